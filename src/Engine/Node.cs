@@ -1,0 +1,6 @@
+namespace Engine;
+
+public sealed partial class Node
+{
+    public string Path => "";
+}

@@ -1,0 +1,18 @@
+using Engine;
+
+namespace Shared.Utility;
+
+/// <summary>Gives shared services by their interface. The application's start fills it once.</summary>
+public sealed class Locator : Singleton<Locator>
+{
+    readonly Dictionary<Type, object> _uniqueInstances = [];
+
+    public void Register<T>(T instance) where T : class => _uniqueInstances[typeof(T)] = instance;
+
+    public T? Resolve<T>() where T : class
+    {
+        if (_uniqueInstances.TryGetValue(typeof(T), out var instance)) return instance as T;
+        Log.Warning($"Locator : {typeof(T).Name} not found.");
+        return null;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Shared.Utility;
+
+/// <summary>One object per type, made when it is first asked for: the toolkit's own services.</summary>
+public abstract class Singleton<T> where T : class, new()
+{
+    static T? _instance;
+
+    static Singleton() => Singletons.Add(() => _instance = null);
+
+    protected Singleton() { }
+
+    public static T Instance => _instance ??= new T();
+    public static bool IsInit => _instance is not null;
+
+    /// <summary>Forgets the instance; the next access makes a new one. Whoever owns resources ends them here.</summary>
+    public virtual void Destroy() => _instance = null;
+}
