@@ -1,0 +1,29 @@
+using System.Text.Json.Serialization;
+
+namespace Ostra.InGame.GimmickModel;
+
+/// <summary>A cell, and a gimmick that nothing happens to.</summary>
+public abstract class GimmickBase(int x, int y) : IGimmickModel
+{
+    [JsonPropertyName("_x")] public int X { get; } = x;
+    [JsonPropertyName("_y")] public int Y { get; } = y;
+    [JsonIgnore] public abstract GimmickType Type { get; }
+    [JsonIgnore] public abstract string ResourcePath { get; }
+    [JsonIgnore] public virtual bool IsDeletedView => false;
+
+    public virtual void ResetPass() { }
+    public virtual bool TryDelete(IPieceModel? piece, bool force) => false;
+    public virtual bool TakeNeighbourHit(IPieceModel piece) => false;
+    public virtual void OnPieceDeleted(IPieceModel piece) { }
+    public virtual void SyncViewStrength() { }
+    public virtual void SetStrength(int strength) { }
+
+    protected bool IsAt(BoardCell cell) => cell.X == X && cell.Y == Y;
+
+    /// <summary>Whether two cells are the ones that a bar of this cell stands between.</summary>
+    protected bool Separates(bool isDown, int x1, int y1, int x2, int y2)
+    {
+        var (otherX, otherY) = isDown ? (X, Y + 1) : (X + 1, Y);
+        return (x1 == X && y1 == Y && x2 == otherX && y2 == otherY) || (x2 == X && y2 == Y && x1 == otherX && y1 == otherY);
+    }
+}

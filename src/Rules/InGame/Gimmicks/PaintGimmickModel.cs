@@ -1,0 +1,42 @@
+using System.Text.Json.Serialization;
+
+namespace Ostra.InGame.GimmickModel;
+
+/// <summary>A cell to be painted. It takes paint when a piece is removed on it after paint has reached it, and stays for good.</summary>
+public sealed class PaintGimmickModel : GimmickBase
+{
+    readonly ReactiveProperty<int> _currentViewStrength;
+    bool _canSpawn;
+
+    [JsonConstructor]
+    public PaintGimmickModel(int currentStrength, int x, int y) : base(x, y)
+    {
+        CurrentStrength = currentStrength;
+        _currentViewStrength = new(currentStrength);
+    }
+
+    public override GimmickType Type => GimmickType.Paint;
+    public override string ResourcePath => "Prefab/InGame/Piece/Gimmick/Piece_Gimmick_Paint";
+    [JsonPropertyName("_currentStrength")] public int CurrentStrength { get; private set; }
+    [JsonIgnore] public ReadOnlyReactiveProperty<int> CurrentViewStrength => _currentViewStrength;
+    [JsonIgnore] public int MaxStrength => 1;
+    /// <summary>The cell is painted.</summary>
+    [JsonIgnore] public bool IsSpawn => CurrentStrength < 1;
+
+    /// <summary>Paint has reached the cell: the next piece removed on it paints it.</summary>
+    public void SetCanSpawn(bool canSpawn) => _canSpawn = canSpawn;
+
+    public override bool TryDelete(IPieceModel? piece, bool force)
+    {
+        if (piece is null || !_canSpawn || !IsAt(piece.Cell)) return false;
+        CurrentStrength--;
+        return IsSpawn;
+    }
+
+    public override void OnPieceDeleted(IPieceModel piece)
+    {
+        if (IsAt(piece.Cell)) _currentViewStrength.Value = CurrentStrength;
+    }
+
+    public override void SetStrength(int strength) => CurrentStrength = strength;
+}

@@ -1,0 +1,3 @@
+namespace Ostra.InGame;
+
+public enum WarpType { None, In, Out }

@@ -1,0 +1,54 @@
+namespace Ostra.InGame;
+
+/// <summary>The fixed tables of the puzzle battle. This half: which pieces belong together.</summary>
+public static partial class InGameConst
+{
+    public static readonly IReadOnlyList<PieceColor> PieceColors =
+        [PieceColor.Blue, PieceColor.Green, PieceColor.Purple, PieceColor.Red, PieceColor.Yellow];
+
+    public static readonly PieceTypeSet TrapPieceTypes =
+    [
+        PieceType.TrapDrum, PieceType.TrapLargeDrumCell, PieceType.TrapCone,
+        PieceType.TrapWoodenBox, PieceType.TrapTaiyakiMaker, PieceType.TrapSmoke,
+    ];
+
+    public static readonly PieceTypeSet FirePieceTypes =
+        [PieceType.Fire, PieceType.FireFire, PieceType.FireKick, PieceType.FirePunch, PieceType.FireCharaSkill];
+
+    public static readonly PieceTypeSet PunchPieceTypes =
+        [PieceType.Punch, PieceType.PunchPunchHorizontal, PieceType.PunchPunchVertical];
+
+    public static readonly PieceTypeSet KickPieceTypes =
+        [PieceType.KickVertical, PieceType.KickHorizontal, PieceType.KickKick];
+
+    public static readonly PieceTypeSet CharaSkillPieceTypes = [PieceType.CharaSkill, PieceType.FireCharaSkill];
+
+    public static readonly PieceTypeSet BasicPieceTypes =
+        [PieceType.Normal, PieceType.Punch, PieceType.KickHorizontal, PieceType.KickVertical, PieceType.Fire];
+
+    /// <summary>What two special pieces become when they are swapped into one another.</summary>
+    public static readonly PieceTypeSet CombinedPieceTypes =
+    [
+        PieceType.FireFire, PieceType.FireKick, PieceType.FirePunch, PieceType.PunchKick,
+        PieceType.PunchPunchHorizontal, PieceType.PunchPunchVertical, PieceType.KickKick,
+    ];
+
+    /// <summary>What the move bonus fires one by one.</summary>
+    public static readonly PieceTypeSet MoveBonusPieceTypes =
+        [PieceType.Fire, PieceType.Punch, PieceType.KickHorizontal, PieceType.KickVertical, PieceType.CharaSkill];
+
+    /// <summary>The piece that two swapped pieces make together, in either order; none for a pair that doesn't combine.</summary>
+    public static PieceType? CombinationOf(PieceType a, PieceType b) => (a < b ? (a, b) : (b, a)) switch
+    {
+        (PieceType.Fire, PieceType.Fire) => PieceType.FireFire,
+        (PieceType.Punch, PieceType.Fire) => PieceType.FirePunch,
+        (PieceType.KickVertical or PieceType.KickHorizontal, PieceType.Fire) => PieceType.FireKick,
+        (PieceType.KickVertical or PieceType.KickHorizontal, PieceType.KickVertical or PieceType.KickHorizontal) => PieceType.KickKick,
+        (PieceType.KickVertical or PieceType.KickHorizontal, PieceType.Punch) => PieceType.PunchKick,
+        (PieceType.Punch, PieceType.Punch) => PieceType.PunchPunchHorizontal,
+        (PieceType.Fire, PieceType.CharaSkill) => PieceType.FireCharaSkill,
+        (PieceType.CharaSkill, PieceType.CharaSkill) => PieceType.CharaSkill,
+        (PieceType.KickVertical or PieceType.KickHorizontal or PieceType.Punch, PieceType.CharaSkill) => PieceType.CharaSkill,
+        _ => null,
+    };
+}

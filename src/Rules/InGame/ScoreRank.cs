@@ -1,0 +1,3 @@
+namespace Ostra.InGame;
+
+public enum ScoreRank { None, D, C, B, A, S }
