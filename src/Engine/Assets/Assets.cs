@@ -1,0 +1,128 @@
+using System.Text;
+
+namespace Engine;
+
+/// <summary>Makes an asset of a type out of the bytes at a path; null when they are something else.</summary>
+public delegate object? AssetReader(Type type, string path, byte[] data);
+
+/// <summary>
+/// Everything that is loaded by a path. The same path gives the same object until it is unloaded; what is missing gives
+/// none and one line in the log. Main thread only.
+/// </summary>
+public static class Assets
+{
+    // Replaced as a whole, because loads in the background walk through it.
+    static IAssetSource[] _sources = [];
+    static readonly List<(Func<Type, bool> Reads, AssetReader Read)> Readers =
+    [
+        (type => type == typeof(Sprite), (_, path, data) => SpriteFile.Read(path, data).FirstOrDefault()),
+        (type => type == typeof(Texture), (_, path, _) => Load<Sprite>(path) is { } sprite ? Texture.Of(sprite) : null),
+        (type => type == typeof(Sound), (_, path, data) => Sound.Read(path, data)),
+        (type => type == typeof(string), (_, _, data) => Encoding.UTF8.GetString(data)),
+        (type => type == typeof(byte[]), (_, _, data) => data),
+    ];
+    static readonly Dictionary<(string Path, Type Type), object> Loaded = [];
+    static readonly Dictionary<(string Path, Type Type), Array> LoadedLists = [];
+
+    /// <summary>Searched in this order.</summary>
+    public static IReadOnlyList<IAssetSource> Sources => _sources;
+
+    public static void AddSource(IAssetSource source) => _sources = [.. _sources, source];
+
+    public static void RemoveSource(IAssetSource source) => _sources = [.. _sources.Where(s => s != source)];
+
+    /// <summary>Teaches a kind of asset, or a whole family of types; a later reader goes before an earlier one.</summary>
+    public static void AddReader(Func<Type, bool> reads, AssetReader reader) => Readers.Insert(0, (reads, reader));
+
+    public static void AddReader<T>(Func<string, byte[], T?> reader) where T : class =>
+        AddReader(type => type == typeof(T), (_, path, data) => reader(path, data));
+
+    public static bool Has(string path) => _sources.Any(source => source.Has(path));
+
+    public static T? Load<T>(string path) where T : class
+    {
+        if (Loaded.TryGetValue((path, typeof(T)), out var known)) return (T)known;
+        if (Find(path) is not { } data)
+        {
+            Log.Once(LogKind.Warning, $"no asset \"{path}\"");
+            return null;
+        }
+        if (Make<T>(path, data) is not { } asset) return null;
+        Loaded[(path, typeof(T))] = asset;
+        return asset;
+    }
+
+    /// <summary>Reads on another thread, then makes the asset on this one.</summary>
+    public static async Task<T?> LoadAsync<T>(string path) where T : class
+    {
+        if (Loaded.TryGetValue((path, typeof(T)), out var known)) return (T)known;
+        var data = await Task.Run(() => Find(path));
+        // Somebody else may have loaded it meanwhile: there is one object for a path.
+        if (data is null || Loaded.ContainsKey((path, typeof(T)))) return Load<T>(path);
+        if (Make<T>(path, data) is not { } asset) return null;
+        Loaded[(path, typeof(T))] = asset;
+        return asset;
+    }
+
+    /// <summary>All sprites of a sheet in their order, or everything of a type below a folder.</summary>
+    public static T[] LoadAll<T>(string folderOrSheet) where T : class
+    {
+        if (LoadedLists.TryGetValue((folderOrSheet, typeof(T)), out var known)) return (T[])known;
+        T[] all;
+        if (typeof(T) == typeof(Sprite) && Find(folderOrSheet) is { } sheet)
+            all = (T[])(object)SpriteFile.Read(folderOrSheet, sheet);
+        else
+            all = [.. _sources.SelectMany(source => source.Below(folderOrSheet)).Distinct(StringComparer.Ordinal)
+                .Select(Load<T>).OfType<T>()];
+        if (all.Length == 0)
+        {
+            Log.Once(LogKind.Warning, $"no assets in \"{folderOrSheet}\"");
+            return all;
+        }
+        LoadedLists[(folderOrSheet, typeof(T))] = all;
+        return all;
+    }
+
+    /// <summary>The next load reads the path anew. Who still holds the asset may go on using it.</summary>
+    public static void Unload(string path)
+    {
+        foreach (var key in Loaded.Keys.Where(key => key.Path == path).ToArray()) Loaded.Remove(key);
+        foreach (var key in LoadedLists.Keys.Where(key => key.Path == path).ToArray()) LoadedLists.Remove(key);
+    }
+
+    public static void UnloadAll()
+    {
+        Loaded.Clear();
+        LoadedLists.Clear();
+    }
+
+    /// <summary>Without sources and assets, as at the start; readers stay.</summary>
+    public static void Reset()
+    {
+        UnloadAll();
+        _sources = [];
+    }
+
+    static byte[]? Find(string path)
+    {
+        foreach (var source in _sources)
+            if (source.Read(path) is { } data) return data;
+        return null;
+    }
+
+    static T? Make<T>(string path, byte[] data) where T : class
+    {
+        var reader = Readers.Find(reader => reader.Reads(typeof(T))).Read
+            ?? throw new InvalidOperationException($"nothing reads assets of type {typeof(T).Name}");
+        try
+        {
+            if (reader(typeof(T), path, data) is T asset) return asset;
+            Log.Once(LogKind.Warning, $"\"{path}\" is no {typeof(T).Name}");
+        }
+        catch (Exception error) when (error is InvalidDataException or EndOfStreamException or FormatException)
+        {
+            Log.Once(LogKind.Error, $"\"{path}\" cannot be read as {typeof(T).Name}: {error.Message}");
+        }
+        return null;
+    }
+}

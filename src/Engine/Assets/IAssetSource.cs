@@ -1,0 +1,15 @@
+namespace Engine;
+
+/// <summary>A place that assets come from: the packed content, a downloaded bundle, a folder.</summary>
+public interface IAssetSource
+{
+    string Name { get; }
+
+    /// <summary>The bytes at exactly this path, or null. May be called from any thread.</summary>
+    byte[]? Read(string path);
+
+    bool Has(string path) => Read(path) is not null;
+
+    /// <summary>All paths below a folder, sorted.</summary>
+    IEnumerable<string> Below(string folder);
+}

@@ -1,0 +1,77 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// A picture with the measures that drawing, layouts and taps need. The drawing itself is read when it is first wanted.
+/// Sprites that show the same file share one <see cref="Picture"/>: key caches of pixels by that.
+/// </summary>
+public sealed class Sprite
+{
+    readonly Lazy<SKPicture> _picture;
+
+    public Sprite(string name, Vector2 size, SKPicture picture) : this(name, size, new Lazy<SKPicture>(picture)) { }
+
+    internal Sprite(string name, Vector2 size, Lazy<SKPicture> picture)
+    {
+        Name = name;
+        Size = size;
+        Pivot = size / 2;
+        _picture = picture;
+    }
+
+    public string Name { get; }
+
+    /// <summary>In pixels, with outline and shadow.</summary>
+    public Vector2 Size { get; }
+
+    /// <summary>The point that lies on the node, in pixels from the lower left corner.</summary>
+    public Vector2 Pivot { get; init; }
+
+    public float PixelsPerUnit { get; init; } = 100;
+
+    /// <summary>How far the corners reach that keep their shape when the sprite is stretched; none = it scales as a whole.</summary>
+    public Edges Border { get; init; }
+
+    /// <summary>What outline and shadow take outside of the body; a node's size means the body.</summary>
+    public Edges Edge { get; init; }
+
+    /// <summary>Closed polygons around what is visible, in units from the sprite's middle, y up. For taps on the shape alone.</summary>
+    public Vector2[][] Outline { get; init; } = [];
+
+    /// <summary>The drawing, from (0, 0) in the upper left to <see cref="Size"/>, y down.</summary>
+    public SKPicture Picture => _picture.Value;
+
+    /// <summary>The size without outline and shadow: what an image takes as its own size.</summary>
+    public Vector2 BodySize => Size - new Vector2(Edge.Width, Edge.Height);
+
+    /// <summary>The same sprite under another name.</summary>
+    public Sprite Named(string name) => new(name, Size, _picture)
+    {
+        Pivot = Pivot, PixelsPerUnit = PixelsPerUnit, Border = Border, Edge = Edge, Outline = Outline,
+    };
+
+    /// <summary>Whether a point lies inside the outline, in its units.</summary>
+    public bool IsHit(Vector2 point)
+    {
+        foreach (var shape in Outline)
+            if (Crossings(shape, point) % 2 == 1) return true;
+        return false;
+    }
+
+    // Counts the edges that a ray to the right meets; a lower end counts as inside, so that no corner counts twice.
+    static int Crossings(Vector2[] shape, Vector2 point)
+    {
+        var count = 0;
+        for (var i = 0; i < shape.Length; i++)
+        {
+            var low = shape[i] - point;
+            var high = shape[(i + 1) % shape.Length] - point;
+            if (low.Y > high.Y) (low, high) = (high, low);
+            if (low.Y <= 0 && high.Y > 0 && low.X * high.Y - low.Y * high.X > 0) count++;
+        }
+        return count;
+    }
+
+    public override string ToString() => Name;
+}

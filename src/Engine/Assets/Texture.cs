@@ -1,0 +1,75 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A picture of pixels: captured, rendered, read from a file or drawn from a sprite.</summary>
+public class Texture : IDisposable
+{
+    public Texture(SKImage image) : this(image.Width, image.Height) => Image = image;
+
+    protected Texture(int width, int height)
+    {
+        Width = width;
+        Height = height;
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>What is drawn; none once the texture is released.</summary>
+    public SKImage? Image { get; protected set; }
+
+    /// <summary>Four bytes a pixel: alpha, red, green, blue, not multiplied; rows from the top.</summary>
+    public byte[] Pixels
+    {
+        get
+        {
+            var pixels = new byte[Width * Height * 4];
+            if (Image is null) return pixels;
+            using var bitmap = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Unpremul));
+            Image.ReadPixels(bitmap.Info, bitmap.GetPixels(), bitmap.RowBytes, 0, 0);
+            bitmap.GetPixelSpan().CopyTo(pixels);
+            Turn(pixels);
+            return pixels;
+        }
+    }
+
+    /// <summary>From pixels as <see cref="Pixels"/> gives them.</summary>
+    public static Texture From(int width, int height, byte[] pixels)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(width, 1);
+        ArgumentOutOfRangeException.ThrowIfLessThan(height, 1);
+        if (pixels.Length != (long)width * height * 4)
+            throw new ArgumentException($"{width} x {height} pixels take {(long)width * height * 4} bytes, not {pixels.Length}", nameof(pixels));
+        var turned = (byte[])pixels.Clone();
+        Turn(turned);
+        return new Texture(SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul), turned));
+    }
+
+    /// <summary>A sprite at its own size, or another one.</summary>
+    public static Texture Of(Sprite sprite, float scale = 1)
+    {
+        var width = Math.Max(1, (int)MathF.Ceiling(sprite.Size.X * scale));
+        var height = Math.Max(1, (int)MathF.Ceiling(sprite.Size.Y * scale));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        surface.Canvas.Clear();
+        surface.Canvas.Scale(scale);
+        surface.Canvas.DrawPicture(sprite.Picture);
+        return new Texture(surface.Snapshot());
+    }
+
+    /// <summary>Whoever shows the texture shows nothing from now on.</summary>
+    public virtual void Dispose()
+    {
+        Image?.Dispose();
+        Image = null;
+        GC.SuppressFinalize(this);
+    }
+
+    // Alpha first and blue first are each other's mirror, so one routine serves both ways.
+    static void Turn(Span<byte> pixels)
+    {
+        var words = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(pixels);
+        System.Buffers.Binary.BinaryPrimitives.ReverseEndianness(words, words);
+    }
+}
