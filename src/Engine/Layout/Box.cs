@@ -1,0 +1,206 @@
+namespace Engine;
+
+/// <summary>
+/// The rectangle of a node in an interface, held by anchors in its parent's rectangle. Reading any geometry first
+/// settles the layouts that are still open, so what is read is always right.
+/// </summary>
+public sealed class Box
+{
+    readonly Node _node;
+    Vector2 _anchorMin = new(.5f), _anchorMax = new(.5f), _pivot = new(.5f), _anchored, _delta, _size;
+    Subject<Vector2>? _resized;
+    bool _told;
+
+    internal Box(Node node)
+    {
+        _node = node;
+        Refit();
+    }
+
+    public Node Node => _node;
+    public Place Place => _node.Place;
+
+    /// <summary>Where the rectangle is held, as fractions of the parent's.</summary>
+    public Vector2 AnchorMin { get => _anchorMin; set => Set(ref _anchorMin, value); }
+
+    /// <inheritdoc cref="AnchorMin"/>
+    public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value); }
+
+    /// <summary>The point of the rectangle that the node's place tells, and about which it turns and grows.</summary>
+    public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
+
+    /// <summary>From the anchor to the pivot.</summary>
+    public Vector2 Anchored
+    {
+        get
+        {
+            Layouts.Settle();
+            return _anchored;
+        }
+        set => Set(ref _anchored, value);
+    }
+
+    /// <summary>The size less what the anchors span.</summary>
+    public Vector2 Delta
+    {
+        get
+        {
+            SettleForSize();
+            return _delta;
+        }
+        set => Set(ref _delta, value);
+    }
+
+    public Vector2 Size
+    {
+        get
+        {
+            SettleForSize();
+            return _size;
+        }
+        set => Delta = value - Span;
+    }
+
+    public float Width { get => Size.X; set => Size = Size with { X = value }; }
+    public float Height { get => Size.Y; set => Size = Size with { Y = value }; }
+
+    /// <summary>As wide or high as the content: picture, words or children.</summary>
+    public bool FitWidth { get; set { field = value; Layouts.Touch(_node); } }
+
+    /// <inheritdoc cref="FitWidth"/>
+    public bool FitHeight { get; set { field = value; Layouts.Touch(_node); } }
+
+    /// <summary>How far a layout moves the node from the place that it would give it.</summary>
+    public Vector2 Nudge { get; set { field = value; Layouts.Touch(_node.Parent); } }
+
+    /// <summary>How much a rectangle that fills its place in a layout stays smaller.</summary>
+    public Vector2 FillLess { get; set { field = value; Layouts.Touch(_node.Parent); } }
+
+    public bool FillsWidth => _anchorMin.X != _anchorMax.X;
+    public bool FillsHeight => _anchorMin.Y != _anchorMax.Y;
+
+    /// <summary>The new size, once a frame at most.</summary>
+    public Observable<Vector2> Resized => _resized ??= new Subject<Vector2>().AddTo(_node);
+
+    /// <summary>Lower left and upper right corner, counted from the node's own place.</summary>
+    public (Vector2 Min, Vector2 Max) Rect
+    {
+        get
+        {
+            var size = Size;
+            return (-_pivot * size, (Vector2.One - _pivot) * size);
+        }
+    }
+
+    /// <summary>World places of the lower left, upper left, upper right and lower right corner.</summary>
+    public Vector3[] Corners()
+    {
+        var (min, max) = Rect;
+        var world = Place.World;
+        return
+        [
+            Vector3.Transform(new Vector3(min, 0), world),
+            Vector3.Transform(new Vector3(min.X, max.Y, 0), world),
+            Vector3.Transform(new Vector3(max, 0), world),
+            Vector3.Transform(new Vector3(max.X, min.Y, 0), world),
+        ];
+    }
+
+    public bool Contains(Vector2 screen, Camera camera) =>
+        ToLocal(screen, camera, out var point) && Holds(point);
+
+    /// <summary>The point of this rectangle's plane that the camera shows there, counted from the node's place.</summary>
+    public bool ToLocal(Vector2 screen, Camera camera, out Vector2 point)
+    {
+        point = default;
+        if (!Matrix4x4.Invert(Place.World, out var back)) return false;
+        var ray = camera.Ray(screen);
+        var from = Vector3.Transform(ray.Origin, back);
+        var way = Vector3.TransformNormal(ray.Direction, back);
+        if (MathF.Abs(way.Z) < 1e-9f) return false;
+        var hit = from - way * (from.Z / way.Z);
+        point = new Vector2(hit.X, hit.Y);
+        return true;
+    }
+
+    public bool Holds(Vector2 local)
+    {
+        var (min, max) = Rect;
+        return local.X >= min.X && local.X <= max.X && local.Y >= min.Y && local.Y <= max.Y;
+    }
+
+    internal Vector2 SettledSize => _size;
+    internal Vector2 RawAnchored => _anchored;
+
+    Vector2 ParentSize => _node.Parent?.Box?._size ?? Vector2.Zero;
+    Vector2 Span => ParentSize * (_anchorMax - _anchorMin);
+
+    void Set(ref Vector2 member, Vector2 value)
+    {
+        if (member == value) return;
+        member = value;
+        Refit();
+    }
+
+    /// <summary>Works size and place out anew and passes a new size on to the children.</summary>
+    internal void Refit()
+    {
+        var parent = _node.Parent?.Box;
+        var parentSize = parent?._size ?? Vector2.Zero;
+        var size = parentSize * (_anchorMax - _anchorMin) + _delta;
+        var anchor = _anchorMin + (_anchorMax - _anchorMin) * _pivot - (parent?._pivot ?? Vector2.Zero);
+        var place = anchor * parentSize + _anchored;
+        Place.SetPosition(new Vector3(place, Place.RawPosition.Z));
+        if (size == _size && !_first) return;
+        _first = false;
+        _size = size;
+        Layouts.Resize(_node);
+        if (!_told && _resized is not null)
+        {
+            _told = true;
+            Layouts.Tell(this);
+        }
+        foreach (var child in _node.Children) child.Box?.Refit();
+    }
+
+    bool _first = true;
+
+    internal void TellResized()
+    {
+        _told = false;
+        _resized?.OnNext(_size);
+    }
+
+    /// <summary>Code has set the node's place; the anchored place follows.</summary>
+    internal void TakePosition(Vector3 position)
+    {
+        var parent = _node.Parent?.Box;
+        var anchor = _anchorMin + (_anchorMax - _anchorMin) * _pivot - (parent?._pivot ?? Vector2.Zero);
+        _anchored = new Vector2(position.X, position.Y) - anchor * (parent?._size ?? Vector2.Zero);
+    }
+
+    /// <summary>A layout gives the node its rectangle, counted from the parent's upper left corner, y down.</summary>
+    internal void Lay(float left, float top, float width, float height)
+    {
+        var parentSize = ParentSize;
+        var size = new Vector2(width, height);
+        _delta = size - Span;
+        var pivot = new Vector2(left + _pivot.X * width + Nudge.X, parentSize.Y - top - height + _pivot.Y * height + Nudge.Y);
+        _anchored = pivot - parentSize * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
+        Refit();
+    }
+
+    internal void LaySize(float width, float height)
+    {
+        var delta = new Vector2(width, height) - Span;
+        if (delta == _delta) return;
+        _delta = delta;
+        Refit();
+    }
+
+    void SettleForSize()
+    {
+        if (FillsWidth || FillsHeight) Layouts.Settle();
+        else Layouts.SettleBelow(_node);
+    }
+}

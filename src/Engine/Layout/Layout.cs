@@ -1,0 +1,52 @@
+namespace Engine;
+
+[Flags]
+public enum Align { Center = 0, Left = 1, Right = 2, Top = 4, Bottom = 8 }
+
+/// <summary>
+/// Places a node's children. Those that are switched off, or that a <see cref="LayoutSize"/> takes out, leave no gap.
+/// Disabled, it leaves the children where they are.
+/// </summary>
+public abstract class Layout : Component, IContentSize
+{
+    public Edges Padding { get; set { field = value; Layouts.Touch(Node); } }
+    public float Spacing { get; set { field = value; Layouts.Touch(Node); } }
+    public Align Align { get; set { field = value; Layouts.Touch(Node); } }
+
+    public abstract float ContentWidth { get; }
+    public abstract float ContentHeight(float width);
+    internal abstract void Arrange();
+
+    /// <summary>Not needed before reading sizes or places; for whoever disables the layout right after.</summary>
+    public void LayOutNow()
+    {
+        Layouts.Touch(Node);
+        Layouts.Settle();
+    }
+
+    protected internal override void OnCreate() => Layouts.Touch(Node);
+
+    private protected List<Node> Laid()
+    {
+        var laid = new List<Node>(Node.Children.Count);
+        foreach (var child in Node.Children)
+            if (child is { Active: true, Box: not null } && !Layouts.IsOutside(child)) laid.Add(child);
+        return laid;
+    }
+
+    /// <summary>The start of something this long in this much room, from the left or top.</summary>
+    private protected static float Start(Align align, Align start, Align end, float room, float length) =>
+        align.HasFlag(start) ? 0 : align.HasFlag(end) ? room - length : (room - length) / 2;
+}
+
+/// <summary>What a layout is told of a node, in place of its own measure. Below 0: not told.</summary>
+public sealed class LayoutSize : Component
+{
+    public float MinWidth { get; set { field = value; Layouts.Touch(Node?.Parent); } }
+    public float MinHeight { get; set { field = value; Layouts.Touch(Node?.Parent); } }
+    public float PreferredWidth { get; set { field = value; Layouts.Touch(Node?.Parent); } } = -1;
+    public float PreferredHeight { get; set { field = value; Layouts.Touch(Node?.Parent); } } = -1;
+
+    /// <summary>The layout takes no notice of the node.</summary>
+    public bool Ignored { get; set { field = value; Layouts.Touch(Node?.Parent); } }
+}

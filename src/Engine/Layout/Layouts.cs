@@ -1,0 +1,193 @@
+namespace Engine;
+
+/// <summary>What a node's layout still has to do.</summary>
+[Flags]
+enum LayoutNeed : byte { None = 0, Arrange = 1, Below = 2 }
+
+/// <summary>What tells its own size: words, pictures, layouts.</summary>
+public interface IContentSize
+{
+    float ContentWidth { get; }
+
+    /// <summary>The height at this width.</summary>
+    float ContentHeight(float width);
+}
+
+/// <summary>
+/// Layouts that are still open. Marks lie on the nodes and lead down to them, so that reading the size of one row
+/// settles that row alone, however many others wait.
+/// </summary>
+static class Layouts
+{
+    const int Rounds = 4;
+    static readonly List<Box> Changed = [];
+    static bool _busy;
+    static int _open;
+
+    /// <summary>The content of this node has changed: it is arranged anew, and so are all above whose size follows from it.</summary>
+    public static void Touch(Node? node)
+    {
+        if (_busy) return;
+        while (node is not null && !node.LayoutNeed.HasFlag(LayoutNeed.Arrange))
+        {
+            Mark(node);
+            if (node.Box is not { } box || !(box.FitWidth || box.FitHeight || ArrangedByParent(node))) return;
+            node = node.Parent;
+        }
+    }
+
+    /// <summary>The node has got another size: its children are arranged anew, and the parent's layout unless that gave it.</summary>
+    public static void Resize(Node node)
+    {
+        if (NeedsArranging(node)) Mark(node);
+        if (!_busy && ArrangedByParent(node)) Touch(node.Parent);
+    }
+
+    public static void Settle()
+    {
+        if (_busy || _open == 0) return;
+        _busy = true;
+        try
+        {
+            for (var round = 0; _open > 0 && round < 8; round++)
+            {
+                _open = 0;
+                foreach (var scene in Scenes.All)
+                    for (var i = 0; i < scene.Nodes.Count; i++) Go(scene.Nodes[i]);
+            }
+        }
+        finally
+        {
+            _busy = false;
+        }
+    }
+
+    public static void SettleBelow(Node node)
+    {
+        if (_busy || _open == 0 || node.LayoutNeed == LayoutNeed.None) return;
+        _busy = true;
+        try
+        {
+            Go(node);
+        }
+        finally
+        {
+            _busy = false;
+        }
+    }
+
+    /// <summary>The frame's own layout step: tells new sizes, and lays out again what listeners change.</summary>
+    public static void SettleFrame()
+    {
+        for (var round = 0; round < Rounds; round++)
+        {
+            Settle();
+            if (Changed.Count == 0) return;
+            var told = Changed.ToArray();
+            Changed.Clear();
+            foreach (var box in told)
+                if (!box.Node.IsGone) box.TellResized();
+        }
+        Settle();
+        if (Changed.Count == 0) return;
+        Log.Once(LogKind.Warning, $"sizes don't settle, {Changed[0].Node.Path} among them");
+        Changed.Clear();
+    }
+
+    public static void Tell(Box box) => Changed.Add(box);
+
+    public static void Reset()
+    {
+        Changed.Clear();
+        (_open, _busy) = (0, false);
+    }
+
+    static void Mark(Node node)
+    {
+        node.LayoutNeed |= LayoutNeed.Arrange;
+        _open++;
+        for (var above = node.Parent; above is not null && !above.LayoutNeed.HasFlag(LayoutNeed.Below); above = above.Parent)
+            above.LayoutNeed |= LayoutNeed.Below;
+    }
+
+    static void Go(Node node)
+    {
+        if (node.LayoutNeed == LayoutNeed.None) return;
+        if (node.LayoutNeed.HasFlag(LayoutNeed.Arrange))
+        {
+            node.LayoutNeed &= ~LayoutNeed.Arrange;
+            if (node.Box is { } box) Arrange(node, box);
+        }
+        if (!node.LayoutNeed.HasFlag(LayoutNeed.Below)) return;
+        node.LayoutNeed &= ~LayoutNeed.Below;
+        foreach (var child in node.Children) Go(child);
+    }
+
+    static void Arrange(Node node, Box box)
+    {
+        if (box.FitWidth || box.FitHeight)
+        {
+            var width = box.FitWidth ? WidthOf(node) : box.SettledSize.X;
+            var height = box.FitHeight ? HeightOf(node, width) : box.SettledSize.Y;
+            box.LaySize(width, height);
+        }
+        if (node.Get<Layout>() is { Enabled: true } layout) layout.Arrange();
+    }
+
+    static bool NeedsArranging(Node node) =>
+        node.Box is { FitWidth: true } or { FitHeight: true } || node.Get<Layout>() is not null;
+
+    /// <summary>Whether the parent's layout gives the node its place.</summary>
+    internal static bool ArrangedByParent(Node node) =>
+        node.Parent?.Get<Layout>() is { Enabled: true } && !IsOutside(node);
+
+    internal static bool IsOutside(Node node) => node.Get<LayoutSize>() is { Ignored: true };
+
+    /// <summary>The width that the node wants.</summary>
+    internal static float WidthOf(Node node)
+    {
+        var told = node.Get<LayoutSize>();
+        if (told is { PreferredWidth: >= 0 }) return MathF.Max(told.MinWidth, told.PreferredWidth);
+        var box = node.Box!;
+        var width = box.FitWidth || box.FillsWidth ? ContentWidth(node) : box.SettledSize.X;
+        return MathF.Max(told?.MinWidth ?? 0, width);
+    }
+
+    /// <summary>The height that the node wants when it is this wide.</summary>
+    internal static float HeightOf(Node node, float width)
+    {
+        var told = node.Get<LayoutSize>();
+        if (told is { PreferredHeight: >= 0 }) return MathF.Max(told.MinHeight, told.PreferredHeight);
+        var box = node.Box!;
+        var height = box.FitHeight || box.FillsHeight ? ContentHeight(node, width) : box.SettledSize.Y;
+        return MathF.Max(told?.MinHeight ?? 0, height);
+    }
+
+    static float ContentWidth(Node node)
+    {
+        // A layout's children decide over the picture behind them.
+        if (node.Get<Layout>() is { } layout) return layout.ContentWidth;
+        var width = 0f;
+        foreach (var component in node.Components)
+            if (component is IContentSize content) width = MathF.Max(width, content.ContentWidth);
+        if (width > 0) return width;
+        foreach (var child in node.Children)
+            if (child is { Active: true, Box: { FillsWidth: false } box })
+                width = MathF.Max(width, WidthOf(child) + 2 * MathF.Abs(box.RawAnchored.X) * (box.AnchorMin.X == .5f ? 1 : .5f));
+        return width;
+    }
+
+    static float ContentHeight(Node node, float width)
+    {
+        if (node.Get<Layout>() is { } layout) return layout.ContentHeight(width);
+        var height = 0f;
+        foreach (var component in node.Components)
+            if (component is IContentSize content) height = MathF.Max(height, content.ContentHeight(width));
+        if (height > 0) return height;
+        foreach (var child in node.Children)
+            if (child is { Active: true, Box: { FillsHeight: false } box })
+                height = MathF.Max(height, HeightOf(child, box.FillsWidth ? width - box.FillLess.X : WidthOf(child))
+                    + 2 * MathF.Abs(box.RawAnchored.Y) * (box.AnchorMin.Y == .5f ? 1 : .5f));
+        return height;
+    }
+}

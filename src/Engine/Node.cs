@@ -1,6 +1,0 @@
-namespace Engine;
-
-public sealed partial class Node
-{
-    public string Path => "";
-}

@@ -1,0 +1,128 @@
+namespace Engine;
+
+/// <summary>
+/// Loads and ends scenes. A load is a request: the calling scene lives to the end of the frame, and the next frame
+/// begins with the new one.
+/// </summary>
+public static class Scenes
+{
+    static readonly List<Scene> Live = [];
+    static readonly Queue<Request> Requests = new();
+    static readonly Dictionary<string, Action> Built = [];
+    static Subject<string> _loaded = new(), _unloaded = new();
+
+    readonly record struct Request(string Name, Kind Kind);
+    enum Kind { Replace, Add, Unload }
+
+    /// <summary>Finds what builds a scene of this name; its nodes go to the active scene. None: there is no such scene.</summary>
+    internal static Func<string, Action?> Source { get; set; } = static _ => null;
+
+    internal static readonly Scene Nowhere = new("");
+
+    /// <summary>Nodes that stay when scenes change.</summary>
+    internal static Scene Kept { get; private set; } = new("kept") { IsLoaded = true };
+
+    static Scene _active = Start();
+
+    /// <summary>Where nodes without a parent go. Code may switch it there and back.</summary>
+    public static Scene Active
+    {
+        get => _active;
+        set => _active = value;
+    }
+
+    /// <summary>All scenes, the oldest first.</summary>
+    public static IReadOnlyList<Scene> All => Live;
+
+    public static IReadOnlyList<string> Names => [.. Live.Where(s => s != Kept && s.Name.Length > 0).Select(s => s.Name)];
+    public static Observable<string> Loaded => _loaded;
+    public static Observable<string> Unloaded => _unloaded;
+
+    public static void Load(string name, bool additive = false) => Requests.Enqueue(new(name, additive ? Kind.Add : Kind.Replace));
+    public static void Unload(string name) => Requests.Enqueue(new(name, Kind.Unload));
+    public static bool IsLoaded(string name) => Live.Exists(s => s.Name == name && s.IsLoaded);
+
+    /// <summary>A scene that code builds. Such scenes go before the ones from templates.</summary>
+    public static void Add(string name, Action build) => Built[name] = build;
+
+    /// <summary>An empty scene beside the others; the active one stays.</summary>
+    public static Scene Create(string name)
+    {
+        var scene = new Scene(name) { IsLoaded = true };
+        Live.Add(scene);
+        return scene;
+    }
+
+    internal static void Change()
+    {
+        // Only what was asked for before this frame: a scene that loads the next one at once still gets a frame.
+        for (var left = Requests.Count; left > 0 && Requests.TryDequeue(out var request); left--)
+        {
+            if (request.Kind == Kind.Unload)
+            {
+                if (Live.FindLast(s => s.Name == request.Name && s != Kept) is { } scene) End(scene);
+                continue;
+            }
+            var build = Built.GetValueOrDefault(request.Name) ?? Source(request.Name);
+            if (build is null)
+            {
+                Log.Error($"no scene \"{request.Name}\"");
+                continue;
+            }
+            if (request.Kind == Kind.Replace)
+                foreach (var old in Live.ToArray())
+                    if (old != Kept) End(old);
+            Build(request.Name, build, request.Kind == Kind.Replace);
+        }
+    }
+
+    internal static void Reset()
+    {
+        Requests.Clear();
+        Built.Clear();
+        foreach (var scene in Live.ToArray()) End(scene);
+        (_loaded, _unloaded) = (new(), new());
+        _active = Start();
+    }
+
+    static Scene Start()
+    {
+        Live.Clear();
+        Kept = new("kept") { IsLoaded = true };
+        Live.Add(Kept);
+        return Create("");
+    }
+
+    static void Build(string name, Action build, bool active)
+    {
+        var scene = new Scene(name);
+        Live.Add(scene);
+        var before = _active;
+        _active = scene;
+        if (active) Time.SceneStart = Time.Now;
+        try
+        {
+            build();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+        }
+        finally
+        {
+            // A scene that was active before may have ended meanwhile.
+            if (!active && Live.Contains(before)) _active = before;
+        }
+        scene.IsLoaded = true;
+        _loaded.OnNext(name);
+    }
+
+    static void End(Scene scene)
+    {
+        foreach (var node in scene.Nodes.ToArray()) node.Destroy();
+        Graveyard.Bury();
+        Live.Remove(scene);
+        scene.IsLoaded = false;
+        if (scene.Name.Length > 0 && scene != Kept) _unloaded.OnNext(scene.Name);
+    }
+}

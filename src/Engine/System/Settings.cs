@@ -1,0 +1,107 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>
+/// Small values that outlive the program. Readable before anything else starts; a change is on disk within a second,
+/// and at once when the program pauses or ends.
+/// </summary>
+public static class Settings
+{
+    const string FileName = "settings.json";
+    static readonly Lock Writing = new();
+    static Dictionary<string, string>? _values;
+    static string? _path;
+    static bool _changed;
+
+    static Dictionary<string, string> Values
+    {
+        get
+        {
+            var path = Files.Path(FileName);
+            if (_values is null || _path != path) (_values, _path, _changed) = (Read(path), path, false);
+            return _values;
+        }
+    }
+
+    public static string GetText(string key, string standard = "") => Values.GetValueOrDefault(key, standard);
+
+    public static int GetInt(string key, int standard = 0) =>
+        int.TryParse(Values.GetValueOrDefault(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : standard;
+
+    public static float GetFloat(string key, float standard = 0) =>
+        float.TryParse(Values.GetValueOrDefault(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : standard;
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    public static void Set(string key, string value)
+    {
+        if (Values.TryGetValue(key, out var old) && old == value) return;
+        Values[key] = value;
+        Change();
+    }
+
+    public static void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+    public static void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
+
+    public static void Delete(string key)
+    {
+        if (Values.Remove(key)) Change();
+    }
+
+    public static void DeleteAll()
+    {
+        Values.Clear();
+        Change();
+    }
+
+    /// <summary>Writes what has changed, now.</summary>
+    public static void Save()
+    {
+        if (!_changed || _values is null) return;
+        _changed = false;
+        Write(_path!, JsonSerializer.SerializeToUtf8Bytes(_values));
+    }
+
+    static void Change()
+    {
+        if (_changed) return;
+        _changed = true;
+        Later.Call(.5f, static () =>
+        {
+            if (!_changed || _values is null) return;
+            _changed = false;
+            var (path, data) = (_path!, JsonSerializer.SerializeToUtf8Bytes(_values));
+            Task.Run(() => Write(path, data));
+        });
+    }
+
+    static void Write(string path, byte[] data)
+    {
+        try
+        {
+            lock (Writing) Files.Replace(path, data);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            _changed = true;
+            Log.Error($"settings not saved: {error.Message}");
+        }
+    }
+
+    static Dictionary<string, string> Read(string path)
+    {
+        if (!File.Exists(path)) return [];
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path)) ?? throw new JsonException("empty");
+        }
+        catch (JsonException error)
+        {
+            File.Move(path, path + ".broken", overwrite: true);
+            Log.Error($"stored settings can't be read and were set aside: {error.Message}");
+            return [];
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace Engine;
+
+/// <summary>The three moments of a frame at which streams and waits run.</summary>
+public static class Frames
+{
+    internal static readonly FrameList Updates = new(nextFrame: true);
+    internal static readonly FrameList Lates = new(nextFrame: false);
+    internal static readonly FrameList Ends = new(nextFrame: false);
+
+    /// <summary>Before all components update. Whoever registers here runs from the next frame on.</summary>
+    public static FrameProvider Update => Updates;
+
+    /// <summary>After everything has moved: cameras that follow, effects at the pointer.</summary>
+    public static FrameProvider Late => Lates;
+
+    /// <summary>After the frame has been drawn.</summary>
+    public static FrameProvider End => Ends;
+
+    internal static void Reset()
+    {
+        Updates.Clear();
+        Lates.Clear();
+        Ends.Clear();
+    }
+}
+
+sealed class FrameList(bool nextFrame) : FrameProvider
+{
+    readonly List<(IFrameRunnerWorkItem? Item, long Since)> _items = [];
+
+    public override long GetFrameCount() => Time.Frame;
+
+    public override void Register(IFrameRunnerWorkItem callback) => _items.Add((callback, Time.Frame));
+
+    public void Run()
+    {
+        var frame = Time.Frame;
+        var kept = 0;
+        // Items that join while this runs stand behind `count` and move up with the others below.
+        var count = _items.Count;
+        for (var i = 0; i < count; i++)
+        {
+            var (item, since) = _items[i];
+            var stays = nextFrame && since == frame || Move(item!, frame);
+            if (_items.Count == 0) return;      // a step reset the loop
+            if (stays) _items[kept++] = (item, since);
+        }
+        _items.RemoveRange(kept, count - kept);
+    }
+
+    public void Clear() => _items.Clear();
+
+    static bool Move(IFrameRunnerWorkItem item, long frame)
+    {
+        try
+        {
+            return item.MoveNext(frame);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,141 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>
+/// The frame loop. Everything of the game runs inside <see cref="Step"/>, on one thread; each await comes back to it.
+/// A host calls it with real time, a test with whatever time it wants.
+/// </summary>
+public static partial class Loop
+{
+    static readonly LoopContext Context = new();
+
+    /// <summary>The component whose hook is running, for the log.</summary>
+    internal static Component? Running { get; set; }
+
+    static Loop() => TakeOver();
+
+    /// <summary>Makes the calling thread the main one and R3 follow this loop. Harmless when it is so already.</summary>
+    public static void TakeOver()
+    {
+        SynchronizationContext.SetSynchronizationContext(Context);
+        ObservableSystem.DefaultTimeProvider = Time.Game;
+        ObservableSystem.DefaultFrameProvider = Frames.Update;
+        ObservableSystem.RegisterUnhandledExceptionHandler(error => Log.Exception(error, Running?.Node));
+    }
+
+    /// <summary>One whole frame.</summary>
+    public static void Step(float seconds)
+    {
+        if (SynchronizationContext.Current != Context) TakeOver();
+        Time.Advance(seconds);
+        Scenes.Change();
+        StepInput();
+        StepPhysics();
+        Frames.Updates.Run();
+        Updates.Start();
+        Updates.Update();
+        StepClips();
+        StepTweens();
+        StepParticles();
+        Context.Drain();
+        Updates.LateUpdate();
+        Frames.Lates.Run();
+        EndInput();
+        StepNewMotion();
+        Layouts.SettleFrame();
+        Graveyard.Bury();
+        Draw();
+        Frames.Ends.Run();
+    }
+
+    // Each part of the engine implements its own step beside its own code.
+    static partial void StepInput();
+    static partial void StepPhysics();
+    static partial void StepClips();
+    static partial void StepTweens();
+    static partial void StepParticles();
+    static partial void EndInput();
+    static partial void StepNewMotion();
+    static partial void Draw();
+    static partial void ResetInput();
+    static partial void ResetPhysics();
+    static partial void ResetMotion();
+    static partial void ResetDrawing();
+    static partial void ResetSound();
+
+    /// <summary>Steps until the task has ended, and gives its error to the caller.</summary>
+    public static void Run(Task task, float seconds = 1 / 60f, int mostFrames = 100_000)
+    {
+        for (var frame = 0; !task.IsCompleted; frame++)
+        {
+            if (frame == mostFrames) throw new TimeoutException($"still waiting after {mostFrames} frames");
+            Step(seconds);
+            // Work on other threads needs real time, which the frames of a test do not give it.
+            if (!task.IsCompleted && frame % 64 == 63) Thread.Sleep(1);
+        }
+        task.GetAwaiter().GetResult();
+    }
+
+    public static T Run<T>(Task<T> task)
+    {
+        Run((Task)task);
+        return task.Result;
+    }
+
+    /// <summary>Steps through this much time in ordinary frames.</summary>
+    public static void RunFor(float seconds)
+    {
+        for (var left = seconds; left > 1e-5f; left -= 1 / 60f) Step(MathF.Min(left, 1 / 60f));
+    }
+
+    /// <summary>Hands work from another thread to the main one, where it runs in the next frame.</summary>
+    public static void Post(Action action) => Context.Post(static state => ((Action)state!)(), action);
+
+    /// <summary>Ends all scenes, waits and motion and sets the clocks to 0: the next test starts afresh.</summary>
+    public static void Reset()
+    {
+        TakeOver();
+        Scenes.Reset();
+        Graveyard.Bury();
+        Frames.Reset();
+        Updates.Reset();
+        Context.Clear();
+        Layouts.Reset();
+        ResetInput();
+        ResetPhysics();
+        ResetMotion();
+        ResetDrawing();
+        ResetSound();
+        Time.Reset();
+        Log.Reset();
+        Running = null;
+    }
+
+    sealed class LoopContext : SynchronizationContext
+    {
+        readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _posted = new();
+
+        public override void Post(SendOrPostCallback call, object? state) => _posted.Enqueue((call, state));
+        public override void Send(SendOrPostCallback call, object? state) => call(state);
+        public override SynchronizationContext CreateCopy() => this;
+
+        public void Drain()
+        {
+            // What the calls post in turn waits for the next frame, so that no chain can hold up this one.
+            for (var left = _posted.Count; left > 0 && _posted.TryDequeue(out var next); left--)
+            {
+                try
+                {
+                    next.Call(next.State);
+                }
+                catch (Exception error)
+                {
+                    Log.Exception(error);
+                }
+            }
+        }
+
+        public void Clear() => _posted.Clear();
+    }
+}

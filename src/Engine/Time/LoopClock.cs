@@ -1,0 +1,68 @@
+namespace Engine;
+
+/// <summary>One of the loop's clocks for everybody who wants a <see cref="TimeProvider"/>. Its timers fire with the frame's streams.</summary>
+sealed class LoopClock(Func<double> now) : TimeProvider
+{
+    static readonly DateTimeOffset Start = DateTimeOffset.UtcNow;
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+    public override long GetTimestamp() => (long)(now() * TimeSpan.TicksPerSecond);
+    public override DateTimeOffset GetUtcNow() => Start.AddSeconds(now());
+
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+    {
+        var timer = new LoopTimer(now, callback, state);
+        timer.Change(dueTime, period);
+        return timer;
+    }
+
+    sealed class LoopTimer(Func<double> now, TimerCallback callback, object? state) : ITimer
+    {
+        Turn? _turn;
+
+        public bool Change(TimeSpan dueTime, TimeSpan period)
+        {
+            _turn?.Cancel();
+            _turn = null;
+            if (dueTime == Timeout.InfiniteTimeSpan) return true;
+            _turn = new Turn(this, now() + dueTime.TotalSeconds, period);
+            Frames.Update.Register(_turn);
+            return true;
+        }
+
+        public void Dispose() => Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+
+        public ValueTask DisposeAsync()
+        {
+            Dispose();
+            return ValueTask.CompletedTask;
+        }
+
+        /// <summary>One setting of the timer. A change replaces it, so an old one can never fire late.</summary>
+        sealed class Turn(LoopTimer timer, double due, TimeSpan period) : IFrameRunnerWorkItem
+        {
+            bool _cancelled;
+            double _due = due;
+
+            public void Cancel() => _cancelled = true;
+
+            public bool MoveNext(long frameCount)
+            {
+                if (_cancelled) return false;
+                if (timer.Now + Wait.Tolerance < _due) return true;
+                if (period <= TimeSpan.Zero)
+                {
+                    _cancelled = true;
+                    timer.Fire();
+                    return false;
+                }
+                _due += period.TotalSeconds;
+                timer.Fire();
+                return !_cancelled;
+            }
+        }
+
+        double Now => now();
+        void Fire() => callback(state);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Engine;
+
+/// <summary>What a node can do. The hooks run on the main thread; an error in one is logged and the frame goes on.</summary>
+public abstract class Component
+{
+    bool _enabled = true;
+
+    public Node Node { get; internal set; } = null!;
+    public Place Place => Node.Place;
+    public Box Box => Node.Box ?? Node.MakeBox();
+    public string Name => Node.Name;
+
+    /// <summary>A disabled component gets no updates; its node stays as it is.</summary>
+    public bool Enabled
+    {
+        get => _enabled;
+        set
+        {
+            if (_enabled == value) return;
+            _enabled = value;
+            if (Node is not null) Updates.Follow(this);
+        }
+    }
+
+    internal bool Created, Shown, Started, Waiting, Gone;
+
+    /// <summary>Fields are bound, the whole object stands; runs on inactive nodes too.</summary>
+    protected internal virtual void OnCreate() { }
+
+    /// <summary>The node is active and the component enabled, each time anew.</summary>
+    protected internal virtual void OnShow() { }
+
+    /// <summary>Once, before the first update.</summary>
+    protected internal virtual void OnStart() { }
+    protected internal virtual void OnUpdate() { }
+    protected internal virtual void OnLateUpdate() { }
+    protected internal virtual void OnHide() { }
+    protected internal virtual void OnDestroy() { }
+
+    public void Remove()
+    {
+        if (!Gone) Node.Drop(this);
+    }
+
+    public T? Get<T>() where T : class => Node.Get<T>();
+
+    public override string ToString() => $"{GetType().Name} on {Node?.Path}";
+}

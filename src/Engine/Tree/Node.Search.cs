@@ -1,0 +1,67 @@
+namespace Engine;
+
+/// <summary>Searches go depth first, parents before children, and start at the node itself.</summary>
+public sealed partial class Node
+{
+    /// <summary>The first component of this kind on the node itself; interfaces count too.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in _components)
+            if (component is T found) return found;
+        return null;
+    }
+
+    public T? Below<T>(bool inactive = false) where T : class
+    {
+        if (!inactive && !IsActive) return null;
+        return FirstBelow<T>(inactive);
+    }
+
+    T? FirstBelow<T>(bool inactive) where T : class
+    {
+        if (Get<T>() is { } here) return here;
+        foreach (var child in _children)
+            if ((inactive || child._active) && child.FirstBelow<T>(inactive) is { } found) return found;
+        return null;
+    }
+
+    public T[] All<T>(bool inactive = false) where T : class
+    {
+        if (!inactive && !IsActive) return [];
+        var found = new List<T>();
+        Collect(found, inactive);
+        return [.. found];
+    }
+
+    void Collect<T>(List<T> found, bool inactive) where T : class
+    {
+        foreach (var component in _components)
+            if (component is T match) found.Add(match);
+        foreach (var child in _children)
+            if (inactive || child._active) child.Collect(found, inactive);
+    }
+
+    /// <summary>The nearest component of this kind here or above.</summary>
+    public T? Above<T>() where T : class
+    {
+        for (var node = this; node is not null; node = node.Parent)
+            if (node.Get<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>The first node of this name here or below, switched on or not. "panel/title" goes down by names.</summary>
+    public Node? Find(string name)
+    {
+        var slash = name.IndexOf('/');
+        if (slash < 0) return FindOne(name);
+        return FindOne(name[..slash])?.Find(name[(slash + 1)..]);
+    }
+
+    Node? FindOne(string name)
+    {
+        if (Name == name) return this;
+        foreach (var child in _children)
+            if (child.FindOne(name) is { } found) return found;
+        return null;
+    }
+}

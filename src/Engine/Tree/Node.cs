@@ -1,0 +1,301 @@
+namespace Engine;
+
+/// <summary>
+/// A thing in a scene: a name, a place, children and components. It is switched on and off with everything below it,
+/// and once destroyed it is gone for everybody at once, though its own end comes with the end of the frame.
+/// </summary>
+public sealed partial class Node
+{
+    static readonly List<Node> NoChildren = [];
+
+    List<Node> _children = NoChildren;
+    readonly List<Component> _components = [];
+    List<IDisposable>? _owned;
+    CancellationTokenSource? _life;
+    Scene? _scene;
+    bool _active = true;
+
+    Node(string name)
+    {
+        Name = name;
+        Place = new Place(this);
+    }
+
+    public string Name { get; set; }
+    public int Layer { get; set; }
+    public Node? Parent { get; private set; }
+    public Place Place { get; }
+
+    /// <summary>The rectangle of a node in an interface; nodes in the world have none.</summary>
+    public Box? Box { get; private set; }
+
+    internal Canvas? Canvas { get; set; }
+    internal LayoutNeed LayoutNeed { get; set; }
+
+    public IReadOnlyList<Node> Children => _children;
+    public IReadOnlyList<Component> Components => _components;
+
+    /// <summary>The topmost node above this one.</summary>
+    public Node Root
+    {
+        get
+        {
+            var node = this;
+            while (node.Parent is { } parent) node = parent;
+            return node;
+        }
+    }
+
+    public Scene Scene => Root._scene ?? Scenes.Nowhere;
+
+    /// <summary>Place among the siblings, from the back to the front.</summary>
+    public int Index
+    {
+        get => Siblings.IndexOf(this);
+        set
+        {
+            var siblings = Siblings;
+            if (!siblings.Remove(this)) return;
+            siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Layouts.Touch(Parent);
+        }
+    }
+
+    /// <summary>Whether the node itself is switched on.</summary>
+    public bool Active
+    {
+        get => _active;
+        set
+        {
+            if (_active == value) return;
+            _active = value;
+            Layouts.Touch(this);
+            Layouts.Touch(Parent);
+            FollowActive();
+        }
+    }
+
+    /// <summary>Whether it is on with all its parents, and not destroyed.</summary>
+    public bool IsActive
+    {
+        get
+        {
+            for (var node = this; node is not null; node = node.Parent)
+                if (!node._active || node.IsGone) return false;
+            return true;
+        }
+    }
+
+    /// <summary>Destroyed, itself or with a parent. Ask <c>IsAlive()</c>, which answers for none as well.</summary>
+    internal bool IsGone { get; private set; }
+
+    /// <summary>Ends with the node.</summary>
+    public CancellationToken Life
+    {
+        get
+        {
+            if (_life is null)
+            {
+                _life = new CancellationTokenSource();
+                if (IsGone && _ended) _life.Cancel();
+            }
+            return _life.Token;
+        }
+    }
+
+    /// <summary>"Scene/Root/Child", for the log.</summary>
+    public string Path => Parent is { } parent ? $"{parent.Path}/{Name}" : $"{_scene?.Name}/{Name}";
+
+    List<Node> Siblings => Parent?._children ?? _scene?.Nodes ?? NoChildren;
+
+    /// <summary>An empty node; without a parent it goes to the active scene.</summary>
+    public static Node Create(string name, Node? parent = null)
+    {
+        var node = new Node(name);
+        if (parent is not null)
+        {
+            node.Layer = parent.Layer;
+            node.Hang(parent);
+        }
+        else
+        {
+            node.Hang(Scenes.Active);
+        }
+        return node;
+    }
+
+    public Box MakeBox() => Box ??= new Box(this);
+
+    public T Add<T>() where T : Component, new() => (T)Add(new T());
+
+    public Component Add(Component component)
+    {
+        Attach(component);
+        Updates.Create(component);
+        Updates.Follow(component);
+        return component;
+    }
+
+    /// <summary>Puts a component here without waking it: a template binds its fields first and then calls <see cref="Wake"/>.</summary>
+    internal void Attach(Component component)
+    {
+        component.Node = this;
+        _components.Add(component);
+    }
+
+    /// <summary>Runs the creation hooks of everything that was attached here and below, parents first, then shows what is active.</summary>
+    internal void Wake()
+    {
+        CreateAll();
+        FollowActive();
+    }
+
+    void CreateAll()
+    {
+        for (var i = 0; i < _components.Count; i++) Updates.Create(_components[i]);
+        for (var i = 0; i < _children.Count; i++) _children[i].CreateAll();
+    }
+
+    internal void Drop(Component component)
+    {
+        if (!_components.Remove(component)) return;
+        Updates.End(component);
+    }
+
+    /// <summary>Hangs the node below another one, in front of its children.</summary>
+    public void MoveTo(Node parent, bool keepWorld = false)
+    {
+        for (var above = parent; above is not null; above = above.Parent)
+            if (above == this) throw new ArgumentException($"{Name} can't hang below itself");
+        var world = keepWorld ? Place.World : default;
+        Unhang();
+        Hang(parent);
+        if (keepWorld) Place.World = world;
+        FollowActive();
+    }
+
+    public void SetLayer(string name, bool below = true) => SetLayer(Layers.Number(name), below);
+
+    public void SetLayer(int layer, bool below = true)
+    {
+        Layer = layer;
+        if (!below) return;
+        foreach (var child in _children) child.SetLayer(layer);
+    }
+
+    /// <summary>Takes the node and all below it out of the tree at once; their hooks run at the end of the frame.</summary>
+    public void Destroy()
+    {
+        if (IsGone) return;
+        Unhang(stayAttached: true);
+        MarkGone();
+        Graveyard.Add(this);
+    }
+
+    public void Destroy(float afterSeconds)
+    {
+        if (afterSeconds <= 0) Destroy();
+        else Run(async () =>
+        {
+            await Wait.Seconds(afterSeconds, Life);
+            Destroy();
+        });
+    }
+
+    /// <summary>Starts work that nobody awaits: its error goes to the log, a cancellation is no error.</summary>
+    public async void Run(Func<Task> work)
+    {
+        try
+        {
+            await work();
+        }
+        catch (OperationCanceledException) { }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+        }
+    }
+
+    /// <summary>The node survives when its scene ends.</summary>
+    public void KeepAcrossScenes()
+    {
+        if (Parent is not null) Unhang();
+        else _scene?.Nodes.Remove(this);
+        Hang(Scenes.Kept);
+    }
+
+    /// <summary>Disposes this with the node.</summary>
+    internal void Own(IDisposable thing)
+    {
+        if (_ended) thing.Dispose();
+        else (_owned ??= []).Add(thing);
+    }
+
+    internal void Hang(Scene scene)
+    {
+        _scene = scene;
+        scene.Nodes.Add(this);
+    }
+
+    void Hang(Node parent)
+    {
+        Parent = parent;
+        _scene = null;
+        if (parent._children == NoChildren) parent._children = [];
+        parent._children.Add(this);
+        if (parent.IsGone) MarkGone();
+        Place.Touch();
+        Box?.Refit();
+        Layouts.Touch(parent);
+    }
+
+    void Unhang(bool stayAttached = false)
+    {
+        var parent = Parent;
+        Siblings.Remove(this);
+        if (!stayAttached) (Parent, _scene) = (null, null);
+        Layouts.Touch(parent);
+    }
+
+    void MarkGone()
+    {
+        IsGone = true;
+        foreach (var child in _children) child.MarkGone();
+    }
+
+    void FollowActive()
+    {
+        for (var i = 0; i < _components.Count; i++) Updates.Follow(_components[i]);
+        for (var i = 0; i < _children.Count; i++)
+            if (_children[i]._active) _children[i].FollowActive();
+    }
+
+    bool _ended;
+
+    /// <summary>The end of a destroyed node: hooks, subscriptions, and whoever waits for its life.</summary>
+    internal void End()
+    {
+        if (_ended) return;
+        for (var i = 0; i < _components.Count; i++) Updates.End(_components[i]);
+        _ended = true;
+        if (_owned is { } owned)
+        {
+            _owned = null;
+            foreach (var thing in owned) Guard(thing.Dispose);
+        }
+        if (_life is { } life) Guard(life.Cancel);
+        foreach (var child in _children) child.End();
+    }
+
+    void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, this);
+        }
+    }
+}

@@ -1,0 +1,195 @@
+namespace Engine;
+
+/// <summary>
+/// Where a node is, how it is turned and how large: three numbers each, y up, degrees anticlockwise.
+/// World values are right at once after any change above. A clip's offset lies on top of the node's own place:
+/// local values leave it out, world values hold it.
+/// </summary>
+public sealed class Place
+{
+    static uint _stamps;
+
+    readonly Node _node;
+    Vector3 _position, _angles, _scale = Vector3.One, _offset, _turn;
+    Quaternion _rotation = Quaternion.Identity;
+    Matrix4x4 _world = Matrix4x4.Identity;
+    bool _changed = true;
+    uint _stamp, _parentStamp;
+
+    internal Place(Node node) => _node = node;
+
+    public Vector3 LocalPosition
+    {
+        get
+        {
+            if (_node.Box is not null) Layouts.Settle();
+            return _position;
+        }
+        set
+        {
+            _node.Box?.TakePosition(value);
+            SetPosition(value);
+        }
+    }
+
+    /// <summary>Degrees about x, y and z, read as 0 to 360.</summary>
+    public Vector3 LocalAngles
+    {
+        get => new(Whole(_angles.X), Whole(_angles.Y), Whole(_angles.Z));
+        set
+        {
+            if (_angles == value) return;
+            _angles = value;
+            _rotation = Turned(value);
+            _changed = true;
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => _rotation;
+        set
+        {
+            _rotation = value;
+            _angles = AnglesOf(value);
+            _changed = true;
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => _scale;
+        set
+        {
+            if (_scale == value) return;
+            _scale = value;
+            _changed = true;
+        }
+    }
+
+    public Vector3 Position
+    {
+        get => World.Translation;
+        set => LocalPosition = (Parent is { } parent ? parent.ToLocal(value) : value) - _offset;
+    }
+
+    public Vector3 Angles
+    {
+        get => AnglesOf(Rotation) is var a ? new(Whole(a.X), Whole(a.Y), Whole(a.Z)) : default;
+        set => Rotation = Turned(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get => Parent is { } parent ? parent.Rotation * Turn : Turn;
+        set => LocalRotation = Parent is { } parent ? Quaternion.Inverse(parent.Rotation) * value : value;
+    }
+
+    public Vector3 WorldScale => Parent is { } parent ? parent.WorldScale * _scale : _scale;
+
+    public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, World);
+
+    public Vector3 ToLocal(Vector3 world) =>
+        Matrix4x4.Invert(World, out var back) ? Vector3.Transform(world, back) : Vector3.Zero;
+
+    /// <summary>From local to world. Set, it gives position, angles and scale that come closest.</summary>
+    public Matrix4x4 World
+    {
+        get
+        {
+            Layouts.Settle();
+            Refresh();
+            return _world;
+        }
+        internal set
+        {
+            var local = value;
+            if (Parent is { } parent && Matrix4x4.Invert(parent.World, out var back)) local = value * back;
+            if (!Matrix4x4.Decompose(local, out var scale, out var rotation, out var position)) return;
+            (LocalScale, LocalRotation, LocalPosition) = (scale, rotation, position - _offset);
+        }
+    }
+
+    /// <summary>A clip's own movement.</summary>
+    internal Vector3 Offset
+    {
+        get => _offset;
+        set
+        {
+            if (_offset == value) return;
+            _offset = value;
+            _changed = true;
+        }
+    }
+
+    /// <summary>A clip's own turn, in degrees.</summary>
+    internal Vector3 OffsetAngles
+    {
+        get => _turn;
+        set
+        {
+            if (_turn == value) return;
+            _turn = value;
+            _changed = true;
+        }
+    }
+
+    Place? Parent => _node.Parent?.Place;
+    Quaternion Turn => _turn == Vector3.Zero ? _rotation : _rotation * Turned(_turn);
+
+    internal Vector3 RawPosition => _position;
+
+    internal void Touch() => _changed = true;
+
+    /// <summary>The place as the box has worked it out; does not go back to the box.</summary>
+    internal void SetPosition(Vector3 value)
+    {
+        if (_position == value) return;
+        _position = value;
+        _changed = true;
+    }
+
+    /// <summary>The world matrix when the frame's layouts are settled, as the drawing walk needs it.</summary>
+    internal ref readonly Matrix4x4 Settled
+    {
+        get
+        {
+            Refresh();
+            return ref _world;
+        }
+    }
+
+    /// <summary>Changes whenever the world matrix does.</summary>
+    internal uint Refresh()
+    {
+        _node.Canvas?.Follow();
+        var parent = Parent;
+        var parentStamp = parent?.Refresh() ?? 0;
+        if (!_changed && parentStamp == _parentStamp) return _stamp;
+        var turn = Turn;
+        var local = Matrix4x4.CreateScale(_scale);
+        if (turn != Quaternion.Identity) local *= Matrix4x4.CreateFromQuaternion(turn);
+        local.Translation = _position + _offset;
+        _world = parent is null ? local : local * parent._world;
+        (_changed, _parentStamp, _stamp) = (false, parentStamp, ++_stamps);
+        return _stamp;
+    }
+
+    static float Whole(float degrees)
+    {
+        var whole = degrees % 360;
+        return whole < 0 ? whole + 360 : whole;
+    }
+
+    internal static Quaternion Turned(Vector3 degrees) => degrees == Vector3.Zero
+        ? Quaternion.Identity
+        : Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(degrees.Y), float.DegreesToRadians(degrees.X), float.DegreesToRadians(degrees.Z));
+
+    static Vector3 AnglesOf(Quaternion q)
+    {
+        var x = MathF.Asin(Math.Clamp(2 * (q.W * q.X - q.Y * q.Z), -1, 1));
+        var y = MathF.Atan2(2 * (q.W * q.Y + q.X * q.Z), 1 - 2 * (q.X * q.X + q.Y * q.Y));
+        var z = MathF.Atan2(2 * (q.W * q.Z + q.X * q.Y), 1 - 2 * (q.X * q.X + q.Z * q.Z));
+        return new(float.RadiansToDegrees(x), float.RadiansToDegrees(y), float.RadiansToDegrees(z));
+    }
+}

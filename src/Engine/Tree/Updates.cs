@@ -1,0 +1,121 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>Calls the hooks of all components: in order of creation, each behind a guard.</summary>
+static class Updates
+{
+    [Flags]
+    enum Hooks { None = 0, Update = 1, Late = 2 }
+
+    static readonly ConcurrentDictionary<Type, Hooks> Known = new();
+    static readonly List<Component> Starting = [], Updating = [], Lates = [];
+    static bool _holes;
+
+    /// <summary>The component stands on its node with its fields bound.</summary>
+    public static void Create(Component component)
+    {
+        if (component.Created || component.Gone) return;
+        component.Created = true;
+        var hooks = HooksOf(component.GetType());
+        if (hooks.HasFlag(Hooks.Update)) Updating.Add(component);
+        if (hooks.HasFlag(Hooks.Late)) Lates.Add(component);
+        Call(component, static c => c.OnCreate());
+    }
+
+    /// <summary>Brings shown or hidden in line with what node and component say now.</summary>
+    public static void Follow(Component component)
+    {
+        if (!component.Created || component.Gone) return;
+        var shown = component.Enabled && component.Node.IsActive;
+        if (shown == component.Shown) return;
+        component.Shown = shown;
+        if (!shown)
+        {
+            Call(component, static c => c.OnHide());
+            return;
+        }
+        if (!component.Started && !component.Waiting)
+        {
+            component.Waiting = true;
+            Starting.Add(component);
+        }
+        Call(component, static c => c.OnShow());
+    }
+
+    public static void End(Component component)
+    {
+        component.Gone = _holes = true;
+        if (component.Shown)
+        {
+            component.Shown = false;
+            Call(component, static c => c.OnHide());
+        }
+        if (component.Created) Call(component, static c => c.OnDestroy());
+    }
+
+    public static void Start()
+    {
+        // Who comes while this runs starts in the next frame.
+        var count = Starting.Count;
+        for (var i = 0; i < count && i < Starting.Count; i++)
+        {
+            var component = Starting[i];
+            component.Waiting = false;
+            if (component.Gone || !component.Shown || component.Node.IsGone) continue;
+            component.Started = true;
+            Call(component, static c => c.OnStart());
+        }
+        Starting.RemoveRange(0, Math.Min(count, Starting.Count));
+    }
+
+    public static void Update() => Run(Updating, static c => c.OnUpdate());
+    public static void LateUpdate() => Run(Lates, static c => c.OnLateUpdate());
+
+    public static void Reset()
+    {
+        Starting.Clear();
+        Updating.Clear();
+        Lates.Clear();
+    }
+
+    static void Run(List<Component> components, Action<Component> hook)
+    {
+        if (_holes)
+        {
+            Updating.RemoveAll(static c => c.Gone);
+            Lates.RemoveAll(static c => c.Gone);
+            _holes = false;
+        }
+        var count = components.Count;
+        for (var i = 0; i < count && i < components.Count; i++)
+            if (components[i] is { Started: true, Shown: true, Gone: false } component && !component.Node.IsGone)
+                Call(component, hook);
+    }
+
+    internal static void Call(Component component, Action<Component> hook)
+    {
+        var before = Loop.Running;
+        Loop.Running = component;
+        try
+        {
+            hook(component);
+        }
+        catch (OperationCanceledException) { }
+        catch (Exception error)
+        {
+            Log.Error($"{component.GetType().Name}: {error}", component.Node);
+        }
+        finally
+        {
+            Loop.Running = before;
+        }
+    }
+
+    static Hooks HooksOf(Type type) => Known.GetOrAdd(type, static type =>
+        Has(type, nameof(Component.OnUpdate), Hooks.Update) | Has(type, nameof(Component.OnLateUpdate), Hooks.Late));
+
+    static Hooks Has(Type type, string hook, Hooks value) =>
+        type.GetMethod(hook, System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public, [])!
+            .DeclaringType == typeof(Component) ? Hooks.None : value;
+}

@@ -1,0 +1,73 @@
+namespace Engine;
+
+public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
+{
+    /// <summary>Where the ray meets a plane through this point.</summary>
+    public Vector3? Cut(Vector3 point, Vector3 normal)
+    {
+        var slope = Vector3.Dot(Direction, normal);
+        if (MathF.Abs(slope) < 1e-9f) return null;
+        return Origin + Direction * (Vector3.Dot(point - Origin, normal) / slope);
+    }
+}
+
+/// <summary>
+/// Shows the nodes of some layers. Cameras look along z without perspective and draw by depth, the lowest first;
+/// what an upper one does not clear stays.
+/// </summary>
+public sealed partial class Camera : Component
+{
+    public static readonly Vector2 Screen = new(640, 1136);
+
+    /// <summary>Half the height that it sees, in world units.</summary>
+    public float Size { get; set; } = 5.68f;
+    public int Depth { get; set; }
+    public LayerMask Layers { get; set; } = LayerMask.All;
+
+    /// <summary>Fills the picture first; none: draws over what is there.</summary>
+    public SkiaSharp.SKColorF? Clear { get; set; }
+    public bool IsMain { get; set; }
+
+    public float Aspect => Pixels.X / Pixels.Y;
+
+    /// <summary>The picture's size in units of the reference screen.</summary>
+    public Vector2 Pixels => Screen;
+
+    /// <summary>The enabled camera with <see cref="IsMain"/> in the newest scene.</summary>
+    public static Camera? Main
+    {
+        get
+        {
+            for (var i = Scenes.All.Count - 1; i >= 0; i--)
+                foreach (var node in Scenes.All[i].Nodes)
+                    if (node.Active && FindMain(node) is { } camera) return camera;
+            return null;
+        }
+    }
+
+    static Camera? FindMain(Node node)
+    {
+        if (node.Get<Camera>() is { Enabled: true, IsMain: true } here) return here;
+        foreach (var child in node.Children)
+            if (child.Active && FindMain(child) is { } camera) return camera;
+        return null;
+    }
+
+    /// <summary>Fractions of the picture, from the lower left.</summary>
+    public Vector2 ToViewport(Vector3 world)
+    {
+        var seen = Vector3.Transform(world - Place.Position, Quaternion.Inverse(Place.Rotation));
+        return new Vector2(seen.X / (2 * Size * Aspect) + .5f, seen.Y / (2 * Size) + .5f);
+    }
+
+    public Vector2 ToScreen(Vector3 world) => ToViewport(world) * Pixels;
+
+    /// <summary>The world point at this place of the screen, so far in front of the camera.</summary>
+    public Vector3 ToWorld(Vector2 screen, float z = 0)
+    {
+        var part = screen / Pixels - new Vector2(.5f);
+        return Place.Position + Vector3.Transform(new Vector3(part.X * 2 * Size * Aspect, part.Y * 2 * Size, z), Place.Rotation);
+    }
+
+    public Ray Ray(Vector2 screen) => new(ToWorld(screen), Vector3.Transform(Vector3.UnitZ, Place.Rotation));
+}

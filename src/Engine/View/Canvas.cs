@@ -1,0 +1,63 @@
+namespace Engine;
+
+/// <summary>
+/// The start of an interface. With a camera it fills that camera's view and follows it; without one it stands in the world.
+/// Everything below is drawn as one item.
+/// </summary>
+public sealed class Canvas : Component
+{
+    const float Distance = 10;
+    (uint Place, float Size, float Aspect) _followed;
+
+    public Camera? Camera { get; set { field = value; FollowAnew(); } }
+
+    /// <summary>At least this much is seen in both directions.</summary>
+    public Vector2 Reference { get; set { field = value; FollowAnew(); } } = Camera.Screen;
+    public string? SortLayer { get; set; }
+    public int Order { get; set; }
+
+    /// <summary>World units for a canvas unit.</summary>
+    public Vector3 Scale => Place.WorldScale;
+
+    protected internal override void OnCreate() => Bind();
+
+    internal void Bind()
+    {
+        Node.MakeBox();
+        Node.Canvas = this;
+        FollowAnew();
+    }
+
+    void FollowAnew()
+    {
+        _followed = default;
+        if (Node?.Canvas == this) Follow();
+    }
+
+    internal void Follow()
+    {
+        if (Camera is not { Gone: false } camera) return;
+        var now = (camera.Place.Refresh(), camera.Size, camera.Aspect);
+        if (_followed == now) return;
+        _followed = now;
+        var height = MathF.Max(Reference.Y, Reference.X / camera.Aspect);
+        var scale = 2 * camera.Size / height;
+        // The parent of a canvas is as a rule none or a plain node at rest, so local and world agree.
+        Node.Box!.Size = new Vector2(height * camera.Aspect, height);
+        Place.LocalScale = new Vector3(scale);
+        Place.LocalRotation = camera.Place.Rotation;
+        Place.Position = camera.ToWorld(camera.Pixels / 2, Distance);
+    }
+}
+
+/// <summary>Fades, deafens or opens everything below it. The three are independent; disabled, it does nothing at all.</summary>
+public sealed class CanvasGroup : Component
+{
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>Off: controls below are grey and deaf.</summary>
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>Off: taps go through to what lies behind.</summary>
+    public bool Blocks { get; set; } = true;
+}
