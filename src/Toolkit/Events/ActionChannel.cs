@@ -1,0 +1,141 @@
+using System.Runtime.CompilerServices;
+
+namespace Shared.Utility;
+
+abstract class ActionChannel;
+
+/// <summary>
+/// The handlers of one type of action. The lists are replaced, never changed, so that a handler may register and
+/// remove others while a publish is on its way; that publish goes on with the handlers it began with.
+/// </summary>
+sealed class ActionChannel<TAction> : ActionChannel
+{
+    sealed record Entry(
+        int Id, Action<TAction>? Handler, Func<TAction, CancellationToken, Task>? AsyncHandler, IExceptionConverter? Converter, int[] WaitForIds);
+
+    Entry[] _free = [], _dependent = [];
+
+    public int Add(
+        Action<TAction>? handler, Func<TAction, CancellationToken, Task>? asyncHandler, IExceptionConverter? converter, int[]? waitForIds)
+    {
+        foreach (var entry in _dependent.Concat(_free))
+            if (Equals(entry.Handler, handler) && Equals(entry.AsyncHandler, asyncHandler)) return entry.Id;
+
+        var added = new Entry(IdOf((Delegate?)handler ?? asyncHandler!), handler, asyncHandler, converter, waitForIds ?? []);
+        if (added.WaitForIds.Length > 0) _dependent = [.. _dependent, added];
+        else _free = [.. _free, added];
+        return added.Id;
+    }
+
+    public void Remove(int id)
+    {
+        _dependent = Without(_dependent, id);
+        _free = Without(_free, id);
+    }
+
+    static Entry[] Without(Entry[] entries, int id)
+    {
+        var index = Array.FindIndex(entries, entry => entry.Id == id);
+        return index < 0 ? entries : [.. entries[..index], .. entries[(index + 1)..]];
+    }
+
+    // A delegate's own hash leaves out its target, and two stores of one class would share an id.
+    static int IdOf(Delegate handler) => HashCode.Combine(handler.Method, RuntimeHelpers.GetHashCode(handler.Target));
+
+    public void Publish(TAction action)
+    {
+        foreach (var entry in _free) Invoke(entry, action);
+        if (_dependent.Length == 0) return;
+
+        var order = new RunOrder(_free, _dependent);
+        while (order.Next() is { } entry)
+        {
+            Invoke(entry, action);
+            order.MarkRun(entry);
+        }
+    }
+
+    public async Task PublishAsync(TAction action, CancellationToken cancellationToken)
+    {
+        var (free, dependent) = (_free, _dependent);
+        foreach (var entry in free) await InvokeAsync(entry, action, cancellationToken);
+        if (dependent.Length == 0) return;
+
+        var order = new RunOrder(free, dependent);
+        while (order.Next() is { } entry)
+        {
+            await InvokeAsync(entry, action, cancellationToken);
+            order.MarkRun(entry);
+        }
+    }
+
+    static void Invoke(Entry entry, TAction action)
+    {
+        try
+        {
+            if (entry.Handler is { } handler) handler(action);
+            else Watch(entry.AsyncHandler!(action, CancellationToken.None), entry.Converter);
+        }
+        catch (Exception exception) when (entry.Converter is not null)
+        {
+            throw entry.Converter.Convert(exception);
+        }
+    }
+
+    static async Task InvokeAsync(Entry entry, TAction action, CancellationToken cancellationToken)
+    {
+        try
+        {
+            if (entry.Handler is { } handler) handler(action);
+            else await entry.AsyncHandler!(action, cancellationToken);
+        }
+        catch (Exception exception) when (entry.Converter is not null)
+        {
+            throw entry.Converter.Convert(exception);
+        }
+    }
+
+    /// <summary>Nobody awaits a handler that a synchronous publish started, so its failure is told here.</summary>
+    static async void Watch(Task task, IExceptionConverter? converter)
+    {
+        if (task.IsCompletedSuccessfully) return;
+        try
+        {
+            await task;
+        }
+        catch (OperationCanceledException)
+        {
+        }
+        catch (Exception exception)
+        {
+            EventBus.ExceptionHandler?.Handle(converter?.Convert(exception) ?? exception);
+        }
+    }
+
+    /// <summary>Goes over the waiting handlers again and again until a round finds none whose predecessors have all run.</summary>
+    sealed class RunOrder(Entry[] free, Entry[] dependent)
+    {
+        readonly HashSet<int> _executedIds = [.. free.Select(entry => entry.Id)];
+        readonly List<Entry> _left = [.. dependent];
+        int _position;
+        bool _hasRunInRound;
+
+        public Entry? Next()
+        {
+            while (true)
+            {
+                for (; _position < _left.Count; _position++)
+                    if (Array.TrueForAll(_left[_position].WaitForIds, _executedIds.Contains)) return _left[_position];
+                if (!_hasRunInRound) return null;
+                (_position, _hasRunInRound) = (0, false);
+            }
+        }
+
+        public void MarkRun(Entry entry)
+        {
+            _executedIds.Add(entry.Id);
+            _left.RemoveAt(_position);
+            _hasRunInRound = true;
+        }
+    }
+}
