@@ -1,0 +1,17 @@
+namespace Ostra.InGame;
+
+public enum BoardEffectType { DropPieceRateUp, None, TurnEndEnemyDamage }
+
+/// <summary>Something that lies on the whole board for some turns.</summary>
+public interface IBoardEffect
+{
+    BoardEffectType Type { get; }
+    string Description { get; }
+    ReadOnlyReactiveProperty<int> RemainingTurns { get; }
+    /// <summary>The party character whose skill made it; -1 for none.</summary>
+    int CharacterIndex { get; }
+    /// <summary>The enemy whose skill made it; 0 for none.</summary>
+    int EnemyIndex { get; }
+    void Tick();
+    bool IsExpired { get; }
+}

@@ -1,0 +1,18 @@
+namespace Ostra.InGame;
+
+/// <summary>A buff that ends after some turns.</summary>
+/// <param name="countsCurrentTurn">
+/// Whether the end of the running turn is the first that counts. The player's own buffs are made in the middle of his turn
+/// and must not lose it.
+/// </param>
+public abstract class TurnBuff(BuffType kind, int turns, string description, bool countsCurrentTurn) : IBuffModel
+{
+    readonly ReactiveProperty<int> _remainingTurns = new(countsCurrentTurn ? turns : turns + 1);
+
+    public virtual BuffType Type => kind;
+    public string Description => description;
+    public ReadOnlyReactiveProperty<int> RemainingTurns => _remainingTurns;
+    public bool IsPermanent => false;
+    public bool IsExpired => _remainingTurns.Value < 1;
+    public void Tick() => _remainingTurns.Value--;
+}

@@ -1,0 +1,24 @@
+namespace Ostra.InGame;
+
+/// <summary>The enemies' part of a turn. The texts after a move are gone: the enemies may act.</summary>
+public sealed record EnemyPhaseStartMessage;
+
+public sealed record EnemySkillStartMessage(EnemySkill Skill, IBattleUnit Unit);
+
+/// <summary>The enemy's attack reaches its aim: its skill takes effect, and the next enemy acts.</summary>
+public sealed record EnemySkillHitMessage(EnemySkill Skill, EnemyModel Enemy);
+
+/// <summary>A boss's passive skill sets in.</summary>
+public sealed record BossSkillActivateMessage(EnemySkill Skill, EnemyModel Enemy);
+
+public sealed record EnemySkillEndMessage;
+
+/// <summary>No enemy is left to act: the turn ends.</summary>
+public sealed record EnemyPhaseEndMessage : IAsyncAction;
+
+public sealed record AddEnemyAttackTurnsMessage(IReadOnlyList<int> EnemyIndices, int Turns);
+
+public sealed record AddEnemyBuffsMessage(IReadOnlyList<(int EnemyIndex, IBuffModel Buff)> Buffs);
+
+/// <summary>What a fired skill piece does to the enemies besides its own effect.</summary>
+public sealed record SkillPieceEnemyEffectMessage(SkillPieceEnemyEffect Effect, int Value);

@@ -1,0 +1,40 @@
+using System.Numerics;
+
+namespace Ostra.InGame;
+
+/// <summary>The party and its skills. Characters are named by their place in the party, from 1.</summary>
+public sealed record SkillShotStateMessage(SkillShotState State);
+
+public sealed record ChangeDeckMessage(int DeckIndex);
+
+public sealed record TeamChangedMessage;
+
+public sealed record ShowSkillDetailMessage(SkillDetailTextParameter Detail);
+
+public sealed record AddCharacterBuffsMessage(IReadOnlyList<(int CharacterIndex, IBuffModel Buff)> Buffs);
+
+public sealed record AddCharacterEffectsMessage(IReadOnlyList<(int CharacterIndex, ISkillGaugeEffect Effect)> Effects);
+
+public sealed record RemoveCharacterBuffsMessage(IReadOnlyList<(int CharacterIndex, IBuffModel Buff)> Buffs);
+
+public sealed record SetCharacterSkillStateMessage(IReadOnlyList<int> CharacterIndices, CharacterSkillState State);
+
+public sealed record SkillRangeVisibleMessage(bool IsVisible);
+
+/// <summary>Marks one cell of a skill's range for <paramref name="Delay"/> seconds.</summary>
+public sealed record ShowSkillRangeCellMessage(BoardCell Cell, float Delay);
+
+public sealed record HideSkillRangeMessage;
+
+/// <summary>Plays an effect on the piece with the id <paramref name="Value"/>; <paramref name="WorldPosition"/> is its scale.</summary>
+public sealed record PlayEffectMessage(string EffectName, int Value, Vector3 WorldPosition);
+
+/// <summary>The skill deck fires the skills of these characters.</summary>
+public sealed record SkillDeckActivateMessage(IReadOnlyList<int> CharacterIndices) : IAsyncAction;
+
+public sealed record SkillDeckUsedMessage;
+
+public sealed record SkillDeckCutInCueMessage;
+
+/// <summary>The skill deck has had its turn, or there is none: the player may move.</summary>
+public sealed record SkillDeckEndMessage;

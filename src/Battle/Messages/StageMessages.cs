@@ -1,0 +1,42 @@
+namespace Ostra.InGame;
+
+/// <summary>
+/// What the battle's models and views tell one another. Every message is a small record that is published once;
+/// its handlers run inside the publisher's call. Those that carry <see cref="IAsyncAction"/> are awaited.
+/// This file: a stage from its start to its end.
+/// </summary>
+public sealed record InGameInitializeMessage(StageSetup Setup, int Seed, bool ShuffleOnStart);
+
+/// <summary>A model has set itself up. When all four have, the board takes input.</summary>
+public sealed record ModelReadyMessage(InGameModelKind Kind);
+
+public sealed record BoardStartMessage(
+    StageSetup Setup, StageEndCondition EndCondition, int Seed, bool ShuffleOnStart, bool IsBoardLocked);
+
+/// <summary>Everything stands and the scene is visible: the battle is announced.</summary>
+public sealed record InGameSceneReadyMessage;
+
+public sealed record IdleStageStartMessage(StageSetup Setup);
+
+/// <summary>Comes before anything of the clear is recorded: the player's records still show the state before it.</summary>
+public sealed record StageClearedMessage;
+
+/// <summary>Records the clear and grants its rewards; ends with <see cref="FinalScoreMessage"/>.</summary>
+public sealed record StageClearSequenceMessage : IAsyncAction;
+
+public sealed record FinalScoreMessage(long Score, ScoreRank Rank);
+
+public sealed record OutOfMovesMessage;
+
+public sealed record GameOverMessage(GameEndReason Reason);
+
+/// <summary>The player has closed the result: back to where the stage was chosen.</summary>
+public sealed record ResultClosedMessage;
+
+/// <summary>How far the running move is, for the record that survives a crash.</summary>
+public sealed record PuzzleLogStateMessage(InGameInterruptionState State);
+
+public sealed record GameSpeedMessage(float Speed = 1);
+
+/// <summary>The option popup stops the clock of a timed battle.</summary>
+public sealed record PauseTimerMessage;

@@ -1,0 +1,34 @@
+namespace Ostra.InGame;
+
+/// <summary>
+/// What a running stage starts from: the models made from its definition, and the numbers that the player's decks change.
+/// The record stays as it is; the models in it change while the stage is played.
+/// </summary>
+public sealed record StageSetup
+{
+    public int StageId { get; init; }
+    /// <summary>Key of the stage's detail row.</summary>
+    public string StageDetailId { get; init; } = "";
+    public StageType StageType { get; init; }
+    public string StageLabel { get; init; } = "";
+    public StageParameter StageParameter { get; init; } = StageParameter.None;
+
+    /// <summary>Every piece of one cell, the cells of large drums and the holes included.</summary>
+    public IReadOnlyList<PieceModel> Pieces { get; init; } = [];
+    public IReadOnlyList<ILargePieceModel> LargePieces { get; init; } = [];
+    public IReadOnlyList<IGimmickModel> Gimmicks { get; init; } = [];
+    public IReadOnlyList<StageTargetModel> Targets { get; init; } = [];
+    public IReadOnlyList<EnemyModel> Enemies { get; init; } = [];
+    public PartyDeck? Party { get; init; }
+
+    public int MoveCount { get; init; }
+    public int BgmId { get; init; }
+    public IReadOnlyList<PieceAppearanceWeightParameter> PieceAppearanceWeights { get; init; } = [];
+    public IReadOnlyDictionary<PieceData, int> FallPieceEffectCounts { get; init; } = new Dictionary<PieceData, int>();
+    public IReadOnlyDictionary<ScoreRank, long> RankScores { get; init; } = new Dictionary<ScoreRank, long>();
+
+    /// <summary>What the skill deck adds to the rate of weak pieces.</summary>
+    public float WeakPieceScoreBonus { get; init; }
+    /// <summary>The skill deck's multiplier for each piece type; 1 where none is named.</summary>
+    public IReadOnlyDictionary<PieceType, float> PieceTypeScoreBonus { get; init; } = new Dictionary<PieceType, float>();
+}

@@ -1,0 +1,3 @@
+namespace Ostra.InGame;
+
+public enum CharacterSkillState { None, SkillStandby, SkillStandbyWait, SkillStart, SkillShot }

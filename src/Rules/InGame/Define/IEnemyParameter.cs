@@ -1,0 +1,10 @@
+namespace Ostra.InGame.Define.Parameter;
+
+/// <summary>One enemy of a stage: who it is, what it does and how often.</summary>
+public interface IEnemyParameter
+{
+    int CharacterUniqId { get; }
+    /// <summary>Turns between two uses of its skill; 0 for an enemy that never acts.</summary>
+    int SkillActivateCount { get; }
+    EnemyKind Type { get; }
+}

@@ -1,0 +1,15 @@
+using System.Text.Json.Serialization;
+
+namespace Ostra.InGame.Define.Parameter;
+
+/// <summary>How often a piece enters at the entry points of the group <paramref name="Id"/>.</summary>
+public readonly record struct PieceAppearanceWeightParameter(int Id, PieceData PieceData, int Weight);
+
+/// <summary>A cell at which new pieces enter, and the group of weights that chooses them.</summary>
+public readonly record struct PieceAppearancePointParameter(
+    [property: JsonPropertyName("_x")] int X, [property: JsonPropertyName("_y")] int Y, [property: JsonPropertyName("_id")] int Id);
+
+/// <summary>So many pieces the fall-piece effect supplies; entries for one piece add up.</summary>
+public readonly record struct FallPieceEffectParameter(PieceData PieceData, int Count);
+
+public readonly record struct FallPieceParameter(PieceData PieceData, int X, int Y);

@@ -1,0 +1,48 @@
+using System.Text.Json.Serialization;
+
+namespace Ostra.InGame.Define.Parameter;
+
+/// <summary>One cell of a stage's first board.</summary>
+public sealed record PieceParameter
+{
+    public PieceData PieceData { get; init; }
+    public int X { get; init; }
+    public int Y { get; init; }
+    /// <summary>A hole: the cell holds a placeholder that nothing happens to.</summary>
+    public bool IsEmpty { get; init; }
+    public IPieceUniqueParameter? PieceUniqueParameter { get; init; }
+    public List<IPieceStatusParameter> PieceStatusParameters { get; init; } = [];
+
+    public void AddStatus(IPieceStatusParameter status) => PieceStatusParameters.Add(status);
+    public void RemoveStatus(PieceStatusType type) => PieceStatusParameters.RemoveAll(status => status.Type == type);
+    public void ClearStatuses() => PieceStatusParameters.Clear();
+
+    /// <summary>What an authoring grid writes into the cell.</summary>
+    [JsonIgnore]
+    public string Label
+    {
+        get
+        {
+            var chain = PieceStatusParameters.OfType<ChainStatusParameter>().FirstOrDefault();
+            return (chain is null ? "" : $"[チェーン:{chain.Strength}]\n") + TypeLabel;
+        }
+    }
+
+    string TypeLabel => PieceData.Type switch
+    {
+        PieceType.Normal => "  通常",
+        PieceType.KickVertical => "キック\n(縦)",
+        PieceType.KickHorizontal => "キック\n(横)",
+        PieceType.Punch => "パンチ",
+        PieceType.Fire => "　炎",
+        PieceType.Fall => "落ちもの",
+        PieceType.TrapDrum => WithStrength("ドラム缶"),
+        PieceType.TrapWoodenBox => WithStrength("木箱"),
+        PieceType.TrapLargeDrum => WithStrength("デカドラム缶"),
+        PieceType.TrapLargeDrumCell => "デカドラム缶セル",
+        PieceType.TrapTaiyakiMaker => "たい焼き\nメーカー",
+        var type => type.ToString(),
+    };
+
+    string WithStrength(string name) => PieceUniqueParameter is { Strength: var strength } ? $"{name}\n{strength}" : name;
+}

@@ -1,0 +1,3 @@
+namespace Ostra.InGame;
+
+public enum StageBattleKind { Normal, Boss }
