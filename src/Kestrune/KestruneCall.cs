@@ -1,0 +1,30 @@
+namespace Kestrune;
+
+/// <summary>
+/// One call of the facade with all its attempts. They share a request id, by which the backend recognises a repeated
+/// request and books it once, and a record of the exchanges for error messages.
+/// </summary>
+public sealed class KestruneCall(KestruneClientConfig config)
+{
+    private string? _content;
+
+    public KestruneClientConfig Config { get; } = config;
+    public WebRequestTracker Tracker { get; } = new();
+    public string? RequestId { get; private set; }
+
+    /// <summary>Chooses the request id once the first attempt knows what it sends.</summary>
+    internal string Identify(string content)
+    {
+        _content = content;
+        return RequestId ??= UnsettledRequests.Take(content) ?? Guid.NewGuid().ToString("N");
+    }
+
+    /// <summary>The call ended and nobody knows whether the backend has carried it out.</summary>
+    internal void LeaveUnsettled()
+    {
+        if (_content != null && RequestId != null)
+        {
+            UnsettledRequests.Put(_content, RequestId);
+        }
+    }
+}

@@ -1,0 +1,144 @@
+namespace Kestrune;
+
+/// <summary>
+/// The single entry to the backend: keeps the session, repeats what failed on the way, and renews the session token when
+/// the backend refuses it. Set up once, then called from the main thread.
+/// </summary>
+public static partial class KestruneClient
+{
+    private static KestruneClientConfig? _config;
+    private static string? _userIdCache;
+    private static string? _loginTokenCache;
+    private static string? _tokenCache;
+
+    private static KestruneClientConfig Config =>
+        _config ?? throw new InvalidOperationException("the backend client has not been set up");
+
+    /// <summary>Logs in, after registering a new account when there are no stored credentials.</summary>
+    /// <returns>The credentials to store and to pass the next time.</returns>
+    public static async Task<RegisterUserResponse> Setup(
+        KestruneClientConfig config, string? userId, string? loginToken, CancellationToken cancellationToken = default)
+    {
+        _config = config;
+        if (!string.IsNullOrEmpty(userId) && !string.IsNullOrEmpty(loginToken))
+        {
+            _userIdCache = userId;
+            _loginTokenCache = loginToken;
+        }
+        else
+        {
+            await RegisterUser(RegisterUserRequest.Default, cancellationToken);
+        }
+        await Login(LoginRequest.Default, cancellationToken);
+        return new RegisterUserResponse(_userIdCache!, _loginTokenCache!);
+    }
+
+    public static async Task<RegisterUserResponse> RegisterUser(
+        RegisterUserRequest? request, CancellationToken cancellationToken = default)
+    {
+        var call = new KestruneCall(Config);
+        var registration = new InternalRegisterUserRequest(request ?? RegisterUserRequest.Default, Config);
+        var response = await RetryIfThrow(call, () => new RegisterUserModel(call).UserRegister(registration, cancellationToken));
+        _userIdCache = response.KestruneUserId;
+        _loginTokenCache = response.LoginToken;
+        return response;
+    }
+
+    public static async Task<LoginResponse> Login(LoginRequest? request, CancellationToken cancellationToken = default)
+    {
+        var call = new KestruneCall(Config);
+        return await RetryIfThrow(call, () => LoginOnce(call, request ?? LoginRequest.Default, cancellationToken));
+    }
+
+    public static void DebugSetInvalidToken() => _tokenCache = "InvalidToken";
+
+    private static async Task<LoginResponse> LoginOnce(KestruneCall call, LoginRequest request, CancellationToken cancellationToken)
+    {
+        var policy = new LoginablePolicy(_userIdCache, _loginTokenCache);
+        var response = await new LoginModel(call).Login(policy, request, cancellationToken);
+        Keep(response, policy.UserId);
+        return response;
+    }
+
+    private static Task<TResponse> Run<TResponse>(
+        Func<KestruneCall, UpdatablePolicy, Task<TResponse>> operation, bool mayChangeUser = false)
+        where TResponse : ISessionResponse
+    {
+        var call = new KestruneCall(Config);
+        return RetryIfThrow(call, async () =>
+        {
+            var policy = new UpdatablePolicy(_userIdCache, _tokenCache);
+            var response = await operation(call, policy);
+            Keep(response, mayChangeUser ? response.KestruneUserId : policy.UserId);
+            return response;
+        });
+    }
+
+    /// <summary>
+    /// A damaged answer deciphers to other text without an error. Stored as the session's user it would lock the player
+    /// out, so an answer must name the user who asked.
+    /// </summary>
+    private static void Keep(ISessionResponse response, string? expectedUserId)
+    {
+        if (string.IsNullOrEmpty(response.KestruneUserId) || response.KestruneUserId != expectedUserId)
+        {
+            throw new FormatException("the answer does not belong to this session");
+        }
+        _userIdCache = response.KestruneUserId;
+        _tokenCache = response.Token;
+    }
+
+    private static async Task<T> RetryIfThrow<T>(KestruneCall call, Func<Task<T>> getTargetTask)
+    {
+        var (maxRetryCount, interval) = (call.Config.MaxRetryCount, call.Config.RetryIntervalMilliseconds);
+        var logger = call.Config.Logger;
+        var retryCount = maxRetryCount;
+        var needTokenUpdate = false;
+        while (true)
+        {
+            try
+            {
+                if (needTokenUpdate)
+                {
+                    // Without a retry rule of its own: its failures count here, so renewals cannot nest.
+                    await LoginOnce(new KestruneCall(call.Config), LoginRequest.Default, CancellationToken.None);
+                    needTokenUpdate = false;
+                }
+                return await getTargetTask();
+            }
+            catch (KestruneException refused) when (retryCount < 1 || refused.ErrorType != ErrorType.TokenError)
+            {
+                throw;
+            }
+            catch (Exception) when (retryCount < 1)
+            {
+                call.LeaveUnsettled();
+                throw;
+            }
+            catch (KestruneException)
+            {
+                retryCount--;
+                await Task.Delay(interval);
+                needTokenUpdate = true;
+                logger.Warning($"Token不一致のためリトライ:{maxRetryCount - retryCount}");
+            }
+            catch (KestruneInvalidParameterException)
+            {
+                needTokenUpdate = true;
+                retryCount--;
+                logger.Warning("Token未取得のためリトライ");
+            }
+            catch (TransportException)
+            {
+                retryCount--;
+                await Task.Delay(interval);
+                logger.Warning($"通信エラーのためリトライ:{maxRetryCount - retryCount}");
+            }
+            catch (Exception failure)
+            {
+                call.LeaveUnsettled();
+                throw new KestruneUnknownException(call.Tracker.ToStringLastTrack(), failure);
+            }
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Kestrune;
+
+public enum MigratePlatformId
+{
+    IOS = 1,
+    Android = 2,
+}
+
+/// <summary>Why a caller may refuse a migration that the backend knows.</summary>
+public enum DataMigrationErrorType
+{
+    MigrationCountValidateError = 1,
+    PlatformValidateError = 2,
+}
+
+/// <summary>The operations that move an account between devices tie every value to the session.</summary>
+public abstract class MigrateBaseDomainDecorator<TRequest, TResponse>(TRequest request, Encryptor encryptor, UpdatablePolicy policy)
+    : PolicyBaseDomainDecorator<UpdatablePolicy, TRequest, TResponse>(request, encryptor, policy)
+{
+    /// <summary>This client always registers as an Android device.</summary>
+    protected RequestForm MarshalMigrationPlatformId(RequestForm form) =>
+        form.Bound(RequestParamKey.Mpt, Policy.Token, (int)MigratePlatformId.Android);
+}

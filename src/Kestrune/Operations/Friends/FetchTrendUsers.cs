@@ -1,0 +1,26 @@
+namespace Kestrune;
+
+/// <summary>Reads who is being talked about.</summary>
+public sealed record FetchTrendUsersRequest;
+
+public sealed record FetchTrendUsersResponse(string KestruneUserId, string Token, UserResponse[] TrendUsers) : ISessionResponse;
+
+public sealed class FetchTrendUsersDomainDecorator(FetchTrendUsersRequest request, Encryptor encryptor, UpdatablePolicy policy)
+    : PolicyBaseDomainDecorator<UpdatablePolicy, FetchTrendUsersRequest, FetchTrendUsersResponse>(request, encryptor, policy)
+{
+    /// <summary>Asked without a whole session too: the backend itself refuses an empty one.</summary>
+    protected override void ThrowIfInvalidPolicy()
+    {
+    }
+
+    protected override void Fill(RequestForm form) => form.Json().Token(Policy.Token).User(Policy.UserId);
+
+    protected override FetchTrendUsersResponse Read(Answer answer) =>
+        new(answer.UserId, answer.Token, answer.List(ResponseParamKey.Scul, UserResponse.Read));
+}
+
+public sealed class FetchTrendUsersModel(KestruneCall call) : DomainModel(call)
+{
+    public Task<FetchTrendUsersResponse> FetchTrendUsers(UpdatablePolicy policy, FetchTrendUsersRequest request, CancellationToken cancellationToken) =>
+        Post("/api/gtrus", new FetchTrendUsersDomainDecorator(request, Encryptor, policy), cancellationToken);
+}

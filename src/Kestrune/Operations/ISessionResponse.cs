@@ -1,0 +1,8 @@
+namespace Kestrune;
+
+/// <summary>Every answer but registration's renews the session.</summary>
+public interface ISessionResponse
+{
+    string KestruneUserId { get; }
+    string Token { get; }
+}

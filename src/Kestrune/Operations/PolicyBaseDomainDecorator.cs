@@ -1,0 +1,11 @@
+namespace Kestrune;
+
+/// <summary>An endpoint that is only asked with a whole session.</summary>
+public abstract class PolicyBaseDomainDecorator<TPolicy, TRequest, TResponse>(TRequest request, Encryptor encryptor, TPolicy policy)
+    : DomainDecorator<TRequest, TResponse>(request, encryptor)
+    where TPolicy : struct, IPolicy
+{
+    protected TPolicy Policy { get; } = policy;
+
+    protected override void ThrowIfInvalidPolicy() => Policy.ThrowIfInvalidPolicy();
+}

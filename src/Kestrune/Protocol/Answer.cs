@@ -1,0 +1,32 @@
+using System.Text.Json.Nodes;
+
+namespace Kestrune;
+
+/// <summary>Reads the members of an answer, most of which are enciphered one by one.</summary>
+public sealed class Answer(JsonObject json, Encryptor encryptor)
+{
+    public string UserId => Secret(ResponseParamKey.Td);
+    public string Token => Secret(ResponseParamKey.Tn);
+
+    public string Plain(string key) => json.Text(key);
+
+    public string Secret(string key) => encryptor.Decrypt(json.Text(key));
+
+    /// <summary>The value of a text that the backend has tied to the session.</summary>
+    public string Bound(string key) => Secret(key).SplitLast();
+
+    public int Int(string key) => Secret(key).ToInt();
+
+    public long Long(string key) => Secret(key).ToLong();
+
+    public DateTime Date(string key) => Secret(key).ToDateTime();
+
+    public JsonNode? Json(string key) => JsonNode.Parse(Secret(key));
+
+    /// <summary>A list that must be there; the JSON literal null is an empty one.</summary>
+    public T[] List<T>(string key, Func<JsonNode?, T> read) => Json(key)?.AsArray().Select(read).ToArray() ?? [];
+
+    /// <summary>A list that the backend leaves empty when it has nothing to tell.</summary>
+    public IReadOnlyList<T>? OptionalList<T>(string key, Func<JsonNode?, T> read) =>
+        Secret(key).Length == 0 ? null : List(key, read);
+}

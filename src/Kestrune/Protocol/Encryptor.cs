@@ -1,0 +1,37 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Kestrune;
+
+/// <summary>Enciphers single values: Base64 of a fresh initialisation vector followed by the cipher text.</summary>
+public sealed class Encryptor(int ivLength, string serverKey)
+{
+    private readonly byte[] _key = Encoding.UTF8.GetBytes(serverKey);
+
+    [return: NotNullIfNotNull(nameof(plainText))]
+    public string? Encrypt(string? plainText)
+    {
+        if (string.IsNullOrEmpty(plainText))
+        {
+            return plainText;
+        }
+        var iv = Aes256CtrEncryptor.GenerateIv(ivLength);
+        return Convert.ToBase64String([.. iv, .. Aes256CtrEncryptor.Encrypt(Encoding.UTF8.GetBytes(plainText), _key, iv)]);
+    }
+
+    [return: NotNullIfNotNull(nameof(srcText))]
+    public string? Decrypt(string? srcText)
+    {
+        if (string.IsNullOrEmpty(srcText))
+        {
+            return srcText;
+        }
+        var bytes = Convert.FromBase64String(srcText);
+        if (bytes.Length < ivLength)
+        {
+            throw new CryptographicException("the enciphered text is shorter than its initialisation vector");
+        }
+        return Encoding.UTF8.GetString(Aes256CtrEncryptor.Decrypt(bytes[ivLength..], _key, bytes[..ivLength]));
+    }
+}

@@ -1,0 +1,32 @@
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Kestrune;
+
+/// <summary>Lists travel as one text: {"data":[...]}, or as the empty text when there is nothing in them.</summary>
+public static class JsonPayload
+{
+    // The text is enciphered, never put into a page, so names stay readable instead of \u-escaped.
+    private static readonly JsonWriterOptions Options = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    public static string Of<T>(IEnumerable<T>? elements, Action<Utf8JsonWriter, T> write)
+    {
+        using var buffer = new MemoryStream();
+        using var json = new Utf8JsonWriter(buffer, Options);
+        var isEmpty = true;
+        json.WriteStartObject();
+        json.WriteStartArray("data");
+        foreach (var element in elements ?? [])
+        {
+            write(json, element);
+            isEmpty = false;
+        }
+        json.WriteEndArray();
+        json.WriteEndObject();
+        json.Flush();
+        return isEmpty ? "" : Encoding.UTF8.GetString(buffer.ToArray());
+    }
+
+    public static string Of(IEnumerable<string>? texts) => Of(texts, (json, text) => json.WriteStringValue(text));
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using System.Text;
+
+namespace Kestrune;
+
+/// <summary>Fills the form fields of one request, in the order in which they travel.</summary>
+public sealed class RequestForm(IDictionary<string, string> fields, Encryptor encryptor)
+{
+    private readonly StringBuilder _content = new();
+
+    /// <summary>What is asked for, without the session: the same for every attempt of one request.</summary>
+    public string Content => _content.ToString();
+
+    /// <summary>The backend reads this as a form field, not as an HTTP header.</summary>
+    public RequestForm Json()
+    {
+        fields["Content-Type"] = "application/json";
+        return this;
+    }
+
+    public RequestForm Token(string? token)
+    {
+        fields[RequestParamKey.Tn] = token ?? "";
+        return this;
+    }
+
+    public RequestForm User(string? userId)
+    {
+        fields[RequestParamKey.Td] = encryptor.Encrypt(userId) ?? "";
+        return this;
+    }
+
+    public RequestForm Plain(string key, string? value)
+    {
+        Note(key, value);
+        fields[key] = value ?? "";
+        return this;
+    }
+
+    public RequestForm Secret(string key, string? value) => Secret(key, value, value);
+
+    public RequestForm Secret(string key, long value) => Secret(key, value.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>A value tied to the session's user or token, enciphered with it as one text.</summary>
+    public RequestForm Bound<T>(string key, string? session, T value) =>
+        Secret(key, string.Create(CultureInfo.InvariantCulture, $"{value}"), value.AppendToken(session));
+
+    private RequestForm Secret(string key, string? value, string? sent)
+    {
+        Note(key, value);
+        fields[key] = encryptor.Encrypt(sent) ?? "";
+        return this;
+    }
+
+    private void Note(string key, string? value) => _content.Append(key).Append('=').Append(value).Append('\n');
+}

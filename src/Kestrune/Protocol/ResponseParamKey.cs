@@ -1,0 +1,69 @@
+namespace Kestrune;
+
+/// <summary>Names of the members of an answer.</summary>
+public static class ResponseParamKey
+{
+    public const string Td = "_td";            // backend user id
+    public const string Tn = "_tn";            // session token
+    public const string Lgtn = "_lgtn";        // login token
+    public const string Cn = "_cn";            // paid currency
+    public const string Fcn = "_fcn";          // free currency
+    public const string Tcn = "_tcn";          // tickets
+    public const string Tcd = "_tcd";          // ticket id
+    public const string Am = "_am";            // amount
+    public const string Usid = "_usid";        // own displayable id
+    public const string Pct = "_pct";
+    public const string Ncn = "_ncn";          // nickname
+    public const string Lgt = "_lgt";          // last login
+    public const string Gst = "_gst";          // first registration
+    public const string Thb = "_thb";          // thumbnail
+    public const string Lv = "_lv";            // level
+    public const string Elm = "_elm";          // title
+    public const string Dcp = "_dcp";          // deck power
+    public const string Gdc = "_gdc";          // likes received
+    public const string Frc = "_frc";          // friends
+    public const string Frl = "_frl";          // most friends
+    public const string Rd = "_rd";            // migration id
+    public const string Mtd = "_mtd";          // migration user id
+    public const string Mpt = "_mpt";          // platform at migration
+    public const string Mgc = "_mgc";          // uses of the migration
+    public const string Gtod = "_gtod";        // displayable id of another player
+    public const string Scul = "_scul";        // list of players
+    public const string Ifd = "_ifd";          // is a friend
+    public const string Igd = "_igd";          // liked today
+    public const string Fro = "_fro";          // player found
+    public const string Fsr = "_fsr";          // friend relation
+    public const string Gdrg = "_gdrg";        // like counters
+    public const string Gdrp = "_gdrp";        // likes today
+    public const string Rpdnt = "_rpdnt";      // likes needed for the gift
+    public const string Rwvct = "_rwvct";      // like rewards taken today
+    public const string Rwam = "_rwam";        // like rewards a day
+    public const string Gdl = "_gdl";          // players who liked
+    public const string Tugd = "_tugd";        // id of a like
+    public const string Cpsl = "_cpsl";        // compensations
+    public const string Cmpsd = "_cmpsd";      // compensation id
+    public const string Dscm = "_dscm";        // message
+    public const string Itp = "_itp";          // item type
+    public const string Itd = "_itd";          // item id
+    public const string Itv = "_itv";          // item amount
+    public const string Vtd = "_vtd";          // validate id
+    public const string Stdt = "_stdt";        // start
+    public const string Eddt = "_eddt";        // end
+    public const string Vis = "_vis";          // app versions, Apple
+    public const string Via = "_via";          // app versions, Google
+    public const string Trp = "_trp";          // highest deck power
+    public const string Grk = "_grk";          // rank
+    public const string Grs = "_grs";          // score
+    public const string Pn = "_pn";            // players in the ranking
+    public const string Rkl = "_rkl";          // ranking rows
+    public const string Fkl = "_fkl";          // ranking rows of friends
+    public const string Rowrdl = "_rowrdl";    // offer wall rewards
+    public const string Acvd = "_acvd";        // achievement id
+    public const string Otspl = "_otspl";      // external payments
+    public const string Trsc = "_trsc";        // transaction id
+    public const string Prc = "_prc";          // price
+    public const string Pcdt = "_pcdt";        // time of purchase
+    public const string Opdl = "_opdl";        // items paid for
+    public const string Opd = "_opd";          // product id
+    public const string Lce = "_lce";          // label of the unit
+}

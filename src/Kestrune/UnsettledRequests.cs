@@ -1,0 +1,46 @@
+namespace Kestrune;
+
+/// <summary>
+/// Requests whose answer was lost. When the player tries the same again, it goes out under the same id: if the backend
+/// had booked the first one, the second costs nothing and still brings the goods.
+/// </summary>
+internal static class UnsettledRequests
+{
+    private const int Capacity = 32;
+    private static readonly List<(string Content, string Id)> Requests = [];
+
+    public static void Put(string content, string id)
+    {
+        lock (Requests)
+        {
+            if (Requests.Count == Capacity)
+            {
+                Requests.RemoveAt(0);
+            }
+            Requests.Add((content, id));
+        }
+    }
+
+    public static string? Take(string content)
+    {
+        lock (Requests)
+        {
+            var index = Requests.FindIndex(request => request.Content == content);
+            if (index < 0)
+            {
+                return null;
+            }
+            var id = Requests[index].Id;
+            Requests.RemoveAt(index);
+            return id;
+        }
+    }
+
+    public static void Clear()
+    {
+        lock (Requests)
+        {
+            Requests.Clear();
+        }
+    }
+}
