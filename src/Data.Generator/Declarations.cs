@@ -1,0 +1,43 @@
+using System.Linq;
+
+namespace System.Runtime.CompilerServices
+{
+    internal static class IsExternalInit;   // records need it; .NET Standard 2.0 lacks it
+}
+
+namespace Ostra.Data.Generator
+{
+    internal sealed record Column(string Name, string SqlType, string Constraint, string Default, string DeprecatedBy, string StoredAs, string Note)
+    {
+        public string Property => Names.Pascal(Name);
+        public string Type => SqlType switch { "INTEGER" => "int", "LONG" => "long", "REAL" => "float", "BOOLEAN" => "bool", _ => "string" };
+        /// <summary>What stands behind Get and Set in the accessors of its type.</summary>
+        public string Family => SqlType switch { "INTEGER" => "Int", "LONG" => "Long", "REAL" => "Double", "BOOLEAN" => "Bool", _ => "String" };
+    }
+
+    internal sealed record Table(
+        string Name, bool IsPlayer, bool IsSingle, bool IsBatch, bool IsSafe, int Divisions, bool IsLogicalDelete,
+        string Interfaces, string DivisionColumn, EquatableArray<Column> Columns)
+    {
+        public string Pascal => Names.Pascal(Name);
+        public string Row => Pascal + (IsPlayer ? "Record" : "Entity");
+        public string Mapper => Pascal + "Table";
+        public string View => Names.SharedViews.TryGetValue(Name, out var shared) ? shared : OwnView;
+        public string OwnView => $"I{Row}{(IsPlayer ? "View" : "")}";
+        /// <summary>The property that holds the rows; a divided table has one for each division.</summary>
+        public string Holder(int division) => Pascal + (IsPlayer && IsSingle ? "" : "List") + (division == 0 ? "" : division.ToString());
+        public string Field => "_" + char.ToLowerInvariant(Pascal[0]) + Pascal.Substring(1);
+        public bool HasFlag => IsPlayer && Columns.Any(column => column.Name == "is_logical_deleted");
+    }
+
+    /// <summary>The rows that one download brings: a table's divisions First to Last, 0 to 0 when it has none.</summary>
+    internal sealed record Filling(string Table, int First, int Last);
+
+    internal sealed record Category(string Key, string Container, string View, EquatableArray<Filling> Fillings, string Path, int Line)
+    {
+        public string Name => Container.Replace("MasterContainer", "") + (char.IsDigit(Key[Key.Length - 1]) ? Key.Substring(Key.Length - 1) : "");
+    }
+
+    /// <summary>What is wrong in a declaration, and on which line (from 0).</summary>
+    internal sealed record Problem(string Path, int Line, string Text);
+}

@@ -1,0 +1,99 @@
+using System.Collections.Generic;
+using System.Linq;
+using System.Text;
+
+namespace Ostra.Data.Generator;
+
+/// <summary>What holds the rows in memory: a container for each master category, one store for the player's tables, and views that only read.</summary>
+internal static class HolderCode
+{
+    public static string Container(string name, IReadOnlyList<Table> tables)
+    {
+        var code = Begin($"/// <summary>The master rows of one category.</summary>\npublic sealed partial class {name} : TableRegistry");
+        Fields(code, name, tables);
+        foreach (var table in tables)
+            foreach (var (property, field) in Holders(table))
+                code.Append($"    public List<{table.Row}>? {property} {{ get => {field}.Rows; set => {field}.Rows = value; }}\n");
+        Selectors(code, tables);
+        return code.Append("}\n").ToString();
+    }
+
+    public static string View(string name, string container, IReadOnlyList<Table> tables)
+    {
+        var code = Begin($"/// <summary>The lists of <see cref=\"{container}\"/>, to read.</summary>\npublic sealed class {name}({container} rows)");
+        foreach (var table in tables)
+            foreach (var (property, _) in Holders(table))
+                code.Append($"    public IReadOnlyList<{table.View}>? {property} => rows.{property};\n");
+        return code.Append("}\n").ToString();
+    }
+
+    /// <param name="tables">One-record tables first, each group by name.</param>
+    public static string UserDataStore(IReadOnlyList<Table> tables)
+    {
+        var code = Begin("/// <summary>Every player table in memory. It follows all that the record store loads and saves.</summary>\npublic sealed partial class UserDataStore : TableRegistry");
+        Fields(code, "UserDataStore", tables);
+        foreach (var table in tables)
+            foreach (var (property, field) in Holders(table))
+                code.Append(table.IsSingle
+                    ? $"    public {table.Row}? {property} {{ get => {field}.Row; set => {field}.Row = value; }}\n"
+                    : $"    public List<{table.Row}> {property} {{ get => {field}.Rows; set => {field}.Rows = value; }}\n");
+        Selectors(code, tables);
+        code.Append('\n');
+        foreach (var table in tables)
+        {
+            var division = table.Divisions == 0 ? 0 : 1;
+            foreach (var (property, field) in Holders(table))
+            {
+                code.Append($"    public void Load{property}() => {field}.Load({division++});\n");
+                code.Append($"    public void Save{property}() => {field}.Save();\n");
+            }
+        }
+        code.Append("\n    /// <summary>Reads every table anew, by name.</summary>\n    public void LoadAll()\n    {\n");
+        foreach (var table in tables.OrderBy(table => table.Name, System.StringComparer.Ordinal))
+            code.Append(table.Divisions == 0
+                ? $"        {table.Field}.Load(0);\n"
+                : $"        for (var division = 1; division <= {table.Divisions}; division++) {table.Field}[division - 1].Load(division);\n");
+        return code.Append("    }\n}\n").ToString();
+    }
+
+    public static string UserDataView(IReadOnlyList<Table> tables)
+    {
+        var code = Begin("/// <summary>The player's tables, to read; of a divided table the first division.</summary>\npublic sealed class UserDataView(UserDataStore rows)");
+        foreach (var table in tables)
+        {
+            var property = table.Holder(table.Divisions == 0 ? 0 : 1);
+            var name = table.IsSingle ? table.Holder(0) : property;
+            code.Append($"    public {(table.IsSingle ? table.View + "?" : $"IReadOnlyList<{table.View}>")} {name} => rows.{property};\n");
+        }
+        return code.Append("}\n").ToString();
+    }
+
+    static StringBuilder Begin(string head) => new StringBuilder("#nullable enable\nnamespace Ostra.Data;\n\n").Append(head).Append("\n{\n");
+
+    static IEnumerable<(string Property, string Field)> Holders(Table table) => table.Divisions == 0
+        ? [(table.Holder(0), table.Field)]
+        : Enumerable.Range(1, table.Divisions).Select(division => (table.Holder(division), $"{table.Field}[{division - 1}]"));
+
+    static void Fields(StringBuilder code, string name, IReadOnlyList<Table> tables)
+    {
+        static string Type(Table table) => $"{(!table.IsPlayer ? "MasterRows" : table.IsSingle ? "PlayerRow" : "PlayerRows")}<{table.Row}>";
+        foreach (var table in tables)
+            code.Append(table.Divisions == 0
+                ? $"    readonly {Type(table)} {table.Field} = new();\n"
+                : $"    readonly {Type(table)}[] {table.Field} = Divide<{Type(table)}>({table.Divisions});\n");
+        code.Append($"\n    public {name}()\n    {{\n");
+        foreach (var table in tables)
+            code.Append($"        Register({table.Field}{(table.Divisions == 0 ? ", 0" : "")});\n");
+        code.Append("    }\n\n");
+    }
+
+    static void Selectors(StringBuilder code, IReadOnlyList<Table> tables)
+    {
+        foreach (var table in tables.Where(table => table.Divisions > 0))
+        {
+            var (type, member) = table is { IsPlayer: true, IsSingle: true } ? (table.Row, "Row") : ($"List<{table.Row}>", "Rows");
+            code.Append($"\n    /// <summary>Division 1 to {table.Divisions}; nothing for any other.</summary>\n")
+                .Append($"    public {type}? Get{table.Holder(0)}(int division) => division is >= 1 and <= {table.Divisions} ? {table.Field}[division - 1].{member} : null;\n");
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using System.Collections.Generic;
+using System.Linq;
+
+namespace Ostra.Data.Generator;
+
+internal static class Names
+{
+    /// <summary>Rows without a read interface of their own: their readers take them together with others.</summary>
+    public static readonly IReadOnlyDictionary<string, string> SharedViews = new Dictionary<string, string>
+    {
+        ["stage"] = "IStageMaster",
+        ["area_map"] = "IAreaMapData",
+        ["map"] = "IMapData",
+        ["map_node"] = "IMapNodeData",
+        ["player_map_re"] = "IPlayerMapHawaiiRecordView",
+        ["player_mini_game_mission_daily"] = "IPlayerMissionDailyRecordView",
+        ["player_mini_game_mission_main"] = "IPlayerMissionMainRecordView",
+    };
+
+    /// <summary>The first letter and each letter after "_" in capitals, the others as they are.</summary>
+    public static string Pascal(string name) =>
+        string.Concat(name.Split('_').Select(word => word.Length == 0 ? "" : char.ToUpperInvariant(word[0]) + word.Substring(1)));
+}

@@ -1,0 +1,80 @@
+using System.Linq;
+using System.Security;
+using System.Text;
+
+namespace Ostra.Data.Generator;
+
+/// <summary>The row class of one table, its read interface and its mapper.</summary>
+internal static class RowCode
+{
+    public static string Write(Table table)
+    {
+        var code = new StringBuilder("namespace Ostra.Data;\n");
+        if (table.View == table.OwnView) ReadInterface(code, table);
+        Row(code, table);
+        Mapper(code, table);
+        return code.ToString();
+    }
+
+    static void ReadInterface(StringBuilder code, Table table)
+    {
+        code.Append($"\n/// <summary>A row of {table.Name}, to read.</summary>\npublic interface {table.OwnView}\n{{\n");
+        foreach (var column in table.Columns) code.Append($"    {column.Type} {column.Property} {{ get; }}\n");
+        code.Append("}\n");
+    }
+
+    static void Row(StringBuilder code, Table table)
+    {
+        string[] bases = table.IsPlayer
+            ? [
+                "IRecord", table.View,
+                .. table.DivisionColumn == "" ? new string[0] : ["IDividedEntity"],
+                .. table.HasFlag ? ["ILogicalDeleteEntity"] : new string[0],
+            ]
+            : table.Interfaces.Split(',').Select(name => name switch { "IDivideTable" => "IVariantEntity", "IDivideTableEntity" => "IDividedEntity", _ => name })
+                .Concat([table.View]).Distinct().ToArray();
+        code.Append($"\n/// <summary>A row of {table.Name}.</summary>\npublic sealed partial class {table.Row} : {string.Join(", ", bases)}\n{{\n");
+        foreach (var column in table.Columns)
+        {
+            if (column.Note != "") code.Append($"    /// <summary>{SecurityElement.Escape(column.Note)}.</summary>\n");
+            var stored = Names.Pascal(column.StoredAs);
+            code.Append($"    public {column.Type} {column.Property} ")
+                .Append(stored == "" ? "{ get; set; }\n" : $"{{ get => {stored}; set => {stored} = value; }}\n");
+        }
+        if (table.DivisionColumn is not ("" or "division_index" or "division_Index"))
+            code.Append($"    int IDividedEntity.DivisionIndex {{ get => {Names.Pascal(table.DivisionColumn)}; set => {Names.Pascal(table.DivisionColumn)} = value; }}\n");
+        code.Append("}\n");
+    }
+
+    static void Mapper(StringBuilder code, Table table)
+    {
+        var declaration = table.IsPlayer
+            ? $"RecordTable<{table.Row}>(new(\"{table.Name}\", {Bool(table.IsSingle)}, {Bool(table.IsBatch)}, {Bool(table.IsSafe)}, {table.Divisions}, {Bool(table.IsLogicalDelete)})"
+            : $"MasterTable<{table.Row}>(new(\"{table.Name}\", false, true, false, {table.Divisions}, false)";
+        code.Append($"\n/// <summary>Moves values between rows and columns of {table.Name}.</summary>\npublic sealed class {table.Mapper}() : {declaration}, \"\"\"\n");
+        foreach (var column in table.Columns)
+            code.Append("    ").Append(table.IsPlayer ? Definition(column) : $"{column.Name} {column.SqlType}").Append('\n');
+        code.Append("    \"\"\")\n{\n");
+        foreach (var family in new[] { ("Int", "int"), ("Long", "long"), ("Double", "double"), ("String", "string"), ("Bool", "bool") })
+        {
+            var (name, type) = family;
+            var served = table.Columns.Select((column, position) => (column, position)).Where(pair => pair.column.Family == name).ToArray();
+            if (served.Length == 0) continue;
+            code.Append($"    public override {type} Get{name}(IEntity record, int column)\n    {{\n        var row = record as {table.Row};\n        return column switch\n        {{\n");
+            foreach (var (column, position) in served) code.Append($"            {position} => row.{column.Property},\n");
+            code.Append("            _ => default,\n        };\n    }\n\n");
+            code.Append($"    public override void Set{name}(IEntity record, int column, {type} value)\n    {{\n        var row = record as {table.Row};\n        switch (column)\n        {{\n");
+            foreach (var (column, position) in served)
+                code.Append($"            case {position}: row.{column.Property} = {(type == "double" ? "(float)" : "")}value; break;\n");
+            code.Append("        }\n    }\n\n");
+        }
+        code.Length--;
+        code.Append("}\n");
+    }
+
+    static string Bool(bool value) => value ? "true" : "false";
+
+    /// <summary>As it stands in CREATE TABLE. Stored databases are compared with it, so not a blank may change.</summary>
+    static string Definition(Column column) =>
+        $"{column.Name} {column.SqlType} {column.Constraint} DEFAULT {(column.SqlType == "TEXT" ? $"'{column.Default}'" : column.Default)}";
+}

@@ -1,0 +1,123 @@
+using System.Collections.Generic;
+using System.Linq;
+using System.Threading;
+using Microsoft.CodeAnalysis;
+
+namespace Ostra.Data.Generator;
+
+/// <summary>Reads the table lists and says what is wrong in them. A faulty table is left out, the others are made.</summary>
+internal sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> Categories, EquatableArray<Problem> Problems)
+{
+    public static TableFile Read(AdditionalText file, CancellationToken cancellation)
+    {
+        var reader = new Reader(file.Path);
+        var lines = file.GetText(cancellation)?.Lines.Select(line => line.ToString()).ToArray() ?? [];
+        switch (System.IO.Path.GetFileName(file.Path))
+        {
+            case "master.tsv": reader.ReadTables(lines, 8, isPlayer: false); break;
+            case "player.tsv": reader.ReadTables(lines, 15, isPlayer: true); break;
+            default: reader.ReadCategories(lines); break;
+        }
+        return new(new(reader.Tables), new(reader.Categories), new(reader.Problems));
+    }
+
+    sealed class Reader(string path)
+    {
+        static readonly string[] Types = ["INTEGER", "LONG", "REAL", "TEXT", "BOOLEAN"];
+        public readonly List<Table> Tables = [];
+        public readonly List<Category> Categories = [];
+        public readonly List<Problem> Problems = [];
+        readonly HashSet<string> _names = [];
+        int _line;
+        bool _isSound;
+
+        void Fault(string text)
+        {
+            Problems.Add(new(path, _line, text));
+            _isSound = false;
+        }
+
+        int Number(string text, string what)
+        {
+            if (int.TryParse(text, out var number) && number >= 0) return number;
+            Fault($"{what} is \"{text}\", not a number of 0 or more");
+            return 0;
+        }
+
+        bool Flag(string text, string what)
+        {
+            if (text is not ("true" or "false")) Fault($"{what} is \"{text}\", not true or false");
+            return text == "true";
+        }
+
+        public void ReadTables(string[] lines, int width, bool isPlayer)
+        {
+            var columns = new List<Column>();
+            Table? table = null;
+            for (_line = 1; _line < lines.Length; _line++)
+            {
+                if (lines[_line].Length == 0) continue;
+                var cells = lines[_line].Split('\t');
+                if (cells.Length != width) { Fault($"{cells.Length} cells instead of {width}"); continue; }
+                var isFirst = isPlayer ? cells[0] != "" : table is null || cells[1] != table.Name;
+                if (isFirst)
+                {
+                    Finish();
+                    _isSound = true;
+                    table = isPlayer
+                        ? new(cells[0], true, Flag(cells[1], "single"), Flag(cells[2], "batch"), Flag(cells[3], "safe"),
+                            Number(cells[4], "divisions"), Flag(cells[5], "logical_delete"), "", "", default)
+                        : new(cells[1], false, false, true, false, Number(cells[2], "divisions"), false, cells[6], "", default);
+                    if (!_names.Add(table.Pascal)) Fault($"table {table.Name} is declared twice");
+                }
+                if (table is null) { Fault("a column before the first table"); continue; }
+                Column column;
+                if (isPlayer)
+                {
+                    column = new(cells[7], cells[8], cells[9].Replace("(blank)", " "), cells[10], cells[12], cells[13], cells[14]);
+                    if (cells[11] == "yes") table = table with { DivisionColumn = column.Name };
+                }
+                else
+                {
+                    column = new(cells[4], cells[5], "", "", "", "", cells[7]);
+                    if (table.Divisions > 0 && column.Property == "DivisionIndex") table = table with { DivisionColumn = column.Name };
+                }
+                var position = cells[isPlayer ? 6 : 3];
+                if (position != columns.Count.ToString()) Fault($"position {position} of {table.Name}.{column.Name} should be {columns.Count}");
+                if (!Types.Contains(column.SqlType)) Fault($"{table.Name}.{column.Name} has the unknown type \"{column.SqlType}\"");
+                if (columns.Count == 0 && (column.Name, column.SqlType) != ("id", "INTEGER")) Fault($"{table.Name} does not begin with id INTEGER");
+                if (columns.Any(other => other.Property == column.Property)) Fault($"{table.Name}.{column.Name} is declared twice");
+                columns.Add(column);
+            }
+            Finish();
+
+            void Finish()
+            {
+                if (table is null) return;
+                if (table.Divisions > 0 && table.DivisionColumn == "") Fault($"{table.Name} is divided, but no column gives the division");
+                if (_isSound) Tables.Add(table with { Columns = new(columns) });
+                columns.Clear();
+            }
+        }
+
+        public void ReadCategories(string[] lines)
+        {
+            for (_line = 1; _line < lines.Length; _line++)
+            {
+                if (lines[_line].Length == 0) continue;
+                var cells = lines[_line].Split('\t');
+                if (cells.Length != 5) { Fault($"{cells.Length} cells instead of 5"); continue; }
+                if (!_names.Add(cells[0])) { Fault($"category {cells[0]} is declared twice"); continue; }
+                var divisions = new Dictionary<string, (int First, int Last)>();
+                foreach (var part in cells[4].Split([','], System.StringSplitOptions.RemoveEmptyEntries))
+                {
+                    var words = part.Split(':', '-');
+                    if (words.Length != 3) { Fault($"\"{part}\" is not table:first-last"); continue; }
+                    divisions[words[0]] = (Number(words[1], "first division"), Number(words[2], "last division"));
+                }
+                Categories.Add(new(cells[0], cells[1], cells[2], new(cells[3].Split(',').Select(table =>
+                    divisions.TryGetValue(table, out var range) ? new Filling(table, range.First, range.Last) : new Filling(table, 0, 0))), path, _line));
+            }
+        }
+    }
+}

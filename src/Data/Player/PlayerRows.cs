@@ -1,0 +1,16 @@
+namespace Ostra.Data;
+
+/// <summary>The rows of one player table, or of one division.</summary>
+public sealed class PlayerRows<T> : TableHandlers<T> where T : class, IRecord
+{
+    public List<T> Rows { get; set; } = [];
+
+    public override void Upsert(T row) => UpsertInto(Rows, row);
+    public override void Upsert(IReadOnlyList<T>? rows) => UpsertInto(Rows, rows ?? []);
+    public override void Replace(IReadOnlyList<T> rows) => ReplaceIn(Rows, rows);
+
+    /// <summary>Flagged rows are left out.</summary>
+    public void Load(int division) => Rows = RecordStore.Instance.LoadList<T>(division);
+
+    public void Save() => RecordStore.Instance.SaveList(Rows);
+}

@@ -1,0 +1,135 @@
+namespace Ostra.Data;
+
+// What master rows of several tables have in common, so that one reader serves them all.
+
+/// <summary>A row that counts during a term and from a client version on.</summary>
+public interface IHasTermVersion
+{
+    string StartDate { get; }
+    string EndDate { get; }
+    string VersionIos { get; }
+    string VersionAndroid { get; }
+}
+
+/// <summary>A row that the term and version filter tests.</summary>
+public interface ITermVersionFilter : IHasTermVersion;
+
+public interface IStageData
+{
+    string StageDetailId { get; set; }
+    int BackGroundImageId { get; set; }
+    int BgmId { get; set; }
+    string FirstRewardIds { get; set; }
+    string RankRewardIds { get; set; }
+    string StageRewardIds { get; set; }
+    int BoosterProbabilityId { get; set; }
+    int UserExp { get; set; }
+    int CharacterExp { get; set; }
+    int RecommendPower { get; set; }
+    string RankScoreD { get; set; }
+    string RankScoreC { get; set; }
+    string RankScoreB { get; set; }
+    string RankScoreA { get; set; }
+    string RankScoreS { get; set; }
+}
+
+/// <summary>A stage of any kind.</summary>
+public interface IStageMaster : IStageData;
+
+public interface IStageRewardDetail
+{
+    int StageRewardDetailId { get; set; }
+    int StageRewardId { get; set; }
+    int Type { get; set; }
+    int ItemId { get; set; }
+    int Amount { get; set; }
+    int ValidateId { get; set; }
+    float Percent { get; set; }
+}
+
+/// <summary>One line of a stage's rewards.</summary>
+public interface IStageRewardDetailMaster : IStageRewardDetail;
+
+public interface IWeightedTarget
+{
+    int TargetId { get; }
+    int Weight { get; }
+}
+
+/// <summary>A row that can be drawn.</summary>
+public interface IWeightedTargetPool : IWeightedTarget;
+
+public interface IItemReward
+{
+    int ItemId { get; }
+    int Amount { get; }
+    string OptionId { get; }
+}
+
+/// <summary>A row that grants an item.</summary>
+public interface IItemRewardPool : IItemReward;
+
+public interface IEventStory
+{
+    int EventId { get; }
+    string StoryJsonPath { get; }
+    int CharacterUniqId { get; }
+    string LockLabel { get; }
+    string UnlockLabel { get; }
+    int PreviewType { get; }
+}
+
+/// <summary>An area of the home map, of any country.</summary>
+public interface IAreaMapData
+{
+    int Id { get; }
+    int CountryId { get; }
+    int LapCount { get; }
+    int AreaId { get; }
+    string AreaName { get; }
+    int ResourceAreaId { get; }
+    string StartDate { get; }
+    string EndDate { get; }
+    string VersionIos { get; }
+    string VersionAndroid { get; }
+}
+
+/// <summary>A map of the home map, of any country.</summary>
+public interface IMapData
+{
+    int Id { get; }
+    int CountryId { get; }
+    int DivisionIndex { get; }
+    int AreaId { get; }
+    int MapId { get; }
+    string MapName { get; }
+    int ResourceMapId { get; }
+    string FilterColor { get; }
+    string StartDate { get; }
+    string EndDate { get; }
+    string VersionIos { get; }
+    string VersionAndroid { get; }
+}
+
+/// <summary>A node of a home map, of any country.</summary>
+public interface IMapNodeData
+{
+    int Id { get; }
+    int CountryId { get; }
+    int DivisionIndex { get; }
+    int NodeType { get; }
+    int AreaId { get; }
+    int MapId { get; }
+    int StageId { get; }
+}
+
+public interface ISubSkillEffect
+{
+    int TypeId { get; set; }
+    string Value1 { get; set; }
+    string Value2 { get; set; }
+    string Value3 { get; set; }
+}
+
+/// <summary>The effect of a sub skill, of a character or on the board.</summary>
+public interface ISubSkillEffectMaster : ISubSkillEffect;

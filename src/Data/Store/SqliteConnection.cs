@@ -1,0 +1,197 @@
+using System.Text;
+using SQLitePCL;
+
+namespace Ostra.Data;
+
+/// <summary>One open database file. Whoever uses it does so from one thread at a time.</summary>
+public sealed class SqliteConnection : IDisposable
+{
+    sqlite3? _database;
+
+    static SqliteConnection() => Batteries_V2.Init();
+
+    /// <param name="key">In the cipher library's raw form, x'64 digits'; nothing for a file that isn't encrypted.</param>
+    /// <exception cref="SqliteException">The file can't be opened, or isn't a database that the key fits.</exception>
+    public SqliteConnection(string path, string? key, bool canCreate = true)
+    {
+        var flags = raw.SQLITE_OPEN_READWRITE | (canCreate ? raw.SQLITE_OPEN_CREATE : 0);
+        var result = raw.sqlite3_open_v2(path, out _database, flags, null);
+        try
+        {
+            Check(result, $"{path} can't be opened");
+            if (key is not null) Check(raw.sqlite3_key(_database, Encoding.UTF8.GetBytes(key)), "the key was refused");
+            // The file is first read here, so a wrong key or a foreign file shows before anything relies on it.
+            try
+            {
+                ReadNumber("SELECT count(*) FROM sqlite_master;");
+            }
+            catch (SqliteException error) when (error.IsUnreadable)
+            {
+                throw new SqliteException(error.Result, error.ExtendedResult, $"{path} is damaged, no database of this game, or has another key. It was left as it is");
+            }
+            // A commit is on disk when it returns, and readers of the file copy need nothing but the file.
+            Execute("PRAGMA synchronous = FULL;");
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    public bool IsOpen => _database is not null;
+
+    /// <summary>Empty when the library in use can't encrypt.</summary>
+    public string CipherVersion()
+    {
+        using var statement = Prepare("PRAGMA cipher_version;");
+        return raw.sqlite3_step(statement) == raw.SQLITE_ROW ? raw.sqlite3_column_text(statement, 0).utf8_to_string() ?? "" : "";
+    }
+
+    public void Dispose()
+    {
+        _database?.Dispose();
+        _database = null;
+    }
+
+    public void Execute(string query)
+    {
+        if (string.IsNullOrEmpty(query)) throw new SqliteException("query is null or empty");
+        Check(raw.sqlite3_exec(Open(query), query), $"result is not ok , query : {query}, error : ");
+    }
+
+    public bool HasTable(string name)
+    {
+        using var statement = Prepare("SELECT count(*) FROM sqlite_master WHERE type='table' AND name=?;");
+        raw.sqlite3_bind_text(statement, 1, name);
+        return Step(statement, name) && raw.sqlite3_column_int(statement, 0) == 1;
+    }
+
+    public int Count(TableStatements table) => (int)ReadNumber($"SELECT COUNT(*) FROM {table.Name};");
+
+    /// <summary>0 for an empty table.</summary>
+    public int LargestId(TableStatements table) => (int)ReadNumber($"SELECT MAX(id) FROM {table.Name};");
+
+    /// <summary>Creates the table, or adds the columns that its declaration has gained.</summary>
+    public void Ensure(TableStatements table, IReadOnlyList<ColumnDeclaration> columns)
+    {
+        if (!HasTable(table.Name))
+        {
+            Execute(table.CreateSql);
+            return;
+        }
+        var stored = new List<ColumnValueType>();
+        using (var statement = Prepare(table.TableInfoSql))
+            while (Step(statement, table.TableInfoSql)) stored.Add(ColumnDeclaration.TypeOf(raw.sqlite3_column_text(statement, 2).utf8_to_string()));
+        var declared = columns.Select(column => column.Type);
+        if (!declared.Take(stored.Count).SequenceEqual(stored)) throw new ColumnMismatchException(table.Name, stored, declared);
+        foreach (var column in columns.Skip(stored.Count)) Execute($"{table.AlterPrefixSql} {column.Definition};");
+    }
+
+    public List<T> Select<T>(string query, ISqlTable table) where T : class, IRecord
+    {
+        var rows = new List<T>();
+        using var statement = Prepare(query);
+        while (Step(statement, query)) rows.Add((T)Read(statement, table));
+        return rows;
+    }
+
+    /// <summary>All or nothing: when an action fails, the database is as it was before.</summary>
+    public void InTransaction(Action action)
+    {
+        Execute("BEGIN IMMEDIATE;");
+        try
+        {
+            action();
+            Execute("COMMIT;");
+        }
+        catch
+        {
+            // A full disk and some other failures have already rolled back.
+            if (_database is not null && raw.sqlite3_get_autocommit(_database) == 0) Execute("ROLLBACK;");
+            throw;
+        }
+    }
+
+    /// <summary>Adds the rows or puts them in the place of those with their ids.</summary>
+    public void Replace(ISqlTable table, TableStatements statements, IEnumerable<IRecord> rows)
+    {
+        var columns = table.Columns;
+        using var statement = Prepare(statements.ReplaceSql);
+        foreach (var row in rows)
+        {
+            for (var column = 0; column < columns.Count; column++)
+                Check(Bind(statement, table, row, column, columns[column].Type), $"{statements.Name}.{columns[column].Name} can't be bound");
+            Step(statement, statements.ReplaceSql);
+            raw.sqlite3_reset(statement);
+        }
+    }
+
+    /// <summary>Afterwards the table has these rows and no others.</summary>
+    public void Override(ISqlTable table, TableStatements statements, IReadOnlyList<IRecord> rows)
+    {
+        if (rows.Count == 0)
+        {
+            Execute(statements.DeleteAllSql);
+            return;
+        }
+        Execute($"{statements.DeleteNotInPrefixSql}({string.Join(',', rows.Select(row => row.Id))});");
+        Replace(table, statements, rows);
+    }
+
+    static int Bind(sqlite3_stmt statement, ISqlTable table, IRecord row, int column, ColumnValueType type) => type switch
+    {
+        ColumnValueType.Integer => raw.sqlite3_bind_int(statement, column + 1, table.GetInt(row, column)),
+        ColumnValueType.Long => raw.sqlite3_bind_int64(statement, column + 1, table.GetLong(row, column)),
+        ColumnValueType.Real => raw.sqlite3_bind_double(statement, column + 1, table.GetDouble(row, column)),
+        ColumnValueType.Bool => raw.sqlite3_bind_int(statement, column + 1, table.GetBool(row, column) ? 1 : 0),
+        _ => raw.sqlite3_bind_text(statement, column + 1, table.GetString(row, column) ?? ""),
+    };
+
+    static IRecord Read(sqlite3_stmt statement, ISqlTable table)
+    {
+        var row = table.NewEntity();
+        var columns = table.Columns;
+        for (var column = 0; column < columns.Count; column++)
+        {
+            switch (columns[column].Type)
+            {
+                case ColumnValueType.Integer: table.SetInt(row, column, raw.sqlite3_column_int(statement, column)); break;
+                case ColumnValueType.Long: table.SetLong(row, column, raw.sqlite3_column_int64(statement, column)); break;
+                case ColumnValueType.Real: table.SetDouble(row, column, raw.sqlite3_column_double(statement, column)); break;
+                case ColumnValueType.Bool: table.SetBool(row, column, raw.sqlite3_column_int(statement, column) != 0); break;
+                default: table.SetString(row, column, raw.sqlite3_column_text(statement, column).utf8_to_string()); break;
+            }
+        }
+        return row;
+    }
+
+    long ReadNumber(string query)
+    {
+        using var statement = Prepare(query);
+        return Step(statement, query) ? raw.sqlite3_column_int64(statement, 0) : 0;
+    }
+
+    sqlite3_stmt Prepare(string query)
+    {
+        Check(raw.sqlite3_prepare_v2(Open(query), query, out var statement), $"result in not ok , query : {query} ");
+        return statement;
+    }
+
+    /// <summary>Whether there is a row to read.</summary>
+    bool Step(sqlite3_stmt statement, string query)
+    {
+        var result = raw.sqlite3_step(statement);
+        if (result is not (raw.SQLITE_ROW or raw.SQLITE_DONE)) Check(result, $"result in not row , query : {query}, error : ");
+        return result == raw.SQLITE_ROW;
+    }
+
+    sqlite3 Open(string query) => _database ?? throw new QueryException(query);
+
+    void Check(int result, string message)
+    {
+        if (result == raw.SQLITE_OK) return;
+        var (extended, text) = _database is null ? (0, "") : (raw.sqlite3_extended_errcode(_database), raw.sqlite3_errmsg(_database).utf8_to_string());
+        throw new SqliteException((SqliteResult)(result & 0xff), extended, $"{message} {text}");
+    }
+}

@@ -1,0 +1,21 @@
+namespace Ostra.Data;
+
+/// <summary>The database refused. <see cref="ExtendedResult"/> is SQLite's finer code.</summary>
+public class SqliteException(SqliteResult result, int extendedResult, string message)
+    : Exception($"Result : {result}, ExtendedResult : {extendedResult}, {message}")
+{
+    public SqliteException(string message) : this(SqliteResult.OK, 0, message) { }
+
+    public SqliteResult Result => result;
+    public int ExtendedResult => extendedResult;
+
+    /// <summary>The file is no database that our key opens: damaged, foreign or written with another key.</summary>
+    public bool IsUnreadable => result is SqliteResult.NonDBFile or SqliteResult.Corrupt;
+}
+
+/// <summary>A statement was issued while no database was open.</summary>
+public sealed class QueryException(string query) : Exception($"need to be after Open, query : {query}.");
+
+/// <summary>A stored table differs from its declaration by more than columns missing at the end. Nothing was changed.</summary>
+public sealed class ColumnMismatchException(string table, IEnumerable<ColumnValueType> stored, IEnumerable<ColumnValueType> declared)
+    : Exception($"{table} is can not resolve column diff of add, db column types {string.Join(',', stored)} / meta column types {string.Join(',', declared)} ");

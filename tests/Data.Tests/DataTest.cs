@@ -1,0 +1,37 @@
+using Shared.Utility;
+
+namespace Ostra.Data;
+
+/// <summary>Each test has a data folder of its own and no singleton from another test.</summary>
+[Collection("one by one")]
+public abstract class DataTest : IDisposable
+{
+    readonly string _before = Files.Data;
+
+    protected DataTest()
+    {
+        Log.ToConsole = false;
+        Files.Data = Directory.CreateTempSubdirectory("fernquill-data-").FullName;
+        Singletons.ForgetAll();
+    }
+
+    protected static RecordStore Store => RecordStore.Instance;
+    protected static UserDataStore Player => DataContainers.Instance.PlayerData;
+
+    /// <summary>What a new start of the program finds on disk.</summary>
+    protected static void Restart()
+    {
+        if (RecordStore.HasInstance) Store.Release();
+        Singletons.ForgetAll();
+        Store.Setup(new GameDatabaseContext());
+        Player.LoadAll();
+    }
+
+    public virtual void Dispose()
+    {
+        if (RecordStore.HasInstance) Store.Release();
+        Directory.Delete(Files.Data, recursive: true);
+        Files.Data = _before;
+        GC.SuppressFinalize(this);
+    }
+}
