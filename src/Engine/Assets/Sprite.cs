@@ -46,9 +46,13 @@ public sealed class Sprite
     public Vector2 BodySize => Size - new Vector2(Edge.Width, Edge.Height);
 
     /// <summary>The same sprite under another name.</summary>
-    public Sprite Named(string name) => new(name, Size, _picture)
+    public Sprite Named(string name) => Copy(name, Pivot);
+
+    public Sprite WithPivot(Vector2 pivot) => Copy(Name, pivot);
+
+    Sprite Copy(string name, Vector2 pivot) => new(name, Size, _picture)
     {
-        Pivot = Pivot, PixelsPerUnit = PixelsPerUnit, Border = Border, Edge = Edge, Outline = Outline,
+        Pivot = pivot, PixelsPerUnit = PixelsPerUnit, Border = Border, Edge = Edge, Outline = Outline,
     };
 
     /// <summary>Whether a point lies inside the outline, in its units.</summary>

@@ -14,6 +14,9 @@ namespace Engine;
 /// </summary>
 public static class SpriteFile
 {
+    /// <summary>Packs with another number are made anew.</summary>
+    public const int Version = 1;
+
     const byte PictureForm = 1, OtherForm = 2, SheetForm = 3;
 
     public static byte[] Write(Sprite sprite)

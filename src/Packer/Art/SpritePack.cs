@@ -1,0 +1,63 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Numerics;
+using Engine;
+
+namespace Packer.Art;
+
+/// <summary>All pictures as ready drawings with their measures, and the paths that the game knows them by.</summary>
+sealed class SpritePack : PackBuilder
+{
+    public override string Name => "sprites";
+
+    public override bool Uses(ContentFile file) => file.Path.EndsWith(".svg", StringComparison.Ordinal) && PathOf(file) is not null ||
+        file.Path is "look/ui/slices.tsv" or "look/pivots.tsv" or "look/sprites.tsv" or "master/art.tsv";
+
+    public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
+    {
+        var byPath = files.ToDictionary(f => f.Path);
+        var slices = byPath["look/ui/slices.tsv"].ReadTable().ToDictionary(row => "ui/" + row["name"]);
+        var pivots = Pivots.Read(byPath["look/pivots.tsv"]);
+        var sprites = new ConcurrentDictionary<string, byte[]>();
+        var broken = new ConcurrentBag<string>();
+        Parallel.ForEach(files.Where(f => f.Path.EndsWith(".svg", StringComparison.Ordinal)), file =>
+        {
+            var path = PathOf(file)!;
+            try
+            {
+                sprites[path] = SpriteFile.Write(Read(file, path, slices.GetValueOrDefault(path), pivots));
+            }
+            catch (InvalidDataException error)
+            {
+                broken.Add(file.Path + error.Message);
+            }
+        });
+        foreach (var fault in broken.Order(StringComparer.Ordinal)) faults.Add(fault);
+        var assets = new Dictionary<string, byte[]>(sprites);
+        SpritePaths.Add(assets, byPath["look/sprites.tsv"], faults);
+        SpritePaths.Add(assets, byPath["master/art.tsv"], faults);
+        return assets;
+    }
+
+    static string? PathOf(ContentFile file) =>
+        file.Path.StartsWith("look/", StringComparison.Ordinal) ? file.Stem["look/".Length..]
+        : file.Path.StartsWith("master/MapJson/Sprite/", StringComparison.Ordinal) ? "Sprite/OutGame/Map/" + file.Stem["master/MapJson/Sprite/".Length..]
+        : file.Path.StartsWith("master/Tutorial/", StringComparison.Ordinal) ? "Sprite/Tutorial/" + file.Stem["master/Tutorial/".Length..]
+        : null;
+
+    static Sprite Read(ContentFile file, string path, Dictionary<string, string>? slice, Pivots pivots)
+    {
+        using var stream = File.OpenRead(file.FullPath);
+        var (picture, size) = SvgPicture.Read(stream);
+        var sprite = new Sprite(path, new Vector2(size.Width, size.Height), picture)
+        {
+            Border = slice is null ? default : Edges(""),
+            Edge = slice is null ? default : Edges("edge_"),
+            Outline = Outlines.Of(picture, size, 100),
+        };
+        return pivots.Of(path, sprite.Size) is { } pivot ? sprite.WithPivot(pivot) : sprite;
+
+        Edges Edges(string prefix) => new(Cut(prefix + "left"), Cut(prefix + "top"), Cut(prefix + "right"), Cut(prefix + "bottom"));
+        float Cut(string column) => float.Parse(slice[column], CultureInfo.InvariantCulture);
+    }
+}

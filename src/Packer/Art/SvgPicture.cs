@@ -1,0 +1,304 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Packer.Art;
+
+/// <summary>
+/// Turns our SVG into a Skia picture. Our scripts write paths, groups, uses, clips, masks and gradients, so that is all it
+/// knows; anything else is an error, typed text above all: letters are painted as paths (Art.text in kit.py).
+/// Knowing the drawing saves layers, too: a single shape with an opacity is simply drawn in a paler colour.
+/// </summary>
+public sealed class SvgPicture
+{
+    static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
+    static readonly HashSet<string> Known =
+    [
+        "id", "d", "href", "x", "y", "width", "height", "viewBox", "transform", "opacity", "clip-path", "mask", "maskUnits",
+        "fill", "fill-rule", "clip-rule", "stroke", "stroke-width", "stroke-linecap", "stroke-linejoin", "stroke-dasharray",
+        "stroke-dashoffset", "paint-order", "xmlns",
+    ];
+
+    readonly Dictionary<string, XElement> _byId = [];
+    readonly Dictionary<XElement, SKPath> _paths = [];
+    readonly SKCanvas _canvas;
+
+    SvgPicture(XElement root, SKCanvas canvas)
+    {
+        _canvas = canvas;
+        foreach (var element in root.Descendants())
+            if (element.Attribute("id") is { } id) _byId.TryAdd(id.Value, element);
+    }
+
+    /// <exception cref="InvalidDataException">Says line and reason when the file holds something that cannot be drawn.</exception>
+    public static (SKPicture Picture, SKSize Size) Read(Stream stream)
+    {
+        XElement root;
+        try
+        {
+            root = XDocument.Load(stream, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException error)
+        {
+            throw new InvalidDataException($"({error.LineNumber}): {error.Message}", error);
+        }
+        if (root.Name != Svg + "svg") throw Error(root, $"<{root.Name.LocalName}> is no drawing");
+        var box = Numbers(root.Attribute("viewBox")?.Value ?? "");
+        if (box.Length != 4) throw Error(root, "the drawing has no viewBox");
+        var size = new SKSize(Number(root, "width", box[2]), Number(root, "height", box[3]));
+
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(SKRect.Create(size));
+        canvas.ClipRect(SKRect.Create(size));
+        if (size.Width != box[2] || size.Height != box[3]) canvas.Scale(size.Width / box[2], size.Height / box[3]);
+        if (box[0] != 0 || box[1] != 0) canvas.Translate(-box[0], -box[1]);
+        new SvgPicture(root, canvas).DrawChildren(root, Style.Start, 1);
+        return (recorder.EndRecording(), size);
+    }
+
+    void DrawChildren(XElement parent, Style style, float alpha)
+    {
+        foreach (var child in parent.Elements()) Draw(child, style, alpha);
+    }
+
+    void Draw(XElement element, Style style, float alpha)
+    {
+        if (element.Name == Svg + "defs" || element.Name == Svg + "clipPath" || element.Name == Svg + "mask" ||
+            element.Name == Svg + "linearGradient" || element.Name == Svg + "radialGradient") return;
+        if (element.Name != Svg + "path" && element.Name != Svg + "g" && element.Name != Svg + "use")
+            throw Error(element, $"<{element.Name.LocalName}> cannot be drawn{(element.Name == Svg + "text" ? ": paint letters with Art.text" : "")}");
+        foreach (var attribute in element.Attributes())
+            if (!Known.Contains(attribute.Name.LocalName)) throw Error(element, $"unknown attribute {attribute.Name.LocalName}");
+
+        style = style.With(element);
+        alpha *= Number(element, "opacity", 1);
+        var saved = _canvas.Save();
+        Transform(element);
+        if (Reference(element, "clip-path") is { } clip) _canvas.ClipPath(ClipOf(clip), SKClipOperation.Intersect, antialias: true);
+        var mask = Reference(element, "mask");
+        if (mask is not null && PlainMask(mask) is { } plain)
+        {
+            _canvas.ClipPath(plain, SKClipOperation.Intersect, antialias: true);
+            mask = null;
+        }
+        if (mask is not null || alpha < 1 && Paints(element, style) > 1)
+        {
+            using var layer = new SKPaint { Color = SKColors.White.WithAlpha(Byte(alpha)) };
+            _canvas.SaveLayer(layer);
+            alpha = 1;
+        }
+
+        if (element.Name == Svg + "path") DrawPath(element, style, alpha);
+        else if (element.Name == Svg + "g") DrawChildren(element, style, alpha);
+        else Draw(Reference(element, "href") ?? throw Error(element, "a use without a target"), style, alpha);
+
+        if (mask is not null) DrawMask(mask);
+        _canvas.RestoreToCount(saved);
+    }
+
+    void DrawPath(XElement element, Style style, float alpha)
+    {
+        var path = PathOf(element, style.EvenOdd);
+        using var paint = new SKPaint { IsAntialias = true };
+        if (style.StrokeFirst) Stroke();
+        if (style.Fill != "none")
+        {
+            paint.Style = SKPaintStyle.Fill;
+            SetColor(paint, style.Fill, path, alpha, element);
+            _canvas.DrawPath(path, paint);
+        }
+        if (!style.StrokeFirst) Stroke();
+
+        void Stroke()
+        {
+            if (style.Stroke == "none" || style.StrokeWidth <= 0) return;
+            paint.Style = SKPaintStyle.Stroke;
+            paint.StrokeWidth = style.StrokeWidth;
+            paint.StrokeCap = style.Cap;
+            paint.StrokeJoin = style.Join;
+            using var dash = style.Dashes.Length == 0 ? null : SKPathEffect.CreateDash(style.Dashes, style.DashOffset);
+            paint.PathEffect = dash;
+            SetColor(paint, style.Stroke, path, alpha, element);
+            _canvas.DrawPath(path, paint);
+            paint.PathEffect = null;
+        }
+    }
+
+    void DrawMask(XElement mask)
+    {
+        using var toAlpha = SKColorFilter.CreateLumaColor();
+        using var paint = new SKPaint { BlendMode = SKBlendMode.DstIn, ColorFilter = toAlpha };
+        _canvas.SaveLayer(paint);
+        if (MaskArea(mask) is { } area) _canvas.ClipRect(area);
+        DrawChildren(mask, Style.Start, 1);
+        _canvas.Restore();
+    }
+
+    // Most masks are one white shape: then clipping does the same without two layers.
+    SKPath? PlainMask(XElement mask)
+    {
+        if (mask.Elements().Count() != 1 || mask.Elements().First() is not { } shape || shape.Name != Svg + "path") return null;
+        var style = Style.Start.With(shape);
+        if (style.Fill is not ("#fff" or "#ffffff") || style.Stroke != "none" || Number(shape, "opacity", 1) < 1 ||
+            shape.Attribute("transform") is not null || shape.Attribute("clip-path") is not null) return null;
+        var path = PathOf(shape, style.EvenOdd);
+        if (MaskArea(mask) is not { } area || area.Contains(path.TightBounds)) return path;
+        using var inside = new SKPathBuilder();
+        inside.AddRect(area);
+        return path.Op(inside.Detach(), SKPathOp.Intersect);
+    }
+
+    static SKRect? MaskArea(XElement mask) => mask.Attribute("maskUnits")?.Value == "userSpaceOnUse"
+        ? SKRect.Create(Number(mask, "x", 0), Number(mask, "y", 0), Number(mask, "width", 0), Number(mask, "height", 0))
+        : null;
+
+    SKPath ClipOf(XElement clip)
+    {
+        SKPath? all = null;
+        foreach (var child in clip.Elements())
+        {
+            var shape = child.Name == Svg + "use" ? Reference(child, "href")! : child;
+            if (shape.Name != Svg + "path") throw Error(shape, $"<{shape.Name.LocalName}> cannot clip");
+            var path = PathOf(shape, (child.Attribute("clip-rule") ?? shape.Attribute("clip-rule"))?.Value == "evenodd");
+            var matrix = child == shape ? MatrixOf(child) : MatrixOf(child).PreConcat(MatrixOf(shape));
+            if (!matrix.IsIdentity)
+            {
+                path = new SKPath(path);
+                path.Transform(matrix);
+            }
+            all = all is null ? path : all.Op(path, SKPathOp.Union);
+        }
+        all ??= new SKPath();
+        return Reference(clip, "clip-path") is { } outer ? all.Op(ClipOf(outer), SKPathOp.Intersect) : all;
+    }
+
+    /// <summary>How many strokes and fills an element draws; a few are enough to know.</summary>
+    int Paints(XElement element, Style style)
+    {
+        if (element.Name == Svg + "path") return (style.Fill == "none" ? 0 : 1) + (style.Stroke == "none" ? 0 : 1);
+        if (element.Name == Svg + "use") return Reference(element, "href") is { } target ? Paints(target, style.With(target)) : 0;
+        if (element.Name != Svg + "g") return 0;
+        var count = 0;
+        foreach (var child in element.Elements())
+            if ((count += Paints(child, style.With(child))) > 1) break;
+        return count;
+    }
+
+    void SetColor(SKPaint paint, string value, SKPath path, float alpha, XElement element)
+    {
+        paint.Shader = null;
+        if (!value.StartsWith("url(#", StringComparison.Ordinal))
+        {
+            if (!SKColor.TryParse(value, out var color)) throw Error(element, $"\"{value}\" is no colour");
+            paint.Color = color.WithAlpha(Byte(alpha));
+            return;
+        }
+        paint.Color = SKColors.Black.WithAlpha(Byte(alpha));
+        var gradient = _byId.GetValueOrDefault(value[5..^1]) ?? throw Error(element, $"nothing is called {value}");
+        var stops = gradient.Elements(Svg + "stop").ToArray();
+        var colors = stops.Select(stop => SKColor.Parse(stop.Attribute("stop-color")!.Value).WithAlpha(Byte(Number(stop, "stop-opacity", 1)))).ToArray();
+        var places = stops.Select(stop => Number(stop, "offset", 0)).ToArray();
+        var matrix = SKMatrix.Identity;
+        if (gradient.Attribute("gradientUnits")?.Value != "userSpaceOnUse")
+        {
+            var bounds = path.TightBounds;
+            matrix = SKMatrix.CreateScaleTranslation(bounds.Width, bounds.Height, bounds.Left, bounds.Top);
+        }
+        paint.Shader = gradient.Name == Svg + "linearGradient"
+            ? SKShader.CreateLinearGradient(Point("x1", 0, "y1", 0), Point("x2", 1, "y2", 0), colors, places, SKShaderTileMode.Clamp, matrix)
+            : SKShader.CreateRadialGradient(Point("cx", .5f, "cy", .5f), Number(gradient, "r", .5f), colors, places, SKShaderTileMode.Clamp, matrix);
+
+        SKPoint Point(string x, float defaultX, string y, float defaultY) => new(Number(gradient, x, defaultX), Number(gradient, y, defaultY));
+    }
+
+    // One object for each path, so that the picture stores a shape once however often it is used.
+    SKPath PathOf(XElement element, bool evenOdd)
+    {
+        if (!_paths.TryGetValue(element, out var path))
+            _paths[element] = path = SKPath.ParseSvgPathData(element.Attribute("d")?.Value ?? "") ?? throw Error(element, "a path that cannot be read");
+        var fill = evenOdd ? SKPathFillType.EvenOdd : SKPathFillType.Winding;
+        return path.FillType == fill ? path : new SKPath(path) { FillType = fill };
+    }
+
+    XElement? Reference(XElement element, string attribute)
+    {
+        if (element.Attribute(attribute)?.Value is not { } value) return null;
+        var id = value.StartsWith("url(#", StringComparison.Ordinal) ? value[5..^1] : value.TrimStart('#');
+        return _byId.GetValueOrDefault(id) ?? throw Error(element, $"nothing is called {value}");
+    }
+
+    void Transform(XElement element)
+    {
+        var matrix = MatrixOf(element);
+        if (!matrix.IsIdentity) _canvas.Concat(matrix);
+    }
+
+    static SKMatrix MatrixOf(XElement element)
+    {
+        var matrix = SKMatrix.Identity;
+        foreach (var part in (element.Attribute("transform")?.Value ?? "").Split(')', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var open = part.IndexOf('(');
+            if (open < 0) continue;
+            var n = Numbers(part[(open + 1)..]);
+            matrix = matrix.PreConcat(part[..open].Trim(' ', ',') switch
+            {
+                "translate" => SKMatrix.CreateTranslation(n[0], n.Length > 1 ? n[1] : 0),
+                "scale" => SKMatrix.CreateScale(n[0], n.Length > 1 ? n[1] : n[0]),
+                "rotate" => n.Length > 1 ? SKMatrix.CreateRotationDegrees(n[0], n[1], n[2]) : SKMatrix.CreateRotationDegrees(n[0]),
+                "matrix" => new SKMatrix(n[0], n[2], n[4], n[1], n[3], n[5], 0, 0, 1),
+                var other => throw Error(element, $"unknown transform {other}"),
+            });
+        }
+        if (element.Name == Svg + "use" && (element.Attribute("x") ?? element.Attribute("y")) is not null)
+            matrix = matrix.PreConcat(SKMatrix.CreateTranslation(Number(element, "x", 0), Number(element, "y", 0)));
+        return matrix;
+    }
+
+    static float[] Numbers(string text) =>
+        [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(word => float.Parse(word, CultureInfo.InvariantCulture))];
+
+    static float Number(XElement element, string attribute, float otherwise)
+    {
+        if (element.Attribute(attribute)?.Value is not { } text) return otherwise;
+        return float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw Error(element, $"{attribute}=\"{text}\" is no number");
+    }
+
+    static byte Byte(float alpha) => (byte)MathF.Round(Math.Clamp(alpha, 0, 1) * 255);
+
+    static InvalidDataException Error(XElement element, string what) => new($"({((IXmlLineInfo)element).LineNumber}): {what}");
+
+    /// <summary>What an element takes over from the ones around it.</summary>
+    readonly record struct Style(string Fill, string Stroke, float StrokeWidth, SKStrokeCap Cap, SKStrokeJoin Join, float[] Dashes,
+        float DashOffset, bool EvenOdd, bool StrokeFirst)
+    {
+        public static readonly Style Start = new("#000", "none", 1, SKStrokeCap.Butt, SKStrokeJoin.Miter, [], 0, false, false);
+
+        public Style With(XElement element)
+        {
+            var style = this;
+            foreach (var attribute in element.Attributes())
+            {
+                var value = attribute.Value;
+                style = attribute.Name.LocalName switch
+                {
+                    "fill" => style with { Fill = value },
+                    "stroke" => style with { Stroke = value },
+                    "stroke-width" => style with { StrokeWidth = Number(element, "stroke-width", 1) },
+                    "stroke-linecap" => style with { Cap = Enum.Parse<SKStrokeCap>(value, ignoreCase: true) },
+                    "stroke-linejoin" => style with { Join = Enum.Parse<SKStrokeJoin>(value, ignoreCase: true) },
+                    "stroke-dasharray" => style with { Dashes = Dashed(Numbers(value)) },
+                    "stroke-dashoffset" => style with { DashOffset = Number(element, "stroke-dashoffset", 0) },
+                    "fill-rule" => style with { EvenOdd = value == "evenodd" },
+                    "paint-order" => style with { StrokeFirst = value.StartsWith("stroke", StringComparison.Ordinal) },
+                    _ => style,
+                };
+            }
+            return style;
+        }
+
+        // An odd number of lengths counts twice, dashes and gaps in turn.
+        static float[] Dashed(float[] lengths) => lengths.Length % 2 == 0 ? lengths : [.. lengths, .. lengths];
+    }
+}

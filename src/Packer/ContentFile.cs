@@ -1,0 +1,31 @@
+namespace Packer;
+
+/// <summary>One file of content/. <see cref="Path"/> is relative, with slashes and its ending.</summary>
+public sealed record ContentFile(string Path, string FullPath, long Length, DateTime Changed)
+{
+    /// <summary>The path without its ending, which is how assets are named.</summary>
+    public string Stem => Path[..^System.IO.Path.GetExtension(Path).Length];
+
+    public byte[] Read() => File.ReadAllBytes(FullPath);
+
+    public string ReadText() => File.ReadAllText(FullPath);
+
+    /// <summary>The rows of a table, each by its headings.</summary>
+    public IEnumerable<Dictionary<string, string>> ReadTable()
+    {
+        var lines = File.ReadAllLines(FullPath);
+        var headings = lines[0].Split('\t');
+        return lines.Skip(1).Where(line => line.Length > 0).Select(line =>
+            headings.Zip(line.Split('\t')).ToDictionary(cell => cell.First, cell => cell.Second));
+    }
+
+    /// <summary>All files of a folder in a fixed order.</summary>
+    public static ContentFile[] All(string folder)
+    {
+        var root = new DirectoryInfo(folder);
+        return [.. root.EnumerateFiles("*", SearchOption.AllDirectories)
+            .Select(f => new ContentFile(System.IO.Path.GetRelativePath(folder, f.FullName).Replace('\\', '/'), f.FullName, f.Length, f.LastWriteTimeUtc))
+            .Where(f => !f.Path.Contains("__pycache__"))
+            .OrderBy(f => f.Path, StringComparer.Ordinal)];
+    }
+}

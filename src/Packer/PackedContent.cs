@@ -1,0 +1,151 @@
+using System.Diagnostics;
+using System.Security.Cryptography;
+using System.Text;
+using Engine;
+using Packer.Art;
+
+namespace Packer;
+
+/// <summary>
+/// The packs that the game loads, made from content/ into out/content/. Asking for them builds what is missing or old:
+/// nothing to do takes some milliseconds, everything anew a few seconds. Packs are kept in the user's cache folder by a hash
+/// of what went into them, so that other copies of the project on the same machine need not build them again.
+/// <code>
+/// sprites.pack  look/NAME.svg as "NAME", and every "Sprite/..." path and sheet that the game asks for
+/// game.pack     templates, stages, maps, stories, texts and sound recipes, at the paths the game asks for
+/// fonts.pack    Font/NotoSans-Regular and Font/NotoSans-Bold, from the system's own package
+/// </code>
+/// The form of a pack is described at <see cref="Pack"/>, that of a sprite at <see cref="SpriteFile"/>.
+/// </summary>
+public static class PackedContent
+{
+    const int KeptInCache = 24;
+
+    static readonly PackBuilder[] Builders = [new SpritePack(), new GamePack(), new FontPack()];
+
+    /// <summary>Where the packs lie: beside the program once it is installed, else in the project's out/content.</summary>
+    public static string Folder { get; } = Find();
+
+    /// <summary>Brings all packs up to date and gives their files. Several processes may ask at once.</summary>
+    public static IReadOnlyList<string> Ensure()
+    {
+        var packs = Builders.Select(b => Path.Combine(Folder, b.Name + ".pack")).ToArray();
+        if (Project is null) return packs;
+        var files = ContentFile.All(Path.Combine(Project, "content"));
+        var stamp = StampOf(files);
+        var stampFile = Path.Combine(Folder, "stamp");
+        if (IsUpToDate()) return packs;
+        Directory.CreateDirectory(Folder);
+        using (Alone(Path.Combine(Folder, "lock")))
+        {
+            if (IsUpToDate()) return packs;
+            var faults = new List<string>();
+            foreach (var builder in Builders) Renew(builder, files, faults);
+            foreach (var fault in faults) Log.Error($"content/{fault}");
+            // With faults the stamp stays old, so that they are told again until they are mended.
+            if (faults.Count == 0) Files.Replace(stampFile, Encoding.ASCII.GetBytes(stamp));
+        }
+        return packs;
+
+        bool IsUpToDate() => File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp && packs.All(File.Exists);
+    }
+
+    /// <summary>Makes the content loadable through <see cref="Assets"/>.</summary>
+    public static void Open()
+    {
+        foreach (var file in Ensure()) Assets.AddSource(new Pack(file));
+    }
+
+    static string? Project { get; set; }
+
+    static string Find()
+    {
+        var beside = Path.Combine(AppContext.BaseDirectory, "content");
+        if (Directory.Exists(beside) && Directory.EnumerateFiles(beside, "*.pack").Any()) return beside;
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+        {
+            if (!File.Exists(Path.Combine(folder.FullName, "Fernquill.slnx"))) continue;
+            Project = folder.FullName;
+            return Path.Combine(folder.FullName, "out", "content");
+        }
+        throw new DirectoryNotFoundException($"no content beside {AppContext.BaseDirectory}");
+    }
+
+    static void Renew(PackBuilder builder, ContentFile[] all, List<string> faults)
+    {
+        var files = all.Where(builder.Uses).ToArray();
+        var target = Path.Combine(Folder, builder.Name + ".pack");
+        var cached = Path.Combine(CacheFolder(), $"{builder.Name}-{HashOf(builder, files)}.pack");
+        if (!File.Exists(cached))
+        {
+            var clock = Stopwatch.StartNew();
+            var own = new List<string>();
+            var assets = builder.Build(files, own);
+            var pack = new MemoryStream();
+            Pack.Write(pack, assets);
+            Log.Info($"packed {builder.Name}: {assets.Count} assets, {pack.Length / 1e6:F1} MB in {clock.Elapsed.TotalSeconds:F1} s");
+            if (own.Count > 0)
+            {
+                faults.AddRange(own);
+                Files.Replace(target, pack.GetBuffer().AsSpan(0, (int)pack.Length));
+                return;
+            }
+            Files.Replace(cached, pack.GetBuffer().AsSpan(0, (int)pack.Length));
+            Forget(builder.Name);
+        }
+        File.SetLastWriteTimeUtc(cached, DateTime.UtcNow);
+        var beside = target + ".new";
+        File.Copy(cached, beside, overwrite: true);
+        File.Move(beside, target, overwrite: true);
+    }
+
+    // Names, sizes and times tell whether anything may have changed; only then are the files read.
+    static string StampOf(ContentFile[] files)
+    {
+        var text = new StringBuilder(PackerVersion);
+        foreach (var file in files) text.Append(file.Path).Append('\t').Append(file.Length).Append('\t').Append(file.Changed.Ticks).Append('\n');
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())));
+    }
+
+    static string HashOf(PackBuilder builder, ContentFile[] files)
+    {
+        var hashes = new string[files.Length];
+        Parallel.For(0, files.Length, i => hashes[i] = $"{files[i].Path} {Convert.ToHexString(SHA256.HashData(files[i].Read()))}\n");
+        var text = PackerVersion + builder.Version + string.Concat(hashes);
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..24];
+    }
+
+    // A new packer makes new packs. (The compiler gives equal sources an equal id, in every copy of the project.)
+    static string PackerVersion { get; } = $"{typeof(PackedContent).Module.ModuleVersionId} {SpriteFile.Version}\n";
+
+    static string CacheFolder()
+    {
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        var caches = Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } told ? told
+            : OperatingSystem.IsWindows() ? Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData)
+            : OperatingSystem.IsMacOS() ? Path.Combine(home, "Library", "Caches")
+            : Path.Combine(home, ".cache");
+        return Directory.CreateDirectory(Path.Combine(caches, "fernquill-packs")).FullName;
+    }
+
+    static void Forget(string name)
+    {
+        foreach (var old in new DirectoryInfo(CacheFolder()).EnumerateFiles(name + "-*.pack").OrderByDescending(f => f.LastWriteTimeUtc).Skip(KeptInCache))
+            old.Delete();
+    }
+
+    static FileStream Alone(string lockFile)
+    {
+        while (true)
+        {
+            try
+            {
+                return new FileStream(lockFile, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (Directory.Exists(Folder))
+            {
+                Thread.Sleep(50);   // another process is packing
+            }
+        }
+    }
+}

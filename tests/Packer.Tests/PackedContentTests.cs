@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace Packer.Tests;
+
+/// <summary>The game's own content, as it stands in this copy of the project.</summary>
+public sealed class PackedContentTests : IDisposable
+{
+    readonly List<string> _faults = [];
+
+    public PackedContentTests()
+    {
+        Assets.Reset();
+        Log.Reset();
+        Log.Written += Note;
+        PackedContent.Open();
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Note;
+        Assets.Reset();
+    }
+
+    void Note(LogLine line)
+    {
+        if (line.Kind >= LogKind.Warning) _faults.Add(line.Text);
+    }
+
+    [Fact]
+    public void Everything_can_be_packed_and_every_path_loads()
+    {
+        foreach (var source in Assets.Sources.Cast<Pack>().Where(pack => pack.Name == "sprites"))
+            foreach (var path in source.Paths) Assets.LoadAll<Sprite>(path);
+        Assert.Empty(_faults);
+    }
+
+    [Fact]
+    public void Sprites_bring_their_borders_pivots_and_outlines()
+    {
+        var button = Assets.Load<Sprite>("ui/button-primary-normal")!;
+        Assert.Equal(new Edges(74, 34, 34, 48), button.Border);
+        Assert.Equal(new Edges(6, 6, 6, 14), button.Edge);
+        Assert.True(button.IsHit(Vector2.Zero));
+        Assert.False(button.IsHit(new Vector2(-button.Size.X, button.Size.Y) / 200));
+
+        var figure = Assets.Load<Sprite>("couriers/tamsin-figure")!;
+        Assert.Equal(new Vector2(180, figure.Size.Y - 438), figure.Pivot);
+    }
+}
