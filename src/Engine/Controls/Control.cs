@@ -1,0 +1,31 @@
+namespace Engine;
+
+/// <summary>What buttons, toggles, sliders and text fields share: whether they react, and whether they are held down.</summary>
+public abstract partial class Control : Component
+{
+    public bool Interactable { get; set { field = value; ShowState(); } } = true;
+    public bool IsPressed { get; private protected set { field = value; ShowState(); } }
+
+    /// <summary>Interactable itself, and no group above says otherwise.</summary>
+    public bool IsInteractable
+    {
+        get
+        {
+            if (!Interactable) return false;
+            for (var node = Node; node is not null; node = node.Parent)
+                if (node.Get<CanvasGroup>() is { Enabled: true, Interactable: false }) return false;
+            return true;
+        }
+    }
+
+    protected internal override void OnShow() => ShowState();
+    protected internal override void OnHide() => IsPressed = false;
+
+    private protected void ShowState()
+    {
+        if (Created) ShowLook();
+    }
+
+    /// <summary>Pictures for normal, pressed and disabled.</summary>
+    partial void ShowLook();
+}

@@ -1,0 +1,163 @@
+namespace Engine;
+
+public enum Movement { Elastic, Clamped }
+
+/// <summary>
+/// A window onto content that is larger. Drags with momentum, the wheel and the bar move it. Disabled, it ignores all
+/// three and lets code place the content beyond its ends.
+/// </summary>
+public sealed class ScrollArea : Component, IPointerTarget
+{
+    const float Friction = .135f;       // of the speed that is left after a second
+    const float WheelStep = 90;
+    const float Pull = .1f;             // time in which content that was pulled too far comes back, roughly
+
+    Subject<Unit>? _moved;
+    Vector2 _speed, _place, _shownSize;
+    bool _held, _following;
+
+    /// <summary>What moves; its pivot tells where it starts (top or left). The first child, unless told otherwise.</summary>
+    public Box Content
+    {
+        get => field ??= Start(Node.Children.FirstOrDefault()?.MakeBox() ?? Node.Create("content", Node).MakeBox());
+        set => field = Start(value);
+    }
+
+    public bool Horizontal { get; set; }
+    public bool Vertical { get; set; } = true;
+    public Movement Movement { get; set; }
+    public Slider? Bar { get; set; }
+
+    /// <summary>Whenever the content has moved; never when everything fits.</summary>
+    public Observable<Unit> Moved => _moved ??= new Subject<Unit>().AddTo(this);
+
+    /// <summary>How far the content can go: its size less the window's.</summary>
+    public Vector2 Range => Vector2.Max(Vector2.Zero, Content.Size - Box.Size);
+
+    /// <summary>Distance from the start, in units: to the right and down.</summary>
+    public Vector2 Offset
+    {
+        get => _place;
+        set
+        {
+            _speed = Vector2.Zero;
+            Move(Enabled ? Inside(value) : value);
+        }
+    }
+
+    /// <summary>1 at the top or left, 0 at the end.</summary>
+    public float Position
+    {
+        get
+        {
+            var range = Along(Range);
+            return range <= 0 ? 1 : 1 - Along(_place) / range;
+        }
+        set => Offset = Vertical ? _place with { Y = (1 - value) * Range.Y } : _place with { X = (1 - value) * Range.X };
+    }
+
+    /// <summary>The content's anchored place.</summary>
+    public Vector2 ContentPosition { get => Content.Anchored; set => Offset = new(-value.X, value.Y); }
+
+    public void Stop() => _speed = Vector2.Zero;
+
+    protected internal override void OnCreate()
+    {
+        _ = Content;
+        Bar?.Changed.Subscribe(value =>
+        {
+            if (!_following && Enabled) Position = 1 - value;
+        }).AddTo(this);
+    }
+
+    protected internal override void OnUpdate()
+    {
+        if (!Enabled) return;
+        var range = Range;
+        if (_shownSize != range)
+        {
+            _shownSize = range;
+            if (!_held) Move(Inside(_place));
+            ShowBar();
+        }
+        if (_held || Time.RealDelta == 0) return;
+        var wanted = Inside(_place);
+        if (wanted != _place)
+        {
+            // Pulled beyond an end: back without a swing.
+            _speed = Vector2.Zero;
+            var next = Vector2.Lerp(_place, wanted, 1 - MathF.Exp(-Time.RealDelta / Pull * 1.5f));
+            Move(Vector2.Distance(next, wanted) < .5f ? wanted : next);
+            return;
+        }
+        if (_speed == Vector2.Zero) return;
+        _speed *= MathF.Pow(Friction, Time.RealDelta);
+        if (_speed.Length() < 8) _speed = Vector2.Zero;
+        else Move(Limited(_place + _speed * Time.RealDelta));
+    }
+
+    bool IPointerTarget.Listens(PointerKind kind) => kind switch
+    {
+        PointerKind.Click => false,
+        PointerKind.Wheel => Enabled && Along(Range) > 0,
+        _ => Enabled,
+    };
+
+    void IPointerTarget.Take(PointerEvent e)
+    {
+        var way = new Vector2(Horizontal ? -e.Delta.X : 0, Vertical ? e.Delta.Y : 0);
+        switch (e.Kind)
+        {
+            case PointerKind.Down:
+                _held = true;
+                _speed = Vector2.Zero;
+                break;
+            case PointerKind.Drag:
+                if (Time.RealDelta > 0) _speed = Vector2.Lerp(_speed, way / Time.RealDelta, .5f);
+                // Beyond an end the content follows at half the finger's speed.
+                Move(Limited(_place + (Inside(_place + way) == _place + way ? way : way / 2)));
+                break;
+            case PointerKind.Up or PointerKind.EndDrag:
+                _held = false;
+                break;
+            case PointerKind.Wheel:
+                Offset = _place + (Vertical ? new Vector2(0, -e.Delta.Y) : new Vector2(-e.Delta.Y, 0)) * WheelStep;
+                break;
+        }
+    }
+
+    Box Start(Box content)
+    {
+        var corner = new Vector2(0, 1);
+        content.AnchorMin = new(content.FillsWidth ? 0 : corner.X, corner.Y);
+        content.AnchorMax = new(content.FillsWidth ? 1 : corner.X, corner.Y);
+        content.Pivot = corner;
+        content.Anchored = Vector2.Zero;
+        return content;
+    }
+
+    void Move(Vector2 place)
+    {
+        if (place == _place) return;
+        _place = place;
+        Content.Anchored = new(-place.X, place.Y);
+        ShowBar();
+        if (Along(Range) > 0 || !Enabled) _moved?.OnNext(Unit.Default);
+    }
+
+    void ShowBar()
+    {
+        if (Bar is null) return;
+        var range = Along(Range);
+        Bar.Node.Active = range > .5f;
+        if (range <= .5f) return;
+        _following = true;
+        Bar.KnobPart = Along(Box.Size) / Along(Content.Size);
+        Bar.Value = Along(_place) / range;
+        _following = false;
+    }
+
+    Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Vector2.Zero, Range);
+    Vector2 Limited(Vector2 place) => Movement == Movement.Clamped ? Inside(place) : place;
+    float Along(Vector2 v) => Vertical ? v.Y : v.X;
+}

@@ -1,0 +1,121 @@
+namespace Engine;
+
+/// <summary>
+/// A value between two ends, set by dragging or by code; both report alike. A node below named "fill" is as wide as the
+/// value, one named "knob" lies at it. Higher than wide, it goes from the top down.
+/// </summary>
+public sealed class Slider : Control, IPointerTarget
+{
+    Subject<float>? _changed, _released;
+    Box? _fill, _knob;
+
+    public float Min { get; set { field = value; Value = Value; } }
+    public float Max { get; set { field = value; Value = Value; } } = 1;
+    public bool WholeNumbers { get; set; }
+
+    public float Value
+    {
+        get;
+        set
+        {
+            value = Math.Clamp(WholeNumbers ? MathF.Round(value) : value, MathF.Min(Min, Max), MathF.Max(Min, Max));
+            if (float.IsNaN(value)) value = Min;
+            var changed = field != value;
+            field = value;
+            ShowValue();
+            if (changed) _changed?.OnNext(value);
+        }
+    }
+
+    public Observable<float> Changed => _changed ??= new Subject<float>().AddTo(this);
+
+    /// <summary>Gives the present value first, then each change.</summary>
+    public Observable<float> Changes => Observable.Defer(() => Changed.Prepend(Value));
+
+    /// <summary>Once, at the end of a drag.</summary>
+    public Observable<float> Released => _released ??= new Subject<float>().AddTo(this);
+
+    /// <summary>The part that shows the value.</summary>
+    public Box? FillBox => _fill;
+
+    /// <summary>The knob's share of a scroll bar; 0 = the knob keeps its own size.</summary>
+    internal float KnobPart { get; set { field = value; ShowValue(); } }
+
+    /// <summary>Value as a part of the way from one end to the other.</summary>
+    float Part => Max == Min ? 0 : (Value - Min) / (Max - Min);
+
+    bool IsUpright => Box.Size is var size && size.Y > size.X;
+
+    protected internal override void OnCreate()
+    {
+        _fill = Node.Find("fill")?.Box;
+        _knob = Node.Find("knob")?.Box;
+        Box.Resized.Subscribe(_ => ShowValue()).AddTo(this);
+        ShowValue();
+    }
+
+    bool IPointerTarget.Listens(PointerKind kind) => kind is not (PointerKind.Click or PointerKind.Wheel);
+
+    void IPointerTarget.Take(PointerEvent e)
+    {
+        if (!Enabled || !IsInteractable) return;
+        switch (e.Kind)
+        {
+            case PointerKind.Down or PointerKind.Drag:
+                IsPressed = true;
+                if (CameraOf(Node) is { } camera && Box.ToLocal(e.Position, camera, out var point)) Follow(point);
+                break;
+            case PointerKind.Up when IsPressed:
+                IsPressed = false;
+                _released?.OnNext(Value);
+                break;
+        }
+    }
+
+    internal static Camera? CameraOf(Node node)
+    {
+        for (var at = node; at is not null; at = at.Parent)
+            if (at.Canvas?.Camera is { } camera) return camera;
+        return Camera.Main;
+    }
+
+    void Follow(Vector2 point)
+    {
+        var (min, max) = Box.Rect;
+        var knob = _knob?.Size / 2 ?? Vector2.Zero;
+        var part = IsUpright
+            ? (max.Y - knob.Y - point.Y) / MathF.Max(1, max.Y - min.Y - 2 * knob.Y)
+            : (point.X - min.X - knob.X) / MathF.Max(1, max.X - min.X - 2 * knob.X);
+        Value = Min + Math.Clamp(part, 0, 1) * (Max - Min);
+    }
+
+    void ShowValue()
+    {
+        if (!Created) return;
+        var part = Part;
+        if (_fill is not null)
+        {
+            if (IsUpright) (_fill.AnchorMin, _fill.AnchorMax) = (new(0, 1 - part), Vector2.One);
+            else (_fill.AnchorMin, _fill.AnchorMax) = (Vector2.Zero, new(part, 1));
+            (_fill.Delta, _fill.Anchored) = (Vector2.Zero, Vector2.Zero);
+            // A stretched picture narrower than its ends would draw them over the start.
+            _fill.Node.Active = part > 0;
+        }
+        if (_knob is null) return;
+        var size = Box.Size;
+        if (IsUpright)
+        {
+            if (KnobPart > 0) _knob.Height = MathF.Max(24, size.Y * KnobPart);
+            _knob.AnchorMin = _knob.AnchorMax = new(.5f, 1);
+            _knob.Pivot = new(.5f, 1);
+            _knob.Anchored = new(0, -part * (size.Y - _knob.Height));
+        }
+        else
+        {
+            if (KnobPart > 0) _knob.Width = MathF.Max(24, size.X * KnobPart);
+            _knob.AnchorMin = _knob.AnchorMax = new(0, .5f);
+            _knob.Pivot = new(0, .5f);
+            _knob.Anchored = new(part * (size.X - _knob.Width), 0);
+        }
+    }
+}

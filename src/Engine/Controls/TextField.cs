@@ -1,0 +1,136 @@
+namespace Engine;
+
+/// <summary>One line that the player types. Only one field has the keyboard at a time.</summary>
+public sealed partial class TextField : Control, IPointerTarget
+{
+    Subject<Unit>? _selected;
+    Subject<string>? _ended, _changed;
+    string _text = "";
+    int _caret;
+
+    /// <summary>The field that gets what is typed; the host shows the system's input method while there is one.</summary>
+    public static TextField? Focused { get; private set; }
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            value ??= "";
+            if (MaxLength > 0 && value.Length > MaxLength) value = value[..MaxLength];
+            if (_text == value) return;
+            _text = value;
+            _caret = Math.Min(_caret, value.Length);
+            ShowText();
+            _changed?.OnNext(value);
+        }
+    }
+
+    public string Placeholder { get; set { field = value; ShowText(); } } = "";
+
+    /// <summary>In letters; 0 = any length.</summary>
+    public int MaxLength { get; set; }
+
+    /// <summary>Refuses single letters.</summary>
+    public Func<char, bool>? Accept { get; set; }
+
+    /// <summary>The letter before which typing goes on.</summary>
+    public int Caret => _caret;
+
+    /// <summary>Letters that an input method is still composing at the caret.</summary>
+    public string Composing { get; private set; } = "";
+
+    public bool IsFocused => Focused == this;
+
+    public Observable<Unit> Selected => _selected ??= new Subject<Unit>().AddTo(this);
+    public Observable<string> Changed => _changed ??= new Subject<string>().AddTo(this);
+
+    /// <summary>However editing ends: Enter, a tap elsewhere, another field, switched off.</summary>
+    public Observable<string> Ended => _ended ??= new Subject<string>().AddTo(this);
+
+    public void Focus()
+    {
+        if (IsFocused || !Enabled || !IsInteractable || !Node.IsActive) return;
+        Focused?.End();
+        Focused = this;
+        _caret = _text.Length;
+        ShowText();
+        _selected?.OnNext(Unit.Default);
+    }
+
+    public void End()
+    {
+        if (!IsFocused) return;
+        Focused = null;
+        Composing = "";
+        ShowText();
+        _ended?.OnNext(_text);
+    }
+
+    /// <summary>What the input method shows before it is finished.</summary>
+    public void Compose(string text)
+    {
+        Composing = text;
+        ShowText();
+    }
+
+    protected internal override void OnHide()
+    {
+        base.OnHide();
+        End();
+    }
+
+    internal static void Reset() => Focused = null;
+
+    internal static void PressedElsewhere(Vector2 at)
+    {
+        if (Focused is not { } field) return;
+        if (!field.IsAlive() || Slider.CameraOf(field.Node) is not { } camera || !field.Box.Contains(at, camera)) field.End();
+    }
+
+    internal void Insert(string text)
+    {
+        Composing = "";
+        foreach (var letter in text)
+        {
+            if (char.IsControl(letter) || Accept?.Invoke(letter) == false) continue;
+            if (MaxLength > 0 && _text.Length >= MaxLength) break;
+            var caret = _caret + 1;
+            Text = _text.Insert(_caret, letter.ToString());
+            _caret = Math.Min(caret, _text.Length);
+        }
+        ShowText();
+    }
+
+    internal void Press(Key key)
+    {
+        switch (key)
+        {
+            case Key.Enter or Key.Escape:
+                End();
+                return;
+            case Key.Backspace when _caret > 0:
+                var back = char.IsLowSurrogate(_text[_caret - 1]) && _caret > 1 ? 2 : 1;
+                _caret -= back;
+                Text = _text.Remove(_caret, back);
+                break;
+            case Key.Delete when _caret < _text.Length:
+                Text = _text.Remove(_caret, char.IsHighSurrogate(_text[_caret]) && _caret + 1 < _text.Length ? 2 : 1);
+                break;
+            case Key.Left: _caret = Math.Max(0, _caret - 1); break;
+            case Key.Right: _caret = Math.Min(_text.Length, _caret + 1); break;
+            case Key.Home: _caret = 0; break;
+            case Key.End: _caret = _text.Length; break;
+        }
+        ShowText();
+    }
+
+    bool IPointerTarget.Listens(PointerKind kind) => kind is PointerKind.Down or PointerKind.Up or PointerKind.Click;
+
+    void IPointerTarget.Take(PointerEvent e)
+    {
+        if (e.Kind == PointerKind.Click) Focus();
+    }
+
+    partial void ShowText();
+}

@@ -1,0 +1,92 @@
+namespace Engine;
+
+/// <summary>On or off. Nodes below named "on" and "off" follow it. Code and taps report alike, and only changes.</summary>
+public sealed class Toggle : Control, IPointerTarget
+{
+    Subject<bool>? _changed;
+    bool _on;
+    Node? _onLook, _offLook;
+
+    public bool On
+    {
+        get => _on;
+        set
+        {
+            if (_on == value) return;
+            SetSilently(value);
+            _changed?.OnNext(value);
+        }
+    }
+
+    public Observable<bool> Changed => _changed ??= new Subject<bool>().AddTo(this);
+
+    /// <summary>Gives the present state first, then each change.</summary>
+    public Observable<bool> Value => Observable.Defer(() => Changed.Prepend(_on));
+
+    public ToggleGroup? Group
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field?.Members.Remove(this);
+            field = value;
+            if (value is null) return;
+            value.Members.Add(this);
+            if (_on) value.SwitchOthersOff(this);
+        }
+    }
+
+    /// <summary>Without a word about this toggle; others of its group that go off for it do report.</summary>
+    public void SetSilently(bool on)
+    {
+        if (_on == on) return;
+        if (on) Group?.SwitchOthersOff(this);
+        _on = on;
+        ShowValue();
+    }
+
+    protected internal override void OnCreate()
+    {
+        _onLook = Node.Children.FirstOrDefault(static c => c.Name == "on");
+        _offLook = Node.Children.FirstOrDefault(static c => c.Name == "off");
+        ShowValue();
+    }
+
+    protected internal override void OnDestroy() => Group?.Members.Remove(this);
+
+    bool IPointerTarget.Listens(PointerKind kind) => kind is PointerKind.Down or PointerKind.Up or PointerKind.Click;
+
+    void IPointerTarget.Take(PointerEvent e)
+    {
+        if (e.Kind != PointerKind.Click)
+        {
+            IsPressed = e.Kind == PointerKind.Down && Enabled && IsInteractable;
+            return;
+        }
+        if (!Enabled || !IsInteractable || _on && Group is { AllowNone: false }) return;
+        On = !_on;
+    }
+
+    void ShowValue()
+    {
+        if (_onLook is not null) _onLook.Active = _on;
+        if (_offLook is not null) _offLook.Active = !_on;
+    }
+}
+
+/// <summary>Toggles of which at most one is on.</summary>
+public sealed class ToggleGroup : Component
+{
+    internal List<Toggle> Members { get; } = [];
+
+    /// <summary>A tap may switch off the one that is on.</summary>
+    public bool AllowNone { get; set; }
+    public Toggle? Current => Members.Find(static t => t.On);
+
+    internal void SwitchOthersOff(Toggle on)
+    {
+        foreach (var other in Members.ToArray())
+            if (other != on) other.On = false;
+    }
+}

@@ -1,0 +1,122 @@
+namespace Engine;
+
+public enum TouchPhase { Began, Moved, Resting, Ended }
+
+/// <summary>A finger on the screen, or the mouse's left button.</summary>
+public readonly record struct Touch(int Id, Vector2 Position, TouchPhase Phase);
+
+public enum Key { None, Enter, Escape, Backspace, Delete, Tab, Space, Left, Right, Up, Down, Home, End, Shift, Control, A, C, V, X, F1, F2, F3, F4 }
+
+/// <summary>
+/// What the player's fingers, mouse and keys do, in units of the reference screen from the lower left. The host reports
+/// it as it comes; the next frame hands it to the nodes under the pointer.
+/// </summary>
+public static partial class Input
+{
+    static readonly List<Touch> Fingers = [];
+    static readonly HashSet<Key> Keys = [];
+
+    /// <summary>Where the primary pointer is or was last.</summary>
+    public static Vector2 Position { get; private set; }
+    public static bool IsDown { get; private set; }
+
+    /// <summary>Pressed in this frame, wherever; true until the frame's late steps have run.</summary>
+    public static bool WentDown { get; private set; }
+
+    /// <inheritdoc cref="WentDown"/>
+    public static bool WentUp { get; private set; }
+
+    public static IReadOnlyList<Touch> Touches => Fingers;
+
+    /// <summary>Off: a second finger is ignored.</summary>
+    public static bool MultiTouch { get; set; }
+
+    /// <summary>Swallows new presses; what is pressed already still gets its release.</summary>
+    public static bool Locked { get; set; }
+
+    public static bool Key(Key key) => Keys.Contains(key);
+
+    /// <summary>Everything that a tap there would meet, the topmost first.</summary>
+    public static Node[] Hits(Vector2 point)
+    {
+        var hits = new List<Node>();
+        FindHits(point, hits);
+        return [.. hits];
+    }
+
+    /// <summary>The display list knows what lies where.</summary>
+    static partial void FindHits(Vector2 point, List<Node> hits);
+
+    // What hosts report.
+    public static void PressAt(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Down));
+    public static void MoveTo(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Move));
+    public static void ReleaseAt(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Up));
+
+    /// <summary>Notches of the wheel, up or away from the player above 0.</summary>
+    public static void TurnWheel(Vector2 at, float notches) => Pointers.Report(new(0, at, RawKind.Wheel, notches));
+
+    /// <summary>Two fingers on a trackpad; above 1 they move apart.</summary>
+    public static void Pinch(Vector2 at, float factor) => Pointers.Report(new(0, at, RawKind.Pinch, factor));
+
+    public static void PressKey(Key key)
+    {
+        Keys.Add(key);
+        TextField.Focused?.Press(key);
+    }
+
+    public static void ReleaseKey(Key key) => Keys.Remove(key);
+
+    /// <summary>Finished text from the keyboard or an input method.</summary>
+    public static void Type(string text) => TextField.Focused?.Insert(text);
+
+    internal static List<Node> HitsInto(Vector2 point, List<Node> hits)
+    {
+        hits.Clear();
+        FindHits(point, hits);
+        return hits;
+    }
+
+    internal static void SetPrimary(Vector2 position, bool down, bool went)
+    {
+        Position = position;
+        IsDown = down;
+        if (!went) return;
+        if (down) WentDown = true;
+        else WentUp = true;
+    }
+
+    internal static void SetTouch(int id, Vector2 position, TouchPhase phase)
+    {
+        var i = Fingers.FindIndex(t => t.Id == id);
+        if (i < 0) Fingers.Add(new(id, position, phase));
+        else Fingers[i] = new(id, position, phase == TouchPhase.Moved && Fingers[i].Phase == TouchPhase.Began ? TouchPhase.Began : phase);
+    }
+
+    internal static void RestTouches()
+    {
+        Fingers.RemoveAll(static t => t.Phase == TouchPhase.Ended);
+        for (var i = 0; i < Fingers.Count; i++) Fingers[i] = Fingers[i] with { Phase = TouchPhase.Resting };
+    }
+
+    internal static void EndFrame() => WentDown = WentUp = false;
+
+    internal static void Reset()
+    {
+        Fingers.Clear();
+        Keys.Clear();
+        (Position, IsDown, WentDown, WentUp, MultiTouch, Locked) = (default, false, false, false, false, false);
+    }
+}
+
+public static partial class Loop
+{
+    static partial void StepInput() => Pointers.Step();
+    static partial void EndInput() => Input.EndFrame();
+
+    static partial void ResetInput()
+    {
+        Pointers.Reset();
+        Input.Reset();
+        TextField.Reset();
+    }
+}

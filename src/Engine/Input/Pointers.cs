@@ -1,0 +1,187 @@
+namespace Engine;
+
+enum RawKind { Down, Move, Up, Wheel, Pinch }
+
+readonly record struct RawInput(int Id, Vector2 At, RawKind Kind, float Amount = 0);
+
+/// <summary>Turns raw presses and moves into events for nodes.</summary>
+static class Pointers
+{
+    const float DragStart = 10;
+    const int PinchedFinger = 1000;
+
+    sealed class Press(int id, Vector2 at, Node hit)
+    {
+        public readonly int Id = id;
+        public readonly Vector2 Start = at;
+        public readonly Node Hit = hit;
+        public readonly Node? Clicks = FindNode(hit, PointerKind.Click);
+        public readonly bool CanDrag = Find(hit, PointerKind.BeginDrag) is not null || Find(hit, PointerKind.Drag) is not null;
+        public Vector2 Last = at;
+        public bool Dragging;
+    }
+
+    static readonly Queue<RawInput> Reported = new();
+    static readonly List<Press> Presses = [];
+    static readonly List<Node> Hits = [];
+    static int? _primary;
+    static (Vector2 At, float Spread, double Until)? _pinch;
+
+    public static void Report(RawInput input) => Reported.Enqueue(input);
+
+    public static void Step()
+    {
+        Input.RestTouches();
+        while (Reported.TryDequeue(out var input))
+        {
+            switch (input.Kind)
+            {
+                case RawKind.Down: Down(input.Id, input.At); break;
+                case RawKind.Move: Move(input.Id, input.At); break;
+                case RawKind.Up: Up(input.Id, input.At); break;
+                case RawKind.Wheel: Wheel(input.At, input.Amount); break;
+                case RawKind.Pinch: Pinch(input.At, input.Amount); break;
+            }
+        }
+        if (_pinch is { } pinch && Time.RealNow > pinch.Until) EndPinch(pinch.At, pinch.Spread);
+    }
+
+    public static void Reset()
+    {
+        Reported.Clear();
+        Presses.Clear();
+        (_primary, _pinch) = (null, null);
+    }
+
+    /// <summary>The nearest component from here up that listens for this.</summary>
+    public static IPointerTarget? Find(Node? node, PointerKind kind)
+    {
+        for (; node is not null; node = node.Parent)
+            if (Here(node, kind) is { } target) return target;
+        return null;
+    }
+
+    static IPointerTarget? Here(Node node, PointerKind kind)
+    {
+        if (node.IsGone) return null;
+        foreach (var component in node.Components)
+            if (component is IPointerTarget target && target.Listens(kind)) return target;
+        return null;
+    }
+
+    static Node? FindNode(Node? node, PointerKind kind)
+    {
+        for (; node is not null; node = node.Parent)
+            if (Here(node, kind) is not null) return node;
+        return null;
+    }
+
+    static void Down(int id, Vector2 at)
+    {
+        if (_primary is not null && _primary != id && !Input.MultiTouch) return;
+        if (_primary is null || _primary == id)
+        {
+            _primary = id;
+            Input.SetPrimary(at, down: true, went: true);
+        }
+        Input.SetTouch(id, at, TouchPhase.Began);
+        if (Input.Locked) return;
+        TextField.PressedElsewhere(at);
+        if (Input.HitsInto(at, Hits) is not [var hit, ..]) return;
+        var press = new Press(id, at, hit);
+        Presses.Add(press);
+        Send(hit, PointerKind.Down, press, at, default);
+    }
+
+    static void Move(int id, Vector2 at)
+    {
+        if (_primary is null || _primary == id) Input.SetPrimary(at, Input.IsDown, went: false);
+        if (_primary is null) return;
+        if (Input.Touches.Any(t => t.Id == id)) Input.SetTouch(id, at, TouchPhase.Moved);
+        if (Presses.Find(p => p.Id == id) is not { } press || press.Last == at) return;
+        var delta = at - press.Last;
+        if (!press.Dragging)
+        {
+            if (!press.CanDrag || Vector2.Distance(press.Start, at) < DragStart) return;
+            press.Dragging = true;
+            delta = at - press.Start;
+            Send(press.Hit, PointerKind.BeginDrag, press, at, delta);
+        }
+        press.Last = at;
+        Send(press.Hit, PointerKind.Drag, press, at, delta);
+    }
+
+    static void Up(int id, Vector2 at)
+    {
+        Move(id, at);
+        if (_primary == id)
+        {
+            _primary = null;
+            Input.SetPrimary(at, down: false, went: true);
+        }
+        if (Input.Touches.Any(t => t.Id == id)) Input.SetTouch(id, at, TouchPhase.Ended);
+        if (Presses.Find(p => p.Id == id) is not { } press) return;
+        Presses.Remove(press);
+        Send(press.Hit, PointerKind.Up, press, at, default);
+        if (press.Dragging)
+        {
+            Send(press.Hit, PointerKind.EndDrag, press, at, default);
+            return;
+        }
+        if (press.Clicks is not { IsActive: true } clicks) return;
+        if (Input.HitsInto(at, Hits) is [var hit, ..] && FindNode(hit, PointerKind.Click) == clicks)
+            Send(press.Hit, PointerKind.Click, press, at, default);
+    }
+
+    static void Wheel(Vector2 at, float notches)
+    {
+        if (Input.HitsInto(at, Hits) is [var hit, ..] && Find(hit, PointerKind.Wheel) is { } target)
+        {
+            Take(target, new PointerEvent { Kind = PointerKind.Wheel, Position = at, Pressed = at, Delta = new(0, notches), Node = hit });
+            return;
+        }
+        Pinch(at, MathF.Pow(1.1f, notches));
+    }
+
+    /// <summary>The wheel and the trackpad stand in for two fingers that move apart or together around the pointer.</summary>
+    static void Pinch(Vector2 at, float factor)
+    {
+        if (!Input.MultiTouch || Input.IsDown && _pinch is null) return;
+        const float start = 100;
+        if (_pinch is null)
+        {
+            Down(PinchedFinger, at + new Vector2(start, 0));
+            Down(PinchedFinger + 1, at - new Vector2(start, 0));
+        }
+        var spread = Math.Clamp((_pinch?.Spread ?? start) * factor, 10, 1000);
+        var middle = _pinch?.At ?? at;
+        Move(PinchedFinger, middle + new Vector2(spread, 0));
+        Move(PinchedFinger + 1, middle - new Vector2(spread, 0));
+        _pinch = (middle, spread, Time.RealNow + .15);
+    }
+
+    static void EndPinch(Vector2 at, float spread)
+    {
+        _pinch = null;
+        Up(PinchedFinger, at + new Vector2(spread, 0));
+        Up(PinchedFinger + 1, at - new Vector2(spread, 0));
+    }
+
+    static void Send(Node hit, PointerKind kind, Press press, Vector2 at, Vector2 delta)
+    {
+        if (hit.IsGone || Find(hit, kind) is not { } target) return;
+        Take(target, new PointerEvent { Kind = kind, Id = press.Id, Position = at, Delta = delta, Pressed = press.Start, Node = hit });
+    }
+
+    static void Take(IPointerTarget target, PointerEvent e)
+    {
+        try
+        {
+            target.Take(e);
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, ((Component)target).Node);
+        }
+    }
+}
