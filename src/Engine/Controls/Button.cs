@@ -12,7 +12,7 @@ public sealed class Button : Control, IPointerTarget
     public Observable<Unit> Clicked => _clicked ??= new Subject<Unit>().AddTo(this);
 
     /// <summary>No click follows for the present press: a long press has used it.</summary>
-    public void SuppressClick() => _suppressed = IsPressed;
+    public void SuppressClick() => _suppressed = true;
 
     /// <summary>As if the player had tapped it.</summary>
     public void Click()
@@ -29,9 +29,11 @@ public sealed class Button : Control, IPointerTarget
             case PointerKind.Down:
                 _suppressed = false;
                 IsPressed = Enabled && IsInteractable;
+                TellPress(true);
                 break;
             case PointerKind.Up:
                 IsPressed = false;
+                TellPress(false);
                 break;
             case PointerKind.Click when !_suppressed:
                 Click();

@@ -6,6 +6,13 @@ public abstract partial class Control : Component
     public bool Interactable { get; set { field = value; ShowState(); } } = true;
     public bool IsPressed { get; private protected set { field = value; ShowState(); } }
 
+    /// <summary>Each press (true) and release on it, also while it is disabled.</summary>
+    public Observable<bool> Pressed => _pressed ??= new Subject<bool>().AddTo(this);
+
+    Subject<bool>? _pressed;
+
+    private protected void TellPress(bool down) => _pressed?.OnNext(down);
+
     /// <summary>Interactable itself, and no group above says otherwise.</summary>
     public bool IsInteractable
     {

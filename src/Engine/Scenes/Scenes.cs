@@ -45,6 +45,11 @@ public static class Scenes
     /// <summary>A scene that code builds. Such scenes go before the ones from templates.</summary>
     public static void Add(string name, Action build) => Built[name] = build;
 
+    public static bool Exists(string name) => Built.ContainsKey(name) || Source(name) is not null;
+
+    /// <summary>Reads what the scene is built from, so that loading it later only builds.</summary>
+    public static void Prepare(string name) => Source(name);
+
     /// <summary>An empty scene beside the others; the active one stays.</summary>
     public static Scene Create(string name)
     {

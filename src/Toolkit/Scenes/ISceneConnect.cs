@@ -1,0 +1,47 @@
+namespace ZQ.Lumenfold;
+
+public enum SceneConnectMode
+{
+    /// <summary>The target replaces all scenes.</summary>
+    Single,
+
+    /// <summary>The target lies beside the others, which stay active.</summary>
+    Additive,
+
+    /// <summary>The target is loaded beside the others unless it is there, and becomes the active scene.</summary>
+    Move,
+
+    /// <summary>Like Move; the scene that was active until then goes.</summary>
+    Change,
+}
+
+/// <summary>One move to another scene. It is run once.</summary>
+public interface ISceneConnect
+{
+    string SceneName { get; }
+    Task ConnectAsync(CancellationToken token = default);
+}
+
+/// <summary>A move whose scene can be loaded ahead of time.</summary>
+public interface IPreparableSceneConnect : ISceneConnect
+{
+    void PrecedeLoad();
+}
+
+public interface ISceneConnectProvider
+{
+    ISceneConnect ProvideSceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask) where TContext : class, ISceneContext;
+    IPreparableSceneConnect ProvidePreparableSceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask) where TContext : class, ISceneContext;
+}
+
+/// <summary>Asked before every move; false keeps the player where he is.</summary>
+public interface ISceneConnectValidator
+{
+    Task<bool> ValidateAsync(ISceneContext context, string sceneName, CancellationToken token);
+}
+
+/// <summary>Makes a scene loadable that does not come with the program.</summary>
+public interface IBundleSceneProvider
+{
+    void PrepareBundleScene(string sceneName);
+}

@@ -1,0 +1,131 @@
+using Engine;
+
+namespace ZQ.Lumenfold;
+
+/// <summary>Checks the move, waits for what it must wait for, leaves the context and asks the engine for the scene.</summary>
+public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask, ISceneConnectValidator? validator)
+    : ISceneConnect where TContext : class, ISceneContext
+{
+    public string SceneName => sceneName;
+    protected SceneConnectMode Mode => mode;
+
+    public virtual async Task ConnectAsync(CancellationToken token = default)
+    {
+        if (!await IsValidAsync(token)) return;
+        Log.Debug($"Connect -> {SceneName}");
+        token.ThrowIfCancellationRequested();
+        await waitTask;
+        token.ThrowIfCancellationRequested();
+        await DoConnectAsync(token);
+    }
+
+    protected async Task<bool> IsValidAsync(CancellationToken token)
+    {
+        if (validator is null || await validator.ValidateAsync(context, SceneName, token)) return true;
+        Log.Info($"Invalid Validate -> {SceneName}");
+        return false;
+    }
+
+    protected Task WaitAsync() => waitTask;
+    protected void LeaveContext() => SceneContextHolder<TContext>.Instance.Set(context);
+
+    protected async Task DoConnectAsync(CancellationToken token)
+    {
+        token.ThrowIfCancellationRequested();
+        LeaveContext();
+        var isLoaded = Scenes.IsLoaded(SceneName);
+        Log.Debug($"DoConnect {Mode}-> {SceneName}");
+        if (Mode is SceneConnectMode.Single or SceneConnectMode.Change) await PrepareUnloadAsync(token);
+        token.ThrowIfCancellationRequested();
+        switch (Mode)
+        {
+            case SceneConnectMode.Single:
+                Scenes.Load(SceneName);
+                break;
+            case SceneConnectMode.Additive:
+                Scenes.Load(SceneName, additive: true);
+                break;
+            default:
+                if (!isLoaded) Scenes.Load(SceneName, additive: true);
+                ActivateWhenLoaded(Mode == SceneConnectMode.Change ? () => Scenes.Active : null);
+                break;
+        }
+    }
+
+    protected async Task PrepareUnloadAsync(CancellationToken token)
+    {
+        await SceneTransitionManager.Instance.PrepareUnloadAsync(context.SourceSceneName, SceneName, token);
+        SceneTransitionManager.Instance.ForgetSceneName(context.SourceSceneName);
+    }
+
+    /// <summary>Makes the target the active scene on the first frame in which it stands, and ends the one that is left.</summary>
+    protected void ActivateWhenLoaded(Func<Scene>? leaving)
+    {
+        Observable.EveryUpdate()
+            .Select(_ => Scenes.All.LastOrDefault(s => s.Name == SceneName && s.IsLoaded))
+            .Where(scene => scene is not null)
+            .Take(1)
+            .Subscribe(scene =>
+            {
+                Log.Debug($"DoConnect {Mode} SetActiveScene-> {SceneName}");
+                var left = leaving?.Invoke();
+                Scenes.Active = scene!;
+                if (left is not null && left != scene) Scenes.Unload(left.Name);
+            });
+    }
+}
+
+/// <summary>The same for a scene that first has to be fetched.</summary>
+public sealed class BundleSceneConnect<TContext>(
+    string sceneName, SceneConnectMode mode, TContext context, Task waitTask, ISceneConnectValidator? validator, IBundleSceneProvider? _abProvider)
+    : SceneConnect<TContext>(sceneName, mode, context, waitTask, validator) where TContext : class, ISceneContext
+{
+    public override async Task ConnectAsync(CancellationToken token = default)
+    {
+        if (!await IsValidAsync(token)) return;
+        token.ThrowIfCancellationRequested();
+        _abProvider?.PrepareBundleScene(SceneName);
+        Log.Debug($"Connect -> {SceneName}");
+        await WaitAsync();
+        token.ThrowIfCancellationRequested();
+        await DoConnectAsync(token);
+    }
+}
+
+/// <summary>Reads the scene's template ahead; running the connect then only builds it.</summary>
+public class PreparableSceneConnect<TContext>(string sceneName, SceneConnectMode mode, TContext context, Task waitTask, ISceneConnectValidator? validator)
+    : SceneConnect<TContext>(sceneName, mode, context, waitTask, validator), IPreparableSceneConnect where TContext : class, ISceneContext
+{
+    bool _isPrepared;
+
+    public virtual void PrecedeLoad()
+    {
+        Log.Debug($"PrecedeLoad -> {SceneName}");
+        _isPrepared = true;
+        Scenes.Prepare(SceneName);
+    }
+
+    public override async Task ConnectAsync(CancellationToken token = default)
+    {
+        if (!await IsValidAsync(token)) return;
+        token.ThrowIfCancellationRequested();
+        if (!_isPrepared) PrecedeLoad();
+        await WaitAsync();
+        token.ThrowIfCancellationRequested();
+        Log.Debug($"Connect  -> {SceneName}");
+        await DoConnectAsync(token);
+    }
+}
+
+/// <inheritdoc cref="PreparableSceneConnect{TContext}"/>
+public sealed class PreparableBundleSceneConnect<TContext>(
+    string sceneName, SceneConnectMode mode, TContext context, Task waitTask, ISceneConnectValidator? validator, IBundleSceneProvider? _abProvider)
+    : PreparableSceneConnect<TContext>(sceneName, mode, context, waitTask, validator) where TContext : class, ISceneContext
+{
+    public override void PrecedeLoad()
+    {
+        Log.Debug($"AB PrecedeLoad -> {SceneName} / _abProvider : {_abProvider is not null}");
+        _abProvider?.PrepareBundleScene(SceneName);
+        base.PrecedeLoad();
+    }
+}

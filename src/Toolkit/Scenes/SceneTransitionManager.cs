@@ -1,0 +1,56 @@
+using Engine;
+using Shared.Utility;
+
+namespace ZQ.Lumenfold;
+
+/// <summary>Finds a scene's starter by its context type or by its scene's name, and takes it through its steps.</summary>
+public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManager>
+{
+    readonly Dictionary<Type, object> startersByType = [];
+    readonly Dictionary<string, object> startersBySceneName = [];
+
+    public void RegisterStarter<TContext>(ISceneStarter<TContext> starter) where TContext : class, ISceneContext
+    {
+        startersByType[typeof(TContext)] = starter;
+        startersBySceneName[starter.OnSceneName] = starter;
+    }
+
+    /// <summary>A newer starter of the same type keeps its entry.</summary>
+    public void UnregisterStarter<TContext>(ISceneStarter<TContext> starter) where TContext : class, ISceneContext
+    {
+        if (startersByType.GetValueOrDefault(typeof(TContext)) == starter) startersByType.Remove(typeof(TContext));
+    }
+
+    public async Task PublishSetupAsync<TContext>(CancellationToken token) where TContext : class, ISceneContext
+    {
+        Log.Debug($"start PublishSetupAsync {typeof(TContext).FullName}");
+        // Taken before the starter is looked up: a context never waits for a later scene.
+        var context = SceneContextHolder<TContext>.Instance.Value;
+        SceneContextHolder<TContext>.Instance.Clear();
+        if (startersByType.GetValueOrDefault(typeof(TContext)) is not ISceneStarter<TContext> starter)
+        {
+            Log.Error("starter 未登録");
+            return;
+        }
+        starter.ReceiveContext(context);
+        await starter.PrepareLunchSceneAsync(token);
+        Log.Debug($"complete PrepareLunchSceneAsync : {typeof(TContext).Name}");
+        await starter.LunchSceneAsync(token);
+        Log.Debug($"complete LunchSceneAsync : {typeof(TContext).Name}");
+        Log.Debug($"complete PublishSetupAsync {typeof(TContext).FullName}");
+    }
+
+    public async Task PrepareUnloadAsync(string sourceSceneName, string nextSceneName, CancellationToken token)
+    {
+        if (!startersBySceneName.TryGetValue(sourceSceneName, out var starter))
+        {
+            Log.Error($"{sourceSceneName} 未登録");
+            return;
+        }
+        if (starter is not ISceneLifecycle lifecycle) return;
+        Log.Debug($"start PrepareUnloadSceneAsync sourceSceneName:{sourceSceneName} nextSceneName:{nextSceneName}");
+        await lifecycle.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+
+    public void ForgetSceneName(string sceneName) => startersBySceneName.Remove(sceneName);
+}

@@ -1,0 +1,44 @@
+using Engine;
+
+namespace Shared.Utility;
+
+/// <summary>The first component of its type in the loaded scenes. Another one takes its whole node away.</summary>
+public abstract class SingletonComponent<T> : Component where T : Component
+{
+    static T? _instance;
+
+    public static T? Instance => _instance.IsAlive() ? _instance : _instance = SceneSearch.First<T>();
+
+    protected override void OnCreate()
+    {
+        if (Instance != this) Node.Destroy();
+    }
+}
+
+/// <summary>Like <see cref="SingletonComponent{T}"/>; it can survive scene changes.</summary>
+public abstract class ZQSingletonComponent<T> : Component where T : Component
+{
+    static T? instance;
+    protected bool _isDontDestroy;
+
+    public static T? I => instance.IsAlive() ? instance : instance = SceneSearch.First<T>();
+
+    protected override void OnCreate()
+    {
+        if (I != this) Node.Destroy();
+        else if (_isDontDestroy) Node.KeepAcrossScenes();
+    }
+
+    protected override void OnStart() { }
+}
+
+static class SceneSearch
+{
+    public static T? First<T>() where T : Component
+    {
+        foreach (var scene in Scenes.All)
+            foreach (var node in scene.Roots)
+                if (node.Below<T>(inactive: true) is { } found) return found;
+        return null;
+    }
+}
