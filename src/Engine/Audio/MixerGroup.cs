@@ -1,0 +1,42 @@
+namespace Engine;
+
+/// <summary>A volume that rules every channel of its kind, and the groups below it.</summary>
+public sealed class MixerGroup
+{
+    /// <summary>At this volume and below nothing is heard.</summary>
+    public const float Silence = -80;
+
+    readonly List<MixerGroup> _children = [];
+    float _decibels;
+
+    internal MixerGroup(string name, MixerGroup? parent)
+    {
+        Name = name;
+        Parent = parent;
+        parent?._children.Add(this);
+        Settle();
+    }
+
+    public string Name { get; }
+    public MixerGroup? Parent { get; }
+    public IReadOnlyList<MixerGroup> Children => _children;
+
+    public float Decibels
+    {
+        get => _decibels;
+        set
+        {
+            _decibels = value;
+            Settle();
+        }
+    }
+
+    /// <summary>What samples are multiplied with, the groups above included. Read by the sound device's thread.</summary>
+    internal float Gain { get; private set; }
+
+    void Settle()
+    {
+        Gain = (_decibels <= Silence ? 0 : MathF.Pow(10, _decibels / 20)) * (Parent?.Gain ?? 1);
+        foreach (var child in _children) child.Settle();
+    }
+}

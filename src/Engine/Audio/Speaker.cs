@@ -1,0 +1,79 @@
+namespace Engine;
+
+/// <summary>
+/// Mixes all that is played, at 48 kHz in stereo. The host's sound device takes the samples on its own thread; without a device
+/// everything else goes on just the same, because sounds end by the loop's clock.
+/// </summary>
+public static class Speaker
+{
+    public const int Rate = Synthesis.Synth.Rate;
+
+    static readonly Lock Gate = new();
+    static readonly List<Voice> Voices = [];
+    static float _limit = 1;
+
+    /// <summary>Whether a device takes samples. Until then sounds are not even rendered.</summary>
+    public static bool HasDevice { get; set; }
+
+    internal static void Reset()
+    {
+        lock (Gate) Voices.Clear();
+        _limit = 1;
+    }
+
+    internal static void Start(Voice voice)
+    {
+        if (HasDevice) voice.Prepare();
+        lock (Gate)
+        {
+            // Nobody else clears them away while no device plays them.
+            if (!HasDevice) Voices.RemoveAll(static old => old.IsOver);
+            if (Voices.Find(other => other.Sound == voice.Sound && other.Frame == voice.Frame) is { } twin) voice.Twins = twin.Twins;
+            Voices.Add(voice);
+        }
+    }
+
+    internal static void Stop(Voice voice) => voice.Stopped = true;
+
+    /// <summary>Fills a buffer with the next samples, left and right in turn. For the device's thread.</summary>
+    public static void Read(Span<float> buffer)
+    {
+        buffer.Clear();
+        lock (Gate)
+        {
+            foreach (var voice in Voices) voice.Twins.Loudest = 0;
+            var kept = 0;
+            for (var i = 0; i < Voices.Count; i++)
+                if (Voices[i].Mix(buffer)) Voices[kept++] = Voices[i];
+            Voices.RemoveRange(kept, Voices.Count - kept);
+        }
+        Limit(buffer);
+    }
+
+    /// <summary>Many loud sounds at once are turned down together, and come back within a second, instead of being cut off.</summary>
+    static void Limit(Span<float> buffer)
+    {
+        const float Most = 0.97f;
+        const int Part = 128;
+        while (buffer.Length > 0)
+        {
+            var part = buffer[..Math.Min(Part, buffer.Length)];
+            var loudest = 0f;
+            foreach (var sample in part) loudest = Math.Max(loudest, Math.Abs(sample));
+            var goal = Math.Min(Math.Min(1, _limit + 0.0015f), loudest > Most ? Most / loudest : 1);
+            if (goal < 1 || _limit < 1)
+            {
+                var step = (goal - _limit) / part.Length;
+                foreach (ref var sample in part)
+                    sample = Math.Clamp(sample * (_limit += step), -Most, Most);
+                _limit = goal;
+            }
+            buffer = buffer[part.Length..];
+        }
+    }
+}
+
+public static partial class Loop
+{
+    static partial void ResetSound() => Speaker.Reset();
+}

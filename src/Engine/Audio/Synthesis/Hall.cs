@@ -1,0 +1,46 @@
+namespace Engine.Synthesis;
+
+/// <summary>What a room adds to the sound played in it.</summary>
+static class Hall
+{
+    const int Rate = Synth.Rate;
+
+    /// <summary>Echoes come from the right and the left in turn, each duller than the last.</summary>
+    public static void AddEcho(Vector4[] mix, int distance, float again)
+    {
+        var (other, soft) = (new float[mix.Length], 0f);
+        for (var i = distance; i < mix.Length; i++)
+        {
+            other[i] = soft += 0.35f * (mix[i - distance].W - soft);
+            var back = other[i - distance] * again;
+            mix[i] += new Vector4(back, soft, 0, back);
+        }
+    }
+
+    /// <summary>A reverb of eight delays that feed each other, behind two short ones that blur the attack.</summary>
+    public static void AddRoom(Vector4[] mix, double seconds)
+    {
+        const int Last = 4095;
+        float Keep(int delay) => (float)Math.Pow(0.001, delay / (seconds * Rate));
+        var (keep1, keep2) = (new Vector4(Keep(1433), Keep(1601), Keep(1867), Keep(2053)), new Vector4(Keep(2251), Keep(2399), Keep(2617), Keep(2797)));
+        var (long1, long2, short1, short2) = (new Vector4[Last + 1], new Vector4[Last + 1], new float[Last + 1], new float[Last + 1]);
+        var (soft1, soft2) = (Vector4.Zero, Vector4.Zero);
+        for (var i = 0; i < mix.Length; i++)
+        {
+            var entering = new Vector4(Blur(short2, i, 557, Blur(short1, i, 241, mix[i].Z)));
+            soft1 += 0.55f * (new Vector4(long1[(i - 1433) & Last].X, long1[(i - 1601) & Last].Y, long1[(i - 1867) & Last].Z, long1[(i - 2053) & Last].W) - soft1);
+            soft2 += 0.55f * (new Vector4(long2[(i - 2251) & Last].X, long2[(i - 2399) & Last].Y, long2[(i - 2617) & Last].Z, long2[(i - 2797) & Last].W) - soft2);
+            var shared = new Vector4(Vector4.Dot(soft1 + soft2, Vector4.One) / 4);
+            long1[i & Last] = entering + (soft1 - shared) * keep1;
+            long2[i & Last] = entering + (soft2 - shared) * keep2;
+            var heard = (soft1 - soft2) * 0.5f;
+            mix[i] += new Vector4(heard.X + heard.Z, heard.Y + heard.W, 0, 0);
+        }
+
+        static float Blur(float[] line, int i, int delay, float sample)
+        {
+            var old = line[(i - delay) & Last];
+            return old - 0.6f * (line[i & Last] = sample + 0.6f * old);
+        }
+    }
+}

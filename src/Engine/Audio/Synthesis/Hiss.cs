@@ -1,0 +1,21 @@
+namespace Engine.Synthesis;
+
+/// <summary>Hiss or crackle around a pitch.</summary>
+static class Hiss
+{
+    public static Fill For(Note note)
+    {
+        var (narrow, grain, dice) = (note.Instrument["narrow"], note.Instrument["grain"], new Jitter((int)(note.Time * 48_000) + (int)note.Pitch));
+        var (first, second) = (new Filter(), new Filter());
+        var (chance, crackle) = ((float)(2 * grain / Synth.Rate - 1), (float)Math.Sqrt(Synth.Rate / Math.Max(grain, 1)));
+        return (block, frequency) =>
+        {
+            first.Tune(frequency, narrow);
+            second.Tune(frequency, narrow);
+            // The narrower the band, the less of the noise is left: make up for it.
+            var gain = (float)(0.3 * Math.Sqrt(Synth.Rate * narrow / Math.Min(frequency, 12_000)));
+            foreach (ref var sample in block)
+                sample = gain * second.Pass(first.Pass(grain == 0 ? dice.Next() : dice.Next() < chance ? crackle * dice.Next() : 0).Band).Band;
+        };
+    }
+}

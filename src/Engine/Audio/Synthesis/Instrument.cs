@@ -1,0 +1,33 @@
+namespace Engine.Synthesis;
+
+/// <summary>A sound source and what is set on it.</summary>
+sealed class Instrument(string source, Dictionary<string, double> set) : Dictionary<string, double>(set)
+{
+    /// <summary>Everything that can be set, with its usual value. content/sound/format.md says what each does.</summary>
+    public static readonly Dictionary<string, double> Usual = new()
+    {
+        ["level"] = 0, ["pan"] = 0, ["room"] = 0, ["echo"] = 0,
+        ["pitch"] = 60, ["up"] = 0, ["length"] = 0.2, ["from"] = 48, ["gate"] = 0.95, ["strum"] = 0, ["loose"] = 0, ["stray"] = 0,
+        ["attack"] = 0.001, ["ring"] = 0, ["release"] = 0.06, ["bend"] = 0, ["bendtime"] = 0.05,
+        ["vib"] = 0, ["vibrate"] = 5.2, ["vibwait"] = 0.25, ["shake"] = 0, ["shakerate"] = 6,
+        ["bright"] = 0.5, ["pick"] = 0.2, ["air"] = 0, ["wide"] = 0, ["narrow"] = 0.7, ["grain"] = 0,
+        ["below"] = 0, ["above"] = 0, ["sweep"] = 0, ["sweeptime"] = 0.1, ["drive"] = 0,
+        ["times"] = 1, ["every"] = 0.1, ["step"] = 0, ["fade"] = 0,
+        ["size"] = 1, ["pace"] = 6, ["lilt"] = 1, ["growl"] = 0,
+    };
+
+    public string Source => source;
+
+    public Instrument With(IEnumerable<string> words)
+    {
+        var changed = new Instrument(source, this);
+        foreach (var pair in words.Chunk(2))
+        {
+            if (!ContainsKey(pair[0]) || pair.Length == 1)
+                throw new FormatException($"'{pair[0]}' cannot be set");
+            // Levels add up, so that a layer keeps its place when the whole gets softer.
+            changed[pair[0]] = pair[0] == "pitch" ? Score.Pitch(pair[1]) : Score.Number(pair[1]) + (pair[0] == "level" ? this["level"] : 0);
+        }
+        return changed;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Engine.Synthesis;
+
+/// <summary>A plucked string: a short wave runs round a delay and loses its edge (Karplus and Strong).</summary>
+static class PluckedString
+{
+    public static Fill For(Note note)
+    {
+        const int Last = 4095;
+        var (v, dice, line) = (note.Instrument, new Jitter((int)(note.Time * 1000)), new float[Last + 1]);
+        var (ring, bright, pick) = (v["ring"] > 0 ? v["ring"] : 2, v["bright"] * v["bright"], (float)v["pick"]);
+        var (frequency, loss, soft, fraction, length) = (0.0, 0f, 0f, 0f, 0);
+        var (lastIn, lastOut, kept) = (0f, 0f, 0f);
+        Tune(Source.Frequency(note.Pitch + v["bend"]));
+        // Plucked twice round, so that the softened wave joins up with itself.
+        for (var i = 0; i < 2 * length; i++)
+            line[i % length] = kept += (float)(0.08 + 0.7 * bright) * ((i % length < pick * length ? 1 - pick : -pick) + 0.25f * dice.Next() - kept);
+        var (middle, at) = (line.Sum() / length, length);
+        var scale = 0.35f / MathF.Sqrt(line.Take(length).Sum(x => (x - middle) * (x - middle)) / length);
+        for (var i = 0; i < length; i++)
+            line[i] = (line[i] - middle) * scale;
+        kept = 0;
+        return (block, to) =>
+        {
+            if (Math.Abs(to - frequency) > 0.01)
+                Tune(to);
+            foreach (ref var sample in block)
+            {
+                var read = line[(at - length) & Last];
+                lastOut = fraction * (read - lastOut) + lastIn;
+                lastIn = read;
+                sample = kept = lastOut + soft * (kept - lastOut);
+                line[at++ & Last] = kept * loss;
+            }
+        };
+
+        void Tune(double to)
+        {
+            // The tone takes `ring` seconds to die; what lies around 3 kHz a part of that, by brightness.
+            var (high, turn) = (Math.Max(3000, 3 * to), Math.Tau * to / Synth.Rate);
+            var lasting = Math.Pow(0.001, 2 / (to * ring * (0.04 + 0.5 * bright)));
+            var open = 1 - lasting * Math.Cos(Math.Tau * high / Synth.Rate);
+            var damp = (open - Math.Sqrt(open * open - (1 - lasting) * (1 - lasting))) / (1 - lasting);
+            var period = Synth.Rate / to - Math.Atan2(damp * Math.Sin(turn), 1 - damp * Math.Cos(turn)) / turn;
+            (frequency, loss, soft, length) = (to, (float)Math.Pow(0.001, 1 / (to * ring)), (float)damp, (int)(period - 0.3));
+            fraction = (float)((1 - period + length) / (1 + period - length));
+        }
+    }
+}

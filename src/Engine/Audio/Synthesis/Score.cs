@@ -1,0 +1,218 @@
+using System.Globalization;
+
+namespace Engine.Synthesis;
+
+/// <summary>A recipe as it was meant: its settings, and all its notes in seconds.</summary>
+sealed class Score
+{
+    sealed record Chord(double Beat, int Root, int Bass, int[] Tones);
+
+    static readonly Dictionary<string, int[]> ChordShapes = new()
+    {
+        [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["7"] = [0, 4, 7, 10], ["maj7"] = [0, 4, 7, 11], ["m7"] = [0, 3, 7, 10], ["5"] = [0, 7],
+        ["6"] = [0, 4, 7, 9], ["m6"] = [0, 3, 7, 9], ["sus4"] = [0, 5, 7], ["sus2"] = [0, 2, 7], ["7sus4"] = [0, 5, 7, 10], ["9"] = [0, 2, 4, 10],
+        ["add9"] = [0, 2, 4, 7], ["m7b5"] = [0, 3, 6, 10], ["dim"] = [0, 3, 6], ["dim7"] = [0, 3, 6, 9], ["aug"] = [0, 4, 8],
+    };
+
+    readonly Dictionary<string, Instrument[]> _instruments =
+        Source.Names.ToDictionary(name => name, name => new[] { new Instrument(name, Instrument.Usual) });
+    readonly Dictionary<string, Dictionary<string, List<string>>> _sections = []; // for each section, the bars of its parts
+    readonly Dictionary<string, double> _spoken = []; // until when each voice speaks
+    string[] _order = [];
+
+    /// <summary>Everything that can be set for a whole recipe, with its usual value. content/sound/format.md says what each does.</summary>
+    public Dictionary<string, double> Settings { get; } = new()
+    {
+        ["tempo"] = 100, ["beats"] = 4, ["swing"] = 0, ["tune"] = 0, ["speed"] = 1, ["loud"] = -20, ["peak"] = -3.5,
+        ["hall"] = 1, ["delay"] = 0.75, ["again"] = 0.35, ["loop"] = 0, ["cut"] = 0,
+    };
+    public List<Note> Notes { get; private set; } = [];
+
+    /// <summary>Length of the written bars in seconds; 0 in a recipe of timed lines.</summary>
+    public double Length { get; private set; }
+
+    public static Score Read(string recipe, Func<string, string> read, string take = "")
+    {
+        var score = new Score();
+        score.Add(read("ensemble"), read);
+        var parts = Synth.Parts(recipe);
+        score.Add(parts[0] + parts.Skip(1).FirstOrDefault(text => Synth.FirstWord(text) == take)?[take.Length..], read);
+        var (beat, speed, tune) = (0.0, score.Settings["speed"], score.Settings["tune"]);
+        foreach (var name in score._order.Length > 0 ? score._order : [.. score._sections.Keys])
+            beat += score.Play(score._sections[name], beat);
+        if (score.Notes.Count == 0)
+            throw new FormatException($"Nothing to play in take '{take}'");
+        score.Length = score.Seconds(beat) / speed;
+        score.Notes = [.. score.Notes.Select(note => note with
+            { Time = note.Time / speed, Length = note.Length / speed, Pitch = note.Pitch + tune, SlideTo = note.SlideTo + tune })];
+        return score;
+    }
+
+    void Add(string text, Func<string, string> read)
+    {
+        Dictionary<string, List<string>>? parts = null;
+        HashSet<string> written = [];
+        foreach (var raw in text.Split('\n'))
+        {
+            // "#" opens a comment only at the start of a word: it is also the sharp of f#5.
+            var line = raw.StartsWith('#') ? "" : raw.Split(" #")[0].Trim();
+            var words = line.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            try
+            {
+                if (words.Length == 0)
+                    continue;
+                if (words[0] == "use")
+                    Add(read(words[1]), read);
+                else if (words[0] == "play")
+                    _order = words[1..];
+                else if (words[0] == "section")
+                    (parts, written) = (_sections[words[1]] = words.Length > 3 ? new(_sections[words[3]]) : [], []);
+                else if (words[0] == "move" && parts!.Remove(words[1], out var moved))
+                    parts[words[2]] = moved;
+                else if (words[0] == "say")
+                    Say(words[1], string.Join(' ', words[2..]));
+                else if (words.Length > 1 && words[1] == "=")
+                    _instruments[words[0]] = [.. string.Join(' ', words[2..]).Split(" & ").SelectMany(layer => Layers(layer.Split(' ')))];
+                else if (line.Contains('|'))
+                {
+                    parts ??= _sections[""] = [];
+                    // The first line of a part replaces what the section took over from another, the next ones go on.
+                    if (written.Add(words[0]))
+                        parts[words[0]] = [];
+                    foreach (var bar in line.Split('|')[1..^1])
+                        parts[words[0]].Add(bar.Trim() == "%" ? parts[words[0]][^1] : bar);
+                }
+                else if (char.IsDigit(line[0]) || line[0] == '.')
+                    At(Number(words[0]), words);
+                else if (Settings.ContainsKey(words[0]))
+                    Settings[words[0]] = words.Length > 1 ? Number(words[1]) : 1;
+                else
+                    throw new FormatException($"'{words[0]}' is unknown");
+            }
+            catch (Exception error) when (error is FormatException or KeyNotFoundException or IndexOutOfRangeException)
+            {
+                throw new FormatException($"{error.Message} (line \"{line}\")", error);
+            }
+        }
+    }
+
+    Instrument[] Layers(string[] words) => [.. _instruments[words[0]].Select(layer => layer.With(words.Skip(1)))];
+
+    /// <summary>A timed line: when, instrument, pitches, perhaps a length, then settings.</summary>
+    void At(double time, string[] words)
+    {
+        var rest = words.Length > 3 && !char.IsLetter(words[3][0]) ? 4 : 3;
+        var layers = Layers([words[1], .. words[rest..]]);
+        for (var i = 0; i < layers[0]["times"]; i++)
+            foreach (var (j, word) in words[2].Split('+').Index())
+                foreach (var layer in layers)
+                {
+                    var slide = word.Split('>').Select(end => (end == "x" ? layer["pitch"] : Pitch(end)) + i * layer["step"]).ToArray();
+                    var start = time + i * layer["every"] + j * layer["strum"];
+                    AddNote(new(start, rest == 4 ? Number(words[3]) : layer["length"], slide[0], slide[^1], i * layer["fade"], layer));
+                }
+    }
+
+    void Say(string who, string words)
+    {
+        var (start, length) = (_spoken.GetValueOrDefault(who), Speech.Units(words) / _instruments[who][0]["pace"]);
+        foreach (var layer in _instruments[who])
+            AddNote(new(start, length, layer["pitch"], layer["pitch"], 0, layer, words));
+        _spoken[who] = start + length;
+    }
+
+    void AddNote(Note note)
+    {
+        var (v, dice) = (note.Instrument, new Jitter(Notes.Count));
+        var (late, off) = (v["loose"] * (1 + dice.Next()) / 2, v["up"] + v["stray"] * dice.Next());
+        // Who plays loosely is also not always equally loud.
+        var level = note.Level + 150 * v["loose"] * dice.Next();
+        Notes.Add(note with { Time = note.Time + late, Pitch = note.Pitch + off, SlideTo = note.SlideTo + off, Level = level });
+    }
+
+    /// <summary>Plays a section from a beat on and returns its length in beats.</summary>
+    double Play(Dictionary<string, List<string>> parts, double start)
+    {
+        var bars = parts.Values.Max(part => part.Count);
+        var chords = Cells(parts.GetValueOrDefault("chords", []), bars).Where(at => at.Cell != "-").Select(at => ReadChord(at.Cell, at.Beat)).ToList();
+        foreach (var (part, written) in parts.Where(part => part.Key != "chords"))
+        {
+            var held = Notes.Count; // where the notes begin that "-" makes longer
+            foreach (var (cell, beat, span) in Cells(written, bars))
+            {
+                var (from, until) = (Seconds(start + beat), Seconds(start + beat + span));
+                for (var i = held; i < Notes.Count && cell == "-"; i++)
+                    Notes[i] = Notes[i] with { Length = (until - Notes[i].Time) * Notes[i].Instrument["gate"] };
+                if (cell == "-")
+                    continue;
+                held = Notes.Count;
+                var level = cell[^1] is '!' or 'X' ? 3 : cell[^1] is '?' or 'o' ? -5 : 0;
+                var chord = chords.LastOrDefault(chord => chord.Beat <= beat + 1e-6);
+                foreach (var layer in cell == "." ? [] : _instruments[part])
+                    foreach (var (i, pitch) in cell.TrimEnd('!', '?').Split('+').SelectMany(word => Pitches(word, layer, chord)).Index())
+                        AddNote(new(from + i * layer["strum"], (until - from) * layer["gate"], pitch, pitch, level, layer));
+            }
+        }
+        return bars * Settings["beats"];
+    }
+
+    /// <summary>The cells of a part, which share each bar equally. A part that is too short starts again.</summary>
+    IEnumerable<(string Cell, double Beat, double Span)> Cells(List<string> written, int bars)
+    {
+        for (var bar = 0; bar < bars && written.Count > 0; bar++)
+        {
+            string[] cells = [.. written[bar % written.Count].Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .SelectMany(word => word.All("xXo.-".Contains) ? word.Select(hit => hit.ToString()) : [word])];
+            for (var i = 0; i < cells.Length; i++)
+                yield return (cells[i], (bar + (double)i / cells.Length) * Settings["beats"], Settings["beats"] / cells.Length);
+        }
+    }
+
+    static IEnumerable<double> Pitches(string word, Instrument instrument, Chord? chord)
+    {
+        if (char.IsLower(word[0]) || word == "X")
+            return [word is "x" or "X" or "o" ? instrument["pitch"] : Pitch(word)];
+        if (chord is null)
+            throw new FormatException($"'{word}' needs chords");
+        var from = (int)instrument["from"];
+        var tones = Enumerable.Range(from, 48).Where(pitch => chord.Tones.Contains(pitch % 12));
+        return word[0] switch
+        {
+            'R' => [from + (chord.Bass + 120 - from) % 12],
+            'F' => [from + (chord.Root + 127 - from) % 12],
+            // Of four tones the root is left to the bass: it rubs against its neighbours.
+            '*' => tones.Take(chord.Tones.Length).Where(pitch => chord.Tones.Length < 4 || pitch % 12 != chord.Root).Select(pitch => (double)pitch),
+            _ => [tones.ElementAt(word[0] - '1')],
+        };
+    }
+
+    static Chord ReadChord(string name, double beat)
+    {
+        var over = name.Split('/');
+        var sign = over[0].Length > 1 && over[0][1] is '#' or 'b' ? 2 : 1;
+        int Tone(string letter) => (int)Pitch(letter.ToLowerInvariant() + "4") % 12;
+        var root = Tone(over[0][..sign]);
+        return new(beat, root, over.Length > 1 ? Tone(over[1]) : root, [.. ChordShapes[over[0][sign..]].Select(step => (root + step) % 12)]);
+    }
+
+    double Seconds(double beat)
+    {
+        var (whole, part, swing) = (Math.Floor(beat), beat - Math.Floor(beat), Settings["swing"]);
+        part = part < 0.5 ? part * (1 + 2 * swing) : 0.5 + swing + (part - 0.5) * (1 - 2 * swing);
+        return (whole + part) * 60 / Settings["tempo"];
+    }
+
+    /// <summary>Reads a note name such as bb3 or f#5, or a frequency in Hz, as a note number.</summary>
+    public static double Pitch(string word)
+    {
+        if (char.IsDigit(word[0]))
+            return 69 + 12 * Math.Log2(Number(word) / 440);
+        var tone = "c d ef g a b".IndexOf(word[0]);
+        if (tone < 0 || !char.IsDigit(word[^1]))
+            throw new FormatException($"'{word}' is no note");
+        return tone + word.Count(c => c == '#') - word[1..].Count(c => c == 'b') + 12 * (word[^1] - '0' + 1);
+    }
+
+    public static double Number(string word) =>
+        double.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : Pitch(word);
+}

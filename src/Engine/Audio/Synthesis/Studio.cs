@@ -1,0 +1,140 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Synthesis;
+
+/// <summary>Plays a score's notes, adds echo and reverb, and brings the whole to its loudness.</summary>
+static class Studio
+{
+    const int Rate = Synth.Rate, Block = 32;
+
+    /// <summary>Stereo samples of 16 bits, left and right in turn.</summary>
+    public static short[] Mix(Score score)
+    {
+        var (settings, loop) = (score.Settings, score.Settings["loop"] > 0);
+        var (room, echo) = (score.Notes.Any(note => note.Instrument["room"] > 0), score.Notes.Any(note => note.Instrument["echo"] > 0));
+        var end = Math.Max(score.Length, score.Notes.Max(note => note.Time + Length(note))) + (room || echo ? settings["hall"] : 0);
+        var length = (int)Math.Round((settings["cut"] > 0 ? settings["cut"] : loop ? score.Length : end) * Rate);
+        if (length <= 0)
+            throw new FormatException("A loop needs bars or a cut");
+        // Per sample: left, right, what goes to the reverb, what goes to the echo.
+        var mix = new Vector4[Math.Max(length, (int)((end + 0.01) * Rate))];
+        Play(score.Notes, mix);
+        if (echo)
+            Hall.AddEcho(mix, (int)(settings["delay"] * 60 / settings["tempo"] * Rate), (float)settings["again"]);
+        if (room)
+            Hall.AddRoom(mix, settings["hall"]);
+
+        var sound = Narrow(mix);
+        sound = loop ? Loop(sound, 2 * length) : Finish(sound[..(2 * length)]);
+        Loudness.Set(sound, settings["loud"], Ratio(settings["peak"]));
+        var samples = new short[sound.Length];
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = (short)MathF.Round(Math.Clamp(sound[i], -1, 1) * short.MaxValue);
+        return samples;
+    }
+
+    /// <summary>
+    /// Plays on several threads without a copy of the mix for each: time is cut into parts that no note outlasts, so the notes
+    /// of every other part never meet. The cuts come from the notes alone, and with them the order in which samples add up.
+    /// </summary>
+    static void Play(List<Note> notes, Vector4[] mix)
+    {
+        var span = Math.Max(3, notes.Max(Length) + 0.01);
+        var parts = notes.GroupBy(note => (int)(note.Time / span)).ToLookup(part => part.Key % 2);
+        foreach (var half in parts)
+            Parallel.ForEach(half, part =>
+            {
+                foreach (var note in part)
+                    Play(note, mix.AsSpan((int)(note.Time * Rate)));
+            });
+    }
+
+    /// <summary>Left and right alone, moved together in the mix's own memory: a track takes 60 MB of it.</summary>
+    static Span<float> Narrow(Vector4[] mix)
+    {
+        var sound = MemoryMarshal.Cast<Vector4, float>(mix.AsSpan());
+        for (var i = 0; i < mix.Length; i++)
+            (sound[2 * i], sound[2 * i + 1]) = (sound[4 * i], sound[4 * i + 1]);
+        return sound[..(2 * mix.Length)];
+    }
+
+    /// <summary>What rings on after the end is added to the start, so that the seam cannot be heard.</summary>
+    static Span<float> Loop(Span<float> sound, int length)
+    {
+        for (var i = length; i < sound.Length; i++)
+            sound[i % length] += sound[i];
+        sound = sound[..length];
+        // Starts up to 10 ms early, where the wave is nearest to silence.
+        var (early, least) = (0, float.MaxValue);
+        for (var i = 2; i <= Rate / 50; i += 2)
+            if (Math.Abs(sound[^i]) + Math.Abs(sound[^(i - 1)]) is var size && size < least)
+                (early, least) = (i, size);
+        var first = sound[^early..].ToArray();
+        sound[..^early].CopyTo(sound[early..]);
+        first.CopyTo(sound);
+        return sound;
+    }
+
+    /// <summary>Ends where nothing more is heard, with a short fade.</summary>
+    static Span<float> Finish(Span<float> sound)
+    {
+        var loudest = 0f;
+        foreach (var sample in sound)
+            loudest = Math.Max(loudest, Math.Abs(sample));
+        while (sound.Length > 2 && Math.Max(Math.Abs(sound[^1]), Math.Abs(sound[^2])) < 0.002f * loudest)
+            sound = sound[..^2];
+        var (pairs, fade) = (sound.Length / 2, Math.Min(sound.Length / 2, Rate / 50f));
+        for (var i = 2 * (pairs - (int)fade); i < sound.Length; i++)
+            sound[i] *= Math.Min(1, (pairs - 1 - i / 2) / fade);
+        return sound;
+    }
+
+    public static float Ratio(double decibels) => (float)Math.Pow(10, decibels / 20);
+
+    static double Length(Note note) =>
+        Math.Min(note.Length + note.Instrument["release"], note.Instrument["ring"] is var ring && ring > 0 ? ring : double.MaxValue);
+
+    static void Play(Note note, Span<Vector4> mix)
+    {
+        var v = note.Instrument;
+        var (fill, side) = (Source.For(note), (v["pan"] + 1) * Math.PI / 4);
+        var to = new Vector4((float)Math.Cos(side), (float)Math.Sin(side), (float)v["room"], (float)v["echo"]) * Ratio(v["level"] + note.Level);
+        var (below, above, dull, thin, drive) = (v["below"], v["above"], new Filter(), new Filter(), (float)v["drive"] * 8);
+        var (bend, bendTime, vibrato, vibRate, vibWait) = (v["bend"], v["bendtime"], v["vib"], v["vibrate"], v["vibwait"]);
+        var (attack, shake, shakeRate, sweep, sweepTime) = (v["attack"], v["shake"], v["shakerate"], v["sweep"], v["sweeptime"]);
+        var fading = v["ring"] > 0 && !Source.Rings(v.Source) ? Math.Pow(0.001, Block / (v["ring"] * Rate)) : 1;
+        var dying = Math.Pow(0.001, Block / (v["release"] * Rate));
+        var blocks = (int)(Length(note) * Rate / Block) + 1;
+        var (strength, gain, lastPitch, frequency) = (1.0, 0f, double.NaN, 0.0);
+        Span<float> block = stackalloc float[Block];
+        thin.Tune(above, 0.7);
+        for (var b = 0; b < blocks; b++)
+        {
+            var time = (double)b * Block / Rate;
+            var pitch = note.Pitch + (note.SlideTo - note.Pitch) * Math.Min(1, time / note.Length) + bend * Unsettled(time / bendTime);
+            if (vibrato > 0 && time > vibWait)
+                pitch += vibrato * Math.Min(1, (time - vibWait) * 4) * Math.Sin(time * vibRate * Math.Tau);
+            if (pitch != lastPitch)
+                frequency = Source.Frequency(lastPitch = pitch);
+            fill(block, frequency);
+
+            if (below > 0 && (b == 0 || (sweep != 0 && time < sweepTime + 0.01)))
+                dull.Tune(below * Math.Pow(2, sweep * Unsettled(time / sweepTime)), 0.7);
+            strength *= time > note.Length ? fading * dying : fading;
+            var goal = b == blocks - 1 ? 0 : strength * Math.Min(1, (time + (double)Block / Rate) / attack);
+            if (shake > 0)
+                goal *= 1 - shake * (0.5 + 0.5 * Math.Sin(time * shakeRate * Math.Tau));
+            var step = ((float)goal - gain) / Block;
+            var into = mix.Slice(b * Block, Block);
+            for (var i = 0; i < into.Length; i++)
+            {
+                var sample = below > 0 ? dull.Pass(block[i]).Low : block[i];
+                sample = (above > 0 ? thin.Pass(sample).High : sample) * (gain += step);
+                into[i] += to * (drive > 0 ? MathF.Tanh(sample * (1 + drive)) / (1 + drive / 3) : sample);
+            }
+        }
+    }
+
+    /// <summary>Falls from 1 at 0 to 0 at 1, fast at first.</summary>
+    static double Unsettled(double passed) => passed >= 1 ? 0 : (1 - passed) * (1 - passed);
+}

@@ -1,0 +1,28 @@
+namespace Engine.Synthesis;
+
+/// <summary>
+/// Turns a sound recipe into samples; content/sound/format.md explains how recipes are written. The same text always gives
+/// the same sound, on every machine. Safe on any thread.
+/// </summary>
+public static class Synth
+{
+    public const int Rate = 48_000;
+
+    /// <summary>Counted up when recipes start to sound different, so that nobody keeps what an older version rendered.</summary>
+    public const int Version = 1;
+
+    /// <param name="recipe">The recipe's text.</param>
+    /// <param name="read">Gives a recipe's text by name: for "use" lines, and for "ensemble", the shared instruments.</param>
+    /// <param name="take">Which take to play, in a recipe that holds several.</param>
+    /// <returns>Stereo samples of 16 bits, left and right in turn, 48,000 pairs a second.</returns>
+    /// <exception cref="FormatException">The recipe has a mistake; the message quotes the line.</exception>
+    public static short[] Render(string recipe, Func<string, string> read, string take = "") => Studio.Mix(Score.Read(recipe, read, take));
+
+    /// <summary>The names of a recipe's takes.</summary>
+    public static string[] Takes(string recipe) => [.. Parts(recipe).Skip(1).Select(FirstWord)];
+
+    /// <summary>What all takes share, then the text of each from its name on.</summary>
+    internal static string[] Parts(string recipe) => ("\n" + recipe).Split("\ntake ");
+
+    internal static string FirstWord(string text) => text.Split((char[]?)null, 2)[0];
+}

@@ -1,0 +1,69 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Engine;
+
+/// <summary>One sound that is being played. The loop's clock says when it is over, the sound device's thread plays it.</summary>
+sealed class Voice(Sound sound, MixerGroup? group, bool loop)
+{
+    // The shortest fade that does not click.
+    const int FadeFrames = 240;
+
+    Task<short[]>? _samples;
+    int _position;
+    float _gain = -1;
+
+    public Sound Sound => sound;
+
+    /// <summary>When it was started, by the loop's clock and count of frames.</summary>
+    public double Start { get; } = Time.RealNow;
+    public long Frame { get; } = Time.Frame;
+
+    /// <summary>Shared with the voices that started this sound in the same frame: together they are as loud as the loudest alone.</summary>
+    public Twins Twins { get; set; } = new();
+
+    public volatile float Volume;
+    public volatile bool Stopped;
+
+    public bool IsOver => Stopped || (!loop && Time.RealNow >= Start + sound.Length);
+
+    /// <summary>Held while it plays: a long sound keeps its samples only as long as somebody does.</summary>
+    [MemberNotNull(nameof(_samples))]
+    public void Prepare() => _samples ??= sound.Prepare();
+
+    /// <summary>Adds this voice to a buffer and tells whether there is more to come.</summary>
+    public bool Mix(Span<float> buffer)
+    {
+        var wanted = Stopped ? 0 : Volume * (group?.Gain ?? 1);
+        (wanted, Twins.Loudest) = (Math.Max(0, wanted - Twins.Loudest), Math.Max(wanted, Twins.Loudest));
+
+        Prepare();
+        if (!_samples.IsCompletedSuccessfully) return !Stopped;
+        var samples = _samples.Result;
+        if (_gain < 0) _gain = wanted; // an attack starts at once
+
+        var step = (wanted - _gain) / Math.Min(FadeFrames, buffer.Length / 2);
+        for (var i = 0; i < buffer.Length;)
+        {
+            if (_position >= samples.Length)
+            {
+                if (!loop) return false;
+                _position = 0;
+            }
+            var end = i + Math.Min(buffer.Length - i, samples.Length - _position);
+            for (; i < end; i += 2, _position += 2)
+            {
+                if (i < 2 * FadeFrames) _gain += step;
+                buffer[i] += samples[_position] * (_gain / 32768);
+                buffer[i + 1] += samples[_position + 1] * (_gain / 32768);
+            }
+        }
+        _gain = wanted;
+        return !Stopped;
+    }
+}
+
+sealed class Twins
+{
+    /// <summary>Of those that have been mixed into the present buffer.</summary>
+    public float Loudest;
+}

@@ -1,0 +1,107 @@
+using System.Text;
+using Engine.Synthesis;
+
+namespace Engine.Tests.Audio;
+
+public sealed class SoundTests : EngineTest
+{
+    const string Ensemble = "lute = string ring 1\n";
+
+    public override void Dispose()
+    {
+        Assets.Reset();
+        SoundCache.Folder = null;
+        base.Dispose();
+    }
+
+    static short[] Render(string recipe, string take = "") => Synth.Render(recipe, name => name == "ensemble" ? Ensemble : throw new FormatException(name), take);
+
+    static double Level(IEnumerable<short> samples) => Math.Sqrt(samples.Average(s => (double)s * s));
+
+    // How often the left side crosses zero upwards in a second.
+    static double Pitch(short[] samples, double from, double until)
+    {
+        var (start, end) = ((int)(from * 48_000), (int)(until * 48_000));
+        var count = 0;
+        for (var i = start + 1; i < end; i++)
+            if (samples[2 * i - 2] < 0 && samples[2 * i] >= 0) count++;
+        return count / (until - from);
+    }
+
+    [Theory]
+    [InlineData("0 sine a4 1", 440)]
+    [InlineData("tune 12\n0 sine a4 1", 880)]
+    [InlineData("0 sine 300 1", 300)]
+    [InlineData("tempo 60\nchords | Am |\nsine | R - - - |", 220)]
+    public void A_recipe_sounds_as_high_as_it_says(string recipe, double hertz) =>
+        Assert.InRange(Pitch(Render(recipe), .2, .8), hertz - 3, hertz + 3);
+
+    [Fact]
+    public void Loudness_takes_and_loops_are_as_written()
+    {
+        var (loud, soft) = (Render("loud -18\n0 lute a3 1"), Render("loud -28\n0 lute a3 1"));
+        Assert.Equal(10, 20 * Math.Log10(Level(loud) / Level(soft)), 1);
+
+        const string takes = "me = voice pitch 200\ntake short\nsay me ya\ntake long\nsay me ya ya ya ya";
+        Assert.Equal(["short", "long"], Synth.Takes(takes));
+        Assert.True(Render(takes, "long").Length > 2 * Render(takes, "short").Length);
+
+        // Two bars of four beats at 120 take exactly 4 s, and the end runs into the start.
+        var loop = Render("tempo 120\nloop\nlute | a3 - - - | e4 - - - |");
+        Assert.Equal(4 * 2 * 48_000, loop.Length);
+        Assert.True(Math.Abs(loop[0] - loop[^2]) < 1500);
+    }
+
+    [Theory]
+    [InlineData("0 tuba a4", "tuba")]
+    [InlineData("0 sine h4", "h4")]
+    [InlineData("0 sine a4 1 loudness 3", "loudness")]
+    [InlineData("", "Nothing to play")]
+    public void A_mistake_is_told_with_its_line(string recipe, string said) =>
+        Assert.Contains(said, Assert.Throws<FormatException>(() => Render(recipe)).Message);
+
+    [Fact]
+    public void A_sound_is_found_by_its_path_with_all_that_its_recipe_uses()
+    {
+        Assets.AddSource(new Texts
+        {
+            ["sound/ensemble"] = Ensemble,
+            ["sound/effects/base"] = "0 lute a3 .5",
+            ["sound/effects/high"] = "use base\ntune 12",
+            ["sound/effects/broken"] = "0 tuba a3",
+            ["Audio/SE/se_high"] = "= sound/effects/high",
+            ["Audio/SE/se_told"] = Encoding.UTF8.GetString(Sound.Write("sound/effects/high", "", 1.25f)),
+            ["Audio/SE/se_broken"] = "= sound/effects/broken",
+        });
+        var sound = Assets.Load<Sound>("Audio/SE/se_high")!;
+        Assert.Equal("se_high", sound.Name);
+        Assert.InRange(sound.Length, .4f, 1);
+        Assert.InRange(Pitch(Loop.Run(sound.Prepare()), .1, .4), 435, 445);
+        Assert.Equal(1.25f, Assets.Load<Sound>("Audio/SE/se_told")!.Length);
+        Assert.True(Assets.Load<Sound>("Audio/SE/se_broken")!.Length < .001f);
+        Assert.Contains("tuba", Assert.Single(Errors));
+    }
+
+    [Fact]
+    public void Long_sounds_are_kept_on_the_disk_and_a_damaged_file_is_made_anew()
+    {
+        SoundCache.Folder = Path.Combine(Files.Data, "sound");
+        var recipe = new SoundRecipe("0 sine a4 11", "", new Dictionary<string, string> { ["ensemble"] = Ensemble });
+        var first = Loop.Run(new Sound("long", recipe).Prepare());
+        var file = Assert.Single(Directory.GetFiles(SoundCache.Folder));
+        var bytes = File.ReadAllBytes(file);
+        bytes[1000] ^= 64;
+        File.WriteAllBytes(file, bytes);
+        Assert.NotEqual(first[500], Loop.Run(new Sound("long", recipe).Prepare())[500]);
+        File.WriteAllBytes(file, bytes[..5000]);
+        Assert.Equal(first, Loop.Run(new Sound("long", recipe).Prepare()));
+        Assert.Equal(first.Length * 2, new FileInfo(file).Length);
+    }
+
+    sealed class Texts : Dictionary<string, string>, IAssetSource
+    {
+        public string Name => "texts";
+        public byte[]? Read(string path) => TryGetValue(path, out var text) ? Encoding.UTF8.GetBytes(text) : null;
+        public IEnumerable<string> Below(string folder) => Keys.Where(path => path.StartsWith(folder + "/", StringComparison.Ordinal)).Order();
+    }
+}
