@@ -10,7 +10,9 @@ namespace Ostra.Data.Generator
     internal sealed record Column(string Name, string SqlType, string Constraint, string Default, string DeprecatedBy, string StoredAs, string Note)
     {
         public string Property => Names.Pascal(Name);
-        public string Type => SqlType switch { "INTEGER" => "int", "LONG" => "long", "REAL" => "float", "BOOLEAN" => "bool", _ => "string" };
+        public string Type => SqlType switch { "INTEGER" => "int", "LONG" => "long", "REAL" => IsConstant ? "double" : "float", "BOOLEAN" => "bool", _ => "string" };
+        /// <summary>The number of a constant. Some are dates in seconds, which single precision would move by a minute.</summary>
+        public bool IsConstant => Name == "number";
         /// <summary>What stands behind Get and Set in the accessors of its type.</summary>
         public string Family => SqlType switch { "INTEGER" => "Int", "LONG" => "Long", "REAL" => "Double", "BOOLEAN" => "Bool", _ => "String" };
     }

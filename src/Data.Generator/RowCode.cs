@@ -65,7 +65,7 @@ internal static class RowCode
             code.Append("            _ => default,\n        };\n    }\n\n");
             code.Append($"    public override void Set{name}(IEntity record, int column, {type} value)\n    {{\n        var row = record as {table.Row};\n        switch (column)\n        {{\n");
             foreach (var (column, position) in served)
-                code.Append($"            case {position}: row.{column.Property} = {(type == "double" ? "(float)" : "")}value; break;\n");
+                code.Append($"            case {position}: row.{column.Property} = {(column.Type == "float" ? "(float)" : "")}value; break;\n");
             code.Append("        }\n    }\n\n");
         }
         code.Length--;

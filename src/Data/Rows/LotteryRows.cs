@@ -1,0 +1,63 @@
+using SharedOutGame.Lottery;
+
+namespace Ostra.Data;
+
+// Rows that the lottery module reads and writes. Its records are copied into ours to be stored.
+
+partial class LotteryEventEntity : LotteryEventMaster;
+partial class LotteryGradeEntity : LotteryGradeMaster;
+partial class LotteryOptionSetEntity : LotteryOptionSetMaster;
+partial class LotteryPartialMatchDigitEntity : PartialMatchDigitMaster;
+partial class LotteryPartialMatchLogicEntity : PartialMatchLogicMaster;
+partial class LotteryPrizeItemSetEntity : LotteryPrizeItemMaster;
+partial class LotteryPrizesEntity : LotteryPrizeMaster;
+partial class LotteryPublishCampaignEntity : PublishCampaignMaster;
+partial class LotteryPublishLimitEntity : PublishLimitMaster;
+partial class LotteryWinningConditionEntity : WinningConditionMaster;
+partial class LotteryWinningNumberSetEntity : WinningNumberSetMaster;
+
+partial class PlayerLotteryRecord : LotteryRecord
+{
+    public PlayerLotteryRecord() { }
+
+    public PlayerLotteryRecord(LotteryRecord other) =>
+        (LotteryId, LotteryEventId, LotterySet, LotteryNumber) = (other.LotteryId, other.LotteryEventId, other.LotterySet, other.LotteryNumber);
+}
+
+partial class PlayerPossessionLotteryRecord : PossessionLotteryRecord
+{
+    public PlayerPossessionLotteryRecord() { }
+
+    public PlayerPossessionLotteryRecord(PossessionLotteryRecord other)
+    {
+        (PossessionLotteryId, LotteryId, IsValidateWinning) = (other.PossessionLotteryId, other.LotteryId, other.IsValidateWinning);
+        (CampaignId, AcquireDateAt, AttachedInfo) = (other.CampaignId, other.AcquireDateAt, other.AttachedInfo);
+    }
+}
+
+partial class PlayerParticipatedLotteryEventRecord : ParticipatedLotteryEventRecord
+{
+    public PlayerParticipatedLotteryEventRecord() { }
+
+    public PlayerParticipatedLotteryEventRecord(ParticipatedLotteryEventRecord other) =>
+        (ParticipatedLotteryEventId, LotteryEventId, IsAnnouncedWinning) = (other.ParticipatedLotteryEventId, other.LotteryEventId, other.IsAnnouncedWinning);
+}
+
+partial class PlayerPublishLimitConfigRecord : PublishLimitConfigRecord
+{
+    public PlayerPublishLimitConfigRecord() { }
+
+    public PlayerPublishLimitConfigRecord(PublishLimitConfigRecord other) =>
+        (PublishLimitConfigId, LotteryEventId, PublishLimitId) = (other.PublishLimitConfigId, other.LotteryEventId, other.PublishLimitId);
+}
+
+partial class PlayerWinningLotteryRecord : WinningLotteryRecord
+{
+    public PlayerWinningLotteryRecord() { }
+
+    public PlayerWinningLotteryRecord(WinningLotteryRecord other)
+    {
+        (WinningLotteryId, LotteryId, GradeId) = (other.WinningLotteryId, other.LotteryId, other.GradeId);
+        (PrizeId, IsGrantedPrize) = (other.PrizeId, other.IsGrantedPrize);
+    }
+}

@@ -1,0 +1,30 @@
+using SharedOutGame.Common;
+
+namespace Ostra.Data;
+
+// Master rows that can be taken together with others.
+
+partial class BanUsersEntity : IBannedUserData;
+
+/// <summary>Steps are drawn like any other draw of a gacha.</summary>
+partial class GachaStepupDetailEntity : IGachaDetailEntity;
+
+// The missions of mini-games work like the others.
+partial class MiniGameDailyMissionBaseEntity : IDailyMissionBaseEntity;
+partial class MiniGameDailyMissionDetailEntity : IDailyMissionDetailEntity;
+partial class MiniGameMainMissionDetailEntity : IMainMissionDetailEntity;
+partial class MiniGameMainMissionTermEntity : IMainMissionTermEntity;
+
+// The two courses of the idle event have the same tables.
+public interface IIdleBattleStageData : IIdleBattleStageNormalEntity;
+public interface IIdleChapterData : IIdleChapterNormalEntity;
+public interface IIdleChartData : IIdleChartNormalEntity;
+public interface IIdleStageData : IIdleStageNormalEntity;
+partial class IdleBattleStageNormalEntity : IIdleBattleStageData;
+partial class IdleBattleStageLimitedEntity : IIdleBattleStageData;
+partial class IdleChapterNormalEntity : IIdleChapterData;
+partial class IdleChapterLimitedEntity : IIdleChapterData;
+partial class IdleChartNormalEntity : IIdleChartData;
+partial class IdleChartLimitedEntity : IIdleChartData;
+partial class IdleStageNormalEntity : IIdleStageData;
+partial class IdleStageLimitedEntity : IIdleStageData;

@@ -1,0 +1,27 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Ostra.Data;
+
+/// <summary>Whether the running client is new enough for a row.</summary>
+public static partial class AppVersionCheck
+{
+    public static string Current { get; set; } = typeof(AppVersionCheck).Assembly.GetName().Version!.ToString(3);
+
+    /// <summary>A required text that is no version asks for nothing.</summary>
+    public static bool IsAtLeast(string? required, string current) =>
+        string.IsNullOrEmpty(required) || required == "null" || !Version().IsMatch(required) || SplitVersion(current).CompareTo(SplitVersion(required)) >= 0;
+
+    /// <param name="versionIos">Not looked at: this client goes by the other one.</param>
+    public static bool IsCurrentAppAtLeast(string? versionIos, string? versionAndroid) => IsAtLeast(versionAndroid, Current);
+
+    public static (int Major, int Minor, int Patch) SplitVersion(string text)
+    {
+        var parts = text.Split('.');
+        int Part(int place) => place < parts.Length ? int.Parse(parts[place], NumberStyles.None, CultureInfo.InvariantCulture) : 0;
+        return (Part(0), Part(1), Part(2));
+    }
+
+    [GeneratedRegex("[0-9]..*[0-9]")]
+    private static partial Regex Version();
+}

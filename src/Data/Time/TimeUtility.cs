@@ -1,0 +1,145 @@
+using System.Globalization;
+
+namespace Ostra.Data;
+
+/// <summary>
+/// The game's one clock. It shows the server's time moved by nine hours, as a plain date-time without a zone; master
+/// dates and stored dates are in it too. Players see dates sixteen hours earlier (UTC-7).
+/// </summary>
+public static class TimeUtility
+{
+    public const string DateFormat = "yyyy-M-d H:mm:ss";
+    const string NoDate = "0";
+    const int GameHours = 9, DisplayHours = -16, DaySeconds = 86400;
+    static readonly DateTime Epoch = new(1970, 1, 1);
+    static (long Seconds, long Timestamp)? _server;
+
+    /// <summary>The device's clock; tests hand in their own.</summary>
+    public static TimeProvider Device { get; set; } = TimeProvider.System;
+
+    /// <param name="unixSeconds">The server's time. From now on the game clock counts on from it, whatever the device's clock is set to.</param>
+    public static void SetServerTime(double unixSeconds) => _server = ((long)unixSeconds + GameHours * 3600, Device.GetTimestamp());
+
+    /// <summary>Until the server has told its time, the device's.</summary>
+    public static void ForgetServerTime() => _server = null;
+
+    public static long NowSeconds => _server is var (seconds, timestamp)
+        ? seconds + (long)Device.GetElapsedTime(timestamp).TotalSeconds
+        : ToSeconds(Device.GetLocalNow().DateTime);
+
+    public static DateTime Now => FromSeconds(NowSeconds);
+    public static DateTime NowInUtcMinus7 => Now.AddHours(DisplayHours);
+
+    public static DateTime FromSeconds(long seconds) => Epoch.AddSeconds(seconds);
+    public static long ToSeconds(DateTime date) => (date.Ticks - Epoch.Ticks) / TimeSpan.TicksPerSecond;
+
+    /// <exception cref="FormatException">The text isn't in <see cref="DateFormat"/>.</exception>
+    public static DateTime Parse(string text) => DateTime.ParseExact(text, DateFormat, CultureInfo.InvariantCulture);
+
+    /// <summary>0 for "0", which stands for no date.</summary>
+    public static long ParseToSeconds(string text) => text == NoDate ? 0 : ToSeconds(Parse(text));
+
+    /// <summary>As dates are stored, not as players see them.</summary>
+    public static string FormatDate(DateTime date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
+    public static string FormatDate(long seconds) => FormatDate(FromSeconds(seconds));
+
+    public static string Reformat(string text, string format) => text == NoDate ? NoDate : Parse(text).ToString(format, CultureInfo.CurrentCulture);
+
+    public static TimeSpan Difference(DateTime from, DateTime to) => to - from;
+    public static int DaysBetween(DateTime from, DateTime to) => (to - from).Days;
+    public static DateTime TodayAt(TimeSpan time) => Now.Date + time;
+
+    /// <summary>The next start of a day as players see it, plus a time.</summary>
+    public static DateTime NextUtcMinus7DayStartAt(TimeSpan time) => NowInUtcMinus7.Date.AddDays(1).AddHours(-DisplayHours) + time;
+
+    // Dates for players. With the flag the zone is named.
+
+    public static string FormatForDisplay(DateTime date, string format, bool withZone = false) =>
+        date.AddHours(DisplayHours).ToString(format, CultureInfo.InvariantCulture) + (withZone ? " (UTC-7)" : "");
+
+    public static string FormatForDisplay(string text, string format, bool withZone = false) => text == NoDate ? NoDate : FormatForDisplay(Parse(text), format, withZone);
+
+    public static string FormatDateTime(string text, bool withZone = false) => FormatForDisplay(text, "MMM.d,yyyy HH:mm", withZone);
+    public static string FormatDateTime(DateTime date, bool withZone = false) => FormatForDisplay(date, "MMM.d,yyyy HH:mm", withZone);
+    public static string FormatDateTime(long seconds, bool withZone = false) => FormatDateTime(FromSeconds(seconds), withZone);
+    public static string FormatDateTimeWithSeconds(long seconds, bool withZone = false) => FormatForDisplay(FromSeconds(seconds), "MMM.d,yyyy HH:mm:ss", withZone);
+    public static string FormatMonthDayTime(string text, bool withZone = false) => FormatForDisplay(text, "MMM.d HH:mm", withZone);
+    public static string FormatMonthDayTime(DateTime date, bool withZone = false) => FormatForDisplay(date, "MMM.d HH:mm", withZone);
+
+    // What is left, in its largest unit.
+
+    public static string RemainingTimeText(long seconds)
+    {
+        var (value, unit) = RemainingTimeParts(seconds);
+        return value + unit;
+    }
+
+    public static (string Value, string Unit) RemainingTimeParts(long seconds)
+    {
+        var (value, unit) =
+            seconds / DaySeconds is not 0 and var days ? (days, "days")
+            : seconds / 3600 is not 0 and var hours ? (hours, "hours")
+            : seconds / 60 is not 0 and var minutes ? (minutes, "minutes")
+            : (seconds, "seconds");
+        return (value.ToString(CultureInfo.InvariantCulture), LocalizedText.Get("time-utility-" + unit));
+    }
+
+    /// <summary>When nothing is left, the word for the end stands alone.</summary>
+    public static (string Value, string Unit) RemainingTimePartsOrEnd(long seconds) =>
+        seconds < 0 ? ("", LocalizedText.Get("time-utility-end")) : RemainingTimeParts(seconds);
+
+    // Periods include both ends; "0" leaves an end open.
+
+    public static bool IsWithinPeriod(string start, string end, DateTime? moment = null)
+    {
+        var now = moment ?? Now;
+        return (start == NoDate || Parse(start) <= now) && (end == NoDate || now <= Parse(end));
+    }
+
+    public static bool IsWithinDefinedPeriod(string start, string end) => start != NoDate && end != NoDate && IsWithinPeriod(start, end);
+
+    /// <param name="versionIos">Not looked at: this client goes by the other one.</param>
+    public static bool IsWithinPeriodForVersion(string start, string end, string versionIos, string versionAndroid) =>
+        IsWithinPeriod(start, end) && AppVersionCheck.IsCurrentAppAtLeast(versionIos, versionAndroid);
+
+    public static bool IsWithinPeriodForVersion(string start, string versionIos, string versionAndroid) =>
+        IsWithinPeriodForVersion(start, NoDate, versionIos, versionAndroid);
+
+    public static bool HasReached(DateTime date, long? seconds = null) => (seconds ?? NowSeconds) >= ToSeconds(date);
+    public static bool HasReached(string text, long? seconds = null) => HasReached(Parse(text), seconds);
+
+    /// <summary>No date counts as one that never comes.</summary>
+    public static bool IsBefore(string text, long? seconds = null) => IsNoDate(text) || !HasReached(text, seconds);
+
+    public static bool HasDaysPassedSince(string text, int days) => !IsNoDate(text) && NowSeconds >= ParseToSeconds(text) + (long)days * DaySeconds;
+
+    /// <summary>The first of April, as players see it.</summary>
+    public static bool IsAprilFoolsDay => NowInUtcMinus7 is { Month: 4, Day: 1 };
+
+    // A game day begins at the reset hour; weeks and months begin with the day that players see.
+
+    public static long NextDayChangeAfter(long seconds) => ToSeconds(GameDay(seconds).AddDays(1).AddHours(ResetHour));
+    public static long DayStartOf(long seconds) => ToSeconds(GameDay(seconds).AddHours(ResetHour));
+    public static long SecondsUntilNextDayChange(long seconds) => NextDayChangeAfter(seconds) - NowSeconds;
+    public static bool HasDayChangedSince(long seconds) => SecondsUntilNextDayChange(seconds) < 1;
+
+    public static bool IsBeforeThisWeek(long seconds)
+    {
+        var today = NowInUtcMinus7.Date;
+        return seconds < ToSeconds(today.AddDays(-(((int)today.DayOfWeek + 6) % 7)).AddHours(-DisplayHours));
+    }
+
+    public static bool IsBeforeThisMonth(long seconds)
+    {
+        var today = NowInUtcMinus7.Date;
+        return seconds < ToSeconds(today.AddDays(1 - today.Day).AddHours(-DisplayHours));
+    }
+
+    static int ResetHour => (int)CommonConstants.GetFloat("date_reset_hour", 0) is >= 0 and < 24 and var hour
+        ? hour
+        : throw new ArgumentOutOfRangeException("date_reset_hour", "an hour from 0 to 23");
+
+    static DateTime GameDay(long seconds) => FromSeconds(seconds).AddHours(-ResetHour).Date;
+
+    static bool IsNoDate(string text) => string.IsNullOrWhiteSpace(text) || text == NoDate;
+}

@@ -1,0 +1,7 @@
+namespace SharedOutGame.Common;
+
+/// <summary>A player who is shut out.</summary>
+public interface IBannedUserData
+{
+    string BannedId { get; }
+}

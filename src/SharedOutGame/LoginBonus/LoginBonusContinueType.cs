@@ -1,0 +1,17 @@
+namespace SharedOutGame.LoginBonus;
+
+public enum LoginBonusContinueType
+{
+    /// <summary>Ends after its last day.</summary>
+    Shot,
+    /// <summary>Starts again at day 1 after the last.</summary>
+    Loop,
+}
+
+public enum LoginBonusFireConditionType
+{
+    /// <summary>One player record for each bonus.</summary>
+    Always = 1,
+    /// <summary>A new record whenever the player returns after an absence.</summary>
+    LoginInterval,
+}
