@@ -1,0 +1,130 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+using Kestrune;
+
+namespace LocalBackend;
+
+internal static class AccountOperations
+{
+    private const int HighestLevel = 1_000;
+    private const int HighestPower = 1_000_000_000;
+    private const int LongestName = 40;
+
+    public static readonly Operation[] All =
+    [
+        new("/api/gtu", Tell: TellAccount),
+        new("/api/stu", UpdateProfile, TellAccount),
+        new("/api/cglad", exchange => exchange.Account.Language = exchange.Form.Int(RequestParamKey.Lad)),
+        new("/api/udrq", exchange => exchange.Account.DeletionRequestedAt = exchange.Now),
+        new("/api/gto", Tell: TellOther),
+    ];
+
+    public static void TellPurse(Exchange exchange)
+    {
+        var (account, purse) = (exchange.Account, exchange.Account.Purse);
+        exchange.Reply
+            .Bound(ResponseParamKey.Cn, account.UserId, purse.Paid)
+            .Bound(ResponseParamKey.Fcn, account.UserId, purse.Free)
+            .List(ResponseParamKey.Tcn, purse.Tickets.Select(ticket => new JsonObject
+            {
+                [ResponseParamKey.Tcd] = ticket.Key,
+                [ResponseParamKey.Am] = ticket.Value,
+            }));
+    }
+
+    private static void TellAccount(Exchange exchange)
+    {
+        var (town, player, account) = (exchange.Town, exchange.Player, exchange.Account);
+        town.Life.CatchUp(player, exchange.Now);
+        TellPurse(exchange);
+        var profile = player.Profile;
+        exchange.Reply
+            .Plain(ResponseParamKey.Usid, player.Id)
+            .Secret(ResponseParamKey.Ncn, profile.Nickname)
+            .Secret(ResponseParamKey.Lgt, player.LastLoginAt)
+            .Secret(ResponseParamKey.Gst, player.RegisteredAt)
+            .Secret(ResponseParamKey.Thb, profile.Thumbnail)
+            .Secret(ResponseParamKey.Lv, profile.Level)
+            .Secret(ResponseParamKey.Elm, profile.Title)
+            .Secret(ResponseParamKey.Dcp, profile.DeckPower)
+            .Secret(ResponseParamKey.Trp, profile.HighestDeckPower)
+            .Secret(ResponseParamKey.Gdc, player.LikeCount)
+            .Secret(ResponseParamKey.Frc, account.Bonds.Values.Count(bond => bond.Kind == BondKind.Friends))
+            .Secret(ResponseParamKey.Frl, town.Settings.FriendLimit)
+            .List(ResponseParamKey.Cpsl, Waiting(exchange, GrantKind.Compensation, ResponseParamKey.Cmpsd))
+            .List(ResponseParamKey.Rowrdl, Waiting(exchange, GrantKind.OfferWall, ResponseParamKey.Acvd))
+            .List(ResponseParamKey.Otspl, Waiting(exchange, GrantKind.ExternalPayment, ResponseParamKey.Trsc));
+    }
+
+    private static IEnumerable<JsonNode> Waiting(Exchange exchange, GrantKind kind, string idKey) => exchange.Account.Grants
+        .Where(grant => grant.Kind == kind && grant.ClaimedAt == null && grant.Start <= exchange.Now && exchange.Now <= grant.End)
+        .Select(grant => kind == GrantKind.ExternalPayment
+            ? new JsonObject
+            {
+                [idKey] = grant.Id,
+                [ResponseParamKey.Prc] = grant.Price,
+                [ResponseParamKey.Pcdt] = GameClock.Text(grant.Start),
+                [ResponseParamKey.Opdl] = new JsonArray(new JsonObject
+                {
+                    [ResponseParamKey.Opd] = grant.ItemId,
+                    [ResponseParamKey.Am] = grant.ItemAmount,
+                    [ResponseParamKey.Lce] = grant.Message,
+                }),
+            }
+            : new JsonObject
+            {
+                [idKey] = grant.Id,
+                [ResponseParamKey.Dscm] = grant.Message,
+                [ResponseParamKey.Itp] = grant.ItemType,
+                [ResponseParamKey.Itd] = grant.ItemId,
+                [ResponseParamKey.Itv] = grant.ItemAmount,
+                [ResponseParamKey.Vtd] = grant.ValidateId,
+                [ResponseParamKey.Stdt] = StoredText(grant.Start),
+                [ResponseParamKey.Eddt] = StoredText(grant.End),
+                [ResponseParamKey.Vis] = "1.0.0",
+                [ResponseParamKey.Via] = "1.0.0",
+            });
+
+    /// <summary>The form in which master data has its dates; the client compares them alike.</summary>
+    private static string StoredText(DateTime date) => date.ToString("yyyy-M-d H:mm:ss", CultureInfo.InvariantCulture);
+
+    private static void UpdateProfile(Exchange exchange)
+    {
+        var form = exchange.Form;
+        var name = string.Concat(form.Secret(RequestParamKey.Ncn).Where(letter => !char.IsControl(letter)));
+        exchange.Player.Profile = new Profile(
+            name.Length <= LongestName ? name : throw Absurd(RequestParamKey.Ncn),
+            form.Secret(RequestParamKey.Thb),
+            Checked(RequestParamKey.Lv, HighestLevel),
+            Checked(RequestParamKey.Elm, int.MaxValue),
+            Checked(RequestParamKey.Dcp, HighestPower),
+            Checked(RequestParamKey.Trp, HighestPower),
+            Checked(RequestParamKey.Rmp, HighestPower),
+            Checked(RequestParamKey.Bpd, HighestPower),
+            form.Int(RequestParamKey.Ire) == 1);
+        exchange.Account.CreditAgeLimitType = form.Int(RequestParamKey.Clt);
+
+        int Checked(string key, int most) => form.Int(key) is var value && value >= 0 && value <= most ? value : throw Absurd(key);
+    }
+
+    private static Refusal Absurd(string key) => new(ErrorType.MasterValidationError, $"{key} is out of range");
+
+    private static void TellOther(Exchange exchange)
+    {
+        var id = exchange.Form.Secret(RequestParamKey.Gtod);
+        var other = exchange.Town.Players.Find(id);
+        var profile = other?.Profile ?? Profile.Newcomer;
+        exchange.Reply
+            .Secret(ResponseParamKey.Gtod, id)
+            .Secret(ResponseParamKey.Ncn, profile.Nickname)
+            .Secret(ResponseParamKey.Lgt, other == null ? DateTime.UnixEpoch : People.LastSeen(other, exchange.Now))
+            .Secret(ResponseParamKey.Gst, other?.RegisteredAt ?? DateTime.UnixEpoch)
+            .Secret(ResponseParamKey.Thb, profile.Thumbnail)
+            .Secret(ResponseParamKey.Lv, profile.Level)
+            .Secret(ResponseParamKey.Elm, profile.Title)
+            .Secret(ResponseParamKey.Dcp, profile.DeckPower)
+            .Secret(ResponseParamKey.Trp, profile.HighestDeckPower)
+            .Secret(ResponseParamKey.Fsr, (int)People.StatusOf(exchange, other))
+            .Secret(ResponseParamKey.Igd, People.HasLikedToday(exchange, id));
+    }
+}

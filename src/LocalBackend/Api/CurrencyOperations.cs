@@ -1,0 +1,83 @@
+using System.Text.Json.Nodes;
+using Kestrune;
+
+namespace LocalBackend;
+
+/// <summary>The ledger. Free currency is reported first and received second, each under its own id, which counts once.</summary>
+internal static class CurrencyOperations
+{
+    /// <summary>More than the largest reward of the game at once is no reward.</summary>
+    private const int LargestAcquisition = 100_000;
+
+    public static readonly Operation[] All =
+    [
+        new("/api/afc", Report, AccountOperations.TellPurse),
+        new("/api/rvfc", Receive, AccountOperations.TellPurse),
+        new("/api/sp", Spend, AccountOperations.TellPurse),
+        new("/api/fsp", Tell: AccountOperations.TellPurse),
+    ];
+
+    private static void Report(Exchange exchange)
+    {
+        var reported = exchange.Form.List(RequestParamKey.Afdl).Select(element => new Acquisition(
+            element.Text("atd"), Form.Int(element, "am"), Math.Max(0, Form.Int(element, "tcd")), element.Text("rotd"), exchange.Now)).ToArray();
+        if (Array.Exists(reported, entry => entry.Id.Length == 0 || entry.Amount is <= 0 or > LargestAcquisition))
+        {
+            throw new Refusal(ErrorType.MasterValidationError, "no such reward is possible");
+        }
+        var known = exchange.Town.Players.Acquisitions(exchange.Player);
+        RefuseIfAny(ErrorType.AcquireCoinError, "acdt", reported.Where(entry => known.ContainsKey(entry.Id)).Select(entry => (entry.Id, known[entry.Id].At)));
+        if (reported.DistinctBy(entry => entry.Id).Count() < reported.Length)
+        {
+            throw new Refusal(ErrorType.AcquireCoinError, "an id was reported twice at once");
+        }
+        foreach (var entry in reported)
+        {
+            exchange.Town.Players.Save(exchange.Player, entry);
+        }
+    }
+
+    private static void Receive(Exchange exchange)
+    {
+        var known = exchange.Town.Players.Acquisitions(exchange.Player);
+        var ids = exchange.Form.List(RequestParamKey.Rvdl).Select(element => element.Text("atd")).Distinct().ToArray();
+        if (Array.Find(ids, id => !known.ContainsKey(id)) is { } unknown)
+        {
+            throw new Refusal(ErrorType.ReceiveCoinError, $"nothing was reported as {unknown}");
+        }
+        RefuseIfAny(ErrorType.ReceiveCoinError, "rvdt", ids.Where(id => known[id].ReceivedAt != null).Select(id => (id, known[id].ReceivedAt!.Value)));
+        foreach (var id in ids)
+        {
+            exchange.Account.Purse.Add(known[id].Amount, known[id].TicketId);
+            exchange.Town.Players.Save(exchange.Player, known[id] with { ReceivedAt = exchange.Now });
+        }
+    }
+
+    private static void Spend(Exchange exchange)
+    {
+        var (form, account, purse) = (exchange.Form, exchange.Account, exchange.Account.Purse);
+        var paid = form.BoundInt(RequestParamKey.Psp, account.UserId);
+        var free = form.BoundInt(RequestParamKey.Fsp, account.UserId);
+        var tickets = form.BoundInt(RequestParamKey.Tcsp, account.UserId);
+        var ticketId = form.Plain(RequestParamKey.Tcd).Length == 0 ? 0 : form.Int(RequestParamKey.Tcd);
+        if (paid < 0 || free < 0 || tickets < 0 || paid > purse.Paid || free > purse.Free || tickets > purse.TicketCount(ticketId))
+        {
+            throw new Refusal(ErrorType.SpendCoinError, "that is more than there is");
+        }
+        purse.Paid -= paid;
+        purse.Free -= free;
+        if (tickets > 0)
+        {
+            purse.Tickets[ticketId] -= tickets;
+        }
+    }
+
+    private static void RefuseIfAny(ErrorType error, string dateKey, IEnumerable<(string Id, DateTime At)> settled)
+    {
+        var details = new JsonArray([.. settled.Select(entry => new JsonObject { ["atd"] = entry.Id, [dateKey] = GameClock.Text(entry.At) })]);
+        if (details.Count > 0)
+        {
+            throw new Refusal(error, "booked before", details.ToJsonString());
+        }
+    }
+}

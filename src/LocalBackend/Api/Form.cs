@@ -1,0 +1,77 @@
+using System.Globalization;
+using System.Net;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kestrune;
+
+namespace LocalBackend;
+
+/// <summary>The fields of a request. What can't be read is refused, never guessed.</summary>
+public sealed class Form
+{
+    private readonly Dictionary<string, string> _fields = [];
+    private readonly Encryptor _cipher;
+
+    public Form(string body, Encryptor cipher)
+    {
+        _cipher = cipher;
+        foreach (var field in body.Split('&', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var (key, value) = field.Split('=', 2) is [var name, var text] ? (name, text) : (field, "");
+            _fields[WebUtility.UrlDecode(key)] = WebUtility.UrlDecode(value);
+        }
+    }
+
+    public string Plain(string key) => _fields.GetValueOrDefault(key, "");
+
+    public string Secret(string key)
+    {
+        try
+        {
+            return _cipher.Decrypt(Plain(key));
+        }
+        catch (Exception failure) when (failure is FormatException or System.Security.Cryptography.CryptographicException)
+        {
+            throw Unreadable(key);
+        }
+    }
+
+    public int Int(string key) => (int)Number(key, Secret(key), int.MinValue, int.MaxValue);
+
+    public long Long(string key) => Number(key, Secret(key), long.MinValue, long.MaxValue);
+
+    /// <summary>A value that travels tied to the session: it counts only when it is this session.</summary>
+    public string Bound(string key, string session)
+    {
+        var text = Secret(key);
+        return text.StartsWith(session + ",", StringComparison.Ordinal)
+            ? text[(session.Length + 1)..]
+            : throw new Refusal(ErrorType.TokenError, $"{key} belongs to another session");
+    }
+
+    public int BoundInt(string key, string session) => (int)Number(key, Bound(key, session), int.MinValue, int.MaxValue);
+
+    /// <summary>The elements of a list, which travels as one text.</summary>
+    public JsonNode?[] List(string key)
+    {
+        var text = Secret(key);
+        try
+        {
+            return text.Length == 0 ? [] : [.. JsonNode.Parse(text)!["data"]!.AsArray()];
+        }
+        catch (Exception failure) when (failure is JsonException or InvalidOperationException or NullReferenceException)
+        {
+            throw Unreadable(key);
+        }
+    }
+
+    public static int Int(JsonNode? element, string key) =>
+        (int)Number(key, element.Text(key, "0"), int.MinValue, int.MaxValue);
+
+    private static long Number(string key, string text, long least, long most) =>
+        long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) && number >= least && number <= most
+            ? number
+            : throw Unreadable(key);
+
+    private static Refusal Unreadable(string key) => new(ErrorType.InternalServerError, $"unreadable field {key}");
+}

@@ -1,0 +1,129 @@
+using Kestrune;
+
+namespace LocalBackend;
+
+internal static class FriendOperations
+{
+    private const int TrendingPlayers = 20;
+
+    public static readonly Operation[] All =
+    [
+        new("/api/gfl", Tell: exchange => TellBonds(exchange, BondKind.Friends)),
+        new("/api/gfrsl", Tell: exchange => TellBonds(exchange, BondKind.WasAsked)),
+        new("/api/frs", Ask),
+        new("/api/afrs", Accept),
+        new("/api/rjfrs", exchange => End(exchange, BondKind.WasAsked, ErrorType.FriendNotRequestedError)),
+        new("/api/cacf", exchange => End(exchange, BondKind.Friends, ErrorType.FriendNotFriendedError)),
+        new("/api/srfd", Tell: TellFound),
+        new("/api/grmu", Tell: TellRecommended),
+        new("/api/gtrus", Tell: TellTrending),
+    ];
+
+    private static void TellBonds(Exchange exchange, BondKind kind)
+    {
+        exchange.Town.Life.CatchUp(exchange.Player, exchange.Now);
+        exchange.Reply.List(ResponseParamKey.Scul, exchange.Account.Bonds
+            .Where(entry => entry.Value.Kind == kind)
+            .OrderByDescending(entry => entry.Value.Since)
+            .Select(entry => exchange.Town.Players.Find(entry.Key))
+            .OfType<Player>()
+            .Select(other => People.Summary(exchange, other)));
+    }
+
+    private static void Ask(Exchange exchange)
+    {
+        var other = Target(exchange);
+        switch (People.StatusOf(exchange, other))
+        {
+            case FriendParamStatusType.Requestable:
+                Tie(exchange, other, BondKind.Asked, BondKind.WasAsked);
+                break;
+            case FriendParamStatusType.RequestedFrom:
+                Accept(exchange);   // both want it
+                break;
+            case FriendParamStatusType.RequestedTo:
+                break;
+            case FriendParamStatusType.PlayerReachedMaxFriend:
+                throw new Refusal(ErrorType.FriendLimitMyselfError, "your friend list is full");
+            case FriendParamStatusType.TargetReachedMaxFriend:
+                throw new Refusal(ErrorType.FriendLimitOtherError, "their friend list is full");
+            case FriendParamStatusType.Friend:
+                throw new Refusal(ErrorType.FriendAlreadyFriendError, "you are friends already");
+            default:
+                throw new Refusal(ErrorType.FriendNotCreatedError, "nobody can be their own friend");
+        }
+    }
+
+    private static void Accept(Exchange exchange)
+    {
+        var other = Target(exchange);
+        if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != BondKind.WasAsked)
+        {
+            throw new Refusal(ErrorType.FriendNotRequestedError, "there is no such request");
+        }
+        if (People.IsFull(exchange.Town, exchange.Account) || People.IsFull(exchange.Town, other.Account))
+        {
+            var isMine = People.IsFull(exchange.Town, exchange.Account);
+            throw new Refusal(isMine ? ErrorType.FriendLimitMyselfError : ErrorType.FriendLimitOtherError, "a friend list is full");
+        }
+        Tie(exchange, other, BondKind.Friends, BondKind.Friends);
+    }
+
+    private static void End(Exchange exchange, BondKind kind, ErrorType otherwise)
+    {
+        var other = Target(exchange);
+        if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != kind)
+        {
+            throw new Refusal(otherwise, "there is nothing to end");
+        }
+        exchange.Account.Bonds.Remove(other.Id);
+        other.Account?.Bonds.Remove(exchange.Player.Id);
+        exchange.Town.Players.Save(other);
+    }
+
+    /// <summary>Made-up players keep no list of their own: the player's side says it all.</summary>
+    private static void Tie(Exchange exchange, Player other, BondKind mine, BondKind theirs)
+    {
+        exchange.Account.Bonds[other.Id] = new(mine, exchange.Now);
+        if (other.Account != null)
+        {
+            other.Account.Bonds[exchange.Player.Id] = new(theirs, exchange.Now);
+            exchange.Town.Players.Save(other);
+        }
+    }
+
+    private static Player Target(Exchange exchange) =>
+        exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod))
+        ?? throw new Refusal(ErrorType.FriendNotFoundUserError, "there is no such player");
+
+    private static void TellFound(Exchange exchange)
+    {
+        var other = exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod).Trim());
+        var status = People.StatusOf(exchange, other);
+        exchange.Reply.Secret(ResponseParamKey.Fsr, (int)status);
+        if (other != null && status != FriendParamStatusType.Invalid)
+        {
+            exchange.Reply.Secret(ResponseParamKey.Fro, People.Summary(exchange, other));
+        }
+    }
+
+    /// <summary>Somebody new whose hideout is worth the way.</summary>
+    private static void TellRecommended(Exchange exchange)
+    {
+        var hosts = exchange.Town.Players.All
+            .Where(other => other != exchange.Player && other.Profile.IsRoomEdited && !People.IsFriend(exchange.Account, other.Id))
+            .ToArray();
+        exchange.Reply.Secret(ResponseParamKey.Gtod, hosts.Length == 0 ? "" : hosts[Random.Shared.Next(hosts.Length)].Id);
+    }
+
+    /// <summary>The talk of the town: other people every day, the well-liked ones more often.</summary>
+    private static void TellTrending(Exchange exchange)
+    {
+        var day = exchange.Town.Clock.Today;
+        exchange.Reply.List(ResponseParamKey.Scul, exchange.Town.Players.All
+            .Where(other => other != exchange.Player && other.Profile.IsRoomEdited)
+            .OrderByDescending(other => Math.Sqrt(other.LikeCount + 1) * Townsfolk.RandomFor(other.Id, day).NextDouble())
+            .Take(TrendingPlayers)
+            .Select(other => People.Summary(exchange, other)));
+    }
+}

@@ -1,0 +1,78 @@
+using System.Text.Json;
+using Kestrune;
+
+namespace LocalBackend;
+
+/// <summary>Answers the operations of the game's client.</summary>
+public sealed class GameService(Town town)
+{
+    private readonly Lock _lock = new();
+    private readonly Encryptor _cipher = new(town.Settings.IvLength, town.Settings.ServerKey);
+    private readonly Dictionary<string, Operation> _operations = new[]
+    {
+        AccountOperations.All, FriendOperations.All, LikeOperations.All, RankingOperations.All,
+        CurrencyOperations.All, GrantOperations.All, MigrationOperations.All, LogOperations.All,
+    }.SelectMany(operations => operations).ToDictionary(operation => operation.Path);
+
+    /// <param name="requestId">Names the request; the same id again is answered, not booked.</param>
+    /// <returns>The answer, or nothing when there is no such path.</returns>
+    public byte[]? Answer(string path, string body, string? requestId)
+    {
+        var reply = new Reply(_cipher);
+        try
+        {
+            var form = new Form(body, _cipher);
+            lock (_lock)   // one after another: every operation reads and changes the same town
+            {
+                switch (path)
+                {
+                    case "/api/rgt":
+                        SessionOperations.Register(town, form, reply);
+                        break;
+                    case "/api/lgn":
+                        SessionOperations.Login(town, form, reply);
+                        break;
+                    default:
+                        if (!_operations.TryGetValue(path, out var operation))
+                        {
+                            return null;
+                        }
+                        Run(operation, form, reply, requestId);
+                        break;
+                }
+            }
+            return reply.ToJson();
+        }
+        catch (Refusal refusal)
+        {
+            return Error(refusal.Error, refusal.Message, refusal.Details);
+        }
+        catch (Exception failure)
+        {
+            // The reason is for the one who runs the backend, not for whoever sent the request.
+            town.Log.Add(town.Clock.Now, "-", "backend_error", [path, failure.ToString()]);
+            return Error(ErrorType.InternalServerErrorNoMessage, "", "");
+        }
+    }
+
+    private byte[] Error(ErrorType error, string message, string details) => JsonSerializer.SerializeToUtf8Bytes(new
+    {
+        _errCode = (int)error,
+        _errMsg = message,
+        _params = _cipher.Encrypt(details),
+    });
+
+    private void Run(Operation operation, Form form, Reply reply, string? requestId)
+    {
+        var player = SessionOperations.Authenticate(town, form);
+        reply.Secret(ResponseParamKey.Td, player.Account!.UserId).Secret(ResponseParamKey.Tn, player.Account.Token);
+        var exchange = new Exchange(town, player, form, reply, town.Clock.Now);
+        if (operation.Change != null && !PlayerBook.IsDone(player.Account, requestId))
+        {
+            operation.Change(exchange);
+            PlayerBook.MarkDone(player.Account, requestId);
+            town.Players.Save(player);
+        }
+        operation.Tell?.Invoke(exchange);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Text.Json.Nodes;
+using Kestrune;
+
+namespace LocalBackend;
+
+/// <summary>Claims of what waits in the account. The game itself hands out the goods; here it only counts once.</summary>
+internal static class GrantOperations
+{
+    public static readonly Operation[] All =
+    [
+        new("/api/rccms", exchange => Claim(exchange, GrantKind.Compensation, RequestParamKey.Tvas, "cmpsd",
+            ErrorType.ReceiveCompensationDuplicatedError, ErrorType.ReceiveCompensationNotRegisteredError)),
+        new("/api/rowrd", exchange => Claim(exchange, GrantKind.OfferWall, RequestParamKey.Rvas, "acvd",
+            ErrorType.ReceiveOfferWallRewardDuplicatedError, ErrorType.ReceiveOfferWallRewardNotRegisteredError)),
+        new("/api/roapt", exchange => Claim(exchange, GrantKind.ExternalPayment, RequestParamKey.Rvtr, "trsc",
+            ErrorType.ReceiveExternalPaymentRewardDuplicatedError, ErrorType.ReceiveExternalPaymentRewardNotRegisteredError)),
+    ];
+
+    private static void Claim(Exchange exchange, GrantKind kind, string key, string idKey, ErrorType duplicated, ErrorType unknown)
+    {
+        var grants = exchange.Account.Grants;
+        var claims = exchange.Form.List(key).Select(element => element?.ToString() ?? "").Distinct()
+            .Select(id => (Id: id, Index: grants.FindIndex(grant => grant.Kind == kind && grant.Id == id))).ToArray();
+        if (claims.Where(claim => claim.Index < 0).ToArray() is { Length: > 0 } strange)
+        {
+            throw new Refusal(unknown, "never granted", new JsonArray([.. strange.Select(claim => (JsonNode)claim.Id)]).ToJsonString());
+        }
+        if (claims.Where(claim => grants[claim.Index].ClaimedAt != null).ToArray() is { Length: > 0 } settled)
+        {
+            throw new Refusal(duplicated, "claimed before",
+                new JsonArray([.. settled.Select(claim => new JsonObject { [idKey] = claim.Id })]).ToJsonString());
+        }
+        foreach (var (_, index) in claims)
+        {
+            grants[index] = grants[index] with { ClaimedAt = exchange.Now };
+        }
+    }
+}

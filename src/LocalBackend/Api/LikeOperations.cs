@@ -1,0 +1,77 @@
+using System.Text.Json.Nodes;
+using Kestrune;
+
+namespace LocalBackend;
+
+internal static class LikeOperations
+{
+    public static readonly Operation[] All =
+    [
+        new("/api/sgd", Send),
+        new("/api/ggrl", Tell: TellReceived),
+        new("/api/rugrd", TakeGift, TellCounters),
+    ];
+
+    private static void Send(Exchange exchange)
+    {
+        var other = exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod))
+            ?? throw new Refusal(ErrorType.GoodNofFoundUserError, "there is no such player");
+        if (other == exchange.Player)
+        {
+            throw new Refusal(ErrorType.GoodNotMyselfError, "nobody can like their own hideout");
+        }
+        if (People.HasLikedToday(exchange, other.Id))
+        {
+            throw new Refusal(ErrorType.GoodAlreadySendError, "one like a day");
+        }
+        var today = exchange.Town.Clock.Today;
+        var given = exchange.Account.Likes.GivenOn;
+        foreach (var old in given.Where(entry => entry.Value != today).Select(entry => entry.Key).ToArray())
+        {
+            given.Remove(old);
+        }
+        given[other.Id] = today;
+        other.LikeCount++;
+        other.Account?.Likes.Add(new(Guid.NewGuid().ToString("N"), exchange.Player.Id, exchange.Now));
+        exchange.Town.Players.Save(other);
+    }
+
+    private static void TellReceived(Exchange exchange)
+    {
+        exchange.Town.Life.CatchUp(exchange.Player, exchange.Now);
+        TellCounters(exchange);
+        exchange.Reply.List(ResponseParamKey.Gdl, exchange.Account.Likes.Received
+            .Select(like => (like, from: exchange.Town.Players.Find(like.From)))
+            .Where(entry => entry.from != null)
+            .Select(entry =>
+            {
+                var summary = People.Summary(exchange, entry.from!);
+                summary[ResponseParamKey.Tugd] = entry.like.Id;
+                return summary;
+            }));
+    }
+
+    private static void TakeGift(Exchange exchange)
+    {
+        var (likes, today) = (exchange.Account.Likes, exchange.Town.Clock.Today);
+        var taken = likes.GiftsTakenOn(today);
+        var earned = Today(exchange) / exchange.Town.Settings.LikesForGift;
+        if (taken >= Math.Min(earned, exchange.Town.Settings.GiftsPerDay))
+        {
+            throw new Refusal(ErrorType.GoodAlreadyRewardedError, "no gift is waiting");
+        }
+        (likes.GiftDay, likes.GiftsTaken) = (today, taken + 1);
+    }
+
+    private static int Today(Exchange exchange) =>
+        exchange.Account.Likes.Received.Count(like => exchange.Town.Clock.DayOf(like.At) == exchange.Town.Clock.Today);
+
+    private static void TellCounters(Exchange exchange) => exchange.Reply.Secret(ResponseParamKey.Gdrg, new JsonObject
+    {
+        [ResponseParamKey.Gdc] = exchange.Player.LikeCount,
+        [ResponseParamKey.Gdrp] = Today(exchange),
+        [ResponseParamKey.Rpdnt] = exchange.Town.Settings.LikesForGift,
+        [ResponseParamKey.Rwvct] = exchange.Account.Likes.GiftsTakenOn(exchange.Town.Clock.Today),
+        [ResponseParamKey.Rwam] = exchange.Town.Settings.GiftsPerDay,
+    });
+}

@@ -1,0 +1,15 @@
+using Kestrune;
+
+namespace LocalBackend;
+
+internal static class LogOperations
+{
+    public static readonly Operation[] All =
+    [
+        new("/api/act", exchange => exchange.Town.Log.Add(
+            exchange.Now,
+            exchange.Player.Id,
+            exchange.Form.Secret(RequestParamKey.Actp),
+            exchange.Form.List(RequestParamKey.Prms).Select(element => element?.ToString() ?? ""))),
+    ];
+}

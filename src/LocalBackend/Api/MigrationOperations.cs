@@ -1,0 +1,76 @@
+using System.Security.Cryptography;
+using Kestrune;
+
+namespace LocalBackend;
+
+/// <summary>Moves of an account to another device: an id is issued, looked up and used once.</summary>
+internal static class MigrationOperations
+{
+    private const string Letters = "abcdefghjkmnpqrstuvwxyz23456789";   // none that look alike on paper
+    private const int IdLength = 12;
+
+    public static readonly Operation[] All =
+    [
+        new("/api/mrg", Issue, TellIssued),
+        new("/api/mad", Tell: TellKnown),
+        new("/api/mmg", TakeOver, TellTakenOver),
+    ];
+
+    public sealed record Migration(string Id, string PlayerId, int PlatformId, int Uses, DateTime IssuedAt);
+
+    private static void Issue(Exchange exchange)
+    {
+        var platform = exchange.Form.BoundInt(RequestParamKey.Mpt, exchange.Account.Token);
+        var migration = new Migration(RandomNumberGenerator.GetString(Letters, IdLength), exchange.Player.Id, platform, 0, exchange.Now);
+        exchange.Town.State.Put(Key(migration.Id), migration);
+        exchange.Town.State.Put(LatestKey(exchange.Player), migration.Id);
+    }
+
+    private static void TellIssued(Exchange exchange) => exchange.Reply.Bound(
+        ResponseParamKey.Rd, exchange.Account.Token, exchange.Town.State.Load<string>(LatestKey(exchange.Player)).Single());
+
+    private static void TellKnown(Exchange exchange)
+    {
+        var (migration, token) = (Find(exchange), exchange.Account.Token);
+        exchange.Reply
+            .Bound(ResponseParamKey.Rd, token, migration.Id)
+            .Bound(ResponseParamKey.Mtd, token, migration.PlayerId)
+            .Bound(ResponseParamKey.Mpt, token, migration.PlatformId)
+            .Bound(ResponseParamKey.Mgc, token, migration.Uses);
+    }
+
+    private static void TakeOver(Exchange exchange)
+    {
+        var migration = Find(exchange);
+        if (exchange.Form.Bound(RequestParamKey.Miu, exchange.Account.Token) != migration.PlayerId
+            || exchange.Town.Players.Find(migration.PlayerId) is not { Account: { } account } player)
+        {
+            throw new Refusal(ErrorType.MigrationInputUserError, "the id belongs to somebody else");
+        }
+        if (migration.Uses > 0 || player == exchange.Player)
+        {
+            throw new Refusal(ErrorType.MigrationValidateError, "the id has been used");
+        }
+        exchange.Town.State.Put(Key(migration.Id), migration with { Uses = migration.Uses + 1 });
+        // The device goes on logging in with its own token, and from now on that leads to the account it took over.
+        account.LoginTokens.AddRange(exchange.Account.LoginTokens);
+        account.Token = PlayerBook.NewToken();
+        exchange.Town.Players.Save(player);
+    }
+
+    private static void TellTakenOver(Exchange exchange)
+    {
+        var account = exchange.Town.Players.Find(Find(exchange).PlayerId)!.Account!;
+        exchange.Reply.Secret(ResponseParamKey.Td, account.UserId).Secret(ResponseParamKey.Tn, account.Token);
+    }
+
+    private static Migration Find(Exchange exchange) =>
+        exchange.Form.Bound(RequestParamKey.Rd, exchange.Account.Token) is { Length: IdLength } id
+        && exchange.Town.State.Load<Migration>(Key(id)) is [var migration]
+            ? migration
+            : throw new Refusal(ErrorType.MigrationNotFoundError, "there is no such id");
+
+    private static string Key(string id) => $"migration/{id}/";
+
+    private static string LatestKey(Player player) => $"migration-of/{player.Id}/";
+}

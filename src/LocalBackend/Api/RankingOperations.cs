@@ -1,0 +1,103 @@
+using System.Text.Json.Nodes;
+using Kestrune;
+
+namespace LocalBackend;
+
+internal static class RankingOperations
+{
+    private const int LongestPage = 1_000;
+
+    public static readonly Operation[] All =
+    [
+        new("/api/grbrg", Join),
+        new("/api/grbsds", SendScore),
+        new("/api/grbgrwo", Tell: TellOwnPlace),
+        new("/api/grbgrl", Tell: TellPage),
+        new("/api/grbgrfds", Tell: TellFriends),
+    ];
+
+    private static void Join(Exchange exchange)
+    {
+        var eventId = exchange.Form.Int(RequestParamKey.Evid);
+        if (eventId <= 0)
+        {
+            throw new Refusal(ErrorType.RankingRegistInvalidEventIdError, "there is no such event");
+        }
+        if (RankingOf(exchange).Contains(exchange.Player.Id))
+        {
+            throw new Refusal(ErrorType.RankingRegistAlreadyRegistedError, "joined already");
+        }
+        exchange.Town.Rankings.Set(eventId, exchange.Player, 0, exchange.Now);
+    }
+
+    private static void SendScore(Exchange exchange)
+    {
+        var (eventId, score) = (exchange.Form.Int(RequestParamKey.Evid), exchange.Form.Long(RequestParamKey.Grs));
+        var best = Joined(exchange).ScoreOf(exchange.Player.Id);
+        if (score < 0 || score > RankingBook.LargestScore(eventId))
+        {
+            throw new Refusal(ErrorType.RankingSendScoreInvalidScoreError, "no such score is possible");
+        }
+        if (score > best)   // an old score that arrives late changes nothing
+        {
+            exchange.Town.Rankings.Set(eventId, exchange.Player, score, exchange.Now);
+        }
+    }
+
+    private static void TellOwnPlace(Exchange exchange)
+    {
+        var ranking = Joined(exchange);
+        var place = ranking.PlaceOf(exchange.Player.Id);
+        exchange.Reply
+            .Secret(ResponseParamKey.Grk, place.Rank)
+            .Secret(ResponseParamKey.Grs, place.Score)
+            .Secret(ResponseParamKey.Pn, ranking.Count);
+    }
+
+    private static void TellPage(Exchange exchange)
+    {
+        var (first, last) = (exchange.Form.Int(RequestParamKey.Grrm), exchange.Form.Int(RequestParamKey.Grrx));
+        if (last < first || last < 1)
+        {
+            throw new Refusal(ErrorType.RankingInvalidatedPageIndexError, "no such ranks");
+        }
+        first = Math.Max(first, 1);
+        last = (int)Math.Min(last, first + (long)LongestPage - 1);
+        exchange.Reply.List(ResponseParamKey.Rkl, Rows(exchange, RankingOf(exchange).Places(first, last)));
+    }
+
+    private static void TellFriends(Exchange exchange)
+    {
+        var ranking = RankingOf(exchange);
+        var circle = exchange.Account.Bonds.Where(bond => bond.Value.Kind == BondKind.Friends).Select(bond => bond.Key).Append(exchange.Player.Id);
+        exchange.Reply.List(ResponseParamKey.Fkl,
+            Rows(exchange, circle.Where(ranking.Contains).Select(ranking.PlaceOf).OrderBy(place => place.Rank)));
+    }
+
+    private static IEnumerable<JsonNode> Rows(Exchange exchange, IEnumerable<RankingPlace> places) =>
+        from place in places
+        let player = exchange.Town.Players.Find(place.PlayerId)
+        where player != null
+        select new JsonObject
+        {
+            [ResponseParamKey.Gtod] = player.Id,
+            [ResponseParamKey.Ncn] = player.Profile.Nickname,
+            [ResponseParamKey.Thb] = player.Profile.Thumbnail,
+            [ResponseParamKey.Lv] = player.Profile.Level,
+            [ResponseParamKey.Elm] = player.Profile.Title,
+            [ResponseParamKey.Dcp] = player.Profile.DeckPower,
+            [ResponseParamKey.Grk] = place.Rank,
+            [ResponseParamKey.Grs] = place.Score,
+        };
+
+    private static Ranking RankingOf(Exchange exchange) =>
+        exchange.Town.Rankings.Of(exchange.Form.Int(RequestParamKey.Evid), exchange.Now);
+
+    private static Ranking Joined(Exchange exchange)
+    {
+        var ranking = RankingOf(exchange);
+        return ranking.Contains(exchange.Player.Id)
+            ? ranking
+            : throw new Refusal(ErrorType.RankingNotRegistedUserError, "not in this ranking");
+    }
+}

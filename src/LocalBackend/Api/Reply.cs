@@ -1,0 +1,36 @@
+using System.Globalization;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kestrune;
+
+namespace LocalBackend;
+
+/// <summary>The members of an answer, enciphered one by one.</summary>
+public sealed class Reply(Encryptor cipher)
+{
+    private static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private readonly Dictionary<string, object> _members = [];
+
+    public Reply Plain(string key, object value)
+    {
+        _members[key] = value;
+        return this;
+    }
+
+    public Reply Secret(string key, string text) => Plain(key, cipher.Encrypt(text));
+
+    public Reply Secret(string key, long number) => Secret(key, number.ToString(CultureInfo.InvariantCulture));
+
+    public Reply Secret(string key, DateTime date) => Secret(key, GameClock.Text(date));
+
+    public Reply Secret(string key, bool flag) => Secret(key, flag ? 1 : 0);
+
+    public Reply Secret(string key, JsonNode json) => Secret(key, json.ToJsonString(Readable));
+
+    public Reply List(string key, IEnumerable<JsonNode> elements) => Secret(key, new JsonArray([.. elements]));
+
+    public Reply Bound(string key, string session, object value) => Secret(key, value.AppendToken(session));
+
+    public byte[] ToJson() => JsonSerializer.SerializeToUtf8Bytes(_members);
+}

@@ -1,0 +1,56 @@
+using System.Net;
+using Kestrune;
+
+namespace LocalBackend;
+
+/// <summary>
+/// The whole backend behind one address: the game's operations, the time, the identity pool, object storage and
+/// downloads. Answers a request the same way whether it came over a port or from this very process.
+/// </summary>
+public sealed class Backend : IDisposable
+{
+    private readonly GameService _game;
+    private readonly IdentityService _identities;
+    private readonly StorageService _storage;
+    private readonly DownloadService _downloads;
+
+    public Backend(BackendSettings settings)
+    {
+        Town = new Town(settings);
+        Time = new TimeService(settings);
+        _game = new GameService(Town);
+        _identities = new IdentityService(settings);
+        _storage = new StorageService(
+            new ObjectStore(Path.Combine(settings.DataFolder, "storage")), _identities, new MadeUpSnapshots(Town.Players).Find);
+        _downloads = new DownloadService(settings.DownloadFolder);
+    }
+
+    public Town Town { get; }
+    public TimeService Time { get; }
+
+    public async Task<HttpResponseMessage> AnswerAsync(HttpRequestMessage request)
+    {
+        var path = request.RequestUri!.AbsolutePath;
+        if (path == "/api/kapwe")
+        {
+            return Time.Answer();
+        }
+        if (path.StartsWith("/api/", StringComparison.Ordinal))
+        {
+            var requestId = request.Headers.TryGetValues(Const.RequestIdHeader, out var ids) ? ids.First() : null;
+            return _game.Answer(path, await BodyOf(request), requestId) is { } json ? Http.Json(json) : Http.Status(HttpStatusCode.NotFound);
+        }
+        if (path.StartsWith("/resources/", StringComparison.Ordinal) || path.StartsWith("/master/", StringComparison.Ordinal))
+        {
+            return _downloads.Answer(request);
+        }
+        return request.Headers.TryGetValues("X-Amz-Target", out var targets)
+            ? _identities.Answer(targets.First(), await BodyOf(request))
+            : await _storage.AnswerAsync(request);
+    }
+
+    public void Dispose() => Town.Dispose();
+
+    private static async Task<string> BodyOf(HttpRequestMessage request) =>
+        request.Content == null ? "" : await request.Content.ReadAsStringAsync();
+}

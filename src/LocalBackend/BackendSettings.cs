@@ -1,0 +1,38 @@
+namespace LocalBackend;
+
+/// <summary>What a deployment decides. The defaults are those of the backend inside the game.</summary>
+public sealed record BackendSettings
+{
+    /// <summary>Holds the backend's state file and the object storage.</summary>
+    public required string DataFolder { get; init; }
+
+    /// <summary>What the content build made for download.</summary>
+    public string? DownloadFolder { get; init; }
+
+    /// <summary>Pass phrase of the payload cipher; the client's has to be the same.</summary>
+    public string ServerKey { get; init; } = "lantern-lane-044";
+
+    public int IvLength { get; init; } = 16;
+
+    /// <summary>AES key and vector of the time that the session gate reads.</summary>
+    public string TimeKeyHex { get; init; } = "5ac10f0c6f2b7d9e84a3b1c25d6e7f8091a2b3c4d5e6f708192a3b4c5d6e7f80";
+
+    public string TimeIvHex { get; init; } = "00112233445566778899aabbccddeeff";
+
+    public TimeProvider Time { get; init; } = TimeProvider.System;
+
+    /// <summary>Dates in answers stand in the game's own time, which the client reads without a zone.</summary>
+    public TimeSpan GameTimeOffset { get; init; } = TimeSpan.FromHours(9);
+
+    /// <summary>The hour of the game's time at which a new day begins.</summary>
+    public int DayStartHour { get; init; } = 16;
+
+    public int FriendLimit { get; init; } = 50;
+
+    public int LikesForGift { get; init; } = 3;
+
+    public int GiftsPerDay { get; init; } = 3;
+
+    /// <summary>How many made-up players live in the town.</summary>
+    public int Townsfolk { get; init; } = 320;
+}

@@ -1,0 +1,93 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace LocalBackend;
+
+internal static class Http
+{
+    public static HttpResponseMessage Status(HttpStatusCode status) => new(status) { Content = new ByteArrayContent([]) };
+
+    public static HttpResponseMessage Json(byte[] json) => Bytes(json, "application/json");
+
+    public static HttpResponseMessage Json(JsonNode json, HttpStatusCode status = HttpStatusCode.OK) =>
+        Bytes(Encoding.UTF8.GetBytes(json.ToJsonString()), "application/json", status);
+
+    public static HttpResponseMessage Bytes(byte[] bytes, string type, HttpStatusCode status = HttpStatusCode.OK) =>
+        new(status) { Content = new ByteArrayContent(bytes) { Headers = { ContentType = new MediaTypeHeaderValue(type) } } };
+
+    /// <summary>A file, or the part of it that was asked for, so that a broken download can go on.</summary>
+    public static HttpResponseMessage File(string path, RangeHeaderValue? range)
+    {
+        var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 128 * 1024, useAsync: true);
+        var length = file.Length;
+        var part = range?.Ranges.FirstOrDefault();
+        var from = part?.From ?? (part?.To is { } tail ? Math.Max(0, length - tail) : 0);
+        var to = part is { From: not null, To: { } last } ? Math.Min(last, length - 1) : length - 1;
+        if (part != null && from > to)
+        {
+            file.Dispose();
+            var refused = Status(HttpStatusCode.RequestedRangeNotSatisfiable);
+            refused.Content.Headers.ContentRange = new ContentRangeHeaderValue(length);
+            return refused;
+        }
+        file.Position = from;
+        var response = new HttpResponseMessage(part == null ? HttpStatusCode.OK : HttpStatusCode.PartialContent)
+        {
+            Content = new StreamContent(new Window(file, to - from + 1), 128 * 1024)
+            {
+                Headers = { ContentLength = to - from + 1, ContentType = new MediaTypeHeaderValue("application/octet-stream") },
+            },
+        };
+        response.Headers.AcceptRanges.Add("bytes");
+        if (part != null)
+        {
+            response.Content.Headers.ContentRange = new ContentRangeHeaderValue(from, to, length);
+        }
+        return response;
+    }
+
+    /// <summary>The next so many bytes of a stream.</summary>
+    private sealed class Window(Stream source, long length) : Stream
+    {
+        private long _left = length;
+
+        public override bool CanRead => true;
+        public override bool CanSeek => false;
+        public override bool CanWrite => false;
+        public override long Length => throw new NotSupportedException();
+        public override long Position { get => throw new NotSupportedException(); set => throw new NotSupportedException(); }
+
+        public override int Read(byte[] buffer, int offset, int count)
+        {
+            var read = source.Read(buffer, offset, (int)Math.Min(count, _left));
+            _left -= read;
+            return read;
+        }
+
+        public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default)
+        {
+            var read = await source.ReadAsync(buffer[..(int)Math.Min(buffer.Length, _left)], cancellationToken);
+            _left -= read;
+            return read;
+        }
+
+        public override Task<int> ReadAsync(byte[] buffer, int offset, int count, CancellationToken cancellationToken) =>
+            ReadAsync(buffer.AsMemory(offset, count), cancellationToken).AsTask();
+
+        public override void Flush()
+        {
+        }
+
+        public override long Seek(long offset, SeekOrigin origin) => throw new NotSupportedException();
+        public override void SetLength(long value) => throw new NotSupportedException();
+        public override void Write(byte[] buffer, int offset, int count) => throw new NotSupportedException();
+
+        protected override void Dispose(bool disposing)
+        {
+            source.Dispose();
+            base.Dispose(disposing);
+        }
+    }
+}

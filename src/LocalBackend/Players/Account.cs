@@ -1,0 +1,28 @@
+namespace LocalBackend;
+
+/// <summary>What the backend keeps for a player who plays. Saved as one document.</summary>
+public sealed class Account
+{
+    public required string UserId { get; init; }
+
+    /// <summary>One for each installation that the account has moved through.</summary>
+    public List<string> LoginTokens { get; init; } = [];
+
+    public string Token { get; set; } = "";
+    public int PlatformId { get; set; }
+    public int Language { get; set; }
+    public bool IsOverSixteen { get; set; }
+    public int CreditAgeLimitType { get; set; }
+    public DateTime? DeletionRequestedAt { get; set; }
+
+    public Purse Purse { get; set; } = new();
+    public Dictionary<string, Bond> Bonds { get; init; } = [];
+    public LikeBook Likes { get; init; } = new();
+    public List<Grant> Grants { get; init; } = [];
+
+    /// <summary>The latest requests that were carried out, so that a repeated one is not booked again.</summary>
+    public Queue<string> DoneRequests { get; init; } = new();
+
+    /// <summary>Until when the town's life has reached this player.</summary>
+    public DateTime CaughtUpUntil { get; set; }
+}

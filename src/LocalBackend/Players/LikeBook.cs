@@ -1,0 +1,28 @@
+namespace LocalBackend;
+
+public sealed record Like(string Id, string From, DateTime At);
+
+/// <summary>Likes received, likes given today and the gifts taken for them.</summary>
+public sealed class LikeBook
+{
+    private const int Remembered = 100;
+
+    public List<Like> Received { get; init; } = [];
+
+    /// <summary>By player, the last day on which they got a like.</summary>
+    public Dictionary<string, int> GivenOn { get; init; } = [];
+
+    public int GiftDay { get; set; }
+    public int GiftsTaken { get; set; }
+
+    public void Add(Like like)
+    {
+        Received.Insert(0, like);
+        if (Received.Count > Remembered)
+        {
+            Received.RemoveAt(Remembered);
+        }
+    }
+
+    public int GiftsTakenOn(int day) => GiftDay == day ? GiftsTaken : 0;
+}

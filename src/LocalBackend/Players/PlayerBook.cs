@@ -1,0 +1,117 @@
+using System.Security.Cryptography;
+
+namespace LocalBackend;
+
+/// <summary>Everybody, found by either id.</summary>
+public sealed class PlayerBook
+{
+    private const string Players = "player/";
+    private const int LatestRequests = 64;
+
+    private readonly StateFile _state;
+    private readonly Dictionary<string, Player> _byId = [];
+    private readonly Dictionary<string, Player> _byUserId = [];
+    private readonly Dictionary<string, Dictionary<string, Acquisition>> _acquisitions = [];
+
+    public PlayerBook(StateFile state, IEnumerable<Player> townsfolk)
+    {
+        _state = state;
+        Townsfolk = [.. townsfolk];
+        foreach (var player in Townsfolk.Concat(state.Load<Player>(Players)))
+        {
+            Index(player);
+        }
+    }
+
+    public IReadOnlyList<Player> Townsfolk { get; }
+
+    public IEnumerable<Player> All => _byId.Values;
+
+    public Player? Find(string id) => _byId.GetValueOrDefault(id);
+
+    public Player? FindAccount(string userId) => _byUserId.GetValueOrDefault(userId);
+
+    public Player Register(DateTime now)
+    {
+        string id;
+        do
+        {
+            id = RandomNumberGenerator.GetInt32(100_000_000, 1_000_000_000).ToString();
+        }
+        while (_byId.ContainsKey(id));
+        var player = new Player
+        {
+            Id = id,
+            RegisteredAt = now,
+            LastLoginAt = now,
+            Account = new Account { UserId = Guid.NewGuid().ToString("N"), LoginTokens = [NewToken()], CaughtUpUntil = now },
+        };
+        Index(player);
+        return player;
+    }
+
+    public void Save(Player player)
+    {
+        if (player.Account != null)
+        {
+            _state.Put(Players + player.Id, player);
+        }
+    }
+
+    public void Remove(Player player)
+    {
+        _byId.Remove(player.Id);
+        if (player.Account is { } account && _byUserId.GetValueOrDefault(account.UserId) == player)
+        {
+            _byUserId.Remove(account.UserId);
+        }
+        _state.Remove(Players + player.Id);
+    }
+
+    /// <summary>Thousands of them gather over the months, so each is a document of its own, read when first asked for.</summary>
+    public IReadOnlyDictionary<string, Acquisition> Acquisitions(Player player) => AcquisitionsOf(player);
+
+    public void Save(Player player, Acquisition acquisition)
+    {
+        AcquisitionsOf(player)[acquisition.Id] = acquisition;
+        _state.Put(AcquisitionKey(player) + Convert.ToHexString(SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(acquisition.Id))), acquisition);
+    }
+
+    public static bool IsDone(Account account, string? requestId) => requestId != null && account.DoneRequests.Contains(requestId);
+
+    public static void MarkDone(Account account, string? requestId)
+    {
+        if (requestId == null)
+        {
+            return;
+        }
+        account.DoneRequests.Enqueue(requestId);
+        if (account.DoneRequests.Count > LatestRequests)
+        {
+            account.DoneRequests.Dequeue();
+        }
+    }
+
+    public static string NewToken() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(24));
+
+    private Dictionary<string, Acquisition> AcquisitionsOf(Player player)
+    {
+        if (!_acquisitions.TryGetValue(player.Id, out var known))
+        {
+            known = _state.Load<Acquisition>(AcquisitionKey(player)).ToDictionary(acquisition => acquisition.Id);
+            _acquisitions[player.Id] = known;
+        }
+        return known;
+    }
+
+    private static string AcquisitionKey(Player player) => $"acquired/{player.Id}/";
+
+    private void Index(Player player)
+    {
+        _byId[player.Id] = player;
+        if (player.Account is { } account)
+        {
+            _byUserId[account.UserId] = player;
+        }
+    }
+}

@@ -1,0 +1,75 @@
+namespace LocalBackend;
+
+/// <summary>The rankings of all events. An event's number tells its kind: best scores end in 1, totals in 2.</summary>
+public sealed class RankingBook(StateFile state, PlayerBook players)
+{
+    public const long LargestBestScore = 2_000_000_000;
+    public const long LargestTotal = 900_000_000_000;
+    private static readonly TimeSpan TownsfolkPlayEvery = TimeSpan.FromMinutes(10);
+
+    private readonly Dictionary<int, Ranking> _rankings = [];
+    private readonly Dictionary<int, DateTime> _playedAt = [];
+
+    public sealed record Score(int EventId, string PlayerId, long Value, DateTime At);
+
+    public static long LargestScore(int eventId) => IsTotal(eventId) ? LargestTotal : IsBest(eventId) ? LargestBestScore : long.MaxValue;
+
+    public Ranking Of(int eventId, DateTime now)
+    {
+        if (!_rankings.TryGetValue(eventId, out var ranking))
+        {
+            ranking = new Ranking(state.Load<Score>(Key(eventId)).Select(score => (score.PlayerId, score.Value, score.At)));
+            _rankings[eventId] = ranking;
+        }
+        if ((IsBest(eventId) || IsTotal(eventId)) && now - _playedAt.GetValueOrDefault(eventId) >= TownsfolkPlayEvery)
+        {
+            _playedAt[eventId] = now;
+            LetTownsfolkPlay(eventId, ranking, now);
+        }
+        return ranking;
+    }
+
+    public void Set(int eventId, Player player, long score, DateTime now)
+    {
+        Of(eventId, now).Set(player.Id, score, now);
+        state.Put(Key(eventId) + player.Id, new Score(eventId, player.Id, score, now));
+    }
+
+    /// <summary>
+    /// Scores of made-up players follow from their teams: a battle of an event brings some twenty to eighty times the
+    /// team's power. For the town an event begins when the first player joins; each goes on for some days or weeks.
+    /// </summary>
+    private void LetTownsfolkPlay(int eventId, Ranking ranking, DateTime now)
+    {
+        var days = (now - BeganAt(eventId, now)).TotalDays;
+        foreach (var player in players.Townsfolk)
+        {
+            var random = Townsfolk.RandomFor(player.Id, eventId);
+            if (random.Next(4) == 0)
+            {
+                continue;   // not everybody cares for every event
+            }
+            var daysPlayed = Math.Min(days + random.NextDouble() * 3, random.Next(4, 22));
+            var battles = 1 + (long)(daysPlayed * random.Next(1, 9));
+            var usual = player.Profile.DeckPower * (20L + random.Next(60));
+            ranking.Set(player.Id, IsTotal(eventId) ? usual * battles : usual + usual * Math.Min(battles, 60) / 100, now);
+        }
+    }
+
+    private DateTime BeganAt(int eventId, DateTime now)
+    {
+        var key = $"event/{eventId}/";
+        if (state.Load<DateTime>(key) is [var began])
+        {
+            return began;
+        }
+        state.Put(key, now);
+        return now;
+    }
+
+    private static bool IsBest(int eventId) => eventId > 10 && eventId % 10 == 1;
+
+    private static bool IsTotal(int eventId) => eventId > 10 && eventId % 10 == 2;
+
+    private static string Key(int eventId) => $"score/{eventId}/";
+}

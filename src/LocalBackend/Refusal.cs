@@ -1,0 +1,10 @@
+using Kestrune;
+
+namespace LocalBackend;
+
+/// <summary>The backend does not do what was asked; the client gets the code, the reason and the ids concerned.</summary>
+public sealed class Refusal(ErrorType error, string reason, string details = "") : Exception(reason)
+{
+    public ErrorType Error { get; } = error;
+    public string Details { get; } = details;
+}

@@ -1,0 +1,82 @@
+using System.Security.Cryptography;
+using System.Text.RegularExpressions;
+
+namespace LocalBackend;
+
+public sealed record StoredObject(string Key, long Size, DateTime ModifiedAt, string ETag);
+
+/// <summary>Objects as files, one folder for each bucket. A file appears only once it is whole.</summary>
+public sealed partial class ObjectStore(string folder)
+{
+    private const int LongestName = 240;
+    private readonly Dictionary<string, StoredObject> _known = [];
+    private readonly Lock _lock = new();
+
+    public string PathOf(string bucket, string key)
+    {
+        // Escaped and with a first letter of our own, no key can name a place outside its bucket.
+        var name = "o" + Uri.EscapeDataString(key);
+        return BucketName().IsMatch(bucket) && key.Length > 0 && name.Length <= LongestName
+            ? Path.Combine(folder, bucket, name)
+            : throw new StorageException(400, "InvalidRequest", "bad bucket or key");
+    }
+
+    public StoredObject? Find(string bucket, string key)
+    {
+        var path = PathOf(bucket, key);
+        var file = new FileInfo(path);
+        lock (_lock)
+        {
+            if (!file.Exists)
+            {
+                return null;
+            }
+            if (!_known.TryGetValue(path, out var known) || known.Size != file.Length || known.ModifiedAt != file.LastWriteTimeUtc)
+            {
+                using var content = file.OpenRead();
+                known = new(key, file.Length, file.LastWriteTimeUtc, Convert.ToHexStringLower(MD5.HashData(content)));
+                _known[path] = known;
+            }
+            return known;
+        }
+    }
+
+    public async Task<StoredObject> PutAsync(string bucket, string key, Func<Stream, Task> write)
+    {
+        var path = PathOf(bucket, key);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var fresh = Path.Combine(folder, Guid.NewGuid().ToString("N") + ".part");
+        try
+        {
+            await using (var file = File.Create(fresh))
+            {
+                await write(file);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(fresh, path, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(fresh);
+        }
+        return Find(bucket, key)!;
+    }
+
+    public void Delete(string bucket, string key) => File.Delete(PathOf(bucket, key));
+
+    public IEnumerable<StoredObject> List(string bucket, string prefix)
+    {
+        var directory = new DirectoryInfo(Path.GetDirectoryName(PathOf(bucket, "any"))!);
+        return directory.Exists
+            ? directory.EnumerateFiles("o*")
+                .Select(file => Uri.UnescapeDataString(file.Name[1..]))
+                .Where(key => key.StartsWith(prefix, StringComparison.Ordinal))
+                .Order(StringComparer.Ordinal)
+                .Select(key => Find(bucket, key))
+                .OfType<StoredObject>()
+            : [];
+    }
+
+    [GeneratedRegex("^[a-z0-9][a-z0-9.-]{2,62}$")]
+    private static partial Regex BucketName();
+}

@@ -1,0 +1,27 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace LocalBackend;
+
+/// <summary>Tells the time, enciphered, and whether the service rests.</summary>
+public sealed class TimeService(BackendSettings settings)
+{
+    /// <summary>While there is a text, players read it instead of playing.</summary>
+    public string? MaintenanceText { get; set; }
+
+    public HttpResponseMessage Answer() => Http.Json(new JsonObject
+    {
+        ["mn"] = MaintenanceText == null ? "None" : "Normal",
+        ["prs"] = MaintenanceText ?? "",
+        ["st"] = Encipher(settings.Time.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture)),
+    });
+
+    private string Encipher(string text)
+    {
+        using var aes = Aes.Create();
+        aes.Key = Convert.FromHexString(settings.TimeKeyHex);
+        return Convert.ToBase64String(aes.EncryptCbc(Encoding.UTF8.GetBytes(text), Convert.FromHexString(settings.TimeIvHex)));
+    }
+}

@@ -1,0 +1,50 @@
+namespace LocalBackend;
+
+/// <summary>Names that people of a steep harbour town give themselves. At most twelve letters, as the game allows.</summary>
+internal static class Names
+{
+    public const int Longest = 12;
+
+    private static readonly string[] Given =
+    [
+        "Alba", "Bix", "Cleo", "Dov", "Edda", "Finn", "Greta", "Hobb", "Ida", "Jori", "Kit", "Lotte", "Milo", "Nell", "Otis",
+        "Pia", "Quill", "Roz", "Sten", "Tilda", "Ugo", "Vera", "Wim", "Yara", "Zeno", "Mabel", "Ravi", "Noor", "Suki", "Tomas",
+        "Hugo", "Inka", "Basil", "Marta", "Odile", "Piet", "Runa", "Silas", "Thea", "Umi",
+    ];
+
+    private static readonly string[] Manner =
+    [
+        "Brisk", "Soggy", "Late", "Salty", "Loud", "Nice", "Sleepy", "Lucky", "Old", "Tiny", "Foggy", "Rusty", "Sly", "Merry", "Aunt", "Capt",
+    ];
+
+    private static readonly string[] First =
+    [
+        "Fog", "Tram", "Gull", "Lamp", "Quay", "Rain", "Roof", "Tea", "Net", "Moth", "Bell", "Tide", "Cork", "Plum", "Soot", "Kite",
+    ];
+
+    private static readonly string[] Second =
+    [
+        "runner", "whistle", "post", "pocket", "button", "noodle", "rider", "kettle", "wheel", "jacket", "parcel", "spanner",
+    ];
+
+    private static readonly string[] Own =
+    [
+        "No Brakes", "Nine Lanes", "Wrong Door", "Two Left", "Mostly Wheel", "Stairs Again", "Ring Twice", "Not A Gull", "Half a Map",
+        "Wet Socks", "Third Gear", "Bike No 7", "Hat Thief", "Free Soup", "Up the Hill", "Down the Hill", "Who Parked", "Fish Friday",
+        "Signed For", "Fragile", "This Way Up", "One More Lap", "Lost Glove", "Found Glove",
+    ];
+
+    public static IEnumerable<string> Shuffled(Random random)
+    {
+        string[] all =
+        [
+            .. Own,
+            .. Given,
+            .. Manner.SelectMany(manner => Given.Select(given => $"{manner} {given}")),
+            .. First.SelectMany(first => Second.Select(second => first + second)),
+            .. Given.Select(given => $"{given} {random.Next(2, 99)}"),
+        ];
+        random.Shuffle(all);
+        return all.Where(name => name.Length <= Longest).Distinct();
+    }
+}

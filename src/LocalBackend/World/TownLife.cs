@@ -1,0 +1,93 @@
+namespace LocalBackend;
+
+/// <summary>
+/// What made-up players do to a real one while time passes: they drop by and like the hideout, ask to be friends, and
+/// answer requests after a while. Caught up whenever the player looks.
+/// </summary>
+public sealed class TownLife(PlayerBook players, BackendSettings settings)
+{
+    private const double LikesPerHour = 0.3;
+    private const double RequestsPerHour = 0.02;
+    private const int MostOpenRequests = 5;
+    private static readonly TimeSpan LongestAbsence = TimeSpan.FromDays(2);
+
+    /// <summary>A new player is noticed at once.</summary>
+    public void Welcome(Player player, DateTime now)
+    {
+        foreach (var neighbour in Strangers(player).OrderBy(other => other.Profile.Level).Take(40).OrderBy(_ => Random.Shared.Next()).Take(2))
+        {
+            player.Account!.Bonds[neighbour.Id] = new(BondKind.WasAsked, now);
+        }
+    }
+
+    public void CatchUp(Player player, DateTime now)
+    {
+        var account = player.Account!;
+        var from = account.CaughtUpUntil > now - LongestAbsence ? account.CaughtUpUntil : now - LongestAbsence;
+        var hours = (now - from).TotalHours;
+        if (hours < 1 / 60.0 || players.Townsfolk.Count == 0)
+        {
+            return;
+        }
+        account.CaughtUpUntil = now;
+        AnswerRequests(account, now);
+        foreach (var at in Moments(LikesPerHour + account.Bonds.Count * 0.01, hours, from))
+        {
+            Like(player, PickVisitor(account), at);
+        }
+        foreach (var at in Moments(RequestsPerHour, hours, from))
+        {
+            if (account.Bonds.Values.Count(bond => bond.Kind == BondKind.WasAsked) < MostOpenRequests
+                && Strangers(player).ToArray() is { Length: > 0 } strangers)
+            {
+                account.Bonds[strangers[Random.Shared.Next(strangers.Length)].Id] = new(BondKind.WasAsked, at);
+            }
+        }
+        players.Save(player);
+    }
+
+    /// <summary>When this made-up player was last seen: they come back every few hours.</summary>
+    public static DateTime LastSeen(Player townsperson, DateTime now)
+    {
+        var rhythm = TimeSpan.FromMinutes(Townsfolk.RandomFor(townsperson.Id, 2).Next(90, 1_300));
+        return now - TimeSpan.FromTicks((now - townsperson.RegisteredAt).Ticks % rhythm.Ticks);
+    }
+
+    private void AnswerRequests(Account account, DateTime now)
+    {
+        foreach (var (id, bond) in account.Bonds.Where(entry => entry.Value.Kind == BondKind.Asked).ToArray())
+        {
+            var patience = TimeSpan.FromMinutes(Townsfolk.RandomFor(id, bond.Since.Minute).Next(1, 90));
+            var friends = account.Bonds.Values.Count(other => other.Kind == BondKind.Friends);
+            if (players.Find(id) is { Account: null } && bond.Since + patience <= now && friends < settings.FriendLimit)
+            {
+                account.Bonds[id] = new(BondKind.Friends, bond.Since + patience);
+            }
+        }
+    }
+
+    private static void Like(Player player, string from, DateTime at)
+    {
+        player.Account!.Likes.Add(new(Guid.NewGuid().ToString("N"), from, at));
+        player.LikeCount++;
+    }
+
+    /// <summary>Friends come by more often than strangers.</summary>
+    private string PickVisitor(Account account)
+    {
+        var friends = account.Bonds.Where(entry => entry.Value.Kind == BondKind.Friends).Select(entry => entry.Key).ToArray();
+        return friends.Length > 0 && Random.Shared.Next(2) == 0
+            ? friends[Random.Shared.Next(friends.Length)]
+            : players.Townsfolk[Random.Shared.Next(players.Townsfolk.Count)].Id;
+    }
+
+    private IEnumerable<Player> Strangers(Player player) =>
+        players.Townsfolk.Where(other => !player.Account!.Bonds.ContainsKey(other.Id));
+
+    private static IEnumerable<DateTime> Moments(double perHour, double hours, DateTime from)
+    {
+        var expected = perHour * hours;
+        var count = (int)expected + (Random.Shared.NextDouble() < expected % 1 ? 1 : 0);
+        return Enumerable.Range(0, count).Select(_ => from.AddHours(Random.Shared.NextDouble() * hours)).Order();
+    }
+}

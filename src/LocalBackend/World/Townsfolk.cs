@@ -1,0 +1,67 @@
+namespace LocalBackend;
+
+/// <summary>
+/// The made-up players: always the same ones, worked out from a number instead of stored. They have teams and hideouts
+/// that fit their level, log in at their own hours and get on with their own lives.
+/// </summary>
+public static class Townsfolk
+{
+    private const int FirstId = 104_000_000;
+    private const int Seed = 44;
+
+    public static IEnumerable<Player> Create(int count, DateTime now)
+    {
+        var names = Names.Shuffled(new Random(Seed)).GetEnumerator();
+        for (var number = 0; number < count && names.MoveNext(); number++)
+        {
+            yield return Create(FirstId + number * 7_919, names.Current, now);
+        }
+    }
+
+    /// <summary>Everything about one of them can be asked for again at any time and comes out alike.</summary>
+    internal static Random RandomFor(string id, int topic) => new(int.Parse(id) * 31 + topic);
+
+    internal static Courier[] TeamOf(Player player)
+    {
+        var random = RandomFor(player.Id, 1);
+        var couriers = random.GetItems(Courier.All, Courier.All.Length * 3).Distinct().Take(player.Profile.Level < 3 ? 4 : 6);
+        // A courier's level runs ahead of the player's at first and levels off at the cap.
+        var usual = 12 + player.Profile.Level * 2.2;
+        return
+        [
+            .. couriers.Select(id =>
+            {
+                var breaks = random.Next(Math.Clamp(player.Profile.Level / 10, 1, 5));
+                var level = (int)Math.Clamp(usual * (0.8 + random.NextDouble() * 0.3), 1, Courier.LevelCap(id) + breaks * 5);
+                return new Courier(id, level, breaks, random.Next(1, Math.Clamp(player.Profile.Level / 6, 2, 6)));
+            }),
+        ];
+    }
+
+    private static Player Create(int id, string name, DateTime now)
+    {
+        var random = RandomFor(id.ToString(), 0);
+        // Many are new, few have seen it all.
+        var level = 2 + (int)(45 * Math.Pow(random.NextDouble(), 1.7));
+        var player = new Player
+        {
+            Id = id.ToString(),
+            Profile = Profile.Newcomer with { Nickname = name, Level = level, Title = random.Next(1, 16) },
+            RegisteredAt = now.Date.AddDays(-level * 3 - random.Next(30)).AddMinutes(random.Next(1440)),
+            LastLoginAt = now.AddMinutes(-random.Next(3, level < 8 ? 4_000 : 900)),
+            LikeCount = level * random.Next(2, 12),
+        };
+        var team = TeamOf(player);
+        var power = (int)(team.Sum(courier => courier.Power) * (1.1 + level * 0.01));
+        player.Profile = player.Profile with
+        {
+            Thumbnail = $"{team[0].Id}_r{team[0].Rarity}",
+            DeckPower = power,
+            HighestDeckPower = power + random.Next(power / 10),
+            MaxTotalPower = power * 2,
+            RoomPower = level * random.Next(200, 900),
+            IsRoomEdited = true,
+        };
+        return player;
+    }
+}

@@ -1,0 +1,107 @@
+using Kestrune;
+using LocalBackend;
+
+namespace LocalBackendTests;
+
+public sealed class AccountTests : BackendTest
+{
+    private static readonly UpdateUserInformationRequest Profile = new("Tamsin", 10, "1_r3", 4, 2, 900, 1_000, 50, true, 0);
+
+    [Fact]
+    public async Task A_session_is_good_for_its_own_player_only()
+    {
+        var (ada, _) = await Join();
+        var (ben, _) = await Join();
+        await Return(ada);
+        var cipher = new Encryptor(16, Settings.ServerKey);
+        var adaToken = Backend.Town.Players.FindAccount(ada.KestruneUserId)!.Account!.Token;
+        using var http = new HttpClient(new BackendHandler(Backend));
+
+        var answer = await http.PostAsync("http://backend/api/gfl", new FormUrlEncodedContent(
+            [new("tn", adaToken), new("td", cipher.Encrypt(ben.KestruneUserId))]));
+
+        Assert.Contains("5003", await answer.Content.ReadAsStringAsync());
+        Assert.Equal(ErrorType.LoginTokenError, await Refused(() => KestruneClient.Setup(Config, ben.KestruneUserId, ada.LoginToken)));
+    }
+
+    [Fact]
+    public async Task The_client_recovers_from_a_session_that_is_over()
+    {
+        await Join();
+        KestruneClient.DebugSetInvalidToken();
+
+        Assert.Equal("Tamsin", (await KestruneClient.UpdateUserInformation(Profile)).Nickname);
+        Assert.Equal(ErrorType.MasterValidationError, await Refused(() => KestruneClient.UpdateUserInformation(Profile with { Level = -1 })));
+    }
+
+    [Fact]
+    public async Task An_account_moves_to_another_device_once()
+    {
+        var (old, oldId) = await Join();
+        await KestruneClient.UpdateUserInformation(Profile);
+        var pass = (await KestruneClient.PutMigrateData(null)).MigrationId;
+        var (device, _) = await Join();
+
+        Assert.Equal(ErrorType.MigrationNotFoundError, await Refused(() => KestruneClient.FetchMigrateData(new("nonsense"))));
+        Assert.Equal(ErrorType.MigrationInputUserError, await Refused(() => KestruneClient.DoDataMigration(new("1", pass))));
+        var known = await KestruneClient.FetchMigrateData(new(pass));
+        Assert.Equal((pass, oldId, "2", 0), (known.MigrationId, known.MigrationUserSubId, known.MigrationPlatformId, known.MigrationCount));
+        await KestruneClient.DoDataMigration(new(oldId, pass));
+
+        Assert.Equal("Tamsin", (await KestruneClient.FetchUserInformation(new(0))).Nickname);
+        Restart();
+        await KestruneClient.Setup(Config, old.KestruneUserId, device.LoginToken);
+        Assert.Equal(1, (await KestruneClient.FetchMigrateData(new(pass))).MigrationCount);
+        await Join();
+        Assert.Equal(ErrorType.MigrationValidateError, await Refused(() => KestruneClient.DoDataMigration(new(oldId, pass))));
+    }
+
+    [Fact]
+    public async Task Grants_can_be_claimed_once()
+    {
+        var (_, id) = await Join();
+        var now = Backend.Town.Clock.Now;
+        Backend.Town.Players.Find(id)!.Account!.Grants.AddRange(
+        [
+            new(GrantKind.Compensation, "7", "Sorry for the rain", 7, 0, 100, 100, now, now.AddDays(1)),
+            new(GrantKind.ExternalPayment, "t-1", "pack", 0, 9, 2, 0, now, now.AddDays(1), 480),
+        ]);
+
+        var account = await KestruneClient.FetchUserInformation(new(0));
+        await KestruneClient.ReceiveCompensation(new([account.Compensations.Single().CompensationId]));
+
+        Assert.Equal("Sorry for the rain", account.Compensations.Single().Message);
+        Assert.Equal(9, account.ExternalPaymentRewards.Single().Items.Single().OapProductId);
+        Assert.Empty((await KestruneClient.FetchUserInformation(new(0))).Compensations);
+        Assert.Equal(ErrorType.ReceiveCompensationDuplicatedError, await Refused(() => KestruneClient.ReceiveCompensation(new([7]))));
+        Assert.Equal(ErrorType.ReceiveCompensationNotRegisteredError, await Refused(() => KestruneClient.ReceiveCompensation(new([8]))));
+        await KestruneClient.ReceiveExternalPaymentReward(new(["t-1"]));
+        var twice = await Assert.ThrowsAsync<KestruneReceiveExternalPaymentRewardDuplicatedException>(() => KestruneClient.ReceiveExternalPaymentReward(new(["t-1"])));
+        Assert.Equal("t-1", twice.DuplicateRewards.Single().Id);
+    }
+
+    [Fact]
+    public async Task Whoever_asked_to_be_deleted_and_stays_away_is_gone()
+    {
+        var (stays, _) = await Join();
+        await KestruneClient.SendUserDeleteRequest(new("1"));
+        var (leaves, _) = await Join();
+        await KestruneClient.SendUserDeleteRequest(new("1"));
+        await Return(stays);
+
+        Clock.Pass(TimeSpan.FromDays(31));
+
+        await Return(stays);
+        Assert.Equal(ErrorType.LoginTokenError, await Refused(() => Return(leaves)));
+    }
+
+    [Fact]
+    public async Task Actions_are_logged_one_to_a_line()
+    {
+        var (_, id) = await Join();
+        await KestruneClient.TrackActionLog(new("clear_mission", ["5", "a\nb"]));
+        Backend.Dispose();
+
+        Assert.EndsWith($"{id}\tclear_mission\t5\ta b", File.ReadLines(Path.Combine(Settings.DataFolder, "actions.log")).Last());
+    }
+}

@@ -1,0 +1,47 @@
+using LocalBackend;
+
+namespace LocalBackendTests;
+
+public sealed class StateFileTests : IDisposable
+{
+    private readonly string _path = Path.Combine(Path.GetTempPath(), "backend-tests", Guid.NewGuid().ToString("N"), "state");
+
+    [Fact]
+    public void A_torn_last_line_costs_only_that_line()
+    {
+        using (var state = new StateFile(_path))
+        {
+            state.Put("a", 1);
+            state.Put("b", 2);
+            state.Put("a", 3);
+            state.Remove("b");
+        }
+        File.AppendAllText(_path, "a\t{\"half");
+
+        using (var state = new StateFile(_path))
+        {
+            Assert.Equal([3], state.Load<int>(""));
+            state.Put("c", 4);
+        }
+        using var again = new StateFile(_path);
+        Assert.Equal([3, 4], again.Load<int>(""));
+    }
+
+    [Fact]
+    public void Overtaken_lines_are_cleared_out()
+    {
+        using (var state = new StateFile(_path))
+        {
+            for (var i = 0; i < 20_000; i++)
+            {
+                state.Put("counter", i);
+            }
+        }
+
+        Assert.True(new FileInfo(_path).Length < 60_000);
+        using var again = new StateFile(_path);
+        Assert.Equal([19_999], again.Load<int>("counter"));
+    }
+
+    public void Dispose() => Directory.Delete(Path.GetDirectoryName(_path)!, recursive: true);
+}

@@ -1,0 +1,129 @@
+using System.Text.Json.Nodes;
+using Kestrune;
+
+namespace LocalBackendTests;
+
+public sealed class TownTests : BackendTest
+{
+    [Fact]
+    public async Task A_newcomer_finds_a_town_full_of_people()
+    {
+        await Join();
+
+        var trending = (await KestruneClient.FetchTrendUsers(new())).TrendUsers;
+        var asked = (await KestruneClient.FetchFriendRequests(new())).FriendList!;
+        var host = (await KestruneClient.FetchRecommendUser(new())).DisplayableRecommendUserUserId;
+        var profile = await KestruneClient.FetchOtherUserInformation(new(host));
+
+        Assert.Equal(20, trending.Select(user => user.Nickname).Distinct().Count());
+        Assert.All(trending, user => Assert.InRange(user.Nickname.Length, 2, 12));
+        Assert.All(trending, user => Assert.InRange(user.DeckPower, 1_000, 60_000));
+        Assert.Equal(2, asked.Count);
+        Assert.Equal(FriendParamStatusType.Requestable, profile.FriendParamStatus);
+    }
+
+    [Fact]
+    public async Task Townsfolk_answer_requests_and_like_the_hideout_while_time_passes()
+    {
+        await Join();
+        var other = (await KestruneClient.FetchTrendUsers(new())).TrendUsers[0].DisplayableUserId;
+        await KestruneClient.FriendRequest(new(other));
+        Assert.Equal(FriendParamStatusType.RequestedTo, (await KestruneClient.SearchFriend(new(other))).FriendParamStatus);
+
+        Clock.Pass(TimeSpan.FromHours(40));
+
+        Assert.Equal(other, Assert.Single((await KestruneClient.FetchFriendList(new())).FriendList!).DisplayableFriendId);
+        var likes = await KestruneClient.GetReceivedLikeInformation(new());
+        Assert.InRange(likes.LikedUsers.Length, 5, 30);
+        Assert.Equal(likes.LikedUsers.Length, likes.LikeStatus.LikeCountUntilNow);
+    }
+
+    [Fact]
+    public async Task Two_players_become_friends_and_part_again()
+    {
+        var (ada, adaId) = await Join();
+        var (ben, benId) = await Join();
+
+        await KestruneClient.FriendRequest(new(adaId));
+        await Return(ada);
+        Assert.Contains((await KestruneClient.FetchFriendRequests(new())).FriendList!, friend => friend.DisplayableFriendId == benId);
+        await KestruneClient.PermitFriendRequest(new(benId));
+        Assert.Equal(ErrorType.FriendAlreadyFriendError, await Refused(() => KestruneClient.FriendRequest(new(benId))));
+        await Return(ben);
+        Assert.True(Assert.Single((await KestruneClient.FetchFriendList(new())).FriendList!).IsFriend);
+        await KestruneClient.CancelFriend(new(adaId));
+
+        Assert.Equal(ErrorType.FriendNotFriendedError, await Refused(() => KestruneClient.CancelFriend(new(adaId))));
+        Assert.Equal(ErrorType.FriendNotRequestedError, await Refused(() => KestruneClient.PermitFriendRequest(new(adaId))));
+        Assert.Equal(ErrorType.FriendNotFoundUserError, await Refused(() => KestruneClient.FriendRequest(new("1"))));
+        Assert.Equal(ErrorType.FriendNotCreatedError, await Refused(() => KestruneClient.FriendRequest(new(benId))));
+        await Return(ada);
+        Assert.Empty((await KestruneClient.FetchFriendList(new())).FriendList!);
+    }
+
+    [Fact]
+    public async Task One_like_a_day_and_a_gift_for_every_third()
+    {
+        var (host, hostId) = await Join();
+        for (var guest = 0; guest < 3; guest++)
+        {
+            await Join();
+            await KestruneClient.SendLike(new(hostId));
+            Assert.Equal(ErrorType.GoodAlreadySendError, await Refused(() => KestruneClient.SendLike(new(hostId))));
+        }
+        await Return(host);
+        Assert.Equal(ErrorType.GoodNotMyselfError, await Refused(() => KestruneClient.SendLike(new(hostId))));
+
+        var status = (await KestruneClient.ReceiveLikeReward(new())).ReceivedLikeStatus;
+
+        Assert.Equal(new ReceivedLikeStatus(3, 3, 3, 1, 3), status);
+        Assert.Equal(ErrorType.GoodAlreadyRewardedError, await Refused(() => KestruneClient.ReceiveLikeReward(new())));
+        await Join();
+        await KestruneClient.SendLike(new(hostId));
+        Clock.Pass(TimeSpan.FromDays(1));
+        await KestruneClient.SendLike(new(hostId));
+    }
+
+    [Fact]
+    public async Task A_ranking_takes_the_best_score_and_shows_the_neighbours()
+    {
+        const int bestScores = 11;
+        var (_, id) = await Join();
+        Assert.Equal(ErrorType.RankingNotRegistedUserError, await Refused(() => KestruneClient.FetchRankingUserInformation(new(bestScores))));
+        await KestruneClient.RegisterRanking(new(bestScores));
+        Assert.Equal(ErrorType.RankingRegistAlreadyRegistedError, await Refused(() => KestruneClient.RegisterRanking(new(bestScores))));
+        await KestruneClient.SendRankingScore(new SendRankingScoreRequest(bestScores, 1_000_000));
+        await KestruneClient.SendRankingScore(new SendRankingScoreRequest(bestScores, 500));
+        Assert.Equal(ErrorType.RankingSendScoreInvalidScoreError, await Refused(() => KestruneClient.SendRankingScore(new SendRankingScoreRequest(bestScores, long.MaxValue))));
+
+        var mine = await KestruneClient.FetchRankingUserInformation(new(bestScores));
+        var around = (await KestruneClient.FetchRankingUserList(new(bestScores, mine.Rank - 1, mine.Rank + 1))).RankingUserList;
+
+        Assert.Equal(1_000_000, mine.Score);
+        Assert.InRange(mine.RankingUserCount, 150, 400);
+        Assert.Equal([mine.Rank - 1, mine.Rank, mine.Rank + 1], around.Select(row => row.Rank));
+        Assert.Equal(id, around[1].UserSubId);
+        Assert.True(around[0].Score >= around[1].Score && around[1].Score >= around[2].Score);
+        Assert.Equal(id, Assert.Single((await KestruneClient.FetchRankingFriendList(new(bestScores))).RankingUserList).UserSubId);
+        Assert.Equal(ErrorType.RankingInvalidatedPageIndexError, await Refused(() => KestruneClient.FetchRankingUserList(new(bestScores, 10, 1))));
+        Restart();
+        Assert.Equal(1_000_000, Backend.Town.Rankings.Of(bestScores, DateTime.Now).ScoreOf(id));
+    }
+
+    [Fact]
+    public void Everybody_has_a_team_and_a_furnished_hideout()
+    {
+        var snapshots = new LocalBackend.MadeUpSnapshots(Backend.Town.Players);
+        foreach (var player in Backend.Town.Players.Townsfolk)
+        {
+            var deck = JsonNode.Parse(snapshots.Find($"torva/Deck/prd/{player.Id}.json"))!["Datas"]!.AsArray();
+            var hideout = JsonNode.Parse(snapshots.Find($"torva/hideout-layout/prd/{player.Id}.json"))!;
+            var placed = hideout["restore_characters"]!.AsArray().Concat(hideout["restore_furnitures"]!.AsArray()).ToArray();
+
+            Assert.InRange(deck.Count, 4, 6);
+            Assert.InRange(placed.Length, 6, 12);
+            Assert.Equal(placed.Length, placed.Select(element => (element!["anchor_index_x"]!.ToString(), element["anchor_index_y"]!.ToString())).Distinct().Count());
+        }
+        Assert.Null(snapshots.Find("torva/Deck/prd/1.json"));
+    }
+}
