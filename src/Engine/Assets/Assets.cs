@@ -21,6 +21,9 @@ public static class Assets
         (type => type == typeof(Mixer), (_, path, data) => Mixer.Read(path, data)),
         (type => type == typeof(string), (_, _, data) => Encoding.UTF8.GetString(data)),
         (type => type == typeof(byte[]), (_, _, data) => data),
+        (type => type == typeof(Template), (_, path, _) => Template.Read(path)),
+        // A component stands for its template: it is a model to be copied.
+        (typeof(Component).IsAssignableFrom, (type, path, _) => Load<Template>(path)?.CreateModel().Components.FirstOrDefault(type.IsInstanceOfType)),
     ];
     static readonly Dictionary<(string Path, Type Type), object> Loaded = [];
     static readonly Dictionary<(string Path, Type Type), Array> LoadedLists = [];
@@ -38,7 +41,7 @@ public static class Assets
     public static void AddReader<T>(Func<string, byte[], T?> reader) where T : class =>
         AddReader(type => type == typeof(T), (_, path, data) => reader(path, data));
 
-    public static bool Has(string path) => _sources.Any(source => source.Has(path));
+    public static bool Has(string path) => _sources.Any(source => source.Has(path)) || Families.Find(path) is not null;
 
     public static T? Load<T>(string path) where T : class
     {
@@ -108,7 +111,7 @@ public static class Assets
     {
         foreach (var source in _sources)
             if (source.Read(path) is { } data) return data;
-        return null;
+        return Families.Find(path) is null ? null : [];
     }
 
     static T? Make<T>(string path, byte[] data) where T : class

@@ -76,6 +76,9 @@ public sealed class Box
     /// <summary>How much a rectangle that fills its place in a layout stays smaller.</summary>
     public Vector2 FillLess { get; set { field = value; Layouts.Touch(_node.Parent); } }
 
+    /// <summary>The point that stays where it is when the content changes the size; none: the pivot.</summary>
+    internal Vector2? Held { get; set; }
+
     public bool FillsWidth => _anchorMin.X != _anchorMax.X;
     public bool FillsHeight => _anchorMin.Y != _anchorMax.Y;
 
@@ -134,6 +137,21 @@ public sealed class Box
 
     Vector2 ParentSize => _node.Parent?.Box?._size ?? Vector2.Zero;
     Vector2 Span => ParentSize * (_anchorMax - _anchorMin);
+
+    /// <summary>Everything at once, as templates have it.</summary>
+    internal void Set(Vector2 anchorMin, Vector2 anchorMax, Vector2 pivot, Vector2 anchored, Vector2 delta)
+    {
+        (_anchorMin, _anchorMax, _pivot, _anchored, _delta) = (anchorMin, anchorMax, pivot, anchored, delta);
+        Refit();
+    }
+
+    /// <summary>Lies in its parent as the other one does in its own.</summary>
+    internal void TakeAfter(Box other)
+    {
+        Set(other._anchorMin, other._anchorMax, other._pivot, other.Anchored, other.Delta);
+        (Held, FitWidth, FitHeight, Nudge, FillLess) = (other.Held, other.FitWidth, other.FitHeight, other.Nudge, other.FillLess);
+        if (other.Place.RawPosition.Z is var z && z != Place.RawPosition.Z) Place.SetPosition(Place.RawPosition with { Z = z });
+    }
 
     void Set(ref Vector2 member, Vector2 value)
     {
@@ -194,6 +212,7 @@ public sealed class Box
     {
         var delta = new Vector2(width, height) - Span;
         if (delta == _delta) return;
+        if (Held is { } held) _anchored += (_pivot - held) * (delta - _delta);
         _delta = delta;
         Refit();
     }

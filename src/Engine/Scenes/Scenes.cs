@@ -15,7 +15,8 @@ public static class Scenes
     enum Kind { Replace, Add, Unload }
 
     /// <summary>Finds what builds a scene of this name; its nodes go to the active scene. None: there is no such scene.</summary>
-    internal static Func<string, Action?> Source { get; set; } = static _ => null;
+    internal static Func<string, Action?> Source { get; set; } =
+        static name => Assets.Has("Scene/" + name) && Assets.Load<Template>("Scene/" + name) is { } template ? template.CreateScene : null;
 
     internal static readonly Scene Nowhere = new("");
 

@@ -18,6 +18,7 @@ public static class Tables
         {
             if (field == value) return;
             field = value;
+            Version++;
             Changes.OnNext(value);
         }
     }
@@ -33,7 +34,22 @@ public static class Tables
         _ => "en",
     };
 
-    public static void Set(string table, Language language, IReadOnlyDictionary<string, string> texts) => Loaded[(table, language)] = texts;
+    /// <summary>Grows whenever a key may have got other words.</summary>
+    internal static int Version { get; private set; }
+
+    public static void Set(string table, Language language, IReadOnlyDictionary<string, string> texts)
+    {
+        Loaded[(table, language)] = texts;
+        Version++;
+    }
+
+    /// <summary>The text of this key in whichever table has it.</summary>
+    internal static string? Find(string key)
+    {
+        foreach (var (table, language) in Loaded.Keys)
+            if (language == Fallback && Find(table, key, Language) is { } text) return text;
+        return null;
+    }
 
     public static bool Has(string table, string key) => Find(table, key, Language) is not null;
 

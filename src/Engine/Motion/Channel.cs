@@ -1,0 +1,134 @@
+namespace Engine;
+
+/// <summary>One thing of a node that a clip changes.</summary>
+abstract class Channel
+{
+    /// <summary>Whether values between two keys are mixed; others change at their time.</summary>
+    public virtual bool Blends => true;
+
+    /// <summary>The type that a key's value is read as.</summary>
+    public abstract Type Type { get; }
+
+    /// <summary>What <see cref="Apply"/> and <see cref="Read"/> work on, looked up once for each player.</summary>
+    public virtual object? Target(Node node) => node;
+    public abstract void Apply(object target, in Vector4 value, object? thing);
+    public abstract (Vector4 Value, object? Thing) Read(object target);
+
+    /// <summary>Places and angles are the clip's own, on top of the node's; all others are absolute.</summary>
+    public static Channel? Of(string name) => name switch
+    {
+        "x" => new Part(static (p, v) => p.Offset = p.Offset with { X = v }, static p => p.Offset.X),
+        "y" => new Part(static (p, v) => p.Offset = p.Offset with { Y = v }, static p => p.Offset.Y),
+        "z" => new Part(static (p, v) => p.Offset = p.Offset with { Z = v }, static p => p.Offset.Z),
+        "rot" => new Turn(),
+        "scale" => new Scale(),
+        "active" => new Switch(),
+        "alpha" => new Fade(),
+        _ => null,
+    };
+
+    sealed class Part(Action<Place, float> set, Func<Place, float> get) : Channel
+    {
+        public override Type Type => typeof(float);
+        public override object Target(Node node) => node.Place;
+        public override void Apply(object target, in Vector4 value, object? thing) => set((Place)target, value.X);
+        public override (Vector4, object?) Read(object target) => (new(get((Place)target), 0, 0, 0), null);
+    }
+
+    sealed class Turn : Channel
+    {
+        public override Type Type => typeof(Angles);
+        public override object Target(Node node) => node.Place;
+        public override void Apply(object target, in Vector4 value, object? thing) => ((Place)target).OffsetAngles = new(value.X, value.Y, value.Z);
+        public override (Vector4, object?) Read(object target) => (new(((Place)target).OffsetAngles, 0), null);
+    }
+
+    sealed class Scale : Channel
+    {
+        public override Type Type => typeof(Scaling);
+        public override object Target(Node node) => node.Place;
+        public override void Apply(object target, in Vector4 value, object? thing) => ((Place)target).LocalScale = new(value.X, value.Y, value.Z);
+        public override (Vector4, object?) Read(object target) => (new(((Place)target).LocalScale, 0), null);
+    }
+
+    sealed class Fade : Channel
+    {
+        public override Type Type => typeof(float);
+        public override object Target(Node node) => node.Get<CanvasGroup>() ?? node.Add<CanvasGroup>();
+        public override void Apply(object target, in Vector4 value, object? thing) => ((CanvasGroup)target).Alpha = value.X;
+        public override (Vector4, object?) Read(object target) => (new(((CanvasGroup)target).Alpha, 0, 0, 0), null);
+    }
+
+    sealed class Switch : Channel
+    {
+        public override bool Blends => false;
+        public override Type Type => typeof(bool);
+        public override void Apply(object target, in Vector4 value, object? thing) => ((Node)target).Active = thing is true;
+        public override (Vector4, object?) Read(object target) => (default, ((Node)target).Active);
+    }
+}
+
+/// <summary>Degrees: one number turns about z.</summary>
+readonly record struct Angles(Vector3 Degrees);
+
+/// <summary>One number scales in all directions, two leave z alone.</summary>
+readonly record struct Scaling(Vector3 Factor);
+
+/// <summary>The size of a rectangle.</summary>
+sealed class SizeChannel : Channel
+{
+    public override Type Type => typeof(Vector2);
+    public override object Target(Node node) => node.MakeBox();
+    public override void Apply(object target, in Vector4 value, object? thing) => ((Box)target).Size = new(value.X, value.Y);
+    public override (Vector4, object?) Read(object target) => (((Box)target).Size is var s ? new(s, 0, 0) : default, null);
+}
+
+/// <summary>Any member of a component.</summary>
+sealed class MemberChannel(ComponentType component, Member member) : Channel
+{
+    readonly Writer? _writer = Writer.Of(member);
+
+    public override bool Blends => Blend.Takes(member.Type);
+    public override Type Type => member.Type;
+
+    public override object? Target(Node node)
+    {
+        foreach (var part in node.Components)
+            if (component.Type.IsInstanceOfType(part)) return part;
+        return null;
+    }
+
+    public override void Apply(object target, in Vector4 value, object? thing)
+    {
+        if (Blends && _writer is not null) _writer.Write(target, value);
+        else member.Set(target, Blends ? Boxed(value) : thing);
+    }
+
+    public override (Vector4, object?) Read(object target)
+    {
+        var value = member.Get(target);
+        return Blends ? (Blend.Pack(value), null) : (default, value);
+    }
+
+    object Boxed(in Vector4 value) => member.Type == typeof(float) ? value.X
+        : typeof(Blend).GetMethod(nameof(Blend.Unpack))!.MakeGenericMethod(member.Type).Invoke(null, [value])!;
+
+    /// <summary>Sets a property without garbage; plain fields have none and take the slow way.</summary>
+    abstract class Writer
+    {
+        public abstract void Write(object target, in Vector4 value);
+
+        public static Writer? Of(Member member)
+        {
+            if (!Blend.Takes(member.Type) || member.Owner is not { } owner) return null;
+            return (Writer)Activator.CreateInstance(typeof(Of<,>).MakeGenericType(owner, member.Type), member)!;
+        }
+    }
+
+    sealed class Of<TComponent, TValue>(Member member) : Writer
+    {
+        readonly Action<TComponent, TValue> _set = (Action<TComponent, TValue>)member.Setter(typeof(Action<TComponent, TValue>))!;
+
+        public override void Write(object target, in Vector4 value) => _set((TComponent)target, Blend.Unpack<TValue>(value));
+    }
+}

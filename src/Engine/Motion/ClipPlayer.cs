@@ -1,0 +1,240 @@
+namespace Engine;
+
+/// <summary>
+/// Plays the clips of a template by name, one at a time. A state's first picture is shown in the frame in which it is
+/// played; its end leaves the pose as it is and lets go of it.
+/// </summary>
+public sealed class ClipPlayer : Component
+{
+    static readonly List<ClipPlayer> Playing = [];
+
+    readonly List<State> _states = [];
+    (Node[] Nodes, int First) _parts;
+    Dictionary<Track, object?>? _targets;
+    List<(Track Track, Vector4 Value, object? Thing)>? _rest;
+    State? _current;
+    bool _runs, _listed, _new;
+    long _asked = -1;
+    int _plays;
+
+    /// <summary>For all players that do not ignore it, also those made later.</summary>
+    public static float GlobalSpeed { get; set; } = 1;
+
+    public float Speed { get; set; } = 1;
+    public bool IgnoresGlobalSpeed { get; set; }
+
+    /// <summary>Switched off and on again, it goes on where it was.</summary>
+    public bool KeepsStateWhenInactive { get; set; }
+
+    /// <summary><see cref="Stop()"/> puts back how everything looked before the first clip.</summary>
+    public bool RestsOnStop { get; set; }
+
+    /// <summary>What <see cref="Play()"/> plays, and what starts by itself when the node is switched on.</summary>
+    public string? Default { get; set; }
+
+    public IReadOnlyList<State> States => _states;
+
+    /// <summary>The state played last; it stays when that has ended.</summary>
+    public string? Current => _current?.Name;
+
+    /// <summary>None if there is no such state; asking is silent.</summary>
+    public State? this[string state]
+    {
+        get
+        {
+            foreach (var one in _states)
+                if (one.Name == state) return one;
+            return null;
+        }
+    }
+
+    public bool IsPlaying(string state) => _runs && _current?.Name == state;
+
+    public void Play()
+    {
+        if (Default is not null) Play(Default);
+        else if (_states.Count > 0) Play(_states[0].Name);
+    }
+
+    public void Play(string state)
+    {
+        if (this[state] is not { } next)
+        {
+            Log.Once(LogKind.Error, $"{Node.Plan?.Template.Path ?? Node.Name}: no state \"{state}\"", Node);
+            return;
+        }
+        if (RestsOnStop) _rest ??= Rest();
+        _current = next;
+        next.Now = next.Told = 0;
+        _asked = Time.Frame;
+        _plays++;
+        Run();
+    }
+
+    public void Stop()
+    {
+        _runs = _new = false;
+        if (!RestsOnStop || _rest is null) return;
+        foreach (var (track, value, thing) in _rest)
+            if (TargetOf(track) is { } target) track.Channel.Apply(target, value, thing);
+    }
+
+    public void Stop(string state)
+    {
+        if (_current?.Name == state) Stop();
+    }
+
+    /// <summary>A state of another player, such as one whose template is only loaded for its clips.</summary>
+    public void Add(State state)
+    {
+        Remove(state);
+        _states.Add(new State(state.Clip) { Player = this });
+    }
+
+    public void Remove(State state)
+    {
+        if (_current?.Name == state.Name)
+        {
+            Stop();
+            _current = null;
+        }
+        _states.RemoveAll(s => s.Name == state.Name);
+    }
+
+    /// <summary>Hands over the template's clips and its nodes, counted from <paramref name="first"/>.</summary>
+    internal void Bind(IReadOnlyList<Clip> clips, Node[] nodes, int first)
+    {
+        _parts = (nodes, first);
+        foreach (var clip in clips) _states.Add(new State(clip) { Player = this });
+    }
+
+    internal void Jumped(State state)
+    {
+        if (state == _current) Run();
+    }
+
+    protected internal override void OnShow()
+    {
+        // Whoever asked for a state in this frame, while the node was still off, gets it.
+        if (_asked == Time.Frame && _current is not null) Run();
+        else if (KeepsStateWhenInactive && _runs) Run();
+        else if (Default is not null) Play(Default);
+        else _runs = false;
+    }
+
+    protected internal override void OnDestroy() => _runs = false;
+
+    void Run()
+    {
+        _runs = _new = true;
+        if (_listed) return;
+        _listed = true;
+        Playing.Add(this);
+    }
+
+    internal static void StepAll()
+    {
+        var count = Playing.Count;
+        for (var i = 0; i < count && i < Playing.Count; i++) Playing[i].Step(Time.Delta);
+        Playing.RemoveAll(static p => !p.Keep());
+    }
+
+    /// <summary>First pictures of what was played after the clips' own step, and the end of what nobody sees.</summary>
+    internal static void StepNew()
+    {
+        for (var i = 0; i < Playing.Count; i++)
+        {
+            var player = Playing[i];
+            if (!player._new) continue;
+            if (player.Shown) player.Step(0);
+            else if (player._asked == Time.Frame && player._current is { } unseen)
+            {
+                unseen.Now = unseen.Length;
+                player._runs = player._new = false;
+            }
+        }
+    }
+
+    internal static void Reset()
+    {
+        Playing.Clear();
+        GlobalSpeed = 1;
+    }
+
+    bool Keep() => _listed = _runs && !Gone;
+
+    void Step(float delta)
+    {
+        if (!_runs || !Shown || Node.IsGone || _current is not { } state) return;
+        if (_new) _new = false;
+        else
+        {
+            var speed = Speed * state.Speed * (IgnoresGlobalSpeed ? 1 : GlobalSpeed);
+            if (speed == 0 || delta == 0) return;
+            state.Now = MathF.Max(0, state.Now + delta * speed);
+        }
+        var length = state.Length;
+        var ends = !state.Loops && state.Time >= length;
+        if (ends) state.Now = length;
+        var time = state.Loops && length > 0 ? state.Time % length : state.Time;
+        foreach (var track in state.Clip.Tracks)
+            if (TargetOf(track) is { } target) track.Apply(target, time);
+        if (ends) _runs = false;
+        if (state.Events.Count > 0) Tell(state);
+    }
+
+    /// <summary>Every event whose time has come, once and in order, in each round of a loop.</summary>
+    void Tell(State state)
+    {
+        var plays = _plays;
+        var (from, to, length) = (state.Told, state.Time, state.Length);
+        state.Told = MathF.BitIncrement(to);
+        var round = state.Loops && length > 0 ? MathF.Floor(from / length) : 0;
+        do
+        {
+            foreach (var call in state.Events)
+            {
+                var at = round * length + call.Time;
+                if (at < from || at > to) continue;
+                Call(call);
+                // The call may have played another state, jumped, or ended the node.
+                if (plays != _plays || Gone || Node.IsGone || state.Time != to) return;
+            }
+            round++;
+        }
+        while (state.Loops && length > 0 && round * length <= to);
+    }
+
+    void Call(ClipEvent call)
+    {
+        foreach (var component in Node.Components)
+        {
+            if (ClipMethods.Find(component.GetType(), call) is not { } method) continue;
+            Updates.Call(component, target => method(target, call.Argument));
+            return;
+        }
+        Log.Once(LogKind.Error, $"{Node.Plan?.Template.Path ?? Node.Name}: nothing has a method \"{call.Method}\" for the clip \"{Current}\"", Node);
+    }
+
+    object? TargetOf(Track track)
+    {
+        _targets ??= [];
+        if (_targets.TryGetValue(track, out var known)) return known;
+        var number = track.Node - _parts.First;
+        var node = _parts.Nodes is { } nodes && number >= 0 && number < nodes.Length ? nodes[number] : null;
+        return _targets[track] = node is null ? null : track.Channel.Target(node);
+    }
+
+    List<(Track, Vector4, object?)> Rest()
+    {
+        var rest = new List<(Track, Vector4, object?)>();
+        foreach (var state in _states)
+            foreach (var track in state.Clip.Tracks)
+                if (TargetOf(track) is { } target)
+                {
+                    var (value, thing) = track.Channel.Read(target);
+                    rest.Add((track, value, thing));
+                }
+        return rest;
+    }
+}

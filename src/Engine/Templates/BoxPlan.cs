@@ -1,0 +1,115 @@
+namespace Engine;
+
+/// <summary>How a rectangle lies in its parent.</summary>
+sealed class BoxPlan
+{
+    Vector2 _anchorMin = default, _anchorMax = default, _anchored = default, _delta = default, _fillLess = default, _nudge;
+    Vector2 _held = new(.5f), _pivot = new(.5f);
+    bool _fitWidth, _fitHeight, _turnsAboutPivot;
+
+    /// <summary>A place of its own in a parent that lays out its children.</summary>
+    public bool IsOutside { get; private set; }
+
+    public void Make(Node node)
+    {
+        var box = node.MakeBox();
+        box.Set(_anchorMin, _anchorMax, _pivot, _anchored, _delta);
+        if (_nudge != default) box.Nudge = _nudge;
+        if (_fillLess != default) box.FillLess = _fillLess;
+        if (!_fitWidth && !_fitHeight) return;
+        box.Held = _held;
+        box.FitWidth = _fitWidth;
+        box.FitHeight = _fitHeight;
+    }
+
+    /// <summary>Once the whole template stands: from now on a rectangle with a pivot of its own grows about that.</summary>
+    public void Finish(Node node)
+    {
+        if (!_turnsAboutPivot) return;
+        var box = node.Box!;
+        _ = box.Size;
+        box.Held = _pivot;
+    }
+
+    public static BoxPlan Read(Element element, bool isContent, bool inLayout, Faults faults)
+    {
+        var plan = new BoxPlan();
+        var at = new Vector2(.5f);
+        var from = Vector2.Zero;
+        string[] size = isContent ? ["*", "*"] : ["fill", "fill"];
+        if (element.Take("size") is { } sizes)
+        {
+            size = sizes.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (size.Length == 1) size = [size[0], size[0]];
+        }
+        if (element.Take("box") is { } rectangle)
+        {
+            var words = rectangle.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 4 && Values.Number(words[0], out var left) && Values.Number(words[1], out var top))
+                (at, from, size, plan.IsOutside) = (new(0, 1), new(left, -top), words[2..], inLayout);
+            else faults.Add(rectangle, $"\"{rectangle.Text}\" is no left, top, width and height");
+        }
+        if (element.Take("at") is { } corner)
+        {
+            plan.IsOutside = inLayout;
+            foreach (var word in corner.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            {
+                switch (word)
+                {
+                    case "left": at.X = 0; break;
+                    case "right": at.X = 1; break;
+                    case "bottom": at.Y = 0; break;
+                    case "top": at.Y = 1; break;
+                    case "center" or "middle": break;
+                    default: faults.Add(corner, $"\"{word}\" is no edge: left right top bottom center"); break;
+                }
+            }
+        }
+        var offset = new Vector2(Number(element, "x", faults), Number(element, "y", faults));
+        if (inLayout && !plan.IsOutside) plan._nudge = offset;
+        else from += offset;
+        if (element.Take("pivot") is { } pivot)
+        {
+            if (Values.Read(typeof(Vector2), pivot.Text, out var fault) is Vector2 point) plan._pivot = point;
+            else faults.Add(pivot, fault!);
+        }
+        if (size.Length != 2) faults.Add(element, $"\"{string.Join(' ', size)}\" is no width and height");
+        else
+        {
+            var wide = plan.Side(0, size[0], at.X, from.X, out plan._fitWidth);
+            var high = plan.Side(1, size[1], at.Y, from.Y, out plan._fitHeight);
+            if (!wide || !high) faults.Add(element, $"\"{string.Join(' ', size)}\" is no size: numbers, *, fill or fill-32");
+        }
+        plan._held = at;
+        plan._turnsAboutPivot = (plan._fitWidth || plan._fitHeight) && plan._pivot != new Vector2(.5f);
+        return plan;
+    }
+
+    /// <summary>One direction: the node's own edge or middle lies on the same one of the parent, moved from there.</summary>
+    bool Side(int axis, string size, float at, float from, out bool fits)
+    {
+        fits = size == "*";
+        var pivot = _pivot[axis];
+        if (size.StartsWith("fill", StringComparison.Ordinal))
+        {
+            var less = 0f;
+            if (size.Length > 4 && (size[4] != '-' || !Values.Number(size.AsSpan(5), out less))) return false;
+            (_anchorMin[axis], _anchorMax[axis], _delta[axis], _fillLess[axis]) = (0, 1, -less, less);
+            _anchored[axis] = from + (at - pivot) * less;
+            return true;
+        }
+        var length = 0f;
+        if (!fits && !Values.Number(size, out length)) return false;
+        (_anchorMin[axis], _anchorMax[axis], _delta[axis]) = (at, at, length);
+        _anchored[axis] = from + (pivot - at) * length;
+        return true;
+    }
+
+    public static float Number(Element element, string name, Faults faults)
+    {
+        if (element.Take(name) is not { } value) return 0;
+        if (Values.Number(value.Text, out var number)) return number;
+        faults.Add(value, $"\"{value.Text}\" is no number");
+        return 0;
+    }
+}

@@ -1,0 +1,55 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>What templates need to know of a class of components, found out once.</summary>
+sealed class ComponentType
+{
+    const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    static readonly ConcurrentDictionary<Type, ComponentType> Known = new();
+
+    readonly Dictionary<string, Member> _members = new(StringComparer.Ordinal);
+
+    ComponentType(Type type)
+    {
+        Type = type;
+        var nullability = new NullabilityInfoContext();
+        var open = new List<(Member, bool)>();
+        Component? sample = null;
+        for (var at = type; at is not null && at != typeof(Component) && at != typeof(object); at = at.BaseType)
+        {
+            foreach (var declared in at.GetMembers(Declared))
+            {
+                if (Member.Of(declared) is not { } member || !_members.TryAdd(member.Name, member)) continue;
+                if (member.Field is not { } field || member.Wants is not { } want || type.Assembly == typeof(Component).Assembly) continue;
+                if (want.Type.IsInterface) continue;
+                // What the constructor fills is the code's own.
+                if (!type.IsAbstract && field.GetValue(sample ??= New()) is not null) continue;
+                open.Add((member, nullability.Create(field).WriteState != NullabilityState.Nullable));
+            }
+        }
+        if (typeof(Component).GetProperty(nameof(Component.Enabled)) is { } enabled) _members.TryAdd(enabled.Name, Member.Of(enabled)!);
+        OpenFields = open;
+        Needs = [.. type.GetCustomAttributes<NeedsAttribute>(true).SelectMany(n => n.Components)];
+        AlsoReads = [.. type.GetCustomAttributes<AlsoReadsAttribute>(true).SelectMany(n => n.Names)];
+    }
+
+    public Type Type { get; }
+    public string Name => Type.Name;
+    public IReadOnlyList<Type> Needs { get; }
+    public IReadOnlyList<string> AlsoReads { get; }
+
+    /// <summary>Fields for nodes and components that the constructor leaves empty, and whether they must be filled.</summary>
+    public IReadOnlyList<(Member Member, bool Must)> OpenFields { get; }
+
+    public static ComponentType Of(Type type) => Known.GetOrAdd(type, static type => new(type));
+
+    public Component New() => (Component)Activator.CreateInstance(Type, nonPublic: true)!;
+
+    /// <summary>The member of exactly this name, or of this name with a capital letter.</summary>
+    public Member? Find(string name) =>
+        _members.GetValueOrDefault(name) ?? (char.IsLower(name[0]) ? _members.GetValueOrDefault(char.ToUpperInvariant(name[0]) + name[1..]) : null);
+
+    public override string ToString() => Name;
+}

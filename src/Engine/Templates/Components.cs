@@ -1,0 +1,40 @@
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Finds classes of components by the names that templates call them.</summary>
+public static class Components
+{
+    static readonly HashSet<Assembly> Registered = [];
+    static readonly Dictionary<string, List<Type>> Named = new(StringComparer.Ordinal);
+
+    static Components() => Register(typeof(Component).Assembly);
+
+    /// <summary>All components of these assemblies can be named in templates from now on.</summary>
+    public static void Register(params ReadOnlySpan<Assembly> assemblies)
+    {
+        foreach (var assembly in assemblies)
+        {
+            if (!Registered.Add(assembly)) continue;
+            foreach (var type in assembly.GetTypes())
+            {
+                if (type.IsAbstract || type.IsGenericType || !typeof(Component).IsAssignableFrom(type)) continue;
+                if (!Named.TryGetValue(type.Name, out var same)) Named[type.Name] = same = [];
+                same.Add(type);
+            }
+        }
+    }
+
+    /// <summary>"PieceView", or "Merge.PieceView" where two folders have one.</summary>
+    internal static ComponentType? Find(string name, out string fault)
+    {
+        fault = "";
+        var found = Named.GetValueOrDefault(name[(name.LastIndexOf('.') + 1)..]) ?? [];
+        if (name.Contains('.')) found = found.FindAll(t => t.FullName!.Replace('+', '.').EndsWith("." + name, StringComparison.Ordinal));
+        if (found.Count == 1) return ComponentType.Of(found[0]);
+        fault = found.Count == 0
+            ? $"no component \"{name}\""
+            : $"\"{name}\" can be {string.Join(" or ", found.Select(t => t.FullName))}: put the folder in front";
+        return null;
+    }
+}

@@ -1,0 +1,135 @@
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>Works shared looks, their parameters, changes to their nodes and repetitions into one tree of plain elements.</summary>
+sealed class Expander(Faults faults)
+{
+    const int Deepest = 32;
+
+    /// <summary>A copy of the file's tree with everything worked in.</summary>
+    public Element? Expand(TemplateFile file, IReadOnlyDictionary<string, string> parameters)
+    {
+        foreach (var fault in file.Faults) faults.Add(fault);
+        if (file.Root is null) return null;
+        var given = parameters.ToDictionary(p => p.Key, p => new Value(p.Value, file.Root.File, file.Root.Line));
+        return Expand(Fill(file.Root, given, null), 0);
+    }
+
+    Element Expand(Element element, int depth)
+    {
+        for (var used = 0; element.Take("use") is { } use; used++)
+        {
+            if (used + depth > Deepest)
+            {
+                faults.Add(use, $"\"{use.Text}\" uses itself");
+                break;
+            }
+            if (TemplateFiles.Find(PathOf(use.Text)) is not { Root: { } root } file)
+            {
+                faults.Add(use, $"no template \"{use.Text}\"");
+                continue;
+            }
+            foreach (var fault in file.Faults) faults.Add(fault);
+            element = Merge(file, root, element);
+        }
+
+        var children = element.Children.ToArray();
+        element.Children.Clear();
+        var changes = new List<Element>();
+        foreach (var child in children)
+        {
+            if (child.Name == "Set") changes.Add(child);
+            else if (!child.IsNode) element.Children.Add(child);
+            else foreach (var one in Repeat(child)) element.Children.Add(Expand(one, depth + 1));
+        }
+        foreach (var change in changes) Change(element, change, depth);
+        return element;
+    }
+
+    /// <summary>"popup" lies among the shared ones, a name with a slash anywhere.</summary>
+    public static string PathOf(string use) => use.Contains('/') ? use : "shared/" + use;
+
+    /// <summary>The shared template's root with everything that its user says on top.</summary>
+    static Element Merge(TemplateFile file, Element root, Element user)
+    {
+        var given = user.Values.Where(v => file.Parameters.Contains(v.Key)).ToDictionary(v => v.Key, v => v.Value);
+        var merged = Fill(root, given, user);
+        foreach (var kind in user.Kinds)
+            if (!merged.Kinds.Exists(k => k.Text == kind.Text)) merged.Kinds.Add(kind);
+        foreach (var (name, value) in user.Values)
+            if (!given.ContainsKey(name)) merged.Set(name, value);
+        (merged.LabelOf, merged.File, merged.Line) = (user.LabelOf, user.File, user.Line);
+        var slot = merged.Children.Select(c => c.Find("slot")).FirstOrDefault(s => s is not null) ?? merged;
+        foreach (var child in user.Children)
+        {
+            if (child.Name == "Clip") merged.Children.RemoveAll(c => c.Name == "Clip" && c["name"]?.Text == child["name"]?.Text);
+            (child.IsNode ? slot : merged).Children.Add(child);
+        }
+        return merged;
+    }
+
+    /// <summary>A copy with all parameters in place. What nobody gives leaves its attribute out, or names a label.</summary>
+    static Element Fill(Element element, IReadOnlyDictionary<string, Value> given, Element? user, Element? root = null)
+    {
+        var copy = new Element(element.Name, element.File, element.Line);
+        root ??= copy;
+        foreach (var (name, value) in element.Values)
+        {
+            var missing = false;
+            var place = value;
+            var text = TemplateFile.Parameter.Replace(value.Text, match =>
+            {
+                if (given.TryGetValue(match.Groups["name"].Value, out var filled))
+                {
+                    // A fault in what was given is the giver's.
+                    place = filled;
+                    return filled.Text;
+                }
+                if (match.Groups["default"] is { Success: true } standard) return standard.Value;
+                missing = true;
+                return "";
+            });
+            if (!missing) copy.Set(name, place with { Text = text });
+            else if (name == "value" && user is not null) copy.LabelOf = root;
+        }
+        if (copy.IsNode)
+        {
+            if (copy.Name is not ("Node" or "Scene")) copy.Kinds.Add(new(copy.Name, copy.File, copy.Line));
+            if (copy.Take("add") is { } add)
+                foreach (var kind in add.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)) copy.Kinds.Add(add with { Text = kind });
+        }
+        foreach (var child in element.Children) copy.Children.Add(Fill(child, given, user, root));
+        return copy;
+    }
+
+    IEnumerable<Element> Repeat(Element element)
+    {
+        if (element.Take("repeat") is not { } repeat) return [element];
+        if (!int.TryParse(repeat.Text, CultureInfo.InvariantCulture, out var count) || count < 1)
+        {
+            faults.Add(repeat, $"\"{repeat.Text}\" is no number of repetitions");
+            return [element];
+        }
+        return Enumerable.Range(0, count).Select(_ => element.Copy());
+    }
+
+    void Change(Element element, Element change, int depth)
+    {
+        if (change.Take("of") is not { } of)
+        {
+            faults.Add(change, "Set needs \"of\", the name of a node");
+            return;
+        }
+        var target = element.Children.Select(c => c.Find(of.Text)).FirstOrDefault(c => c is not null);
+        if (target is null)
+        {
+            faults.Add(of, $"no node \"{of.Text}\"");
+            return;
+        }
+        foreach (var (name, value) in change.Values) target.Set(name, value);
+        foreach (var kind in change.Kinds) target.Kinds.Add(kind);
+        foreach (var child in change.Children)
+            target.Children.Add(child.IsNode ? Expand(child, depth + 1) : child);
+    }
+}

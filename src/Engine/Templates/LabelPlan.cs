@@ -1,0 +1,52 @@
+using System.Text;
+
+namespace Engine;
+
+/// <summary>The keys under which a text without a value can find its words, the nearest component's first.</summary>
+sealed class LabelPlan(IReadOnlyList<string> keys, bool isNamed)
+{
+    string? _key;
+    int _asked = -1;
+
+    /// <summary>The words; none if no key has any.</summary>
+    public string? Words
+    {
+        get
+        {
+            if (_asked != Tables.Version)
+            {
+                _asked = Tables.Version;
+                _key = keys.FirstOrDefault(key => Tables.Find(key) is not null);
+            }
+            // Typed apostrophes are straight, printed ones are not.
+            return _key is null ? null : Tables.Find(_key)!.Replace('\'', '\u2019');
+        }
+    }
+
+    /// <summary>A key that the template asks for and that no table has.</summary>
+    public string? Missing => isNamed && Words is null ? keys[0] : null;
+
+    /// <summary>"GiftBoxPopup" and "_closeButton" make "label-gift-box-popup-close-button".</summary>
+    public static LabelPlan Of(IEnumerable<NodePlan> above, IReadOnlyList<string> names)
+    {
+        var keys = new List<string>();
+        foreach (var node in above)
+            foreach (var component in node.Components)
+                foreach (var name in names)
+                    keys.Add($"label-{Kebab(component.Type.Name)}-{Kebab(name)}");
+        return new(keys, false);
+    }
+
+    public static string Kebab(string name)
+    {
+        var kebab = new StringBuilder();
+        name = name.Trim('_');
+        for (var i = 0; i < name.Length; i++)
+        {
+            var startsWord = char.IsUpper(name[i]) && i > 0 && (!char.IsUpper(name[i - 1]) || i + 1 < name.Length && char.IsLower(name[i + 1]));
+            if (startsWord && kebab[^1] != '-') kebab.Append('-');
+            kebab.Append(name[i] == '_' ? '-' : char.ToLowerInvariant(name[i]));
+        }
+        return kebab.ToString();
+    }
+}

@@ -1,0 +1,69 @@
+namespace Engine;
+
+public sealed partial class Node
+{
+    /// <summary>What a template says about this node, if it came from one.</summary>
+    internal NodePlan? Plan { get; set; }
+
+    /// <summary>
+    /// A second one of a living node: made anew from its template, then brought to the place, look, texts and switches of
+    /// this one. What code has hung below it is copied likewise. Subscriptions stay behind.
+    /// </summary>
+    public Node Copy(Node? parent = null)
+    {
+        var copy = Double(parent);
+        copy.Wake();
+        return copy;
+    }
+
+    Node Double(Node? parent)
+    {
+        var copy = Plan is { } plan ? NodeBuilder.Build(plan, parent, this) : Create(Name, parent);
+        copy.TakeAfter(this);
+        return copy;
+    }
+
+    void TakeAfter(Node original)
+    {
+        (Name, Layer, Active) = (original.Name, original.Layer, original.Active);
+        TakeComponents(original);
+        if (original.Box is { } box) MakeBox().TakeAfter(box);
+        else Place.LocalPosition = original.Place.LocalPosition;
+        Place.LocalRotation = original.Place.LocalRotation;
+        Place.LocalScale = original.Place.LocalScale;
+        (Place.Offset, Place.OffsetAngles) = (original.Place.Offset, original.Place.OffsetAngles);
+
+        var made = _children.ToList();
+        var order = new List<Node>();
+        foreach (var child in original.Children)
+        {
+            // Of several from one plan, such as copies that code hung beside it, each finds one or is made.
+            if (child.Plan is { } plan && made.Find(c => c.Plan == plan) is { } same)
+            {
+                made.Remove(same);
+                same.TakeAfter(child);
+                order.Add(same);
+            }
+            else order.Add(child.Double(this));
+        }
+        foreach (var gone in made) gone.Destroy();
+        if (order.Count > 0) _children = order;
+    }
+
+    void TakeComponents(Node original)
+    {
+        foreach (var component in original.Components)
+        {
+            var same = _components.Find(c => c.GetType() == component.GetType());
+            if (same is null) Attach(same = ComponentType.Of(component.GetType()).New());
+            same.Enabled = component.Enabled;
+            if (same is ICopied copied) copied.TakeAfter(component);
+        }
+    }
+}
+
+/// <summary>What can look otherwise than its template says, and takes that along when it is copied.</summary>
+public interface ICopied
+{
+    void TakeAfter(Component original);
+}

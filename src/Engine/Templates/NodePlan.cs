@@ -1,0 +1,75 @@
+namespace Engine;
+
+/// <summary>All that a template says about one node, ready to be made any number of times.</summary>
+sealed class NodePlan(Template template, Element source, NodePlan? parent)
+{
+    public Template Template { get; } = template;
+    public Element Source { get; } = source;
+    public NodePlan? Parent { get; } = parent;
+    public List<NodePlan> Children { get; } = [];
+
+    /// <summary>Parents before children; a node and everything below it are in one row.</summary>
+    public int Number { get; set; }
+
+    /// <summary>How many nodes it makes, itself included.</summary>
+    public int Count { get; set; } = 1;
+
+    public string Name { get; set; } = "";
+    public bool Active { get; set; } = true;
+    public int? Layer { get; set; }
+    public bool InCanvas { get; set; }
+    public Vector3 Position { get; set; }
+    public Vector3 Angles { get; set; }
+    public Vector3 Scale { get; set; } = Vector3.One;
+    public BoxPlan? Box { get; set; }
+
+    public List<ComponentPlan> Components { get; } = [];
+    public List<Clip> Clips { get; } = [];
+    public LabelPlan? Label { get; set; }
+
+    /// <summary>The attributes as they stand, for components that read more than members.</summary>
+    public Dictionary<string, string>? Attributes { get; set; }
+
+    public ComponentPlan? Has(Type type) => Components.Find(c => type.IsAssignableFrom(c.Type.Type));
+
+    /// <summary>What a clip changes by this name.</summary>
+    public Channel? ChannelOf(string name)
+    {
+        if (Channel.Of(name) is { } channel) return channel;
+        if (name == "size" && InCanvas) return new SizeChannel();
+        foreach (var component in Components)
+            if (component.Type.Find(name) is { Wants: null } member) return new MemberChannel(component.Type, member);
+        return null;
+    }
+
+    public override string ToString() => Name;
+}
+
+/// <summary>A component, the values of its members and the nodes that its fields hold.</summary>
+sealed class ComponentPlan(ComponentType type, Value place)
+{
+    public ComponentType Type { get; } = type;
+
+    /// <summary>Where the template names it.</summary>
+    public Value Place { get; } = place;
+    public List<(Member Member, object Value, Value Source)> Values { get; } = [];
+    public List<Binding> Bindings { get; } = [];
+    public bool ReadsTemplate { get; } = typeof(IReadsTemplate).IsAssignableFrom(type.Type);
+
+    public Binding Bind(Member member, NodePlan node)
+    {
+        var binding = Bindings.Find(b => b.Member == member);
+        if (binding is null) Bindings.Add(binding = new(member));
+        binding.Nodes.Add(node);
+        return binding;
+    }
+
+    public bool IsSet(Member member) => Bindings.Exists(b => b.Member == member) || Values.Exists(v => v.Member == member);
+}
+
+/// <summary>A field and the nodes that fill it.</summary>
+sealed class Binding(Member member)
+{
+    public Member Member { get; } = member;
+    public List<NodePlan> Nodes { get; } = [];
+}

@@ -1,0 +1,303 @@
+namespace Engine;
+
+/// <summary>
+/// Turns the elements of a template into plans for its nodes: finds components, members and the nodes that fields ask for,
+/// and collects everything that does not fit.
+/// </summary>
+sealed class Planner
+{
+    readonly Template _template;
+    readonly Faults _faults;
+    readonly List<NodePlan> _nodes = [];
+    readonly List<(NodePlan Node, ComponentPlan Component, Member Member, Value Names)> _references = [];
+
+    Planner(Template template, Faults faults) => (_template, _faults) = (template, faults);
+
+    /// <summary>All nodes, parents before children.</summary>
+    public static NodePlan[] Plan(Template template, Element root, Faults faults)
+    {
+        var planner = new Planner(template, faults);
+        if (root.Name == "Scene")
+            foreach (var child in root.Children) planner.Add(child, null, false);
+        else planner.Add(root, null, true);
+        foreach (var node in planner._nodes) planner.ReadClips(node);
+        foreach (var reference in planner._references) planner.Refer(reference);
+        foreach (var node in planner._nodes) planner.FillFields(node);
+        foreach (var node in planner._nodes) planner.FillFromOwnNode(node);
+        foreach (var node in planner._nodes) planner.FindLabel(node);
+        return [.. planner._nodes];
+    }
+
+    NodePlan? Add(Element element, NodePlan? parent, bool inCanvas)
+    {
+        if (!element.IsNode)
+        {
+            _faults.Add(element, $"\"{element.Name}\" does not belong here");
+            return null;
+        }
+        if (element.Take("in") is { } place) inCanvas = place.Text != "world";
+        var plan = new NodePlan(_template, element, parent) { Number = _nodes.Count, InCanvas = inCanvas };
+        _nodes.Add(plan);
+        parent?.Children.Add(plan);
+        plan.Name = element["name"]?.Text ?? (parent is null && element.Name != "Camera" ? NameOfRoot(element) : element.Names.FirstOrDefault("Node"));
+
+        foreach (var kind in element.Kinds)
+        {
+            if (Components.Find(kind.Text, out var fault) is { } type) AddComponent(plan, type, kind);
+            else _faults.Add(kind, fault);
+        }
+        if (element.Children.Exists(c => c.Name == "Clip") || element["clips"] is not null || element["play"] is not null)
+            AddComponent(plan, ComponentType.Of(typeof(ClipPlayer)), new("", element.File, element.Line));
+
+        var isCanvas = plan.Has(typeof(Canvas)) is not null;
+        ReadNode(plan, element);
+        if (isCanvas) ReadCanvas(plan, element);
+        else if (inCanvas)
+        {
+            var isContent = element.Kinds.Count > 0 && plan.Components.Count > 0 && typeof(IContentSize).IsAssignableFrom(plan.Components[0].Type.Type);
+            plan.Box = BoxPlan.Read(element, isContent, parent?.Has(typeof(Layout)) is not null, _faults);
+            plan.Position = new(0, 0, BoxPlan.Number(element, "z", _faults));
+            if (plan.Box.IsOutside) AddValue(plan, typeof(LayoutSize), nameof(LayoutSize.Ignored), true, element);
+        }
+        else plan.Position = ReadPosition(element);
+        ReadMembers(plan, element);
+
+        foreach (var child in element.Children)
+            if (child.Name != "Clip" && Add(child, plan, inCanvas || isCanvas) is { } made) plan.Count += made.Count;
+        return plan;
+    }
+
+    string NameOfRoot(Element element) => element.Names.FirstOrDefault() is { } name && _template.IsScene ? name : _template.Path[(_template.Path.LastIndexOf('/') + 1)..];
+
+    ComponentPlan AddComponent(NodePlan plan, ComponentType type, Value place)
+    {
+        if (plan.Components.Find(c => type.Type.IsAssignableFrom(c.Type.Type)) is { } same) return same;
+        // A user's own kind of button takes the place of the plain one in the shared template.
+        var wider = plan.Components.FindIndex(c => c.Type.Type.IsAssignableFrom(type.Type));
+        var component = new ComponentPlan(type, place);
+        if (wider >= 0) plan.Components[wider] = component;
+        else plan.Components.Add(component);
+        foreach (var need in type.Needs) AddComponent(plan, ComponentType.Of(need), place);
+        return component;
+    }
+
+    void AddValue(NodePlan plan, Type component, string member, object value, Element element)
+    {
+        var place = new Value("", element.File, element.Line);
+        var type = ComponentType.Of(component);
+        AddComponent(plan, type, place).Values.Add((type.Find(member)!, value, place));
+    }
+
+    void ReadNode(NodePlan plan, Element element)
+    {
+        if (Read<bool>(element, "active") is { } active) plan.Active = active;
+        if (Read<Angles>(element, "rot") is { } rot) plan.Angles = rot.Degrees;
+        if (Read<Scaling>(element, "scale") is { } scale) plan.Scale = scale.Factor;
+        if (element.Take("layer") is { } layer) plan.Layer = Layers.Number(layer.Text);
+        if (Read<float>(element, "alpha") is { } alpha) AddValue(plan, typeof(CanvasGroup), nameof(CanvasGroup.Alpha), alpha, element);
+        if (element.Take("play") is { } play) AddValue(plan, typeof(ClipPlayer), nameof(ClipPlayer.Default), play.Text, element);
+    }
+
+    T? Read<T>(Element element, string name) where T : struct
+    {
+        if (element.Take(name) is not { } value) return null;
+        if (Values.Read(typeof(T), value.Text, out var fault) is T read) return read;
+        _faults.Add(value, fault!);
+        return null;
+    }
+
+    Vector3 ReadPosition(Element element) =>
+        new(BoxPlan.Number(element, "x", _faults), BoxPlan.Number(element, "y", _faults), BoxPlan.Number(element, "z", _faults));
+
+    /// <summary>With a camera it is as large as the view; in the world it has a size, and a hundred of its units are one there.</summary>
+    void ReadCanvas(NodePlan plan, Element element)
+    {
+        plan.Position = ReadPosition(element);
+        if (element["camera"] is not null) return;
+        plan.Scale *= .01f;
+        plan.Box = BoxPlan.Read(element, false, false, _faults);
+    }
+
+    void ReadMembers(NodePlan plan, Element element)
+    {
+        if (plan.Components.Exists(c => c.ReadsTemplate)) plan.Attributes = element.Values.ToDictionary(v => v.Key, v => v.Value.Text);
+        // Single values count after the style.
+        foreach (var (name, value) in element.Values.OrderBy(v => v.Key != "style"))
+        {
+            if (name is "name" or "field" or "clips" or "label") continue;
+            var (found, read, wrong) = (false, false, "");
+            foreach (var component in plan.Components)
+            {
+                if (component.Type.AlsoReads.Contains(name)) found = read = true;
+                if (component.Type.Find(name) is not { } member) continue;
+                found = true;
+                if (member.Wants is not null)
+                {
+                    _references.Add((plan, component, member, value));
+                    read = true;
+                }
+                else if (Values.Read(member.Type, value.Text, out var fault) is { } result)
+                {
+                    component.Values.Add((member, result, value));
+                    read = true;
+                }
+                else wrong = fault!;
+            }
+            if (!found) _faults.Add(value, $"{DescriptionOf(plan)} has no \"{name}\"");
+            else if (!read) _faults.Add(value, $"{name}: {wrong}");
+        }
+    }
+
+    void ReadClips(NodePlan plan)
+    {
+        var reader = new ClipReader(_faults, FindAll);
+        foreach (var element in plan.Source.Children.Where(c => c.Name == "Clip")) AddClip(plan, reader.Read(plan, element), true);
+        if (plan.Source["clips"] is not { } shared) return;
+        if (TemplateFiles.Find(Expander.PathOf(shared.Text)) is not { } file || new Expander(_faults).Expand(file, new Dictionary<string, string>()) is not { } root)
+        {
+            _faults.Add(shared, $"no template \"{shared.Text}\"");
+            return;
+        }
+        foreach (var element in root.Children.Where(c => c.Name == "Clip")) AddClip(plan, reader.Read(plan, element), false);
+    }
+
+    static void AddClip(NodePlan plan, Clip clip, bool wins)
+    {
+        var same = plan.Clips.FindIndex(c => c.Name == clip.Name);
+        if (same < 0) plan.Clips.Add(clip);
+        else if (wins) plan.Clips[same] = clip;
+    }
+
+    /// <summary>The nodes that an attribute names, or all that there are below.</summary>
+    IEnumerable<NodePlan> FindAll(NodePlan from, Value names)
+    {
+        if (names.Text == "*") return Below(from).Skip(1);
+        var found = new List<NodePlan>();
+        foreach (var name in names.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (Nearest(from, name) is { } node) found.Add(node);
+            else _faults.Add(names, $"no node \"{name}\"");
+        }
+        return found;
+    }
+
+    /// <summary>Below the node first, then below its parent and so on, so that a shared look finds its own parts.</summary>
+    NodePlan? Nearest(NodePlan from, string name, Want? want = null)
+    {
+        for (var above = from; above is not null; above = above.Parent)
+            foreach (var node in Below(above))
+                if (node != from && node.Source.Names.Contains(name) && (want is null || Fits(want, node))) return node;
+        foreach (var node in _nodes)
+            if (node.Source.Names.Contains(name) && (want is null || Fits(want, node))) return node;
+        return null;
+    }
+
+    IEnumerable<NodePlan> Below(NodePlan node) => _nodes.Skip(node.Number).Take(_nodes.Count > node.Number ? CountOf(node) : 0);
+
+    // While the tree is still growing a count is not known; nobody asks before it stands.
+    static int CountOf(NodePlan node) => node.Count;
+
+    static bool Fits(Want want, NodePlan node) =>
+        want.Type == typeof(Node) || want.Type == typeof(Place) || want.Type == typeof(Box) || node.Components.Exists(c => want.Takes(c.Type));
+
+    void Refer((NodePlan Node, ComponentPlan Component, Member Member, Value Names) reference)
+    {
+        var (node, component, member, names) = reference;
+        var want = member.Wants!;
+        if (want.List is not null && names.Text == "*")
+        {
+            foreach (var below in Below(node).Skip(1))
+                if (Fits(want, below)) Bind(component, member, below);
+            return;
+        }
+        foreach (var name in names.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (Nearest(node, name, want) is { } found) Bind(component, member, found);
+            else _faults.Add(names, Nearest(node, name) is null ? $"no node \"{name}\"" : $"\"{name}\" has no {want.Type.Name}");
+        }
+    }
+
+    void FillFields(NodePlan node)
+    {
+        if (node.Source["field"] is not { } fields) return;
+        foreach (var name in fields.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (FieldAbove(node, name) is not var (component, member))
+            {
+                _faults.Add(fields, $"no component above has a field \"{name}\" for a node");
+                continue;
+            }
+            var want = member.Wants!;
+            if (!Fits(want, node) && want.Type == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), fields);
+            if (!Fits(want, node)) _faults.Add(fields, $"{component.Type}.{name} wants a {want.Type.Name}, which {DescriptionOf(node)} has not");
+            else if (want.List is null && component.IsSet(member)) _faults.Add(fields, $"{component.Type}.{name} is filled twice");
+            else Bind(component, member, node);
+        }
+    }
+
+    static (ComponentPlan Component, Member Member)? FieldAbove(NodePlan node, string name)
+    {
+        for (var above = node.Parent; above is not null; above = above.Parent)
+            foreach (var component in above.Components)
+                if (component.Type.Find(name) is { Wants: not null } member) return (component, member);
+        return null;
+    }
+
+    /// <summary>What no node names comes from the component's own node, if only one open field wants that type.</summary>
+    void FillFromOwnNode(NodePlan node)
+    {
+        for (var i = 0; i < node.Components.Count; i++)
+        {
+            var component = node.Components[i];
+            var open = component.Type.OpenFields.Where(f => !component.IsSet(f.Member)).ToList();
+            foreach (var same in open.Where(f => f.Member.Wants is { List: null, IsComponent: true }).GroupBy(f => f.Member.Wants!.Type).ToArray())
+            {
+                var must = same.Where(f => f.Must).ToArray();
+                var wanting = must.Length > 0 ? must : [.. same];
+                if (wanting is not [var (member, needed)]) continue;
+                if (needed && same.Key == typeof(CanvasGroup)) AddComponent(node, ComponentType.Of(typeof(CanvasGroup)), component.Place);
+                if (!node.Components.Exists(c => c != component && member.Wants!.Takes(c.Type))) continue;
+                Bind(component, member, node);
+                open.RemoveAll(f => f.Member == member);
+            }
+            foreach (var (member, must) in open)
+                if (must) _faults.Add(component.Place, $"{component.Type}.{member.Name} is empty: no node names it");
+        }
+    }
+
+    void Bind(ComponentPlan component, Member member, NodePlan node)
+    {
+        component.Bind(member, node);
+        if (member.Wants!.Type != typeof(ClipPlayer)) return;
+        foreach (var state in member.States)
+            if (!node.Clips.Exists(c => c.Name == state)) _faults.Add(node.Source, $"no state \"{state}\", which {component.Type} plays");
+    }
+
+    void FindLabel(NodePlan node)
+    {
+        var source = node.Source;
+        if (node.Has(typeof(IShowsText)) is not { } text || text.Values.Exists(v => v.Member.Name == nameof(IShowsText.Value))) return;
+        // Words that a shared template leaves open are named after whoever uses it, the outermost first.
+        var names = source.OwnNames.ToList();
+        var asked = source["label"];
+        for (var user = source.LabelOf; user is not null; user = user.LabelOf)
+        {
+            names.InsertRange(0, user.OwnNames);
+            asked ??= user["label"];
+        }
+        if (asked is { } key)
+        {
+            node.Label = new LabelPlan([key.Text], true);
+            if (node.Label.Missing is not null && Tables.Version > 0) _faults.Add(key, $"no text \"{key.Text}\"");
+        }
+        else if (names.Count > 0) node.Label = LabelPlan.Of(Above(node), names);
+    }
+
+    static IEnumerable<NodePlan> Above(NodePlan node)
+    {
+        for (var above = node.Parent; above is not null; above = above.Parent) yield return above;
+    }
+
+    static string DescriptionOf(NodePlan node) =>
+        node.Components.Count == 0 ? $"the node \"{node.Name}\"" : string.Join(" with ", node.Components.Select(c => c.Type.Name));
+}

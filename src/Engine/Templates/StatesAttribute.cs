@@ -1,0 +1,8 @@
+namespace Engine;
+
+/// <summary>The states that the code plays on this clip player: a template that lacks one says so.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class StatesAttribute(params string[] names) : Attribute
+{
+    public IReadOnlyList<string> Names { get; } = names;
+}

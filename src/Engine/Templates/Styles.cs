@@ -1,0 +1,104 @@
+using System.Globalization;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The colours, text styles and materials of "shared/styles", by their names.</summary>
+public static class Styles
+{
+    const string Path = "shared/styles";
+
+    // What an element makes, where it is not called like its class.
+    static readonly Dictionary<string, string> Classes = new() { ["Style"] = "TextStyle" };
+
+    static TemplateFile? _file;
+    static readonly Dictionary<string, SKColorF> Colors = new(StringComparer.Ordinal);
+    static readonly Dictionary<(Type, string), object> Named = [];
+    static readonly HashSet<Type> Types = [];
+
+    /// <summary>"INK", "#ff8a2b", "NIGHT .66"; null if it is no colour.</summary>
+    public static SKColorF? Color(string text)
+    {
+        Load();
+        return Parse(text);
+    }
+
+    internal static bool Knows(Type type)
+    {
+        Load();
+        return Types.Contains(type);
+    }
+
+    internal static object? Find(Type type, string name)
+    {
+        Load();
+        return Named.GetValueOrDefault((type, name));
+    }
+
+    /// <summary>A text style, material or whatever else has a name there.</summary>
+    public static T? Find<T>(string name) where T : class => (T?)Find(typeof(T), name);
+
+    static SKColorF? Parse(string text)
+    {
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length is 0 or > 2) return null;
+        SKColorF color;
+        if (words[0][0] == '#')
+        {
+            if (words[0].Length is not (7 or 9) || !uint.TryParse(words[0].AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var hex)) return null;
+            if (words[0].Length == 7) hex = hex << 8 | 0xff;
+            color = new((hex >> 24) / 255f, (hex >> 16 & 0xff) / 255f, (hex >> 8 & 0xff) / 255f, (hex & 0xff) / 255f);
+        }
+        else if (!Colors.TryGetValue(words[0], out color)) return null;
+        if (words.Length == 1) return color;
+        return Values.Number(words[1], out var alpha) ? color.WithAlpha(color.Alpha * alpha) : null;
+    }
+
+    static void Load()
+    {
+        var file = TemplateFiles.Find(Path);
+        if (ReferenceEquals(file, _file)) return;
+        _file = file;
+        Colors.Clear();
+        Named.Clear();
+        Types.Clear();
+        if (file is null) return;
+        var faults = new Faults();
+        foreach (var fault in file.Faults) faults.Add(fault);
+        foreach (var element in file.Root?.Children ?? []) Read(element, faults);
+        foreach (var fault in faults.Lines) Log.Error(fault);
+    }
+
+    static void Read(Element element, Faults faults)
+    {
+        if (element["name"] is not { } name)
+        {
+            faults.Add(element, $"{element.Name} needs a name");
+            return;
+        }
+        if (element.Name == "Color")
+        {
+            if (element["value"] is { } value && Parse(value.Text) is { } color) Colors[name.Text] = color;
+            else faults.Add(element, $"\"{element["value"]?.Text}\" is no colour");
+            return;
+        }
+        var type = typeof(Styles).Assembly.GetType("Engine." + Classes.GetValueOrDefault(element.Name, element.Name));
+        if (type is null)
+        {
+            faults.Add(element, $"no kind of style \"{element.Name}\"");
+            return;
+        }
+        Types.Add(type);
+        var made = Activator.CreateInstance(type, nonPublic: true)!;
+        foreach (var (member, value) in element.Values)
+        {
+            if (type.GetProperties().FirstOrDefault(p => p.CanWrite && p.Name.Equals(member, StringComparison.OrdinalIgnoreCase)) is not { } property)
+            {
+                if (member != "name") faults.Add(value, $"{type.Name} has no \"{member}\"");
+            }
+            else if (Values.Read(property.PropertyType, value.Text, out var fault) is { } read) property.SetValue(made, read);
+            else faults.Add(value, fault!);
+        }
+        Named[(type, name.Text)] = made;
+    }
+}
