@@ -15,7 +15,7 @@ sealed class Clip(string name)
 public readonly record struct ClipEvent(float Time, string Method, string? Argument);
 
 /// <summary>What happens to one thing of one node over the time of a clip.</summary>
-sealed class Track(int node, Channel channel, Key[] keys)
+sealed class Track(int node, Channel channel, ClipKey[] keys)
 {
     /// <summary>The node's number in the template.</summary>
     public int Node => node;
@@ -40,4 +40,4 @@ sealed class Track(int node, Channel channel, Key[] keys)
 }
 
 /// <summary>A value at its time; the ease tells the way that leads to it.</summary>
-readonly record struct Key(float Time, Vector4 Value, object? Thing, Ease Ease);
+readonly record struct ClipKey(float Time, Vector4 Value, object? Thing, Ease Ease);

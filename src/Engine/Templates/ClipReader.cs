@@ -40,9 +40,9 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
         }
     }
 
-    Key[] ReadKeys(Channel channel, Value value)
+    ClipKey[] ReadKeys(Channel channel, Value value)
     {
-        var keys = new List<Key>();
+        var keys = new List<ClipKey>();
         foreach (var part in value.Text.Split(',', StringSplitOptions.TrimEntries))
         {
             var (time, rest) = Split(part);
@@ -57,7 +57,7 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
             if (channel.Blends && lastWord.Length > 0 && char.IsLetter(lastWord[0]) && Enum.TryParse(lastWord, out ease)) rest = rest[..^lastWord.Length].TrimEnd();
             var read = Values.Read(channel.Type, rest, out var fault);
             if (read is null) faults.Add(value, fault!);
-            else keys.Add(new Key(at, channel.Blends ? Blend.Pack(read) : default, channel.Blends ? null : read, ease));
+            else keys.Add(new ClipKey(at, channel.Blends ? Blend.Pack(read) : default, channel.Blends ? null : read, ease));
         }
         return [.. keys];
     }
