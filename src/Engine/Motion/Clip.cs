@@ -15,11 +15,11 @@ sealed class Clip(string name)
 public readonly record struct ClipEvent(float Time, string Method, string? Argument);
 
 /// <summary>What happens to one thing of one node over the time of a clip.</summary>
-sealed class Track(int node, Channel channel, ClipKey[] keys)
+sealed class Track(int node, ClipChannel channel, ClipKey[] keys)
 {
     /// <summary>The node's number in the template.</summary>
     public int Node => node;
-    public Channel Channel => channel;
+    public ClipChannel Channel => channel;
     public float End => keys[^1].Time;
 
     public void Apply(object target, float time)

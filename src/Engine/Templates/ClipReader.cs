@@ -40,7 +40,7 @@ sealed class ClipReader(Faults faults, Func<NodePlan, Value, IEnumerable<NodePla
         }
     }
 
-    ClipKey[] ReadKeys(Channel channel, Value value)
+    ClipKey[] ReadKeys(ClipChannel channel, Value value)
     {
         var keys = new List<ClipKey>();
         foreach (var part in value.Text.Split(',', StringSplitOptions.TrimEntries))

@@ -33,9 +33,9 @@ sealed class NodePlan(Template template, Element source, NodePlan? parent)
     public ComponentPlan? Has(Type type) => Components.Find(c => type.IsAssignableFrom(c.Type.Type));
 
     /// <summary>What a clip changes by this name.</summary>
-    public Channel? ChannelOf(string name)
+    public ClipChannel? ChannelOf(string name)
     {
-        if (Channel.Of(name) is { } channel) return channel;
+        if (ClipChannel.Of(name) is { } channel) return channel;
         if (name == "size" && InCanvas) return new SizeChannel();
         foreach (var component in Components)
             if (component.Type.Find(name) is { Wants: null } member) return new MemberChannel(component.Type, member);

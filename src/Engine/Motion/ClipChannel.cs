@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>One thing of a node that a clip changes.</summary>
-abstract class Channel
+abstract class ClipChannel
 {
     /// <summary>Whether values between two keys are mixed; others change at their time.</summary>
     public virtual bool Blends => true;
@@ -15,7 +15,7 @@ abstract class Channel
     public abstract (Vector4 Value, object? Thing) Read(object target);
 
     /// <summary>Places and angles are the clip's own, on top of the node's; all others are absolute.</summary>
-    public static Channel? Of(string name) => name switch
+    public static ClipChannel? Of(string name) => name switch
     {
         "x" => new Part(static (p, v) => p.Offset = p.Offset with { X = v }, static p => p.Offset.X),
         "y" => new Part(static (p, v) => p.Offset = p.Offset with { Y = v }, static p => p.Offset.Y),
@@ -27,7 +27,7 @@ abstract class Channel
         _ => null,
     };
 
-    sealed class Part(Action<Place, float> set, Func<Place, float> get) : Channel
+    sealed class Part(Action<Place, float> set, Func<Place, float> get) : ClipChannel
     {
         public override Type Type => typeof(float);
         public override object Target(Node node) => node.Place;
@@ -35,7 +35,7 @@ abstract class Channel
         public override (Vector4, object?) Read(object target) => (new(get((Place)target), 0, 0, 0), null);
     }
 
-    sealed class Turn : Channel
+    sealed class Turn : ClipChannel
     {
         public override Type Type => typeof(Angles);
         public override object Target(Node node) => node.Place;
@@ -43,7 +43,7 @@ abstract class Channel
         public override (Vector4, object?) Read(object target) => (new(((Place)target).OffsetAngles, 0), null);
     }
 
-    sealed class Scale : Channel
+    sealed class Scale : ClipChannel
     {
         public override Type Type => typeof(Scaling);
         public override object Target(Node node) => node.Place;
@@ -51,7 +51,7 @@ abstract class Channel
         public override (Vector4, object?) Read(object target) => (new(((Place)target).LocalScale, 0), null);
     }
 
-    sealed class Fade : Channel
+    sealed class Fade : ClipChannel
     {
         public override Type Type => typeof(float);
         public override object Target(Node node) => node.Get<CanvasGroup>() ?? node.Add<CanvasGroup>();
@@ -59,7 +59,7 @@ abstract class Channel
         public override (Vector4, object?) Read(object target) => (new(((CanvasGroup)target).Alpha, 0, 0, 0), null);
     }
 
-    sealed class Switch : Channel
+    sealed class Switch : ClipChannel
     {
         public override bool Blends => false;
         public override Type Type => typeof(bool);
@@ -75,7 +75,7 @@ readonly record struct Angles(Vector3 Degrees);
 readonly record struct Scaling(Vector3 Factor);
 
 /// <summary>The size of a rectangle.</summary>
-sealed class SizeChannel : Channel
+sealed class SizeChannel : ClipChannel
 {
     public override Type Type => typeof(Vector2);
     public override object Target(Node node) => node.MakeBox();
@@ -84,7 +84,7 @@ sealed class SizeChannel : Channel
 }
 
 /// <summary>Any member of a component.</summary>
-sealed class MemberChannel(ComponentType component, Member member) : Channel
+sealed class MemberChannel(ComponentType component, Member member) : ClipChannel
 {
     readonly Writer? _writer = Writer.Of(member);
 
