@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Packer;
 
-/// <summary>Everything that stays text: templates, stages, maps, stories, the interface's texts, sound recipes.</summary>
+/// <summary>Everything that stays text: templates, stages, maps, stories, the interface's texts.</summary>
 sealed class GamePack : PackBuilder
 {
     // Folders of content/ and where their files are in the game.
@@ -17,7 +17,6 @@ sealed class GamePack : PackBuilder
         ("master/Story/", ".json", "Story/"),
         ("master/MapJson/", ".json", "MapJson/"),
         ("texts/", ".tsv", "texts/"),
-        ("sound/", ".txt", "sound/"),
     ];
 
     public override string Name => "game";
@@ -32,7 +31,6 @@ sealed class GamePack : PackBuilder
             if (IsFamily(file)) AddFamily(assets, file);
             else assets[PathOf(file)!] = file.Read();
         }
-        SoundPaths.Add(assets);
         return assets;
     }
 

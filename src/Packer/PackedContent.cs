@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 using Engine;
@@ -12,7 +13,8 @@ namespace Packer;
 /// of what went into them, so that other copies of the project on the same machine need not build them again.
 /// <code>
 /// sprites.pack  look/NAME.svg as "NAME", and every "Sprite/..." path and sheet that the game asks for
-/// game.pack     templates, stages, maps, stories, texts and sound recipes, at the paths the game asks for
+/// game.pack     templates, stages, maps, stories and texts, at the paths the game asks for
+/// sounds.pack   recipes, and what is heard at "Audio/..." paths
 /// fonts.pack    Font/NotoSans-Regular and Font/NotoSans-Bold, from the system's own package
 /// </code>
 /// The form of a pack is described at <see cref="Pack"/>, that of a sprite at <see cref="SpriteFile"/>.
@@ -21,7 +23,7 @@ public static class PackedContent
 {
     const int KeptInCache = 24;
 
-    static readonly PackBuilder[] Builders = [new SpritePack(), new GamePack(), new FontPack()];
+    static readonly PackBuilder[] Builders = [new SpritePack(), new GamePack(), new SoundPack(), new FontPack()];
 
     /// <summary>Where the packs lie: beside the program once it is installed, else in the project's out/content.</summary>
     public static string Folder { get; } = Find();
@@ -115,8 +117,19 @@ public static class PackedContent
         return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..24];
     }
 
-    // A new packer makes new packs. (The compiler gives equal sources an equal id, in every copy of the project.)
-    static string PackerVersion { get; } = $"{typeof(PackedContent).Module.ModuleVersionId} {SpriteFile.Version}\n";
+    // A new packer makes new packs. Its sources lie in the program itself: an id of the program would differ between folders.
+    static string PackerVersion { get; } = VersionOf(typeof(PackedContent).Assembly);
+
+    static string VersionOf(Assembly packer)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var source in packer.GetManifestResourceNames().Order(StringComparer.Ordinal))
+        {
+            using var stream = packer.GetManifestResourceStream(source)!;
+            hash.AppendData(SHA256.HashData(stream));
+        }
+        return $"{Convert.ToHexString(hash.GetHashAndReset())} {SpriteFile.Version}\n";
+    }
 
     static string CacheFolder()
     {

@@ -29,8 +29,11 @@ public sealed class PackedContentTests : IDisposable
     [Fact]
     public void Everything_can_be_packed_and_every_path_loads()
     {
-        foreach (var source in Assets.Sources.Cast<Pack>().Where(pack => pack.Name == "sprites"))
-            foreach (var path in source.Paths) Assets.LoadAll<Sprite>(path);
+        foreach (var pack in Assets.Sources.Cast<Pack>())
+            foreach (var path in pack.Paths)
+                if (pack.Name == "sprites") Assets.LoadAll<Sprite>(path);
+                else if (path.StartsWith("Audio/Mixer", StringComparison.Ordinal)) Assets.Load<Mixer>(path);
+                else if (path.StartsWith("Audio/", StringComparison.Ordinal)) Assets.Load<Sound>(path);
         Assert.Empty(_faults);
     }
 
@@ -43,6 +46,8 @@ public sealed class PackedContentTests : IDisposable
         Assert.True(button.IsHit(Vector2.Zero));
         Assert.False(button.IsHit(new Vector2(-button.Size.X, button.Size.Y) / 200));
 
+        var sofa = Assets.Load<Sprite>("Sprite/HideOut/Furniture_Thumb/furniture_001_01_thumb")!;
+        Assert.Equal(new Vector2(40, 40), sofa.Pivot);
         var figure = Assets.Load<Sprite>("couriers/tamsin-figure")!;
         Assert.Equal(new Vector2(180, figure.Size.Y - 438), figure.Pivot);
     }

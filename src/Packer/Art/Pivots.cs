@@ -21,7 +21,7 @@ sealed class Pivots
     {
         foreach (var (pattern, x, y) in _rows)
             if (FileSystemName.MatchesSimpleExpression(pattern, path, ignoreCase: false))
-                return new Vector2(Number(x, size.X), size.Y - Number(y, size.Y));
+                return x.Length == 0 ? null : new Vector2(Number(x, size.X), size.Y - Number(y, size.Y));
         return null;
     }
 

@@ -11,7 +11,7 @@ sealed class SpritePack : PackBuilder
     public override string Name => "sprites";
 
     public override bool Uses(ContentFile file) => file.Path.EndsWith(".svg", StringComparison.Ordinal) && PathOf(file) is not null ||
-        file.Path is "look/ui/slices.tsv" or "look/pivots.tsv" or "look/sprites.tsv" or "master/art.tsv";
+        file.Path is "look/ui/slices.tsv" or "look/pivots.tsv" or "look/sprites.tsv";
 
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
     {
@@ -35,7 +35,6 @@ sealed class SpritePack : PackBuilder
         foreach (var fault in broken.Order(StringComparer.Ordinal)) faults.Add(fault);
         var assets = new Dictionary<string, byte[]>(sprites);
         SpritePaths.Add(assets, byPath["look/sprites.tsv"], faults);
-        SpritePaths.Add(assets, byPath["master/art.tsv"], faults);
         return assets;
     }
 

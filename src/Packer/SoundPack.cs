@@ -1,0 +1,67 @@
+using System.Text;
+using Engine;
+using Engine.Synthesis;
+
+namespace Packer;
+
+/// <summary>
+/// Recipes at their own paths ("sound/effects/se_pop"), and which one is heard at the paths that the game asks for; a voice
+/// is one take of its speaker's recipe. Short sounds are rendered once to know their length: the game waits for their end.
+/// </summary>
+sealed class SoundPack : PackBuilder
+{
+    const string Voices = "sound/voices.tsv", Mixer = "sound/mixer.txt";
+
+    public override string Name => "sounds";
+
+    public override string Version => $"{Synth.Version}";
+
+    public override bool Uses(ContentFile file) =>
+        file.Path == Voices || file.Path.StartsWith("sound/", StringComparison.Ordinal) && file.Path.EndsWith(".txt", StringComparison.Ordinal);
+
+    public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
+    {
+        var recipes = files.Where(f => f.Path != Voices).ToDictionary(f => f.Stem, f => f.ReadText());
+        var assets = recipes.ToDictionary(r => r.Key, r => Encoding.UTF8.GetBytes(r.Value));
+        assets["Audio/Mixer"] = assets["Audio/Mixer/InGame"] = files.Single(f => f.Path == Mixer).Read();
+
+        var heard = new List<(string Path, string Recipe, string Take)>();
+        foreach (var recipe in recipes.Keys)
+        {
+            var name = recipe[(recipe.LastIndexOf('/') + 1)..];
+            if (recipe.StartsWith("sound/effects/bgs_", StringComparison.Ordinal)) heard.Add(($"Audio/BGS/{name}", recipe, ""));
+            else if (recipe.StartsWith("sound/effects/", StringComparison.Ordinal)) heard.Add(($"Audio/SE/{name}", recipe, ""));
+            else if (recipe.StartsWith("sound/music/", StringComparison.Ordinal)) heard.Add(($"Audio/BGM/{name}", recipe, ""));
+        }
+        foreach (var row in files.Single(f => f.Path == Voices).ReadTable())
+        {
+            var recipe = $"sound/voices/{row["voice"]}";
+            if (recipes.ContainsKey(recipe)) heard.Add((row["path"], recipe, row["take"]));
+            else faults.Add($"{Voices}: {row["path"]} is spoken by {row["voice"]}, who has no recipe");
+        }
+
+        var lengths = Lengths(recipes, heard.Select(h => (h.Recipe, h.Take)).Distinct(), faults);
+        foreach (var (path, recipe, take) in heard) assets[path] = Sound.Write(recipe, take, lengths.GetValueOrDefault((recipe, take)));
+        return assets;
+    }
+
+    // Music is never waited for, and takes long to render.
+    static Dictionary<(string Recipe, string Take), float> Lengths(Dictionary<string, string> recipes, IEnumerable<(string Recipe, string Take)> sounds, ICollection<string> faults)
+    {
+        var lengths = new Dictionary<(string, string), float>();
+        Parallel.ForEach(sounds.Where(s => !s.Recipe.StartsWith("sound/music/", StringComparison.Ordinal)), sound =>
+        {
+            var folder = sound.Recipe[..sound.Recipe.LastIndexOf('/')];
+            try
+            {
+                var samples = Synth.Render(recipes[sound.Recipe], name => recipes[name == "ensemble" ? "sound/ensemble" : $"{folder}/{name}"], sound.Take);
+                lock (lengths) lengths[sound] = samples.Length / (2f * Synth.Rate);
+            }
+            catch (Exception error) when (error is FormatException or KeyNotFoundException)
+            {
+                lock (lengths) faults.Add($"{sound.Recipe}.txt: {error.Message}");
+            }
+        });
+        return lengths;
+    }
+}
