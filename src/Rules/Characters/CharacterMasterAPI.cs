@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra;
 
 /// <summary>Looks up couriers in the master data.</summary>

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.InGame;
 
 /// <summary>Numbers that tune the puzzle battle, by key.</summary>
@@ -9,7 +7,7 @@ public static class InGameParameter
     public static float Get(string key, float fallback, bool quiet = false)
     {
         foreach (var row in DataContainers.Instance.Ingame.ParameterIngameList ?? [])
-            if (row.Keyword == key) return row.Number;
+            if (row.Keyword == key) return (float)row.Number;
         if (!quiet)
             Log.Error($"[InGameParameter] パラメータがインゲームマスタに設定されていないため、デフォルト値を使用します。 key={key}, value={fallback}");
         return fallback;

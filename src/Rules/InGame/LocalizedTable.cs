@@ -9,7 +9,7 @@ sealed class LocalizedTable<TKey>(Dictionary<TKey, string> textKeys) : IReadOnly
     public string this[TKey key] => LocalizedText.Get(textKeys[key]);
     public int Count => textKeys.Count;
     public IEnumerable<TKey> Keys => textKeys.Keys;
-    public IEnumerable<string> Values => textKeys.Values.Select(LocalizedText.Get);
+    public IEnumerable<string> Values => textKeys.Values.Select(key => LocalizedText.Get(key));
     public bool ContainsKey(TKey key) => textKeys.ContainsKey(key);
 
     public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out string text)

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.InGame.Define.Parameter;
 
 /// <summary>A lasting effect that comes with a courier's skill. <see cref="Record"/> holds its values, as texts.</summary>
