@@ -1,1 +1,18 @@
-return 0;
+using Bench;
+
+// dotnet run -c Release --project bench/Bench [PART OF A NAME]
+ICase[] cases =
+[
+    new BackendRoundTrip(),
+    new LargeRanking(),
+];
+
+var wanted = args.FirstOrDefault() ?? "";
+var isWithinBudget = true;
+foreach (var one in cases.Where(one => one.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)))
+{
+    var time = await one.MeasureAsync();
+    isWithinBudget &= time <= one.Budget;
+    Console.WriteLine($"{(time <= one.Budget ? "ok  " : "SLOW")} {time,10:0.000} ms of {one.Budget,8:0.###}  {one.Name}");
+}
+return isWithinBudget ? 0 : 1;

@@ -1,0 +1,32 @@
+using Kestrune;
+
+namespace Bench;
+
+/// <summary>A new score among 100,000 players, then the own place and the first hundred.</summary>
+public sealed class LargeRanking : ICase
+{
+    private const int EventId = 11;
+
+    public string Name => "ranking of 100,000";
+    public double Budget => 5;
+
+    public async Task<double> MeasureAsync()
+    {
+        using var bench = new BackendBench();
+        await bench.JoinAsync();
+        await KestruneClient.RegisterRanking(new(EventId));
+        var now = bench.Backend.Town.Clock.Now;
+        var ranking = bench.Backend.Town.Rankings.Of(EventId, now);
+        for (var score = 100_000; score > 0; score--)
+        {
+            ranking.Set(bench.Backend.Town.Players.Register(now).Id, score * 10L, now);
+        }
+        var mine = 0L;
+        return await Median.OfAsync(200, async () =>
+        {
+            await KestruneClient.SendRankingScore(new SendRankingScoreRequest(EventId, mine += 4_900));
+            await KestruneClient.FetchRankingUserInformation(new(EventId));
+            await KestruneClient.FetchRankingUserList(new(EventId, 1, 100));
+        });
+    }
+}
