@@ -35,8 +35,11 @@ namespace Ostra.Data.Generator
     /// <summary>The rows that one download brings: a table's divisions First to Last, 0 to 0 when it has none.</summary>
     internal sealed record Filling(string Table, int First, int Last);
 
+    /// <summary>One download, and the container that its tables go to; two downloads can share one.</summary>
     internal sealed record Category(string Key, string Container, string View, EquatableArray<Filling> Fillings, string Path, int Line)
     {
+        /// <summary>The container's property in DataContainers.</summary>
+        public string Slot => Container.Replace("MasterContainer", "").Replace("OutGame", "Outgame").Replace("InGame", "Ingame");
         public string Name => Container.Replace("MasterContainer", "") + (char.IsDigit(Key[Key.Length - 1]) ? Key.Substring(Key.Length - 1) : "");
     }
 

@@ -15,9 +15,13 @@ internal static class RegistrarCode
         foreach (var table in categories.SelectMany(category => category.Fillings).Select(filling => filling.Table).Distinct().Where(masters.ContainsKey))
             code.Append($"        store.Bind(new {masters[table].Mapper}());\n");
         code.Append("    }\n");
+        code.Append("\n    /// <summary>Every master category: its key, who holds it, and how it gets there.</summary>\n    public static readonly MasterCategory[] Categories =\n    [\n");
+        foreach (var category in categories)
+            code.Append($"        new(\"{category.Key}\", data => data.{category.Slot}, Fill{category.Name}),\n");
+        code.Append("    ];\n");
         foreach (var category in categories)
         {
-            code.Append($"\n    public static void Fill{category.Name}(TableRegistry container, IMasterJsonReader reader)\n    {{\n");
+            code.Append($"\n    static void Fill{category.Name}(TableRegistry container, IMasterJsonReader reader)\n    {{\n");
             foreach (var filling in category.Fillings.Where(filling => masters.ContainsKey(filling.Table)))
                 code.Append($"        Fill<{masters[filling.Table].Row}>(container, reader, {filling.First}, {filling.Last});\n");
             code.Append("    }\n");

@@ -16,6 +16,7 @@ namespace Packer;
 /// game.pack     templates, stages, maps, stories and texts, at the paths the game asks for
 /// sounds.pack   recipes, and what is heard at "Audio/..." paths
 /// fonts.pack    Font/NotoSans-Regular and Font/NotoSans-Bold, from the system's own package
+/// master.pack   the master tables in every language, as the archives that clients download
 /// </code>
 /// The form of a pack is described at <see cref="Pack"/>, that of a sprite at <see cref="SpriteFile"/>.
 /// </summary>
@@ -23,7 +24,7 @@ public static class PackedContent
 {
     const int KeptInCache = 24;
 
-    static readonly PackBuilder[] Builders = [new SpritePack(), new GamePack(), new SoundPack(), new FontPack()];
+    static readonly PackBuilder[] Builders = [new SpritePack(), new GamePack(), new SoundPack(), new FontPack(), new MasterPack()];
 
     /// <summary>Where the packs lie: beside the program once it is installed, else in the project's out/content.</summary>
     public static string Folder { get; } = Find();

@@ -1,0 +1,39 @@
+namespace Ostra.Data;
+
+/// <summary>
+/// The archives of the last complete update, one file for each category, beside the database. An update writes a
+/// folder of its own; only when that is whole does "current" name it, so half an update is never read.
+/// </summary>
+/// <param name="language">Each language has its own texts.</param>
+public sealed class MasterCache(string language)
+{
+    readonly string _root = Files.Path(Path.Combine("master", language));
+
+    string Pointer => Path.Combine(_root, "current");
+
+    public IReadOnlyDictionary<string, byte[]>? Read(IEnumerable<string> keys)
+    {
+        if (!File.Exists(Pointer)) return null;
+        var folder = Path.Combine(_root, Path.GetFileName(File.ReadAllText(Pointer)));
+        return keys.ToDictionary(key => key, key => File.ReadAllBytes(Path.Combine(folder, key + ".zip")));
+    }
+
+    public void Write(IReadOnlyDictionary<string, byte[]> archives)
+    {
+        var name = Guid.NewGuid().ToString("N");
+        var folder = Path.Combine(_root, name);
+        try
+        {
+            Directory.CreateDirectory(folder);
+            foreach (var (key, archive) in archives) File.WriteAllBytes(Path.Combine(folder, key + ".zip"), archive);
+            Files.Replace(Pointer, System.Text.Encoding.UTF8.GetBytes(name));
+        }
+        catch
+        {
+            if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+            throw;
+        }
+        foreach (var old in Directory.GetDirectories(_root))
+            if (Path.GetFileName(old) != name) Directory.Delete(old, recursive: true);
+    }
+}

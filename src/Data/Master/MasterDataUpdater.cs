@@ -1,0 +1,105 @@
+using System.Collections.Concurrent;
+using Shared.Utility;
+
+namespace Ostra.Data;
+
+/// <summary>
+/// Brings the published master data into memory. An update counts as a whole: when a category can't be had or read,
+/// everything stays as it was, and the next start tries again.
+/// </summary>
+public static class MasterDataUpdater
+{
+    const string NoVersion = "the published master data has no version";
+
+    /// <summary>Who fetches the archives; the program may put its embedded backend behind it.</summary>
+    public static HttpClient Client { get; set; } = new() { Timeout = Timeout.InfiniteTimeSpan };
+
+    internal static TimeSpan RetryPause { get; set; } = TimeSpan.FromMilliseconds(500);
+
+    /// <summary>The address of a category's archive in the player's language.</summary>
+    public static string GetMasterUrl(string key) => $"{Deployment.Get("master.host")}/master/prd/{Tables.Language.Code()}/{key}.json.encrypted.zip";
+
+    /// <summary>Whether newer master data than ours has been published.</summary>
+    public static async Task<bool> HasNewMasterVersionAsync(CancellationToken cancellation)
+    {
+        if (Version is not { } held) return true;
+        var category = MasterDataRegistrar.Categories[0];
+        var archive = await DownloadAsync(category.Key, cancellation);
+        var reader = await Task.Run(() => Read(archive), cancellation);
+        if (reader.ReadList<VersionInfoEntity>(0) is not [var published, ..]) throw new InvalidDataException(NoVersion);
+        // The rules for client and asset versions count at once, the master version only after its update.
+        var number = published.GameVersion;
+        category.Fill(category.Container(DataContainers.Instance), reader);
+        published.GameVersion = held.GameVersion;
+        return held.GameVersion < number;
+    }
+
+    /// <summary>Takes over what has been published, if it is newer than what we have.</summary>
+    public static async Task UpdateAsync(CancellationToken cancellation)
+    {
+        var cache = new MasterCache(Tables.Language.Code());
+        if (Version is null) await LoadAsync(cache);
+        if (!await HasNewMasterVersionAsync(cancellation)) return;
+
+        var archives = new ConcurrentDictionary<string, byte[]>();
+        await Parallel.ForEachAsync(MasterDataRegistrar.Categories, new ParallelOptions { MaxDegreeOfParallelism = 6, CancellationToken = cancellation },
+            async (category, token) => archives[category.Key] = await DownloadAsync(category.Key, token));
+        await ApplyAsync(archives);
+        if (DataContainers.Instance.PlayerData.PlayerVersion is { } player)
+        {
+            player.GameVersion = Version!.GameVersion;
+            DataContainers.Instance.PlayerData.SavePlayerVersion();
+        }
+        try
+        {
+            await Task.Run(() => cache.Write(archives), CancellationToken.None);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"master data not kept, the next start downloads it again: {error.Message}");
+        }
+    }
+
+    static VersionInfoEntity? Version => DataContainers.Instance.Version.VersionInfoList.OrEmpty().FirstOrDefault();
+
+    /// <summary>Fills the containers from the last complete update. Without one, or with a damaged one, they stay empty.</summary>
+    static async Task LoadAsync(MasterCache cache)
+    {
+        try
+        {
+            if (await Task.Run(() => cache.Read(MasterDataRegistrar.Categories.Select(category => category.Key))) is { } archives) await ApplyAsync(archives);
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or InvalidOperationException or System.Text.Json.JsonException)
+        {
+            Log.Warning($"kept master data can't be read and is downloaded again: {error.Message}");
+        }
+    }
+
+    /// <summary>Reads all archives on the machine's cores. The containers change only when every one is sound.</summary>
+    internal static async Task ApplyAsync(IReadOnlyDictionary<string, byte[]> archives)
+    {
+        var readers = await Task.WhenAll(MasterDataRegistrar.Categories.Select(category => Task.Run(() =>
+        {
+            try
+            {
+                return Read(archives[category.Key]);
+            }
+            catch (Exception error)
+            {
+                throw new InvalidDataException($"master category \"{category.Key}\" can't be read: {error.Message}", error);
+            }
+        })));
+        if (readers[0].ReadList<VersionInfoEntity>(0) is not [_, ..]) throw new InvalidDataException(NoVersion);
+        foreach (var (category, reader) in MasterDataRegistrar.Categories.Zip(readers)) category.Fill(category.Container(DataContainers.Instance), reader);
+    }
+
+    static MasterJsonReader Read(byte[] archive)
+    {
+        var text = ArchiveUnpacker.Unpack(archive);
+        MasterArchiveTransform.Apply(text);
+        return new MasterJsonReader(text, RecordStore.Instance);
+    }
+
+    static Task<byte[]> DownloadAsync(string key, CancellationToken cancellation) =>
+        new WebRequestAgent(Client, TimeSpan.FromSeconds(3000), retryCount: 3, RetryPause).GetAsync(GetMasterUrl(key), cancellation);
+}

@@ -1,0 +1,35 @@
+using System.Net;
+using Packer;
+
+namespace Ostra.Data.Master;
+
+/// <summary>Serves the game's own master data, except where a test puts something else in its place.</summary>
+sealed class ArchiveServer : HttpMessageHandler
+{
+    static readonly Lazy<MasterArchive> Content = new(() => new(ContentFile.All(Find()), "en"));
+    static readonly Dictionary<string, byte[]> Built = [];
+
+    public static string ContentFolder { get; } = Find();
+    public Dictionary<string, byte[]> Others { get; } = [];
+    public HashSet<string> Down { get; } = [];
+    public List<string> Asked { get; } = [];
+
+    protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellation)
+    {
+        var key = Path.GetFileName(request.RequestUri!.AbsolutePath).Replace(".json.encrypted.zip", "");
+        lock (Asked)
+        {
+            Asked.Add(key);
+            if (Down.Contains(key)) return Task.FromResult(new HttpResponseMessage(HttpStatusCode.NotFound));
+            if (!Others.TryGetValue(key, out var archive) && !Built.TryGetValue(key, out archive)) archive = Built[key] = Content.Value.Build(key);
+            return Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent(archive) });
+        }
+    }
+
+    static string Find()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(folder.FullName, "content/schema"))) folder = folder.Parent!;
+        return Path.Combine(folder.FullName, "content");
+    }
+}

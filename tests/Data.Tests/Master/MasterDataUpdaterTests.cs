@@ -1,0 +1,127 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Ostra.Data.Master;
+
+public sealed class MasterDataUpdaterTests : DataTest
+{
+    readonly ArchiveServer _server = new();
+
+    public MasterDataUpdaterTests()
+    {
+        MasterDataUpdater.Client = new(_server);
+        MasterDataUpdater.RetryPause = TimeSpan.Zero;
+        Restart();
+    }
+
+    static DataContainers Data => DataContainers.Instance;
+    static Task Update() => MasterDataUpdater.UpdateAsync(CancellationToken.None);
+
+    static byte[] Archive(string json)
+    {
+        var text = Encoding.UTF8.GetBytes(json);
+        MasterArchiveTransform.Apply(text);
+        var archive = new MemoryStream();
+        using (var zip = new ZipArchive(archive, ZipArchiveMode.Create))
+        using (var file = zip.CreateEntry("x").Open()) file.Write(text);
+        return archive.ToArray();
+    }
+
+    static byte[] Version(int version) => Archive(
+        """{"gameMaster":{"version_info":[["id","game_version"],["INTEGER","INTEGER"],[1,""" + version + """]],"resource_info":[[],[]],"incident_params":[[],[]]}}""");
+
+    [Fact]
+    public async Task The_whole_content_arrives_and_a_restart_downloads_only_the_version()
+    {
+        Store.Save(new PlayerVersionRecord { Id = 1 });
+        await Update();
+
+        foreach (var path in Directory.GetFiles(Path.Combine(ArchiveServer.ContentFolder, "master/outgame"), "*.tsv"))
+        {
+            var property = Data.Outgame.GetType().GetProperties().Single(p => p.Name.Equals(Path.GetFileNameWithoutExtension(path).Replace("_", "") + "List", StringComparison.OrdinalIgnoreCase));
+            Assert.Equal(File.ReadLines(path).Count() - 1, ((System.Collections.ICollection)property.GetValue(Data.Outgame)!).Count);
+        }
+        var courier = Data.Outgame.CharacterList![0];
+        Assert.Equal((1, "Tamsin Reed"), (courier.UniqId, courier.SkinName));
+        Assert.All(Data.Ingame.GetStageList(1)!, stage => Assert.Equal(1, stage.DivisionIndex));
+        Assert.NotNull(Data.Map.MapList31);   // the second download of the same container
+        Assert.Equal(1, Player.PlayerVersion!.GameVersion);
+
+        Restart();
+        _server.Asked.Clear();
+        await Update();
+
+        Assert.Equal(["version"], _server.Asked);
+        Assert.Equal("Tamsin Reed", Data.Outgame.CharacterList![0].SkinName);
+        Assert.Equal(1, Player.PlayerVersion!.GameVersion);
+    }
+
+    [Theory]
+    [InlineData("not there")]
+    [InlineData("cut off")]
+    [InlineData("no zip")]
+    [InlineData("no root")]
+    [InlineData("broken json")]
+    public async Task An_update_that_fails_halfway_changes_nothing_and_is_tried_again(string fault)
+    {
+        await Update();
+        var before = Data.Bank.BankBaseList;
+        _server.Others["version"] = Version(2);
+        _server.Others["lottery"] = fault switch
+        {
+            "cut off" => Archive("""{"gameMaster":{}}""")[..^30],
+            "no zip" => [1, 2, 3],
+            "no root" => Archive("{}"),
+            _ => Archive("""{"gameMaster":{"lottery_event":[["id"]"""),
+        };
+        if (fault == "not there") _server.Down.Add("lottery");
+
+        await Assert.ThrowsAnyAsync<Exception>(Update);
+
+        Assert.Same(before, Data.Bank.BankBaseList);
+        Assert.Equal(1, Data.Version.VersionInfoList![0].GameVersion);
+        Assert.True(await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None));
+
+        Restart();
+        _server.Others.Remove("lottery");
+        _server.Down.Clear();
+        await Update();
+        Assert.Equal(2, Data.Version.VersionInfoList![0].GameVersion);
+        Assert.False(await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None));
+    }
+
+    [Fact]
+    public async Task A_missing_table_is_none_and_the_others_are_there()
+    {
+        _server.Others["bank"] = Archive("""{"gameMaster":{"bank_base":[["id"],["INTEGER"]],"bank_parameter":[["id","keyword","number"],["INTEGER","TEXT","REAL"],[1,"a",2.5]],"unknown":[["id"],["TEXT"],[{"x":[1]}]]}}""");
+        await Update();
+        Assert.Null(Data.Bank.BankWordList);
+        Assert.Null(MasterDataHolder.Instance.BankGroup.BankWordList);
+        Assert.Equal("", BankTexts.GetText("a"));
+        Assert.Empty(Data.Bank.BankBaseList!);
+        Assert.Equal(2.5f, BankConstants.GetFloat("a"));
+    }
+
+    [Fact]
+    public async Task A_damaged_copy_is_downloaded_again()
+    {
+        await Update();
+        foreach (var file in Directory.GetFiles(Files.Path("master"), "bank.zip", SearchOption.AllDirectories)) File.WriteAllBytes(file, [0]);
+        Restart();
+        await Update();
+        Assert.NotEmpty(Data.Bank.BankBaseList!);
+        Assert.Contains("bank", _server.Asked.Skip(33));
+    }
+
+    [Fact]
+    public void Scrambling_keeps_every_character_in_its_length()
+    {
+        var text = Encoding.UTF8.GetBytes("{\"a\":\"plain text that is longer than a vector of the machine é ✉ 猫 🏍 \u007f\u0080\u07ff\u0800\uffff\"}");
+        var turned = text.ToArray();
+        MasterArchiveTransform.Apply(turned);
+        var units = Encoding.UTF8.GetString(turned).Select(unit => (char)(unit ^ 90)).ToArray();
+        Assert.Equal(Encoding.UTF8.GetString(text), new string(units));
+        MasterArchiveTransform.Apply(turned);
+        Assert.Equal(text, turned);
+    }
+}
