@@ -14,7 +14,7 @@ public enum Key { None, Enter, Escape, Backspace, Delete, Tab, Space, Left, Righ
 public static partial class Input
 {
     static readonly List<Touch> Fingers = [];
-    static readonly HashSet<Key> Keys = [];
+    static readonly HashSet<Key> Keys = [], LetGo = [];
 
     /// <summary>Where the primary pointer is or was last.</summary>
     public static Vector2 Position { get; private set; }
@@ -60,11 +60,13 @@ public static partial class Input
 
     public static void PressKey(Key key)
     {
+        LetGo.Remove(key);
         Keys.Add(key);
         TextField.Focused?.Press(key);
     }
 
-    public static void ReleaseKey(Key key) => Keys.Remove(key);
+    /// <summary>The key counts as down until the next frame has seen it, however short the tap was.</summary>
+    public static void ReleaseKey(Key key) => LetGo.Add(key);
 
     /// <summary>Finished text from the keyboard or an input method.</summary>
     public static void Type(string text) => TextField.Focused?.Insert(text);
@@ -98,12 +100,18 @@ public static partial class Input
         for (var i = 0; i < Fingers.Count; i++) Fingers[i] = Fingers[i] with { Phase = TouchPhase.Resting };
     }
 
-    internal static void EndFrame() => WentDown = WentUp = false;
+    internal static void EndFrame()
+    {
+        WentDown = WentUp = false;
+        Keys.ExceptWith(LetGo);
+        LetGo.Clear();
+    }
 
     internal static void Reset()
     {
         Fingers.Clear();
         Keys.Clear();
+        LetGo.Clear();
         (Position, IsDown, WentDown, WentUp, MultiTouch, Locked) = (default, false, false, false, false, false);
     }
 }

@@ -107,6 +107,7 @@ public static partial class Loop
         ResetMotion();
         ResetDrawing();
         ResetSound();
+        App.Reset();
         Time.Reset();
         Log.Reset();
         Running = null;

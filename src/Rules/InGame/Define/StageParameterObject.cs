@@ -14,16 +14,6 @@ public sealed class StageParameterObject
 
     public StageParameter Stage { get; init; } = StageParameter.None;
 
-    /// <exception cref="InvalidDataException">The text is no stage.</exception>
-    public static StageParameterObject Read(ReadOnlySpan<byte> json)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<StageParameterObject>(json, Options) ?? throw new InvalidDataException("empty");
-        }
-        catch (JsonException error)
-        {
-            throw new InvalidDataException(error.Message, error);
-        }
-    }
+    public static StageParameterObject Read(ReadOnlySpan<byte> json) =>
+        JsonSerializer.Deserialize<StageParameterObject>(json, Options) ?? new();
 }

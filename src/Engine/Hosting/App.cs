@@ -1,0 +1,94 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Reflection;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>The program as a whole: whether it runs, sleeps or ends, and what support mails tell about it.</summary>
+public static class App
+{
+    static readonly TimeSpan MostPatience = TimeSpan.FromSeconds(2);
+    static readonly List<Task> Unfinished = [];
+    static Subject<Unit> _paused = new(), _resumed = new(), _quitting = new();
+
+    public static IHost? Host { get; set; }
+
+    public static string Name { get; set; } = "Game";
+    public static string Version { get; } =
+        Assembly.GetEntryAssembly()?.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion.Split('+')[0] ?? "1.0.0";
+    public static string System => RuntimeInformation.OSDescription;
+    public static string Device => $"{RuntimeInformation.OSArchitecture}, {Environment.ProcessorCount} cores";
+
+    /// <summary>The system's language, such as "fr-CA".</summary>
+    public static string Language => CultureInfo.InstalledUICulture.Name;
+
+    /// <summary>The window is minimised, or the machine goes to sleep; frames and sound stand still until <see cref="Resumed"/>.</summary>
+    public static Observable<Unit> Paused => _paused;
+    public static Observable<Unit> Resumed => _resumed;
+    public static Observable<Unit> Quitting => _quitting;
+
+    public static bool IsPaused { get; private set; }
+
+    /// <summary>Asked for by the player or by the game; the host ends after this frame.</summary>
+    public static bool IsQuitting { get; private set; }
+
+    public static void Quit() => IsQuitting = true;
+
+    /// <summary>What must still be written when the game is paused or quits: the host waits for it, 2 s at most.</summary>
+    public static void Finish(Task work)
+    {
+        if (!work.IsCompleted) Unfinished.Add(work);
+    }
+
+    /// <summary>Shows a web page or starts a mail. False when nobody can: the caller shows the text to copy instead.</summary>
+    public static bool Open(string address)
+    {
+        // Addresses come from downloaded data too: only those that cannot start a program or open a file.
+        var isSafe = Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto";
+        if (!isSafe) Log.Warning($"not opened: \"{address}\"");
+        return isSafe && Host?.Open(address) == true;
+    }
+
+    // What hosts report.
+    public static void Pause()
+    {
+        if (IsPaused) return;
+        IsPaused = true;
+        Tell(_paused);
+    }
+
+    public static void Resume()
+    {
+        if (!IsPaused) return;
+        IsPaused = false;
+        _resumed.OnNext(Unit.Default);
+    }
+
+    public static void End()
+    {
+        IsQuitting = true;
+        Tell(_quitting);
+    }
+
+    static void Tell(Subject<Unit> moment)
+    {
+        moment.OnNext(Unit.Default);
+        // Frames without time: whoever writes in several steps needs the loop to go on from one to the next.
+        var patience = Stopwatch.StartNew();
+        while (Unfinished.RemoveAll(static task => task.IsCompleted) >= 0 && Unfinished.Count > 0 && patience.Elapsed < MostPatience)
+        {
+            Loop.Step(0);
+            Thread.Sleep(1);
+        }
+        Unfinished.Clear();
+        Settings.Save();
+    }
+
+    internal static void Reset()
+    {
+        (IsPaused, IsQuitting, _paused, _resumed, _quitting) = (false, false, new(), new(), new());
+        Unfinished.Clear();
+        Notifications.CancelAll();
+    }
+}

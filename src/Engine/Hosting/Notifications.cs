@@ -1,0 +1,35 @@
+namespace Engine;
+
+/// <summary>Something to tell the player later, if the game is out of sight by then.</summary>
+public sealed record Notification(int Id, string Title, string Text, int Badge, DateTimeOffset Due);
+
+/// <summary>
+/// Notifications of the system. They are shown while the game is minimised; what falls due while it is played, or once it has
+/// ended, is dropped. Times are the clock's on the wall, because the loop stands still meanwhile.
+/// </summary>
+public static class Notifications
+{
+    static readonly SortedDictionary<int, Notification> Waiting = [];
+
+    public static IReadOnlyCollection<Notification> Scheduled => Waiting.Values;
+
+    /// <summary>The kinds that a player can switch off one by one where the system offers that; desktops do not.</summary>
+    public static Dictionary<string, (string Name, string Description)> Channels { get; } = [];
+
+    /// <summary>One with the same id is replaced.</summary>
+    public static void Schedule(int id, string title, string text, int badge, float seconds) =>
+        Waiting[id] = new Notification(id, title, text, badge, TimeProvider.System.GetUtcNow().AddSeconds(seconds));
+
+    public static void Cancel(int id) => Waiting.Remove(id);
+    public static void CancelAll() => Waiting.Clear();
+
+    /// <summary>Hosts call this now and then while the game is paused, and once when it goes on.</summary>
+    public static void ShowDue(DateTimeOffset now)
+    {
+        foreach (var due in Waiting.Values.Where(n => n.Due <= now).OrderBy(n => n.Due).ToArray())
+        {
+            Waiting.Remove(due.Id);
+            if (App.IsPaused) App.Host?.Notify(due.Title, due.Text);
+        }
+    }
+}

@@ -1,0 +1,75 @@
+namespace Engine.Tests.Hosting;
+
+public sealed class AppTests : EngineTest, IHost
+{
+    readonly List<string> _asked = [];
+
+    public AppTests() => App.Host = this;
+
+    public override void Dispose()
+    {
+        App.Host = null;
+        base.Dispose();
+    }
+
+    bool IHost.Open(string address)
+    {
+        _asked.Add(address);
+        return true;
+    }
+
+    void IHost.CopyText(string text) => _asked.Add(text);
+    void IHost.Notify(string title, string text) => _asked.Add($"{title}: {text}");
+
+    [Theory]
+    [InlineData("https://example.com/news?id=1", true)]
+    [InlineData("mailto:help@example.com?subject=A%20question", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("steam://run/1", false)]
+    [InlineData("/usr/bin/env", false)]
+    [InlineData("", false)]
+    public void Only_pages_and_mails_are_opened(string address, bool opens)
+    {
+        Assert.Equal(opens, App.Open(address));
+        Assert.Equal(opens ? [address] : [], _asked);
+    }
+
+    [Fact]
+    public void A_pause_waits_for_what_is_still_being_written()
+    {
+        var written = 0;
+        async Task Write()
+        {
+            for (var i = 0; i < 3; i++)
+            {
+                await Files.WriteAsync("state", new byte[10]);
+                written++;
+            }
+        }
+        App.Paused.Subscribe(_ => App.Finish(Write()));
+        Settings.Set("coins", 7);
+        App.Pause();
+        App.Pause();
+        Assert.Equal(3, written);
+        Assert.True(Files.Exists("settings.json"));
+    }
+
+    [Fact]
+    public void Notifications_are_shown_while_the_game_is_away_and_dropped_otherwise()
+    {
+        Notifications.Schedule(1, "Stamina", "old", 1, 60);
+        Notifications.Schedule(1, "Stamina", "full", 1, 60);
+        Notifications.Schedule(2, "Event", "open", 1, 50);
+        Notifications.Schedule(3, "Event", "cancelled", 1, 50);
+        Notifications.Schedule(4, "Later", "much", 1, 5000);
+        Notifications.Cancel(3);
+        Notifications.ShowDue(DateTimeOffset.UtcNow);
+        App.Pause();
+        Notifications.ShowDue(DateTimeOffset.UtcNow.AddSeconds(100));
+        Assert.Equal(["Event: open", "Stamina: full"], _asked);
+        App.Resume();
+        Notifications.ShowDue(DateTimeOffset.UtcNow.AddSeconds(9000));
+        Assert.Equal(2, _asked.Count);
+        Assert.Empty(Notifications.Scheduled);
+    }
+}
