@@ -13,8 +13,7 @@ public sealed class ClipPlayer : Component
     Dictionary<Track, object?>? _targets;
     List<(Track Track, Vector4 Value, object? Thing)>? _rest;
     State? _current;
-    bool _runs, _listed, _new;
-    long _asked = -1;
+    bool _runs, _listed, _new, _unseen;
     int _plays;
 
     /// <summary>For all players that do not ignore it, also those made later.</summary>
@@ -66,14 +65,14 @@ public sealed class ClipPlayer : Component
         if (RestsOnStop) _rest ??= Rest();
         _current = next;
         next.Now = next.Told = 0;
-        _asked = Time.Frame;
+        _unseen = true;
         _plays++;
         Run();
     }
 
     public void Stop()
     {
-        _runs = _new = false;
+        _runs = _new = _unseen = false;
         if (!RestsOnStop || _rest is null) return;
         foreach (var (track, value, thing) in _rest)
             if (TargetOf(track) is { } target) track.Channel.Apply(target, value, thing);
@@ -116,7 +115,7 @@ public sealed class ClipPlayer : Component
     protected internal override void OnShow()
     {
         // Whoever asked for a state in this frame, while the node was still off, gets it.
-        if (_asked == Time.Frame && _current is not null) Run();
+        if (_unseen) Run();
         else if (KeepsStateWhenInactive && _runs) Run();
         else if (Default is not null) Play(Default);
         else _runs = false;
@@ -147,10 +146,10 @@ public sealed class ClipPlayer : Component
             var player = Playing[i];
             if (!player._new) continue;
             if (player.Shown) player.Step(0);
-            else if (player._asked == Time.Frame && player._current is { } unseen)
+            else if (player._unseen && player._current is { } state)
             {
-                unseen.Now = unseen.Length;
-                player._runs = player._new = false;
+                state.Now = state.Length;
+                player._runs = player._new = player._unseen = false;
             }
         }
     }
@@ -166,7 +165,7 @@ public sealed class ClipPlayer : Component
     void Step(float delta)
     {
         if (!_runs || !Shown || Node.IsGone || _current is not { } state) return;
-        if (_new) _new = false;
+        if (_new) _new = _unseen = false;
         else
         {
             var speed = Speed * state.Speed * (IgnoresGlobalSpeed ? 1 : GlobalSpeed);

@@ -1,0 +1,124 @@
+namespace Engine;
+
+/// <summary>Movements of nodes. All of them end with their node.</summary>
+public static class NodeTweens
+{
+    const int SamplesPerPart = 10;
+
+    public static Tween Move(this Node node, Vector3 to, float seconds) =>
+        Of(node, () => node.Place.LocalPosition, _ => to, seconds, v => node.Place.LocalPosition = v);
+
+    public static Tween MoveWorld(this Node node, Vector3 to, float seconds) =>
+        Of(node, () => node.Place.Position, _ => to, seconds, v => node.Place.Position = v);
+
+    public static Tween MoveAnchored(this Box box, Vector2 to, float seconds) =>
+        Of(box.Node, () => box.Anchored, _ => to, seconds, v => box.Anchored = v);
+
+    public static Tween Scale(this Node node, Vector3 to, float seconds) =>
+        Of(node, () => node.Place.LocalScale, _ => to, seconds, v => node.Place.LocalScale = v);
+
+    public static Tween Scale(this Node node, float to, float seconds) => node.Scale(new Vector3(to), seconds);
+
+    /// <summary>The short way round, or as many turns as the degrees say.</summary>
+    public static Tween Rotate(this Node node, Vector3 to, float seconds, bool fullTurns = false) =>
+        Of(node, () => node.Place.LocalAngles, from => fullTurns ? to : from + new Vector3(Short(to.X - from.X), Short(to.Y - from.Y), Short(to.Z - from.Z)),
+            seconds, v => node.Place.LocalAngles = v);
+
+    public static Tween Fade(this CanvasGroup group, float alpha, float seconds) =>
+        Of(group.Node, () => group.Alpha, _ => alpha, seconds, v => group.Alpha = v);
+
+    /// <summary>Through these points on a smooth curve from the present place, at even speed.</summary>
+    public static Tween Path(this Node node, IReadOnlyList<Vector3> points, float seconds)
+    {
+        Vector3[] line = [];
+        float[] lengths = [];
+        return Of(node, () =>
+        {
+            line = Curve([node.Place.LocalPosition, .. points]);
+            lengths = new float[line.Length];
+            for (var i = 1; i < line.Length; i++) lengths[i] = lengths[i - 1] + Vector3.Distance(line[i - 1], line[i]);
+            return 0f;
+        }, _ => 1f, seconds, part =>
+        {
+            var way = part * lengths[^1];
+            var next = 1;
+            while (next < line.Length - 1 && lengths[next] < way) next++;
+            var length = next < line.Length ? lengths[next] - lengths[next - 1] : 0;
+            node.Place.LocalPosition = length > 0 ? Vector3.Lerp(line[next - 1], line[next], (way - lengths[next - 1]) / length) : line[^1];
+        });
+    }
+
+    /// <summary>In so many hops of this height.</summary>
+    public static Tween Jump(this Node node, Vector3 to, float power, int count, float seconds)
+    {
+        var from = Vector3.Zero;
+        return Of(node, () =>
+        {
+            from = node.Place.LocalPosition;
+            return 0f;
+        }, _ => 1f, seconds, part =>
+        {
+            var hop = part * Math.Max(1, count) % 1;
+            node.Place.LocalPosition = Vector3.Lerp(from, to, part) + new Vector3(0, power * 4 * hop * (1 - hop), 0);
+        });
+    }
+
+    /// <summary>
+    /// Trembles on top of whatever else moves the node, and leaves nothing behind.
+    /// </summary>
+    /// <param name="vibrato">Swings in a second.</param>
+    /// <param name="randomness">By how many degrees a swing can miss the way straight back.</param>
+    /// <param name="snap">Whole units only.</param>
+    public static Tween Shake(this Node node, float seconds, float strength = 1, int vibrato = 10, float randomness = 90, bool snap = false, bool fadeOut = true)
+    {
+        var swings = new Vector3[Math.Max(2, (int)(vibrato * seconds)) + 1];
+        var present = Vector3.Zero;
+        return Of(node, () =>
+        {
+            var angle = Dice.Engine.Range(0f, 360f);
+            for (var i = 1; i < swings.Length - 1; i++)
+            {
+                angle += 180 + Dice.Engine.Range(-randomness, randomness);
+                var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
+                swings[i] = new Vector3(cos, sin, 0) * strength * (fadeOut ? 1 - (float)i / (swings.Length - 1) : 1);
+            }
+            return 0f;
+        }, _ => 1f, seconds, part =>
+        {
+            var at = part * (swings.Length - 1);
+            var before = Math.Min((int)at, swings.Length - 2);
+            var swing = Vector3.Lerp(swings[before], swings[before + 1], at - before);
+            Show(snap ? new(MathF.Round(swing.X), MathF.Round(swing.Y), 0) : swing);
+        }, () => Show(Vector3.Zero)).Ease(Ease.Linear);
+
+        void Show(Vector3 swing)
+        {
+            node.Place.Tremble(present, swing);
+            present = swing;
+        }
+    }
+
+    internal static Tween Of<T>(Node node, Func<T> start, Func<T, T> end, float seconds, Action<T> step, Action? leave = null) =>
+        new ValueTween<T>(start, end, seconds, step, leave).Of(node);
+
+    static float Short(float degrees)
+    {
+        var way = degrees % 360;
+        return way > 180 ? way - 360 : way < -180 ? way + 360 : way;
+    }
+
+    static Vector3[] Curve(Vector3[] points)
+    {
+        var line = new List<Vector3> { points[0] };
+        for (var i = 0; i < points.Length - 1; i++)
+        {
+            var (a, b, c, d) = (points[Math.Max(0, i - 1)], points[i], points[i + 1], points[Math.Min(points.Length - 1, i + 2)]);
+            for (var sample = 1; sample <= SamplesPerPart; sample++)
+            {
+                var t = (float)sample / SamplesPerPart;
+                line.Add(sample == SamplesPerPart ? c : .5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t));
+            }
+        }
+        return [.. line];
+    }
+}

@@ -1,0 +1,92 @@
+namespace Engine;
+
+/// <summary>
+/// Tweens one after the other, or beside each other. Callbacks run before the step after them starts, and what is left of
+/// the frame's time flows into that step.
+/// </summary>
+public sealed class Sequence : Tween
+{
+    readonly List<List<Tween>> _steps = [];
+    int _at;
+    bool _backwards;
+
+    public Sequence Then(Tween tween)
+    {
+        _steps.Add([Take(tween)]);
+        return this;
+    }
+
+    /// <summary>Beside the one before.</summary>
+    public Sequence With(Tween tween)
+    {
+        if (_steps.Count == 0) return Then(tween);
+        _steps[^1].Add(Take(tween));
+        return this;
+    }
+
+    public Sequence Pause(float seconds) => Then(Value(0f, 1f, seconds, static _ => { }));
+
+    public Sequence Call(Action action) => Then(Value(0f, 1f, 0, static _ => { }).OnEnd(action));
+
+    internal override void Rewind(bool backwards)
+    {
+        base.Rewind(backwards);
+        _backwards = backwards;
+        RewindSteps();
+    }
+
+    private protected override void Begin() { }
+
+    private protected override float GoOn(float time, ref float speed)
+    {
+        while (_at < _steps.Count)
+        {
+            var left = time;
+            var ended = true;
+            foreach (var tween in Current)
+            {
+                var rest = tween.Step(time);
+                if (rest < 0) ended = false;
+                else left = MathF.Min(left, rest);
+            }
+            if (!ended || IsOver) return -1;
+            _at++;
+            // A callback may have changed the speed: it counts for the rest of the frame.
+            time = speed == Speed ? left : speed > 0 ? left / speed * Speed : 0;
+            speed = Speed;
+            TellStep();
+            if (!IsPlaying || Speed == 0) return -1;
+        }
+        return time;
+    }
+
+    private protected override void FinishRound()
+    {
+        for (; _at < _steps.Count && !IsOver; _at++)
+            foreach (var tween in Current) tween.Complete();
+    }
+
+    private protected override void StartRound() => RewindSteps();
+
+    private protected override void Leave()
+    {
+        if (_at >= _steps.Count) return;
+        foreach (var tween in Current) tween.Drop();
+    }
+
+    bool GoesBack => _backwards != (BackAndForth && Round % 2 == 1);
+    List<Tween> Current => _steps[GoesBack ? _steps.Count - 1 - _at : _at];
+
+    void RewindSteps()
+    {
+        _at = 0;
+        foreach (var step in _steps)
+            foreach (var tween in step) tween.Rewind(GoesBack);
+    }
+
+    static Tween Take(Tween tween)
+    {
+        tween.IsPart = true;
+        return tween;
+    }
+}

@@ -1,0 +1,88 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Goes from one value to another.</summary>
+sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<T> step, Action? leave = null) : Tween
+{
+    T _from = default!, _to = default!;
+    float _time;
+    bool _given, _begun, _backwards;
+
+    public override Tween From<TValue>(TValue value)
+    {
+        if (value is not T from) return base.From(value);
+        (_from, _given) = (from, true);
+        step(from);
+        return this;
+    }
+
+    internal override void Rewind(bool backwards)
+    {
+        base.Rewind(backwards);
+        (_backwards, _time) = (backwards, 0);
+    }
+
+    private protected override void Begin()
+    {
+        // A later round of a sequence starts from where the first one did.
+        if (!_begun)
+        {
+            if (!_given) _from = start();
+            _to = end(_from);
+        }
+        _begun = true;
+    }
+
+    private protected override float GoOn(float time, ref float speed)
+    {
+        _time += time;
+        if (_time < seconds - Tweens.Tolerance)
+        {
+            Show(_time / seconds);
+            return -1;
+        }
+        var left = MathF.Max(0, _time - seconds);
+        _time = seconds;
+        Show(1);
+        return left;
+    }
+
+    private protected override void FinishRound() => Show(1);
+    private protected override void StartRound() => _time = 0;
+    private protected override void Leave() => leave?.Invoke();
+
+    void Show(float part)
+    {
+        if (_backwards != (BackAndForth && Round % 2 == 1)) part = 1 - part;
+        try
+        {
+            step(Mix(Curve.At(part)));
+        }
+        catch (Exception error)
+        {
+            Log.Exception(error, Owner);
+        }
+        TellStep();
+    }
+
+    /// <summary>The ends are met exactly. The type tests fall away when this is compiled for its type.</summary>
+    T Mix(float t)
+    {
+        if (t == 0) return _from;
+        if (t == 1) return _to;
+        return (_from, _to) switch
+        {
+            (float a, float b) => Of(a + (b - a) * t),
+            (int a, int b) => Of((int)Math.Round(a + ((double)b - a) * t)),
+            (long a, long b) => Of((long)Math.Round(a + ((double)b - a) * t)),
+            (double a, double b) => Of(a + (b - a) * t),
+            (Vector2 a, Vector2 b) => Of(a + (b - a) * t),
+            (Vector3 a, Vector3 b) => Of(a + (b - a) * t),
+            (SKColorF a, SKColorF b) => Of(new SKColorF(a.Red + (b.Red - a.Red) * t, a.Green + (b.Green - a.Green) * t, a.Blue + (b.Blue - a.Blue) * t, a.Alpha + (b.Alpha - a.Alpha) * t)),
+            _ => throw new NotSupportedException($"{typeof(T)} cannot be mixed"),
+        };
+
+        static T Of<TValue>(TValue value) => (T)(object)value!;
+    }
+}
