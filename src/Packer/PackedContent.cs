@@ -3,6 +3,7 @@ using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 using Engine;
+using Ostra.Data;
 using Packer.Art;
 
 namespace Packer;
@@ -53,10 +54,11 @@ public static class PackedContent
         bool IsUpToDate() => File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp && packs.All(File.Exists);
     }
 
-    /// <summary>Makes the content loadable through <see cref="Assets"/>.</summary>
+    /// <summary>Makes the content loadable through <see cref="Assets"/> and reads the interface's texts.</summary>
     public static void Open()
     {
         foreach (var file in Ensure()) Assets.AddSource(new Pack(file));
+        LocalizedText.Load();
     }
 
     static string? Project { get; set; }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostra.Data;
 
 namespace Packer.Tests;
 
@@ -34,6 +35,17 @@ public sealed class PackedContentTests : IDisposable
                 if (pack.Name == "sprites") Assets.LoadAll<Sprite>(path);
                 else if (path.StartsWith("Audio/Mixer", StringComparison.Ordinal)) Assets.Load<Mixer>(path);
                 else if (path.StartsWith("Audio/", StringComparison.Ordinal)) Assets.Load<Sound>(path);
+        Assert.Empty(_faults);
+    }
+
+    [Theory]
+    [InlineData(Language.English, "ID: {0}\nPassword: {1}")]
+    [InlineData(Language.French, null)]
+    public void Texts_stand_in_every_language(Language language, string? words)
+    {
+        var text = LocalizedText.Get("data-migration-popup-my-id-pass", language);
+        Assert.Contains('\n', text);
+        if (words is not null) Assert.Equal(words, text);
         Assert.Empty(_faults);
     }
 

@@ -6,4 +6,19 @@ public static class LocalizedText
     public const string Table = "ScriptEmbeddedStrings";
 
     public static string Get(string key, Language? language = null) => Tables.Get(Table, key, language).Replace('\'', '’');
+
+    /// <summary>Reads the texts of all languages from the content: lines of key and text, in which "\n" breaks the line.</summary>
+    public static void Load()
+    {
+        foreach (var language in Enum.GetValues<Language>())
+            if (Assets.Load<string>($"texts/{language.Code()}") is { } lines) Tables.Set(Table, language, Read(lines));
+    }
+
+    static Dictionary<string, string> Read(string lines)
+    {
+        var texts = new Dictionary<string, string>(StringComparer.Ordinal);
+        foreach (var line in lines.Split('\n').Skip(1))
+            if (line.Split('\t') is [var key, var text, ..]) texts[key] = text.Replace("\\n", "\n");
+        return texts;
+    }
 }
