@@ -45,6 +45,9 @@ public sealed class Sprite
     /// <summary>The size without outline and shadow: what an image takes as its own size.</summary>
     public Vector2 BodySize => Size - new Vector2(Edge.Width, Edge.Height);
 
+    /// <summary>To be painted at its own size.</summary>
+    internal SpriteDrawing Whole => field ??= SpriteDrawing.Of(this);
+
     /// <summary>The same sprite under another name.</summary>
     public Sprite Named(string name) => Copy(name, Pivot);
 

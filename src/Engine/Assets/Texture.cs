@@ -16,6 +16,9 @@ public class Texture : IDisposable
     public int Width { get; }
     public int Height { get; }
 
+    /// <summary>Grows whenever the pixels change.</summary>
+    internal virtual long Version => 0;
+
     /// <summary>What is drawn; none once the texture is released.</summary>
     public SKImage? Image { get; protected set; }
 

@@ -30,6 +30,12 @@ public sealed partial class Node
     public Box? Box { get; private set; }
 
     internal Canvas? Canvas { get; set; }
+
+    /// <summary>Of all components together.</summary>
+    internal DrawRole DrawRole { get; private set; }
+
+    internal List<Node> ChildList => _children;
+    internal List<Component> ComponentList => _components;
     internal LayoutNeed LayoutNeed { get; set; }
 
     public IReadOnlyList<Node> Children => _children;
@@ -141,6 +147,7 @@ public sealed partial class Node
     {
         component.Node = this;
         _components.Add(component);
+        DrawRole |= DrawRoles.Of(component);
     }
 
     /// <summary>Runs the creation hooks of everything that was attached here and below, parents first, then shows what is active.</summary>
@@ -159,6 +166,8 @@ public sealed partial class Node
     internal void Drop(Component component)
     {
         if (!_components.Remove(component)) return;
+        DrawRole = DrawRole.None;
+        foreach (var left in _components) DrawRole |= DrawRoles.Of(left);
         Updates.End(component);
     }
 

@@ -25,13 +25,16 @@ public sealed partial class Camera : Component
     public LayerMask Layers { get; set; } = LayerMask.All;
 
     /// <summary>Fills the picture first; none: draws over what is there.</summary>
-    public SkiaSharp.SKColorF? Clear { get; set; }
+    public Color? Clear { get; set; }
     public bool IsMain { get; set; }
 
     public float Aspect => Pixels.X / Pixels.Y;
 
-    /// <summary>The picture's size in units of the reference screen.</summary>
-    public Vector2 Pixels => Screen;
+    /// <summary>Takes the picture in place of the screen: whenever something shows the target, or on <see cref="RenderOnce"/>.</summary>
+    public RenderTarget? Target { get; set; }
+
+    /// <summary>The picture's size: that of the target, or the reference screen.</summary>
+    public Vector2 Pixels => Target is { } target ? new(target.Width, target.Height) : Screen;
 
     /// <summary>The enabled camera with <see cref="IsMain"/> in the newest scene.</summary>
     public static Camera? Main
@@ -67,6 +70,19 @@ public sealed partial class Camera : Component
     {
         var part = screen / Pixels - new Vector2(.5f);
         return Place.Position + Vector3.Transform(new Vector3(part.X * 2 * Size * Aspect, part.Y * 2 * Size, z), Place.Rotation);
+    }
+
+    /// <summary>Paints the target now, whether anything shows it or not.</summary>
+    public void RenderOnce() => Display.RenderOnce(this);
+
+    Matrix3x2 _view;
+
+    /// <summary>Whether the view has moved since the last picture.</summary>
+    internal bool TrackView(in Matrix3x2 view)
+    {
+        var moved = view != _view;
+        _view = view;
+        return moved;
     }
 
     public Ray Ray(Vector2 screen) => new(ToWorld(screen), Vector3.Transform(Vector3.UnitZ, Place.Rotation));

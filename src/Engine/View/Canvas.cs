@@ -13,7 +13,8 @@ public sealed class Canvas : Component
 
     /// <summary>At least this much is seen in both directions.</summary>
     public Vector2 Reference { get; set { field = value; FollowAnew(); } } = Camera.Screen;
-    public string? SortLayer { get; set; }
+    public string? SortLayer { get; set { field = value; SortRank = Layers.Order(value); } }
+    internal int SortRank { get; private set; }
     public int Order { get; set; }
 
     /// <summary>World units for a canvas unit.</summary>

@@ -1,0 +1,25 @@
+namespace Engine;
+
+/// <summary>A box along the axes, which can grow to enclose others.</summary>
+public readonly record struct Bounds(Vector3 Min, Vector3 Max)
+{
+    public Vector3 Center => (Min + Max) / 2;
+    public Vector3 Size => Max - Min;
+
+    public static Bounds Around(Vector3 center, Vector3 size) => new(center - size / 2, center + size / 2);
+
+    public Bounds With(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+    public Bounds With(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
+
+    public bool Contains(Vector3 point) => Vector3.Clamp(point, Min, Max) == point;
+
+    /// <summary>Around a rectangle of a node, wherever that is turned to.</summary>
+    internal static Bounds Of(Vector2 min, Vector2 max, in Matrix4x4 world)
+    {
+        var corner = Vector3.Transform(new Vector3(min, 0), world);
+        return new Bounds(corner, corner)
+            .With(Vector3.Transform(new Vector3(min.X, max.Y, 0), world))
+            .With(Vector3.Transform(new Vector3(max, 0), world))
+            .With(Vector3.Transform(new Vector3(max.X, min.Y, 0), world));
+    }
+}

@@ -1,0 +1,52 @@
+using SkiaSharp;
+using SkiaSharp.HarfBuzz;
+
+namespace Engine;
+
+/// <summary>
+/// A face of letters. The game brings its own two, so that every machine lays out alike; letters that they don't have come from
+/// the system, chosen by the language that the player reads: one letter looks different in Taipei and in Tokyo.
+/// </summary>
+public sealed class Font(SKTypeface face)
+{
+    static readonly Dictionary<(string Language, bool Bold), List<Font>> Others = [];
+    static Font? _plainRegular, _plainBold;
+    readonly SKFont _letters = new(face);
+    SKShaper? _shaper;
+
+    public static Font Regular => Own("Font/NotoSans-Regular", SKFontStyle.Normal, ref _plainRegular);
+    public static Font Bold => Own("Font/NotoSans-Bold", SKFontStyle.Bold, ref _plainBold);
+
+    internal SKTypeface Face => face;
+    internal SKShaper Shaper => _shaper ??= new SKShaper(face);
+    internal bool IsBold => face.FontWeight >= (int)SKFontStyleWeight.SemiBold;
+
+    internal SKFont At(float px) => new(face, px)
+    {
+        Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias, BaselineSnap = false,
+    };
+
+    internal static Font? Read(string path, byte[] data)
+    {
+        using var copy = SKData.CreateCopy(data);
+        return SKTypeface.FromData(copy) is { } face ? new Font(face) : null;
+    }
+
+    /// <summary>This face, or one that has the letter.</summary>
+    internal Font For(int letter, string language)
+    {
+        if (_letters.ContainsGlyph(letter)) return this;
+        if (!Others.TryGetValue((language, IsBold), out var others)) Others[(language, IsBold)] = others = [];
+        foreach (var other in others)
+            if (other._letters.ContainsGlyph(letter)) return other;
+        var style = IsBold ? SKFontStyle.Bold : SKFontStyle.Normal;
+        if (SKFontManager.Default.MatchCharacter(null, style, [language], letter) is not { } found) return this;
+        others.Add(new Font(found));
+        return others[^1];
+    }
+
+    // The system's own face stands in until the packed ones are there.
+    static Font Own(string path, SKFontStyle style, ref Font? plain) =>
+        Assets.Has(path) && Assets.Load<Font>(path) is { } packed ? packed
+            : plain ??= new Font(SKTypeface.FromFamilyName("Noto Sans", style) ?? SKTypeface.Default);
+}

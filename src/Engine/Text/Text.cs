@@ -1,0 +1,132 @@
+namespace Engine;
+
+public enum Overflow
+{
+    /// <summary>Runs over the rectangle.</summary>
+    Grow,
+
+    /// <summary>Smaller letters, until everything fits.</summary>
+    Shrink,
+
+    /// <summary>Ends with three dots where there is no more room.</summary>
+    Cut,
+}
+
+/// <summary>
+/// Words in a rectangle of an interface. The style says how they look; single values that are set after it count more.
+/// Inside of the text, &lt;color=#ff4352&gt;, &lt;size=16&gt; and &lt;s&gt; change parts of it.
+/// </summary>
+public class Text : Visual, IContentSize
+{
+    string _value = "";
+    TextStyle _style = new();
+    Color _color = Color.Black;
+    TextDrawing? _drawing;
+    Material? _material;
+    (Vector2 Size, Color Outline, float Width, string Language) _made;
+
+    public string Value
+    {
+        get => _value;
+        set
+        {
+            value ??= "";
+            if (_value == value) return;
+            _value = value;
+            Change();
+        }
+    }
+
+    public TextStyle Style
+    {
+        get => _style;
+        set
+        {
+            _style = value;
+            _color = value.Color;
+            _material = value.Material;
+            Change();
+        }
+    }
+
+    public Font Font { get => _style.Face; set => Set(_style with { Font = value }); }
+    public float Px { get => _style.Px; set => Set(_style with { Px = value }); }
+    public bool Bold { get => _style.Bold; set => Set(_style with { Bold = value, Font = null }); }
+    public TextRim Rim { get => _style.Rim; set => Set(_style with { Rim = value }); }
+
+    public override Color Color
+    {
+        get => _color;
+        set
+        {
+            if (_color.Equals(value)) return;
+            // Alpha alone needs no new letters.
+            if (!_color.WithAlpha(1).Equals(value.WithAlpha(1))) _drawing = null;
+            _color = value;
+        }
+    }
+
+    /// <summary>Its outline takes the place of the style's rim.</summary>
+    public override Material? Material { get => _material; set => _material = value; }
+
+    public Align Align { get; set { field = value; Change(); } }
+
+    /// <summary>Lines end at the rectangle's side; off: only where the text says so.</summary>
+    public bool Wrap { get; set { field = value; Change(); } } = true;
+    public Overflow Overflow { get; set { field = value; Change(); } }
+
+    /// <summary>The height that the text takes at this width.</summary>
+    public float PreferredHeight(float width) => Measure(_value, _style, Wrap ? width : float.PositiveInfinity);
+
+    /// <summary>The width that the text takes when no line breaks by itself.</summary>
+    public float PreferredWidth => Lay(float.PositiveInfinity).Width;
+
+    /// <summary>The height of a text, before any node shows it.</summary>
+    public static float Measure(string value, TextStyle style, float width) =>
+        value.Length == 0 ? 0 : TextLayout.Of(value, style, width, 0, Align.Left, Overflow.Grow).Height;
+
+    float IContentSize.ContentWidth => _value.Length == 0 ? 0 : MathF.Ceiling(PreferredWidth);
+    float IContentSize.ContentHeight(float width) => MathF.Ceiling(PreferredHeight(width));
+
+    protected internal override void OnCreate() => Node.MakeBox();
+
+    private protected virtual (Vector2 Min, Vector2 Max) Area => Box.Rect;
+    private protected virtual float Unit => 1;
+
+    /// <summary>Nothing bounds the text.</summary>
+    private protected virtual bool IsFree => false;
+
+    internal override void Paint(Painter painter)
+    {
+        if (_value.Length == 0) return;
+        var (min, max) = Area;
+        var outline = _material is { OutlineWidth: > 0 } material ? new TextRim(material.OutlineWidth * 2, material.Outline) : _style.Rim;
+        var made = (max - min, outline.Color, outline.Width, Tables.Language.Code());
+        if (_drawing is null || made != _made)
+        {
+            var room = IsFree ? new(float.PositiveInfinity) : (max - min) / Unit;
+            if (!Wrap && Overflow == Overflow.Grow) room.X = float.PositiveInfinity;
+            _drawing = new(TextLayout.Of(_value, _style, room.X, room.Y, Align, Overflow), _color.WithAlpha(1), outline);
+            _made = made;
+        }
+        var layout = _drawing.Layout;
+        var block = new Vector2(layout.Width, layout.Height) * Unit;
+        var left = Align.HasFlag(Align.Left) ? min.X : Align.HasFlag(Align.Right) ? max.X - block.X : (min.X + max.X - block.X) / 2;
+        var top = Align.HasFlag(Align.Top) ? max.Y : Align.HasFlag(Align.Bottom) ? min.Y + block.Y : (min.Y + max.Y + block.Y) / 2;
+        painter.Draw(_drawing, new(Unit, 0, 0, -Unit, left, top), Color.White.WithAlpha(_color.Alpha));
+    }
+
+    TextLayout Lay(float width) => TextLayout.Of(_value, _style, width, 0, Align, Overflow.Grow);
+
+    void Set(TextStyle style)
+    {
+        _style = style;
+        Change();
+    }
+
+    void Change()
+    {
+        _drawing = null;
+        if (Node?.Box is { } box && (box.FitWidth || box.FitHeight || box.FillsWidth || box.FillsHeight)) Layouts.Touch(Node);
+    }
+}

@@ -1,0 +1,96 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Letters with their rims, all of one layout.</summary>
+sealed class TextDrawing(TextLayout layout, Color color, TextRim rim) : Drawing, IEquatable<TextDrawing>
+{
+    readonly TextLayout _layout = layout;
+
+    public TextLayout Layout => _layout;
+    readonly Color _color = color;
+    readonly TextRim _rim = rim;
+
+    public override SKRect Bounds { get; } = Cover(layout, rim);
+
+    static SKRect Cover(TextLayout layout, TextRim rim)
+    {
+        var style = layout.Style;
+        // Letters hang over their line a little, accents and tails most.
+        var over = style.Px * .3f + Reach(rim) + Reach(style.Edge) + Reach(style.Shadow);
+        return new(-over, -over, layout.Width + over, layout.Height + over);
+    }
+
+    static float Reach(in TextRim rim) => rim.Width / 2 + MathF.Abs(rim.Drop);
+
+    public override void Paint(SKCanvas canvas)
+    {
+        var style = _layout.Style;
+        using var paint = new SKPaint { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+        var blobs = Blobs();
+        var k = _layout.Scale;
+        if (style.Shadow.Color.Alpha > 0) Copy(canvas, paint, blobs, style.Shadow, k, onlyBelow: true);
+        if (_rim.Color.Alpha > 0) Copy(canvas, paint, blobs, _rim, k, onlyBelow: false);
+        if (style.Edge.Color.Alpha > 0) Copy(canvas, paint, blobs, style.Edge, k, onlyBelow: true);
+        // With a lower side the letters themselves are as wide as that.
+        paint.Style = style.Edge.Color.Alpha > 0 && style.Edge.Width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
+        paint.StrokeWidth = style.Edge.Width * k;
+        foreach (var (blob, place, run) in blobs)
+        {
+            paint.ColorF = run.Color is { } own ? own.WithAlpha(own.Alpha * _color.Alpha) : _color;
+            canvas.DrawText(blob, place.X, place.Y, paint);
+            if (!run.Struck) continue;
+            var y = place.Y - run.Px * k * .26f;
+            canvas.DrawRect(place.X, y, run.Width * k, MathF.Max(1, run.Px * k * .07f), paint);
+        }
+        foreach (var (blob, _, _) in blobs) blob.Dispose();
+    }
+
+    static void Copy(SKCanvas canvas, SKPaint paint, List<(SKTextBlob, SKPoint, GlyphRun)> blobs, TextRim rim, float k, bool onlyBelow)
+    {
+        (paint.Style, paint.StrokeWidth, paint.ColorF) = (rim.Width > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill, rim.Width * k, rim.Color);
+        var drop = rim.Drop * k;
+        // One step after the other, so that a deep side has no gaps.
+        var step = onlyBelow ? MathF.Max(1, MathF.Abs(drop)) : 2;
+        for (var y = onlyBelow ? drop : 0; MathF.Abs(y) <= MathF.Abs(drop) + .01f; y += MathF.CopySign(step, drop))
+            foreach (var (blob, place, _) in blobs)
+                canvas.DrawText(blob, place.X, place.Y + y, paint);
+        if (!onlyBelow && drop != 0)
+            foreach (var (blob, place, _) in blobs)
+                canvas.DrawText(blob, place.X, place.Y + drop, paint);
+    }
+
+    List<(SKTextBlob Blob, SKPoint Place, GlyphRun Run)> Blobs()
+    {
+        var blobs = new List<(SKTextBlob, SKPoint, GlyphRun)>();
+        var k = _layout.Scale;
+        foreach (var line in _layout.Lines)
+        {
+            var pen = line.Left;
+            for (var i = line.First; i < line.End; i++)
+            {
+                var word = _layout.Words[i];
+                foreach (var run in word.Runs) Add(run, pen + run.Start * k, line.Baseline);
+                pen += (word.Width + (i < line.End - 1 ? word.Blank : 0)) * k;
+            }
+            if (line == _layout.Lines[^1] && _layout.Dots is { } dots) Add(dots, pen, line.Baseline);
+        }
+        return blobs;
+
+        void Add(GlyphRun run, float x, float y)
+        {
+            using var font = run.Font.At(run.Px * k);
+            using var builder = new SKTextBlobBuilder();
+            Span<SKPoint> places = run.Places.Length <= 128 ? stackalloc SKPoint[run.Places.Length] : new SKPoint[run.Places.Length];
+            for (var i = 0; i < places.Length; i++) places[i] = new(run.Places[i].X * k, run.Places[i].Y * k);
+            builder.AddPositionedRun(run.Glyphs, font, places);
+            if (builder.Build() is { } blob) blobs.Add((blob, new(x, y), run));
+        }
+    }
+
+    public bool Equals(TextDrawing? other) =>
+        other is not null && _layout == other._layout && _color.Equals(other._color) && _rim == other._rim;
+
+    public override bool Equals(object? other) => Equals(other as TextDrawing);
+    public override int GetHashCode() => HashCode.Combine(_layout, _color.Bits, _rim.Width);
+}

@@ -1,0 +1,168 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Words broken into lines. Equal texts share one layout, and through it their finished image.
+/// (0, 0) is the upper left corner of the block, y down.
+/// </summary>
+sealed class TextLayout
+{
+    readonly record struct Key(string Text, TextStyle Style, string Language, float Width, float Height, Align Align, Overflow Overflow);
+
+    public readonly record struct Line(int First, int End, float Width, float Left, float Baseline);
+
+    const int Most = 2000;
+
+    // Capitals stand in the middle of their line: half their height below it lies the baseline.
+    const float HalfCapital = .36f;
+
+    static readonly Dictionary<Key, TextLayout> Known = [];
+    static readonly Dictionary<(string, TextStyle, string), List<Word>> KnownWords = [];
+
+    readonly List<Word> _words;
+    readonly List<Line> _lines = [];
+
+    TextLayout(List<Word> words, TextStyle style) => (_words, Style) = (words, style);
+
+    public TextStyle Style { get; }
+    public IReadOnlyList<Word> Words => _words;
+    public IReadOnlyList<Line> Lines => _lines;
+    public float Width { get; private set; }
+    public float Height { get; private set; }
+
+    /// <summary>How much smaller than asked the letters are.</summary>
+    public float Scale { get; private set; } = 1;
+
+    /// <summary>Stands behind the last line when the rest has no room.</summary>
+    public GlyphRun? Dots { get; private set; }
+
+    /// <param name="width">Lines break there; infinite: only where the text says so.</param>
+    /// <param name="height">Counts when the text shrinks or is cut.</param>
+    public static TextLayout Of(string text, TextStyle style, float width, float height, Align align, Overflow overflow)
+    {
+        if (overflow == Overflow.Grow) height = float.PositiveInfinity;
+        var key = new Key(text, style, Tables.Language.Code(), width, height, align, overflow);
+        if (Known.TryGetValue(key, out var known)) return known;
+        // Numbers that count up leave many behind.
+        if (Known.Count >= Most) Known.Clear();
+        var layout = new TextLayout(WordsOf(text, style), style);
+        layout.Break(width, height, align, overflow);
+        return Known[key] = layout;
+    }
+
+    public static void Clear()
+    {
+        Known.Clear();
+        KnownWords.Clear();
+    }
+
+    static List<Word> WordsOf(string text, TextStyle style)
+    {
+        var key = (text, style, Tables.Language.Code());
+        if (KnownWords.TryGetValue(key, out var words)) return words;
+        if (KnownWords.Count >= Most) KnownWords.Clear();
+        return KnownWords[key] = WordCutter.Of(text, style);
+    }
+
+    void Break(float width, float height, Align align, Overflow overflow)
+    {
+        Fill(width);
+        if (overflow == Overflow.Shrink && !Fits(width, height)) Shrink(width, height);
+        if (overflow == Overflow.Cut) Cut(width, height);
+        Settle(align);
+    }
+
+    /// <summary>Finds the largest size that fits, down to letters of one unit.</summary>
+    void Shrink(float width, float height)
+    {
+        var (low, high) = (1, (int)MathF.Ceiling(Style.Px));
+        while (low < high)
+        {
+            var middle = (low + high + 1) / 2;
+            Scale = middle / Style.Px;
+            Fill(width);
+            if (Fits(width, height)) low = middle;
+            else high = middle - 1;
+        }
+        Scale = MathF.Min(1, low / Style.Px);
+        Fill(width);
+    }
+
+    bool Fits(float width, float height) => Width <= width + .5f && Height <= height + .5f && !_broken;
+
+    bool _broken;
+
+    /// <summary>Puts as many words into each line as it holds.</summary>
+    void Fill(float width)
+    {
+        _lines.Clear();
+        _broken = false;
+        (Width, Height) = (0, 0);
+        var room = width + .05f;
+        for (var first = 0; first < _words.Count;)
+        {
+            var end = first;
+            var lineWidth = 0f;
+            var pen = 0f;
+            var loose = first;
+            var looseWidth = 0f;
+            while (end < _words.Count)
+            {
+                var word = _words[end];
+                var right = pen + word.Width * Scale;
+                if (right > room && end > first) break;
+                if (right > room) _broken = true;
+                lineWidth = right;
+                pen = right + word.Blank * Scale;
+                end++;
+                if (word.EndsLine) break;
+                if (!word.Clings) (loose, looseWidth) = (end, lineWidth);
+            }
+            // Words held together by a fixed blank go to the next line together, if another place to break is in this one.
+            if (end < _words.Count && !_words[end - 1].EndsLine && _words[end - 1].Clings && loose > first) (end, lineWidth) = (loose, looseWidth);
+            AddLine(first, end, lineWidth);
+            first = end;
+        }
+    }
+
+    void AddLine(int first, int end, float width)
+    {
+        var px = 0f;
+        for (var i = first; i < end; i++) px = MathF.Max(px, _words[i].Px);
+        if (px == 0) px = Style.Px;
+        var height = px * Style.LineHeight * Scale;
+        _lines.Add(new(first, end, width, 0, Height + height / 2 + px * HalfCapital * Scale));
+        Width = MathF.Max(Width, width);
+        Height += height;
+    }
+
+    void Cut(float width, float height)
+    {
+        var lines = Math.Max(1, (int)((height + .5f) / (Style.Px * Style.LineHeight)));
+        if (_lines.Count <= lines && Width <= width + .5f) return;
+        if (_lines.Count > lines) _lines.RemoveRange(lines, _lines.Count - lines);
+        Dots = WordCutter.Of("…", Style)[0].Runs.FirstOrDefault();
+        var dots = Dots?.Width ?? 0;
+        var last = _lines[^1];
+        var (end, lineWidth) = (last.End, last.Width);
+        while (end > last.First + 1 && lineWidth + dots > width)
+        {
+            end--;
+            lineWidth = 0;
+            for (var i = last.First; i < end; i++) lineWidth += _words[i].Width + (i < end - 1 ? _words[i].Blank : 0);
+        }
+        _lines[^1] = last with { End = end, Width = lineWidth + dots };
+        Height = _lines.Count * Style.Px * Style.LineHeight;
+        Width = _lines.Max(line => line.Width);
+    }
+
+    void Settle(Align align)
+    {
+        for (var i = 0; i < _lines.Count; i++)
+        {
+            var room = Width - _lines[i].Width;
+            _lines[i] = _lines[i] with { Left = align.HasFlag(Align.Left) ? 0 : align.HasFlag(Align.Right) ? room : room / 2 };
+        }
+    }
+}

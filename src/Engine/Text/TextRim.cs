@@ -1,0 +1,27 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>
+/// A wider copy of the letters that lies below them: a line of this width around each, in one colour. With a drop it reaches
+/// that much further down, which gives letters a body. Written "width colour drop", such as "6 EMBER 1".
+/// </summary>
+public readonly record struct TextRim(float Width, Color Color, float Drop = 0) : IParsable<TextRim>
+{
+    public static TextRim Parse(string text, IFormatProvider? provider) =>
+        TryParse(text, provider, out var rim) ? rim : throw new FormatException($"\"{text}\" is no rim");
+
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out TextRim rim)
+    {
+        rim = default;
+        var words = (text ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var drop = 0f;
+        if (words.Length is not (2 or 3) || !Number(words[0], out var width)) return false;
+        if (!Color.TryParse(words[1], out var color) || words.Length == 3 && !Number(words[2], out drop)) return false;
+        rim = new(width, color, drop);
+        return true;
+    }
+
+    static bool Number(string word, out float number) => float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
+}

@@ -1,0 +1,120 @@
+using System.Globalization;
+using System.Text;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Letters of one face and look, with their places from the word's start.</summary>
+sealed record GlyphRun(Font Font, float Px, Color? Color, bool Struck, ushort[] Glyphs, SKPoint[] Places, float Start, float Width);
+
+/// <summary>What a line is made of: letters that stay together, and the blanks behind them.</summary>
+sealed class Word
+{
+    public readonly List<GlyphRun> Runs = [];
+
+    /// <summary>Without the blanks.</summary>
+    public float Width;
+    public float Blank;
+
+    /// <summary>Highest letters in it, for the line's height; 0 without any.</summary>
+    public float Px;
+    public bool EndsLine;
+
+    /// <summary>May be parted from the next one only when nothing else helps.</summary>
+    public bool Clings;
+}
+
+/// <summary>Cuts text into words and shapes each. Sizes are those of the style; a line may scale them all.</summary>
+static class WordCutter
+{
+    const char Fixed = '\u00a0';
+
+    public static List<Word> Of(string text, TextStyle style)
+    {
+        var words = new List<Word>();
+        var word = new Word();
+        foreach (var span in Markup.Read(text))
+        {
+            var px = span.Px ?? style.Px;
+            for (var at = 0; at < span.Text.Length;)
+            {
+                var end = EndOf(span.Text, at);
+                var letters = span.Text.AsSpan(at, end - at).TrimEnd(" \n\r\u00a0");
+                if (letters.Length > 0) Shape(word, letters.ToString(), span, px, style.Face);
+                var behind = span.Text.AsSpan(at + letters.Length, end - at - letters.Length);
+                foreach (var blank in behind)
+                {
+                    if (blank is ' ' or Fixed) word.Blank += BlankOf(style.Face, px);
+                    if (blank == Fixed) word.Clings = true;
+                    if (blank == '\n') word.EndsLine = true;
+                }
+                at = end;
+                // A word may go on in the next span, which only looks different.
+                if (at == span.Text.Length && behind.Length == 0 && !IsWide(span.Text[^1])) break;
+                words.Add(word);
+                word = new Word();
+            }
+        }
+        if (word.Runs.Count > 0 || words.Count == 0 || words[^1].EndsLine) words.Add(word);
+        return words;
+    }
+
+    /// <summary>Behind the letters from here on that stay together and the blanks after them.</summary>
+    static int EndOf(string text, int at)
+    {
+        var i = at;
+        while (i < text.Length && !IsBlank(text[i]))
+        {
+            i++;
+            // Between the letters of Chinese and Japanese a line may end, but not before a closing mark or behind an opening one.
+            if (i < text.Length && (IsWide(text[i]) || IsWide(text[i - 1])) && !IsBlank(text[i]) && !NeverFirst(text[i]) && !NeverLast(text[i - 1])) return i;
+        }
+        while (i < text.Length && IsBlank(text[i]))
+        {
+            if (text[i++] == '\n') return i;
+            if (text[i - 1] == Fixed && i < text.Length && !IsBlank(text[i])) return i;
+        }
+        return i;
+    }
+
+    static bool IsBlank(char letter) => letter is ' ' or '\n' or '\r' or Fixed;
+    static bool IsWide(char letter) => letter is >= '\u2e80' and < '\ua4d0' or >= '\uf900' and < '\ufb00' or >= '\uff00' and < '\uffef';
+    static bool NeverFirst(char letter) => "、。，．！？：；）」』】〉》〕ー…‥・ぁぃぅぇぉっゃゅょァィゥェォッャュョ!?),.:;%”’".Contains(letter);
+    static bool NeverLast(char letter) => "（「『【〈《〔([“‘".Contains(letter);
+
+    static float BlankOf(Font font, float px)
+    {
+        using var sized = font.At(px);
+        return sized.MeasureText(" ");
+    }
+
+    static void Shape(Word word, string letters, TextSpan span, float px, Font font)
+    {
+        var start = 0;
+        Font? face = null;
+        for (var i = 0; i < letters.Length;)
+        {
+            Rune.DecodeFromUtf16(letters.AsSpan(i), out var rune, out var length);
+            // Accents and joiners belong to the letter before them.
+            var joins = Rune.GetUnicodeCategory(rune) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format;
+            var next = joins && face is not null ? face : font.For(rune.Value, Tables.Language.Code());
+            if (face is not null && next != face)
+            {
+                Add(word, letters[start..i], span, px, face);
+                start = i;
+            }
+            face = next;
+            i += length;
+        }
+        if (face is not null) Add(word, letters[start..], span, px, face);
+    }
+
+    static void Add(Word word, string letters, TextSpan span, float px, Font face)
+    {
+        using var font = face.At(px);
+        var shaped = face.Shaper.Shape(letters, font);
+        word.Runs.Add(new(face, px, span.Color, span.Struck, Array.ConvertAll(shaped.Codepoints, c => (ushort)c), shaped.Points, word.Width, shaped.Width));
+        word.Width += shaped.Width;
+        word.Px = MathF.Max(word.Px, px);
+    }
+}

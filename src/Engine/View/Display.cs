@@ -1,0 +1,167 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// The screen as pixels. A host says how many it has, steps the loop and shows what it finds here:
+/// <code>
+/// Display.Resize(window.Width, window.Height);     // whenever the window's size in pixels changes
+/// Loop.Step(seconds);
+/// if (Display.Version != shown) Copy(Display.Pixels, Display.RowBytes, to: Display.Area);
+/// </code>
+/// Without <see cref="Resize"/> nothing is painted, so tests run at full speed; <see cref="Save"/> paints any frame at any size.
+/// </summary>
+public static class Display
+{
+    static readonly DisplayList List = new();
+    static Sheet? _sheet;
+    static ulong _sum;
+    static long _built = -1;
+
+    internal static Painter Painter { get; private set; } = new(Math.Min(4, Environment.ProcessorCount));
+
+    /// <summary>Where the picture lies in the window: the reference screen as large as fits, in the middle. Bars fill the rest.</summary>
+    public static SKRectI Area { get; private set; }
+
+    /// <summary>Blue, green, red and alpha for each pixel of <see cref="Area"/>, rows from the top. Every pixel is opaque.</summary>
+    public static nint Pixels => _sheet?.Pixels ?? 0;
+    public static int RowBytes => _sheet?.RowBytes ?? 0;
+
+    /// <summary>Changes with the picture: a host that has shown this one has nothing to do.</summary>
+    public static long Version { get; private set; }
+
+    /// <summary>The window's size in pixels; 0 stops painting, for a window that nobody sees.</summary>
+    public static void Resize(int width, int height)
+    {
+        var scale = MathF.Min(width / Camera.Screen.X, height / Camera.Screen.Y);
+        var (w, h) = ((int)MathF.Round(Camera.Screen.X * scale), (int)MathF.Round(Camera.Screen.Y * scale));
+        Area = SKRectI.Create((width - w) / 2, (height - h) / 2, w, h);
+        if (_sheet is { } old && (old.Width, old.Height) == (w, h)) return;
+        _sheet?.Dispose();
+        _sheet = w > 0 && h > 0 ? new Sheet(w, h, Painter.Threads) : null;
+        _sum = 0;
+    }
+
+    /// <summary>A place in the window, in pixels from its upper left corner, as a place on the reference screen.</summary>
+    public static Vector2 ToScreen(Vector2 pixel) => Area.Width == 0 ? default : new(
+        (pixel.X - Area.Left) / Area.Width * Camera.Screen.X,
+        Camera.Screen.Y - (pixel.Y - Area.Top) / Area.Height * Camera.Screen.Y);
+
+    /// <summary>Writes what is on the screen now as a PNG.</summary>
+    public static void Save(string file, int width = 640, int height = 1136)
+    {
+        using var image = Shoot(width, height);
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
+        using var stream = File.Create(file);
+        data.SaveTo(stream);
+    }
+
+    /// <summary>The present frame as an image of its own.</summary>
+    internal static SKImage Shoot(int width, int height)
+    {
+        using var sheet = new Sheet(width, height, Painter.Threads);
+        Build();
+        Painter.Still = true;
+        try
+        {
+            PaintTargets();
+            PaintScreen(sheet);
+            Painter.Finish();
+            return sheet.Copy();
+        }
+        finally
+        {
+            Painter.Still = false;
+        }
+    }
+
+    /// <summary>What one camera sees now, transparent where that is nothing.</summary>
+    internal static SKImage Shoot(Camera camera, int width, int height)
+    {
+        using var sheet = new Sheet(width, height, Painter.Threads);
+        Build();
+        PaintTargets();
+        PaintOne(camera, sheet);
+        return sheet.Copy();
+    }
+
+    /// <summary>Everything under a place on the reference screen, the topmost first.</summary>
+    internal static void FindHits(Vector2 screen, List<Hit> hits)
+    {
+        if (_built < 0) Build();
+        Hits.Find(List, screen, hits);
+    }
+
+    internal static void Draw()
+    {
+        // Whoever asks for taps or a picture builds the list then.
+        _built = -1;
+        if (_sheet is null) return;
+        Build();
+        PaintTargets();
+        PaintScreen(_sheet);
+        Painter.Tidy();
+        if (Painter.Sum == _sum) return;
+        Painter.Finish();
+        _sum = Painter.Sum;
+        Version++;
+    }
+
+    internal static void Build()
+    {
+        List.Build();
+        _built = Time.Frame;
+    }
+
+    /// <summary>For a camera whose picture is wanted now, shown or not.</summary>
+    internal static void RenderOnce(Camera camera)
+    {
+        if (camera.Target is not { Sheet: { } sheet } target) return;
+        Build();
+        PaintOne(camera, sheet);
+        target.Changed();
+    }
+
+    static void PaintScreen(Sheet sheet)
+    {
+        Painter.Begin(sheet);
+        Painter.Ground();
+        foreach (var camera in List.Cameras)
+            if (camera.Target is null) Painter.Show(List, camera);
+    }
+
+    static void PaintTargets()
+    {
+        foreach (ref readonly var item in List.Items)
+            if (item.What is RawImage { Picture: RenderTarget target }) target.WantedIn = Time.Frame;
+        foreach (var camera in List.Cameras)
+        {
+            if (camera.Target is not { Sheet: { } sheet } target || target.WantedIn != Time.Frame) continue;
+            PaintOne(camera, sheet);
+            target.Changed();
+        }
+    }
+
+    static void PaintOne(Camera camera, Sheet sheet)
+    {
+        Painter.Begin(sheet);
+        Painter.Show(List, camera);
+        Painter.Finish();
+    }
+
+    internal static void Reset()
+    {
+        List.Clear();
+        Painter.Clear();
+        Resize(0, 0);
+        _built = -1;
+    }
+
+    /// <summary>For the bench: how many threads paint.</summary>
+    internal static void UseThreads(int count)
+    {
+        Reset();
+        Painter = new Painter(count);
+    }
+}

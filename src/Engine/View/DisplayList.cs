@@ -1,0 +1,266 @@
+namespace Engine;
+
+/// <summary>
+/// Everything that can be seen or tapped, in the order in which it lies: built anew in every frame by one walk through the
+/// tree, into arrays that stay. Drawing, taps and the masks all read it; components keep no marks and nobody keeps sorted lists.
+/// </summary>
+sealed class DisplayList
+{
+    /// <summary>One thing, or the head of a group whose things follow up to <see cref="End"/>.</summary>
+    public struct Item
+    {
+        public Component What;
+        public DrawRole Role;
+        public Matrix3x2 World;
+        public float Alpha;
+
+        /// <summary>World units for a unit of the interface around it; 1 in the world.</summary>
+        public float Unit;
+
+        /// <summary>The innermost rectangle that cuts it, or -1.</summary>
+        public int Clip;
+
+        /// <summary>The sort group whose masks count, or -1.</summary>
+        public int MaskGroup;
+        public int End;
+        public int Layer;
+
+        /// <summary>The camera whose view the canvas around it fills.</summary>
+        public Camera? Camera;
+        public bool InCanvas;
+        public int SortRank, Order;
+        public float Z;
+    }
+
+    public struct Clip
+    {
+        public int Parent;
+        public Matrix3x2 World;
+        public Vector2 Min, Max;
+    }
+
+    readonly struct Around
+    {
+        public float Alpha { get; init; }
+        public float Unit { get; init; }
+        public int Clip { get; init; }
+        public int MaskGroup { get; init; }
+        public Camera? Camera { get; init; }
+        public bool InCanvas { get; init; }
+        public bool LetsTapsThrough { get; init; }
+    }
+
+    Item[] _items = new Item[512];
+    int[] _sorted = new int[512], _scratch = new int[512];
+    Clip[] _clips = new Clip[32];
+    int _count, _sortedCount, _clipCount;
+    readonly List<int> _masks = [];
+    readonly List<Camera> _cameras = [];
+    readonly ByPlace _byPlace;
+
+    public DisplayList() => _byPlace = new(this);
+
+    public ReadOnlySpan<Item> Items => _items.AsSpan(0, _count);
+
+    /// <summary>Indexes of the items from the back to the front, without the heads of groups.</summary>
+    public ReadOnlySpan<int> Sorted => _sorted.AsSpan(0, _sortedCount);
+    public ReadOnlySpan<Clip> Clips => _clips.AsSpan(0, _clipCount);
+
+    /// <summary>Indexes of the masks.</summary>
+    public List<int> Masks => _masks;
+
+    /// <summary>By depth, the lowest first.</summary>
+    public List<Camera> Cameras => _cameras;
+
+    public void Build()
+    {
+        Clear();
+        var outside = new Around { Alpha = 1, Unit = 1, Clip = -1, MaskGroup = -1 };
+        var scenes = Scenes.All;
+        for (var i = 0; i < scenes.Count; i++)
+        {
+            var roots = scenes[i].Nodes;
+            for (var j = 0; j < roots.Count; j++) Walk(roots[j], outside);
+        }
+        if (_sorted.Length < _items.Length) (_sorted, _scratch) = (new int[_items.Length], new int[_items.Length]);
+        Sort(0, _count, 0);
+        SortCameras();
+    }
+
+    /// <summary>Holds on to nothing that could have been destroyed.</summary>
+    public void Clear()
+    {
+        Array.Clear(_items, 0, _count);
+        (_count, _sortedCount, _clipCount) = (0, 0, 0);
+        _masks.Clear();
+        _cameras.Clear();
+    }
+
+    /// <summary>Whether the camera shows a thing: it sees the layer, and no other camera has the canvas around it.</summary>
+    public static bool Sees(Camera camera, in Item item) =>
+        camera.Layers.Has(item.Layer) && (item.Camera is not { } own || own == camera || !own.Layers.Has(item.Layer));
+
+    void Walk(Node node, in Around around)
+    {
+        if (!node.Active || node.IsGone) return;
+        if (node.DrawRole == DrawRole.None)
+        {
+            WalkChildren(node, around);
+            return;
+        }
+        var stamp = node.Place.Refresh();
+        ref readonly var world = ref node.Place.Settled;
+        var flat = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);
+        var here = around;
+        var head = -1;
+        if ((node.DrawRole & (DrawRole.Sort | DrawRole.Fade | DrawRole.Clip | DrawRole.Camera)) != 0)
+            here = Enter(node, around, flat, world.M43, out head);
+        if ((node.DrawRole & (DrawRole.Visual | DrawRole.Tap | DrawRole.Mask)) != 0)
+            Add(node, here, flat, world.M43, stamp);
+        if ((node.DrawRole & DrawRole.Clip) != 0) here = Cut(node, here, flat);
+        WalkChildren(node, here);
+        if (head >= 0) _items[head].End = _count;
+    }
+
+    void WalkChildren(Node node, in Around around)
+    {
+        var children = node.ChildList;
+        for (var i = 0; i < children.Count; i++) Walk(children[i], around);
+    }
+
+    /// <summary>What counts for the node itself and for everything below.</summary>
+    Around Enter(Node node, Around here, in Matrix3x2 flat, float z, out int head)
+    {
+        head = -1;
+        var components = node.ComponentList;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (!components[i].Enabled) continue;
+            switch (components[i])
+            {
+                case CanvasGroup group:
+                    here = here with { Alpha = here.Alpha * Math.Clamp(group.Alpha, 0, 1), LetsTapsThrough = here.LetsTapsThrough || !group.Blocks };
+                    break;
+                case Canvas canvas:
+                    head = Head(canvas, here, flat, z, canvas.SortRank, canvas.Order);
+                    here = here with { Camera = canvas.Camera ?? here.Camera, InCanvas = true, Unit = new Vector2(flat.M11, flat.M12).Length() };
+                    break;
+                case SortGroup sort:
+                    head = Head(sort, here, flat, z, sort.SortRank, sort.Order);
+                    here = here with { MaskGroup = head };
+                    break;
+                case Camera camera:
+                    _cameras.Add(camera);
+                    break;
+            }
+        }
+        return here;
+    }
+
+    int Head(Component what, in Around around, in Matrix3x2 flat, float z, int rank, int order)
+    {
+        ref var item = ref Next(what, DrawRole.Sort, around, flat, z);
+        (item.SortRank, item.Order) = (rank, order);
+        return _count - 1;
+    }
+
+    void Add(Node node, in Around around, in Matrix3x2 flat, float z, uint stamp)
+    {
+        var components = node.ComponentList;
+        for (var i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            if (!component.Enabled) continue;
+            var role = DrawRole.None;
+            if (component is Visual visual)
+            {
+                visual.Track(flat, stamp);
+                if (around.Alpha > 0) role = DrawRole.Visual;
+            }
+            else if (component is SpriteMask)
+            {
+                role = DrawRole.Mask;
+                _masks.Add(_count);
+            }
+            if (!around.LetsTapsThrough && component is ITapTarget { TakesTaps: true }) role |= DrawRole.Tap;
+            if (role == DrawRole.None) continue;
+            ref var item = ref Next(component, role, around, flat, z);
+            if (component is Visual shown) (item.SortRank, item.Order) = (shown.SortRank, shown.Order);
+            else if (node.Get<Visual>() is { } beside) (item.SortRank, item.Order) = (beside.SortRank, beside.Order);
+        }
+    }
+
+    Around Cut(Node node, in Around here, in Matrix3x2 flat)
+    {
+        if (node.Get<ClipBox>() is not { Enabled: true } box || node.Box is not { } rectangle) return here;
+        if (_clipCount == _clips.Length) Array.Resize(ref _clips, _clipCount * 2);
+        var (min, max) = rectangle.Rect;
+        var margin = box.Margin;
+        _clips[_clipCount] = new Clip
+        {
+            Parent = here.Clip, World = flat,
+            Min = min - new Vector2(margin.Left, margin.Bottom), Max = max + new Vector2(margin.Right, margin.Top),
+        };
+        return here with { Clip = _clipCount++ };
+    }
+
+    ref Item Next(Component what, DrawRole role, in Around around, in Matrix3x2 flat, float z)
+    {
+        if (_count == _items.Length) Array.Resize(ref _items, _count * 2);
+        ref var item = ref _items[_count++];
+        item.What = what;
+        item.Role = role;
+        item.World = flat;
+        item.Alpha = around.Alpha;
+        item.Unit = around.Unit;
+        item.Clip = around.Clip;
+        item.MaskGroup = around.MaskGroup;
+        item.Layer = what.Node.Layer;
+        item.Camera = around.Camera;
+        item.InCanvas = around.InCanvas;
+        // In an interface the place in the tree decides, not the depth.
+        item.Z = around.InCanvas ? 0 : MathF.Round(z * 10000);
+        return ref item;
+    }
+
+    /// <summary>Puts the things of one group in order and goes into the groups among them.</summary>
+    void Sort(int start, int end, int scratch)
+    {
+        var first = scratch;
+        var inOrder = true;
+        for (var i = start; i < end; i = _items[i].End > i ? _items[i].End : i + 1)
+        {
+            if (scratch > first && _byPlace.Compare(_scratch[scratch - 1], i) > 0) inOrder = false;
+            _scratch[scratch++] = i;
+        }
+        if (!inOrder) _scratch.AsSpan(first, scratch - first).Sort(_byPlace);
+        for (var i = first; i < scratch; i++)
+        {
+            var index = _scratch[i];
+            if (_items[index].Role == DrawRole.Sort) Sort(index + 1, Math.Max(index + 1, _items[index].End), scratch);
+            else _sorted[_sortedCount++] = index;
+        }
+    }
+
+    void SortCameras()
+    {
+        // Few and nearly always in order; must keep the order of equals.
+        for (var i = 1; i < _cameras.Count; i++)
+            for (var j = i; j > 0 && _cameras[j].Depth < _cameras[j - 1].Depth; j--)
+                (_cameras[j], _cameras[j - 1]) = (_cameras[j - 1], _cameras[j]);
+    }
+
+    /// <summary>Sorting layer, order, depth with the farthest first, place in the tree.</summary>
+    sealed class ByPlace(DisplayList list) : IComparer<int>
+    {
+        public int Compare(int x, int y)
+        {
+            ref readonly var a = ref list._items[x];
+            ref readonly var b = ref list._items[y];
+            if (a.SortRank != b.SortRank) return a.SortRank.CompareTo(b.SortRank);
+            if (a.Order != b.Order) return a.Order.CompareTo(b.Order);
+            if (a.Z != b.Z) return b.Z.CompareTo(a.Z);
+            return x.CompareTo(y);
+        }
+    }
+}

@@ -1,0 +1,56 @@
+namespace Engine;
+
+/// <summary>A box in the world that pointers and rays can meet. It follows its node at once and may have no thickness.</summary>
+public sealed class HitBox : Component, ITapTarget
+{
+    /// <summary>Counted from the node, in its own units.</summary>
+    public Vector3 Center { get; set; }
+    public Vector3 Size { get; set; } = Vector3.One;
+
+    /// <summary>Keeps taps from what lies behind.</summary>
+    public bool TakesTaps { get; set; } = true;
+
+    /// <summary>In the world, along its axes.</summary>
+    public Bounds Bounds
+    {
+        get
+        {
+            var (near, far) = (Center - Size / 2, Center + Size / 2);
+            var world = Place.World;
+            return Bounds.Of(new(near.X, near.Y), new(far.X, far.Y), Matrix4x4.CreateTranslation(0, 0, near.Z) * world)
+                .With(Bounds.Of(new(near.X, near.Y), new(far.X, far.Y), Matrix4x4.CreateTranslation(0, 0, far.Z) * world));
+        }
+    }
+
+    public bool Contains(Vector3 point)
+    {
+        var away = Vector3.Abs(Place.ToLocal(point) - Center);
+        var half = Size / 2 + new Vector3(1e-5f);
+        return away.X <= half.X && away.Y <= half.Y && away.Z <= half.Z;
+    }
+
+    /// <summary>How far along the ray it meets the box, in lengths of the direction; none if it passes by.</summary>
+    internal float? Meet(in Ray ray)
+    {
+        if (!Matrix4x4.Invert(Place.World, out var back)) return null;
+        var from = Vector3.Transform(ray.Origin, back) - Center;
+        var way = Vector3.TransformNormal(ray.Direction, back);
+        var half = Size / 2 + new Vector3(1e-5f);
+        var (enter, leave) = (float.NegativeInfinity, float.PositiveInfinity);
+        for (var axis = 0; axis < 3; axis++)
+        {
+            if (MathF.Abs(way[axis]) < 1e-9f)
+            {
+                if (MathF.Abs(from[axis]) > half[axis]) return null;
+                continue;
+            }
+            var (a, b) = ((-half[axis] - from[axis]) / way[axis], (half[axis] - from[axis]) / way[axis]);
+            enter = MathF.Max(enter, MathF.Min(a, b));
+            leave = MathF.Min(leave, MathF.Max(a, b));
+        }
+        return enter <= leave ? enter : null;
+    }
+
+    // Cameras see things on both sides of their own plane, so the ray has no beginning.
+    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Meet(ray) is not null;
+}

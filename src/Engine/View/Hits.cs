@@ -1,0 +1,61 @@
+namespace Engine;
+
+/// <summary>What lies under a point: the display list read backwards, upper cameras first.</summary>
+static class Hits
+{
+    public static void Find(DisplayList list, Vector2 screen, List<Hit> hits)
+    {
+        hits.Clear();
+        var items = list.Items;
+        var sorted = list.Sorted;
+        for (var c = list.Cameras.Count - 1; c >= 0; c--)
+        {
+            var camera = list.Cameras[c];
+            if (camera.Target is not null || camera.Gone) continue;
+            var ray = camera.Ray(screen);
+            var boxes = hits.Count;
+            for (var i = sorted.Length - 1; i >= 0; i--)
+            {
+                ref readonly var item = ref items[sorted[i]];
+                if ((item.Role & DrawRole.Tap) == 0 || !DisplayList.Sees(camera, item)) continue;
+                var node = item.What.Node;
+                // Things may have gone since the list was built.
+                if (item.What.Gone || !node.IsActive || !IsInside(list, item.Clip, ray)) continue;
+                var target = (ITapTarget)item.What;
+                if (!Meet(node, ray, out var local, out var world) || !target.IsMet(local, ray)) continue;
+                if (item.InCanvas) boxes = hits.Count + 1;
+                hits.Add(new(node, target, camera, world));
+                // Neighbouring hit boxes of the world: the nearest first, and those at one distance as they are drawn.
+                for (var j = hits.Count - 1; j > boxes && Depth(hits[j], camera) < Depth(hits[j - 1], camera) - 1e-5f; j--)
+                    (hits[j], hits[j - 1]) = (hits[j - 1], hits[j]);
+            }
+        }
+    }
+
+    static float Depth(in Hit hit, Camera camera) => Vector3.Dot(hit.World - camera.Place.Position, camera.Ray(default).Direction);
+
+    static bool Meet(Node node, in Ray ray, out Vector2 local, out Vector3 world)
+    {
+        (local, world) = (default, default);
+        if (!Matrix4x4.Invert(node.Place.World, out var back)) return false;
+        var from = Vector3.Transform(ray.Origin, back);
+        var way = Vector3.TransformNormal(ray.Direction, back);
+        if (MathF.Abs(way.Z) < 1e-9f) return false;
+        var met = from - way * (from.Z / way.Z);
+        local = new(met.X, met.Y);
+        world = node.Place.ToWorld(met with { Z = 0 });
+        return true;
+    }
+
+    static bool IsInside(DisplayList list, int clip, in Ray ray)
+    {
+        var clips = list.Clips;
+        for (; clip >= 0; clip = clips[clip].Parent)
+        {
+            if (!Matrix3x2.Invert(clips[clip].World, out var back)) return false;
+            var point = Vector2.Transform(new(ray.Origin.X, ray.Origin.Y), back);
+            if (Vector2.Clamp(point, clips[clip].Min, clips[clip].Max) != point) return false;
+        }
+        return true;
+    }
+}

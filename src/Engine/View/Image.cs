@@ -1,0 +1,131 @@
+using SkiaSharp;
+
+namespace Engine;
+
+public enum ImageMode
+{
+    /// <summary>As large as the rectangle. Sprites with borders stretch, others keep their shape inside it.</summary>
+    Simple,
+    Sliced = Simple,
+
+    /// <summary>Repeated at its own size.</summary>
+    Tiled,
+
+    /// <summary>As wide as <see cref="Image.Fill"/> says, from the left.</summary>
+    Filled,
+}
+
+/// <summary>
+/// A sprite in a rectangle of an interface. The rectangle means the body: outline and shadow hang over.
+/// Without a sprite nothing is shown, except that an image which never had one and has a colour is a plain area of it.
+/// </summary>
+public sealed class Image : Visual, IContentSize, ITapTarget
+{
+    SpriteDrawing? _drawing;
+    Sprite? _sprite;
+    Vector2 _size;
+    float _fill = 1;
+    bool _hadSprite, _sizeRests;
+
+    public Sprite? Sprite
+    {
+        get => _sprite;
+        set
+        {
+            if (_sprite == value) return;
+            (_sprite, _drawing) = (value, null);
+            _hadSprite = true;
+            if (Node?.Box is { FitWidth: true } or { FitHeight: true }) Layouts.Touch(Node);
+        }
+    }
+
+    public ImageMode Mode { get; set { field = value; _drawing = null; } }
+
+    /// <summary>A sprite without borders is pulled to the whole rectangle, whatever that does to its shape.</summary>
+    public bool Stretch { get; set { field = value; _drawing = null; } }
+
+    /// <summary>0 to 1; anything else is cut to that.</summary>
+    public float Fill
+    {
+        get => _fill;
+        set => _fill = value > 0 ? MathF.Min(value, 1) : 0;
+    }
+
+    /// <summary>Keeps taps from what lies behind.</summary>
+    public bool TakesTaps { get; set; } = true;
+
+    /// <summary>Only taps on the sprite's visible shape count.</summary>
+    public bool HitByOutline { get; set; }
+
+    /// <summary>Makes the rectangle as large as the sprite's body.</summary>
+    public void TakeNativeSize()
+    {
+        if (_sprite is { } sprite) Box.Size = sprite.BodySize;
+    }
+
+    float IContentSize.ContentWidth => _sprite?.BodySize.X ?? 0;
+    float IContentSize.ContentHeight(float width) => _sprite?.BodySize.Y ?? 0;
+
+    protected internal override void OnCreate() => Node.MakeBox();
+
+    internal override void Paint(Painter painter)
+    {
+        var (min, max) = Box.Rect;
+        var size = max - min;
+        if (size.X <= 0 || size.Y <= 0) return;
+        if (_sprite is not { } sprite)
+        {
+            if (!_hadSprite && Color.WithAlpha(1) != Color.White) painter.Fill(min, max, Color);
+            return;
+        }
+        SKRect? part = null;
+        if (Mode == ImageMode.Filled && _fill < 1)
+        {
+            if (_fill <= 0) return;
+            if (sprite.Border.IsNone) part = new SKRect(-sprite.Edge.Left, -sprite.Edge.Top, sprite.BodySize.X * _fill, sprite.BodySize.Y + sprite.Edge.Bottom);
+            else size.X *= _fill;
+        }
+        if (sprite.Border.IsNone && Mode != ImageMode.Tiled)
+        {
+            _drawing ??= sprite.Whole;
+            painter.Draw(_drawing, PlaceIn(sprite, min, max), Color, part);
+            return;
+        }
+        _sizeRests = size == _size || painter.Still;
+        if (size != _size || _drawing is null)
+        {
+            // While the size changes, the parts are put together from the sprite's own image instead of painting each size anew.
+            if (!_sizeRests && _size != default && _drawing is not null && Mode != ImageMode.Tiled)
+            {
+                _size = size;
+                _drawing = null;
+                painter.DrawParts(sprite, size, new(1, 0, 0, -1, min.X, max.Y), Color);
+                return;
+            }
+            (_size, _drawing) = (size, new SpriteDrawing(sprite, size, Mode == ImageMode.Tiled));
+        }
+        painter.Draw(_drawing, new(1, 0, 0, -1, min.X, max.Y), Color);
+    }
+
+    /// <summary>From the sprite's body to the rectangle.</summary>
+    Matrix3x2 PlaceIn(Sprite sprite, Vector2 min, Vector2 max)
+    {
+        var body = sprite.BodySize;
+        var scale = (max - min) / body;
+        if (!Stretch) scale = new Vector2(MathF.Min(scale.X, scale.Y));
+        var left = (min.X + max.X - body.X * scale.X) / 2;
+        var top = (min.Y + max.Y + body.Y * scale.Y) / 2;
+        return new(scale.X, 0, 0, -scale.Y, left, top);
+    }
+
+    bool ITapTarget.IsMet(Vector2 local, in Ray ray)
+    {
+        if (!Box.Holds(local)) return false;
+        if (!HitByOutline) return true;
+        if (_sprite is not { } sprite) return false;
+        var (min, max) = Box.Rect;
+        if (!Matrix3x2.Invert(PlaceIn(sprite, min, max), out var back)) return false;
+        var pixel = Vector2.Transform(local, back) + new Vector2(sprite.Edge.Left, sprite.Edge.Top);
+        return sprite.IsHit(new(pixel.X - sprite.Size.X / 2, sprite.Size.Y / 2 - pixel.Y));
+    }
+}

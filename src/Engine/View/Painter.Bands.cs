@@ -1,0 +1,97 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The half that runs on all threads: it reads the strokes and changes nothing but its own rows.</summary>
+sealed partial class Painter
+{
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Sharp = new(SKFilterMode.Nearest);
+    readonly ThreadLocal<SKPaint> _paints = new(() => new SKPaint { IsAntialias = false });
+
+    void PaintBand(int band)
+    {
+        var top = _sheet.Height * band / _crew.Size;
+        var bottom = _sheet.Height * (band + 1) / _crew.Size;
+        var canvas = _sheet.CanvasOf(band);
+        var paint = _paints.Value!;
+        canvas.RestoreToCount(1);
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.ClipRect(new SKRect(0, top, _sheet.Width, bottom));
+        if (_count == 0 || _strokes[0].Kind != Kind.Clear) canvas.Clear();
+        var open = canvas.Save();
+        var cut = -1;
+        for (var i = 0; i < _count; i++)
+        {
+            ref readonly var stroke = ref _strokes[i];
+            if (stroke.Bounds.Bottom <= top || stroke.Bounds.Top >= bottom) continue;
+            if (stroke.Kind >= Kind.Layer)
+            {
+                canvas.RestoreToCount(open);
+                cut = -1;
+                if (stroke.Kind == Kind.EndLayer) canvas.RestoreToCount(open - 1);
+                else
+                {
+                    paint.BlendMode = stroke.Blend;
+                    (paint.Color, paint.ColorFilter) = (SKColors.White, null);
+                    canvas.ResetMatrix();
+                    canvas.SaveLayer(stroke.Bounds, paint);
+                }
+                open = canvas.Save();
+                continue;
+            }
+            if (stroke.Cut != cut)
+            {
+                canvas.RestoreToCount(open);
+                canvas.Save();
+                cut = stroke.Cut;
+                if (cut >= 0) Clip(canvas, cut);
+            }
+            Paint(canvas, paint, stroke);
+        }
+        canvas.RestoreToCount(1);
+    }
+
+    void Clip(SKCanvas canvas, int cut)
+    {
+        ref readonly var clip = ref _cuts[cut];
+        canvas.ResetMatrix();
+        canvas.ClipRect(clip.Rect);
+        for (var i = cut; i >= 0 && _cuts[i].Turned; i = _cuts[i].Parent)
+        {
+            canvas.SetMatrix(Skia(_cuts[i].Matrix));
+            canvas.ClipRect(_cuts[i].Local, SKClipOperation.Intersect, antialias: true);
+        }
+    }
+
+    static void Paint(SKCanvas canvas, SKPaint paint, in Stroke stroke)
+    {
+        paint.BlendMode = stroke.Blend;
+        switch (stroke.Kind)
+        {
+            case Kind.Clear:
+                canvas.ResetMatrix();
+                canvas.Clear(new SKColor(stroke.Color));
+                break;
+            case Kind.Fill:
+                canvas.SetMatrix(Skia(stroke.Matrix));
+                (paint.Color, paint.ColorFilter, paint.IsAntialias) = (new SKColor(stroke.Color), null, true);
+                canvas.DrawRect(stroke.Part, paint);
+                paint.IsAntialias = false;
+                break;
+            case Kind.Image:
+                if ((stroke.Stamp?.Image ?? stroke.Image) is not { } image) break;
+                (paint.Color, paint.ColorFilter) = (new SKColor(stroke.Color | White), stroke.Filter);
+                canvas.SetMatrix(Skia(stroke.Matrix));
+                var sampling = stroke.Whole ? Sharp : Smooth;
+                if (stroke.Part.IsEmpty) canvas.DrawImage(image, 0, 0, sampling, paint);
+                else canvas.DrawImage(image, stroke.Part, stroke.Part, sampling, paint);
+                break;
+            case Kind.Swarm:
+                (paint.Color, paint.ColorFilter) = (SKColors.White, null);
+                canvas.SetMatrix(Skia(stroke.Matrix));
+                stroke.Swarm!.Paint(canvas, paint, stroke.Stamp?.Image);
+                break;
+        }
+    }
+}

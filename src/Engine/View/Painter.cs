@@ -1,0 +1,379 @@
+using System.Runtime.CompilerServices;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Turns the display list into a picture in memory. First every visible thing hands in its strokes: a finished image and
+/// where it goes. Then several threads paint them, each into its own rows of the sheet. Matrices at rest are rounded to
+/// whole pixels: that is sharper, and eight times as fast.
+/// </summary>
+sealed partial class Painter
+{
+    enum Kind : byte { Image, Fill, Clear, Swarm, Layer, Pattern, EndLayer }
+
+    struct Stroke
+    {
+        public Kind Kind;
+        public bool Whole;
+        public SKBlendMode Blend;
+        public uint Color;
+        public int Cut;
+        public SKRect Bounds;
+        public Matrix3x2 Matrix;
+        public SKRect Part;
+        public Stamp? Stamp;
+        public SKImage? Image;
+        public SKColorFilter? Filter;
+        public Swarm? Swarm;
+    }
+
+    /// <summary>A clip as one camera sees it.</summary>
+    struct Cut
+    {
+        /// <summary>Around what is left of it, in whole pixels.</summary>
+        public SKRect Rect;
+        public bool Turned;
+        public int Parent;
+        public Matrix3x2 Matrix;
+        public SKRect Local;
+    }
+
+    const uint White = 0xffffff;
+
+    readonly Stamps _stamps = new();
+    readonly Dictionary<uint, SKColorFilter> _filters = [];
+    readonly Crew _crew;
+    readonly Action<int> _band;
+    Stroke[] _strokes = new Stroke[512];
+    Cut[] _cuts = new Cut[32];
+    int _count, _cutCount;
+    Sheet _sheet = null!;
+
+    // Of the thing that is handing in its strokes.
+    Matrix3x2 _toPixels;
+    float _alpha, _unit;
+    int _cut;
+    Motion _motion;
+    Material? _material;
+    bool _tintRests;
+
+    public Painter(int threads)
+    {
+        _crew = new Crew(threads);
+        _band = PaintBand;
+    }
+
+    public int Threads => _crew.Size;
+
+    /// <summary>Everything is shown as if it rested: for single pictures.</summary>
+    public bool Still { get; set; }
+
+    /// <summary>Over all strokes since <see cref="Begin"/>: the same sum means the same picture.</summary>
+    public ulong Sum { get; private set; }
+
+    /// <summary>Of the frame so far, for the bench and for tests.</summary>
+    public int StrokeCount => _count;
+    public int StampCount => _stamps.Count;
+
+    public void Begin(Sheet sheet)
+    {
+        _sheet = sheet;
+        Array.Clear(_strokes, 0, _count);
+        (_count, _cutCount, Sum) = (0, 0, (ulong)sheet.Width << 32 | (uint)sheet.Height);
+        if (_filters.Count <= 256) return;
+        foreach (var filter in _filters.Values) filter.Dispose();
+        _filters.Clear();
+    }
+
+    /// <summary>Black below everything: no pixel of the screen is transparent.</summary>
+    public void Ground() => Add(new Stroke { Kind = Kind.Clear, Color = 0xff000000, Cut = -1, Bounds = new(0, 0, _sheet.Width, _sheet.Height) });
+
+    /// <summary>Adds what a camera shows.</summary>
+    public void Show(DisplayList list, Camera camera)
+    {
+        var view = ViewOf(camera, _sheet);
+        var moved = camera.TrackView(view);
+        var cuts = AddCuts(list, view);
+        if (camera.Clear is { } color) Add(new Stroke { Kind = Kind.Clear, Color = color.Bits, Cut = -1, Bounds = new(0, 0, _sheet.Width, _sheet.Height) });
+        var scale = new Vector2(view.M11, view.M12).Length();
+        var items = list.Items;
+        var masked = -1;
+        foreach (var index in list.Sorted)
+        {
+            ref readonly var item = ref items[index];
+            if ((item.Role & DrawRole.Visual) == 0 || !DisplayList.Sees(camera, item)) continue;
+            var visual = Unsafe.As<Visual>(item.What);
+            // Neighbours that the same masks cut are cut together.
+            if (masked >= 0 && !SameMasks(items[masked], item)) EndMask(list, camera, items[masked], view, ref masked);
+            if (visual.Mask != MaskMode.None && masked < 0)
+            {
+                masked = index;
+                BeginMask();
+            }
+            _toPixels = item.World * view;
+            _alpha = item.Alpha;
+            _unit = item.Unit * scale;
+            _cut = item.Clip < 0 ? -1 : cuts + item.Clip;
+            _motion = Still ? Motion.Rests : moved && visual.Motion == Motion.Rests && !item.InCanvas ? Motion.Slides : visual.Motion;
+            _material = visual.Material;
+            _tintRests = Still || visual.ColorRests;
+            visual.Paint(this);
+        }
+        if (masked >= 0) EndMask(list, camera, items[masked], view, ref masked);
+    }
+
+    /// <summary>Paints all that was handed in.</summary>
+    public void Finish()
+    {
+        _stamps.Finish(_crew);
+        _crew.Run(_band, _crew.Size);
+    }
+
+    public void Tidy() => _stamps.Tidy();
+    public void Clear() => _stamps.Clear();
+
+    /// <summary>From the world to the pixels of a sheet.</summary>
+    public static Matrix3x2 ViewOf(Camera camera, Sheet sheet)
+    {
+        var back = Quaternion.Inverse(camera.Place.Rotation);
+        var scale = sheet.Height / (2 * camera.Size);
+        var x = Vector3.Transform(Vector3.UnitX, back) * scale;
+        var y = Vector3.Transform(Vector3.UnitY, back) * scale;
+        var place = camera.Place.Position;
+        var view = new Matrix3x2(x.X, -x.Y, y.X, -y.Y, 0, 0);
+        view.Translation = new Vector2(sheet.Width / 2f, sheet.Height / 2f) - Vector2.Transform(new(place.X, place.Y), view);
+        return view;
+    }
+
+    // What visuals call ---------------------------------------------------------------------------------------------
+
+    /// <summary>Shows a drawing.</summary>
+    /// <param name="place">From the drawing's pixels (y down) to the node's units (y up).</param>
+    /// <param name="part">Only this much of it, in its pixels.</param>
+    public void Draw(Drawing drawing, in Matrix3x2 place, Color color, SKRect? part = null)
+    {
+        var full = place * _toPixels;
+        Draw(drawing, full, BaseOf(place, full, _motion is Motion.Rests or Motion.Slides), color, part);
+    }
+
+    void Draw(Drawing drawing, in Matrix3x2 full, Matrix3x2 image, Color color, SKRect? part)
+    {
+        if (!Mix(ref color)) return;
+        var bounds = Map(part ?? drawing.Bounds, full);
+        if (IsHidden(bounds)) return;
+        var bits = color.Bits;
+        var tint = bits & White;
+        var stamp = _stamps.Get(drawing, ref image, _tintRests ? tint : White);
+        var stroke = new Stroke
+        {
+            Kind = Kind.Image, Stamp = stamp, Color = bits, Blend = BlendOf(_material), Cut = CutFor(bounds),
+            Filter = _tintRests || tint == White ? null : FilterFor(tint, drawing.IsPlain),
+            Bounds = bounds,
+        };
+        if (Fits(image, full))
+        {
+            var to = full.Translation;
+            if (_motion is Motion.Rests or Motion.New) to = new(MathF.Floor(to.X + .501f), MathF.Floor(to.Y + .501f));
+            stroke.Matrix = Matrix3x2.CreateTranslation(to.X + stamp.Left, to.Y + stamp.Top);
+            stroke.Whole = _motion is Motion.Rests or Motion.New;
+            if (part is { } inside)
+            {
+                var shown = Map(inside, image);
+                stroke.Part = SKRect.Create(MathF.Round(shown.Left) - stamp.Left, MathF.Round(shown.Top) - stamp.Top,
+                    MathF.Round(shown.Width), MathF.Round(shown.Height));
+            }
+        }
+        else
+        {
+            Matrix3x2.Invert(image, out var back);
+            stroke.Matrix = Matrix3x2.CreateTranslation(stamp.Left, stamp.Top) * back * full;
+            if (part is { } inside)
+            {
+                var shown = Map(inside, image);
+                stroke.Part = new(shown.Left - stamp.Left, shown.Top - stamp.Top, shown.Right - stamp.Left, shown.Bottom - stamp.Top);
+            }
+        }
+        Add(stroke);
+    }
+
+    /// <summary>A stretched sprite put together from the image of its own size: less sharp, but any size costs the same.</summary>
+    public void DrawParts(Sprite sprite, Vector2 body, in Matrix3x2 place, Color color)
+    {
+        Span<float> fromX = stackalloc float[4], toX = stackalloc float[4], fromY = stackalloc float[4], toY = stackalloc float[4];
+        SpriteDrawing.Cuts(sprite, body, fromX, toX, fromY, toY);
+        var drawing = sprite.Whole;
+        var (left, top) = (sprite.Edge.Left, sprite.Edge.Top);
+        var image = BaseOf(place, place * _toPixels, exact: false);
+        for (var row = 0; row < 3; row++)
+        {
+            for (var column = 0; column < 3; column++)
+            {
+                var from = new SKRect(fromX[column] - left, fromY[row] - top, fromX[column + 1] - left, fromY[row + 1] - top);
+                var (width, height) = (toX[column + 1] - toX[column], toY[row + 1] - toY[row]);
+                if (from.Width <= 0 || from.Height <= 0 || width <= .001f || height <= .001f) continue;
+                var part = Matrix3x2.CreateTranslation(-from.Left, -from.Top)
+                    * Matrix3x2.CreateScale(width / from.Width, height / from.Height)
+                    * Matrix3x2.CreateTranslation(toX[column], toY[row]) * place;
+                Draw(drawing, part * _toPixels, image, color, from);
+            }
+        }
+    }
+
+    /// <summary>Shows pixels as they are.</summary>
+    /// <param name="place">From the image's pixels to the node's units.</param>
+    public void Draw(SKImage image, in Matrix3x2 place, Color color, SKRect? part = null)
+    {
+        if (!Mix(ref color)) return;
+        var full = place * _toPixels;
+        var bounds = Map(part ?? new SKRect(0, 0, image.Width, image.Height), full);
+        if (IsHidden(bounds)) return;
+        var bits = color.Bits;
+        var whole = _motion != Motion.Slides && Fits(Matrix3x2.Identity, full);
+        if (whole) full.Translation = new(MathF.Round(full.M31), MathF.Round(full.M32));
+        Add(new Stroke
+        {
+            Kind = Kind.Image, Image = image, Matrix = full, Color = bits, Blend = BlendOf(_material), Cut = CutFor(bounds), Whole = whole,
+            Filter = (bits & White) == White ? null : FilterFor(bits & White, false), Part = part ?? default,
+            Bounds = bounds,
+        });
+    }
+
+    /// <summary>Fills a rectangle of the node's plane.</summary>
+    public void Fill(Vector2 min, Vector2 max, Color color)
+    {
+        if (!Mix(ref color)) return;
+        var local = new SKRect(min.X, min.Y, max.X, max.Y);
+        var bounds = Map(local, _toPixels);
+        if (IsHidden(bounds)) return;
+        Add(new Stroke
+        {
+            Kind = Kind.Fill, Part = local, Matrix = _toPixels, Color = color.Bits, Blend = BlendOf(_material), Cut = CutFor(bounds),
+            Bounds = bounds,
+        });
+    }
+
+    // ----------------------------------------------------------------------------------------------------------------
+
+    /// <summary>
+    /// At which size and turn the finished image is made. At rest exactly as it is seen. What turns or grows is shown through a
+    /// matrix from the image of its usual size, so that a movement makes no new images.
+    /// </summary>
+    Matrix3x2 BaseOf(in Matrix3x2 place, in Matrix3x2 full, bool exact)
+    {
+        if (exact) return full with { M31 = 0, M32 = 0 };
+        var usual = new Matrix3x2(place.M11 * _unit, -place.M12 * _unit, place.M21 * _unit, -place.M22 * _unit, 0, 0);
+        var ratio = MathF.Max(
+            new Vector2(full.M11, full.M12).Length() / MathF.Max(1e-6f, new Vector2(usual.M11, usual.M12).Length()),
+            new Vector2(full.M21, full.M22).Length() / MathF.Max(1e-6f, new Vector2(usual.M21, usual.M22).Length()));
+        if (ratio is >= .5f and <= 1.3f) return usual;
+        var step = ratio < .5f ? MathF.Max(1 / 16f, MathF.Pow(2, MathF.Ceiling(MathF.Log2(ratio))))
+            : MathF.Min(16, MathF.Pow(2, MathF.Ceiling(MathF.Log2(ratio / 1.3f))));
+        return new(usual.M11 * step, usual.M12 * step, usual.M21 * step, usual.M22 * step, 0, 0);
+    }
+
+    static bool Fits(in Matrix3x2 image, in Matrix3x2 full) =>
+        MathF.Abs(image.M11 - full.M11) + MathF.Abs(image.M12 - full.M12) + MathF.Abs(image.M21 - full.M21) + MathF.Abs(image.M22 - full.M22) < 1e-3f;
+
+    bool Mix(ref Color color)
+    {
+        if (_material is { } material) color *= material.Color;
+        color = color.WithAlpha(color.Alpha * _alpha);
+        return color.Alpha > .002f;
+    }
+
+    bool IsHidden(in SKRect bounds)
+    {
+        if (!(bounds.Right > 0 && bounds.Bottom > 0 && bounds.Left < _sheet.Width && bounds.Top < _sheet.Height)) return true;
+        return _cut >= 0 && !bounds.IntersectsWith(_cuts[_cut].Rect);
+    }
+
+    /// <summary>What lies inside of the clip needs none.</summary>
+    int CutFor(in SKRect bounds) => _cut >= 0 && (_cuts[_cut].Turned || !_cuts[_cut].Rect.Contains(bounds)) ? _cut : -1;
+
+    void Add(in Stroke stroke)
+    {
+        if (_count == _strokes.Length) Array.Resize(ref _strokes, _count * 2);
+        _strokes[_count++] = stroke;
+        Note(stroke);
+    }
+
+    void Note(in Stroke stroke)
+    {
+        var sum = Sum;
+        Stir(ref sum, (ulong)stroke.Kind << 40 | stroke.Color);
+        Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(stroke.Matrix.M11) << 32 | BitConverter.SingleToUInt32Bits(stroke.Matrix.M12));
+        Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(stroke.Matrix.M21) << 32 | BitConverter.SingleToUInt32Bits(stroke.Matrix.M22));
+        Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(stroke.Matrix.M31) << 32 | BitConverter.SingleToUInt32Bits(stroke.Matrix.M32));
+        Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(stroke.Part.Left) << 32 | BitConverter.SingleToUInt32Bits(stroke.Part.Right));
+        Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(stroke.Part.Top) << 32 | BitConverter.SingleToUInt32Bits(stroke.Part.Bottom));
+        Stir(ref sum, (ulong)RuntimeHelpers.GetHashCode(stroke.Stamp ?? (object?)stroke.Image ?? stroke.Swarm) << 8 | (byte)stroke.Blend);
+        if (stroke.Cut >= 0)
+        {
+            ref readonly var cut = ref _cuts[stroke.Cut];
+            Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(cut.Rect.Left) << 32 | BitConverter.SingleToUInt32Bits(cut.Rect.Top));
+            Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(cut.Rect.Right) << 32 | BitConverter.SingleToUInt32Bits(cut.Rect.Bottom));
+        }
+        Sum = sum;
+    }
+
+    /// <summary>Tells that the content of an image has changed though the image is the same.</summary>
+    public void Note(long version)
+    {
+        var sum = Sum;
+        Stir(ref sum, (ulong)version);
+        Sum = sum;
+    }
+
+    static void Stir(ref ulong sum, ulong more) => sum = ulong.RotateLeft((sum ^ more) * 0x9E3779B97F4A7C15, 29);
+
+    int AddCuts(DisplayList list, in Matrix3x2 view)
+    {
+        var first = _cutCount;
+        var clips = list.Clips;
+        if (_cuts.Length < first + clips.Length) Array.Resize(ref _cuts, Math.Max(_cuts.Length * 2, first + clips.Length));
+        foreach (ref readonly var clip in clips)
+        {
+            var matrix = clip.World * view;
+            var local = new SKRect(clip.Min.X, clip.Min.Y, clip.Max.X, clip.Max.Y);
+            var rect = Map(local, matrix);
+            rect = new(MathF.Round(rect.Left), MathF.Round(rect.Top), MathF.Round(rect.Right), MathF.Round(rect.Bottom));
+            var turned = MathF.Abs(matrix.M12) + MathF.Abs(matrix.M21) > 1e-4f;
+            var parent = clip.Parent < 0 ? -1 : first + clip.Parent;
+            if (parent >= 0)
+            {
+                turned |= _cuts[parent].Turned;
+                if (!rect.IntersectsWith(_cuts[parent].Rect)) rect = default;
+                else rect.Intersect(_cuts[parent].Rect);
+            }
+            _cuts[_cutCount++] = new Cut { Rect = rect, Turned = turned, Parent = parent, Matrix = matrix, Local = local };
+        }
+        return first;
+    }
+
+    static SKBlendMode BlendOf(Material? material) => material is { Blend: BlendMode.Add } ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+
+    SKColorFilter FilterFor(uint tint, bool plain)
+    {
+        var key = plain ? tint | 0x1000000 : tint;
+        if (!_filters.TryGetValue(key, out var filter)) _filters[key] = filter = Tint(tint, plain);
+        return filter;
+    }
+
+    public static SKColorFilter Tint(uint tint, bool plain) =>
+        SKColorFilter.CreateBlendMode(new SKColor(tint | 0xff000000), plain ? SKBlendMode.SrcIn : SKBlendMode.Modulate);
+
+    public static SKMatrix Skia(in Matrix3x2 m) => new(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
+
+    /// <summary>The rectangle along the axes around another one.</summary>
+    public static SKRect Map(in SKRect rect, in Matrix3x2 matrix)
+    {
+        var a = Vector2.Transform(new(rect.Left, rect.Top), matrix);
+        var b = Vector2.Transform(new(rect.Right, rect.Top), matrix);
+        var c = Vector2.Transform(new(rect.Left, rect.Bottom), matrix);
+        var d = Vector2.Transform(new(rect.Right, rect.Bottom), matrix);
+        var min = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d));
+        var max = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
+        return new(min.X, min.Y, max.X, max.Y);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Engine;
+
+/// <summary>Shows a texture in a rectangle of an interface, stretched to it.</summary>
+public sealed class RawImage : Visual, IContentSize, ITapTarget
+{
+    /// <summary>A released one shows nothing.</summary>
+    public Texture? Texture { get; set; }
+    public bool TakesTaps { get; set; } = true;
+
+    float IContentSize.ContentWidth => Texture?.Width ?? 0;
+    float IContentSize.ContentHeight(float width) => Texture?.Height ?? 0;
+
+    protected internal override void OnCreate() => Node.MakeBox();
+
+    internal Texture? Picture => Material?.Texture ?? Texture;
+
+    internal override void Paint(Painter painter)
+    {
+        if (Picture is not { Image: { } image } texture) return;
+        var (min, max) = Box.Rect;
+        var size = max - min;
+        painter.Note(texture.Version);
+        painter.Draw(image, new(size.X / image.Width, 0, 0, -size.Y / image.Height, min.X, max.Y), Color);
+    }
+
+    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
+}

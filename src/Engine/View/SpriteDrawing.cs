@@ -1,0 +1,126 @@
+using System.Runtime.CompilerServices;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// A sprite whose body is as large as asked. With borders it is painted in nine parts: the corners keep their shape, outline and
+/// shadow hang over the body, and where the body is smaller than its corners, corners and edge shrink together.
+/// (0, 0) is the upper left corner of the body.
+/// </summary>
+sealed class SpriteDrawing(Sprite sprite, Vector2 body, bool tiled = false) : Drawing, IEquatable<SpriteDrawing>
+{
+    static readonly ConditionalWeakTable<SKPicture, object> Plain = [];
+
+    readonly SKPicture _picture = sprite.Picture;
+    readonly int _hash = HashCode.Combine(RuntimeHelpers.GetHashCode(sprite.Picture), body, tiled);
+
+    public override SKRect Bounds { get; } = Cover(sprite, body);
+
+    public override bool IsPlain => (bool)Plain.GetValue(_picture, _ => IsOneColour(sprite));
+
+    /// <summary>A sprite at its own size.</summary>
+    public static SpriteDrawing Of(Sprite sprite) => new(sprite, sprite.BodySize);
+
+    /// <summary>How much corners and edge shrink in a body of this size.</summary>
+    public static float Shrink(Sprite sprite, Vector2 body)
+    {
+        if (sprite.Border.IsNone) return 1;
+        var (border, edge) = (sprite.Border, sprite.Edge);
+        return MathF.Min(1, MathF.Min(
+            body.X / MathF.Max(1, border.Width - edge.Width),
+            body.Y / MathF.Max(1, border.Height - edge.Height)));
+    }
+
+    public override void Paint(SKCanvas canvas)
+    {
+        if (tiled) PaintTiles(canvas);
+        else if (sprite.Border.IsNone) PaintWhole(canvas);
+        else PaintParts(canvas);
+    }
+
+    void PaintWhole(SKCanvas canvas)
+    {
+        var size = sprite.BodySize;
+        canvas.Save();
+        canvas.Scale(body.X / size.X, body.Y / size.Y);
+        canvas.DrawPicture(_picture, -sprite.Edge.Left, -sprite.Edge.Top);
+        canvas.Restore();
+    }
+
+    void PaintTiles(SKCanvas canvas)
+    {
+        var size = sprite.BodySize;
+        canvas.Save();
+        canvas.ClipRect(new SKRect(0, 0, body.X, body.Y));
+        for (var y = 0f; y < body.Y; y += size.Y)
+            for (var x = 0f; x < body.X; x += size.X)
+                canvas.DrawPicture(_picture, x - sprite.Edge.Left, y - sprite.Edge.Top);
+        canvas.Restore();
+    }
+
+    void PaintParts(SKCanvas canvas)
+    {
+        Span<float> fromX = stackalloc float[4], toX = stackalloc float[4], fromY = stackalloc float[4], toY = stackalloc float[4];
+        Cuts(sprite, body, fromX, toX, fromY, toY);
+        for (var row = 0; row < 3; row++)
+        {
+            for (var column = 0; column < 3; column++)
+            {
+                var from = new SKRect(fromX[column], fromY[row], fromX[column + 1], fromY[row + 1]);
+                var to = new SKRect(toX[column], toY[row], toX[column + 1], toY[row + 1]);
+                if (from.Width <= 0 || from.Height <= 0 || to.Width <= .001f || to.Height <= .001f) continue;
+                canvas.Save();
+                // Hard edges on purpose: neighbours then meet on the same pixel, without a seam.
+                canvas.ClipRect(to, SKClipOperation.Intersect, antialias: false);
+                canvas.Translate(to.Left, to.Top);
+                canvas.Scale(to.Width / from.Width, to.Height / from.Height);
+                canvas.DrawPicture(_picture, -from.Left, -from.Top);
+                canvas.Restore();
+            }
+        }
+    }
+
+    /// <summary>Where the nine parts begin and end, in the sprite and around the body.</summary>
+    public static void Cuts(Sprite sprite, Vector2 body, Span<float> fromX, Span<float> toX, Span<float> fromY, Span<float> toY)
+    {
+        var (border, edge, size) = (sprite.Border, sprite.Edge, sprite.Size);
+        var k = Shrink(sprite, body);
+        (fromX[0], fromX[1], fromX[2], fromX[3]) = (0, border.Left, size.X - border.Right, size.X);
+        (fromY[0], fromY[1], fromY[2], fromY[3]) = (0, border.Top, size.Y - border.Bottom, size.Y);
+        (toX[0], toX[3]) = (-edge.Left * k, body.X + edge.Right * k);
+        (toY[0], toY[3]) = (-edge.Top * k, body.Y + edge.Bottom * k);
+        (toX[1], toX[2]) = (toX[0] + border.Left * k, toX[3] - border.Right * k);
+        (toY[1], toY[2]) = (toY[0] + border.Top * k, toY[3] - border.Bottom * k);
+    }
+
+    static SKRect Cover(Sprite sprite, Vector2 body)
+    {
+        var k = sprite.Border.IsNone ? body / Vector2.Max(sprite.BodySize, new(.001f)) : new Vector2(Shrink(sprite, body));
+        var edge = sprite.Edge;
+        return new(-edge.Left * k.X, -edge.Top * k.Y, body.X + edge.Right * k.X, body.Y + edge.Bottom * k.Y);
+    }
+
+    static object IsOneColour(Sprite sprite)
+    {
+        using var small = Texture.Of(sprite, 32 / MathF.Max(1, MathF.Max(sprite.Size.X, sprite.Size.Y)));
+        var pixels = small.Pixels;
+        int red = -1, green = 0, blue = 0;
+        for (var i = 0; i < pixels.Length; i += 4)
+        {
+            if (pixels[i] < 200) continue;
+            if (red < 0) (red, green, blue) = (pixels[i + 1], pixels[i + 2], pixels[i + 3]);
+            else if (Math.Abs(pixels[i + 1] - red) + Math.Abs(pixels[i + 2] - green) + Math.Abs(pixels[i + 3] - blue) > 12) return false;
+        }
+        return red >= 0;
+    }
+
+    public bool Equals(SpriteDrawing? other) =>
+        other is not null && _picture == other._picture && Body == other.Body && Tiled == other.Tiled;
+
+    Vector2 Body => body;
+    bool Tiled => tiled;
+
+    public override bool Equals(object? other) => Equals(other as SpriteDrawing);
+    public override int GetHashCode() => _hash;
+}

@@ -1,0 +1,120 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A drawing as finished pixels: at one size, turn and tint.</summary>
+sealed class Stamp(int left, int top, int width, int height)
+{
+    public SKImage? Image { get; set; }
+
+    /// <summary>Upper left corner, counted from the drawing's own (0, 0).</summary>
+    public readonly int Left = left, Top = top;
+    public readonly int Width = width, Height = height;
+    public long LastFrame;
+
+    public int Bytes => Width * Height * 4;
+}
+
+/// <summary>
+/// The finished images of all drawings, shared by everybody who shows the same. Painting lines anew in each frame would take
+/// twenty times as long. What nobody has shown for some seconds goes.
+/// </summary>
+sealed class Stamps
+{
+    /// <param name="Tint">Red, green and blue; white changes nothing.</param>
+    readonly record struct Key(Drawing Drawing, int M11, int M12, int M21, int M22, uint Tint);
+
+    readonly record struct Order(Key Key, Stamp Stamp);
+
+    const float Steps = 4096;
+    const int Largest = 4096;
+    const long Plenty = 96 << 20;
+
+    readonly Dictionary<Key, Stamp> _known = [];
+    readonly List<Order> _orders = [];
+    readonly List<Key> _old = [];
+    readonly Action<int> _paint;
+    long _bytes, _frame;
+
+    public Stamps() => _paint = i => Paint(_orders[i]);
+
+    public int Count => _known.Count;
+
+    /// <summary>The image of a drawing under this matrix, without its place. It is painted at the latest by <see cref="Finish"/>.</summary>
+    public Stamp Get(Drawing drawing, ref Matrix3x2 linear, uint tint)
+    {
+        var key = new Key(drawing, Whole(linear.M11), Whole(linear.M12), Whole(linear.M21), Whole(linear.M22), tint);
+        linear = new(key.M11 / Steps, key.M12 / Steps, key.M21 / Steps, key.M22 / Steps, 0, 0);
+        if (!_known.TryGetValue(key, out var stamp))
+        {
+            var cover = Painter.Map(drawing.Bounds, linear);
+            var left = (int)MathF.Floor(cover.Left);
+            var top = (int)MathF.Floor(cover.Top);
+            stamp = new Stamp(left, top,
+                Math.Clamp((int)MathF.Ceiling(cover.Right) - left, 1, Largest), Math.Clamp((int)MathF.Ceiling(cover.Bottom) - top, 1, Largest));
+            _known[key] = stamp;
+            _orders.Add(new(key, stamp));
+            _bytes += stamp.Bytes;
+        }
+        stamp.LastFrame = _frame;
+        return stamp;
+    }
+
+    /// <summary>Paints what is new, on all threads.</summary>
+    public void Finish(Crew crew)
+    {
+        if (_orders.Count == 0) return;
+        crew.Run(_paint, _orders.Count);
+        _orders.Clear();
+    }
+
+    /// <summary>Lets go of what has not been seen lately.</summary>
+    public void Tidy()
+    {
+        if (++_frame % 60 != 0) return;
+        var oldest = _frame - (_bytes > Plenty ? 60 : 600);
+        foreach (var (key, stamp) in _known)
+            if (stamp.LastFrame < oldest) _old.Add(key);
+        foreach (var key in _old)
+        {
+            _known.Remove(key, out var stamp);
+            _bytes -= stamp!.Bytes;
+            stamp.Image?.Dispose();
+        }
+        _old.Clear();
+    }
+
+    public void Clear()
+    {
+        foreach (var stamp in _known.Values) stamp.Image?.Dispose();
+        _known.Clear();
+        _orders.Clear();
+        _bytes = 0;
+    }
+
+    static int Whole(float part) => (int)MathF.Round(part * Steps);
+
+    static void Paint(Order order)
+    {
+        var (key, stamp) = order;
+        var info = new SKImageInfo(stamp.Width, stamp.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(info);
+        var canvas = surface.Canvas;
+        canvas.Clear();
+        if ((key.Tint & 0xffffff) != 0xffffff)
+        {
+            using var filter = Painter.Tint(key.Tint, key.Drawing.IsPlain);
+            using var paint = new SKPaint { ColorFilter = filter };
+            canvas.SaveLayer(paint);
+        }
+        canvas.Translate(-stamp.Left, -stamp.Top);
+        canvas.Concat(Painter.Skia(new(key.M11 / Steps, key.M12 / Steps, key.M21 / Steps, key.M22 / Steps, 0, 0)));
+        key.Drawing.Paint(canvas);
+        canvas.RestoreToCount(1);
+        using var pixels = surface.PeekPixels();
+        // Large pictures without holes can be copied instead of blended.
+        stamp.Image = stamp.Bytes > 256 << 10 && pixels.ComputeIsOpaque()
+            ? SKImage.FromPixelCopy(info.WithAlphaType(SKAlphaType.Opaque), pixels.GetPixels(), pixels.RowBytes)
+            : surface.Snapshot();
+    }
+}

@@ -1,0 +1,61 @@
+namespace Engine;
+
+/// <summary>What a node shows: a picture, words, particles. Disabled, it shows nothing and keeps its place.</summary>
+public abstract class Visual : Component
+{
+    string? _sortLayer;
+    Matrix3x2 _linear;
+    uint _stamp, _tint;
+
+    /// <summary>Multiplies the colours of what is shown; in a picture of a single colour it replaces that.</summary>
+    public virtual Color Color { get; set; } = Color.White;
+    public virtual Material? Material { get; set; }
+
+    /// <summary>Things of a later sorting layer lie in front, whatever their place.</summary>
+    public string? SortLayer
+    {
+        get => _sortLayer;
+        set
+        {
+            _sortLayer = value;
+            SortRank = Layers.Order(value);
+        }
+    }
+
+    /// <summary>Within a sorting layer: the higher, the further in front.</summary>
+    public int Order { get; set; }
+
+    /// <summary>What the masks around do to it.</summary>
+    public MaskMode Mask { get; set; }
+
+    internal int SortRank { get; private set; }
+
+    /// <summary>Since the last frame.</summary>
+    internal Motion Motion { get; private set; } = Motion.New;
+
+    /// <summary>Whether the colour is that of the last frame.</summary>
+    internal bool ColorRests { get; private set; } = true;
+
+    /// <summary>Hands what is to be seen to the painter. Changes nothing that others see.</summary>
+    internal abstract void Paint(Painter painter);
+
+    internal void Track(in Matrix3x2 world, uint stamp)
+    {
+        var tint = Color.Bits & 0xffffff;
+        ColorRests = tint == _tint || _stamp == 0;
+        _tint = tint;
+        if (stamp == _stamp)
+        {
+            Motion = Motion.Rests;
+            return;
+        }
+        var linear = world with { Translation = Vector2.Zero };
+        Motion = _stamp == 0 ? Motion.New : linear == _linear ? Motion.Slides : Motion.Turns;
+        (_linear, _stamp) = (linear, stamp);
+    }
+
+    protected internal override void OnShow() => _stamp = 0;
+}
+
+/// <summary>How a thing has moved since the last frame; size counts as turning.</summary>
+enum Motion : byte { New, Rests, Slides, Turns }

@@ -1,0 +1,139 @@
+using SkiaSharp;
+
+namespace Engine.Tests.View;
+
+public sealed class PaintTests : PictureTest
+{
+    [Fact]
+    public void Pictures_stand_where_their_node_is_turned_scaled_and_mirrored()
+    {
+        Eye();
+        var picture = Put(Red, 1, 2);
+        picture.Sprite = Square(Red, Green);
+        // 1 right and 2 up of the middle, half a unit to each side.
+        Assert.Equal([Red, Green, Black], See((400, 368), (440, 368), (480, 368)));
+        picture.Place.LocalAngles = new(0, 0, 90);
+        Assert.Equal([Green, Red], See((420, 330), (420, 400)));
+        picture.Place.LocalAngles = new(0, 180, 0);
+        Assert.Equal([Green, Red], See((400, 368), (440, 368)));
+        picture.Place.LocalAngles = default;
+        picture.Place.LocalScale = new(2);
+        Assert.Equal([Red, Green], See((330, 300), (510, 300)));
+        picture.Size = new(.2f);
+        Assert.Equal([Black, Red], See((390, 368), (405, 368)));
+    }
+
+    [Fact]
+    public void A_sprite_with_borders_keeps_its_corners_and_hangs_over_its_body()
+    {
+        using var recorder = new SKPictureRecorder();
+        var drawn = recorder.BeginRecording(SKRect.Create(60, 60));
+        using var paint = new SKPaint { ColorF = Hex(Red) };
+        drawn.DrawRect(0, 0, 60, 60, paint);
+        paint.ColorF = Hex(Green);
+        drawn.DrawRect(20, 20, 20, 20, paint);
+        var sprite = new Sprite("frame", new(60), recorder.EndRecording()) { Border = new(20), Edge = new(10) };
+
+        var image = Put(White, Interface(Eye()).Node, 100, 100, 200, 100);
+        image.Sprite = sprite;
+        Assert.Equal([Black, Red, Red, Green, Green, Red, Red, Black], See((88, 150), (92, 150), (108, 150), (112, 150), (288, 150), (292, 150), (308, 150), (312, 150)));
+        // The gauge at half: both ends are whole.
+        image.Mode = ImageMode.Filled;
+        image.Fill = .5f;
+        Assert.Equal([Red, Green, Red, Black], See((108, 150), (112, 150), (208, 150), (212, 150)));
+        image.Fill = float.NaN;
+        Assert.Equal(Black, At(150, 150));
+        // In a body smaller than the corners everything shrinks together.
+        image.Fill = 1;
+        image.Box.Size = new(10, 10);
+        Assert.Equal([Black, Red, Red, Black], See((188, 150), (192, 150), (208, 150), (212, 150)));
+    }
+
+    [Fact]
+    public void Colours_multiply_and_replace_the_one_colour_of_an_icon()
+    {
+        var canvas = Interface(Eye());
+        var icon = Put(Blue, canvas.Node, 0, 0, 100, 100);
+        icon.Color = Hex("#ff8000");
+        var photo = Put(White, canvas.Node, 100, 0, 100, 100);
+        photo.Sprite = Square(White, Green);
+        photo.Color = Hex("#ff8000");
+        Assert.Equal(["#ff8000", "#ff8000", "#008000"], See((50, 50), (110, 50), (190, 50)));
+        photo.Sprite = null;
+        Assert.Equal(Black, At(110, 50));
+
+        var plain = Node.Create("plain", canvas.Node).Add<Image>();
+        plain.Box.Size = new(100, 100);
+        Assert.Equal(Black, At(320, 568));
+        plain.Color = Hex(Red);
+        Assert.Equal(Red, At(320, 568));
+        plain.Node.Add<CanvasGroup>().Alpha = .5f;
+        Assert.Equal("#800000", At(320, 568));
+    }
+
+    [Fact]
+    public void Clips_cut_along_turned_sides_too_and_within_each_other()
+    {
+        var canvas = Interface(Eye());
+        var window = Put(Blue, canvas.Node, 200, 200, 200, 200);
+        window.Node.Add<ClipBox>();
+        var inner = Put(Green, window.Node, 100, 100, 200, 200);
+        inner.Node.Add<ClipBox>();
+        Put(Red, inner.Node, -100, -100, 400, 400);
+        Assert.Equal([Blue, Red, Black], See((250, 250), (350, 350), (450, 450)));
+        window.Place.LocalAngles = new(0, 0, 45);
+        // Now a diamond around (300, 300) whose corners are 141 away.
+        Assert.Equal([Black, Blue, Red, Black], See((210, 210), (300, 170), (370, 300), (390, 390)));
+    }
+
+    [Fact]
+    public void Masks_cut_what_says_so_in_their_own_group()
+    {
+        Eye();
+        var group = Node.Create("group");
+        group.Add<SortGroup>();
+        var mask = Node.Create("mask", group).Add<SpriteMask>();
+        mask.Sprite = Square(White);
+        var picture = Put(Red, 0, 0, parent: group);
+        picture.Size = new(3);
+        var outside = Put(Green, 0, -3);
+        outside.Mask = MaskMode.Inside;
+        Assert.Equal([Red, Red, Black], See((320, 568), (420, 568), (320, 868)));
+        picture.Mask = MaskMode.Inside;
+        Assert.Equal([Red, Black], See((320, 568), (420, 568)));
+        picture.Mask = MaskMode.Outside;
+        Assert.Equal([Black, Red], See((320, 568), (420, 568)));
+        mask.Enabled = false;
+        Assert.Equal(Red, At(320, 568));
+    }
+
+    [Fact]
+    public void The_window_shows_the_same_picture_at_its_own_pixels_and_only_when_it_changes()
+    {
+        var eye = Eye();
+        var picture = Put(Red, 0, 0);
+        Display.Resize(1000, 568);
+        Assert.Equal(SKRectI.Create(340, 0, 320, 568), Display.Area);
+        Assert.Equal(new(320, 568), Display.ToScreen(new(500, 284)));
+        Loop.Step(0);
+        Loop.Step(0);
+        var version = Display.Version;
+        Assert.Equal(0xffff0000u, Pixel(160, 284));
+        Assert.Equal(0xff000000u, Pixel(10, 10));
+        Loop.Step(.1f);
+        Assert.Equal(version, Display.Version);
+        picture.Place.LocalPosition = new(2, 0, 0);
+        Loop.Step(.1f);
+        Assert.NotEqual(version, Display.Version);
+        Assert.Equal(0xff000000u, Pixel(160, 284));
+        // What grows is painted from the image of its usual size.
+        picture.Place.LocalScale = new(1.2f);
+        Loop.Step(.1f);
+        Assert.Equal(0xffff0000u, Pixel(260, 284));
+        eye.Clear = Hex(Blue);
+        Loop.Step(.1f);
+        Assert.Equal(0xff0000ffu, Pixel(10, 10));
+    }
+
+    static unsafe uint Pixel(int x, int y) => ((uint*)(Display.Pixels + y * Display.RowBytes))[x];
+}

@@ -1,0 +1,70 @@
+using SkiaSharp;
+
+namespace Engine.Tests.View;
+
+/// <summary>Looks at single pixels of a small painted scene. Places count from the upper left corner of the screen.</summary>
+public abstract class PictureTest : EngineTest
+{
+    protected const string Red = "#ff0000", Green = "#00ff00", Blue = "#0000ff", Black = "#000000", White = "#ffffff";
+
+    protected static SKColorF Hex(string text) => ColorExtensions.Parse(text);
+
+    protected static Camera Eye(string name = "eye", int depth = 0, params string[] layers)
+    {
+        var camera = Node.Create(name).Add<Camera>();
+        camera.Depth = depth;
+        if (layers.Length > 0) camera.Layers = LayerMask.Of(layers);
+        return camera;
+    }
+
+    protected static Canvas Interface(Camera camera, string name = "ui")
+    {
+        var canvas = Node.Create(name).Add<Canvas>();
+        canvas.Camera = camera;
+        return canvas;
+    }
+
+    /// <summary>A square whose left half has one colour and whose right half another.</summary>
+    protected static Sprite Square(string left, string? right = null, float size = 100)
+    {
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(SKRect.Create(size, size));
+        using var paint = new SKPaint { ColorF = Hex(left) };
+        canvas.DrawRect(0, 0, size / 2, size, paint);
+        paint.ColorF = Hex(right ?? left);
+        canvas.DrawRect(size / 2, 0, size / 2, size, paint);
+        return new Sprite(left, new(size), recorder.EndRecording()) { Outline = [[new(-50, -50), new(0, -50), new(0, 50), new(-50, 50)]] };
+    }
+
+    /// <summary>In the world: a square of one unit, 100 pixels on the screen.</summary>
+    protected static Picture Put(string color, float x, float y, float z = 0, Node? parent = null)
+    {
+        var picture = Node.Create(color, parent).Add<Picture>();
+        picture.Sprite = Square(color);
+        picture.Place.LocalPosition = new(x, y, z);
+        return picture;
+    }
+
+    /// <summary>In an interface.</summary>
+    protected static Image Put(string color, Node parent, float left, float top, float width, float height)
+    {
+        var image = Node.Create(color, parent).Add<Image>();
+        (image.Box.AnchorMin, image.Box.AnchorMax) = (new(0, 1), new(0, 1));
+        image.Box.Size = new(width, height);
+        image.Box.Anchored = new(left + width / 2, -top - height / 2);
+        image.Sprite = Square(color);
+        image.Stretch = true;
+        return image;
+    }
+
+    /// <summary>The colours at some places, after one frame.</summary>
+    protected static string[] See(params (int X, int Y)[] places)
+    {
+        Loop.Step(0);
+        using var image = Display.Shoot(640, 1136);
+        using var pixels = image.PeekPixels();
+        return [.. places.Select(p => pixels.GetPixelColor(p.X, p.Y)).Select(c => $"#{c.Red:x2}{c.Green:x2}{c.Blue:x2}")];
+    }
+
+    protected static string At(int x, int y) => See((x, y))[0];
+}

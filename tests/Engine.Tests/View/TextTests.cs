@@ -1,0 +1,80 @@
+namespace Engine.Tests.View;
+
+public sealed class TextTests : PictureTest
+{
+    static readonly TextStyle Style = new() { Px = 20 };
+
+    static string[] Lines(string text, float width, Overflow overflow = Overflow.Grow, float height = 0)
+    {
+        var layout = TextLayout.Of(text, Style, width, height, Align.Left, overflow);
+        // A word stands here for each of its letters, which is enough to see where lines end.
+        return [.. layout.Lines.Select(l => string.Join(' ', layout.Words.Skip(l.First).Take(l.End - l.First).Select(w => w.Runs.Sum(r => r.Glyphs.Length))))];
+    }
+
+    [Fact]
+    public void Lines_break_at_blanks_and_new_lines_and_at_a_fixed_blank_only_when_nothing_else_helps()
+    {
+        Assert.Equal(["5 5 5"], Lines("abcde fghij klmno", 1000));
+        Assert.Equal(["5 5", "5"], Lines("abcde fghij klmno", 130));
+        Assert.Equal(["5", "5 5"], Lines("abcde fghij\u00a0klmno", 130));
+        Assert.Equal(["5", "5"], Lines("fghij\u00a0klmno", 70));
+        Assert.Equal(["5", "0", "5"], Lines("abcde\n\nfghij", 1000));
+        Assert.Equal(["20", "2"], Lines("abcdefghijklmnopqrst uv", 60));
+        // No blanks between words, and no line begins with a full stop.
+        Assert.Equal(["1 1 1", "1 2"], Lines("日本語日本。", 70));
+    }
+
+    [Fact]
+    public void Markup_changes_parts_and_what_is_unknown_stays()
+    {
+        var spans = Markup.Read("a<color=#ff0000>b<size=16>c</color>d</size><s>e</s><b>f</b> 1 < 2");
+        Assert.Equal(["a", "b", "c", "d", "e", "<b>f</b> 1 < 2"], spans.Select(s => s.Text));
+        Assert.Equal([null, Hex(Red), Hex(Red), null, null, null], spans.Select(s => s.Color));
+        Assert.Equal([null, null, 16f, 16f, null, null], spans.Select(s => s.Px));
+        Assert.Equal([false, false, false, false, true, false], spans.Select(s => s.Struck));
+        // Parts of one word stay together.
+        Assert.Equal(["2"], Lines("a<color=#ff0000>b</color>", 5));
+    }
+
+    [Fact]
+    public void Shrinking_finds_the_largest_size_that_fits_without_parting_words()
+    {
+        var name = TextLayout.Of("Bartholomew", Style, 60, 30, Align.Left, Overflow.Shrink);
+        Assert.Single(name.Lines);
+        Assert.InRange(name.Width, 50, 60.5f);
+        var words = TextLayout.Of("one two three four", Style, 80, 30, Align.Left, Overflow.Shrink);
+        Assert.InRange(words.Height, 20, 30.5f);
+        Assert.Equal(1, TextLayout.Of("short", Style, 80, 30, Align.Left, Overflow.Shrink).Scale);
+        Assert.NotNull(TextLayout.Of("one two three four", Style, 80, 30, Align.Left, Overflow.Cut).Dots);
+    }
+
+    [Fact]
+    public void A_text_tells_its_size_to_the_layout_and_before_any_node_shows_it()
+    {
+        var canvas = Interface(Eye());
+        var text = Node.Create("text", canvas.Node).Add<Text>();
+        (text.Box.FitWidth, text.Box.FitHeight) = (true, true);
+        (text.Px, text.Value) = (20, "one two");
+        var single = text.Box.Size;
+        text.Value = "one two\nthree";
+        Assert.Equal(2 * single.Y, text.Box.Height, 1f);
+        Assert.Equal(Text.Measure("one two\nthree", new() { Px = 20 }, 500), text.Box.Height, 1f);
+    }
+
+    [Fact]
+    public void Letters_have_a_rim_below_them_and_other_faces_come_from_the_system()
+    {
+        var canvas = Interface(Eye());
+        canvas.Camera!.Clear = Hex(Blue);
+        var text = Node.Create("text", canvas.Node).Add<Text>();
+        text.Box.Size = new(600, 300);
+        text.Style = new() { Px = 200, Bold = true, Color = Hex(White), Rim = new(40, Hex(Red)) };
+        text.Value = "I";
+        Assert.Equal([White, Red, Blue], See((320, 568), (345, 568), (400, 568)));
+        text.Color = Hex(Green);
+        Assert.Equal([Green, Red], See((320, 568), (345, 568)));
+        text.Material = new() { OutlineWidth = 20, Outline = Hex(Black) };
+        Assert.Equal([Green, Black], See((320, 568), (345, 568)));
+        Assert.All(["日", "한", "é"], letter => Assert.All(WordCutter.Of(letter, Style)[0].Runs, run => Assert.DoesNotContain((ushort)0, run.Glyphs)));
+    }
+}
