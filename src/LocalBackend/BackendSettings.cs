@@ -1,3 +1,5 @@
+using Shared.Utility;
+
 namespace LocalBackend;
 
 /// <summary>What a deployment decides. The defaults are those of the backend inside the game.</summary>
@@ -10,14 +12,14 @@ public sealed record BackendSettings
     public string? DownloadFolder { get; init; }
 
     /// <summary>Pass phrase of the payload cipher; the client's has to be the same.</summary>
-    public string ServerKey { get; init; } = "lantern-lane-044";
+    public string ServerKey { get; init; } = Deployment.Get("backend.key");
 
     public int IvLength { get; init; } = 16;
 
     /// <summary>AES key and vector of the time that the session gate reads.</summary>
-    public string TimeKeyHex { get; init; } = "5ac10f0c6f2b7d9e84a3b1c25d6e7f8091a2b3c4d5e6f708192a3b4c5d6e7f80";
+    public string TimeKeyHex { get; init; } = Deployment.Get("time.key");
 
-    public string TimeIvHex { get; init; } = "00112233445566778899aabbccddeeff";
+    public string TimeIvHex { get; init; } = Deployment.Get("time.iv");
 
     public TimeProvider Time { get; init; } = TimeProvider.System;
 

@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace SharedOutGame.Tallis;
+
+/// <summary>Brings the server's time to the game and, once the game's day is over, sets when the next one will be.</summary>
+public sealed class InAppDateFeature : IInAppDateFeature
+{
+    readonly ServerTimeReceiver _receiver = new();
+    IInAppDateAdapter _adapter = null!;
+
+    public void Initialize(IInAppDateAdapter adapter)
+    {
+        _adapter = adapter;
+        _receiver.Initialize(adapter);
+    }
+
+    public async Task UpdateInAppDate(CancellationToken cancellation)
+    {
+        await _receiver.ReceiveServerTime(cancellation);
+        var next = Guard(() => _adapter.NextDateUpdateAt, "日付取得に失敗 NextDateUpdateAt", UpdateInAppDateFailReason.FailGetNextDateUpdateAt);
+        var now = Guard(() => _adapter.Now, "日付取得に失敗 Now", UpdateInAppDateFailReason.FailGetNow);
+        var time = Guard(() => _adapter.DateResetTime, "日付更新時間取得に失敗 DateUpdateAt", UpdateInAppDateFailReason.FailDateUpdateAtt);
+        if (next <= now) UpdateNextDateUpdateAt(next, now, time);
+    }
+
+    /// <summary>The first reset after now, whatever its time of day: a date that is past already would end every session.</summary>
+    public void UpdateNextDateUpdateAt(DateTime current, DateTime now, TimeSpan time)
+    {
+        string Text(DateTime date) => date.ToString(_adapter.DateFormat, CultureInfo.InvariantCulture);
+        Guard(() =>
+        {
+            var next = now.Date + time;
+            if (next <= now) next = next.AddDays(1);
+            Log.Debug($"[Tallis] UpdateNextDateUpdateAt current:{Text(current)}, next:{Text(next)}");
+            _adapter.SetNextDateUpdateAt(next);
+            return next;
+        }, $"UpdateNextDateUpdateAtに失敗 nextDateUpdateAt : {Text(current)}", UpdateInAppDateFailReason.FailUpdateNextDateUpdateAt);
+    }
+
+    T Guard<T>(Func<T> step, string message, UpdateInAppDateFailReason reason)
+    {
+        try
+        {
+            return step();
+        }
+        catch (Exception failure)
+        {
+            throw new UpdateInAppDateException(message, failure, _adapter, reason);
+        }
+    }
+}
