@@ -1,0 +1,12 @@
+namespace Shared.Audio;
+
+/// <summary>Hears about requests that the operator cannot fulfil.</summary>
+public interface IAudioMixerOperatorView
+{
+    void ShowViewInvalidAccess(IAudioMixerOperatorView? view);
+    void ShowViewInvalidGroup(string requestGroup);
+    void ShowViewInvalidGroups(string[] requestGroups);
+    void ShowViewInvalidPath(string requestPath);
+    void ShowViewOverlappedFade(string group);
+    void ShowViewOverlappedCrossFade(string outGroup, string inGroup);
+}

@@ -1,0 +1,40 @@
+namespace Shared.Audio;
+
+/// <summary>Moves volumes in game time, one motion at a time.</summary>
+sealed class VolumeMotion
+{
+    IDisposable? _frames;
+
+    /// <summary>Gives one value at the end, also to those who come later.</summary>
+    public Observable<Unit>? Running { get; private set; }
+
+    /// <param name="step">Gets the part of the way, from 0 to exactly 1.</param>
+    public Observable<Unit> Start(float time, Action<float> step)
+    {
+        if (time <= 0)
+        {
+            step(1);
+            return Observable.Return(Unit.Default);
+        }
+        var ended = new ReplaySubject<Unit>(1);
+        Running = ended;
+        var rest = time;
+        step(0); // at once, or the sound would be heard at its old volume for a frame
+        _frames = Observable.EveryUpdate().Subscribe(_ =>
+        {
+            rest -= Time.Delta;
+            step(rest > 0 ? 1 - rest / time : 1);
+            if (rest > 0) return;
+            Cancel();
+            ended.OnNext(Unit.Default);
+            ended.OnCompleted();
+        });
+        return ended;
+    }
+
+    public void Cancel()
+    {
+        _frames?.Dispose();
+        (_frames, Running) = (null, null);
+    }
+}
