@@ -21,4 +21,12 @@ public static class ListExtension
         if (list.Count == 0) Log.Error("リストが空です！");
         return list[Dice.Shared.Range(0, list.Count)];
     }
+
+    /// <summary>Draws an element and takes it out.</summary>
+    public static T GetAndRemoveAtRandom<T>(this List<T> list)
+    {
+        var drawn = list.GetAtRandom();
+        list.Remove(drawn);
+        return drawn;
+    }
 }

@@ -14,6 +14,16 @@ public sealed class StageParameterObject
 
     public StageParameter Stage { get; init; } = StageParameter.None;
 
-    public static StageParameterObject Read(ReadOnlySpan<byte> json) =>
-        JsonSerializer.Deserialize<StageParameterObject>(json, Options) ?? new();
+    /// <exception cref="InvalidDataException">The text is no stage.</exception>
+    public static StageParameterObject Read(ReadOnlySpan<byte> json)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<StageParameterObject>(json, Options) ?? throw new InvalidDataException("empty");
+        }
+        catch (JsonException error)
+        {
+            throw new InvalidDataException(error.Message, error);
+        }
+    }
 }

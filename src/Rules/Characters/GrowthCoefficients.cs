@@ -1,0 +1,18 @@
+namespace Ostra;
+
+/// <summary>The numbers by which power grows, for couriers ("chara") and support cards ("card").</summary>
+static class GrowthCoefficients
+{
+    public static StatusParameterConfigEntity? Find(string keyword) =>
+        DataContainers.Instance.Outgame.StatusParameterConfigList?.Find(row => row.Keyword == keyword);
+
+    public static float OfLevel(string kind, int level, int baseLevel) => level == baseLevel ? 1
+        : (float)(Find($"{kind}_{(baseLevel < level ? "over" : "under")}_base_level_coefficient")?.Value ?? 1);
+
+    /// <summary>The first limit breaks only raise the level cap; each further one adds power.</summary>
+    public static int LimitBreakBonus(string kind, int rarity, int limitBreakCount)
+    {
+        var free = CommonConstants.GetInt("limit_break_level_up_max_count");
+        return limitBreakCount <= free ? 0 : (limitBreakCount - free) * (int)(Find($"{kind}_rarity_{rarity}_over_limit_break")?.Value ?? 0);
+    }
+}

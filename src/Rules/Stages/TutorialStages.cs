@@ -1,0 +1,10 @@
+namespace Ostra;
+
+/// <summary>The first stages teach the game: until each has been cleared once, it always goes the same way.</summary>
+public static class TutorialStages
+{
+    static readonly int[] Ids = [1001, 1002, 1003];
+
+    public static bool IsFirstPlay(int stageId) => Ids.Contains(stageId)
+        && DataContainers.Instance.PlayerData.GetPlayerStageList(1)?.Find(row => row.StageId == stageId) is not { ClearCount: >= 1 };
+}
