@@ -1,0 +1,75 @@
+using Engine;
+
+namespace Shared.Animator;
+
+/// <summary>Plays one named state at a time and knows whether it has ended.</summary>
+public class SimpleAnimationView : Component
+{
+    protected ClipPlayer? _anim;
+    CancellationTokenSource? _cor;
+    bool _isCompete;
+
+    /// <summary>The state that this view started last.</summary>
+    public string CurrentAnimStateName { get; set; } = "";
+
+    protected override void OnCreate() => _anim ??= Get<ClipPlayer>();
+
+    public void PlayOnce(string stateName, float speed)
+    {
+        if (ValidateAnimStateName(stateName)) Start(stateName, speed);
+    }
+
+    /// <summary>Ends with the state, or when another one replaces or stops it.</summary>
+    public async Task Play(string stateName, float speed)
+    {
+        if (!ValidateAnimStateName(stateName)) return;
+        Start(stateName, speed);
+        var mine = _cor;
+        await Wait.Until(() => _isCompete || _cor != mine, Node.Life);
+    }
+
+    public virtual async Task IEPlay(string stateName, float speed, CancellationToken cancellationToken)
+    {
+        _isCompete = false;
+        var state = _anim![stateName]!;
+        state.Speed = speed;
+        CurrentAnimStateName = stateName;
+        _anim.Play(stateName);
+        var length = state.Length;
+        while (state.Time < length) await Wait.Frame(cancellationToken);
+        _isCompete = true;
+    }
+
+    public void Stop()
+    {
+        _isCompete = true;
+        _cor?.Cancel();
+        _cor = null;
+        _anim?.Stop();
+    }
+
+    public void ChangeSpeed(float speed)
+    {
+        if (_anim?[CurrentAnimStateName] is { } state) state.Speed = speed;
+    }
+
+    public bool IsFinishedAnim() => _anim?[CurrentAnimStateName] is { Progress: >= 1 };
+
+    public bool ValidateAnimStateName(string? stateName)
+    {
+        var fault = stateName is null or "" or "None" ? $"{stateName}: ステート名が空またはnullです"
+            : _anim is null ? $"{Name}: _animがnullです"
+            : _anim[stateName] is null ? $"{Name}: {stateName}アニメーションは設定されてません"
+            : null;
+        if (fault is not null) Log.Error(fault, Node);
+        return fault is null;
+    }
+
+    void Start(string stateName, float speed)
+    {
+        Stop();
+        _cor = CancellationTokenSource.CreateLinkedTokenSource(Node.Life);
+        var token = _cor.Token;
+        Node.Run(() => IEPlay(stateName, speed, token));
+    }
+}
