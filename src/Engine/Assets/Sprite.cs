@@ -22,6 +22,9 @@ public sealed class Sprite
 
     public string Name { get; }
 
+    /// <summary>Where the picture was loaded from; empty for one that was painted.</summary>
+    public string Path { get; init; } = "";
+
     /// <summary>In pixels, with outline and shadow.</summary>
     public Vector2 Size { get; }
 
@@ -55,7 +58,7 @@ public sealed class Sprite
 
     Sprite Copy(string name, Vector2 pivot) => new(name, Size, _picture)
     {
-        Pivot = pivot, PixelsPerUnit = PixelsPerUnit, Border = Border, Edge = Edge, Outline = Outline,
+        Path = Path, Pivot = pivot, PixelsPerUnit = PixelsPerUnit, Border = Border, Edge = Edge, Outline = Outline,
     };
 
     /// <summary>Whether a point lies inside the outline, in its units.</summary>

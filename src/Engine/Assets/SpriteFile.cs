@@ -66,7 +66,7 @@ public static class SpriteFile
         switch (reader.ReadByte())
         {
             case PictureForm:
-                return [ReadPicture(name, data, reader)];
+                return [ReadPicture(name, path, data, reader)];
             case OtherForm:
                 return Assets.Load<Sprite>(reader.ReadString()) is { } other ? [other.Named(name)] : [];
             case SheetForm:
@@ -82,7 +82,7 @@ public static class SpriteFile
         }
     }
 
-    static Sprite ReadPicture(string name, byte[] data, BinaryReader reader)
+    static Sprite ReadPicture(string name, string path, byte[] data, BinaryReader reader)
     {
         var size = ReadPoint();
         var pivot = ReadPoint();
@@ -99,7 +99,7 @@ public static class SpriteFile
         return new Sprite(name, size, new Lazy<SKPicture>(() => SKPicture.Deserialize(data.AsSpan(start))
             ?? throw new InvalidDataException($"the drawing of {name} cannot be read")))
         {
-            Pivot = pivot, PixelsPerUnit = pixelsPerUnit, Border = border, Edge = edge, Outline = outline,
+            Path = path, Pivot = pivot, PixelsPerUnit = pixelsPerUnit, Border = border, Edge = edge, Outline = outline,
         };
 
         int ReadCount(int bytesEach)

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>What buttons, toggles, sliders and text fields share: whether they react, and whether they are held down.</summary>
-public abstract partial class Control : Component
+public abstract partial class Control : Component, ITapTarget
 {
     public bool Interactable { get; set { field = value; ShowState(); } } = true;
     public bool IsPressed { get; private protected set { field = value; ShowState(); } }
@@ -24,6 +24,11 @@ public abstract partial class Control : Component
             return true;
         }
     }
+
+    bool ITapTarget.TakesTaps => true;
+
+    // The rectangle is enough: an invisible button over the whole screen is a common thing.
+    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
 
     protected internal override void OnShow() => ShowState();
     protected internal override void OnHide() => IsPressed = false;

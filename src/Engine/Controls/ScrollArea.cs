@@ -6,7 +6,7 @@ public enum Movement { Elastic, Clamped }
 /// A window onto content that is larger. Drags with momentum, the wheel and the bar move it. Disabled, it ignores all
 /// three and lets code place the content beyond its ends.
 /// </summary>
-public sealed class ScrollArea : Component, IPointerTarget
+public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
 {
     const float Friction = .135f;       // of the speed that is left after a second
     const float WheelStep = 90;
@@ -91,10 +91,19 @@ public sealed class ScrollArea : Component, IPointerTarget
             return;
         }
         if (_speed == Vector2.Zero) return;
+        // A finger on a row stops the list, though the row takes the press.
+        if (Input.WentDown && Slider.CameraOf(Node) is { } camera && Box.Contains(Input.Position, camera))
+        {
+            _speed = Vector2.Zero;
+            return;
+        }
         _speed *= MathF.Pow(Friction, Time.RealDelta);
         if (_speed.Length() < 8) _speed = Vector2.Zero;
         else Move(Limited(_place + _speed * Time.RealDelta));
     }
+
+    bool ITapTarget.TakesTaps => Enabled;
+    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
 
     bool IPointerTarget.Listens(PointerKind kind) => kind switch
     {
@@ -108,7 +117,7 @@ public sealed class ScrollArea : Component, IPointerTarget
         var way = new Vector2(Horizontal ? -e.Delta.X : 0, Vertical ? e.Delta.Y : 0);
         switch (e.Kind)
         {
-            case PointerKind.Down:
+            case PointerKind.Down or PointerKind.BeginDrag:
                 _held = true;
                 _speed = Vector2.Zero;
                 break;

@@ -15,6 +15,7 @@ public static partial class Input
 {
     static readonly List<Touch> Fingers = [];
     static readonly HashSet<Key> Keys = [], LetGo = [];
+    static readonly List<Hit> Met = [];
 
     /// <summary>Where the primary pointer is or was last.</summary>
     public static Vector2 Position { get; private set; }
@@ -37,15 +38,7 @@ public static partial class Input
     public static bool Key(Key key) => Keys.Contains(key);
 
     /// <summary>Everything that a tap there would meet, the topmost first.</summary>
-    public static Node[] Hits(Vector2 point)
-    {
-        var hits = new List<Node>();
-        FindHits(point, hits);
-        return [.. hits];
-    }
-
-    /// <summary>The display list knows what lies where.</summary>
-    static partial void FindHits(Vector2 point, List<Node> hits);
+    public static Node[] Hits(Vector2 point) => [.. HitsAt(point).Select(static hit => hit.Node)];
 
     // What hosts report.
     public static void PressAt(int id, Vector2 at) => Pointers.Report(new(id, at, RawKind.Down));
@@ -71,11 +64,11 @@ public static partial class Input
     /// <summary>Finished text from the keyboard or an input method.</summary>
     public static void Type(string text) => TextField.Focused?.Insert(text);
 
-    internal static List<Node> HitsInto(Vector2 point, List<Node> hits)
+    /// <summary>Good until the next call.</summary>
+    internal static List<Hit> HitsAt(Vector2 point)
     {
-        hits.Clear();
-        FindHits(point, hits);
-        return hits;
+        Display.FindHits(point, Met);
+        return Met;
     }
 
     internal static void SetPrimary(Vector2 position, bool down, bool went)

@@ -23,7 +23,6 @@ static class Pointers
 
     static readonly Queue<RawInput> Reported = new();
     static readonly List<Press> Presses = [];
-    static readonly List<Node> Hits = [];
     static int? _primary;
     static (Vector2 At, float Spread, double Until)? _pinch;
 
@@ -87,7 +86,7 @@ static class Pointers
         Input.SetTouch(id, at, TouchPhase.Began);
         if (Input.Locked) return;
         TextField.PressedElsewhere(at);
-        if (Input.HitsInto(at, Hits) is not [var hit, ..]) return;
+        if (Input.HitsAt(at) is not [{ Node: var hit }, ..]) return;
         var press = new Press(id, at, hit);
         Presses.Add(press);
         Send(hit, PointerKind.Down, press, at, default);
@@ -129,13 +128,13 @@ static class Pointers
             return;
         }
         if (press.Clicks is not { IsActive: true } clicks) return;
-        if (Input.HitsInto(at, Hits) is [var hit, ..] && FindNode(hit, PointerKind.Click) == clicks)
+        if (Input.HitsAt(at) is [{ Node: var hit }, ..] && FindNode(hit, PointerKind.Click) == clicks)
             Send(press.Hit, PointerKind.Click, press, at, default);
     }
 
     static void Wheel(Vector2 at, float notches)
     {
-        if (Input.HitsInto(at, Hits) is [var hit, ..] && Find(hit, PointerKind.Wheel) is { } target)
+        if (Input.HitsAt(at) is [{ Node: var hit }, ..] && Find(hit, PointerKind.Wheel) is { } target)
         {
             Take(target, new PointerEvent { Kind = PointerKind.Wheel, Position = at, Pressed = at, Delta = new(0, notches), Node = hit });
             return;

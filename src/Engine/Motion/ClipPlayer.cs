@@ -145,7 +145,7 @@ public sealed class ClipPlayer : Component
         {
             var player = Playing[i];
             if (!player._new) continue;
-            if (player.Shown) player.Step(0);
+            if (player.IsShown) player.Step(0);
             else if (player._unseen && player._current is { } state)
             {
                 state.Now = state.Length;
@@ -164,7 +164,7 @@ public sealed class ClipPlayer : Component
 
     void Step(float delta)
     {
-        if (!_runs || !Shown || Node.IsGone || _current is not { } state) return;
+        if (!_runs || !IsShown || Node.IsGone || _current is not { } state) return;
         if (_new) _new = _unseen = false;
         else
         {

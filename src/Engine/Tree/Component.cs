@@ -22,7 +22,7 @@ public abstract class Component
         }
     }
 
-    internal bool Created, Shown, Started, Waiting, Gone;
+    internal bool Created, IsShown, Started, Waiting, Gone;
 
     /// <summary>Fields are bound, the whole object stands; runs on inactive nodes too.</summary>
     protected internal virtual void OnCreate() { }

@@ -28,8 +28,8 @@ static class Updates
     {
         if (!component.Created || component.Gone) return;
         var shown = component.Enabled && component.Node.IsActive;
-        if (shown == component.Shown) return;
-        component.Shown = shown;
+        if (shown == component.IsShown) return;
+        component.IsShown = shown;
         if (!shown)
         {
             Call(component, static c => c.OnHide());
@@ -46,9 +46,9 @@ static class Updates
     public static void End(Component component)
     {
         component.Gone = _holes = true;
-        if (component.Shown)
+        if (component.IsShown)
         {
-            component.Shown = false;
+            component.IsShown = false;
             Call(component, static c => c.OnHide());
         }
         if (component.Created) Call(component, static c => c.OnDestroy());
@@ -62,7 +62,7 @@ static class Updates
         {
             var component = Starting[i];
             component.Waiting = false;
-            if (component.Gone || !component.Shown || component.Node.IsGone) continue;
+            if (component.Gone || !component.IsShown || component.Node.IsGone) continue;
             component.Started = true;
             Call(component, static c => c.OnStart());
         }
@@ -89,7 +89,7 @@ static class Updates
         }
         var count = components.Count;
         for (var i = 0; i < count && i < components.Count; i++)
-            if (components[i] is { Started: true, Shown: true, Gone: false } component && !component.Node.IsGone)
+            if (components[i] is { Started: true, IsShown: true, Gone: false } component && !component.Node.IsGone)
                 Call(component, hook);
     }
 

@@ -170,7 +170,8 @@ sealed class DisplayList
         for (var i = 0; i < components.Count; i++)
         {
             var component = components[i];
-            if (!component.Enabled) continue;
+            // A disabled control is deaf but still keeps taps from what lies behind.
+            if (!component.Enabled && component is not Control) continue;
             var role = DrawRole.None;
             if (component is Visual visual)
             {

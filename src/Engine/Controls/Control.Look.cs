@@ -1,0 +1,49 @@
+namespace Engine;
+
+/// <summary>A picture that ends in "-normal" changes to "-pressed" and "-disabled" with the control's state.</summary>
+public abstract partial class Control
+{
+    const string Normal = "-normal";
+
+    // How far the face of a pressed button goes down; the words on it go along.
+    const float Depth = 6;
+
+    static readonly Color Grey = new(.62f, .6f, .58f);
+
+    Image? _face;
+    Sprite? _own, _shown;
+    Color _color;
+    bool _isDown, _isGrey;
+
+    partial void ShowLook()
+    {
+        if ((_face ??= Node.Get<Image>()) is not { } face) return;
+        if (face.Sprite != _shown) _own = face.Sprite;
+        var interactable = IsInteractable;
+        var state = !interactable ? "-disabled" : IsPressed ? "-pressed" : Normal;
+        var sprite = _own is { } own && own.Path.EndsWith(Normal, StringComparison.Ordinal)
+            ? Assets.Has(own.Path[..^Normal.Length] + state) ? Assets.Load<Sprite>(own.Path[..^Normal.Length] + state) : null
+            : null;
+        if (sprite is not null) face.Sprite = sprite;
+        else if (face.Sprite != _own) face.Sprite = _own;
+        _shown = face.Sprite;
+        // Without a grey picture the colour says it.
+        SetGrey(face, !interactable && sprite is null);
+        SetDown(IsPressed && sprite is not null);
+    }
+
+    void SetGrey(Image face, bool grey)
+    {
+        if (_isGrey == grey) return;
+        _isGrey = grey;
+        if (grey) (_color, face.Color) = (face.Color, new(face.Color.Red * Grey.Red, face.Color.Green * Grey.Green, face.Color.Blue * Grey.Blue, face.Color.Alpha));
+        else face.Color = _color;
+    }
+
+    void SetDown(bool down)
+    {
+        if (_isDown == down) return;
+        _isDown = down;
+        foreach (var child in Node.Children) child.Place.Offset += new Vector3(0, down ? -Depth : Depth, 0);
+    }
+}

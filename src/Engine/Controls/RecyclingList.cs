@@ -1,0 +1,208 @@
+namespace Engine;
+
+/// <summary>What a <see cref="RecyclingList"/> shows: how many cells, how long each is, and the cells themselves.</summary>
+public interface IListSource
+{
+    int Count { get; }
+    float SizeOf(int index);
+
+    /// <summary>A cell from <see cref="RecyclingList.Take"/>, set up anew for this index.</summary>
+    Cell CellFor(RecyclingList list, int index, int cellIndex);
+}
+
+/// <summary>One visible row of a list. It is used again for other rows, so its source sets everything each time.</summary>
+public abstract class Cell : Component
+{
+    public int Index { get; internal set; }
+    internal Template? Origin;
+}
+
+/// <summary>
+/// A list of any length that keeps only the cells in view. Cells that leave are switched off and used again, with their
+/// subscriptions.
+/// </summary>
+public sealed class RecyclingList : Component
+{
+    readonly List<Cell> _visible = [];
+    readonly Dictionary<Template, Stack<Cell>> _free = [];
+    float[] _starts = [0];
+    Subject<Cell>? _shown;
+    Subject<Unit>? _moved;
+    Tween? _jump;
+    int _count;
+    bool _filling;
+
+    public IListSource? Source { get; set; }
+    public bool Vertical { get; set; } = true;
+    public float Spacing { get; set; }
+    public Edges Padding { get; set; }
+
+    /// <summary>Disabled: no dragging, wheel or keys.</summary>
+    public ScrollArea Scroll => field ??= Node.Get<ScrollArea>() ?? Node.Add<ScrollArea>();
+
+    public IReadOnlyList<Cell> VisibleCells => _visible;
+
+    /// <summary>A cell that has come into view.</summary>
+    public Observable<Cell> Shown => _shown ??= new Subject<Cell>().AddTo(this);
+    public Observable<Unit> Moved => _moved ??= new Subject<Unit>().AddTo(this);
+
+    /// <summary>From 0 to <see cref="ScrollSize"/>, in units.</summary>
+    public float Position
+    {
+        get => Along(Scroll.Offset);
+        set => Scroll.Offset = Vertical ? new(0, value) : new(value, 0);
+    }
+
+    public float ScrollSize => MathF.Max(0, Length - View);
+
+    float View => Along(Box.Size);
+    float Length => _starts[_count] - (_count > 0 ? Spacing : 0) + (Vertical ? Padding.Bottom : Padding.Right);
+
+    protected internal override void OnCreate()
+    {
+        (Scroll.Vertical, Scroll.Horizontal) = (Vertical, !Vertical);
+        Scroll.Moved.Subscribe(_ =>
+        {
+            Fill();
+            _moved?.OnNext(Unit.Default);
+        }).AddTo(this);
+        Box.Resized.Subscribe(_ => Fill()).AddTo(this);
+    }
+
+    /// <summary>Asks for everything anew, inside this call. <paramref name="at"/>: 0 = start, 1 = end.</summary>
+    public void Reload(float at = 0)
+    {
+        _jump?.Kill();
+        foreach (var cell in _visible) Free(cell);
+        _visible.Clear();
+        _count = Source?.Count ?? 0;
+        if (_starts.Length < _count + 1) _starts = new float[Math.Max(_count + 1, _starts.Length * 2)];
+        _starts[0] = Vertical ? Padding.Top : Padding.Left;
+        for (var i = 0; i < _count; i++) _starts[i + 1] = _starts[i] + Source!.SizeOf(i) + Spacing;
+        var content = Scroll.Content;
+        if (Vertical)
+        {
+            (content.AnchorMin, content.AnchorMax, content.Delta) = (new(0, 1), Vector2.One, new(0, Length));
+        }
+        else
+        {
+            (content.AnchorMin, content.AnchorMax, content.Delta) = (Vector2.Zero, new(0, 1), new(Length, 0));
+        }
+        content.Pivot = new(0, 1);
+        Position = Math.Clamp(at, 0, 1) * ScrollSize;
+        Fill();
+    }
+
+    /// <summary>A free cell of that template, or a new one.</summary>
+    public Cell Take(Template template)
+    {
+        if (_free.TryGetValue(template, out var free) && free.TryPop(out var cell))
+        {
+            cell.Node.Active = true;
+            return cell;
+        }
+        cell = template.Create(Scroll.Content.Node).Get<Cell>()
+            ?? throw new InvalidOperationException($"{template} has no cell on its root");
+        cell.Origin = template;
+        return cell;
+    }
+
+    /// <summary>
+    /// Brings the cell's start to the start of the view; offsets are fractions of view and cell. Without seconds it is
+    /// there at once.
+    /// </summary>
+    public void JumpTo(int index, float offset = 0, float cellOffset = 0, bool useSpacing = true, Ease ease = default, float seconds = 0, Action? done = null)
+    {
+        _jump?.Kill();
+        if (_count == 0)
+        {
+            done?.Invoke();
+            return;
+        }
+        index = Math.Clamp(index, 0, _count - 1);
+        var size = _starts[index + 1] - _starts[index] - Spacing;
+        var to = _starts[index] - (useSpacing ? Spacing : 0) - offset * View + cellOffset * (size + (useSpacing ? 2 * Spacing : 0));
+        if (index == 0 && offset == 0 && cellOffset == 0) to = 0;
+        to = Math.Clamp(to, 0, ScrollSize);
+        if (seconds <= 0)
+        {
+            Position = to;
+            done?.Invoke();
+            return;
+        }
+        _jump = Tween.Value(Position, to, seconds, value => Position = value).Ease(ease).Of(Node);
+        if (done is not null) _jump.OnEnd(done);
+    }
+
+    void Fill()
+    {
+        if (_filling || Source is null) return;
+        _filling = true;
+        try
+        {
+            var from = Position;
+            var to = from + View;
+            var first = FirstAt(from);
+            for (var i = _visible.Count - 1; i >= 0; i--)
+            {
+                var index = _visible[i].Index;
+                if (index >= first && _starts[index] < to) continue;
+                Free(_visible[i]);
+                _visible.RemoveAt(i);
+            }
+            var at = 0;
+            for (var index = first; index < _count && (_starts[index] < to || index == first); index++, at++)
+            {
+                if (at < _visible.Count && _visible[at].Index == index) continue;
+                var cell = Source.CellFor(this, index, at);
+                cell.Index = index;
+                Lay(cell, index);
+                _visible.Insert(at, cell);
+                _shown?.OnNext(cell);
+            }
+        }
+        finally
+        {
+            _filling = false;
+        }
+    }
+
+    /// <summary>The first cell that ends behind this place.</summary>
+    int FirstAt(float place)
+    {
+        var (low, high) = (0, _count);
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (_starts[middle + 1] - Spacing <= place && _starts[middle + 1] > _starts[middle]) low = middle + 1;
+            else high = middle;
+        }
+        return low;
+    }
+
+    void Lay(Cell cell, int index)
+    {
+        var box = cell.Box;
+        var size = _starts[index + 1] - _starts[index] - Spacing;
+        if (Vertical)
+        {
+            (box.AnchorMin, box.AnchorMax, box.Pivot) = (new(0, 1), Vector2.One, new(.5f, 1));
+            (box.Delta, box.Anchored) = (new(-Padding.Width, size), new((Padding.Left - Padding.Right) / 2, -_starts[index]));
+        }
+        else
+        {
+            (box.AnchorMin, box.AnchorMax, box.Pivot) = (Vector2.Zero, new(0, 1), new(0, .5f));
+            (box.Delta, box.Anchored) = (new(size, -Padding.Height), new(_starts[index], (Padding.Bottom - Padding.Top) / 2));
+        }
+    }
+
+    void Free(Cell cell)
+    {
+        cell.Node.Active = false;
+        if (cell.Origin is null) return;
+        if (!_free.TryGetValue(cell.Origin, out var free)) _free[cell.Origin] = free = new();
+        free.Push(cell);
+    }
+
+    float Along(Vector2 v) => Vertical ? v.Y : v.X;
+}

@@ -1,0 +1,102 @@
+using Engine;
+using Shared.Audio;
+
+namespace Shared.UI;
+
+/// <summary>Nearly everything one can tap: a click sound, a guard against taps that come too fast, long taps.</summary>
+[Needs(typeof(Button))]
+public class CommonButton : Component, IButtonInput
+{
+    static readonly TimeSpan LongTap = TimeSpan.FromSeconds(.5);
+
+    protected Button _button = null!;
+    LongTapTrigger? _longTapTrigger;
+    LongTapContinueTrigger? _longTapContinueTrigger;
+    LongTapContinueValidate? longTapContinueValidate;
+    LongTapValidate? longTapValidate;
+    bool seEnabled = true;
+    TimeSpan chatteringInterval;
+    string seName = SoundCatalogue.Se.Select;
+
+    public virtual Observable<Unit> OnClick => Sounding(_button.Clicked);
+    public virtual Observable<Unit> OnClickDefendChattering => Sounding(_button.Clicked.ThrottleFirst(chatteringInterval, Time.Real));
+    public virtual Observable<Unit> OnClickGroupDefendChattering => Sounding(_button.Clicked.GroupDefendChattering(chatteringInterval));
+    public virtual Observable<Unit> OnClickOnce => Sounding(_button.Clicked.Take(1));
+    public virtual Observable<Unit> OnTapLong => Sounding((longTapValidate ??= new(LongTap)).Validate(_longTapTrigger));
+
+    public virtual Task OnClickAsync => ClickAsync();
+    public virtual Task OnTapLongAsync => TapLongAsync();
+    public virtual IAsyncEnumerable<Unit> OnClickAsyncEnumerable => Sounding(_button.Clicked).ToAsyncEnumerable();
+
+    /// <summary>Again and again while the button is held.</summary>
+    public Observable<Unit> OnTapLongContinue => (longTapContinueValidate ??= new(
+        TimeSpan.FromSeconds(_longTapContinueTrigger?.DelayInterval ?? 0),
+        TimeSpan.FromSeconds(_longTapContinueTrigger?.IncreaseInterval ?? 0))).Validate(_longTapContinueTrigger, Node);
+
+    /// <summary>An empty sound means the usual one; the interval is in milliseconds.</summary>
+    public void Setup(string? seName, int interval)
+    {
+        chatteringInterval = TimeSpan.FromMilliseconds(interval);
+        this.seName = string.IsNullOrEmpty(seName) ? SoundCatalogue.Se.Select : seName;
+    }
+
+    public void SetInteractable(bool interactable) => _button.Interactable = interactable;
+    public bool GetInteractable() => _button.Interactable;
+    public void SetEnabled(bool enabled) => _button.Enabled = enabled;
+    public void SetSeEnabled(bool enabled) => seEnabled = enabled;
+    public bool GetSeEnabled() => seEnabled;
+
+    Observable<Unit> Sounding(Observable<Unit> taps) => seEnabled ? taps.WithSe(seName) : taps;
+
+    async Task ClickAsync()
+    {
+        await _button.Clicked.FirstAsync(Node.Life);
+        PlaySe();
+    }
+
+    async Task TapLongAsync()
+    {
+        await (longTapValidate ??= new(LongTap)).ValidateAsync(_longTapTrigger, Node.Life);
+        PlaySe();
+    }
+
+    void PlaySe()
+    {
+        if (seEnabled) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, seName, false);
+    }
+}
+
+/// <summary>A button with words on it.</summary>
+public class CommonTextButton : CommonButton
+{
+    protected Text _view = null!;
+
+    /// <summary>An empty label keeps the one that stands there.</summary>
+    public virtual void Setup(string? label, string? seName, int interval)
+    {
+        Setup(seName, interval);
+        if (!string.IsNullOrEmpty(label)) _view.Value = label;
+    }
+}
+
+/// <summary>One tab of a strip, with a label for each state.</summary>
+[Needs(typeof(Toggle))]
+public class CommonToggle : Component
+{
+    Toggle _tab = null!;
+    Text _onLabel = null!, _offLabel = null!;
+
+    public Toggle Tab => _tab;
+    public int Index { get; private set; }
+
+    public void Setup(ToggleGroup group, string onLabel, string offLabel, int index)
+    {
+        _tab.Group = group;
+        (_onLabel.Value, _offLabel.Value, Index) = (onLabel, offLabel, index);
+    }
+
+    public void SetLabelDecoration(Material material, Color color) => (_onLabel.Material, _onLabel.Color) = (material, color);
+    public void SetInteractable(bool interactable) => _tab.Interactable = interactable;
+    public void SetEnabled(bool enabled) => _tab.Enabled = enabled;
+    public void SetOn(bool on) => _tab.On = on;
+}

@@ -1,0 +1,53 @@
+using Engine;
+using Shared.Audio;
+
+namespace Shared.UI;
+
+/// <summary>Groups of controls that guard each other against double taps.</summary>
+public static class ChatteringGroups
+{
+    public const string Common = "Common", Map = "Map", MarathonMap = "MarathonMap", SkillDeckTop = "SkillDeckTop",
+        CharacterAwakening = "CharacterAwakening", Scratch = "Scratch";
+}
+
+public static class ObservableUiExtensions
+{
+    /// <summary>Plays a sound for each element before passing it on.</summary>
+    public static Observable<T> WithSe<T>(this Observable<T> source, string soundPath) => source.WithSe(SoundCatalogue.Group.Se.Root, soundPath);
+
+    /// <inheritdoc cref="WithSe{T}(Observable{T}, string)"/>
+    public static Observable<T> WithSe<T>(this Observable<T> source, string group, string soundPath) =>
+        source.Do(_ => AudioMixerOperator.Instance.Play(group, soundPath, false, false));
+
+    /// <summary>Drops what follows too soon on anything else that passed in the same group.</summary>
+    public static Observable<T> GroupDefendChattering<T>(this Observable<T> source, TimeSpan span, string groupName = ChatteringGroups.Common) =>
+        new GroupDefendChatteringObservable<T>(source, groupName, span);
+
+    sealed class GroupDefendChatteringObservable<T>(Observable<T> source, string groupName, TimeSpan span) : Observable<T>
+    {
+        protected override IDisposable SubscribeCore(Observer<T> observer) => source.Subscribe(new Guard(observer, groupName, span));
+
+        sealed class Guard(Observer<T> observer, string groupName, TimeSpan span) : Observer<T>
+        {
+            protected override void OnNextCore(T value) => GroupThrottleGate.Pass(observer, value, groupName, span);
+            protected override void OnErrorResumeCore(Exception error) => observer.OnErrorResume(error);
+            protected override void OnCompletedCore(Result result) => observer.OnCompleted(result);
+        }
+    }
+}
+
+public static class AsyncEnumerableUiExtensions
+{
+    /// <summary>Plays a sound as each element comes.</summary>
+    public static IAsyncEnumerable<T> WithSe<T>(this IAsyncEnumerable<T> source, string soundPath) => source.WithSe(SoundCatalogue.Group.Se.Root, soundPath);
+
+    /// <inheritdoc cref="WithSe{T}(IAsyncEnumerable{T}, string)"/>
+    public static async IAsyncEnumerable<T> WithSe<T>(this IAsyncEnumerable<T> source, string group, string soundPath)
+    {
+        await foreach (var item in source)
+        {
+            AudioMixerOperator.Instance.Play(group, soundPath, false, false);
+            yield return item;
+        }
+    }
+}

@@ -1,0 +1,82 @@
+using Engine;
+using Shared.Audio;
+using Shared.Extension;
+
+namespace Shared.UI;
+
+/// <summary>
+/// What every popup shares: it swings in and out, either of its two buttons closes it, and it says when it is done.
+/// A popup fills its content in a Setup of its own and calls this one last.
+/// </summary>
+[Needs(typeof(CanvasGroup))]
+public abstract class BasePopup : Component, IPopupOperate
+{
+    const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";
+
+    [States(ShowAnimationKey, HideAnimationKey)]
+    protected ClipPlayer _transition = null!;
+    readonly Subject<Unit> onClose = new(), onShowAnimeEnd = new();
+
+    public virtual Observable<Unit> OnClose => onClose;
+    public Observable<Unit> OnShowAnimeEnd => onShowAnimeEnd;
+
+    /// <summary><see cref="ButtonInputs.Empty"/> for a popup without this button; null leaves all wiring to the popup.</summary>
+    public abstract IButtonInput? YesButtonInput { get; }
+
+    /// <inheritdoc cref="YesButtonInput"/>
+    public abstract IButtonInput? CloseButtonInput { get; }
+
+    /// <summary>Wires the buttons, swings the popup in and plays its sound.</summary>
+    protected void Setup(bool useDefaultButtonSE)
+    {
+        // The popup's own wiring is silent; streams that others take later sound as the buttons are set.
+        var (yes, close) = GetSeEnabledIfCommonButton();
+        SetSeEnabledIfCommonButton(false, false);
+        if (YesButtonInput is { } yesInput)
+            yesInput.OnClickOnce.Merge(CloseButtonInput!.OnClickOnce).Take(1).Subscribe(_ =>
+            {
+                PlayHide();
+                if (useDefaultButtonSE) Node.Run(async () =>
+                {
+                    await Wait.Frame(Node.Life);
+                    PlaySe(SoundCatalogue.Se.Close);
+                });
+            }).AddTo(this);
+        SetSeEnabledIfCommonButton(yes, close);
+        _transition.Play(ShowAnimationKey, () => onShowAnimeEnd.OnNext(Unit.Default));
+        PlaySe(SoundCatalogue.Se.Pop);
+    }
+
+    public virtual void Show()
+    {
+        _transition.Play(ShowAnimationKey);
+        PlaySe(SoundCatalogue.Se.Pop);
+    }
+
+    public virtual void Hide()
+    {
+        PlayHide();
+        PlaySe(SoundCatalogue.Se.Close);
+    }
+
+    public virtual void HideImmediately() => Finish();
+
+    public (bool Yes, bool Close) GetSeEnabledIfCommonButton() =>
+        ((YesButtonInput as CommonButton)?.GetSeEnabled() ?? true, (CloseButtonInput as CommonButton)?.GetSeEnabled() ?? true);
+
+    public void SetSeEnabledIfCommonButton(bool yes, bool close)
+    {
+        (YesButtonInput as CommonButton)?.SetSeEnabled(yes);
+        (CloseButtonInput as CommonButton)?.SetSeEnabled(close);
+    }
+
+    void PlayHide() => _transition.Play(HideAnimationKey, Finish);
+
+    void Finish()
+    {
+        onClose.OnNext(Unit.Default);
+        onClose.OnCompleted();
+    }
+
+    protected static void PlaySe(string path) => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, path, false);
+}

@@ -1,0 +1,62 @@
+using Engine;
+
+namespace Shared.UI;
+
+/// <summary>The game's general message and question: a title, a text that scrolls when it is long, up to two buttons.</summary>
+public class CommonPopup : BasePopup
+{
+    protected CommonTextButton _yesButton = null!, _closeButton = null!;
+    protected Text _titleView = null!, _contentView = null!;
+    protected ScrollArea _contentScrollView = null!;
+    protected Node? _scrollbar, _attentionObject;
+    protected Text? _attentionText;
+    ContentHeightLimiter? heightLimiter;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public CommonTextButton YesButton => _yesButton;
+
+    protected override void OnCreate() => heightLimiter = new ContentHeightLimiter(_contentScrollView, _scrollbar, maxHeight: 600);
+
+    /// <summary>A button without a label is not shown; without a sound it takes the usual one.</summary>
+    public void Setup(string title, string content, string yes = "", string close = "", bool useDefaultButtonSE = true,
+        string yesSe = "", string closeSe = "", string attention = "")
+    {
+        _titleView.Value = title;
+        _contentView.Value = content;
+        if (_attentionText is not null) _attentionText.Value = attention;
+        if (_attentionObject is not null) _attentionObject.Active = !string.IsNullOrEmpty(attention);
+        _yesButton.Setup(yes, yesSe, 1000);
+        _closeButton.Setup(close, closeSe, 1000);
+        _yesButton.Node.Active = !string.IsNullOrEmpty(yes);
+        _closeButton.Node.Active = !string.IsNullOrEmpty(close);
+        Setup(useDefaultButtonSE);
+    }
+
+    public void UpdateContentTextAlign(Align align) => _contentView.Align = align;
+}
+
+/// <summary>Makes a scroll area as high as its content up to a limit; beyond it scrolls.</summary>
+public sealed class ContentHeightLimiter
+{
+    readonly float maxHeight;
+    readonly ScrollArea _area;
+    readonly Node? _scrollbar;
+
+    public ContentHeightLimiter(ScrollArea area, Node? scrollbar, float maxHeight)
+    {
+        (_area, _scrollbar, this.maxHeight) = (area, scrollbar, maxHeight);
+        area.Content.Resized.Subscribe(size => Limit(size.Y)).AddTo(area);
+    }
+
+    void Limit(float height)
+    {
+        var scrolls = height > maxHeight;
+        var shown = scrolls ? maxHeight : height;
+        (_area.Node.Get<LayoutSize>() ?? _area.Node.Add<LayoutSize>()).MinHeight = shown;
+        _area.Box.FitHeight = false;
+        _area.Box.Height = shown;
+        _area.Movement = scrolls ? Movement.Elastic : Movement.Clamped;
+        if (_scrollbar is not null) _scrollbar.Active = scrolls;
+    }
+}

@@ -1,0 +1,104 @@
+using Engine;
+using Shared.Utility;
+using Shared.Utility.Resource.Provider;
+
+namespace Shared.UI;
+
+/// <summary>The root component of every popup.</summary>
+public interface IPopupOperate
+{
+    /// <summary>Once, when the popup is done; it is destroyed then.</summary>
+    Observable<Unit> OnClose { get; }
+}
+
+public interface IPopupProvider
+{
+    T Provide<T>(string prefabPath) where T : class, IPopupOperate;
+}
+
+public interface IErrorPopupProvider
+{
+    T Provide<T>(string prefabPath) where T : class, IPopupOperate;
+}
+
+/// <summary>
+/// Popups in a scene of their own, which is there only while at least one of them is open, under a camera above the rest.
+/// </summary>
+public sealed class PopupStage
+{
+    const string SceneName = "Popups";
+
+    readonly Stack<IPopupOperate> _popupStacks = new();
+    int _cameraDepth;
+    Vector2 _reference = Camera.Screen;
+    IResourceProvider? _provider;
+    Scene? _popupScene;
+    Node? _popupRoot;
+
+    public Canvas? Canvas { get; private set; }
+    public Camera? Camera { get; private set; }
+    public int Count => _popupStacks.Count;
+
+    public void Setup(Vector2 reference, int cameraDepth)
+    {
+        _provider = Locator.Instance.Resolve<IResourceProvider>();
+        (_reference, _cameraDepth) = (reference, cameraDepth);
+    }
+
+    public T Provide<T>(string prefabPath) where T : class, IPopupOperate
+    {
+        var before = Scenes.Active;
+        if (_popupScene is not { IsLoaded: true }) SetupScene();
+        try
+        {
+            Scenes.Active = _popupScene!;
+            var template = _provider?.LoadOnScene<Template>(prefabPath, _popupScene!.Name)
+                ?? throw new InvalidOperationException($"no popup \"{prefabPath}\"");
+            var node = template.Create(Canvas!.Node);
+            node.SetLayer("Popup");
+            if (node.Get<IPopupOperate>() is not { } popup)
+            {
+                node.Destroy();
+                throw new InvalidOperationException($"\"{prefabPath}\" is no popup");
+            }
+            popup.OnClose.Take(1).Subscribe(_ => Close(node)).AddTo(node);
+            _popupStacks.Push(popup);
+            return popup as T ?? throw new InvalidOperationException($"\"{prefabPath}\" is a {popup.GetType().Name}, not a {typeof(T).Name}");
+        }
+        finally
+        {
+            Scenes.Active = before;
+            if (_popupStacks.Count == 0) TearDown();
+        }
+    }
+
+    void Close(Node popup)
+    {
+        if (_popupStacks.Count == 0) return;
+        _popupStacks.Pop();
+        popup.Destroy();
+        if (_popupStacks.Count == 0) TearDown();
+    }
+
+    void SetupScene()
+    {
+        _popupStacks.Clear();
+        _popupScene = Scenes.Create($"{SceneName}_{Guid.NewGuid()}");
+        var before = Scenes.Active;
+        Scenes.Active = _popupScene;
+        _popupRoot = Node.Create("PopupRoot");
+        _popupRoot.SetLayer("Popup");
+        Camera = Node.Create("PopupCamera", _popupRoot).Add<Camera>();
+        (Camera.Depth, Camera.Layers) = (_cameraDepth, LayerMask.Of("Popup"));
+        Canvas = Node.Create("PopupCanvas", _popupRoot).Add<Canvas>();
+        (Canvas.Reference, Canvas.Camera) = (_reference, Camera);
+        Scenes.Active = before;
+    }
+
+    void TearDown()
+    {
+        _popupRoot?.Destroy();
+        if (_popupScene is { } scene) Scenes.Unload(scene.Name);
+        (_popupRoot, _popupScene, Canvas, Camera) = (null, null, null, null);
+    }
+}

@@ -1,0 +1,20 @@
+using Engine;
+
+namespace Shared.UI;
+
+/// <summary>A view that is set up once its scene's stores stand: it binds itself to them in <see cref="Setup"/>.</summary>
+public abstract class SimpleViewBase : Component
+{
+    public virtual void Setup() { }
+}
+
+/// <summary>The root of a screen: sets up its views in their order.</summary>
+public class SimpleRootView : Component
+{
+    protected List<SimpleViewBase> _views = [];
+
+    public virtual void Setup()
+    {
+        foreach (var view in _views) view.Setup();
+    }
+}

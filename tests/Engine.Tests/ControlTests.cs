@@ -1,0 +1,165 @@
+namespace Engine.Tests;
+
+/// <summary>Everything is done as the player does it: presses and moves at places of the screen.</summary>
+public sealed class ControlTests : TemplateTest
+{
+    readonly Canvas _canvas;
+
+    public ControlTests()
+    {
+        var camera = Node.Create("eye").Add<Camera>();
+        _canvas = Node.Create("canvas").Add<Canvas>();
+        _canvas.Camera = camera;
+    }
+
+    T Make<T>(string name, float x, float y, float width, float height, Node? parent = null) where T : Component, new()
+    {
+        var node = Node.Create(name, parent ?? _canvas.Node);
+        var box = node.MakeBox();
+        (box.AnchorMin, box.AnchorMax, box.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        (box.Size, box.Anchored) = (new(width, height), new(x, y));
+        return node.Add<T>();
+    }
+
+    static void Drag(Vector2 from, Vector2 to, int frames = 5)
+    {
+        Input.PressAt(0, from);
+        Loop.Step(1 / 60f);
+        for (var i = 1; i <= frames; i++)
+        {
+            Input.MoveTo(0, Vector2.Lerp(from, to, i / (float)frames));
+            Loop.Step(1 / 60f);
+        }
+        Input.ReleaseAt(0, to);
+        Loop.Step(1 / 60f);
+    }
+
+    static void Tap(float x, float y) => Drag(new(x, y), new(x, y), 0);
+
+    [Fact]
+    public void The_topmost_button_gets_the_tap_even_when_it_is_disabled()
+    {
+        var clicks = new List<string>();
+        var below = Make<Button>("below", 100, 100, 200, 100);
+        var above = Make<Button>("above", 200, 100, 200, 100);
+        below.Clicked.Subscribe(_ => clicks.Add("below"));
+        above.Clicked.Subscribe(_ => clicks.Add("above"));
+        Tap(150, 150);
+        Tap(250, 150);
+        above.Enabled = false;
+        Tap(250, 150);
+        above.Node.Active = false;
+        Tap(250, 150);
+        Assert.Equal(["below", "above", "below"], clicks);
+    }
+
+    [Fact]
+    public void A_release_elsewhere_a_used_long_press_and_a_deaf_group_make_no_click()
+    {
+        var clicks = 0;
+        var button = Make<Button>("button", 100, 100, 100, 100);
+        button.Clicked.Subscribe(_ => clicks++);
+        Drag(new(150, 150), new(300, 300));
+        Input.PressAt(0, new(150, 150));
+        Loop.Step(.6f);
+        button.SuppressClick();
+        Input.ReleaseAt(0, new(150, 150));
+        Loop.Step(.1f);
+        _canvas.Node.Add<CanvasGroup>().Interactable = false;
+        Tap(150, 150);
+        Assert.Equal(0, clicks);
+        _canvas.Get<CanvasGroup>()!.Interactable = true;
+        Tap(150, 150);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void A_drag_over_a_button_scrolls_the_list_below_it_and_goes_on_with_its_speed()
+    {
+        var clicks = 0;
+        var area = Make<ScrollArea>("area", 0, 0, 640, 600);
+        area.Content.Size = new(640, 3000);
+        var row = Make<Button>("row", 0, 0, 640, 3000, area.Content.Node);
+        row.Clicked.Subscribe(_ => clicks++);
+        Drag(new(300, 100), new(300, 300));
+        var released = area.Offset.Y;
+        Assert.InRange(released, 150, 260);
+        Loop.RunFor(2);
+        Assert.True(area.Offset.Y > released + 50);
+        area.Position = 0;
+        Assert.Equal(2400, area.Offset.Y);
+        Drag(new(300, 100), new(300, 300));
+        Loop.RunFor(2);
+        Assert.Equal(2400, area.Offset.Y, 1f);
+        Assert.Equal(0, clicks);
+    }
+
+    [Fact]
+    public void One_toggle_of_a_group_is_on_and_the_others_report_first()
+    {
+        var said = new List<string>();
+        var group = _canvas.Node.Add<ToggleGroup>();
+        var toggles = Enumerable.Range(0, 2).Select(i => Make<Toggle>($"t{i}", i * 100, 0, 100, 100)).ToArray();
+        foreach (var toggle in toggles)
+        {
+            toggle.Group = group;
+            toggle.Changed.Subscribe(on => said.Add($"{toggle.Name} {on}"));
+        }
+        Tap(50, 50);
+        Tap(50, 50);
+        Tap(150, 50);
+        toggles[0].SetSilently(true);
+        Assert.Equal(["t0 True", "t0 False", "t1 True", "t1 False"], said);
+        Assert.Equal(toggles[0], group.Current);
+    }
+
+    [Fact]
+    public void A_text_field_takes_what_it_may_and_ends_with_a_tap_elsewhere()
+    {
+        var field = Make<TextField>("name", 0, 0, 200, 50);
+        (field.MaxLength, field.Accept) = (4, letter => letter != '!');
+        var ended = new List<string>();
+        field.Ended.Subscribe(ended.Add);
+        Tap(100, 25);
+        Input.Type("P!ippo");
+        Input.PressKey(Key.Backspace);
+        Loop.Step(.1f);
+        Tap(400, 500);
+        Input.Type("x");
+        Loop.Step(.1f);
+        Assert.Equal(["Pip"], ended);
+        Assert.Equal("Pip", field.Text);
+    }
+
+    sealed class Parcel : Cell;
+
+    sealed class Rows(int count, Template template) : IListSource
+    {
+        public int Count => count;
+        public float SizeOf(int index) => index % 3 == 0 ? 60 : 100;
+        public Cell CellFor(RecyclingList list, int index, int cellIndex) => list.Take(template);
+    }
+
+    [Fact]
+    public void A_long_list_keeps_only_the_cells_in_view_and_uses_them_again()
+    {
+        var list = Make<RecyclingList>("list", 0, 0, 640, 500);
+        File("Prefab/Parcel", "<Parcel size=\"600 100\"/>");
+        var rows = new Rows(1000, Assets.Load<Template>("Prefab/Parcel")!);
+        (list.Source, list.Spacing) = (rows, 10);
+        list.Reload();
+        Assert.Equal([0, 1, 2, 3, 4, 5], list.VisibleCells.Select(c => c.Index));
+        var cells = new HashSet<Cell>(list.VisibleCells);
+        for (var place = 0f; place < 20_000; place += 130)
+        {
+            list.Position = place;
+            cells.UnionWith(list.VisibleCells);
+        }
+        Assert.InRange(cells.Count, 6, 8);
+        list.JumpTo(500);
+        Assert.Contains(list.VisibleCells, c => c.Index == 500);
+        list.Reload(at: 1);
+        Assert.Equal(999, list.VisibleCells[^1].Index);
+        Assert.Equal(list.ScrollSize, list.Position, .01f);
+    }
+}

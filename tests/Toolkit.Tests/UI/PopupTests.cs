@@ -1,0 +1,143 @@
+using System.Text;
+using Engine;
+using Shared.UI;
+using Shared.Utility;
+using Shared.Utility.Resource.Provider;
+
+namespace Shared.Tests.UI;
+
+public sealed class PopupTests : ToolkitTest
+{
+    const string Ask = "Prefab/Popup/Ask";
+
+    public sealed class AskPopup : BasePopup
+    {
+        CommonTextButton _yesButton = null!, _closeButton = null!;
+        public override IButtonInput YesButtonInput => _yesButton;
+        public override IButtonInput CloseButtonInput => _closeButton;
+        public void Setup() => Setup(useDefaultButtonSE: true);
+    }
+
+    sealed class Content : IAssetSource
+    {
+        readonly Dictionary<string, string> _texts = new()
+        {
+            [Ask] = """
+                <AskPopup>
+                  <Clip name="Show" alpha="0 0, .2 1"/>
+                  <Clip name="Hide" alpha="0 1, .2 0"/>
+                  <CommonTextButton field="_yesButton" box="0 0 200 100"><Text field="_view" value="Yes"/></CommonTextButton>
+                  <CommonTextButton field="_closeButton" box="300 0 200 100"><Text field="_view" value="No"/></CommonTextButton>
+                </AskPopup>
+                """,
+        };
+
+        public string Name => "test";
+        public byte[]? Read(string path) => _texts.TryGetValue(path, out var text) ? Encoding.UTF8.GetBytes(text) : null;
+        public IEnumerable<string> Below(string folder) => [];
+    }
+
+    sealed class Loader : IResourceProvider
+    {
+        public T? Load<T>(string path) where T : class => Assets.Load<T>(path);
+        public T? LoadOnScene<T>(string path, string? bindSceneName) where T : class => Assets.Load<T>(path);
+        public Task<T?> LoadAsync<T>(string path) where T : class => Assets.LoadAsync<T>(path);
+        public Task<T?> LoadOnSceneAsync<T>(string path, string? bindSceneName) where T : class => Assets.LoadAsync<T>(path);
+        public T[] LoadAll<T>(string path) where T : class => Assets.LoadAll<T>(path);
+        public T[] LoadAllOnScene<T>(string path, string? bindSceneName) where T : class => Assets.LoadAll<T>(path);
+        public void LoadBundledScene(string name) { }
+        public void LoadBundledSceneOnScene(string name, string? bindSceneName) { }
+        public void UnLoadResource(string path) => Assets.Unload(path);
+        public void UnLoadAllResource() => Assets.UnloadAll();
+    }
+
+    static PopupProvider Popups => PopupProvider.Instance;
+
+    public PopupTests()
+    {
+        Assets.Reset();
+        Assets.AddSource(new Content());
+        Components.Register(typeof(PopupTests).Assembly, typeof(BasePopup).Assembly);
+        Layers.Name(9, "Popup");
+        Locator.Instance.Register<IResourceProvider>(new Loader());
+        Popups.Setup(Camera.Screen, 10000);
+    }
+
+    static AskPopup Open()
+    {
+        var popup = Popups.Provide<AskPopup>(Ask);
+        popup.Setup();
+        Loop.RunFor(.3f);
+        return popup;
+    }
+
+    static void Tap(float x, float fromTop)
+    {
+        Input.PressAt(0, new(x, 1136 - fromTop));
+        Loop.Step(1 / 60f);
+        Input.ReleaseAt(0, new(x, 1136 - fromTop));
+        Loop.Step(1 / 60f);
+    }
+
+    [Fact]
+    public void Either_button_closes_the_popup_once_and_its_scene_goes_with_the_last_one()
+    {
+        var closed = 0;
+        var first = Open();
+        first.OnClose.Subscribe(_ => closed++);
+        var second = Open();
+        Assert.Equal(2, Popups.PopupCount);
+        Tap(400, 50);
+        Tap(100, 50);
+        Loop.RunFor(.3f);
+        Assert.False(second.IsAlive());
+        Assert.Equal((0, 1), (closed, Popups.PopupCount));
+        Tap(100, 50);
+        Loop.RunFor(.3f);
+        Assert.Equal((1, 0), (closed, Popups.PopupCount));
+        Assert.Empty(Engine.Scenes.Names);
+    }
+
+    [Fact]
+    public void Hidden_groups_come_back_in_any_order()
+    {
+        var first = Open();
+        Assert.True(Popups.InvisualizePopupGroup(out var one));
+        var second = Open();
+        Assert.True(Popups.InvisualizePopupGroup(out var two));
+        Assert.False(Popups.InvisualizePopupGroup(out var none));
+        Popups.VisualizeCurrentPopupGroup(one);
+        Popups.VisualizeCurrentPopupGroup(two);
+        Popups.VisualizeCurrentPopupGroup(none);
+        Assert.All([first, second], p => Assert.Equal(1, p.Get<CanvasGroup>()!.Alpha));
+    }
+
+    [Fact]
+    public void A_missing_popup_fails_and_leaves_nothing_behind()
+    {
+        var active = Engine.Scenes.Active;
+        Assert.Throws<InvalidOperationException>(() => Popups.Provide<AskPopup>("Prefab/Popup/Nothing"));
+        Loop.Step(.1f);
+        Assert.Equal(active, Engine.Scenes.Active);
+        Assert.False(Popups.HasPopup);
+        Assert.Empty(Engine.Scenes.Names);
+    }
+
+    [Fact]
+    public void Buttons_of_one_group_guard_each_other_and_the_empty_button_never_speaks()
+    {
+        var popup = Open();
+        var passed = new List<string>();
+        foreach (var (name, button) in new[] { ("yes", (CommonButton)popup.YesButtonInput), ("no", (CommonButton)popup.CloseButtonInput) })
+        {
+            button.Setup("", 1000);
+            button.OnClickGroupDefendChattering.Subscribe(_ => passed.Add(name));
+        }
+        ((CommonButton)popup.YesButtonInput).Get<Button>()!.Click();
+        Loop.RunFor(.1f);
+        ((CommonButton)popup.CloseButtonInput).Get<Button>()!.Click();
+        Loop.RunFor(1);
+        Assert.Equal(["yes"], passed);
+        Assert.True(ButtonInputs.Empty.OnClickAsync.IsCompleted);
+    }
+}
