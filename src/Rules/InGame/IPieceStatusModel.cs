@@ -15,6 +15,7 @@ public interface IPieceStatusModel
     bool TryDelete(IPieceModel? source, bool force);
     bool TakeNeighbourHit(IPieceModel neighbour);
     void OnPieceDeleted(int pieceId);
+    void SyncViewStrength();
     bool BlocksMove { get; }
     bool BlocksDelete { get; }
     void SetPlaySpawn(bool playSpawn);

@@ -51,4 +51,19 @@ public static partial class InGameConst
         (PieceType.KickVertical or PieceType.KickHorizontal or PieceType.Punch, PieceType.CharaSkill) => PieceType.CharaSkill,
         _ => null,
     };
+
+    /// <summary>How a piece of this type hits others.</summary>
+    public static HitKind ToHitKind(PieceType source) => source switch
+    {
+        PieceType.KickVertical or PieceType.KickHorizontal => HitKind.Kick,
+        PieceType.Punch => HitKind.Punch,
+        PieceType.Fire => HitKind.Fire,
+        PieceType.PunchKick => HitKind.PunchKick,
+        PieceType.PunchPunchVertical or PieceType.PunchPunchHorizontal => HitKind.PunchPunch,
+        PieceType.KickKick => HitKind.KickKick,
+        PieceType.FireKick => HitKind.FireKick,
+        PieceType.FirePunch => HitKind.FirePunch,
+        PieceType.FireFire => HitKind.FireFire,
+        _ => HitKind.None,
+    };
 }

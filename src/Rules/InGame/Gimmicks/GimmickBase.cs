@@ -13,7 +13,6 @@ public abstract class GimmickBase(int x, int y) : IGimmickModel
 
     public virtual void ResetPass() { }
     public virtual bool TryDelete(IPieceModel? piece, bool force) => false;
-    public virtual bool TakeNeighbourHit(IPieceModel piece) => false;
     public virtual void OnPieceDeleted(IPieceModel piece) { }
     public virtual void SyncViewStrength() { }
     public virtual void SetStrength(int strength) { }

@@ -23,7 +23,6 @@ public interface IGimmickModel
     void ResetPass();
     /// <summary>A removed piece may damage the gimmick; true when that destroys it.</summary>
     bool TryDelete(IPieceModel? piece, bool force);
-    bool TakeNeighbourHit(IPieceModel piece);
     /// <summary>The view has finished waiting for this piece's turn: what is shown follows what is.</summary>
     void OnPieceDeleted(IPieceModel piece);
     void SyncViewStrength();

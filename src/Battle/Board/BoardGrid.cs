@@ -1,0 +1,32 @@
+namespace Ostra.InGame;
+
+/// <summary>Which piece stands on which cell at one moment. Moving pieces in here changes nothing on the board.</summary>
+public sealed class BoardGrid
+{
+    readonly PieceModel?[] _pieces = new PieceModel?[BoardConstants.Columns * BoardConstants.Rows];
+
+    public BoardGrid() { }
+
+    public BoardGrid(BoardGrid other) => other._pieces.CopyTo(_pieces, 0);
+
+
+    public PieceModel? this[int x, int y]
+    {
+        get => _pieces[x * BoardConstants.Rows + y];
+        set => _pieces[x * BoardConstants.Rows + y] = value;
+    }
+
+    public PieceModel? this[BoardCell cell]
+    {
+        get => this[cell.X, cell.Y];
+        set => this[cell.X, cell.Y] = value;
+    }
+
+    /// <summary>The cells column by column, each from the top: the order in which rules walk the board.</summary>
+    public ReadOnlySpan<PieceModel?> Cells => _pieces;
+
+    /// <summary>On the board, and a piece stands there.</summary>
+    public bool HasPieceAt(int x, int y) => BoardConstants.IsInside(x, y) && this[x, y] is not null;
+
+    public void Swap(BoardCell a, BoardCell b) => (this[a], this[b]) = (this[b], this[a]);
+}

@@ -1,0 +1,142 @@
+using Shared.Extension;
+
+namespace Ostra.InGame;
+
+/// <summary>This part: skills and views change single pieces, and everybody picks pieces here.</summary>
+public sealed partial class BoardModel
+{
+    static readonly PieceType[] RandomSpecialTypes = [PieceType.Punch, PieceType.KickHorizontal, PieceType.KickVertical];
+
+    void RegisterCommands()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<RemoveRandomPiecesMessage>(m => ForceRemove(PickPieces(m.Count, m.Colors, [.. m.Types], withoutStatuses: false)));
+        bus.Register<RemovePieceMessage>(m =>
+        {
+            if (PieceAt(new(m.X, m.Y)) is { } piece) ForceRemove([piece]);
+        });
+        bus.Register<RemovePiecesMessage>(RemovePieces);
+
+        bus.Register<ChangeToRandomSpecialPieceMessage>(m =>
+            Replace(m.PieceId, old => CreatePiece(old.Color, RandomSpecialTypes.GetAtRandom(), old.Cell), m.IsHighlighted));
+        bus.Register<ChangeToFirePieceMessage>(m => Replace(m.PieceId, old => CreatePiece(old.Color, PieceType.Fire, old.Cell), m.IsHighlighted));
+        bus.Register<PutTrapDrumMessage>(m => Replace(m.PieceId, old => new DrumPieceModel(old.Cell, m.Strength, m.Color, playSpawn: true), m.IsHighlighted));
+        bus.Register<PutTrapConeMessage>(m => Replace(m.PieceId, old => new ConePieceModel(old.Cell, 1), m.IsHighlighted));
+        bus.Register<PutTrapWoodenBoxMessage>(m => Replace(m.PieceId, old => new WoodenBoxPieceModel(old.Cell, m.Strength, m.Color, playSpawn: true), m.IsHighlighted));
+        bus.Register<PutFallPieceMessage>(m => Replace(m.PieceId, old => CreatePiece(PieceColor.None, PieceType.Fall, old.Cell), m.IsHighlighted));
+        bus.Register<PutTrapSmokeMessage>(m => Replace(m.PieceId, old => new SmokePieceModel(old.Cell, m.Strength, playSpawn: true), notifies: true));
+        bus.Register<PutSkillPieceMessage>(m =>
+            Replace(m.PieceId, old => new SkillPieceModel(m.CharacterId, m.SkillIds, PieceColor.None, old.Cell), m.IsHighlighted, notifies: true));
+
+        bus.Register<PutChainMessage>(m =>
+        {
+            if (PieceOfId(m.PieceId) is { } piece) piece.AddStatus(new ChainStatusModel(m.Strength, piece, playSpawn: true));
+        });
+        bus.Register<PieceEffectDeleteFinishedMessage>(m => FinishLeaving(m.Piece));
+        bus.Register<RemoveLargePiecePartsMessage>(m => RemoveParts(m.Pieces));
+        bus.Register<AddGimmickMessage>(m => Gimmicks.Add(m.Gimmick));
+    }
+
+    void Replace(int pieceId, Func<PieceModel, PieceModel> create, bool isHighlighted = false, bool notifies = false)
+    {
+        if (PieceOfId(pieceId) is not { } old) return;
+        if (notifies) old.NotifyReplaced();
+        old.TryDelete(true);
+        Pieces.Remove(old);
+        var piece = create(old);
+        piece.SetFocus(isHighlighted);
+        Pieces.Add(piece);
+    }
+
+    PieceModel CreatePiece(PieceColor color, PieceType type, BoardCell cell, IReadOnlyList<PieceModel>? mergedPieces = null)
+    {
+        var piece = type == PieceType.Fall ? new FallPieceModel(Setup.Gimmicks, cell, default) : new PieceModel(color, type, cell);
+        piece.AddMergedPieces(mergedPieces);
+        return piece;
+    }
+
+    void RemovePieces(RemovePiecesMessage message)
+    {
+        var pieces = new List<PieceModel>();
+        foreach (var id in message.PieceIds)
+        {
+            if (PieceOfId(id) is not { } piece) continue;
+            pieces.Add(piece);
+            LogTouch(piece.Cell);
+        }
+        ForceRemove(pieces);
+    }
+
+    /// <summary>The pieces fire in the pass that this starts.</summary>
+    void ForceRemove(IReadOnlyList<PieceModel> pieces)
+    {
+        Phase = BoardPhase.ForceDeletePiece;
+        _isMoveInProgress = true;
+        foreach (var piece in pieces) piece.Trigger(withEffect: true);
+        Publish(new CheckMatchMessage());
+    }
+
+    /// <summary>A piece has gone out of sight in a warp or over the end of a rail; its copy is on the board.</summary>
+    void FinishLeaving(PieceModel piece)
+    {
+        if (piece.State != PieceState.EffectDelete) return;
+        if (piece.Type == PieceType.CharaSkill) piece.Trigger(withEffect: false);
+        piece.Vanish();
+        Pieces.Remove(piece);
+    }
+
+    void RemoveParts(IReadOnlyList<PieceModel> parts)
+    {
+        foreach (var part in parts)
+        {
+            Pieces.Remove(part);
+            if (PaintAt(part.Cell) is not { } paint) continue;
+            Later.Call(0.5f, () =>
+            {
+                paint.TryDelete(part, false);
+                paint.OnPieceDeleted(part);
+            });
+        }
+    }
+
+    /// <summary>
+    /// Movable pieces in random order, at most <paramref name="count"/> (below 0: all). Sparks and skill pieces have no colour
+    /// and go with any.
+    /// </summary>
+    public List<PieceModel> PickPieces(int count, IReadOnlyList<PieceColor> colors, PieceTypeSet types, bool withoutStatuses)
+    {
+        var picked = new List<PieceModel>();
+        if (count == 0) return picked;
+        var grid = Snapshot();
+        var cells = new List<BoardCell>(BoardConstants.Columns * BoardConstants.Rows);
+        for (var x = 0; x < BoardConstants.Columns; x++)
+            for (var y = 0; y < BoardConstants.Rows; y++) cells.Add(new(x, y));
+
+        foreach (var cell in cells.Shuffle())
+        {
+            if (grid[cell] is not { CanMove: true } piece || !types.Contains(piece.Type) || withoutStatuses && piece.HasStatuses) continue;
+            if (piece.Type is not (PieceType.Fire or PieceType.CharaSkill) && !colors.Contains(piece.Color)) continue;
+            picked.Add(piece);
+            if (picked.Count == count) break;
+        }
+        return picked;
+    }
+
+    public List<PieceModel> PickPiecesByType(int count, PieceTypeSet types) => PickInOrder(count, piece => types.Contains(piece.Type));
+
+    public List<PieceModel> PickPiecesByStatus(int count, PieceStatusType status) =>
+        PickInOrder(count, piece => piece.HasStatuses && piece.Statuses.Any(held => held.Type == status));
+
+    List<PieceModel> PickInOrder(int count, Func<PieceModel, bool> isWanted)
+    {
+        var picked = new List<PieceModel>();
+        if (count == 0) return picked;
+        foreach (var piece in Snapshot().Cells)
+        {
+            if (piece is null || !isWanted(piece)) continue;
+            picked.Add(piece);
+            if (picked.Count == count) break;
+        }
+        return picked;
+    }
+}

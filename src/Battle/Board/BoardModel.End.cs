@@ -1,0 +1,126 @@
+namespace Ostra.InGame;
+
+/// <summary>This part: how a stage is decided and brought to its end.</summary>
+public sealed partial class BoardModel
+{
+    readonly Subject<Unit> _moveBonusStarted = new(), _continueOffered = new(), _clearTextFinished = new();
+    readonly Subject<GameEndReason> _gameOver = new();
+    readonly Subject<(long Score, ScoreRank Rank)> _finalScore = new();
+
+    /// <summary>The stage is cleared: the clear text comes first, then the bonus.</summary>
+    public Observable<Unit> MoveBonusStarted => _moveBonusStarted;
+    /// <summary>The clear text is gone: the moves left turn into special pieces.</summary>
+    public Observable<Unit> ClearTextFinished => _clearTextFinished;
+    /// <summary>The moves are used up, and the player may buy more.</summary>
+    public Observable<Unit> ContinueOffered => _continueOffered;
+    public Observable<GameEndReason> GameOver => _gameOver;
+    public Observable<(long Score, ScoreRank Rank)> FinalScore => _finalScore;
+
+    void RegisterEnd()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<AddMovesMessage>(m =>
+        {
+            RemainingMoves.Value += m.Count;
+            Turn -= m.Count;
+        });
+        // Whether that loses the stage is asked when the turn ends.
+        bus.Register<ReduceMovesMessage>(m =>
+        {
+            RemainingMoves.Value -= m.Count;
+            _movesReduced.OnNext(Unit.Default);
+        });
+        bus.Register<FullScreenTextFinishedMessage>(OnFullScreenTextFinished);
+        bus.Register<FinalScoreMessage>(m =>
+        {
+            IsShakeSuppressed = true;
+            _finalScore.OnNext((m.Score, m.Rank));
+        });
+        bus.Register<SkipMoveBonusMessage>(_ => IsMoveBonusSkipped = true);
+        bus.Register<OutOfMovesMessage>(OnOutOfMoves);
+        bus.Register<GameOverMessage>(OnGameOver);
+    }
+
+    public bool IsStageDecided => EndCondition is { IsCleared: true } or { IsFailed: true };
+
+    bool CheckStageEnd()
+    {
+        if (EndCondition is { IsCleared: true } condition)
+        {
+            StartMoveBonus(condition.SkipsMoveBonus);
+            return true;
+        }
+        if (EndCondition is not { IsFailed: true }) return false;
+        Publish(new OutOfMovesMessage());
+        return true;
+    }
+
+    async void StartMoveBonus(bool isDisabled)
+    {
+        // From here on the turn end only puts skill pieces: the stage is over for smoke, rails and hints.
+        IsMoveBonus = true;
+        MoveBonusStartTurn = Turn;
+        _isMoveBonusDisabled = isDisabled;
+        if (isDisabled) RemainingMoves.Value = 0;
+        if (IsAnySkillReady)
+        {
+            await Wait.Seconds(SkillPieceDelay);
+            var skillPieces = EventBus.Instance.PublishAsync(new EnemyPhaseEndMessage());
+            await Wait.Seconds(SkillPieceDelay * 2);
+            await skillPieces;
+        }
+        _moveBonusStarted.OnNext(Unit.Default);
+    }
+
+    void OnFullScreenTextFinished(FullScreenTextFinishedMessage message)
+    {
+        if (_isMoveBonusDisabled)
+        {
+            Publish(new CheckMatchMessage());
+            Publish(new ClearHighlightsMessage());
+            return;
+        }
+        _isBonusRefill = true;
+        _clearTextFinished.OnNext(Unit.Default);
+    }
+
+    void FinishStage()
+    {
+        foreach (var piece in Pieces) piece.RequestSnap();
+        if (_isFinished) return;
+        _isFinished = true;
+        Publish(new StageClearedMessage());
+        Publish(new StageClearSequenceMessage());
+    }
+
+    void OnOutOfMoves(OutOfMovesMessage message)
+    {
+        if (_continueCount >= MaxContinues)
+        {
+            Publish(new GameOverMessage(GameEndReason.MoveCount));
+            return;
+        }
+        _continueCount++;
+        _continueOffered.OnNext(Unit.Default);
+    }
+
+    void OnGameOver(GameOverMessage message) => _gameOver.OnNext(message.Reason);
+
+    public int RemainingTargetCount(PieceType type)
+    {
+        var count = 0;
+        foreach (var target in Targets)
+            if (target.Type == type) count += target.Remaining.CurrentValue;
+        return count;
+    }
+
+    void AddTargetCount(PieceType type, PieceColor color, int amount)
+    {
+        foreach (var target in Targets)
+        {
+            if (target.Type != type || target.Color != color) continue;
+            target.AddCount(amount);
+            return;
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using System.Globalization;
+using Shared.Extension;
+
+namespace Ostra.InGame;
+
+/// <summary>This part: whom an enemy's skill will hit. Chosen when the skill starts, so that the view can aim at them.</summary>
+public sealed partial class BoardModel
+{
+    /// <summary>Ids of pieces, places in the party or numbers of enemies, as the skill needs.</summary>
+    public IReadOnlyList<int> EnemySkillTargets { get; private set; } = [];
+
+    void RegisterEnemySkill()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<EnemySkillStartMessage>(m =>
+        {
+            _isEnemySkillRunning = true;
+            EnemySkillTargets = ChooseEnemySkillTargets(m.Skill, m.Unit.Index);
+        });
+        bus.Register<EnemySkillEndMessage>(_ => _isEnemySkillRunning = false);
+    }
+
+    IReadOnlyList<int> ChooseEnemySkillTargets(EnemySkill skill, int performerIndex)
+    {
+        if (skill.Record is not { } row) return [];
+        var party = PartyModel.Instance;
+        return skill.Kind switch
+        {
+            EnemySkillKind.PutTrapPiece or EnemySkillKind.SetPieceStatus =>
+                [.. PickPieces(Int(row.Value2) * PowerOf(performerIndex), InGameConst.PieceColors, [PieceType.Normal], true).Select(piece => piece.Id)],
+            EnemySkillKind.StopCharaSkillGauge => Indexes(party.PickRandomCharacters(Int(row.Value1))),
+            EnemySkillKind.StopCharaSkillGaugeLimitedColor => Indexes(party.PickCharactersOfColors(-1, [Color(row.Value1)])),
+            EnemySkillKind.ScorePowerDown or EnemySkillKind.ScorePowerDownLimitedColor or EnemySkillKind.ScorePowerUp
+                or EnemySkillKind.ScorePowerUpLimitedColor or EnemySkillKind.SkillGaugeSpeedDown => Indexes(party.PickRandomCharacters(Int(row.Value2))),
+            EnemySkillKind.SkillGaugeSpeedDownLimitedColor => Indexes(party.PickCharactersOfColors(-1, [Color(row.Value2)])),
+            EnemySkillKind.PlayerBuffReset =>
+                Indexes(party.Party.Where(character => character.Buffs.Count > 0).ToList().Shuffle().Take(Int(row.Value1))),
+            EnemySkillKind.AttackTurnCountDown => [.. Setup.Enemies.Select(enemy => enemy.Index).Where(index => index != performerIndex)],
+            EnemySkillKind.PlayerSkillGaugeDown => Indexes(party.PickCharactersOfColors(Int(row.Value2), [Color(row.Value1)])),
+            _ => [],
+        };
+    }
+
+    int PowerOf(int enemyIndex) => Setup.Enemies.FirstOrDefault(enemy => enemy.Index == enemyIndex)?.SkillPowerMultiplier ?? 1;
+
+    static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);
+    static PieceColor Color(string value) => (PieceColor)Int(value);
+    static IReadOnlyList<int> Indexes(IEnumerable<PartyCharacterModel> characters) => [.. characters.Select(character => character.Index)];
+}

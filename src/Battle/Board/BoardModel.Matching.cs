@@ -1,0 +1,209 @@
+namespace Ostra.InGame;
+
+/// <summary>This part: which matches there are, what a swap would make, and which move to hint at.</summary>
+public sealed partial class BoardModel
+{
+    /// <summary>The stronger shape takes its pieces first.</summary>
+    static readonly MatchShape[] MatchShapeOrder =
+        [MatchShape.Fire, MatchShape.Punch, MatchShape.KickHorizontal, MatchShape.KickVertical, MatchShape.Horizontal, MatchShape.Vertical];
+
+    readonly HorizontalMatchFinder _rowFinder = new();
+    readonly VerticalMatchFinder _columnFinder = new();
+
+    public List<MatchRecord> FindAllMatches(BoardGrid grid, bool stopAtFirst = false) => FindAllMatches(grid, new(Gimmicks), stopAtFirst);
+
+    List<MatchRecord> FindAllMatches(BoardGrid grid, BarMap bars, bool stopAtFirst)
+    {
+        var rows = _rowFinder.FindMatches(bars, grid, stopAtFirst);
+        if (stopAtFirst && rows.Count > 0) return rows;
+        var columns = _columnFinder.FindMatches(bars, grid, stopAtFirst);
+        if (rows.Count + columns.Count <= 1) return rows.Count > 0 ? rows : columns;
+        return ChooseMatches([.. rows, .. columns, .. CrossMatchFinder.FindMatches(rows, columns)]);
+    }
+
+    /// <summary>
+    /// Matches that make a special piece don't share pieces. Plain lines of three stay even so: they only remove.
+    /// </summary>
+    static List<MatchRecord> ChooseMatches(List<MatchRecord> found)
+    {
+        var chosen = new List<MatchRecord>(found.Count);
+        foreach (var shape in MatchShapeOrder)
+            foreach (var match in found)
+                if (match.Shape == shape && (shape is MatchShape.Horizontal or MatchShape.Vertical || !SharesPiece(match, chosen))) chosen.Add(match);
+        return chosen;
+    }
+
+    static bool SharesPiece(MatchRecord match, List<MatchRecord> others)
+    {
+        foreach (var piece in match.Pieces)
+            foreach (var other in others)
+                if (other.Contains(piece!)) return true;
+        return false;
+    }
+
+    /// <summary>
+    /// The matches that swapping two cells gives. Unless <paramref name="simulate"/>, two special pieces become their
+    /// combination at once, and a spark learns its colour.
+    /// </summary>
+    public List<MatchRecord> EvaluateSwap(BoardCell from, BoardCell to, BoardGrid grid, bool simulate, bool stopAtFirst) =>
+        EvaluateSwap(from, to, grid, new(Gimmicks), simulate, stopAtFirst);
+
+    List<MatchRecord> EvaluateSwap(BoardCell from, BoardCell to, BoardGrid grid, BarMap bars, bool simulate, bool stopAtFirst)
+    {
+        if (!CanSwap(from, to, grid, bars)) return [];
+        if (FireSwap(grid[from], grid[to], simulate) is { } fired) return [fired];
+        grid.Swap(from, to);
+        var matches = FindAllMatches(grid, bars, stopAtFirst);
+        grid.Swap(from, to);
+        return matches;
+    }
+
+    static bool CanSwap(BoardCell from, BoardCell to, BoardGrid grid, BarMap bars) =>
+        BoardConstants.IsInside(to) && grid[from] is null or { CanMove: true } && grid[to] is null or { CanMove: true } && !bars.HasBarBetween(from, to);
+
+    /// <summary>Swapped special pieces need no line: they fire.</summary>
+    MatchRecord? FireSwap(PieceModel? moved, PieceModel? other, bool simulate)
+    {
+        var isCombined = TryCombine(moved, other, simulate);
+        if (IsFire(moved) && other is null or { Color: not PieceColor.None })
+        {
+            var color = moved!.Color != PieceColor.None ? moved.Color : other?.Color ?? PieceColor.None;
+            if (!simulate && color != PieceColor.None) AimAt(color);
+            return new(MatchShape.None, [moved, other]);
+        }
+        if (IsFire(other) && moved is null or { Color: not PieceColor.None })
+        {
+            if (!simulate && moved is not null) AimAt(moved.Color);
+            return new(MatchShape.None, [moved, other]);
+        }
+        return isCombined || IsSkill(moved) || IsSkill(other) ? new(MatchShape.None, [moved, other]) : null;
+
+        static bool IsFire(PieceModel? piece) => piece is not null && InGameConst.FirePieceTypes.Contains(piece.Type);
+        static bool IsSkill(PieceModel? piece) => piece is not null && InGameConst.CharaSkillPieceTypes.Contains(piece.Type);
+
+        void AimAt(PieceColor color)
+        {
+            PieceColor[] colors = [color];
+            moved?.SetTargetColors(colors);
+            other?.SetTargetColors(colors);
+        }
+    }
+
+    /// <summary>Whether two special pieces make a stronger one. The moved piece becomes it, the other goes without effect.</summary>
+    public static bool TryCombine(PieceModel? first, PieceModel? second, bool simulate)
+    {
+        if (first is null || second is null || InGameConst.CombinationOf(first.Type, second.Type) is not { } combined) return false;
+        if (simulate) return true;
+
+        var isSameColumn = first.Cell.X == second.Cell.X;
+        if (combined == PieceType.PunchPunchHorizontal && !isSameColumn) combined = PieceType.PunchPunchVertical;
+        switch (first as SkillPieceModel, second as SkillPieceModel)
+        {
+            case ({ } skill, { } otherSkill):
+                // The skill of one courier twice covers everything of its colour.
+                var isSameCharacter = skill.CharacterUniqId == otherSkill.CharacterUniqId;
+                second.Trigger(false);
+                skill.SetPartner(otherSkill, isSameColumn, mergeSkills: !isSameCharacter);
+                first.SetType(isSameCharacter ? PieceType.FireCharaSkill : combined);
+                break;
+            case ({ } skill, null):
+                second.Trigger(false);
+                skill.SetPartner(second, isSameColumn, mergeSkills: true);
+                first.SetType(combined);
+                break;
+            case (null, { } skill):
+                first.Trigger(false);
+                skill.SetPartner(first, isSameColumn, mergeSkills: true);
+                second.SetType(combined);
+                break;
+            default:
+                second.Trigger(false);
+                first.SetType(combined);
+                break;
+        }
+        return true;
+    }
+
+    /// <summary>The first piece that can be moved to a match: none when the board is stuck.</summary>
+    public PieceModel? FindMovablePiece(BoardGrid grid)
+    {
+        var search = new MoveSearch(this, grid);
+        foreach (var piece in grid.Cells)
+            if (piece is { CanMove: true })
+                foreach (var offset in InGameConst.NeighbourOffsets)
+                    if (search.IsMatching(piece.Cell, piece.Cell + offset)) return piece;
+        return null;
+    }
+
+    /// <summary>The move worth most: combined skills, then other special pieces, then the longest line.</summary>
+    public MatchRecord? FindSuggestedMove()
+    {
+        var grid = Snapshot();
+        var search = new MoveSearch(this, grid);
+        var candidates = new List<MatchRecord>();
+        foreach (var piece in grid.Cells)
+            if (piece is { CanMove: true })
+                foreach (var offset in InGameConst.NeighbourOffsets)
+                    if (search.IsMatching(piece.Cell, piece.Cell + offset))
+                        candidates.AddRange(EvaluateSwap(piece.Cell, piece.Cell + offset, grid, search.Bars, simulate: true, stopAtFirst: false));
+
+        if (candidates.Count == 0) return null;
+        if (_isTutorialPlay && Setup.StageId == TutorialStageIds[0]) return TargetColorFirst(candidates);
+        return candidates.MaxBy(RankOfSkillSwap) is { } best && RankOfSkillSwap(best) > 0 ? best
+            : candidates.Find(match => match.Shape == MatchShape.None)
+            ?? candidates.Find(match => match.Shape == MatchShape.Fire)
+            ?? candidates.Find(match => match.Shape == MatchShape.Punch)
+            ?? candidates.Find(match => match.Shape is MatchShape.KickVertical or MatchShape.KickHorizontal)
+            ?? TargetColorFirst(candidates);
+    }
+
+    MatchRecord TargetColorFirst(List<MatchRecord> candidates) => candidates.Find(HasTargetColor) ?? candidates[0];
+
+    bool HasTargetColor(MatchRecord match)
+    {
+        if (match.Pieces is not [{ } first, ..]) return false;
+        foreach (var target in Targets)
+            if (target.Remaining.CurrentValue > 0 && target.Color == first.Color) return true;
+        return false;
+    }
+
+    /// <summary>How good a swap with a skill piece is, 0 for every other move.</summary>
+    static int RankOfSkillSwap(MatchRecord match)
+    {
+        if (match is not { Shape: MatchShape.None, Pieces: [var a, var b] }) return 0;
+        if (a?.Type != PieceType.CharaSkill && b?.Type != PieceType.CharaSkill) return 0;
+        if (a is SkillPieceModel first && b is SkillPieceModel second) return first.CharacterUniqId == second.CharacterUniqId ? 5 : 4;
+        var other = a?.Type == PieceType.CharaSkill ? b : a;
+        return other?.Type switch
+        {
+            PieceType.Fire => 3,
+            PieceType.KickVertical or PieceType.KickHorizontal or PieceType.Punch => 2,
+            _ => 1,
+        };
+    }
+
+    /// <summary>
+    /// Looks through all swaps of a board. On a board without matches a new one must go through a swapped cell, so that most
+    /// swaps are done with after a glance at their lines.
+    /// </summary>
+    readonly struct MoveSearch(BoardModel board, BoardGrid grid)
+    {
+        readonly bool _hasMatch = board.FindAllMatches(grid, stopAtFirst: true).Count > 0;
+
+        public BarMap Bars { get; } = new(board.Gimmicks);
+
+        public bool IsMatching(BoardCell from, BoardCell to)
+        {
+            if (!CanSwap(from, to, grid, Bars)) return false;
+            if (board.FireSwap(grid[from], grid[to], simulate: true) is not null || _hasMatch) return true;
+            if (grid[from]?.Color == grid[to]?.Color) return false;
+            grid.Swap(from, to);
+            var isMatching = HasMatchThrough(from) || HasMatchThrough(to);
+            grid.Swap(from, to);
+            return isMatching;
+        }
+
+        bool HasMatchThrough(BoardCell cell) =>
+            board._rowFinder.HasMatchOnLineOf(cell, Bars, grid) || board._columnFinder.HasMatchOnLineOf(cell, Bars, grid);
+    }
+}

@@ -1,0 +1,342 @@
+using Shared.Extension;
+
+namespace Ostra.InGame;
+
+/// <summary>
+/// This part: one pass over the board. What was set off fires, effects hit pieces in chains, matches make special pieces, and
+/// everything that was hit goes. A pass that changed something is followed by a fall and another pass; one that found nothing
+/// ends the move.
+/// </summary>
+public sealed partial class BoardModel
+{
+    /// <summary>New pieces of this pass; they join the board when nothing can hit them any more.</summary>
+    readonly List<PieceModel> _createdPieces = [];
+    /// <summary>The board as the running pass sees it.</summary>
+    BoardGrid _grid = new();
+    bool _hasPassActed;
+
+    void ResolveBoard()
+    {
+        Phase = BoardPhase.CheckMatch;
+        Publish(new InputEnabledMessage(false));
+        BeginPass();
+
+        FireTriggeredPieces();
+        RemoveLeavingPieces();
+        FireColorSkill();
+        FireSwappedPieces();
+        FireCombinedPieces();
+        _grid = Snapshot();
+        var matches = FindAllMatches(_grid);
+        foreach (var match in matches) FireMatch(match);
+        RemoveDestroyedLargePieces();
+
+        _swapCells.Clear();
+        if (matches.Count == 0 && !_hasPassActed)
+        {
+            EndMove();
+            return;
+        }
+        Pieces.AddRange(_createdPieces);
+        RemoveHitPieces();
+        _cascadeCount++;
+        _boardState.Value = PieceState.Fall;
+        _fallStarted.OnNext(true);
+        Publish(new MatchesFoundMessage(matches));
+    }
+
+    void BeginPass()
+    {
+        ClearSuggestions();
+        _createdPieces.Clear();
+        _hasPassActed = false;
+        _grid = Snapshot();
+        foreach (var piece in _grid.Cells) piece?.ResetPass();
+        foreach (var piece in LargePieces) piece.ResetPass();
+        foreach (var gimmick in Gimmicks) gimmick.ResetPass();
+        FindPaint();
+    }
+
+    void EndMove()
+    {
+        _boardState.Value = PieceState.Stay;
+        var combo = _cascadeCount;
+        _cascadeCount = 0;
+        _cascadeFinished.OnNext(combo);
+        if (IsMoveBonus) FireNextBonusPiece();
+        else if (CheckStageEnd()) Publish(new ChainEndMessage());
+        else Publish(new TurnEndMessage());
+    }
+
+    /// <summary>The pieces left over at the end of a cleared stage go one at a time, the top row first.</summary>
+    void FireNextBonusPiece()
+    {
+        var left = _isMoveBonusDisabled ? [] : PickPieces(-1, InGameConst.PieceColors, InGameConst.MoveBonusPieceTypes, withoutStatuses: true);
+        if (left.Count == 0) FinishStage();
+        else Publish(new RemovePiecesMessage([left.MinBy(piece => (piece.Cell.Y, piece.Cell.X))!.Id]));
+    }
+
+    void Create(PieceModel piece)
+    {
+        _createdPieces.Add(piece);
+        _hasPassActed = true;
+    }
+
+    void Fire(PieceModel piece)
+    {
+        ActivatePiece(piece, null, 0);
+        _hasPassActed = true;
+    }
+
+    void FireTriggeredPieces()
+    {
+        foreach (var piece in Pieces)
+        {
+            // A chain keeps its piece from firing; it would set off pass after pass.
+            if (!piece.IsTriggered || piece.IsDeleteBlocked) continue;
+            Fire(piece);
+            if (piece is RemainingSkillPieceModel { Type: PieceType.CharaSkill, HasMoreSkills: true } skill)
+                Create(skill.HandOver(RemainingSkillPieceModel.OfCharacter(skill.CharacterUniqId, skill.Cell, skill.Color)));
+        }
+    }
+
+    /// <summary>Clovers go when they have reached an exit.</summary>
+    void RemoveLeavingPieces()
+    {
+        foreach (var piece in _grid.Cells)
+        {
+            if (piece is not { IsOnRemoveCell: true } || IsWarpEntrance(piece.Cell) || !piece.TryDelete(true)) continue;
+            Pieces.Remove(piece);
+            _hasPassActed = true;
+        }
+    }
+
+    bool IsWarpEntrance(BoardCell cell)
+    {
+        foreach (var gimmick in Gimmicks)
+            if (gimmick is WarpGimmickModel { WarpType: WarpType.In } && gimmick.X == cell.X && gimmick.Y == cell.Y) return true;
+        return false;
+    }
+
+    /// <summary>Two skill pieces of one courier: every piece of the courier's colour becomes its skill and fires.</summary>
+    void FireColorSkill()
+    {
+        if (Pieces.FirstOrDefault(piece => piece.Type == PieceType.FireCharaSkill) is not SkillPieceModel source) return;
+        var color = ColorOfCharacter(source.CharacterUniqId);
+        var grid = Snapshot();
+        foreach (var piece in grid.Cells)
+        {
+            if (piece is null || piece.Color != color) continue;
+            var cell = piece.Cell;
+            if (!piece.HasStatuses) Publish(new PutSkillPieceMessage(piece.Id, source.CharacterUniqId, true, []));
+            if (PieceAt(cell) is not { } target) continue;
+            _grid = Snapshot();
+            ActivatePiece(target, source, 0);
+            source.AddAffectedPiece(target);
+            _hasPassActed = true;
+        }
+        _grid = Snapshot();
+    }
+
+    void FireSwappedPieces()
+    {
+        for (var i = 0; i < _swapCells.Count; i++)
+        {
+            if (_grid[_swapCells[i]] is not { } piece) continue;
+            switch (piece.Type)
+            {
+                case PieceType.FireCharaSkill:
+                    Fire(piece);
+                    if (piece is SkillPieceModel { MainSkills.Count: > 1 } colorSkill) LeaveNextSkill(colorSkill);
+                    break;
+                case PieceType.CharaSkill:
+                    Fire(piece);
+                    if (piece is SkillPieceModel { Partner: { } partner } skill) LeavePartnerSkill(skill, partner);
+                    break;
+                case PieceType.Fire:
+                    piece.SetTargetColors([_grid[_swapCells[^(i + 1)]]?.Color ?? PieceColor.None]);
+                    Fire(piece);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>The partner's effect, and whatever skills are left, follow from the same cell in the next pass.</summary>
+    void LeavePartnerSkill(SkillPieceModel skill, PieceModel partner)
+    {
+        if (partner is SkillPieceModel otherSkill)
+        {
+            Create(skill.HandOver(RemainingSkillPieceModel.OfCharacter(otherSkill.CharacterUniqId, skill.Cell, partner.Color)));
+            otherSkill.MarkHandedOver();
+        }
+        else if (partner.Type is PieceType.KickVertical or PieceType.KickHorizontal or PieceType.Punch)
+        {
+            var next = RemainingSkillPieceModel.OfSpecialPiece(partner, skill.Cell);
+            if (skill.MainSkills.Count > 1) skill.HandOver(next);
+            else skill.MarkHandedOver();
+            Create(next);
+        }
+    }
+
+    void LeaveNextSkill(SkillPieceModel skill)
+    {
+        var next = RemainingSkillPieceModel.OfCharacter(skill.CharacterUniqId, skill.Cell, skill.Color);
+        next.DropFirstSkill();
+        skill.MarkHandedOver();
+        Create(next);
+    }
+
+    void FireCombinedPieces()
+    {
+        foreach (var piece in _grid.Cells)
+            if (piece is not null && InGameConst.CombinedPieceTypes.Contains(piece.Type)) Fire(piece);
+    }
+
+    void FireMatch(MatchRecord match)
+    {
+        var (type, cell) = SpecialPieceOf(match);
+        if (cell is not null) Create(CreatePiece(match.Pieces[0]!.Color, type, cell.Value, match.Pieces!));
+        foreach (var piece in match.Pieces) Fire(piece!);
+        SpreadPaintOverMatch(match);
+    }
+
+    /// <summary>What a match leaves, and where: on the cell that the player moved, or else in its middle or anywhere in it.</summary>
+    (PieceType Type, BoardCell? Cell) SpecialPieceOf(MatchRecord match)
+    {
+        var type = match.Shape switch
+        {
+            // A column makes a kick along the row, and a row one along the column.
+            MatchShape.KickVertical => PieceType.KickHorizontal,
+            MatchShape.KickHorizontal => PieceType.KickVertical,
+            MatchShape.Punch => PieceType.Punch,
+            MatchShape.Fire => PieceType.Fire,
+            _ => PieceType.None,
+        };
+        if (type == PieceType.None) return (type, null);
+
+        // Chained pieces keep their cells.
+        var free = match.Pieces.Where(piece => !piece!.HasStatuses).Select(piece => piece!.Cell).ToList();
+        if (free.Count == 0) return (type, null);
+        foreach (var cell in free)
+            if (_swapCells.Contains(cell)) return (type, cell);
+        if (type == PieceType.Punch && DenseCell(match) is var dense && free.Contains(dense)) return (type, dense);
+        return (type, free.GetAtRandom());
+    }
+
+    /// <summary>The corner or crossing of an L, T or plus.</summary>
+    static BoardCell DenseCell(MatchRecord match) => new(
+        match.Pieces.GroupBy(piece => piece!.Cell.X).MaxBy(group => group.Count())!.Key,
+        match.Pieces.GroupBy(piece => piece!.Cell.Y).MaxBy(group => group.Count())!.Key);
+
+    void RemoveDestroyedLargePieces()
+    {
+        for (var i = LargePieces.Count - 1; i >= 0; i--)
+            if (LargePieces[i].CanDelete) LargePieces.RemoveAt(i);
+    }
+
+    /// <summary>
+    /// A hit reaches the piece. Its first hit of the pass sets it off, and so the effect goes on from piece to piece, depth
+    /// first; the delay is each piece's place in the wave that the player sees.
+    /// </summary>
+    void ActivatePiece(PieceModel piece, PieceModel? source, int delay)
+    {
+        piece.AddHit(source, delay);
+        // A chained piece stays, and what it hit would wait for ever for it to go.
+        if (piece.HitCount > 1 || !piece.HasEffect || piece.IsDeleteBlocked) return;
+
+        var type = piece.Type;
+        var targets = piece.ComputeTargets(_grid);
+        foreach (var target in targets) ReachByTrail(piece, type, target);
+
+        var number = 0;
+        foreach (var target in targets.OrderBy(target => target.Cell.Y).ThenBy(target => target.Cell.X))
+        {
+            ActivatePiece(target, piece, DelayOf(piece, type, target, delay, number++));
+            ApplyEffectToPaint(piece);
+        }
+    }
+
+    void ReachByTrail(PieceModel source, PieceType type, PieceModel target)
+    {
+        switch (type)
+        {
+            case PieceType.Fire or PieceType.FireFire:
+                target.SetEffectSourceCell(source.Cell);
+                break;
+            case PieceType.FireKick when !target.HasStatuses:
+                target.SetType(_random.Range(0, 2) == 1 ? PieceType.KickHorizontal : PieceType.KickVertical);
+                target.SetEffectSourceCell(source.Cell);
+                break;
+            case PieceType.FirePunch when !target.HasStatuses:
+                target.SetType(PieceType.Punch);
+                target.SetEffectSourceCell(source.Cell);
+                break;
+        }
+    }
+
+    static int DelayOf(PieceModel piece, PieceType type, PieceModel target, int delay, int number)
+    {
+        var (dx, dy) = (Math.Abs(target.Cell.X - piece.Cell.X), Math.Abs(target.Cell.Y - piece.Cell.Y));
+        return type switch
+        {
+            PieceType.KickVertical or PieceType.KickHorizontal or PieceType.KickKick or PieceType.CharaSkill => delay + Math.Max(dx, dy) - 1,
+            PieceType.Fire => delay + number,
+            PieceType.PunchKick => dx < dy ? delay + dy + 8 : delay + dx + 1,
+            // The whole board goes column by column.
+            PieceType.FireFire => 2 * target.Cell.X,
+            _ => delay,
+        };
+    }
+
+    void RemoveHitPieces()
+    {
+        var bars = new BarMap(Gimmicks);
+        foreach (var piece in _grid.Cells)
+        {
+            if (piece is null || !piece.TryDelete(false)) continue;
+            var skill = piece as SkillPieceModel;
+            if (skill is not null)
+            {
+                LeaveRemainingSkill(skill);
+                TakeChangedPieces(skill);
+            }
+
+            foreach (var offset in InGameConst.NeighbourOffsets)
+            {
+                var cell = piece.Cell + offset;
+                if (!BoardConstants.IsInside(cell) || bars.HasBarBetween(piece.Cell, cell)) continue;
+                if (_grid[cell] is not { IsEmpty: false } neighbour || !neighbour.TakeNeighbourHit(piece) || !neighbour.TryDelete(false)) continue;
+                Pieces.Remove(neighbour);
+                PaintAt(cell)?.TryDelete(neighbour, false);
+                skill?.AddAffectedPiece(neighbour);
+            }
+
+            foreach (var gimmick in Gimmicks) gimmick.TryDelete(piece, false);
+            Pieces.Remove(piece);
+        }
+    }
+
+    /// <summary>A courier with a second skill goes on with it in the next pass.</summary>
+    void LeaveRemainingSkill(SkillPieceModel skill)
+    {
+        if (skill is RemainingSkillPieceModel || skill.Type != PieceType.CharaSkill || skill.MainSkills.Count < 2 || skill.IsHandedOver) return;
+        var next = RemainingSkillPieceModel.OfCharacter(skill.CharacterUniqId, skill.Cell, skill.Color);
+        next.DropFirstSkill();
+        Pieces.Add(next);
+    }
+
+    /// <summary>Skills that change pieces bring the new ones in as the old ones go.</summary>
+    void TakeChangedPieces(SkillPieceModel skill)
+    {
+        if (!skill.ChangesPieces) return;
+        var appearDelay = skill.DeletedBy is not null || skill is RemainingSkillPieceModel ? 0.9f : 3.5f;
+        foreach (var (old, changed) in skill.ChangeMap)
+        {
+            old.TryDelete(true);
+            Pieces.Remove(old);
+            if (PieceAt(changed.Cell) is not null) continue;
+            changed.SetAppearDelay(appearDelay);
+            Pieces.Add(changed);
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using Shared.Extension;
+
+namespace Ostra.InGame;
+
+/// <summary>This part: the skill pieces of characters whose gauge is full.</summary>
+public sealed partial class BoardModel
+{
+    static bool IsAnySkillReady => PartyModel.Instance.Party.Any(character => character.IsSkillReady);
+
+    /// <summary>Turns plain pieces into the skill pieces of the characters that are ready, and of those that are named.</summary>
+    async Task PutCharaSkillPiecesAsync(IReadOnlyList<int> forcedIndexes, bool resetGauge)
+    {
+        Phase = BoardPhase.CheckPutCharaSkillPiece;
+        var characters = new List<PartyCharacterModel>();
+        foreach (var character in PartyModel.Instance.Party)
+            if (resetGauge && character.IsSkillReady || forcedIndexes.Contains(character.Index)) characters.Add(character);
+        if (characters.Count == 0) return;
+
+        var pieces = _isTutorialPlay && Turn == 1
+            ? PieceAt(new(3, 2)) is { } lessonPiece ? [lessonPiece] : []
+            : PickPieces(characters.Count, InGameConst.PieceColors, [PieceType.Normal], withoutStatuses: true);
+
+        Publish(new BoardPieceStateMessage(PieceState.Switch));
+        Later.Call(SkillPieceDelay * 2, () =>
+        {
+            if (_boardState.Value == PieceState.Switch) Publish(new BoardPieceStateMessage(PieceState.Stay));
+        });
+
+        var shots = new List<(float Delay, PartyCharacterModel Character, PieceModel Piece)>();
+        foreach (var character in characters)
+        {
+            if (pieces.Count == 0) break;
+            var piece = pieces.GetAtRandom();
+            pieces.Remove(piece);
+            if (character.MainSkill is { AfterEffectType: SkillPieceEnemyEffect.DelayTurnSkill }) character.SetSkillUsable(false);
+            shots.Add((Dice.Shared.Range(0, SkillPieceDelay), character, piece));
+        }
+
+        // One after the other by their delays, never by frames: a replay puts them in the same order on any machine.
+        var waited = 0f;
+        foreach (var (delay, character, piece) in shots.OrderBy(shot => shot.Delay))
+        {
+            await Wait.Seconds(delay - waited);
+            waited = delay;
+            character.UseSkill(resetGauge);
+            Publish(new PutSkillPieceMessage(piece.Id, character.CharacterUniqId, false, [character.Index]));
+        }
+    }
+
+    static PieceColor ColorOfCharacter(int characterUniqId) =>
+        CharacterMasterAPI.GetCharacterBattleEntity(characterUniqId) is { } character ? (PieceColor)character.PieceColor : PieceColor.Blue;
+}

@@ -1,0 +1,177 @@
+using Shared.Extension;
+
+namespace Ostra.InGame;
+
+/// <summary>
+/// The puzzle board of the running stage: its pieces, gimmicks and targets, the moves left and where the turn stands.
+/// Everything happens in answer to a message; views follow the values and streams.
+/// </summary>
+public sealed partial class BoardModel : InGameModel<BoardModel>
+{
+    public const int MaxContinues = 1;
+    /// <summary>Seconds between the skill pieces that are put, and before the move bonus.</summary>
+    const float SkillPieceDelay = 0.5f;
+
+    /// <summary>The lessons: their first play always goes the same way.</summary>
+    static readonly int[] TutorialStageIds = [1001, 1002, 1003];
+    const int TutorialSeed = 777;
+
+    readonly HashSet<InGameModelKind> _readyModels = [];
+    readonly List<(int GroupId, List<BoardCell> Cells)> _generators = [];
+    readonly List<BoardCell> _swapCells = [];
+    readonly HashSet<PieceType> _hitTrapTypes = [];
+    readonly ReactiveProperty<PieceState> _boardState = new(PieceState.Stay);
+    readonly ReactiveProperty<bool> _isReady = new();
+
+    SeededRandom _random = new(0);
+    int _continueCount, _cascadeCount;
+    bool _isMoveInProgress, _isTutorialPlay, _isBonusRefill, _isMoveBonusDisabled, _isFinished, _isEnemySkillRunning;
+
+    public BoardModel()
+    {
+        BindToActiveScene();
+        RegisterStage();
+        RegisterTurn();
+        RegisterCommands();
+        RegisterFeedback();
+        RegisterEnemySkill();
+        RegisterEnd();
+    }
+
+    public InGameModelKind ModelKind => InGameModelKind.InGame;
+
+    public StageSetup Setup { get; private set; } = new();
+    public StageEndCondition? EndCondition { get; private set; }
+    public ObservableList<PieceModel> Pieces { get; } = new();
+    public ObservableList<ILargePieceModel> LargePieces { get; } = new();
+    public ObservableList<IGimmickModel> Gimmicks { get; } = new();
+    public ObservableList<StageTargetModel> Targets { get; } = new();
+    public BoardEffectList BoardEffects { get; } = new();
+
+    public ReactiveProperty<int> RemainingMoves { get; } = new();
+    /// <summary>Moves made so far, without those that were given back.</summary>
+    public int Turn { get; private set; }
+    public int MoveBonusStartTurn { get; private set; }
+    public ReadOnlyReactiveProperty<PieceState> BoardState => _boardState;
+    public BoardPhase Phase { get; private set; }
+    /// <summary>All models of the battle have set themselves up.</summary>
+    public ReadOnlyReactiveProperty<bool> IsReady => _isReady;
+    public bool IsInputEnabled { get; private set; }
+    public bool IsBoardLocked { get; private set; }
+    public bool IsFullScreenTextShowing { get; private set; }
+    /// <summary>The stage is cleared, and the special pieces left over fire one by one.</summary>
+    public bool IsMoveBonus { get; private set; }
+    /// <summary>Nothing is animated any more: the player skips the move bonus.</summary>
+    public bool IsMoveBonusSkipped { get; private set; }
+    /// <summary>The final score is known: nothing shakes the board any more.</summary>
+    public bool IsShakeSuppressed { get; private set; }
+    public bool IsMoveInProgress => _isMoveInProgress;
+    public bool IsFinished => _isFinished;
+
+    public Observable<StageSetup> StageStarted => _stageStarted;
+    /// <summary>The turn is over, enemies included: the player may move.</summary>
+    public Observable<int> TurnEnded => _turnEnded;
+    /// <summary>The board has settled; the number is the combo of the move. The enemies follow.</summary>
+    public Observable<int> CascadeFinished => _cascadeFinished;
+    /// <summary>False when pieces were swapped, true when pieces were removed and others may fall.</summary>
+    public Observable<bool> FallStarted => _fallStarted;
+    /// <summary>Nothing has changed, and the board must be looked at once more before the player goes on.</summary>
+    public Observable<Unit> InputReopened => _inputReopened;
+    public Observable<BoardCell> SwapTouched => _swapTouched;
+    public Observable<IReadOnlyList<BoardCell>> Shuffled => _shuffled;
+    public Observable<IReadOnlyList<BoardCell>> InitialShuffled => _initialShuffled;
+
+    readonly Subject<StageSetup> _stageStarted = new();
+    readonly Subject<int> _turnEnded = new(), _cascadeFinished = new();
+    readonly Subject<bool> _fallStarted = new();
+    readonly Subject<Unit> _inputReopened = new();
+    readonly Subject<BoardCell> _swapTouched = new();
+    readonly Subject<IReadOnlyList<BoardCell>> _shuffled = new(), _initialShuffled = new();
+
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    void RegisterStage()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<BoardStartMessage>(StartStage);
+        bus.Register<ModelReadyMessage>(OnModelReady);
+    }
+
+    void StartStage(BoardStartMessage message)
+    {
+        Setup = message.Setup;
+        EndCondition = message.EndCondition;
+        _isTutorialPlay = IsFirstTutorialPlay();
+        _random = new(_isTutorialPlay ? TutorialSeed : message.Seed);
+        Dice.Shared.Seed(message.Seed);
+        _stageStarted.OnNext(Setup);
+
+        IsBoardLocked = message.IsBoardLocked;
+        Pieces.AddRange(Setup.Pieces);
+        LargePieces.AddRange(Setup.LargePieces);
+        Gimmicks.AddRange(Setup.Gimmicks);
+        RemainingMoves.Value = Setup.MoveCount;
+        Targets.AddRange(Setup.Targets);
+        RegisterGenerators();
+        if (_isTutorialPlay) _continueCount = MaxContinues;
+
+        if (message.ShuffleOnStart && !_isTutorialPlay) Publish(new ShuffleBoardMessage(Force: true, AvoidMatches: true, IsInitial: true));
+        Publish(new ModelReadyMessage(ModelKind));
+        StartPlayLog(message);
+    }
+
+    void OnModelReady(ModelReadyMessage message)
+    {
+        _readyModels.Add(message.Kind);
+        if (_readyModels.Count < Enum.GetValues<InGameModelKind>().Length) return;
+        _isReady.Value = true;
+        Publish(new InputEnabledMessage(true));
+    }
+
+    void RegisterGenerators()
+    {
+        if (Setup.StageParameter.PieceAppearancePointParameters is { Count: > 0 } points)
+            foreach (var point in points) RegisterGenerator(point.Id, new(point.X, point.Y));
+        else
+            for (var x = 0; x < BoardConstants.Columns; x++) RegisterGenerator(0, new(x, 0));
+    }
+
+    /// <summary>New pieces enter at this cell, unless it is a warp's exit: that is fed by its entrance.</summary>
+    void RegisterGenerator(int groupId, BoardCell cell)
+    {
+        foreach (var gimmick in Gimmicks)
+            if (gimmick is WarpGimmickModel { WarpType: WarpType.Out } && gimmick.X == cell.X && gimmick.Y == cell.Y) return;
+
+        if (!HasWeights(groupId))
+        {
+            Log.Error($"stage {Setup.StageId}: no piece can enter at {cell}, group {groupId} has no weights; group 0 is used");
+            groupId = 0;
+        }
+        var index = _generators.FindIndex(group => group.GroupId == groupId);
+        if (index < 0) _generators.Add((groupId, [cell]));
+        else _generators[index].Cells.Add(cell);
+    }
+
+    /// <summary>Which piece stands where now. Those that are leaving through a warp or a rail are gone already.</summary>
+    public BoardGrid Snapshot()
+    {
+        var grid = new BoardGrid();
+        foreach (var piece in Pieces)
+            if (piece.State != PieceState.EffectDelete && BoardConstants.IsInside(piece.Cell)) grid[piece.Cell] = piece;
+        return grid;
+    }
+
+    public PieceModel? PieceAt(BoardCell cell)
+    {
+        foreach (var piece in Pieces)
+            if (piece.Cell == cell && piece.State != PieceState.EffectDelete) return piece;
+        return null;
+    }
+
+    PieceModel? PieceOfId(int id)
+    {
+        foreach (var piece in Pieces)
+            if (piece.Id == id) return piece;
+        return null;
+    }
+}

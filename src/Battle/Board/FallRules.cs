@@ -1,0 +1,50 @@
+namespace Ostra.InGame;
+
+/// <summary>Where a piece may fall. Pipes and steel frames hold it; holes and pieces stop it.</summary>
+public readonly ref struct FallRules(BoardGrid grid, BarMap bars)
+{
+    readonly BoardGrid _grid = grid;
+    readonly BarMap _bars = bars;
+
+    /// <summary>Where a piece comes to rest straight below this cell.</summary>
+    public BoardCell FindFallCell(BoardCell cell)
+    {
+        var (x, y) = cell;
+        while (y + 1 < BoardConstants.Rows && !_bars.HasBarBelow(x, y) && _grid[x, y + 1] is null) y++;
+        return new(x, y);
+    }
+
+    /// <summary>One row down and one column aside, to the right before the left; the cell itself when neither is free.</summary>
+    public BoardCell FindSideFallCell(BoardCell cell)
+    {
+        if (CanFallAside(cell.X, cell.Y, 1)) return new(cell.X + 1, cell.Y + 1);
+        if (CanFallAside(cell.X, cell.Y, -1)) return new(cell.X - 1, cell.Y + 1);
+        return cell;
+    }
+
+    bool CanFallAside(int x, int y, int side) =>
+        BoardConstants.IsInside(x + side, y + 1) && _grid[x + side, y + 1] is null
+        && !IsSideBlockedByPipe(x, y, side) && !IsSideBlockedBySteelFrame(x, y, side);
+
+    /// <summary>There are two ways round the corner, over the side cell or over the cell below. Pipes must bar both.</summary>
+    bool IsSideBlockedByPipe(int x, int y, int side)
+    {
+        var edge = side > 0 ? x : x - 1;
+        return (_bars.HasPipeRight(edge, y) || _bars.HasPipeBelow(x + side, y))
+            && (_bars.HasPipeBelow(x, y) || _bars.HasPipeRight(edge, y + 1));
+    }
+
+    /// <summary>Frames bar it likewise, and beside a hole a single one does.</summary>
+    bool IsSideBlockedBySteelFrame(int x, int y, int side)
+    {
+        var edge = side > 0 ? x : x - 1;
+        var below = _bars.HasFrameBelow(x, y);
+        var beside = _bars.HasFrameRight(edge, y);
+        var besideTarget = _bars.HasFrameRight(edge, y + 1);
+        var aboveTarget = _bars.HasFrameBelow(x + side, y);
+
+        var isAtHole = _grid[x + side, y] is { IsEmpty: true } || _grid[x, y + 1] is { IsEmpty: true };
+        return isAtHole && (below || beside || besideTarget || aboveTarget)
+            || below && beside || besideTarget && (beside || aboveTarget) || below && aboveTarget;
+    }
+}

@@ -1,0 +1,71 @@
+namespace Ostra.InGame;
+
+/// <summary>A step with its piece. The step itself names the piece by its id alone, or old paths would keep old pieces alive.</summary>
+readonly record struct FallStep(PieceModel Piece, FallPathData Data)
+{
+    public FallStep(PieceModel piece, FallDirection direction, BoardCell cell) : this(piece, new FallPathData(piece.Id, direction, cell)) { }
+
+    public BoardCell Cell => Data.Cell;
+}
+
+/// <summary>The steps of one settle, each with the step that must have begun before it.</summary>
+sealed class FallSettle
+{
+    readonly List<FallPathData> _steps = [];
+    readonly List<PieceModel> _pieces = [];
+    readonly int[] _lastIdInColumn = new int[BoardConstants.Columns];
+    /// <summary>The last slide: everything after it waits for it.</summary>
+    int _barrier;
+
+
+    /// <summary>The pieces of a column start one after the other, the lowest first. The steps come in that order.</summary>
+    public void ChainInColumns(List<FallStep> steps)
+    {
+        for (var i = 0; i < steps.Count; i++)
+        {
+            var isFirstOfColumn = i == 0 || steps[i - 1].Cell.X != steps[i].Cell.X;
+            Add(steps[i], isFirstOfColumn ? _barrier : steps[i - 1].Data.Id);
+        }
+    }
+
+    /// <summary>Pieces that come into a column follow everything in it.</summary>
+    public void ChainToColumnEnds(List<FallStep> steps)
+    {
+        foreach (var step in steps.OrderBy(step => step.Cell.X).ThenByDescending(step => step.Cell.Y))
+            Add(step, _lastIdInColumn[step.Cell.X] is > 0 and var last ? last : _barrier);
+    }
+
+    public void WaitForAll(FallStep step)
+    {
+        Add(step, _barrier);
+        _barrier = step.Data.Id;
+    }
+
+    public void Add(FallStep step, int conditionId = 0)
+    {
+        step.Data.ConditionId = conditionId;
+        _steps.Add(step.Data);
+        _pieces.Add(step.Piece);
+        _lastIdInColumn[step.Cell.X] = Math.Max(_lastIdInColumn[step.Cell.X], step.Data.Id);
+    }
+
+    /// <summary>
+    /// Where a piece follows another into the same cell, it waits until that one has moved on, not merely begun to arrive.
+    /// </summary>
+    public void WaitForLaterSteps()
+    {
+        foreach (var step in _steps)
+        {
+            var follower = _steps.Find(other => other.ConditionId == step.Id && other.Cell == step.Cell);
+            if (follower is not null && _steps.Find(other => other.PieceId == step.PieceId && other.Id > step.Id) is { } later)
+                follower.ConditionId = later.Id;
+        }
+    }
+
+    /// <summary>Each piece that moved gets the steps of all: its view looks up its own, and those it waits for.</summary>
+    public void Publish()
+    {
+        for (var i = _pieces.Count - 1; i >= 0; i--)
+            if (_pieces[i].FallPath != _steps) _pieces[i].SetFallPath(_steps);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Ostra.InGame;
+
+/// <summary>Why a stage was lost.</summary>
+public enum GameEndReason { MoveCount, CantMove, Escape, Timeover }

@@ -1,0 +1,16 @@
+namespace Ostra.InGame;
+
+/// <summary>Where the player drags a piece. <see cref="Up"/> is towards larger rows, the lower end of the screen.</summary>
+public enum SwipeDirection { Up, Down, Right, Left }
+
+public static class SwipeDirectionExtensions
+{
+    public static BoardCell ToOffset(this SwipeDirection direction) => direction switch
+    {
+        SwipeDirection.Up => new(0, 1),
+        SwipeDirection.Down => new(0, -1),
+        SwipeDirection.Right => new(1, 0),
+        SwipeDirection.Left => new(-1, 0),
+        _ => default,
+    };
+}

@@ -1,0 +1,19 @@
+namespace Ostra.InGame;
+
+/// <summary>A drum or a crate. With a colour, only pieces of that colour break it; kicks and punches that reach it always do.</summary>
+public abstract class ColoredTrapPieceModel(PieceType type, BoardCell cell, int strength, PieceColor color, bool playSpawn)
+    : TrapPieceModel(type, cell, strength, playSpawn), IStrengthPieceModel
+{
+    /// <summary>The colour that alone breaks the trap; none for a plain one.</summary>
+    public PieceColor TrapColor => color;
+
+    protected override bool CanBeDamagedBy(IPieceModel source, bool fromNeighbour) =>
+        CurrentStrength > 0 && CanColorDamage(TrapColor, source, fromNeighbour);
+
+    internal static bool CanColorDamage(PieceColor trapColor, IPieceModel source, bool fromNeighbour)
+    {
+        if (trapColor != PieceColor.None && source.Color != PieceColor.None && source.Color != trapColor
+            && !InGameConst.KickPieceTypes.Contains(source.Type) && !InGameConst.PunchPieceTypes.Contains(source.Type)) return false;
+        return source is SkillPieceModel ? !fromNeighbour : !WasTriggered(source);
+    }
+}

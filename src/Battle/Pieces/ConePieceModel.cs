@@ -1,0 +1,16 @@
+namespace Ostra.InGame;
+
+/// <summary>Only effects that reach its own cell damage a cone, and its chain doesn't keep them off.</summary>
+public sealed class ConePieceModel(BoardCell cell, int strength) : TrapPieceModel(PieceType.TrapCone, cell, strength, playSpawn: true), IStrengthPieceModel
+{
+    protected override bool IsProtectedByChain => false;
+
+    protected override bool CanBeDamagedBy(IPieceModel source, bool fromNeighbour) =>
+        CurrentStrength > 0 && (source is SkillPieceModel || !WasTriggered(source));
+
+    protected override void JoinTargetsOfFire(IPieceModel source) { }
+
+    public override bool TakeNeighbourHit(PieceModel neighbour) => false;
+
+    public override PieceModel CreateCopy(BoardCell generatePosition) => WithStatuses(new ConePieceModel(generatePosition, 1));
+}

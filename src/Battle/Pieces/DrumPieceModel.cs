@@ -1,0 +1,15 @@
+namespace Ostra.InGame;
+
+public sealed class DrumPieceModel(BoardCell cell, int strength, PieceColor color, bool playSpawn)
+    : ColoredTrapPieceModel(PieceType.TrapDrum, cell, strength, color, playSpawn)
+{
+    public override bool TakeNeighbourHit(PieceModel neighbour) =>
+        !IsKickOfOtherColor(TrapColor, neighbour) && base.TakeNeighbourHit(neighbour);
+
+    /// <summary>A kick that is merely removed beside a coloured drum counts by its colour, like a plain piece.</summary>
+    internal static bool IsKickOfOtherColor(PieceColor trapColor, PieceModel neighbour) =>
+        trapColor != PieceColor.None && neighbour.Color != trapColor && InGameConst.KickPieceTypes.Contains(neighbour.Type);
+
+    public override PieceModel CreateCopy(BoardCell generatePosition) =>
+        WithStatuses(new DrumPieceModel(Cell, CurrentViewStrength.CurrentValue, TrapColor, playSpawn: false));
+}

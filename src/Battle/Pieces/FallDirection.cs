@@ -1,0 +1,3 @@
+namespace Ostra.InGame;
+
+public enum FallDirection { Vertical, Side, WarpIn, WarpOut, SideWarpIn }

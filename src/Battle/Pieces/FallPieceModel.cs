@@ -1,0 +1,34 @@
+using Ostra.InGame.GimmickModel;
+
+namespace Ostra.InGame;
+
+/// <summary>A clover: nothing hits it. The player brings it down to an exit.</summary>
+public sealed class FallPieceModel(IReadOnlyList<IGimmickModel> gimmicks, BoardCell cell, BoardCell generatePosition)
+    : PieceModel(PieceColor.None, PieceType.Fall, cell, generatePosition: generatePosition)
+{
+    public override bool CanBeTargeted => false;
+
+    /// <summary>Right under a warp entrance the piece is on its way through, and no longer here.</summary>
+    public override bool CanDelete
+    {
+        get
+        {
+            if (IsDeleteBlocked) return false;
+            for (var i = 0; i < gimmicks.Count; i++)
+                if (gimmicks[i] is WarpGimmickModel warp && warp.X == Cell.X && warp.Y == Cell.Y - 1) return warp.WarpType != WarpType.In;
+            return true;
+        }
+    }
+
+    public override bool IsOnRemoveCell
+    {
+        get
+        {
+            for (var i = 0; i < gimmicks.Count; i++)
+                if (gimmicks[i].Type == GimmickType.FallPieceRemove && gimmicks[i].X == Cell.X && gimmicks[i].Y == Cell.Y) return true;
+            return false;
+        }
+    }
+
+    public override PieceModel CreateCopy(BoardCell generatePosition) => new FallPieceModel(gimmicks, Cell, GeneratePosition);
+}

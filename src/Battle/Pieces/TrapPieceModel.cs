@@ -1,0 +1,99 @@
+namespace Ostra.InGame;
+
+/// <summary>
+/// An obstacle on a cell. It takes one hit a pass, from effects that reach it and mostly also from pieces removed beside it,
+/// and goes when its strength is used up. A chain on it takes the hits in its place.
+/// </summary>
+public abstract class TrapPieceModel(PieceType type, BoardCell cell, int strength, bool playSpawn)
+    : PieceModel(PieceColor.None, type, cell, playSpawn: playSpawn)
+{
+    readonly HashSet<int> _damageCausePieceIds = [];
+    Watched<int> _currentViewStrength = new(strength);
+    bool _isDamagedThisTurn;
+
+    public int CurrentStrength { get; private set; } = strength;
+    /// <summary>Follows <see cref="CurrentStrength"/> when the view of what hit the trap begins to go.</summary>
+    public ReadOnlyReactiveProperty<int> CurrentViewStrength => _currentViewStrength.Stream;
+
+    public override bool CanMove => false;
+    public override bool CanDelete => CurrentStrength < 1 && !IsDeleteBlocked;
+    public override void SetStrength(int strength) => CurrentStrength = strength;
+
+    protected void Strengthen()
+    {
+        CurrentStrength++;
+        _currentViewStrength.Value++;
+    }
+
+    /// <summary>What the kind of trap adds to the rules that hold for all.</summary>
+    protected abstract bool CanBeDamagedBy(IPieceModel source, bool fromNeighbour);
+
+    protected bool TakesDamageFrom(IPieceModel? source, bool fromNeighbour = false) =>
+        !_isDamagedThisTurn && source is not null && !InGameConst.TrapPieceTypes.Contains(source.Type) && CanBeDamagedBy(source, fromNeighbour);
+
+    /// <summary>A piece that went without its own effect does no damage of its own.</summary>
+    protected static bool WasTriggered(IPieceModel source) => source is PieceModel { IsTriggered: true };
+
+    protected virtual bool ApplyDamage(IPieceModel source)
+    {
+        CurrentStrength--;
+        NoteDamage(source);
+        if (CurrentStrength >= 1) return false;
+        AddHit(new HitRecord(source, HitKind.None, 0));
+        JoinTargetsOfFire(source);
+        return true;
+    }
+
+    protected void NoteDamage(IPieceModel source)
+    {
+        _damageCausePieceIds.Add(source.Id);
+        _isDamagedThisTurn = true;
+        NotifyHit();
+    }
+
+    protected virtual void JoinTargetsOfFire(IPieceModel source)
+    {
+        if (InGameConst.FirePieceTypes.Contains(source.Type) && source is PieceModel piece) piece.AddTarget(this);
+    }
+
+    public override bool TryDelete(bool force)
+    {
+        if ((force || HitCount > 0) && (!IsDeleteBlocked || !IsProtectedByChain))
+        {
+            var hit = PrimaryHit();
+            if (TakesDamageFrom(hit.Source))
+            {
+                ApplyDamage(hit.Source!);
+                DeleteDelay = hit.Delay;
+            }
+        }
+        return DeleteIfHit(force);
+    }
+
+    protected virtual bool IsProtectedByChain => true;
+
+    public override bool TakeNeighbourHit(PieceModel neighbour) =>
+        !IsDeleteBlocked && !WasHitByLineOrBlock(neighbour) && TakesDamageFrom(neighbour, fromNeighbour: true) && ApplyDamage(neighbour);
+
+    /// <summary>Kicks and punches damage traps where they reach them, not through the pieces they remove beside them.</summary>
+    internal static bool WasHitByLineOrBlock(PieceModel neighbour)
+    {
+        foreach (var hit in neighbour.Hits)
+            if (hit.Source is { } source
+                && (InGameConst.KickPieceTypes.Contains(source.Type) || InGameConst.PunchPieceTypes.Contains(source.Type))) return true;
+        return false;
+    }
+
+    public override void OnPieceDeleted(IPieceModel source)
+    {
+        base.OnPieceDeleted(source);
+        if (_damageCausePieceIds.Remove(source.Id)) _currentViewStrength.Value--;
+    }
+
+    public override void ResetPass()
+    {
+        _isDamagedThisTurn = false;
+        DeleteDelay = 0;
+        base.ResetPass();
+    }
+}

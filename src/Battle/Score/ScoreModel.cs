@@ -1,0 +1,195 @@
+using System.Numerics;
+
+namespace Ostra.InGame;
+
+/// <summary>
+/// Turns every destroyed piece into score, which is also the damage to the enemies, and counts what the result and the
+/// missions ask for.
+/// </summary>
+public sealed class ScoreModel : InGameModel<ScoreModel>
+{
+    readonly ReactiveProperty<long> _score = new();
+    readonly ReactiveProperty<int> _chain = new();
+    readonly Subject<MatchRecord> _matchScored = new();
+    readonly Subject<Unit> _initialized = new();
+    readonly Dictionary<PieceColor, int> _colorRemoveCounts = [];
+    readonly Dictionary<PieceType, int> _specialRemoveCounts = [], _pieceTypeRemoveCounts = [];
+    readonly Dictionary<int, int> _skillUseCounts = [];
+    /// <summary>Matches of this move whose score isn't known yet.</summary>
+    readonly List<MatchRecord> _pendingMatches = [];
+    StageSetup _setup = new();
+    long _moveBonusPerMove;
+
+    public ScoreModel()
+    {
+        BindToActiveScene();
+        var bus = EventBus.Instance;
+        bus.Register<PieceDestroyedMessage>(OnPieceDestroyed);
+        bus.Register<AddScoreMessage>(m => AddScore(m.Score));
+        bus.Register<MatchesFoundMessage>(OnMatchesFound);
+        bus.Register<TurnEndMessage>(_ => ResetChain());
+        bus.Register<InGameInitializeMessage>(OnInitialize);
+        bus.Register<ChainEndMessage>(_ => ResetChain());
+    }
+
+    public InGameModelKind Kind => InGameModelKind.Score;
+    public ReadOnlyReactiveProperty<long> Score => _score;
+    public ScoreRank Rank { get; private set; } = ScoreRank.D;
+    /// <summary>Passes with a match in this move.</summary>
+    public ReadOnlyReactiveProperty<int> Chain => _chain;
+    public int MaxChain { get; private set; }
+    public long MoveScore { get; private set; }
+    public long MaxMoveScore { get; private set; }
+
+    /// <summary>What the running event multiplies scores by. The event's scene sets it when the stage is <see cref="Initialized"/>.</summary>
+    public float ScoreRate { get; set; } = 1;
+    /// <summary>What an event adds for the clear itself; set like <see cref="ScoreRate"/>.</summary>
+    public long ClearBonusScore { get; set; }
+
+    public IReadOnlyDictionary<PieceColor, int> ColorRemoveCounts => _colorRemoveCounts;
+    public IReadOnlyDictionary<PieceType, int> SpecialRemoveCounts => _specialRemoveCounts;
+    /// <summary>Special pieces, obstacles and chains.</summary>
+    public IReadOnlyDictionary<PieceType, int> PieceTypeRemoveCounts => _pieceTypeRemoveCounts;
+    /// <summary>How often skills that change pieces were used, by the id of their master row.</summary>
+    public IReadOnlyDictionary<int, int> SkillUseCounts => _skillUseCounts;
+
+    public Observable<MatchRecord> MatchScored => _matchScored;
+    public Observable<Unit> Initialized => _initialized;
+
+    public long RankScoreOf(ScoreRank rank) => _setup.RankScores.GetValueOrDefault(rank);
+
+    void OnInitialize(InGameInitializeMessage message)
+    {
+        _setup = message.Setup;
+        _score.Value = 0;
+        _colorRemoveCounts.Clear();
+        _specialRemoveCounts.Clear();
+        _pieceTypeRemoveCounts.Clear();
+        _skillUseCounts.Clear();
+        MaxChain = 0;
+        MaxMoveScore = _moveBonusPerMove = ClearBonusScore = 0;
+        ScoreRate = 1;
+        ResetChain();
+        UpdateRank();
+        EventBus.Instance.Publish(new ModelReadyMessage(Kind));
+        _initialized.OnNext(Unit.Default);
+    }
+
+    void ResetChain()
+    {
+        _pendingMatches.Clear();
+        _chain.Value = 0;
+        MoveScore = 0;
+    }
+
+    void OnMatchesFound(MatchesFoundMessage message)
+    {
+        _pendingMatches.AddRange(message.Matches);
+        _chain.Value++;
+        MaxChain = Math.Max(MaxChain, _chain.Value);
+    }
+
+    void AddScore(long score)
+    {
+        _score.Value += score;
+        UpdateRank();
+    }
+
+    void UpdateRank()
+    {
+        Rank = ScoreRank.D;
+        for (var rank = ScoreRank.S; rank > ScoreRank.D; rank--)
+        {
+            if (_score.Value < RankScoreOf(rank)) continue;
+            Rank = rank;
+            return;
+        }
+    }
+
+    void OnPieceDestroyed(PieceDestroyedMessage message)
+    {
+        var (piece, position) = message;
+        // What was replaced, or went through a warp, is no removal of the player's; clovers at their exit are.
+        if (piece.IsForceDeleted && piece.Type != PieceType.Fall)
+        {
+            CountSkillUse(piece);
+            return;
+        }
+        if (BoardModel.Instance.IsFinished) return;
+
+        CountRemoval(piece);
+        var match = _pendingMatches.Find(match => match.Contains(piece));
+        var score = (long)MathF.Floor(
+            EnemyRateOf(piece) * BaseScoreOf(piece, match?.Pieces.Count ?? 0) * _setup.PieceTypeScoreBonus.GetValueOrDefault(piece.Type, 1) * ScoreRate);
+
+        MoveScore += score;
+        MaxMoveScore = Math.Max(MaxMoveScore, MoveScore);
+        _score.Value += score;
+        if (match is not null)
+        {
+            match.Score = score;
+            _matchScored.OnNext(match);
+            _pendingMatches.Remove(match);
+        }
+        EventBus.Instance.Publish(new PieceDamageMessage(piece, position, score, _chain.Value));
+        UpdateRank();
+    }
+
+    int BaseScoreOf(PieceModel piece, int matchCount)
+    {
+        var party = PartyModel.Instance;
+        var score = party.SkillDeckBonus.BonusScore(piece);
+        foreach (var character in party.Party) score += character.PieceScore(piece, matchCount, _chain.Value);
+        return score;
+    }
+
+    /// <summary>What the boss makes of the piece: nothing of a void one, more of a weak one.</summary>
+    float EnemyRateOf(PieceModel piece)
+    {
+        EnemyModel? boss = null;
+        foreach (var enemy in _setup.Enemies)
+        {
+            if (!enemy.IsBoss) continue;
+            boss = enemy;
+            break;
+        }
+        if (boss is null) return 1;
+        var data = new PieceData(piece.Color, piece.Type);
+        if (boss.VoidPieces.Contains(data)) return 0;
+        return boss.WeakPieces.Contains(data) ? boss.WeakRate * (1 + _setup.WeakPieceScoreBonus) : 1;
+    }
+
+    void CountRemoval(PieceModel piece)
+    {
+        if (piece.Color != PieceColor.None) Count(_colorRemoveCounts, piece.Color);
+        if (InGameConst.FirePieceTypes.Contains(piece.Type) || InGameConst.KickPieceTypes.Contains(piece.Type) || InGameConst.PunchPieceTypes.Contains(piece.Type))
+        {
+            Count(_specialRemoveCounts, piece.Type);
+            Count(_pieceTypeRemoveCounts, piece.Type);
+        }
+        else if (InGameConst.TrapPieceTypes.Contains(piece.Type)) Count(_pieceTypeRemoveCounts, piece.Type);
+        if (piece.HasStatuses) Count(_pieceTypeRemoveCounts, piece.Type);
+        CountSkillUse(piece);
+    }
+
+    void CountSkillUse(PieceModel piece)
+    {
+        if (piece is SkillPieceModel { ChangesPieces: true, FirstMainSkill: { } skill } and not RemainingSkillPieceModel) Count(_skillUseCounts, skill.Record.Id);
+    }
+
+    static void Count<T>(Dictionary<T, int> counts, T key) where T : notnull => counts[key] = counts.GetValueOrDefault(key) + 1;
+
+    /// <summary>The score of one move that was left over.</summary>
+    public void AddMoveBonus()
+    {
+        if (_moveBonusPerMove == 0)
+        {
+            var prefix = _setup.StageType == StageType.Marathon ? "event_" : "";
+            var percentage = InGameParameter.Get(prefix + "move_bonus_score_percentage", 0);
+            var parts = PartyModel.Instance.Party.Sum(character => character.AveragePower);
+            _moveBonusPerMove = (long)MathF.Round(percentage * parts / 100);
+        }
+        MoveScore += _moveBonusPerMove;
+        AddScore(_moveBonusPerMove);
+    }
+}

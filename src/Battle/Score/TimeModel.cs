@@ -1,0 +1,134 @@
+namespace Ostra.InGame;
+
+/// <summary>
+/// The clock of a timed battle. It runs while it may, tells the time left, and plays the battle's timed events: when one is
+/// due it stops, waits for the board, runs all that are due and goes on.
+/// </summary>
+public sealed class TimeModel : IDisposable
+{
+    readonly List<TimerSequence> _sequences = [];
+    readonly ReactiveProperty<float> _timeToNextDeckChange = new(), _remainingTime = new();
+    readonly ReactiveProperty<bool> _isRunning = new();
+    readonly Subject<Unit> _sequenceFinished = new();
+    /// <summary>Events wait until the player may move, not merely until the board rests.</summary>
+    readonly bool _waitsForPlayer = CommonConstants.GetFloat("time_model_wait_mode") == 1;
+    readonly IDisposable _frames;
+    float _timeLimit, _nextDeckChange;
+    int _nextBorder = int.MaxValue;
+    bool _isHeld;
+
+    public TimeModel() => _frames = Observable.EveryUpdate().Subscribe(_ =>
+    {
+        if (_isRunning.Value) Tick(Time.Delta);
+    });
+
+    public float Elapsed { get; private set; }
+    /// <summary>Seconds until the next team takes over, or to the end.</summary>
+    public ReadOnlyReactiveProperty<float> TimeToNextDeckChange => _timeToNextDeckChange;
+    public ReadOnlyReactiveProperty<float> RemainingTime => _remainingTime;
+    public ReadOnlyReactiveProperty<bool> IsRunning => _isRunning;
+    /// <summary>All events that were due have been played.</summary>
+    public Observable<Unit> SequenceFinished => _sequenceFinished;
+
+    public void Start() => _isRunning.Value = true;
+    public void Pause() => _isRunning.Value = false;
+    public void Dispose() => _frames.Dispose();
+
+    public void SetElapsed(float seconds)
+    {
+        Elapsed = seconds;
+        UpdateRemaining();
+    }
+
+    public void SetTimeLimit(float seconds)
+    {
+        _timeLimit = seconds;
+        UpdateRemaining();
+    }
+
+    public void AddSequence(TimerSequence sequence) => _sequences.Add(sequence);
+
+    /// <summary>The next events to wait for are the earliest from this time on.</summary>
+    public void SetNextBorder(int borderTime)
+    {
+        _nextBorder = int.MaxValue;
+        foreach (var sequence in _sequences)
+            if (sequence.Time >= borderTime) _nextBorder = Math.Min(_nextBorder, sequence.Time);
+    }
+
+    /// <summary>Goes on when the board rests.</summary>
+    public async Task ResumeAsync()
+    {
+        await Wait.Until(static () => BoardModel.Instance.BoardState.CurrentValue == PieceState.Stay);
+        if (!_waitsForPlayer || !IsCleared) Start();
+    }
+
+    static bool IsCleared => BoardModel.Instance.EndCondition is { IsCleared: true };
+
+    void UpdateRemaining()
+    {
+        _timeToNextDeckChange.Value = MathF.Max(0, (_nextDeckChange > 0 ? _nextDeckChange : _timeLimit) - Elapsed);
+        _remainingTime.Value = MathF.Max(0, _timeLimit - Elapsed);
+    }
+
+    void UpdateNextDeckChange() =>
+        _nextDeckChange = _sequences.Find(sequence => sequence.Kind == TimeSequenceType.ChangeDeck && sequence.Time >= Elapsed)?.Time ?? 0;
+
+    void Tick(float seconds)
+    {
+        if (_isHeld) return;
+        Elapsed += seconds;
+        UpdateRemaining();
+        if (Elapsed > _nextBorder) RunDueSequences();
+    }
+
+    async void RunDueSequences()
+    {
+        if (_waitsForPlayer) _isHeld = true;
+        Pause();
+        foreach (var sequence in _sequences.FindAll(sequence => sequence.Time == _nextBorder))
+        {
+            if (BoardModel.Instance.IsFinished) return;
+            if (sequence.Kind == TimeSequenceType.Start)
+            {
+                UpdateNextDeckChange();
+                UpdateRemaining();
+            }
+            if (sequence.Kind != TimeSequenceType.Countdown) await Wait.Until(IsBoardReady);
+            if (!_waitsForPlayer) _isHeld = true;
+            try
+            {
+                await sequence.Action();
+            }
+            finally
+            {
+                if (!_waitsForPlayer) _isHeld = false;
+                if (sequence.Kind == TimeSequenceType.ChangeDeck) UpdateNextDeckChange();
+            }
+        }
+        _isHeld = false;
+        _sequenceFinished.OnNext(Unit.Default);
+        SetNextBorder(_nextBorder + 1);
+        await ResumeAsync();
+    }
+
+    bool IsBoardReady()
+    {
+        var board = BoardModel.Instance;
+        return _waitsForPlayer
+            ? board.Phase == BoardPhase.SuggestPiece && !IsCleared
+            : !board.IsMoveInProgress && board.BoardState.CurrentValue == PieceState.Stay;
+    }
+}
+
+/// <summary>An event of a timed battle, due so many seconds after its start.</summary>
+public sealed record TimerSequence(TimeSequenceType Kind, int Time, Func<Task> Action);
+
+public enum TimeSequenceType
+{
+    Start = 0,
+    Countdown = -1,
+    ChangeDeck = -2,
+    TimeOver = -3,
+    BossAttack = 1,
+}

@@ -1,0 +1,156 @@
+using System.Globalization;
+using Shared.Extension;
+
+namespace Ostra.InGame;
+
+/// <summary>Turns the sub skill of a courier into buffs, gauge changes and board effects, and sends them to those concerned.</summary>
+public sealed class SubSkillApplier
+{
+    static readonly int[] AllCharacterIndexes = [1, 2, 3, 4, 5, 6];
+
+    static readonly BuffType[] DebuffTypes =
+    [
+        BuffType.ScoreDown, BuffType.SkillBan, BuffType.SkillDown, BuffType.SkillSpeedDown, BuffType.SkillSpeedStop, BuffType.SkillGaugeNotCharge,
+    ];
+
+    static IReadOnlyList<PartyCharacterModel> Party => PartyModel.Instance.Party;
+
+    /// <param name="characterUniqId">Whose skill it is; 0 for nobody's.</param>
+    public void Apply(SubSkill subSkill, int characterUniqId)
+    {
+        var (value1, value2, value3) = (subSkill.Record.Value1, subSkill.Record.Value2, subSkill.Record.Value3);
+        var text = DescribeSubSkill(subSkill);
+        switch (subSkill.Kind)
+        {
+            case SubSkillType.ScoreUpObstacle:
+                Buff(AllCharacterIndexes, () => new TrapPieceScoreBuff(BuffType.ScoreUp, Turns(), Rate(value2), text, false));
+                break;
+            case SubSkillType.ScoreUpCharacter:
+                if (Party.FirstOrDefault(character => character.CharacterUniqId == Int(value2)) is { } named) Buff([named.Index], ScoreUp(Rate(value3)));
+                break;
+            case SubSkillType.ScoreUpCharacterAll:
+                Buff(AllCharacterIndexes, ScoreUp(Rate(value2)));
+                break;
+            case SubSkillType.ScoreUpCharacterRandom:
+                Buff(IndexesOf(Random(Int(value2))), ScoreUp(Rate(value3)));
+                break;
+            case SubSkillType.ScoreUpColor:
+                Buff(AllCharacterIndexes, ScoreUpOf([(PieceColor)Int(value2)], Rate(value3)));
+                break;
+            case SubSkillType.ScoreUpSeries:
+                Buff(IndexesOf(Party.Where(character => character.CharacterMaster?.SkinId == Int(value2))), ScoreUp(Rate(value3)));
+                break;
+            case SubSkillType.ScoreUpCombo:
+                Buff(AllCharacterIndexes, () => new TurnComboScoreBuff(BuffType.ScoreUp, Turns(), Rate(value3), Int(value2), text, false));
+                break;
+            case SubSkillType.ScoreUpKick:
+                Buff(AllCharacterIndexes, () => new KickPieceScoreBuff(BuffType.ScoreUp, Turns(), Rate(value2), text, false));
+                break;
+            case SubSkillType.ScoreUpPunch:
+                Buff(AllCharacterIndexes, () => new PunchPieceScoreBuff(BuffType.ScoreUp, Turns(), Rate(value2), text, false));
+                break;
+            case SubSkillType.ScoreUpFire:
+                Buff(AllCharacterIndexes, () => new FirePieceScoreBuff(BuffType.ScoreUp, Turns(), Rate(value2), text, false));
+                break;
+            case SubSkillType.SkillGaugeUpAll:
+                Buff(AllCharacterIndexes, SpeedUp(Rate(value2)));
+                break;
+            case SubSkillType.SkillGaugeUpRandom:
+                Buff(IndexesOf(Random(Int(value2))), SpeedUp(Rate(value3)));
+                break;
+            case SubSkillType.SkillGaugeUpByPieceColor:
+                Buff(IndexesOf(PartyModel.Instance.PickCharactersOfColors(-1, [(PieceColor)Int(value2)])), SpeedUp(Rate(value3)));
+                break;
+            case SubSkillType.ScoreUpCharacterId:
+                if (Named(Int(value2)) is { Count: > 0 } scorers) Buff(IndexesOf(scorers), ScoreUp(Rate(value3)));
+                break;
+            case SubSkillType.SkillGaugeUpCharacterId:
+                Buff(IndexesOf(Named(Int(value2))), SpeedUp(Rate(value3)));
+                break;
+            case SubSkillType.EnemySkillTurnUpOneEnemy:
+                DelayEnemies(1);
+                break;
+            case SubSkillType.EnemySkillTurnUpTwoEnemy:
+                DelayEnemies(2);
+                break;
+            case SubSkillType.EnemySkillTurnUpThreeEnemy:
+                DelayEnemies(3);
+                break;
+            case SubSkillType.SkillGaugeIncreaseRandom:
+                Charge(PartyModel.Instance.PickRandomCharacters(Int(value1)));
+                break;
+            case SubSkillType.SkillGaugeIncreaseCharacterId:
+                Charge(Named(Int(value1)));
+                break;
+            case SubSkillType.DropPieceRateUp:
+                var owner = Party.FirstOrDefault(character => character.CharacterUniqId == characterUniqId)?.Index ?? -1;
+                Publish(new AddBoardEffectMessage(new DropRateBoardEffect((PieceColor)Int(value2), Int(value3), Turns(), text, owner, false, 0)));
+                break;
+            case SubSkillType.TurnEndEnemyDamage:
+                Publish(new AddBoardEffectMessage(new TurnEndEnemyDamageEffect(Real(value2) * 0.01f, Int(value1), text, -1, false, 0)));
+                break;
+            case SubSkillType.DeleteDeBuffs:
+                var debuffs = Party
+                    .SelectMany(character => character.Buffs.Where(buff => DebuffTypes.Contains(buff.Type)).Select(buff => (character.Index, buff)))
+                    .ToList().Shuffle();
+                Publish(new RemoveCharacterBuffsMessage([.. debuffs.Take(Int(value1))]));
+                break;
+        }
+
+        int Turns() => EffectTurns(characterUniqId, Int(value1));
+        Func<IBuffModel> ScoreUp(float rate) => ScoreUpOf(InGameConst.PieceColors, rate);
+        Func<IBuffModel> SpeedUp(float rate) => () => new SkillSpeedBuff(BuffType.SkillSpeedUp, Turns(), rate, text, false);
+
+        Func<IBuffModel> ScoreUpOf(IReadOnlyList<PieceColor> colors, float rate) =>
+            () => new ColorScoreBuff(BuffType.ScoreUp, Turns(), colors.ToDictionary(color => color, _ => rate), text, false);
+
+        void DelayEnemies(int count)
+        {
+            var enemies = BoardModel.Instance.Setup.Enemies.Where(enemy => enemy.HasSkill).ToList().Shuffle();
+            Publish(new AddEnemyAttackTurnsMessage([.. enemies.Take(count).Select(enemy => enemy.Index)], Turns()));
+        }
+
+        void Charge(IEnumerable<PartyCharacterModel> characters) => Publish(new AddCharacterEffectsMessage(
+            [.. characters.Select(character => (character.Index, (ISkillGaugeEffect)new SkillGaugeChange(text, Real(value2) * 0.01f)))]));
+    }
+
+    /// <summary>A buff counts its own turns, so each character needs one for itself.</summary>
+    static void Buff(IReadOnlyList<int> indexes, Func<IBuffModel> create) =>
+        Publish(new AddCharacterBuffsMessage([.. indexes.Select(index => (index, create()))]));
+
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+    static IReadOnlyList<int> IndexesOf(IEnumerable<PartyCharacterModel> characters) => [.. characters.Select(character => character.Index)];
+    static IEnumerable<PartyCharacterModel> Random(int count) => Party.ToList().Shuffle().Take(count);
+
+    /// <summary>The characters of this number, whatever they wear.</summary>
+    static List<PartyCharacterModel> Named(int characterId) =>
+        [.. Party.Where(character => character.CharacterMaster is { } master && (master.CharacterId == characterId || master.CharacterId1 == characterId))];
+
+    /// <summary>A character may make its own effects last longer.</summary>
+    public static int EffectTurns(int characterUniqId, int turns) =>
+        turns + (Party.FirstOrDefault(character => character.CharacterUniqId == characterUniqId)?.SkillEffectTurnBonus ?? 0);
+
+    public static string DescribeSubSkill(SubSkill subSkill)
+    {
+        var row = subSkill.Record;
+        object[]? values = subSkill.Kind switch
+        {
+            SubSkillType.ScoreUpObstacle or SubSkillType.ScoreUpCharacterAll or SubSkillType.ScoreUpKick or SubSkillType.ScoreUpPunch
+                or SubSkillType.ScoreUpFire or SubSkillType.SkillGaugeUpAll or SubSkillType.SkillGaugeIncreaseRandom
+                or SubSkillType.SkillGaugeIncreaseCharacterId or SubSkillType.TurnEndEnemyDamage => [row.Value2],
+            SubSkillType.ScoreUpCharacter or SubSkillType.ScoreUpCharacterRandom or SubSkillType.ScoreUpSeries or SubSkillType.SkillGaugeUpRandom
+                or SubSkillType.SkillGaugeUpByPieceColor or SubSkillType.ScoreUpCharacterId or SubSkillType.SkillGaugeUpCharacterId => [row.Value3],
+            SubSkillType.EnemySkillTurnUpOneEnemy or SubSkillType.EnemySkillTurnUpTwoEnemy or SubSkillType.EnemySkillTurnUpThreeEnemy => [row.Value1],
+            SubSkillType.ScoreUpColor => [InGameConst.PieceColorNames[(PieceColor)Int(row.Value2)], row.Value3],
+            SubSkillType.ScoreUpCombo => [row.Value2, row.Value3],
+            SubSkillType.DropPieceRateUp => [InGameConst.PieceColorNames[(PieceColor)Int(row.Value2)], InGameConst.DropRateTexts[Int(row.Value3)]],
+            _ => null,
+        };
+        return values is null ? ""
+            : string.Format(CultureInfo.InvariantCulture, SkillMasterAPI.GetEffectTypeDescription((int)subSkill.Kind), values);
+    }
+
+    static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);
+    static float Real(string value) => float.Parse(value, CultureInfo.InvariantCulture);
+    static float Rate(string percent) => Real(percent) * 0.01f + 1;
+}
