@@ -2,7 +2,7 @@ namespace Ostra.InGame;
 
 /// <summary>
 /// What a running stage starts from: the models made from its definition, and the numbers that the player's decks change.
-/// The record stays as it is; the models in it change while the stage is played.
+/// The record stays as it is; the models in it change while the stage is played. <see cref="StageSetupBuilder"/> makes it.
 /// </summary>
 public sealed record StageSetup
 {
@@ -20,6 +20,7 @@ public sealed record StageSetup
     public IReadOnlyList<StageTargetModel> Targets { get; init; } = [];
     public IReadOnlyList<EnemyModel> Enemies { get; init; } = [];
     public PartyDeck? Party { get; init; }
+    public SkillDeckBonus SkillDeckBonus { get; init; } = SkillDeckBonus.None;
 
     public int MoveCount { get; init; }
     public int BgmId { get; init; }

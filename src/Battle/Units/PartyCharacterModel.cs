@@ -1,8 +1,196 @@
+using System.Numerics;
+
 namespace Ostra.InGame;
 
-/// <summary>One character of the player's party in a stage.</summary>
-public sealed class PartyCharacterModel(int index, BattleCharacterInfo info) : IBattleUnit
+/// <summary>
+/// One character of the player's party: pieces of its colour fill its gauge, a full gauge puts its skill on the board, and
+/// it says what each removed piece is worth to it. This file: who it is and what it does in a battle.
+/// </summary>
+public sealed partial class PartyCharacterModel : IBattleUnit
 {
-    public int Index => index;
-    public BattleCharacterInfo Info => info;
+    /// <summary>A turn count that no battle reaches.</summary>
+    const int WholeBattle = 1000;
+
+    readonly ReactiveProperty<int> _skillTurnCounter = new();
+    readonly ReactiveProperty<CharacterSkillState> _skillState = new();
+    readonly ReactiveProperty<bool> _isSelected = new();
+    readonly Subject<Vector2> _gaugeCharged = new();
+    readonly Subject<Unit> _skillReady = new(), _gaugeReset = new(), _skillRefreshed = new(), _buffsReset = new(), _turnEnded = new();
+    readonly Subject<bool> _usesExhausted = new();
+    readonly Subject<CharacterShakeSize> _shaken = new();
+    readonly Subject<ISkillGaugeEffect> _gaugeEffectApplied = new();
+    readonly PartyCharacterProfile _profile;
+
+    /// <param name="index">Place in the party, from 1.</param>
+    /// <param name="pieceTypeRates">Score rates of the stage for each type of piece.</param>
+    public PartyCharacterModel(
+        int index, PartyCharacterProfile profile,
+        IReadOnlyDictionary<PieceType, float>? pieceTypeRates = null, IReadOnlyList<SkillDeckSkill>? deckEffects = null)
+    {
+        _profile = profile;
+        Index = index;
+        var skill = profile.MainSkill;
+        Info = new(profile.CharacterUniqId, skill.Record.MainSkillId, skill.Name, skill.Description, skill.TriggerCount, isEnemy: false, EnemyKind.Normal);
+        SkillInfo = new()
+        {
+            Name = skill.Name,
+            Level = profile.SkillLevel,
+            MaxLevel = profile.SkillLevelLimit,
+            ChargeCount = skill.TriggerCount,
+            Description = profile.FullDescription,
+            UsesLimit = skill.HasUseCount,
+            RemainingUses = skill.UseCount,
+            SpecialType = skill.AfterEffectType,
+            SpecialValue = skill.AfterEffectCount,
+        };
+        SkillUsable = skill.AfterEffectType != SkillPieceEnemyEffect.DelayTurnSkill;
+        SetUpScores(pieceTypeRates ?? new Dictionary<PieceType, float>(), deckEffects ?? []);
+    }
+
+    public int Index { get; }
+    public BattleCharacterInfo Info { get; }
+    public SkillInfoDto SkillInfo { get; }
+    public int CharacterUniqId => _profile.CharacterUniqId;
+    public CharacterEntity? CharacterMaster => _profile.CharacterMaster;
+    public string Name => _profile.Name;
+    public int Rarity => _profile.Rarity;
+    public PieceColor Color => _profile.Color;
+    public MainSkill MainSkill => _profile.MainSkill;
+    public SubSkill? SubSkill => _profile.SubSkill;
+    public IReadOnlyList<EquippedCard> SupportCards => _profile.Cards;
+    public int Level => _profile.Level;
+    public int LevelCap => _profile.LevelCap;
+    public IReadOnlyList<int> LevelSteps => _profile.LevelSteps;
+    public int ExpAfterStage => _profile.ExpAfterStage;
+    public string GaugeIconName => $"icon_skillgauge_piece_{Color.ToString().ToLowerInvariant()}";
+    public string DeckBackgroundName => $"img_charadeck_bg_{Rarity:D2}";
+
+    /// <summary>1 and more is full; what goes beyond is kept.</summary>
+    public float Gauge { get; private set; }
+    /// <summary>False while the skill waits for some turns after its gauge was filled.</summary>
+    public bool SkillUsable { get; private set; }
+    public ReadOnlyReactiveProperty<int> SkillTurnCounter => _skillTurnCounter;
+    public ReadOnlyReactiveProperty<CharacterSkillState> SkillState => _skillState;
+    public ReadOnlyReactiveProperty<bool> IsSelected => _isSelected;
+    public ObservableList<IBuffModel> Buffs { get; } = new();
+
+    /// <summary>The gauge grew; a light flies there from this place.</summary>
+    public Observable<Vector2> GaugeCharged => _gaugeCharged;
+    public Observable<Unit> SkillReady => _skillReady;
+    public Observable<Unit> GaugeReset => _gaugeReset;
+    /// <summary>After a use of a limited skill: whether it was the last.</summary>
+    public Observable<bool> UsesExhausted => _usesExhausted;
+    public Observable<Unit> SkillRefreshed => _skillRefreshed;
+    public Observable<Unit> BuffsReset => _buffsReset;
+    public Observable<Unit> TurnEnded => _turnEnded;
+    public Observable<CharacterShakeSize> Shaken => _shaken;
+    public Observable<ISkillGaugeEffect> GaugeEffectApplied => _gaugeEffectApplied;
+
+    public bool IsSkillReady => Gauge >= 1 && SkillUsable && !Buffs.Has(BuffType.SkillBan);
+    public bool HasSkillStop => Buffs.Has(BuffType.SkillSpeedStop);
+
+    bool CountsTurns => SkillInfo.SpecialType is SkillPieceEnemyEffect.NotChargeSkillTurn or SkillPieceEnemyEffect.DelayTurnSkill;
+
+    public void SetSkillUsable(bool isUsable) => SkillUsable = isUsable;
+    public void SetSkillState(CharacterSkillState state) => _skillState.Value = state;
+    public void SetSelected(bool isSelected) => _isSelected.Value = isSelected;
+    public void SetGauge(float gauge) => Gauge = gauge;
+    public void Shake(CharacterShakeSize size) => _shaken.OnNext(size);
+
+    // Gauge
+
+    public float GaugeChargeMultiplier
+    {
+        get
+        {
+            var rate = 1f;
+            foreach (var buff in Buffs)
+                if (buff is ISkillSpeedBuff speed) rate += speed.Rate - 1;
+            return (1 + _gaugeCardPercent / 100f) * rate;
+        }
+    }
+
+    public void ChargeFromPiece(PieceModel piece, Vector2 position)
+    {
+        if (piece.Color == Color && Gauge < 1 && !HasSkillStop)
+            ChargeGauge(GaugeChargeMultiplier * (1f / Info.SkillChargeCount), force: false, position);
+    }
+
+    /// <param name="force">Effects charge a gauge that is stopped, too.</param>
+    public void ChargeGauge(float amount, bool force, Vector2 position)
+    {
+        if (Gauge >= 1 || SkillInfo is { UsesLimit: true, RemainingUses: < 1 }) return;
+        if (CountsTurns && _skillTurnCounter.Value > 0 || !force && HasSkillStop) return;
+
+        Gauge += amount;
+        if (CountsTurns && _skillTurnCounter.Value < 1 && Gauge >= 1) _skillTurnCounter.Value = SkillInfo.SpecialValue;
+        _gaugeCharged.OnNext(position);
+        if (IsSkillReady) _skillReady.OnNext(Unit.Default);
+    }
+
+    /// <summary>The board takes the skill piece.</summary>
+    public void UseSkill(bool resetGauge)
+    {
+        if (resetGauge)
+        {
+            Gauge = 0;
+            _gaugeReset.OnNext(Unit.Default);
+            if (SkillInfo is { UsesLimit: true, RemainingUses: > 0 })
+            {
+                SkillInfo.RemainingUses--;
+                _usesExhausted.OnNext(SkillInfo.RemainingUses < 1);
+                if (SkillInfo.RemainingUses < 1)
+                    AddBuff(new GaugeNotChargeBuff(WholeBattle, InGameTextConstants.Get("after_effect_skill_gauge_not_charge"), countsCurrentTurn: false));
+            }
+        }
+        _skillRefreshed.OnNext(Unit.Default);
+    }
+
+    public void ApplyGaugeEffect(ISkillGaugeEffect effect)
+    {
+        if (effect.Type == SkillGaugeEffectType.SkillGaugeIncrease) ChargeGauge(effect.Amount, force: true, default);
+        else if (Gauge > 0) Gauge = Math.Max(effect.Amount + Math.Min(Gauge, 1), 0);
+        _gaugeEffectApplied.OnNext(effect);
+    }
+
+    // Buffs and turns
+
+    public void AddBuff(IBuffModel buff) => Buffs.Add(buff);
+    public void RemoveBuff(IBuffModel buff) => Buffs.Remove(buff);
+
+    /// <summary>An enemy takes every buff away but those that master data lets stay.</summary>
+    public void ResetBuffs(int skillEffectType, int performerSkillType)
+    {
+        var kept = SkillMasterAPI.GetSkillEffectTypesOf(skillEffectType, performerSkillType).Select(row => (BuffType)row.BuffTypeId).ToHashSet();
+        var lost = Buffs.Where(buff => !kept.Contains(buff.Type)).ToList();
+        foreach (var buff in lost) Buffs.Remove(buff);
+        if (lost.Count > 0) _buffsReset.OnNext(Unit.Default);
+    }
+
+    public void EndTurn()
+    {
+        Buffs.TickAll();
+        if (CountsTurns && _skillTurnCounter.Value >= 1)
+        {
+            _skillTurnCounter.Value--;
+            if (_skillTurnCounter.Value == 0 && SkillInfo.SpecialType == SkillPieceEnemyEffect.DelayTurnSkill)
+            {
+                SkillUsable = true;
+                _skillRefreshed.OnNext(Unit.Default);
+            }
+        }
+        _turnEnded.OnNext(Unit.Default);
+    }
+
+    /// <summary>Turns that the character's own skill effects last longer.</summary>
+    public int SkillEffectTurnBonus
+    {
+        get
+        {
+            var turns = 0;
+            foreach (var buff in Buffs)
+                if (buff is ISkillEffectTurnBuff effect) turns += effect.Turns;
+            return turns;
+        }
+    }
 }

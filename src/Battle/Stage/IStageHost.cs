@@ -1,0 +1,19 @@
+namespace Ostra.InGame;
+
+/// <summary>What a battle asks of the game around it: where its stage was chosen, and which event is running.</summary>
+public interface IStageHost
+{
+    /// <summary>Number and label of the event that a boss is announced with; 0 and empty outside of events.</summary>
+    (int Number, string Label) CurrentEvent(StageType type);
+}
+
+/// <summary>The out-game puts itself in here. Without it a battle belongs to no event.</summary>
+public static class StageHost
+{
+    public static IStageHost Current { get; set; } = new Nowhere();
+
+    sealed class Nowhere : IStageHost
+    {
+        public (int Number, string Label) CurrentEvent(StageType type) => (0, "");
+    }
+}

@@ -1,0 +1,83 @@
+namespace Ostra.InGame;
+
+/// <summary>Reads the couriers of a team with their cards, as strong as the player has made them.</summary>
+public static class PartyLoader
+{
+    /// <param name="gainedExp">What each courier gains when the stage is cleared.</param>
+    public static IReadOnlyList<PartyCharacterProfile> Load(IEnumerable<IPlayerDeckRecordView> deck, int gainedExp) =>
+        [.. deck.Select(row => Load(row.ChracterSlot, [row.CardSlot1, row.CardSlot2, row.CardSlot3], gainedExp)).OfType<PartyCharacterProfile>()];
+
+    /// <summary>None for a courier that the player doesn't have, or that the master data doesn't know.</summary>
+    public static PartyCharacterProfile? Load(int uniqId, IReadOnlyList<int> cards, int gainedExp)
+    {
+        var character = CharacterMasterAPI.GetCharacterEntity(uniqId);
+        var battle = CharacterMasterAPI.GetCharacterBattleEntity(uniqId);
+        var owned = DataContainers.Instance.PlayerData.PlayerCharacterInventoryList.Find(row => row.UniqId == uniqId);
+        if (character is null || battle is null || owned is null)
+        {
+            Log.Error($"courier {uniqId} of the team is {(owned is null ? "not the player's" : "not in the master data")}");
+            return null;
+        }
+
+        var rarity = CharacterMasterAPI.GetEffectiveRarity(battle, owned.AwakeningStatus);
+        var growth = CharacterMasterAPI.GetCharacterRarityEntity(rarity);
+        var skills = CharacterMasterAPI.GetSkillSet(character, battle, owned.AwakeningStatus);
+        if (MainSkillOf(skills.MainSkillId) is not { } mainSkill)
+        {
+            Log.Error($"courier {uniqId} has no skill {skills.MainSkillId}");
+            return null;
+        }
+        var subSkill = SkillMasterAPI.GetSubSkill(skills.SubSkillId);
+        var levelCap = growth is null ? 1 : CharacterMasterAPI.GetLevelLimit(growth, owned.LimitBreakCount);
+        var expAfter = owned.Exp + gainedExp;
+        return new()
+        {
+            CharacterUniqId = uniqId,
+            CharacterMaster = character,
+            Name = character.SkinName,
+            Rarity = rarity,
+            Color = (PieceColor)battle.PieceColor,
+            MainSkill = mainSkill,
+            SubSkill = subSkill,
+            SkillLevel = owned.SkillLevel,
+            SkillLevelLimit = CommonConstants.GetInt("skill_level_limit"),
+            FullDescription = Describe(),
+            Power = ByColor(CharacterMasterAPI.GetPower(battle, owned.Level, owned.LimitBreakCount, owned.AwakeningStatus)),
+            Cards = LoadCards(cards),
+            Level = owned.Level,
+            LevelCap = levelCap,
+            ExpAfterStage = owned.Level < levelCap ? expAfter : 0,
+            LevelSteps = owned.Level < levelCap ? CharacterMasterAPI.GetNeedExpList(growth, owned.Level, expAfter) : [],
+        };
+
+        MainSkill? MainSkillOf(int id) =>
+            SkillMasterAPI.GetMainSkill(id, skills.SkillName, skills.SkillLevelEffectType, skills.SkillGaugeMaxPieceCount, owned.SkillLevel);
+
+        string Describe()
+        {
+            var first = $"{mainSkill.Description}\n{subSkill?.Description}";
+            if (skills.MainSkillSecondId < 1) return first;
+            var heading = InGameTextConstants.Get("skill_count_num_label");
+            return $"{string.Format(heading, 1)}\n{first}\n{string.Format(heading, 2)}\n"
+                + $"{MainSkillOf(skills.MainSkillSecondId)?.Description}\n{SkillMasterAPI.GetSubSkill(skills.SubSkillSecondId)?.Description}";
+        }
+    }
+
+    /// <summary>The card that the master data lists last comes first.</summary>
+    static IReadOnlyList<EquippedCard> LoadCards(IReadOnlyList<int> uniqIds)
+    {
+        var equipped = new List<EquippedCard>();
+        foreach (var card in SupportCardMasterAPI.GetSupportCardEntities())
+        {
+            if (!uniqIds.Contains(card.UniqId)) continue;
+            var owned = DataContainers.Instance.PlayerData.PlayerSupportCardInventoryList.Find(row => row.UniqId == card.UniqId);
+            if (owned is null) continue;
+            equipped.Insert(0, new(card, SupportCardMasterAPI.GetCardEffect(card.CardEffectId),
+                ByColor(SupportCardMasterAPI.GetPower(card, owned.Level, owned.LimitBreakCount))));
+        }
+        return equipped;
+    }
+
+    static Dictionary<PieceColor, int> ByColor(PowerDto? power) =>
+        power?.PowerByColor.ToDictionary(share => (PieceColor)share.Key, share => share.Value) ?? [];
+}

@@ -1,0 +1,4 @@
+namespace Ostra.InGame;
+
+/// <summary>What the player's motorcycle brings into a stage: power for each colour, and the skills of its parts.</summary>
+public sealed record SkillDeckEffects(IReadOnlyDictionary<PieceColor, int> PartsByColor, IReadOnlyList<SkillDeckSkill> Skills);

@@ -1,0 +1,179 @@
+using Shared.Extension;
+
+namespace Ostra.InGame;
+
+/// <summary>Makes the models of a stage out of its definition, the player's teams and the skill deck.</summary>
+/// <remarks>Skills that reach random couriers or enemies draw from the shared dice: seed them first.</remarks>
+public sealed class StageSetupBuilder
+{
+    readonly StageParameter _stage;
+    readonly SkillDeckEffects? _skillDeck;
+    readonly IReadOnlyList<SkillDeckSkill> _effects;
+    readonly IReadOnlyDictionary<PieceType, float> _pieceTypeRates;
+    readonly StageType _type;
+
+    StageSetupBuilder(StageParameter stage, StageType type, SkillDeckEffects? skillDeck)
+    {
+        _stage = stage;
+        _type = type;
+        _skillDeck = skillDeck;
+        _effects = skillDeck?.Skills ?? [];
+        _pieceTypeRates = SpecialPieceRates(type);
+    }
+
+    /// <param name="decks">The teams; all stages but raids take one.</param>
+    public static StageSetup Build(
+        StageParameter stage, StageType type, int stageId, string stageDetailId, string stageLabel,
+        IReadOnlyList<IReadOnlyList<PartyCharacterProfile>> decks, SkillDeckEffects? skillDeck = null) =>
+        new StageSetupBuilder(stage, type, skillDeck).Build(stageId, stageDetailId, stageLabel, decks);
+
+    StageSetup Build(int stageId, string stageDetailId, string stageLabel, IReadOnlyList<IReadOnlyList<PartyCharacterProfile>> decks)
+    {
+        var gimmicks = StagePieces.CopyGimmicks(_stage.GimmickModels);
+        var (pieces, largePieces) = StagePieces.Create(_stage.FieldPieces, gimmicks);
+        var party = BuildParty(decks);
+        var enemies = BuildEnemies();
+        return new()
+        {
+            StageId = stageId,
+            StageDetailId = stageDetailId,
+            StageLabel = stageLabel,
+            StageType = _type,
+            StageParameter = _stage,
+            FallPieceEffectCounts = _stage.FallPieceEffectParameters.GroupBy(effect => effect.PieceData)
+                .ToDictionary(group => group.Key, group => group.Sum(effect => effect.Count)),
+            Gimmicks = gimmicks,
+            Pieces = pieces,
+            LargePieces = largePieces,
+            SkillDeckBonus = new(_skillDeck?.PartsByColor, _effects, _pieceTypeRates),
+            Party = party,
+            Enemies = enemies,
+            Targets = BuildTargets(),
+            MoveCount = _stage.MoveCount + (int)MathF.Round(Math.Max(0, Sum(SkillTargetType.Move))),
+            BgmId = _stage.BgmId,
+            PieceAppearanceWeights = _stage.PieceAppearanceWeights,
+            RankScores = new Dictionary<ScoreRank, long>
+            {
+                [ScoreRank.D] = _stage.RankScoreD,
+                [ScoreRank.C] = _stage.RankScoreC,
+                [ScoreRank.B] = _stage.RankScoreB,
+                [ScoreRank.A] = _stage.RankScoreA,
+                [ScoreRank.S] = _stage.RankScoreS,
+            },
+            WeakPieceScoreBonus = Math.Max(0, Sum(SkillTargetType.SumScore, SkillWhyType.WeakPiece) / 100),
+            PieceTypeScoreBonus = PieceTypeBonus(),
+        };
+    }
+
+    /// <summary>What each courier of the team gains by a clear, the skill deck's share included.</summary>
+    public static int GainedExp(StageParameter stage, SkillDeckEffects? skillDeck)
+    {
+        var percent = (skillDeck?.Skills ?? [])
+            .Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnClear, SkillTargetType.ClearReward) && effect.IsWhy(SkillWhyType.CharacterExp))
+            .Sum(effect => effect.EffectValue);
+        return percent > 0 ? (int)MathF.Round(stage.GainExp * (1 + percent / 100)) : stage.GainExp;
+    }
+
+    float Sum(SkillTargetType target, SkillWhyType? why = null) => _effects
+        .Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnInitialize, target) && (why is null || effect.WhyType == why))
+        .Sum(effect => effect.EffectValue);
+
+    IEnumerable<SkillDeckSkill> AtStart(SkillWhyType why) =>
+        _effects.Where(effect => effect.IsWhen(SkillWhenType.OnInitialize) && effect.IsWhy(why));
+
+    PartyDeck? BuildParty(IReadOnlyList<IReadOnlyList<PartyCharacterProfile>> decks)
+    {
+        if (decks.Count == 0) return null;
+        var parties = new List<IReadOnlyList<PartyCharacterModel>>();
+        foreach (var deck in decks)
+        {
+            var party = deck.Select((profile, at) => new PartyCharacterModel(at + 1, profile, _pieceTypeRates, _effects)).ToList();
+            foreach (var effect in AtStart(SkillWhyType.RandomChara))
+                foreach (var character in party.ToList().Shuffle().Take(effect.OptionValue)) character.ApplyRandomCharaEffect(effect);
+            // Such a skill names the team that it helps.
+            if (_type == StageType.Raid)
+                foreach (var effect in AtStart(SkillWhyType.RaidEvent).Where(effect => effect.OptionValue == parties.Count))
+                    foreach (var character in party) character.ApplyPowerEffect(effect);
+            parties.Add(party);
+        }
+        return new(parties);
+    }
+
+    List<EnemyModel> BuildEnemies()
+    {
+        var enemies = _stage.Enemies.Select((parameter, at) => new EnemyModel(at + 1, parameter)).ToList();
+        foreach (var effect in AtStart(SkillWhyType.RandomEnemy))
+            foreach (var enemy in enemies.Where(enemy => enemy.HasSkill).ToList().Shuffle().Take(effect.OptionValue)) enemy.ApplyDeckEffect(effect);
+
+        for (var i = 0; i < enemies.Count; i++)
+        {
+            var boss = _stage.Enemies[i] switch
+            {
+                BossEnemyParameter own => own,
+                // A sub-boss has the hit points of its boss, and the boss stands first.
+                BossSubEnemyParameter => _stage.Enemies[0] as BossEnemyParameter
+                    ?? throw new InvalidDataException("a sub-boss stands behind a first enemy that is no boss"),
+                _ => null,
+            };
+            if (boss is not null) enemies[i].SetupHp(boss.Hp, boss.WeakPieces, boss.VoidPieces, boss.WeakRate);
+        }
+        return enemies;
+    }
+
+    List<StageTargetModel> BuildTargets()
+    {
+        var targets = new List<StageTargetModel>();
+        for (var i = 0; i < _stage.Enemies.Count; i++)
+        {
+            if (_stage.Enemies[i] is not NormalEnemyParameter enemy) continue;
+            for (var j = 0; j < enemy.TargetPieceParameters.Count; j++)
+            {
+                var target = enemy.TargetPieceParameters[j];
+                targets.Add(new(i + 1, i * 3 + j + 1, target.PieceData.Color, target.PieceData.Type, target.Count, target.GimmickType, target.PieceStatusType));
+            }
+        }
+        return targets;
+    }
+
+    Dictionary<PieceType, float> PieceTypeBonus()
+    {
+        var bonus = new Dictionary<PieceType, float>();
+        foreach (var effect in AtStart(SkillWhyType.PieceType).Where(effect => effect.IsTarget(SkillTargetType.SumScore)))
+        {
+            var named = (PieceType)effect.OptionValue;
+            PieceTypeSet family =
+                InGameConst.CharaSkillPieceTypes.Contains(named) ? InGameConst.CharaSkillPieceTypes
+                : InGameConst.FirePieceTypes.Contains(named) ? InGameConst.FirePieceTypes
+                : InGameConst.KickPieceTypes.Contains(named) ? InGameConst.KickPieceTypes
+                : InGameConst.PunchPieceTypes.Contains(named) ? InGameConst.PunchPieceTypes
+                : [named];
+            foreach (var type in family) bonus[type] = bonus.GetValueOrDefault(type, 1) + effect.EffectValue / 100;
+        }
+        return bonus;
+    }
+
+    /// <summary>A combined piece has the extra of both.</summary>
+    static Dictionary<PieceType, float> SpecialPieceRates(StageType type)
+    {
+        var prefix = type == StageType.Marathon ? "event_" : "";
+        float Percent(string piece) => InGameParameter.Get($"{prefix}{piece}_piece_score_percentage", 0);
+        var (kick, punch, fire) = (Percent("kick"), Percent("punch"), Percent("fire"));
+        return new()
+        {
+            [PieceType.KickVertical] = kick / 100,
+            [PieceType.KickHorizontal] = kick / 100,
+            [PieceType.Punch] = punch / 100,
+            [PieceType.Fire] = fire / 100,
+            [PieceType.PunchKick] = (punch + kick - 100) / 100,
+            [PieceType.PunchPunchVertical] = (2 * punch - 100) / 100,
+            [PieceType.PunchPunchHorizontal] = (2 * punch - 100) / 100,
+            [PieceType.KickKick] = (2 * kick - 100) / 100,
+            [PieceType.FireKick] = (kick + fire - 100) / 100,
+            [PieceType.FirePunch] = (fire + punch - 100) / 100,
+            [PieceType.FireFire] = (2 * fire - 100) / 100,
+            [PieceType.Fall] = Percent("fall") / 100,
+            [PieceType.TrapDrum] = Percent("drum") / 100,
+            [PieceType.TrapCone] = Percent("cone") / 100,
+        };
+    }
+}

@@ -1,0 +1,7 @@
+namespace Ostra.InGame;
+
+/// <summary>A boss enters with its own picture. Number and label tell which event it belongs to, 0 and empty for none.</summary>
+public readonly record struct BossAppearance(int CharacterUniqId, int EventNumber, string EventLabel);
+
+/// <summary>A boss enters with a picture and a voice made for this stage.</summary>
+public readonly record struct BossIntroduction(string ImageId, string VoiceId, int EventNumber, string EventLabel);

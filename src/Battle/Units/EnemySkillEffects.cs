@@ -1,0 +1,178 @@
+using System.Globalization;
+
+namespace Ostra.InGame;
+
+/// <summary>
+/// What an enemy's skill does when it hits. The board has chosen its targets when the skill began. All values are read
+/// before anything is published, so a skill takes effect whole or not at all.
+/// </summary>
+public static class EnemySkillEffects
+{
+    /// <summary>How master data tells the skills of enemies from those of couriers.</summary>
+    const int PerformedByEnemy = 3;
+
+    public static void Apply(EnemySkill skill, EnemyModel performer)
+    {
+        if (skill.Record is not { } row) return;
+        try
+        {
+            Apply(skill, row, performer, BoardModel.Instance.EnemySkillTargets, performer.SkillPowerMultiplier);
+        }
+        catch (FormatException error)
+        {
+            Log.Error($"enemy skill {row.EnemySkillId} ({skill.Kind}): {error.Message}");
+        }
+    }
+
+    static void Apply(EnemySkill skill, ISkillEnemyEntity row, EnemyModel performer, IReadOnlyList<int> targets, int power)
+    {
+        switch (skill.Kind)
+        {
+            case EnemySkillKind.PutTrapPiece: PutTraps(row, targets); break;
+
+            case EnemySkillKind.RecoveryBossHp:
+                var healed = (long)Int(row.Value1) * power;
+                foreach (var enemy in performer.AllEnemies) enemy.Recover(healed);
+                break;
+
+            case EnemySkillKind.StopCharaSkillGauge:
+                var stoppedTurns = Int(row.Value2) * power;
+                Buff(targets, () => new SkillStopBuff(stoppedTurns, Text(skill), true));
+                break;
+
+            case EnemySkillKind.StopCharaSkillGaugeLimitedColor:
+                stoppedTurns = Int(row.Value2) * power;
+                Buff(targets, () => new SkillStopBuff(stoppedTurns, Text(skill, Color(row.Value1)), true));
+                break;
+
+            case EnemySkillKind.ScorePowerDown:
+                BuffScores(targets, BuffType.ScoreDown, Int(row.Value1), -Real(row.Value3) * power, null, Text(skill, row.Value3));
+                break;
+
+            case EnemySkillKind.ScorePowerDownLimitedColor:
+                BuffScores(targets, BuffType.ScoreDown, Int(row.Value1), -Real(row.Value3) * power, Int(row.Value4), Text(skill, Color(row.Value4), row.Value3));
+                break;
+
+            case EnemySkillKind.ScorePowerUp:
+                BuffScores(targets, BuffType.ScoreUp, Int(row.Value1), Real(row.Value3) * power, null, Text(skill, row.Value3));
+                break;
+
+            case EnemySkillKind.ScorePowerUpLimitedColor:
+                BuffScores(targets, BuffType.ScoreUp, Int(row.Value1), Real(row.Value4) * power, Int(row.Value3), Text(skill, row.Value4));
+                break;
+
+            case EnemySkillKind.SkillGaugeSpeedDown:
+                SlowGauges(targets, row, power, Text(skill, row.Value3));
+                break;
+
+            case EnemySkillKind.SkillGaugeSpeedDownLimitedColor:
+                SlowGauges(targets, row, power, Text(skill, Color(row.Value2), row.Value3));
+                break;
+
+            case EnemySkillKind.SetPieceStatus:
+                var strength = Int(row.Value3);
+                if (HasNoTarget(targets)) break;
+                foreach (var piece in targets) Publish(new PutChainMessage(piece, strength));
+                break;
+
+            case EnemySkillKind.PlayerBuffReset: ResetBuffs(targets); break;
+
+            case EnemySkillKind.AttackTurnCountDown:
+                var turns = Int(row.Value1);
+                foreach (var enemy in performer.AllEnemies)
+                    if (enemy.Index != performer.Index) enemy.ReduceAttackTurn(turns);
+                break;
+
+            case EnemySkillKind.PlayerSkillGaugeDown:
+                var percent = Int(row.Value3);
+                var change = new SkillGaugeChange(Text(skill, Color(row.Value1), row.Value2, row.Value3), -(percent * power / 100f));
+                if (!HasNoTarget(targets)) Publish(new AddCharacterEffectsMessage([.. targets.Select(index => (index, (ISkillGaugeEffect)change))]));
+                break;
+
+            case EnemySkillKind.NoDropPiece:
+                Publish(new AddBoardEffectMessage(new DropRateBoardEffect(
+                    (PieceColor)Int(row.Value2), rateLevel: -1, Int(row.Value1) * power, Text(skill, row.Value1, Color(row.Value2)),
+                    characterIndex: 0, countsCurrentTurn: true, performer.Index)));
+                break;
+
+            case EnemySkillKind.PlayerMoveCountDecrease:
+                Publish(new ReduceMovesMessage(Int(row.Value1) * power));
+                break;
+
+            case EnemySkillKind.RemainHpSkillEffectPowerUp when performer.IsBoss:
+                performer.AddBuff(new SkillPowerPassive(Int(row.Value2), skill.Description));
+                break;
+
+            case EnemySkillKind.RemainHpSkillTurnDown when performer.IsBoss:
+                performer.AddBuff(new SkillTurnDownPassive(Int(row.Value2), skill.Description));
+                break;
+        }
+    }
+
+    static void PutTraps(ISkillEnemyEntity row, IReadOnlyList<int> targets)
+    {
+        var trap = (PieceType)Int(row.Value1);
+        var (strength, color) = trap == PieceType.TrapCone ? default : (Int(row.Value3), (PieceColor)Int(row.Value4));
+        if (HasNoTarget(targets)) return;
+        foreach (var piece in targets)
+            switch (trap)
+            {
+                case PieceType.TrapDrum: Publish(new PutTrapDrumMessage(piece, true, strength, color)); break;
+                case PieceType.TrapCone: Publish(new PutTrapConeMessage(piece, true)); break;
+                case PieceType.TrapWoodenBox: Publish(new PutTrapWoodenBoxMessage(piece, true, strength, color)); break;
+            }
+    }
+
+    /// <param name="percent">Change of the score, negative for less.</param>
+    /// <param name="color">None for all five.</param>
+    static void BuffScores(IReadOnlyList<int> targets, BuffType type, int turns, float percent, int? color, string description)
+    {
+        var rate = 1 + percent / 100;
+        var rates = color is { } only
+            ? new Dictionary<PieceColor, float> { [(PieceColor)only] = rate }
+            : InGameConst.PieceColors.ToDictionary(each => each, _ => rate);
+        Buff(targets, () => new ColorScoreBuff(type, turns, rates, description, true));
+    }
+
+    static void SlowGauges(IReadOnlyList<int> targets, ISkillEnemyEntity row, int power, string description)
+    {
+        var turns = Int(row.Value1);
+        var rate = 1 - Real(row.Value3) * power / 100;
+        Buff(targets, () => new SkillSpeedBuff(BuffType.SkillSpeedDown, turns, rate, description, true));
+    }
+
+    /// <summary>Each target gets a buff of its own: it ages and goes with its holder.</summary>
+    static void Buff(IReadOnlyList<int> targets, Func<IBuffModel> make)
+    {
+        if (!HasNoTarget(targets)) Publish(new AddCharacterBuffsMessage([.. targets.Select(index => (index, make()))]));
+    }
+
+    static void ResetBuffs(IReadOnlyList<int> targets)
+    {
+        if (HasNoTarget(targets)) return;
+        foreach (var index in targets)
+        {
+            if (PartyModel.Instance.Find(index) is not { } character) continue;
+            character.ResetBuffs((int)EnemySkillKind.PlayerBuffReset, PerformedByEnemy);
+            Publish(new RemoveBoardEffectMessage(character.Index));
+        }
+    }
+
+    /// <summary>Tells the player so when a skill finds nobody to act on.</summary>
+    static bool HasNoTarget(IReadOnlyList<int> targets)
+    {
+        if (targets.Count > 0) return false;
+        Publish(new ShowSkillDetailMessage(new(LocalizedText.Get("in-game-const-skill-effect-is-nothing"), SkillDetailEffectType.None)));
+        return true;
+    }
+
+    static string Text(EnemySkill skill, params object[] values) =>
+        string.Format(CultureInfo.InvariantCulture, InGameTextConstants.Get($"enemy_skill_effect_description_{(int)skill.Kind}", ""), values);
+
+    static string Color(string value) =>
+        InGameConst.ColorTypeNames.TryGetValue(value, out var name) ? name : throw new FormatException($"no colour \"{value}\"");
+
+    static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);
+    static float Real(string value) => float.Parse(value, CultureInfo.InvariantCulture);
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+}

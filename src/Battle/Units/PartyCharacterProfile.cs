@@ -1,0 +1,30 @@
+namespace Ostra.InGame;
+
+/// <summary>What the player's records and the master data say about a courier when a stage begins.</summary>
+public sealed record PartyCharacterProfile
+{
+    public required int CharacterUniqId { get; init; }
+    public required PieceColor Color { get; init; }
+    /// <summary>Score power for pieces of each colour, support cards left out.</summary>
+    public required IReadOnlyDictionary<PieceColor, int> Power { get; init; }
+    public required MainSkill MainSkill { get; init; }
+    public SubSkill? SubSkill { get; init; }
+
+    public CharacterEntity? CharacterMaster { get; init; }
+    public string Name { get; init; } = "";
+    public int Rarity { get; init; }
+    public int SkillLevel { get; init; }
+    public int SkillLevelLimit { get; init; }
+    /// <summary>All skills of the courier in one text.</summary>
+    public string FullDescription { get; init; } = "";
+    public IReadOnlyList<EquippedCard> Cards { get; init; } = [];
+
+    public int Level { get; init; }
+    public int LevelCap { get; init; }
+    /// <summary>Experience that the courier has after a clear, and the thresholds that it passes on the way.</summary>
+    public int ExpAfterStage { get; init; }
+    public IReadOnlyList<int> LevelSteps { get; init; } = [];
+}
+
+/// <summary>A support card that a courier carries, with its power for each colour.</summary>
+public sealed record EquippedCard(CardEntity Card, CardEffect? Effect, IReadOnlyDictionary<PieceColor, int> Power);
