@@ -50,7 +50,7 @@ public abstract class BackendTest : IDisposable, IKestruneLogger
 
     protected static async Task<ErrorType> Refused(Func<Task> call) => (await Assert.ThrowsAnyAsync<KestruneException>(call)).ErrorType;
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         _server?.Dispose();
         Backend.Dispose();
@@ -58,15 +58,15 @@ public abstract class BackendTest : IDisposable, IKestruneLogger
         GC.SuppressFinalize(this);
     }
 
-    public void Log(string text)
+    void IKestruneLogger.Log(string text)
     {
     }
 
-    public void Warning(string text)
+    void IKestruneLogger.Warning(string text)
     {
     }
 
-    public void Error(string text)
+    void IKestruneLogger.Error(string text)
     {
     }
 

@@ -80,6 +80,10 @@ public sealed class SessionGateTests : BackendTest, IOutGameLogger
 
     void IOutGameLogger.Info(string text) => Assert.StartsWith("[Tallis] ", text);
 
+    void IOutGameLogger.Warning(string text)
+    {
+    }
+
     private sealed class Game : IInAppDateAdapter, IValidateInterruptionAdapter, IBanListSource, IBannedUserData
     {
         public ServerTimeApiSettings Settings { get; set; } = null!;

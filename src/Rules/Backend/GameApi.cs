@@ -1,0 +1,263 @@
+using System.Text.RegularExpressions;
+using Kestrune;
+using Shared.Utility;
+
+namespace Ostra;
+
+/// <summary>
+/// The game's way to its backend, one operation each. While a call runs the busy indicator shows, and a failure goes to
+/// the installed handler before it reaches the caller. Holds the wallet as the backend last told it.
+/// </summary>
+public sealed partial class GameApi : Singleton<GameApi>
+{
+    static readonly TimeSpan BetweenLogins = TimeSpan.FromSeconds(1);
+    readonly ReactiveProperty<int> _paidCoin = new(), _freeCoin = new();
+    readonly Dictionary<string, int> _reportedAmounts = [];
+    KestruneClientConfig? _settings;
+    IApiErrorHandler? _errorHandler;
+    ILoadingScreen? _loadingScreen;
+
+    public ReadOnlyReactiveProperty<int> PaidCoin => _paidCoin;
+    public ReadOnlyReactiveProperty<int> FreeCoin => _freeCoin;
+
+    /// <summary>By ticket id.</summary>
+    public ObservableDictionary<int, int> TicketCounts { get; } = new();
+
+    public void Setup(KestruneClientConfig settings, IApiErrorHandler? errorHandler, ILoadingScreen? loadingScreen) =>
+        (_settings, _errorHandler, _loadingScreen) = (settings, errorHandler, loadingScreen);
+
+    /// <param name="getTask">Starts the request; called when the indicator is up.</param>
+    public async Task<T> CallGuardedAsync<T>(Func<Task<T>> getTask, CancellationToken cancellation)
+    {
+        var isShowLoadingIndicator = _loadingScreen is { IsShowing: false };
+        if (isShowLoadingIndicator) await _loadingScreen!.ShowAsync(LoadingScreenKind.Indicator, cancellation);
+        try
+        {
+            return await getTask();
+        }
+        catch (Exception failure) when (_errorHandler is not null)
+        {
+            await _errorHandler.HandleAsync(failure);
+            throw;
+        }
+        finally
+        {
+            // Without the caller's token: the indicator must go away also when the view that asked is gone.
+            if (isShowLoadingIndicator) await _loadingScreen!.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+    }
+
+    // Account
+
+    /// <summary>Logs in with the stored credentials; without any, registers first and stores the new ones.</summary>
+    public async Task RegisterOrLoginServer(CancellationToken cancellation = default)
+    {
+        var settings = _settings ?? throw new InvalidOperationException("the backend has not been set up");
+        var credentials = await KestruneClient.Setup(settings, AccountAPI.GetUserId(), AccountAPI.GetLoginToken(), cancellation);
+        AccountAPI.SetCredentials(credentials.KestruneUserId, credentials.LoginToken);
+    }
+
+    /// <summary>Tries until it succeeds. After each failure the handler decides when to go on.</summary>
+    public async Task LoginWithRetryAsync(IApiErrorHandler handler, CancellationToken cancellation = default)
+    {
+        while (true)
+        {
+            cancellation.ThrowIfCancellationRequested();
+            try
+            {
+                await RegisterOrLoginServer(CancellationToken.None);
+                await ReadAccountAsync(CancellationToken.None);
+                return;
+            }
+            catch (Exception failure)
+            {
+                await handler.HandleAsync(failure);
+                await Task.Delay(BetweenLogins, cancellation);
+            }
+        }
+    }
+
+    public Task<UserInformationModel> FetchUserInformation(CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => ReadAccountAsync(cancellation), cancellation);
+
+    public Task<OtherUserInformationModel> FetchOtherUserInformation(string displayableUserId, CancellationToken cancellation = default) => CallGuardedAsync(
+        async () => new OtherUserInformationModel(await KestruneClient.FetchOtherUserInformation(new(displayableUserId), cancellation)), cancellation);
+
+    public Task<UserInformationModel> UpdateUserInformation(
+        string nickname, int maxTotalPower, string thumbnail, int level, int title, int deckPower, int highestDeckPower, int roomPower,
+        bool isRoomEdited, int creditAgeLimitType, CancellationToken cancellation = default) => CallGuardedAsync(
+        async () => Take(await KestruneClient.UpdateUserInformation(
+            new(nickname, maxTotalPower, thumbnail, level, title, deckPower, highestDeckPower, roomPower, isRoomEdited, creditAgeLimitType), cancellation)),
+        cancellation);
+
+    public Task UpdateLocale(string localeName, CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => KestruneClient.UpdateLocale(new(localeName), cancellation), cancellation);
+
+    public Task SendUserDeleteRequest(string requestType, CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => KestruneClient.SendUserDeleteRequest(new(requestType), cancellation), cancellation);
+
+    // Moving to another device. Its screens tell failures apart themselves, so these are not guarded.
+
+    /// <returns>The id that the player notes down.</returns>
+    public async Task<string> PutMigrateDataAsync(CancellationToken cancellation = default) =>
+        (await KestruneClient.PutMigrateData(null, cancellation)).MigrationId;
+
+    public async Task<MigrateDataModel> FetchMigrateDataAsync(string migrationId, CancellationToken cancellation = default)
+    {
+        var answer = await KestruneClient.FetchMigrateData(new(migrationId), cancellation);
+        return new(answer.MigrationCount, answer.MigrationPlatformId, answer.MigrationId, answer.MigrationUserSubId);
+    }
+
+    public Task DoDataMigrationAsync(string migrationUserSubId, string migrationId, CancellationToken cancellation = default) =>
+        KestruneClient.DoDataMigration(new(migrationUserSubId, migrationId), cancellation);
+
+    // Friends
+
+    public Task<IReadOnlyList<FriendModel>> FetchFriendList(CancellationToken cancellation = default) => CallGuardedAsync(
+        async () => Friends((await KestruneClient.FetchFriendList(new(), cancellation)).FriendList), cancellation);
+
+    public Task<IReadOnlyList<FriendModel>> FetchFriendRequests(CancellationToken cancellation = default) => CallGuardedAsync(
+        async () => Friends((await KestruneClient.FetchFriendRequests(new(), cancellation)).FriendList), cancellation);
+
+    public Task<SearchFriendModel> SearchFriend(string displayableUserId, CancellationToken cancellation = default) => CallGuardedAsync(async () =>
+    {
+        var answer = await KestruneClient.SearchFriend(new(displayableUserId), cancellation);
+        return new SearchFriendModel(answer.SearchFriendResult, answer.FriendParamStatus);
+    }, cancellation);
+
+    public Task SendFriendRequest(string displayableUserId, CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => KestruneClient.FriendRequest(new(displayableUserId), cancellation), cancellation);
+
+    public Task AcceptFriendRequest(string displayableUserId, CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => KestruneClient.PermitFriendRequest(new(displayableUserId), cancellation), cancellation);
+
+    public Task DenyFriendRequest(string displayableUserId, CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => KestruneClient.RejectFriendRequest(new(displayableUserId), cancellation), cancellation);
+
+    public Task CancelFriend(string displayableUserId, CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => KestruneClient.CancelFriend(new(displayableUserId), cancellation), cancellation);
+
+    /// <returns>The displayable id of somebody worth a visit.</returns>
+    public Task<string> FetchRecommendUser(CancellationToken cancellation = default) => CallGuardedAsync(
+        async () => (await KestruneClient.FetchRecommendUser(new(), cancellation)).DisplayableRecommendUserUserId, cancellation);
+
+    public Task<UserResponse[]> FetchTrendUsers(CancellationToken cancellation = default) => CallGuardedAsync(
+        async () => (await KestruneClient.FetchTrendUsers(new(), cancellation)).TrendUsers, cancellation);
+
+    // Likes
+
+    public Task SendLike(string displayableUserId, CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => KestruneClient.SendLike(new(displayableUserId), cancellation), cancellation);
+
+    public Task<(ReceivedLikeStatus Status, LikedUser[] Users)> GetReceivedLikeInformation(CancellationToken cancellation = default) => CallGuardedAsync(async () =>
+    {
+        var answer = await KestruneClient.GetReceivedLikeInformation(new(), cancellation);
+        return (answer.LikeStatus, answer.LikedUsers);
+    }, cancellation);
+
+    public Task<ReceivedLikeStatus> ReceiveLikeReward(CancellationToken cancellation = default) => CallGuardedAsync(
+        async () => (await KestruneClient.ReceiveLikeReward(new(), cancellation)).ReceivedLikeStatus, cancellation);
+
+    // Rankings
+
+    public Task RegisterRanking(int eventId, CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => KestruneClient.RegisterRanking(new(eventId), cancellation), cancellation);
+
+    public Task SendRankingScore(int eventId, long score, CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => KestruneClient.SendRankingScore(new SendRankingScoreRequest(eventId, score), cancellation), cancellation);
+
+    /// <param name="score">Asked anew for every attempt.</param>
+    public Task SendScratchRankingScore(int eventId, Func<long> score, CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => KestruneClient.SendRankingScore(new SendScratchRankingScoreRequest(eventId, score), cancellation), cancellation);
+
+    public Task<RankingUserInformationModel> FetchRankingUserInformation(int eventId, CancellationToken cancellation = default) => CallGuardedAsync(async () =>
+    {
+        var answer = await KestruneClient.FetchRankingUserInformation(new(eventId), cancellation);
+        return new RankingUserInformationModel(answer.Rank, answer.Score, answer.RankingUserCount);
+    }, cancellation);
+
+    public Task<IReadOnlyList<RankingUserModel>> FetchRankingUserList(int eventId, int rankMin, int rankMax, CancellationToken cancellation = default) =>
+        CallGuardedAsync(async () => Rows((await KestruneClient.FetchRankingUserList(new(eventId, rankMin, rankMax), cancellation)).RankingUserList), cancellation);
+
+    public Task<IReadOnlyList<RankingUserModel>> FetchRankingFriendList(int eventId, CancellationToken cancellation = default) =>
+        CallGuardedAsync(async () => Rows((await KestruneClient.FetchRankingFriendList(new(eventId), cancellation)).RankingUserList), cancellation);
+
+    // Grants and currencies
+
+    public Task ReceiveCompensation(int[] compensationIds, CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => KestruneClient.ReceiveCompensation(new(compensationIds), cancellation), cancellation);
+
+    public Task ReceiveOfferWallReward(string[] achievedIds, CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => KestruneClient.ReceiveOfferWallReward(new(achievedIds), cancellation), cancellation);
+
+    public Task ReceiveExternalPaymentReward(string[] transactionIds, CancellationToken cancellation = default) =>
+        CallGuardedAsync(() => KestruneClient.ReceiveExternalPaymentReward(new(transactionIds), cancellation), cancellation);
+
+    /// <summary>Reports free currency and tickets earned. They reach the wallet with <see cref="ReceiveFreeCurrency"/>.</summary>
+    public Task TrackGetFreeCurrency(
+        IReadOnlyList<(string RequestId, int Amount, int ValidateId, int OptionId, string RouteId)> acquired, CancellationToken cancellation = default)
+    {
+        foreach (var (id, amount, _, _, _) in acquired) _reportedAmounts[id] = amount;
+        return CallGuardedAsync(() => KestruneClient.TrackGetFreeCurrency(new(acquired), cancellation), cancellation);
+    }
+
+    public Task<CurrencyBalanceModel> ReceiveFreeCurrency(IReadOnlyList<string> requestIds, CancellationToken cancellation = default) =>
+        CallGuardedAsync(async () => Take(await KestruneClient.ReceiveFreeCurrency(new(requestIds), cancellation)), cancellation);
+
+    public Task<CurrencyBalanceModel> TrackConsumeCurrency(
+        int paid, int free, int tickets, int ticketId, int validateId, string routeId, int addObjectAmount,
+        IEnumerable<(ItemType Type, string Option, int Amount)>? acquireObjects, CancellationToken cancellation = default) => CallGuardedAsync(
+        async () => Take(await KestruneClient.TrackConsumeCurrency(
+            new(paid, free, tickets, ticketId, validateId, routeId, addObjectAmount, Objects(acquireObjects)), cancellation)), cancellation);
+
+    public Task<CurrencyBalanceModel> TrackFreeSpend(
+        int validateId, string routeId, int addObjectAmount, IEnumerable<(ItemType Type, string Option, int Amount)>? acquireObjects,
+        CancellationToken cancellation = default) => CallGuardedAsync(
+        async () => Take(await KestruneClient.TrackFreeSpend(new(validateId, routeId, addObjectAmount, Objects(acquireObjects)), cancellation)), cancellation);
+
+    // The log. Not guarded: the error handler itself writes to it.
+
+    public Task SendActionLog(ActionLogType type, string text, CancellationToken cancellation = default) => SendActionLog(type, [text], cancellation);
+
+    public Task SendActionLog(ActionLogType type, IReadOnlyList<string> texts, CancellationToken cancellation = default) => texts.Count == 0
+        ? Task.CompletedTask
+        : KestruneClient.TrackActionLog(new(WordBorder().Replace(type.ToString(), "_").ToLowerInvariant(), texts), cancellation);
+
+    /// <summary>How much was reported under an id, if that was in this run.</summary>
+    internal int? ReportedAmount(string requestId) => _reportedAmounts.TryGetValue(requestId, out var amount) ? amount : null;
+
+    async Task<UserInformationModel> ReadAccountAsync(CancellationToken cancellation)
+    {
+        const int trackingPoint = 0;
+        var account = Take(await KestruneClient.FetchUserInformation(new(trackingPoint), cancellation));
+        var lastSeen = AccountAPI.GetLastLoginAt();
+        var interval = DateTime.TryParseExact(lastSeen, TimeUtility.DateFormat, null, default, out var before) ? (account.LastLoginAt - before).ToString() : "";
+        AccountAPI.SetProfile(
+            account.DisplayableUserId, account.Nickname, TimeUtility.FormatDate(account.LastLoginAt), TimeUtility.FormatDate(account.UserFirstRegisteredAt),
+            account.FriendCount, interval);
+        return account;
+    }
+
+    UserInformationModel Take(UserInformationResponse answer)
+    {
+        Take((IBalanceResponse)answer);
+        return new(answer);
+    }
+
+    CurrencyBalanceModel Take(IBalanceResponse answer)
+    {
+        var balance = new CurrencyBalanceModel(answer);
+        _paidCoin.Value = balance.PaidCurrencyAmount;
+        _freeCoin.Value = balance.FreeCurrencyAmount;
+        foreach (var ticket in balance.Tickets) TicketCounts[ticket.TicketId] = ticket.TicketCount;
+        return balance;
+    }
+
+    static IReadOnlyList<FriendModel> Friends(IReadOnlyList<FriendResponse>? friends) => [.. (friends ?? []).Select(friend => new FriendModel(friend))];
+    static IReadOnlyList<RankingUserModel> Rows(RankingUserResponse[] rows) => [.. rows.Select(row => new RankingUserModel(row))];
+    static IEnumerable<(string, int)>? Objects(IEnumerable<(ItemType Type, string Option, int Amount)>? objects) =>
+        objects?.Select(item => ($"{item.Type}.{item.Option}", item.Amount));
+
+    [GeneratedRegex("(?<=[a-z])(?=[A-Z])")]
+    private static partial Regex WordBorder();
+}

@@ -1,0 +1,51 @@
+namespace Ostra;
+
+/// <summary>The player's account: credentials for the backend, and what others know the player by.</summary>
+public static class AccountAPI
+{
+    static UserDataStore Store => DataContainers.Instance.PlayerData;
+
+    public static PlayerAccountRecord? Get() => Store.PlayerAccount;
+    public static string GetUserId() => Get()?.UserId ?? "";
+    public static string GetLoginToken() => Get()?.LoginToken ?? "";
+    public static string GetDisplayableUserId() => Get()?.DisplayableUserId ?? "";
+    public static string GetNickName() => Get()?.NickName ?? "";
+    public static string GetLastLoginAt() => Get()?.LastLoginAt ?? "";
+    public static string GetGameStartAt() => Get()?.GameStartAt ?? "";
+    public static string GetLastLoginInterval() => Get()?.LastLoginInterval ?? "";
+    public static int GetFriendCount() => Get()?.FriendCount ?? 0;
+    public static bool IsAgreedServiceTerms() => Get()?.IsAgreeServiceTerms ?? false;
+    public static int GetFriendCountMax() => CommonConstants.GetInt("friend_count_max");
+    public static int GetUserNameMaxLetterCount() => CommonConstants.GetInt("user_name_max_letter_count");
+
+    public static void Initialize()
+    {
+        if (Store.PlayerAccount is not null) return;
+        Store.PlayerAccount = new()
+        {
+            Id = 1, UserId = "", LoginToken = "", DisplayableUserId = "", NickName = "", LastLoginAt = "", GameStartAt = "", LastLoginInterval = "",
+        };
+        Store.SavePlayerAccount();
+    }
+
+    public static void AgreeServiceTerms() => Change(account => account.IsAgreeServiceTerms = true);
+
+    public static void SetCredentials(string userId, string loginToken) => Change(account => (account.UserId, account.LoginToken) = (userId, loginToken));
+
+    public static void SetNickName(string nickName) => Change(account => account.NickName = nickName);
+
+    public static void SetProfile(string displayableUserId, string nickName, string lastLoginAt, string gameStartAt, int friendCount, string lastLoginInterval) =>
+        Change(account =>
+        {
+            (account.DisplayableUserId, account.NickName) = (displayableUserId, nickName);
+            (account.LastLoginAt, account.GameStartAt, account.LastLoginInterval) = (lastLoginAt, gameStartAt, lastLoginInterval);
+            account.FriendCount = friendCount;
+        });
+
+    static void Change(Action<PlayerAccountRecord> change)
+    {
+        Initialize();
+        change(Store.PlayerAccount!);
+        Store.SavePlayerAccount();
+    }
+}

@@ -1,0 +1,103 @@
+using Kestrune;
+using Ostra;
+
+namespace LocalBackendTests;
+
+public sealed class GameApiTests : GameTest
+{
+    private sealed class Patience : IApiErrorHandler
+    {
+        public List<Exception> Failures { get; } = [];
+
+        public Task HandleAsync(Exception failure)
+        {
+            Failures.Add(failure);
+            return Task.CompletedTask;
+        }
+    }
+
+    [Fact]
+    public async Task The_first_start_registers_and_the_next_one_comes_back_to_the_same_account()
+    {
+        await Api.LoginWithRetryAsync(new Patience());
+        var (id, token) = (AccountAPI.GetDisplayableUserId(), AccountAPI.GetLoginToken());
+
+        await Api.LoginWithRetryAsync(new Patience());
+
+        Assert.NotEmpty(id);
+        Assert.Equal((id, token), (AccountAPI.GetDisplayableUserId(), AccountAPI.GetLoginToken()));
+    }
+
+    [Fact]
+    public async Task The_wallet_follows_what_the_backend_says()
+    {
+        await Api.RegisterOrLoginServer();
+        var tickets = new List<KeyValuePair<int, int>>();
+        using var subscription = Api.TicketCounts.Changed.Subscribe(tickets.Add);
+
+        await Api.TrackGetFreeCurrency([("a", 50, 50, 0, "x"), ("b", 3, 3, 1, "x")]);
+        await Api.ReceiveFreeCurrency(["a", "b"]);
+        await Api.TrackConsumeCurrency(0, 20, 1, 1, 0, "gacha", 1, [(ItemType.Bolt, "0", 5)]);
+
+        Assert.Equal((0, 30), (Api.PaidCoin.CurrentValue, Api.FreeCoin.CurrentValue));
+        Assert.Equal([new(1, 3), new(1, 2)], tickets);
+    }
+
+    [Fact]
+    public async Task Failures_reach_the_player_as_something_to_read_and_a_way_on()
+    {
+        await Api.RegisterOrLoginServer();
+        await Api.TrackGetFreeCurrency([("a", 50, 50, 0, "x")]);
+
+        var poor = await Assert.ThrowsAsync<BackendErrorException>(() => Api.TrackConsumeCurrency(0, 5, 0, 0, 0, "", 1, null));
+        var twice = await Assert.ThrowsAsync<DuplicateFreeCoinException>(() => Api.TrackGetFreeCurrency([("a", 50, 50, 0, "x")]));
+        var raw = await Assert.ThrowsAsync<KestruneReceiveOfferWallRewardNotRegisteredException>(() => Api.ReceiveOfferWallReward(["w"]));
+
+        Assert.Equal((25022, ErrorType.SpendCoinError, FollowUpAction.Through), (poor.ErrorCode, poor.ErrorType, poor.FollowUp));
+        Assert.Equal(("a", "25023"), (twice.DuplicateFreeGems.Single().Id, twice.Code));
+        Assert.Equal(["w"], raw.NotRegisteredAchievedIds);
+        Assert.False(Screen.IsShowing);
+    }
+
+    [Fact]
+    public async Task The_indicator_goes_away_whatever_happens_and_belongs_to_who_put_it_up()
+    {
+        using var view = new CancellationTokenSource();
+
+        await Assert.ThrowsAsync<OperationCanceledException>(() => Api.CallGuardedAsync<int>(() =>
+        {
+            Assert.True(Screen.IsShowing);
+            view.Cancel();
+            throw new OperationCanceledException();
+        }, view.Token));
+        Assert.False(Screen.IsShowing);
+        Screen.IsShowing = true;
+        await Api.CallGuardedAsync(() => Task.FromResult(1), default);
+
+        Assert.True(Screen.IsShowing);
+        Assert.Equal(1, Screen.Shown);
+    }
+
+    [Fact]
+    public async Task A_login_is_tried_until_it_succeeds()
+    {
+        var patience = new Patience();
+        Api.Setup(Config with { Handler = new FailsOnce(new LocalBackend.BackendHandler(Backend)), MaxRetryCount = 0 }, null, null);
+
+        await Api.LoginWithRetryAsync(patience);
+
+        Assert.IsType<TransportException>(patience.Failures.Single());
+    }
+
+    private sealed class FailsOnce(HttpMessageHandler backend) : DelegatingHandler(backend)
+    {
+        private bool _failed;
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            if (_failed) return base.SendAsync(request, cancellationToken);
+            _failed = true;
+            throw new HttpRequestException("no way through");
+        }
+    }
+}

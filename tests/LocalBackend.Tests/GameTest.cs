@@ -1,0 +1,55 @@
+using Engine;
+using Kestrune;
+using Ostra;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace LocalBackendTests;
+
+/// <summary>The game's own side as well: a player's database and the facade, set up to speak to this test's backend.</summary>
+public abstract class GameTest : BackendTest
+{
+    private readonly string _dataBefore = Files.Data;
+
+    protected GameTest()
+    {
+        Log.ToConsole = false;
+        Files.Data = Path.Combine(Settings.DataFolder, "player");
+        Singletons.ForgetAll();
+        RecordStore.Instance.Setup(new GameDatabaseContext());
+        AccountAPI.Initialize();
+        Api.Setup(Config, new ApiErrorHandler(), Screen);
+    }
+
+    protected static GameApi Api => GameApi.Instance;
+    protected LoadingScreenDouble Screen { get; } = new();
+
+    public override void Dispose()
+    {
+        if (RecordStore.HasInstance) RecordStore.Instance.Release();
+        Files.Data = _dataBefore;
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    protected sealed class LoadingScreenDouble : ILoadingScreen
+    {
+        public bool IsShowing { get; set; }
+        public int Shown { get; private set; }
+
+        public Task ShowAsync(LoadingScreenKind kind, CancellationToken cancellation)
+        {
+            cancellation.ThrowIfCancellationRequested();
+            IsShowing = true;
+            Shown++;
+            return Task.CompletedTask;
+        }
+
+        public Task HideAsync(CancellationToken cancellation, LoadingScreenKind kind)
+        {
+            cancellation.ThrowIfCancellationRequested();
+            IsShowing = false;
+            return Task.CompletedTask;
+        }
+    }
+}
