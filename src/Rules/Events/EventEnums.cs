@@ -1,0 +1,16 @@
+namespace Ostra;
+
+/// <summary>The three events that come and go; master data names them as game event types.</summary>
+public enum EventKind { None = 0, Marathon = 1, Raid = 2, Idle = 3 }
+
+/// <summary>While scores are counted nobody can play; results stay to be looked at.</summary>
+public enum EventPhase { None = 0, Open = 1, Tally = 2, Result = 3 }
+
+public enum EventBannerBadge { None = 0, Stop = 1, Boss = 2, Story = 3, Max = 4, New = 5 }
+
+public enum ChallengeMode { Challenge = 0, Skip = 1 }
+
+/// <summary>Which score a ranking is about.</summary>
+public enum RankingType { HighScore = 0, TotalScore = 1 }
+
+public enum RaidHalf { None = 0, FirstHalf = 1, SecondHalf = 2 }

@@ -1,0 +1,22 @@
+namespace Ostra;
+
+public enum GachaType { None = 0, Normal = 1, TicketOnly = 2, LimitedOnly = 3, StepUp = 4, TicketOnlyVisible = 5, Fes = 6 }
+
+/// <summary>How a draw ended.</summary>
+public enum GachaDrawResult
+{
+    Fail = 0, Success = 1, OutOfTerm = 2, LotFail = 3, InvailedSpendCoinType = 4, FailCoinCost = 5, FailTicketCost = 6,
+    UseCostFail = 7, InvalidReward = 8,
+}
+
+public enum RankUpEffect { Default = 0, Rarity2 = 1, Rarity3 = 2 }
+
+/// <summary>Whether a draw can be made now, and if not, why.</summary>
+public enum GachaPlayState
+{
+    None = 0, CanPlay = 1, LackAllCoin = 2, LackCoin = 3, LackGachaTicket = 4, OverTerm = 5, OverDailyPlayCountLimit = 6,
+    OverTotalPlayCountLimit = 7, NotHasFreeGachaVipPass = 8,
+}
+
+/// <summary>What comes after a full stamp card.</summary>
+public enum StampPhaseMode { Single = 0, LoopCount = 1, LoopPhase = 2 }

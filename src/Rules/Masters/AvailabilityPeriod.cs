@@ -1,0 +1,24 @@
+namespace Ostra;
+
+/// <summary>When a master row may be shown, and by which versions of the app.</summary>
+/// <param name="IosVersion">Kept; this client goes by the other one.</param>
+public sealed record AvailabilityPeriod(DateTime Start, DateTime End, AppVersion IosVersion, AppVersion AndroidVersion)
+{
+    public static AvailabilityPeriod Parse(string start, string end, string versionIos, string versionAndroid) =>
+        new(TimeUtility.Parse(start), TimeUtility.Parse(end), AppVersion.Parse(versionIos), AppVersion.Parse(versionAndroid));
+}
+
+/// <summary>Both ends belong to a period.</summary>
+public static class PeriodGate
+{
+    public static bool IsOutOfPeriod(AvailabilityPeriod period, string appVersion, DateTime now) => IsOutOfPeriod(period, AppVersion.Parse(appVersion), now);
+
+    public static bool IsOutOfPeriod(AvailabilityPeriod period, AppVersion appVersion, DateTime now) =>
+        IsOutOfPeriod(MinimumVersion(period), appVersion, now, period.Start, period.End);
+
+    public static bool IsOutOfPeriod(AppVersion minimum, AppVersion appVersion, DateTime now, DateTime start, DateTime end) =>
+        !(minimum <= appVersion) || now < start || now > end;
+
+    public static AppVersion MinimumVersion(AvailabilityPeriod period) => period.AndroidVersion;
+    public static TimeSpan TimeUntilStart(AvailabilityPeriod period, DateTime now) => period.Start - now;
+}

@@ -1,0 +1,8 @@
+namespace Ostra;
+
+/// <summary>The lists of missions. Part of stored texts by name.</summary>
+public enum MissionCategory { Daily = 0, Main = 1, Limited = 2 }
+
+public enum MissionRewardType { Challenge = 0, Video = 1 }
+
+public enum LimitedMissionKind { None = 0, Beginner = 1, Limited = 2 }

@@ -1,0 +1,7 @@
+namespace Ostra;
+
+public enum GamePassType { None = 0, UserLevelPass = 1, CharaTrainingPass = 2, StageClearPass = 3 }
+
+public enum VipPassType { Undefined = 0, Gold = 1, Platinum = 2 }
+
+public enum PassRewardState { None = 0, Lock = 1, Receivable = 2, Received = 3 }

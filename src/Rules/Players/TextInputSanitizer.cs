@@ -1,0 +1,22 @@
+using System.Globalization;
+
+namespace Ostra;
+
+public enum NameValidationResult { Ok = 0, NoName = 1, OverMaxLetters = 2, NgWord = 3 }
+
+/// <summary>The name that a player types.</summary>
+public static class TextInputSanitizer
+{
+    // With the blanks that look like nothing at all: ideographic space and the two Hangul fillers.
+    const string Removed = "-_\r\n .:;/\"'\u3000\u3164\uFFA0<>";
+
+    public static string Sanitize(string text) =>
+        string.Concat(string.Concat(text.Where(letter => !Removed.Contains(letter))).Trim().Where(letter => char.GetUnicodeCategory(letter) is not
+            (UnicodeCategory.Surrogate or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark)));
+
+    public static NameValidationResult Validate(string text) =>
+        text.Length == 0 ? NameValidationResult.NoName
+        : text.Length > CommonConstants.GetFloat("user_name_max_letter_count") ? NameValidationResult.OverMaxLetters
+        : DataContainers.Instance.Outgame.NgWordList.OrEmpty().Any(row => row.Word == text) ? NameValidationResult.NgWord
+        : NameValidationResult.Ok;
+}

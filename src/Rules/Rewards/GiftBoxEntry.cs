@@ -1,0 +1,8 @@
+namespace Ostra;
+
+/// <summary>A reward that waits in the gift box: everything that its stored row needs.</summary>
+/// <param name="OptionId">The option of the reward itself; the key may name an owned thing instead.</param>
+/// <param name="PresentAt">When it was put in.</param>
+/// <param name="LimitTime">From then on it can't be received any more, in seconds of the game clock.</param>
+public sealed record GiftBoxEntry(ItemKey Key, string OptionId, int Amount, string Description, int ValidateId, string RouteText,
+    string FreeCurrencyId, string PresentAt, long LimitTime, RewardKey? RewardKey);

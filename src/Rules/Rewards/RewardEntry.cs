@@ -1,0 +1,27 @@
+namespace Ostra;
+
+/// <summary>One reward on its way to the player.</summary>
+/// <param name="ValidateId">The backend's number of a currency package; 0 when the amount tells it.</param>
+/// <param name="RewardKey">Only for what the backend itself grants.</param>
+public sealed record RewardEntry(ItemAmount Item, RewardRouteKey RouteKey, int ValidateId = 0, RewardKey? RewardKey = null);
+
+public static class RewardEntryFactory
+{
+    /// <summary>The backend keeps these balances; everything else is the client's.</summary>
+    public static bool IsServerCurrency(ItemType type) => type is ItemType.FreeCoin or ItemType.GachaTicket;
+
+    public static RewardEntry Create(ItemAmount item, RewardRouteKey routeKey, int validateId = 0, RewardKey? rewardKey = null) =>
+        new(item, routeKey, validateId, rewardKey);
+
+    /// <summary>Makes the key only when the item needs one.</summary>
+    public static RewardEntry Create(ItemAmount item, RewardRouteKey routeKey, int validateId, Func<ItemAmount, RewardKey> rewardKey) =>
+        new(item, routeKey, validateId, IsServerCurrency(item.Type) ? rewardKey(item) : null);
+
+    public static RewardEntry[] CreateAll(IEnumerable<ItemAmount> items, RewardRouteKey routeKey) => [.. items.Select(item => Create(item, routeKey))];
+
+    public static RewardEntry[] CreateAll(IEnumerable<(ItemAmount Item, RewardRouteKey RouteKey)> items) =>
+        [.. items.Select(entry => Create(entry.Item, entry.RouteKey))];
+
+    public static RewardEntry[] CreateAll(IEnumerable<(ItemAmount Item, RewardRouteKey RouteKey, int ValidateId, RewardKey? RewardKey)> items) =>
+        [.. items.Select(entry => Create(entry.Item, entry.RouteKey, entry.ValidateId, entry.RewardKey))];
+}

@@ -1,0 +1,46 @@
+using System.Globalization;
+
+namespace Ostra;
+
+/// <summary>How a reward was obtained and where: either by numbers or by one text. Its text is stored with gifts and sent to the backend.</summary>
+public sealed class RewardRouteKey
+{
+    public RewardRoute Type { get; }
+    public IReadOnlyList<int>? Ids { get; }
+    public string OptionId { get; } = "";
+
+    public RewardRouteKey(RewardRoute route) => Type = route;
+    public RewardRouteKey(RewardRoute route, int id) : this(route, [id]) { }
+    public RewardRouteKey(RewardRoute route, IReadOnlyList<int>? ids) => (Type, Ids) = (route, ids);
+    public RewardRouteKey(RewardRoute route, string optionId) => (Type, OptionId) = (route, optionId);
+
+    /// <summary>What follows the route's name: a dot and the place, or nothing.</summary>
+    public string SuffixText => Ids is not null ? "." + Join(Ids) : OptionId == "" ? "" : "." + OptionId;
+
+    public string IdText => OptionId != "" ? OptionId : Ids is null ? "0" : Join(Ids);
+    public string RouteText => Type + SuffixText;
+
+    /// <summary>Numbers are taken only if all that follows the route is numbers: texts from outside may have dots of their own.</summary>
+    public static RewardRouteKey Parse(string text)
+    {
+        var dot = text.IndexOf('.');
+        var name = dot < 0 ? text : text[..dot];
+        if (!EnumText.TryParse(name, out RewardRoute route)) Log.Warning($"no reward route \"{name}\"");
+        if (dot < 0) return new(route);
+
+        var place = text[(dot + 1)..];
+        return place == "" ? new(route) : ReadIds(place) is { } ids ? new(route, ids) : new(route, place);
+    }
+
+    // An empty piece counts as 0, but not the first.
+    static int[]? ReadIds(string place)
+    {
+        var pieces = place.Split('.');
+        var ids = new int[pieces.Length];
+        for (var i = 0; i < ids.Length; i++)
+            if (!(i > 0 && pieces[i] == "") && !int.TryParse(pieces[i], NumberStyles.Integer, CultureInfo.InvariantCulture, out ids[i])) return null;
+        return ids;
+    }
+
+    internal static string Join(IReadOnlyList<int> ids) => string.Join('.', ids.Select(id => id.ToString(CultureInfo.InvariantCulture)));
+}

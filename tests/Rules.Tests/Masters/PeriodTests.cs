@@ -1,0 +1,42 @@
+namespace Ostra.Masters;
+
+public sealed class PeriodTests : RulesTest
+{
+    [Theory]
+    [InlineData("1.2", "1.2.0")]
+    [InlineData("1.2.3.4", "1.2.3")]
+    [InlineData("1..3", "1.0.3")]
+    [InlineData("1.a.3", "1.0.3")]
+    public void Versions_are_read_leniently(string text, string same) => Assert.Equal(AppVersion.Parse(same), AppVersion.Parse(text));
+
+    [Fact]
+    public void Versions_are_compared_as_numbers()
+    {
+        Assert.True(AppVersion.Parse("1.10.0") > AppVersion.Parse("1.9.9"));
+        Assert.True(AppVersion.Parse("2.0.0") <= AppVersion.Parse("2.0.0"));
+        Assert.Throws<ArgumentException>(() => AppVersion.Parse("10"));
+    }
+
+    [Theory]
+    [InlineData("2026-6-1 0:00:00", "2.0.0", false)]
+    [InlineData("2026-5-31 23:59:59", "2.0.0", true)]
+    [InlineData("2026-6-30 23:59:59", "2.0.0", false)]
+    [InlineData("2026-7-1 0:00:00", "2.0.0", true)]
+    [InlineData("2026-6-15 0:00:00", "1.9.9", true)]
+    public void Periods_include_both_ends(string now, string app, bool isOut)
+    {
+        var period = AvailabilityPeriod.Parse("2026-6-1 0:00:00", "2026-6-30 23:59:59", "9.9.9", "2.0.0");
+        Assert.Equal(isOut, PeriodGate.IsOutOfPeriod(period, app, TimeUtility.Parse(now)));
+    }
+
+    [Fact]
+    public void Draws_follow_the_weights()
+    {
+        Dice.Shared.Seed(1);
+        var draws = WeightedPick.PickMany([new(1, 3), new(2, 0), new(3, 1)], 40_000).CountBy(pick => pick!.Id).ToDictionary();
+        Assert.InRange(draws[1], 29_500, 30_500);
+        Assert.False(draws.ContainsKey(2));
+        Assert.Equal([null, null], WeightedPick.PickMany([], 2));
+        Assert.Equal(4, WeightedPick.PickOne([new(4, 0)])!.Id);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Ostra.Rewards;
+
+public sealed class RewardTests : RulesTest
+{
+    static readonly ItemAmount Coin = new(ItemType.FreeCoin, 50);
+
+    [Theory]
+    [InlineData("StageClear", RewardRoute.StageClear, null, "", "StageClear")]
+    [InlineData("StageClear.", RewardRoute.StageClear, null, "", "StageClear")]
+    [InlineData("StageClear.12.3", RewardRoute.StageClear, new[] { 12, 3 }, "", "StageClear.12.3")]
+    [InlineData("StageClear.12.", RewardRoute.StageClear, new[] { 12, 0 }, "", "StageClear.12.0")]
+    // Payments from outside name themselves as they like.
+    [InlineData("AppPayReward.12.x", RewardRoute.AppPayReward, null, "12.x", "AppPayReward.12.x")]
+    [InlineData("AppPayReward.a.b.c", RewardRoute.AppPayReward, null, "a.b.c", "AppPayReward.a.b.c")]
+    [InlineData("Nowhere.5", RewardRoute.Debug, new[] { 5 }, "", "Debug.5")]
+    public void Stored_routes_are_read_back(string text, RewardRoute route, int[]? ids, string option, string written)
+    {
+        var key = RewardRouteKey.Parse(text);
+        Assert.Equal((route, option, written), (key.Type, key.OptionId, key.RouteText));
+        Assert.Equal(ids, key.Ids);
+    }
+
+    [Fact]
+    public void Log_lines_always_have_a_place()
+    {
+        Assert.Equal("0", new RewardRouteKey(RewardRoute.Debug).IdText);
+        Assert.Equal("abc", new RewardRouteKey(RewardRoute.Compensation, "abc").IdText);
+        Assert.Equal("Gacha.105", new SpendRouteKey(SpendRoute.Gacha, 105).RouteText);
+    }
+
+    // The backend counts under these texts: one changed letter and a reward is granted twice.
+    public static TheoryData<string, RewardKey> Keys => new()
+    {
+        { "StageClearDrops_FreeCoin__stageId=101_stageRewardId=5_stageRewardDetailId=12", RewardKeyFactory.ForStageClearDrops(101, 5, 12, Coin) },
+        { "LoginBonus_GachaTicket_3__loginBonusId=2_loginCount=7", RewardKeyFactory.ForLoginBonus(2, 7, new(ItemType.GachaTicket, 1, "3")) },
+        { "CollectingVipPassReward_FreeCoin_collectingId=4_vipStatus=1", RewardKeyFactory.ForCollectingVipPassReward(4, 1, Coin) },
+        { "StageClearFirstReward_FreeCoin__stageId=7_rewardType=StageClearFirstReward", RewardKeyFactory.ForStageClearReward(7, StageRewardKind.Term, Coin) },
+        { "RaidEventStageClearScoreRankReward_FreeCoin__raid_eventId=1_level=2_stageId=3_rewardType=RaidEventStageClearScoreRankReward",
+            RewardKeyFactory.ForRaidEventStageClearReward(1, 2, 3, StageRewardKind.Rank, Coin) },
+        { "IdleEventStageClearDrops_FreeCoin__idle_eventId=1_level=2_stageId=3_stageRewardId=4_stageRewardDetailId=5",
+            RewardKeyFactory.ForIdleEventStageClearDrops(1, 2, 3, 4, 5, Coin) },
+        { "BoxGachaReward_FreeCoin__boxGachaId=1_lap=2_boxPatternPrimaryIndex=9_count3",
+            RewardKeyFactory.ForBoxGachaReward(1, new(3, new BoxPatternEntity { Id = 9 }), 2, Coin) },
+        { "MissionDailyReward_FreeCoin__MiniGameMissionLimited_missionDetailId=12", RewardKeyFactory.ForMiniGameMissionReward(MissionCategory.Limited, 12, Coin) },
+        { "LotteryWinningPrize_FreeCoin_lotteryEventId=1_grade2_lotterySet=3_lotteryNumber=4", RewardKeyFactory.ForLotteryWinningPrize(2, 1, 3, 4, Coin) },
+        { "CharaTrainingPassReward_FreeCoin__charaTrainingPassDetailId=3_charaTrainingPassRewardId=15",
+            RewardKeyFactory.ForGamePassReward(RewardSource.CharaTrainingPassReward, 3, 15, Coin) },
+        { "ShopItemReward_FreeCoin__shopItemId=-1", RewardKeyFactory.ForShopItemReward(-1, Coin) },
+    };
+
+    [Theory, MemberData(nameof(Keys))]
+    public void Occasions_have_their_fixed_texts(string text, RewardKey key) => Assert.Equal(text, key.KeyText);
+
+    [Fact]
+    public void One_reward_of_a_pass_has_one_text_whichever_way_it_is_taken()
+    {
+        Assert.Equal(RewardKeyFactory.ForStageClearPassReward(15, Coin).KeyText, RewardKeyFactory.ForGamePassReward(RewardSource.StageClearPassReward, 1, 15, Coin).KeyText);
+        Assert.Equal(RewardKeyFactory.ForUserLevelPassReward(15, Coin).KeyText, RewardKeyFactory.ForGamePassReward(RewardSource.UserLevelPassReward, 1, 15, Coin).KeyText);
+    }
+
+    [Theory]
+    [InlineData(1000, 300, 10, 5, 3)]
+    [InlineData(1000, 300, 2, 5, 2)]
+    [InlineData(100, 300, 10, 5, 0)]
+    [InlineData(100, 0, 10, 5, 5)]
+    [InlineData(5_000_000_000, 300, 10, 5, 5)]
+    public void A_box_offers_as_many_draws_as_can_be_paid(long points, int cost, int left, int max, int count) =>
+        Assert.Equal(count, BoxGachaMath.PlayableCount(points, cost, left, max));
+
+    [Fact]
+    public void The_last_lap_of_a_box_repeats()
+    {
+        Master.Gacha.BoxTableList = [new() { BoxGachaId = 1, GachaLap = 3 }, new() { BoxGachaId = 1, GachaLap = 1 }, new() { BoxGachaId = 2, GachaLap = 9 }];
+        Assert.Equal([false, true, true], new[] { 2, 3, 4 }.Select(lap => BoxGachaMath.IsAtLastLap(1, lap)));
+    }
+}

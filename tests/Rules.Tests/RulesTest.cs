@@ -1,0 +1,46 @@
+using Shared.Utility;
+
+namespace Ostra;
+
+/// <summary>Each test has a data folder of its own, no singleton from another test, and sets the clock itself.</summary>
+[Collection("one by one")]
+public abstract class RulesTest : IDisposable
+{
+    readonly string _before = Files.Data;
+
+    protected RulesTest()
+    {
+        Log.ToConsole = false;
+        Files.Data = Directory.CreateTempSubdirectory("fernquill-rules-").FullName;
+        Singletons.ForgetAll();
+        NowIs("2026-6-15 12:00:00");
+    }
+
+    protected static DataContainers Master => DataContainers.Instance;
+    protected static UserDataStore Player => DataContainers.Instance.PlayerData;
+
+    /// <summary>The game clock, in the form of stored dates.</summary>
+    protected static void NowIs(string gameTime)
+    {
+        TimeUtility.Device = new StoppedClock();
+        TimeUtility.SetServerTime(TimeUtility.ToSeconds(TimeUtility.Parse(gameTime)) - 9 * 3600);
+    }
+
+    protected static void Constants(params (string Key, double Number)[] constants) =>
+        Master.Outgame.ParameterList = [.. constants.Select(constant => new ParameterEntity { Keyword = constant.Key, Number = constant.Number })];
+
+    public virtual void Dispose()
+    {
+        TimeUtility.Device = TimeProvider.System;
+        TimeUtility.ForgetServerTime();
+        if (RecordStore.HasInstance) RecordStore.Instance.Release();
+        Directory.Delete(Files.Data, recursive: true);
+        Files.Data = _before;
+        GC.SuppressFinalize(this);
+    }
+
+    sealed class StoppedClock : TimeProvider
+    {
+        public override long GetTimestamp() => 0;
+    }
+}
