@@ -1,1 +1,34 @@
-return 0;
+using System.Reflection;
+using Engine.Sdl;
+using LocalBackend;
+using Packer;
+using Shared.Utility;
+
+// Usage: Desktop [SCENE]     starts with the title, or for trying things out with any other scene.
+Log.OpenFile(Files.Path("log.txt"));
+SoundCache.Folder = Files.Path("cache/sound");
+
+// Whatever needs no window gets ready while the system opens ours. Nothing here may be awaited: a window belongs to the thread
+// that the program began on.
+var packs = Task.Run(PackedContent.Ensure);
+var backend = Task.Run(() => new Backend(new BackendSettings { DataFolder = Files.Path("town") }));
+Locator.Instance.Register<HttpMessageHandler>(new BackendHandler(backend));
+try
+{
+    using var host = new SdlHost("Fernquill");
+    foreach (var pack in packs.GetAwaiter().GetResult()) Assets.AddSource(new Pack(pack));
+    if (Assets.Load<Sprite>("ui/app-icon") is { } icon) host.SetIcon(Texture.Of(icon, 128 / icon.Size.X));
+    Components.Register(typeof(Locator).Assembly, Assembly.Load("Game"));
+    Scenes.Load(args.FirstOrDefault() ?? "OutGame_Title");
+    host.Run();
+    return 0;
+}
+catch (HostException error)
+{
+    Log.Error(error.Message);
+    return 1;
+}
+finally
+{
+    backend.GetAwaiter().GetResult().Dispose();
+}

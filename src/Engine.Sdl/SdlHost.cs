@@ -1,0 +1,150 @@
+using System.Diagnostics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Sdl;
+
+/// <summary>
+/// The game's window. Hands real time and the player's input to the loop, shows the picture that comes out and lets the
+/// speaker be heard. A machine without sound device plays silently.
+/// </summary>
+public sealed unsafe class SdlHost : IHost, IDisposable
+{
+    readonly SDL_Window* _window;
+    readonly SdlScreen _screen;
+    readonly SdlInput _input;
+    readonly FramePacer _pacer = new();
+    SdlSound? _sound;
+
+    public SdlHost(string title)
+    {
+        App.Name = title;
+        SDL_SetAppMetadata(title, App.Version, null);
+        // Fingers are reported as such; a mouse that imitates them would count every tap twice.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new HostException($"there is no screen to open a window on: {SDL_GetError()}");
+        var (width, height) = FittingSize();
+        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        _window = SDL_CreateWindow(title, width, height, flags);
+        if (_window is null) throw new HostException($"the window cannot be opened: {SDL_GetError()}");
+        SDL_SetWindowMinimumSize(_window, width / 4, height / 4);
+        _screen = new SdlScreen(_window);
+        _input = new SdlInput(_window);
+        App.Host = this;
+    }
+
+    /// <summary>Plays until the player closes the window or the game quits.</summary>
+    public void Run()
+    {
+        Loop.TakeOver();
+        while (!App.IsQuitting)
+        {
+            TakeEvents();
+            if (App.IsPaused)
+            {
+                Sleep();
+                continue;
+            }
+            _input.FollowTextField();
+            Loop.Step(_pacer.Next());
+            _screen.Show();
+            if (_sound is null)
+            {
+                Log.Info($"first picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start");
+                // Sound can take a while to wake up: the first picture does not wait for it.
+                _sound = new SdlSound();
+            }
+            _pacer.Wait();
+        }
+        App.End();
+    }
+
+    void TakeEvents()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e)) Take(e);
+    }
+
+    /// <summary>While minimised nothing moves; now and then a notification falls due.</summary>
+    void Sleep()
+    {
+        SDL_Event e;
+        if (SDL_WaitEventTimeout(&e, 500)) Take(e);
+        Notifications.ShowDue(TimeProvider.System.GetUtcNow());
+    }
+
+    void Take(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED or SDL_EventType.SDL_EVENT_TERMINATING:
+                App.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_DID_ENTER_BACKGROUND:
+                App.Pause();
+                _sound?.Pause();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED or SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND:
+                if (!App.IsPaused) break;
+                Notifications.ShowDue(TimeProvider.System.GetUtcNow());
+                _pacer.Restart();
+                _sound?.Resume();
+                App.Resume();
+                _screen.Refresh();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
+                _screen.Resize();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED or SDL_EventType.SDL_EVENT_RENDER_TARGETS_RESET:
+                _screen.Refresh();
+                break;
+            case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET:
+                _screen.Renew();
+                break;
+            default:
+                _input.Take(e);
+                break;
+        }
+    }
+
+    /// <summary>The reference screen, or as much of it as fits on the player's.</summary>
+    static (int Width, int Height) FittingSize()
+    {
+        SDL_Rect room;
+        var scale = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)
+            ? MathF.Min(1, MathF.Min(room.w / Camera.Screen.X, room.h * .94f / Camera.Screen.Y))
+            : 1;
+        return ((int)MathF.Round(Camera.Screen.X * scale), (int)MathF.Round(Camera.Screen.Y * scale));
+    }
+
+    /// <summary>What the system shows for the window.</summary>
+    public void SetIcon(Texture texture)
+    {
+        fixed (byte* pixels = texture.Pixels)
+        {
+            // Alpha comes first in memory, which makes it the last part of a little-endian number.
+            var icon = SDL_CreateSurfaceFrom(texture.Width, texture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_BGRA8888, (nint)pixels, texture.Width * 4);
+            SDL_SetWindowIcon(_window, icon);
+            SDL_DestroySurface(icon);
+        }
+    }
+
+    public bool Open(string address) => SDL_OpenURL(address);
+
+    public void CopyText(string text) => SDL_SetClipboardText(text);
+
+    public void Notify(string title, string text)
+    {
+        if (!SystemNotice.Show(title, text)) SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+    }
+
+    public void Dispose()
+    {
+        App.Host = null;
+        _sound?.Dispose();
+        _screen.Dispose();
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
+    }
+}

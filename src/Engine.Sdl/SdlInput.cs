@@ -1,0 +1,142 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Sdl;
+
+/// <summary>Hands mouse, fingers and keys to the engine, in its own units. The left mouse button is finger 0.</summary>
+sealed unsafe class SdlInput(SDL_Window* window)
+{
+    readonly List<(SDL_TouchID Device, SDL_FingerID Finger)?> _fingers = [];
+    TextField? _typing;
+    Vector2 _mouse;
+
+    public void Take(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Input.MoveTo(0, _mouse = FromWindow(e.motion.x, e.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Input.PressAt(0, _mouse = FromWindow(e.button.x, e.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Input.ReleaseAt(0, _mouse = FromWindow(e.button.x, e.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                var turned = e.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -e.wheel.y : e.wheel.y;
+                Input.TurnWheel(FromWindow(e.wheel.mouse_x, e.wheel.mouse_y), turned);
+                break;
+            case SDL_EventType.SDL_EVENT_PINCH_UPDATE:
+                Input.Pinch(_mouse, e.pinch.scale);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                Input.PressAt(NumberOf(e.tfinger), FromTouch(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                Input.MoveTo(NumberOf(e.tfinger), FromTouch(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                var number = NumberOf(e.tfinger);
+                Input.ReleaseAt(number, FromTouch(e.tfinger));
+                _fingers[number - 1] = null;
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                if (IsPaste(e.key)) Input.Type(SDL_GetClipboardText() ?? "");
+                else if (KeyOf(e.key.key) is var key && key != Key.None) Input.PressKey(key);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                Input.ReleaseKey(KeyOf(e.key.key));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Input.Type(Marshal.PtrToStringUTF8((nint)e.text.text) ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                TextField.Focused?.Compose(Marshal.PtrToStringUTF8((nint)e.edit.text) ?? "");
+                break;
+        }
+    }
+
+    /// <summary>The system's input method is there while a field has the keyboard, beside that field.</summary>
+    public void FollowTextField()
+    {
+        if (_typing == TextField.Focused) return;
+        _typing = TextField.Focused;
+        if (_typing is null)
+        {
+            SDL_StopTextInput(window);
+            return;
+        }
+        if (Camera.Main is { } camera)
+        {
+            var corners = _typing.Box.Corners();
+            var (low, high) = (ToWindow(camera.ToScreen(corners[0])), ToWindow(camera.ToScreen(corners[2])));
+            var area = new SDL_Rect { x = (int)low.X, y = (int)high.Y, w = (int)(high.X - low.X), h = (int)(low.Y - high.Y) };
+            SDL_SetTextInputArea(window, &area, 0);
+        }
+        SDL_StartTextInput(window);
+    }
+
+    // The window counts in points, pictures in pixels: on a fine screen two or three of them make one point.
+    Vector2 FromWindow(float x, float y) => Display.ToScreen(new Vector2(x, y) * SDL_GetWindowPixelDensity(window));
+
+    Vector2 ToWindow(Vector2 screen)
+    {
+        var area = Display.Area;
+        var part = screen / Camera.Screen;
+        return new Vector2(area.Left + part.X * area.Width, area.Top + (1 - part.Y) * area.Height) / SDL_GetWindowPixelDensity(window);
+    }
+
+    Vector2 FromTouch(in SDL_TouchFingerEvent finger)
+    {
+        int width, height;
+        SDL_GetWindowSize(window, &width, &height);
+        return FromWindow(finger.x * width, finger.y * height);
+    }
+
+    /// <summary>Fingers count from 1; a number is free again when its finger is lifted.</summary>
+    int NumberOf(in SDL_TouchFingerEvent finger)
+    {
+        var known = (finger.touchID, finger.fingerID);
+        var slot = _fingers.IndexOf(known);
+        if (slot < 0) slot = _fingers.IndexOf(null);
+        if (slot < 0)
+        {
+            slot = _fingers.Count;
+            _fingers.Add(known);
+        }
+        _fingers[slot] = known;
+        return slot + 1;
+    }
+
+    static bool IsPaste(in SDL_KeyboardEvent e) =>
+        TextField.Focused is not null && e.key == SDL_Keycode.SDLK_V && (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+
+    static Key KeyOf(SDL_Keycode code) => code switch
+    {
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_TAB => Key.Tab,
+        SDL_Keycode.SDLK_SPACE => Key.Space,
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_UP => Key.Up,
+        SDL_Keycode.SDLK_DOWN => Key.Down,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_LSHIFT or SDL_Keycode.SDLK_RSHIFT => Key.Shift,
+        SDL_Keycode.SDLK_LCTRL or SDL_Keycode.SDLK_RCTRL => Key.Control,
+        SDL_Keycode.SDLK_A => Key.A,
+        SDL_Keycode.SDLK_C => Key.C,
+        SDL_Keycode.SDLK_V => Key.V,
+        SDL_Keycode.SDLK_X => Key.X,
+        SDL_Keycode.SDLK_F1 => Key.F1,
+        SDL_Keycode.SDLK_F2 => Key.F2,
+        SDL_Keycode.SDLK_F3 => Key.F3,
+        SDL_Keycode.SDLK_F4 => Key.F4,
+        _ => Key.None,
+    };
+}

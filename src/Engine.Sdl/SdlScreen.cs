@@ -1,0 +1,101 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Sdl;
+
+/// <summary>Shows the painted picture in the window, pixel for pixel, with bars where the window is wider or higher.</summary>
+sealed unsafe class SdlScreen : IDisposable
+{
+    readonly SDL_Window* _window;
+    SDL_Renderer* _renderer;
+    SDL_Texture* _texture;
+    (int Width, int Height) _size;
+    long _shown = -1;
+    bool _visible;
+
+    public SdlScreen(SDL_Window* window)
+    {
+        _window = window;
+        Create();
+        Resize();
+    }
+
+    /// <summary>After the window's size in pixels has changed.</summary>
+    public void Resize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        Display.Resize(width, height);
+        Refresh();
+    }
+
+    /// <summary>The window has lost its picture: the next one is shown even if it is the same.</summary>
+    public void Refresh() => _shown = -1;
+
+    /// <summary>The graphics device has lost everything.</summary>
+    public void Renew()
+    {
+        Destroy();
+        Create();
+        Refresh();
+    }
+
+    public void Show()
+    {
+        if (_shown == Display.Version || Display.Pixels == 0) return;
+        _shown = Display.Version;
+        var area = Display.Area;
+        if (_texture is null || _size != (area.Width, area.Height))
+        {
+            SDL_DestroyTexture(_texture);
+            _size = (area.Width, area.Height);
+            _texture = SDL_CreateTexture(_renderer, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888, SDL_TextureAccess.SDL_TEXTUREACCESS_STREAMING, area.Width, area.Height);
+            if (_texture is null) Log.Once(LogKind.Error, $"no picture of {area.Width} x {area.Height}: {SDL_GetError()}");
+            SDL_SetTextureScaleMode(_texture, SDL_ScaleMode.SDL_SCALEMODE_NEAREST);
+        }
+        SDL_UpdateTexture(_texture, null, Display.Pixels, Display.RowBytes);
+        SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
+        SDL_RenderClear(_renderer);
+        var place = new SDL_FRect { x = area.Left, y = area.Top, w = area.Width, h = area.Height };
+        SDL_RenderTexture(_renderer, _texture, null, &place);
+        SDL_RenderPresent(_renderer);
+        if (_visible) return;
+        // Only now: nobody wants to look at an empty window.
+        _visible = true;
+        SDL_ShowWindow(_window);
+        Refresh();
+    }
+
+    void Create()
+    {
+        if (HasNoGraphicsCard)
+        {
+            // Pictures go straight to the window. An imitated graphics card takes a quarter of a second to start, and 8 ms a frame.
+            SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software"u8);
+            SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        }
+        _renderer = SDL_CreateRenderer(_window, (byte*)null);
+        if (_renderer is null) throw new HostException($"nothing can be drawn in the window: {SDL_GetError()}");
+        if (SDL_GetRendererName(_renderer) == "software") return;
+        // A fast screen shows each picture two or three times: 60 a second are enough.
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+        var refresh = mode is null ? 60 : mode->refresh_rate;
+        if (!SDL_SetRenderVSync(_renderer, Math.Clamp((int)MathF.Round(refresh / 60), 1, 4))) SDL_SetRenderVSync(_renderer, 1);
+    }
+
+    static bool HasNoGraphicsCard => OperatingSystem.IsLinux() && !Directory.Exists("/dev/dri");
+
+    void Destroy()
+    {
+        SDL_DestroyTexture(_texture);
+        SDL_DestroyRenderer(_renderer);
+        _texture = null;
+        _renderer = null;
+    }
+
+    public void Dispose()
+    {
+        Display.Resize(0, 0);
+        Destroy();
+    }
+}

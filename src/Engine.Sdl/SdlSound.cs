@@ -1,0 +1,60 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine.Sdl;
+
+/// <summary>Lets the speaker be heard. SDL asks for samples on a thread of its own.</summary>
+sealed unsafe class SdlSound : IDisposable
+{
+    static readonly float[] Buffer = new float[2 * 1024];
+    readonly SDL_AudioStream* _stream;
+
+    public SdlSound()
+    {
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        {
+            var form = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Speaker.Rate };
+            _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Fill, 0);
+        }
+        if (_stream is null)
+        {
+            Log.Warning($"no sound: {SDL_GetError()}");
+            return;
+        }
+        Speaker.HasDevice = true;
+        Resume();
+    }
+
+    public void Pause() => SDL_PauseAudioStreamDevice(_stream);
+    public void Resume() => SDL_ResumeAudioStreamDevice(_stream);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Fill(nint data, SDL_AudioStream* stream, int wanted, int total)
+    {
+        for (var left = wanted / sizeof(float); left > 0;)
+        {
+            var part = Buffer.AsSpan(0, Math.Min(left + left % 2, Buffer.Length));
+            try
+            {
+                Speaker.Read(part);
+            }
+            catch (Exception error)
+            {
+                // Nothing may leave a method that native code has called.
+                part.Clear();
+                Log.Once(LogKind.Error, $"sound: {error}");
+            }
+            fixed (float* samples = part) SDL_PutAudioStreamData(stream, (nint)samples, part.Length * sizeof(float));
+            left -= part.Length;
+        }
+    }
+
+    public void Dispose()
+    {
+        if (_stream is null) return;
+        Speaker.HasDevice = false;
+        SDL_DestroyAudioStream(_stream);
+    }
+}

@@ -1,0 +1,31 @@
+using System.ComponentModel;
+using System.Diagnostics;
+
+namespace Engine.Sdl;
+
+/// <summary>A notification by the system's own little program for it.</summary>
+static class SystemNotice
+{
+    /// <summary>False where the system has none.</summary>
+    public static bool Show(string title, string text)
+    {
+        // Texts travel as arguments of their own: no shell or script ever reads them as code.
+        if (OperatingSystem.IsLinux()) return Run("notify-send", "--app-name", App.Name, "--", title, text);
+        if (OperatingSystem.IsMacOS())
+            return Run("osascript", "-e", "on run argv", "-e", "display notification (item 2 of argv) with title (item 1 of argv)", "-e", "end run", title, text);
+        return false;
+    }
+
+    static bool Run(string program, params string[] arguments)
+    {
+        try
+        {
+            using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true });
+            return process is not null;
+        }
+        catch (Win32Exception)
+        {
+            return false;
+        }
+    }
+}
