@@ -11,7 +11,7 @@ public sealed record InGameInitializeMessage(StageSetup Setup, int Seed, bool Sh
 public sealed record ModelReadyMessage(InGameModelKind Kind);
 
 public sealed record BoardStartMessage(
-    StageSetup Setup, StageEndCondition EndCondition, int Seed, bool ShuffleOnStart, bool IsBoardLocked);
+    StageSetup Setup, StageEndCondition EndCondition, int Seed, bool ShuffleOnStart, bool IsBoardLocked, IStageData? StageRecord = null);
 
 /// <summary>Everything stands and the scene is visible: the battle is announced.</summary>
 public sealed record InGameSceneReadyMessage;

@@ -4,7 +4,10 @@ namespace Ostra.InGame;
 public interface IStageHost
 {
     /// <summary>Number and label of the event that a boss is announced with; 0 and empty outside of events.</summary>
-    (int Number, string Label) CurrentEvent(StageType type);
+    (int Number, string Label) CurrentEvent(StageType type) => (0, "");
+
+    int MarathonId => 0;
+    int IdleStageLevel => 0;
 }
 
 /// <summary>The out-game puts itself in here. Without it a battle belongs to no event.</summary>
@@ -12,8 +15,5 @@ public static class StageHost
 {
     public static IStageHost Current { get; set; } = new Nowhere();
 
-    sealed class Nowhere : IStageHost
-    {
-        public (int Number, string Label) CurrentEvent(StageType type) => (0, "");
-    }
+    sealed class Nowhere : IStageHost;
 }

@@ -1,0 +1,52 @@
+using Packer;
+
+namespace Ostra.InGame;
+
+/// <summary>The game's own master tables, texts and boards, read once for all tests.</summary>
+static class GameContent
+{
+    static readonly string Folder = Find();
+    static readonly Lazy<(MasterCategory Category, IMasterJsonReader Rows)[]> Categories = new(Read);
+    static readonly Lazy<Dictionary<string, string>> Texts = new(() =>
+        new ContentFile("", Path.Combine(Folder, "texts/en.tsv"), 0, default).ReadTable().ToDictionary(row => row["key"], row => row["text"].Replace("\\n", "\n")));
+
+    /// <summary>Fills the containers that <see cref="Singletons.ForgetAll"/> has emptied.</summary>
+    public static void Load()
+    {
+        foreach (var (category, rows) in Categories.Value) category.Fill(category.Container(DataContainers.Instance), rows);
+        Tables.Set(LocalizedText.Table, Language.English, Texts.Value);
+        if (!Assets.Has("Stage/1001")) Assets.AddSource(new Boards());
+    }
+
+    static (MasterCategory, IMasterJsonReader)[] Read()
+    {
+        var archive = new MasterArchive(ContentFile.All(Folder), "en");
+        MasterDataRegistrar.RegisterMasterTables(RecordStore.Instance);
+        return [.. MasterDataRegistrar.Categories.Where(category => category.Key.StartsWith("ingame") || category.Key is "outgame" or "training.stage").Select(category =>
+        {
+            var text = ArchiveUnpacker.Unpack(archive.Build(category.Key));
+            MasterArchiveTransform.Apply(text);
+            return (category, (IMasterJsonReader)new MasterJsonReader(text, RecordStore.Instance));
+        })];
+    }
+
+    static string Find()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(folder.FullName, "content/schema"))) folder = folder.Parent!;
+        return Path.Combine(folder.FullName, "content");
+    }
+
+    sealed class Boards : IAssetSource
+    {
+        const string Prefix = "Stage/";
+        readonly string _folder = Path.Combine(Folder, "master/stages");
+
+        public string Name => "boards";
+
+        public byte[]? Read(string path) =>
+            path.StartsWith(Prefix) && Path.Combine(_folder, path[Prefix.Length..] + ".json") is var file && File.Exists(file) ? File.ReadAllBytes(file) : null;
+
+        public IEnumerable<string> Below(string folder) => Directory.GetFiles(_folder).Select(file => Prefix + Path.GetFileNameWithoutExtension(file)).Order();
+    }
+}

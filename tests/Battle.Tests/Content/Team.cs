@@ -1,0 +1,24 @@
+namespace Ostra.InGame;
+
+/// <summary>Teams out of the game's own couriers, as a player might have them.</summary>
+static class Team
+{
+    /// <summary>Couriers by their unique ids, each at this level, with up to three cards.</summary>
+    public static IReadOnlyList<PartyCharacterProfile> Of(IEnumerable<int> uniqIds, int level = 30, params int[] cards)
+    {
+        var player = DataContainers.Instance.PlayerData;
+        player.PlayerSupportCardInventoryList = [.. cards.Select(card => new PlayerSupportCardInventoryRecord { Id = card, UniqId = card, Level = level })];
+        player.PlayerCharacterInventoryList =
+            [.. uniqIds.Select(id => new PlayerCharacterInventoryRecord { Id = id, UniqId = id, Level = level, SkillLevel = 1 })];
+        return [.. uniqIds.Select(id => PartyLoader.Load(id, cards, gainedExp: 0)).OfType<PartyCharacterProfile>()];
+    }
+
+    /// <summary>One courier of each colour, the first of the content, and a sixth.</summary>
+    public static IReadOnlyList<PartyCharacterProfile> Default(int level = 30)
+    {
+        var all = CharacterMasterAPI.GetCharacterBattleEntities();
+        var team = InGameConst.PieceColors.Select(color => all.First(row => row.PieceColor == (int)color).UniqId).ToList();
+        team.Add(all.First(row => !team.Contains(row.UniqId)).UniqId);
+        return Of(team, level);
+    }
+}
