@@ -24,7 +24,8 @@ export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 # Build servers that stay warm halve the time of a build. CI waits for every process to end, so it does without.
 if [ "${CI:-}" != true ]; then export MSBUILDDISABLENODEREUSE=0 DOTNET_CLI_USE_MSBUILD_SERVER=1; fi
 
-#   take_turn   people who build side by side share the machine: two whole runs at once end sooner than eight
+#   take_turn   people who build side by side share the machine: two whole runs at once end sooner than eight.
+#               What stays in the background must close descriptor 6, which holds the turn.
 take_turn() {
     [ "${CI:-}" != true ] || return 0
     local turns="${TMPDIR:-/tmp}/fernquill-turn"
