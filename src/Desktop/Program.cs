@@ -1,10 +1,15 @@
 using System.Reflection;
 using Engine.Sdl;
 using LocalBackend;
+using Ostra.Desktop;
 using Packer;
 using Shared.Utility;
 
 // Usage: Desktop [SCENE]     starts with the title, or for trying things out with any other scene.
+//        Desktop render PATH FILE.png, Desktop check     look at templates without a window
+if (args is ["render", .. var wanted]) return Render.Run(wanted);
+if (args is ["check"]) return Render.Check();
+
 Log.OpenFile(Files.Path("log.txt"));
 SoundCache.Folder = Files.Path("cache/sound");
 

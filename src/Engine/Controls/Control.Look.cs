@@ -44,6 +44,7 @@ public abstract partial class Control
     {
         if (_isDown == down) return;
         _isDown = down;
-        foreach (var child in Node.Children) child.Place.Offset += new Vector3(0, down ? -Depth : Depth, 0);
+        var (up, low) = (Vector3.Zero, new Vector3(0, -Depth, 0));
+        foreach (var child in Node.Children) child.Place.Push(down ? up : low, down ? low : up);
     }
 }

@@ -27,6 +27,15 @@ public static class NodeTweens
     public static Tween Fade(this CanvasGroup group, float alpha, float seconds) =>
         Of(group.Node, () => group.Alpha, _ => alpha, seconds, v => group.Alpha = v);
 
+    public static Tween Fade(this Visual visual, float alpha, float seconds) =>
+        Of(visual.Node, () => visual.Color.Alpha, _ => alpha, seconds, v => visual.Color = visual.Color.WithAlpha(v));
+
+    public static Tween Tint(this Visual visual, Color to, float seconds) =>
+        Of(visual.Node, () => visual.Color, _ => to, seconds, v => visual.Color = v);
+
+    public static Tween FillTo(this Image image, float fill, float seconds) =>
+        Of(image.Node, () => image.Fill, _ => fill, seconds, v => image.Fill = v);
+
     /// <summary>Through these points on a smooth curve from the present place, at even speed.</summary>
     public static Tween Path(this Node node, IReadOnlyList<Vector3> points, float seconds)
     {
@@ -93,7 +102,7 @@ public static class NodeTweens
 
         void Show(Vector3 swing)
         {
-            node.Place.Tremble(present, swing);
+            node.Place.Push(present, swing);
             present = swing;
         }
     }

@@ -57,13 +57,7 @@ public sealed partial class Node
             var same = _components.Find(c => c.GetType() == component.GetType());
             if (same is null) Attach(same = ComponentType.Of(component.GetType()).New());
             same.Enabled = component.Enabled;
-            if (same is ICopied copied) copied.TakeAfter(component);
+            Looks.Copy(component, same);
         }
     }
-}
-
-/// <summary>What can look otherwise than its template says, and takes that along when it is copied.</summary>
-public interface ICopied
-{
-    void TakeAfter(Component original);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using SkiaSharp;
 
 namespace Engine;
@@ -23,6 +22,13 @@ public static class Styles
         return Parse(text);
     }
 
+    /// <summary>The text with its colour names as numbers, for values that hold a colour among others.</summary>
+    internal static string WithColors(string text)
+    {
+        Load();
+        return string.Join(' ', text.Split(' ').Select(word => Colors.TryGetValue(word, out var color) ? Hex(color) : word));
+    }
+
     internal static bool Knows(Type type)
     {
         Load();
@@ -42,17 +48,12 @@ public static class Styles
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (words.Length is 0 or > 2) return null;
-        SKColorF color;
-        if (words[0][0] == '#')
-        {
-            if (words[0].Length is not (7 or 9) || !uint.TryParse(words[0].AsSpan(1), NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var hex)) return null;
-            if (words[0].Length == 7) hex = hex << 8 | 0xff;
-            color = new((hex >> 24) / 255f, (hex >> 16 & 0xff) / 255f, (hex >> 8 & 0xff) / 255f, (hex & 0xff) / 255f);
-        }
-        else if (!Colors.TryGetValue(words[0], out color)) return null;
+        if (!Colors.TryGetValue(words[0], out var color) && !SKColorF.TryParse(words[0], out color)) return null;
         if (words.Length == 1) return color;
         return Values.Number(words[1], out var alpha) ? color.WithAlpha(color.Alpha * alpha) : null;
     }
+
+    static string Hex(SKColorF color) => $"#{color.Bits << 8 | color.Bits >> 24:x8}";
 
     static void Load()
     {

@@ -26,6 +26,12 @@ public sealed class Template
         }
     }
 
+    /// <summary>Whether it stands in the world: everything else needs a canvas above it.</summary>
+    public bool IsInWorld => Nodes is [{ Box: null }, ..];
+
+    /// <summary>The paths of all templates that come from families.</summary>
+    public static IReadOnlyCollection<string> FamilyPaths => Families.Paths;
+
     internal bool IsScene => _file.Root?.Name == "Scene";
 
     NodePlan[] Nodes => _nodes ??= Read();

@@ -83,7 +83,7 @@ static class Values
     {
         if (type.GetInterfaces().All(i => !i.IsGenericType || i.GetGenericTypeDefinition() != typeof(IParsable<>))) return null;
         var parse = type.GetMethod("TryParse", [typeof(string), typeof(IFormatProvider), type.MakeByRefType()]);
-        object?[] arguments = [text, CultureInfo.InvariantCulture, null];
+        object?[] arguments = [Styles.WithColors(text), CultureInfo.InvariantCulture, null];
         return parse?.Invoke(null, arguments) is true ? arguments[2] : null;
     }
 

@@ -16,7 +16,7 @@ public enum Overflow
 /// Words in a rectangle of an interface. The style says how they look; single values that are set after it count more.
 /// Inside of the text, &lt;color=#ff4352&gt;, &lt;size=16&gt; and &lt;s&gt; change parts of it.
 /// </summary>
-public class Text : Visual, IContentSize
+public class Text : Visual, IContentSize, IShowsText
 {
     string _value = "";
     TextStyle _style = new();

@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// The names of the layers that cameras choose from, and of the sorting layers from back to front.
-/// The game names its own at start; "Default" is always the first.
+/// The game names its own in "shared/layers"; "Default" is always the first.
 /// </summary>
 public static class Layers
 {
@@ -17,6 +17,7 @@ public static class Layers
     public static int Number(string name)
     {
         var number = Array.IndexOf(Names, name);
+        if (number < 0 && LayerFile.Read()) number = Array.IndexOf(Names, name);
         if (number >= 0) return number;
         Log.Once(LogKind.Error, $"no layer \"{name}\"");
         return 0;
@@ -31,6 +32,7 @@ public static class Layers
     {
         if (string.IsNullOrEmpty(sortLayer)) return 0;
         var order = Array.IndexOf(_sorting, sortLayer);
+        if (order < 0 && LayerFile.Read()) order = Array.IndexOf(_sorting, sortLayer);
         if (order >= 0) return order;
         Log.Once(LogKind.Error, $"no sorting layer \"{sortLayer}\"");
         return 0;

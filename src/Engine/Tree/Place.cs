@@ -10,7 +10,7 @@ public sealed class Place
     static uint _stamps;
 
     readonly Node _node;
-    Vector3 _position, _angles, _scale = Vector3.One, _offset, _tremble, _turn;
+    Vector3 _position, _angles, _scale = Vector3.One, _offset, _pushed, _turn;
     Quaternion _rotation = Quaternion.Identity;
     Matrix4x4 _world = Matrix4x4.Identity;
     bool _changed = true;
@@ -70,7 +70,7 @@ public sealed class Place
     public Vector3 Position
     {
         get => World.Translation;
-        set => LocalPosition = (Parent is { } parent ? parent.ToLocal(value) : value) - _offset - _tremble;
+        set => LocalPosition = (Parent is { } parent ? parent.ToLocal(value) : value) - _offset - _pushed;
     }
 
     public Vector3 Angles
@@ -106,7 +106,7 @@ public sealed class Place
             var local = value;
             if (Parent is { } parent && Matrix4x4.Invert(parent.World, out var back)) local = value * back;
             if (!Matrix4x4.Decompose(local, out var scale, out var rotation, out var position)) return;
-            (LocalScale, LocalRotation, LocalPosition) = (scale, rotation, position - _offset - _tremble);
+            (LocalScale, LocalRotation, LocalPosition) = (scale, rotation, position - _offset - _pushed);
         }
     }
 
@@ -122,12 +122,12 @@ public sealed class Place
         }
     }
 
-    /// <summary>One of the tremblings that lie on top of everything else goes on; they add up and leave nothing behind.</summary>
-    internal void Tremble(Vector3 before, Vector3 after)
+    /// <summary>One of the pushes that lie on top of everything else changes; they add up and leave nothing behind.</summary>
+    internal void Push(Vector3 before, Vector3 after)
     {
-        _tremble += after - before;
+        _pushed += after - before;
         // What rounding leaves when the last one has ended.
-        if (_tremble.LengthSquared() < 1e-8f) _tremble = Vector3.Zero;
+        if (_pushed.LengthSquared() < 1e-8f) _pushed = Vector3.Zero;
         _changed = true;
     }
 
@@ -178,7 +178,7 @@ public sealed class Place
         var turn = Turn;
         var local = Matrix4x4.CreateScale(_scale);
         if (turn != Quaternion.Identity) local *= Matrix4x4.CreateFromQuaternion(turn);
-        local.Translation = _position + _offset + _tremble;
+        local.Translation = _position + _offset + _pushed;
         _world = parent is null ? local : local * parent._world;
         (_changed, _parentStamp, _stamp) = (false, parentStamp, ++_stamps);
         return _stamp;

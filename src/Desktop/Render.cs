@@ -1,0 +1,74 @@
+using System.Globalization;
+using System.Reflection;
+using Packer;
+using Shared.UI;
+
+namespace Ostra.Desktop;
+
+/// <summary>
+/// Draws a template or a scene without a window, to look at it:
+/// <code>
+/// dotnet run --project src/Desktop -- render Prefab/Popup/CommonPopup out/popup.png [seconds] [--on screens/bg-map] [--size 1280]
+/// dotnet run --project src/Desktop -- render Scene/OutGame_Title out/title.png 2
+/// dotnet run --project src/Desktop -- check                                       every template's faults
+/// </code>
+/// A template plays its "Show" and keeps the sample texts that stand in it.
+/// </summary>
+static class Render
+{
+    public static int Run(string[] args)
+    {
+        var options = args.Index().Where(a => a.Item.StartsWith("--", StringComparison.Ordinal)).ToDictionary(a => a.Item, a => args.ElementAtOrDefault(a.Index + 1) ?? "");
+        var words = args.Where((word, i) => !word.StartsWith("--", StringComparison.Ordinal) && (i == 0 || !args[i - 1].StartsWith("--", StringComparison.Ordinal))).ToArray();
+        if (words is not [var path, var file, ..])
+        {
+            Console.Error.WriteLine("render PATH FILE.png [seconds] [--on PICTURE] [--size WIDTH]");
+            return 2;
+        }
+        Open();
+        var seconds = words.Length > 2 ? float.Parse(words[2], CultureInfo.InvariantCulture) : 1;
+        if (path.StartsWith("Scene/", StringComparison.Ordinal))
+        {
+            Scenes.Load(path["Scene/".Length..]);
+            Loop.Step(0);
+        }
+        else Show(path, options.GetValueOrDefault("--on"));
+        Loop.RunFor(seconds);
+        var width = options.TryGetValue("--size", out var size) ? int.Parse(size, CultureInfo.InvariantCulture) : 640;
+        Display.Save(file, width, width * 1136 / 640);
+        return Log.Recent().Any(line => line.Kind == LogKind.Error) ? 1 : 0;
+    }
+
+    /// <summary>Reads every template and tells all faults.</summary>
+    public static int Check()
+    {
+        Open();
+        var paths = Assets.Sources.SelectMany(source => source.Below("Prefab").Concat(source.Below("Scene"))).Where(path => !path.EndsWith(".tsv", StringComparison.Ordinal) && !path.Contains("{0}")).Concat(Template.FamilyPaths).Distinct().ToArray();
+        var faults = paths.SelectMany(path => Assets.Load<Template>(path)?.Faults ?? []).Distinct().Count();
+        Console.WriteLine($"{paths.Length} templates, {faults} faults");
+        return faults == 0 ? 0 : 1;
+    }
+
+    static void Open()
+    {
+        PackedContent.Open();
+        Components.Register(typeof(CommonButton).Assembly, Assembly.Load("Game"));
+    }
+
+    static void Show(string path, string? ground)
+    {
+        var eye = Node.Create("eye").Add<Camera>();
+        eye.Clear = Styles.Color("TEAL");
+        var canvas = Node.Create("canvas").Add<Canvas>();
+        canvas.Camera = eye;
+        if (ground is not null)
+        {
+            var picture = Node.Create("ground", canvas.Node).Add<Image>();
+            picture.Sprite = Assets.Load<Sprite>(ground);
+            picture.TakeNativeSize();
+        }
+        if (Assets.Load<Template>(path) is not { } template) return;
+        var node = template.Create(template.IsInWorld ? null : canvas.Node);
+        if (node.Get<ClipPlayer>() is { } player && player["Show"] is not null) player.Play("Show");
+    }
+}

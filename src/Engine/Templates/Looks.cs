@@ -1,0 +1,29 @@
+namespace Engine;
+
+/// <summary>What a copy of a living object takes over from its components: what they show, not who listens to them.</summary>
+static class Looks
+{
+    public static void Copy(Component from, Component to)
+    {
+        if (from is Visual seen && to is Visual other)
+        {
+            if (from is Text words && to is Text text) (text.Style, text.Value, text.Align, text.Wrap, text.Overflow) = (words.Style, words.Value, words.Align, words.Wrap, words.Overflow);
+            if (from is WorldText line && to is WorldText lineCopy) lineCopy.Size = line.Size;
+            if (from is Image { Sprite: { } sprite } image && to is Image copy)
+                (copy.Sprite, copy.Mode, copy.Stretch, copy.Fill, copy.TakesTaps, copy.HitByOutline) = (sprite, image.Mode, image.Stretch, image.Fill, image.TakesTaps, image.HitByOutline);
+            if (from is Picture picture && to is Picture pictureCopy) (pictureCopy.Sprite, pictureCopy.Size) = (picture.Sprite, picture.Size);
+            if (from is RawImage raw && to is RawImage rawCopy) rawCopy.Texture = raw.Texture;
+            (other.Color, other.Material, other.SortLayer, other.Order, other.Mask) = (seen.Color, seen.Material, seen.SortLayer, seen.Order, seen.Mask);
+        }
+        switch (from, to)
+        {
+            case (CanvasGroup a, CanvasGroup b): (b.Alpha, b.Interactable, b.Blocks) = (a.Alpha, a.Interactable, a.Blocks); break;
+            case (SortGroup a, SortGroup b): (b.SortLayer, b.Order) = (a.SortLayer, a.Order); break;
+            case (SpriteMask a, SpriteMask b): (b.Sprite, b.Size) = (a.Sprite, a.Size); break;
+            case (HitBox a, HitBox b): (b.Center, b.Size) = (a.Center, a.Size); break;
+            case (Toggle a, Toggle b): b.SetSilently(a.On); break;
+            case (Slider a, Slider b): (b.Min, b.Max, b.Value) = (a.Min, a.Max, a.Value); break;
+            case (Control a, Control b): b.Interactable = a.Interactable; break;
+        }
+    }
+}
