@@ -43,9 +43,9 @@ static class Render
     public static int Check()
     {
         Open();
-        var paths = Assets.Sources.SelectMany(source => source.Below("Prefab").Concat(source.Below("Scene"))).Where(path => !path.EndsWith(".tsv", StringComparison.Ordinal) && !path.Contains("{0}")).Concat(Template.FamilyPaths).Distinct().ToArray();
+        var paths = Template.AllPaths;
         var faults = paths.SelectMany(path => Assets.Load<Template>(path)?.Faults ?? []).Distinct().Count();
-        Console.WriteLine($"{paths.Length} templates, {faults} faults");
+        Console.WriteLine($"{paths.Count} templates, {faults} faults");
         return faults == 0 ? 0 : 1;
     }
 

@@ -15,12 +15,15 @@ public abstract partial class Control
     Color _color;
     bool _isDown, _isGrey;
 
+    /// <summary>The ending of the picture that is shown when nothing else counts.</summary>
+    private protected virtual string Resting => Normal;
+
     partial void ShowLook()
     {
         if ((_face ??= Node.Get<Image>()) is not { } face) return;
         if (face.Sprite != _shown) _own = face.Sprite;
         var interactable = IsInteractable;
-        var state = !interactable ? "-disabled" : IsPressed ? "-pressed" : Normal;
+        var state = !interactable ? "-disabled" : IsPressed ? "-pressed" : Resting;
         var sprite = _own is { } own && own.Path.EndsWith(Normal, StringComparison.Ordinal)
             ? Assets.Has(own.Path[..^Normal.Length] + state) ? Assets.Load<Sprite>(own.Path[..^Normal.Length] + state) : null
             : null;

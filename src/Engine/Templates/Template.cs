@@ -29,8 +29,12 @@ public sealed class Template
     /// <summary>Whether it stands in the world: everything else needs a canvas above it.</summary>
     public bool IsInWorld => Nodes is [{ Box: null }, ..];
 
-    /// <summary>The paths of all templates that come from families.</summary>
-    public static IReadOnlyCollection<string> FamilyPaths => Families.Paths;
+    /// <summary>The paths of all objects and scenes that can be loaded.</summary>
+    public static IReadOnlyList<string> AllPaths =>
+    [
+        .. Assets.Sources.SelectMany(source => source.Below("Prefab").Concat(source.Below("Scene"))).Concat(Families.Paths)
+            .Where(path => !path.Contains('{')).Distinct(StringComparer.Ordinal),
+    ];
 
     internal bool IsScene => _file.Root?.Name == "Scene";
 
@@ -52,7 +56,7 @@ public sealed class Template
     }
 
     /// <summary>An object that no scene holds and whose hooks never run: to be copied, or asked for what it is made of.</summary>
-    internal Node CreateModel()
+    public Node CreateModel()
     {
         var active = Scenes.Active;
         Scenes.Active = Scenes.Nowhere;
