@@ -1,0 +1,44 @@
+using Kestrune;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra;
+
+/// <summary>
+/// Where everything goes that the game says to the outside: the network, or a backend that answers in this very process.
+/// Set once, before anything is sent.
+/// </summary>
+public sealed class BackendConnection : IKestruneLogger
+{
+    static HttpMessageHandler _handler = new SocketsHttpHandler();
+
+    public static HttpMessageHandler Handler
+    {
+        get => _handler;
+        set
+        {
+            _handler = value;
+            Http = Client(value);
+            MasterDataUpdater.Client = Http;
+        }
+    }
+
+    /// <summary>Callers limit the time of each request themselves.</summary>
+    public static HttpClient Http { get; private set; } = Client(_handler);
+
+    /// <summary>What <see cref="GameApi.Setup"/> needs.</summary>
+    public static KestruneClientConfig Settings() => new(
+        MaxRetryCount: 3, RetryIntervalMilliseconds: 1000, Deployment.Get("backend.address"), TimeSpan.FromSeconds(30), new BackendConnection(),
+        IvLength: 16, Deployment.Get("backend.key"), (int)PlatformId.Google)
+    {
+        Handler = Handler,
+        DisplayLanguage = () => Tables.Language.Code(),
+        IsAgeOverSixteen = () => Engine.Settings.GetInt("is_age_over_sixteen"),
+    };
+
+    static HttpClient Client(HttpMessageHandler handler) => new(handler, disposeHandler: false) { Timeout = Timeout.InfiniteTimeSpan };
+
+    void IKestruneLogger.Log(string text) => Log.Debug(text);
+    void IKestruneLogger.Warning(string text) => Log.Warning(text);
+    void IKestruneLogger.Error(string text) => Log.Error(text);
+}

@@ -1,0 +1,109 @@
+using Amazon.Runtime;
+using Amazon.S3;
+using Amazon.S3.Model;
+using Engine;
+
+namespace ZQ.AWS;
+
+/// <summary>The game's one way to cloud object storage. Every operation is tried again when it fails.</summary>
+public static class AwsClient
+{
+    static AwsClientConfig? _config;
+    static AmazonS3Client? _s3Client;
+
+    public static string RegionEndpointSystemName => "eu-west-3";
+
+    public static void SetUp(AwsClientConfig config)
+    {
+        ArgumentNullException.ThrowIfNull(config);
+        if (_config is null || (_config.Address, _config.Http) != (config.Address, config.Http)) _s3Client = null;
+        _config = config;
+        _s3Client ??= CreateClient();
+    }
+
+    /// <summary>A client to the same storage for whoever needs more than the three operations.</summary>
+    public static AmazonS3Client CreateClient()
+    {
+        var config = _config ?? throw NotSetUp();
+        return new(new IdentityPoolCredentials(config.Http, config.IdentityAddress, config.IdentityPoolId), new AmazonS3Config
+        {
+            ServiceURL = config.Address,
+            AuthenticationRegion = RegionEndpointSystemName,
+            ForcePathStyle = true,
+            HttpClientFactory = new SharedHttpClient(config.Http),
+            MaxErrorRetry = 0,   // counted here
+        });
+    }
+
+    /// <param name="bucketName">A folder may follow the bucket's name after a slash.</param>
+    public static Task<byte[]> GetObjectAsync(string bucketName, string fileName, CancellationToken cancellation)
+    {
+        Log.Info($"AwsAPIClient.GetObjectAsync Bucket[ {bucketName} ] FileName[ {fileName} ]");
+        return RetryIfThrow("DoGetObjectAsync: Error [ ", async (client, token) =>
+        {
+            var (bucket, key) = Place(bucketName, fileName);
+            using var response = await client.GetObjectAsync(bucket, key, token);
+            using var content = new MemoryStream();
+            await response.ResponseStream.CopyToAsync(content, token);
+            return content.ToArray();
+        }, cancellation);
+    }
+
+    /// <inheritdoc cref="GetObjectAsync"/>
+    public static Task PutObjectAsync(string bucketName, string localFilePath, string fileName, CancellationToken cancellation)
+    {
+        Log.Info($"AwsAPIClient.PutObjectAsync Bucket[ {bucketName} ] FileName[ {fileName} ] LocalFilePath[ {localFilePath} ]");
+        return RetryIfThrow("PutObjectAsync: Error[ ", async (client, token) =>
+        {
+            var (bucket, key) = Place(bucketName, fileName);
+            await using var file = new FileStream(localFilePath, FileMode.Open, FileAccess.Read, FileShare.Read);
+            return await client.PutObjectAsync(new PutObjectRequest { BucketName = bucket, Key = key, InputStream = file, CannedACL = S3CannedACL.Private }, token);
+        }, cancellation);
+    }
+
+    /// <inheritdoc cref="GetObjectAsync"/>
+    public static Task<(DateTime LastModified, long ContentLength)> GetObjectMetadataAsync(string bucketName, string fileName, CancellationToken cancellation)
+    {
+        Log.Info($"AwsAPIClient.GetObjectMetadataAsync Bucket[ {bucketName} ] FileName[ {fileName} ]");
+        return RetryIfThrow("GetObjectMetadataAsync: Error[ ", async (client, token) =>
+        {
+            var (bucket, key) = Place(bucketName, fileName);
+            var response = await client.GetObjectMetadataAsync(bucket, key, token);
+            return (response.LastModified ?? default, response.Headers.ContentLength);
+        }, cancellation);
+    }
+
+    static async Task<T> RetryIfThrow<T>(string errorPrefix, Func<AmazonS3Client, CancellationToken, Task<T>> attempt, CancellationToken cancellation)
+    {
+        if (_config is not { } config || _s3Client is not { } client) throw NotSetUp();
+        for (var retry = 1; ; retry++)
+        {
+            using var linked = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
+            linked.CancelAfter(config.Timeout);
+            try
+            {
+                return await attempt(client, linked.Token);
+            }
+            catch (Exception failure)
+            {
+                Log.Error($"{errorPrefix}{failure.Message} ]");
+                cancellation.ThrowIfCancellationRequested();
+                if (retry > config.MaxRetryCount) throw;
+            }
+            await Task.Delay(config.RetryIntervalMilliseconds, cancellation);
+            Log.Warning($"通信エラーのためリトライ:{retry}");
+        }
+    }
+
+    static InvalidOperationException NotSetUp() => new("AwsClientのセットアップが完了していません");
+
+    static (string Bucket, string Key) Place(string bucketName, string fileName) =>
+        bucketName.Split('/', 2) is [var bucket, var folder] ? (bucket, $"{folder.TrimEnd('/')}/{fileName}") : (bucketName, fileName);
+
+    sealed class SharedHttpClient(HttpClient http) : HttpClientFactory
+    {
+        public override HttpClient CreateHttpClient(IClientConfig clientConfig) => http;
+        public override bool UseSDKHttpClientCaching(IClientConfig clientConfig) => false;
+        public override bool DisposeHttpClientsAfterUse(IClientConfig clientConfig) => false;
+    }
+}

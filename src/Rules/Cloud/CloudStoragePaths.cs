@@ -1,0 +1,23 @@
+using Shared.Utility;
+
+namespace Ostra;
+
+/// <summary>Where things lie in the object storage: the bucket's name, then a folder.</summary>
+public static class CloudStoragePaths
+{
+    public const string Environment = "prd";
+
+    /// <summary>No player's database is smaller; what is smaller is broken.</summary>
+    public const long MinObjectSize = 102400;
+
+    static string Bucket => Deployment.Get("storage.bucket");
+
+    public static string MigrationPrefix => $"{Bucket}/torva/kestrune/data_migration/{Environment}";
+    public static string SupportPrefix => $"{Bucket}/torva/kestrune/cs/{Environment}";
+    public static string BackupPrefix => $"{Bucket}/torva/kestrune/backup/{Environment}";
+    public static string DeckLocation => $"{Bucket}/torva/Deck/{Environment}";
+    public static string HideoutLayoutLocation => $"{Bucket}/torva/hideout-layout/{Environment}";
+
+    public static DataMigrationSettings Settings => new(
+        new DatabaseLocation().FilePath, MigrationPrefix, SupportPrefix, BackupPrefix, MinObjectSize, AllowOtherPlatformData: true);
+}

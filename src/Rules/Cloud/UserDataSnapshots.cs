@@ -1,0 +1,49 @@
+using System.Text;
+using System.Text.Json;
+using Ostra.Orrisel.UploadUserData.Deck;
+using ZQ.AWS;
+
+namespace Ostra;
+
+/// <summary>Teams and hideouts as players publish them for others: one small file each, by the id that players show each other.</summary>
+public static class UserDataSnapshots
+{
+    public static Task SaveDeckAsync(string userId, IEnumerable<UserDeckCharaForJson> userDeck, CancellationToken cancellation) =>
+        SaveAsync(CloudStoragePaths.DeckLocation, userId, JsonSerializer.Serialize(new UserDeckCharaDatasForJson([.. userDeck])), cancellation);
+
+    /// <returns>Nothing for an id that is none. A player without a file is a failure.</returns>
+    public static async Task<UserDeckCharaForJson[]?> LoadDeckAsync(string userId, CancellationToken cancellation) =>
+        await LoadAsync(CloudStoragePaths.DeckLocation, userId, cancellation) is { } json
+            ? JsonSerializer.Deserialize<UserDeckCharaDatasForJson>(json)!.Datas
+            : null;
+
+    /// <param name="layoutDocument">As the layout serializers write it.</param>
+    public static Task SaveHideoutLayoutAsync(string displayableUserId, string layoutDocument, CancellationToken cancellation) =>
+        SaveAsync(CloudStoragePaths.HideoutLayoutLocation, displayableUserId, layoutDocument, cancellation);
+
+    /// <inheritdoc cref="LoadDeckAsync"/>
+    public static Task<string?> LoadHideoutLayoutAsync(string displayableUserId, CancellationToken cancellation) =>
+        LoadAsync(CloudStoragePaths.HideoutLayoutLocation, displayableUserId, cancellation);
+
+    public static bool IsValidUserId(string? id) => !string.IsNullOrEmpty(id) && id != "0";
+
+    static async Task SaveAsync(string location, string id, string json, CancellationToken cancellation)
+    {
+        if (!IsValidUserId(id)) return;
+        // A name of its own for each: a team and a hideout may be on their way at the same time.
+        var path = Files.Path($"snapshot-{Guid.NewGuid():N}.json");
+        try
+        {
+            await File.WriteAllTextAsync(path, json, new UTF8Encoding(false), cancellation);
+            await AwsClient.PutObjectAsync(location, path, id + ".json", cancellation);
+        }
+        finally
+        {
+            File.Delete(path);
+        }
+    }
+
+    static async Task<string?> LoadAsync(string location, string id, CancellationToken cancellation) => IsValidUserId(id)
+        ? Encoding.UTF8.GetString(await AwsClient.GetObjectAsync(location, id + ".json", cancellation))
+        : null;
+}

@@ -1,0 +1,153 @@
+namespace Ostra;
+
+/// <summary>
+/// Moves the player's game to another device. The old one puts its database into the object storage under a password
+/// that the backend has issued; the new one checks id and password, fetches the database and takes the account over.
+/// The same way brings copies to support and into the backup.
+/// </summary>
+public static class DataMigrationService
+{
+    static DataMigrationSettings? _settings;
+    static Action? _onMigrated;
+
+    static DataMigrationSettings Settings => _settings ?? throw new InvalidOperationException("the data migration has not been set up");
+    static DatabaseObjectTransfer Transfer => new(Settings.LocalDatabasePath);
+
+    /// <param name="onMigrated">Called after another database took the place of the player's.</param>
+    public static void Setup(DataMigrationSettings settings, string userId, Action? onMigrated = null)
+    {
+        (_settings, _onMigrated) = (settings, onMigrated);
+        DataMigrationAPI.SetUserId(userId);
+    }
+
+    public static StoredMigrationInfo GetStoredMigrationInfo() => new(
+        DataMigrationAPI.GetUserId(), DataMigrationAPI.GetPassword(),
+        DateTime.FromBinary(DataMigrationAPI.GetLastModified()), DateTime.FromBinary(DataMigrationAPI.GetLastMigrated()));
+
+    /// <summary>Whether the device may take over another account yet.</summary>
+    public static (bool IsReleased, TimeSpan Remaining) GetMigrationLimitState(DateTime now) =>
+        DataMigrationAPI.GetLimitReleaseAt() is var release && release <= now ? (true, TimeSpan.Zero) : (false, release - now);
+
+    /// <summary>Issues id and password on the old device. A password stays the same until it is used.</summary>
+    public static async Task<PutMigrationDataResult> PutMigrationDataAsync(CancellationToken cancellation = default)
+    {
+        var password = DataMigrationAPI.GetPassword() is { Length: > 0 } known ? known : await AskBackend(() => GameApi.Instance.PutMigrateDataAsync(cancellation));
+        var lastModified = await UploadAsync(Settings.MigrationPrefix, password, cancellation);
+        DataMigrationAPI.SetPassword(password);
+        DataMigrationAPI.SetLastModified(lastModified.ToBinary());
+        return new(DataMigrationAPI.GetUserId(), password, lastModified);
+    }
+
+    /// <summary>Fails when the pair is wrong or used. Messages never quote a password.</summary>
+    public static async Task ValidateMigrationDataAsync(ValidateMigrationDataRequest request, CancellationToken cancellation = default)
+    {
+        if (string.IsNullOrWhiteSpace(request.Password)) return;
+        var data = await AskBackend(() => GameApi.Instance.FetchMigrateDataAsync(request.Password, cancellation));
+        if (data.MigrationCount >= 1) throw new DataMigrationException(DataMigrationException.AlreadyUsed, $"Used Migration Data: migrateCount[{data.MigrationCount}]");
+        if (!Settings.AllowOtherPlatformData && data.MigrationPlatformId == "1")
+            throw new DataMigrationException(DataMigrationException.OtherPlatform, $"Other Platform Data: platformId[{data.MigrationPlatformId}]");
+        if (request.Password != data.MigrationId) throw new DataMigrationException(DataMigrationException.Mismatch, "the password differs from the stored one");
+        if (request.UserId != data.MigrationUserSubId) throw new DataMigrationException(DataMigrationException.Mismatch, "the user id differs from the stored one");
+    }
+
+    /// <summary>When the data behind a password was stored.</summary>
+    public static async Task<MigrationDataDateResult> GetMigrationDataDateAsync(MigrationDataDateRequest request, CancellationToken cancellation = default) =>
+        new(await CheckedDateAsync(Settings.MigrationPrefix, request.Password, cancellation));
+
+    /// <summary>Takes the account over. The player's own database goes only when the new one is here and the backend has agreed.</summary>
+    public static async Task DoDataMigrationAsync(MigrationTransferRequest request, CancellationToken cancellation = default)
+    {
+        if (request.UserId == DataMigrationAPI.GetUserId()) throw new DataMigrationException(DataMigrationException.SameDevice, "同一アプリ間での引き継ぎ不可");
+        var transfer = Transfer;
+        var download = await transfer.DownloadAsync(Settings.MigrationPrefix, request.Password, cancellation);
+        try
+        {
+            await AskBackend(async () =>
+            {
+                await GameApi.Instance.DoDataMigrationAsync(request.UserId, request.Password, cancellation);
+                return true;
+            });
+            transfer.Restore(download);
+        }
+        finally
+        {
+            File.Delete(download);
+        }
+        try
+        {
+            _onMigrated?.Invoke();
+        }
+        catch (Exception failure)
+        {
+            throw new DataMigrationException(DataMigrationException.CallbackFailed, failure.Message, failure);
+        }
+    }
+
+    public static void SetLastDoMigrated(LastDoMigratedRequest request) => DataMigrationAPI.SetLastMigrated(request.LastDoMigrated.ToBinary());
+
+    public static void ResetMigrationRecord() => DataMigrationAPI.CreateDefault();
+
+    public static MigrationErrorContent CreateErrorContent(MigrationErrorContext context) => MigrationErrorContent.Of(context);
+
+    public static Task UploadSupportDataAsync(UploadSupportDataRequest request, CancellationToken cancellation = default) =>
+        UploadAsync(Settings.SupportPrefix, request.Key, cancellation);
+
+    public static Task UploadBackupAsync(UploadBackupRequest request, CancellationToken cancellation = default) =>
+        UploadAsync(Settings.BackupPrefix, request.Key, cancellation);
+
+    /// <summary>Puts the copy that support holds in the place of the player's database.</summary>
+    public static async Task RestoreSupportDataAsync(RestoreSupportDataRequest request, CancellationToken cancellation = default)
+    {
+        await CheckedDateAsync(Settings.SupportPrefix, request.Key, cancellation);
+        var transfer = Transfer;
+        transfer.Restore(await transfer.DownloadAsync(Settings.SupportPrefix, request.Key, cancellation));
+        ResetMigrationRecord();
+        _onMigrated?.Invoke();
+    }
+
+    /// <returns>False only when this device's own password has been used on another one. No network never locks the player out.</returns>
+    public static async Task<bool> ValidateSelfMigrationCountAsync(CancellationToken cancellation = default)
+    {
+        try
+        {
+            await ValidateMigrationDataAsync(new(DataMigrationAPI.GetPassword(), DataMigrationAPI.GetUserId()), cancellation);
+            return true;
+        }
+        catch (DataMigrationException used) when (used.ErrorCode == DataMigrationException.AlreadyUsed)
+        {
+            Log.Info("ValidateSelfMigrationCount: UsedMigrationData");
+            return false;
+        }
+        catch (Exception failure)
+        {
+            Log.Error($"ValidateSelfMigrationCount: Error [ {failure.Message} ]");
+            return true;
+        }
+    }
+
+    static async Task<DateTime> UploadAsync(string prefix, string name, CancellationToken cancellation)
+    {
+        await Transfer.UploadAsync(prefix, name, cancellation);
+        return await CheckedDateAsync(prefix, name, cancellation);
+    }
+
+    static async Task<DateTime> CheckedDateAsync(string prefix, string name, CancellationToken cancellation)
+    {
+        var (lastModified, size) = await DatabaseObjectTransfer.GetMetadataAsync(prefix, name, cancellation);
+        return size >= Settings.MinObjectSize
+            ? lastModified
+            : throw new DataMigrationException(DataMigrationException.ObjectTooSmall, $"S3 Object Size Error: ContentLength[{size}]");
+    }
+
+    static async Task<T> AskBackend<T>(Func<Task<T>> ask)
+    {
+        try
+        {
+            return await ask();
+        }
+        catch (Exception failure)
+        {
+            throw DataMigrationException.FromBackend(failure);
+        }
+    }
+}

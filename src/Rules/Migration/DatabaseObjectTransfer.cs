@@ -1,0 +1,65 @@
+using ZQ.AWS;
+
+namespace Ostra;
+
+/// <summary>Brings the player's whole database to the object storage and back.</summary>
+public sealed class DatabaseObjectTransfer(string localDatabasePath)
+{
+    /// <summary>Sends a copy: the database itself is free again as soon as that is made.</summary>
+    public async Task UploadAsync(string prefix, string name, CancellationToken cancellation)
+    {
+        var copy = $"{localDatabasePath}.{Guid.NewGuid():N}.upload";
+        RecordStore.Instance.Close();   // an open database may be half written; the next use opens it again
+        File.Copy(localDatabasePath, copy);
+        try
+        {
+            await AwsClient.PutObjectAsync(prefix, copy, ObjectFileName(name), cancellation);
+        }
+        catch (Exception failure)
+        {
+            throw DataMigrationException.FromStorage(failure);
+        }
+        finally
+        {
+            File.Delete(copy);
+        }
+    }
+
+    /// <returns>When the object was stored, in the device's time, and its size.</returns>
+    public static async Task<(DateTime LastModified, long Size)> GetMetadataAsync(string prefix, string name, CancellationToken cancellation)
+    {
+        try
+        {
+            var (lastModified, size) = await AwsClient.GetObjectMetadataAsync(prefix, ObjectFileName(name), cancellation);
+            return (lastModified.ToLocalTime(), size);
+        }
+        catch (Exception failure)
+        {
+            throw DataMigrationException.FromStorage(failure);
+        }
+    }
+
+    /// <summary>Puts the object beside the database, which stays as it is until <see cref="Restore"/>.</summary>
+    public async Task<string> DownloadAsync(string prefix, string name, CancellationToken cancellation)
+    {
+        try
+        {
+            var path = localDatabasePath + ".download";
+            await File.WriteAllBytesAsync(path, await AwsClient.GetObjectAsync(prefix, ObjectFileName(name), cancellation), cancellation);
+            return path;
+        }
+        catch (Exception failure)
+        {
+            throw DataMigrationException.FromStorage(failure);
+        }
+    }
+
+    /// <summary>Puts a downloaded database in the place of the player's.</summary>
+    public void Restore(string downloadedPath)
+    {
+        RecordStore.Instance.Close();
+        File.Move(downloadedPath, localDatabasePath, overwrite: true);
+    }
+
+    public static string ObjectFileName(string name) => name + ".db";
+}

@@ -1,0 +1,177 @@
+using System.Net;
+using Amazon.S3;
+using Amazon.S3.Model;
+using Ostra;
+using Ostra.Data;
+using ZQ.AWS;
+
+namespace LocalBackendTests;
+
+public sealed class CloudTests : GameTest
+{
+    private const string Bucket = "fernquill/a folder";
+
+    /// <summary>The storage client goes by the system's clock.</summary>
+    protected override LocalBackend.BackendSettings Settings => base.Settings with { Time = TimeProvider.System };
+
+    private void Connect(HttpMessageHandler? handler = null, string address = "http://storage", int retries = 0) => AwsClient.SetUp(
+        new(retries, 1, "eu-west-3:pool", TimeSpan.FromSeconds(20), address, address, new HttpClient(handler ?? new LocalBackend.BackendHandler(Backend))));
+
+    private string FileOf(byte[] content)
+    {
+        var path = Path.Combine(Settings.DataFolder, Guid.NewGuid().ToString("N"));
+        File.WriteAllBytes(path, content);
+        return path;
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Objects_come_back_as_they_were_stored(bool overPort)
+    {
+        if (overPort) Connect(new SocketsHttpHandler(), ConfigOverPort().DomainPath);
+        else Connect();
+        var content = new byte[300_000];
+        Random.Shared.NextBytes(content);
+
+        await AwsClient.PutObjectAsync(Bucket, FileOf(content), "a b.db", default);
+        await AwsClient.PutObjectAsync(Bucket, FileOf([]), "empty", default);
+
+        Assert.Equal(content, await AwsClient.GetObjectAsync(Bucket, "a b.db", default));
+        Assert.Empty(await AwsClient.GetObjectAsync(Bucket, "empty", default));
+        Assert.Equal(300_000, (await AwsClient.GetObjectMetadataAsync(Bucket, "a b.db", default)).ContentLength);
+        Assert.Equal("NoSuchKey", (await Assert.ThrowsAsync<NoSuchKeyException>(() => AwsClient.GetObjectAsync(Bucket, "nothing", default))).ErrorCode);
+    }
+
+    [Theory]
+    [InlineData("fernquill", "../../player/Master.db")]
+    [InlineData("fernquill", "/etc/passwd")]
+    [InlineData("..", "x")]
+    [InlineData("fernquill", "..")]
+    public void No_key_leads_out_of_the_storage(string bucket, string key)
+    {
+        var folder = Path.Combine(Settings.DataFolder, "storage");
+        try
+        {
+            Assert.Equal(Path.Combine(folder, "fernquill"), Path.GetDirectoryName(Path.GetFullPath(new LocalBackend.ObjectStore(folder).PathOf(bucket, key))));
+        }
+        catch (LocalBackend.StorageException refused)
+        {
+            Assert.Equal(("..", 400), (bucket, refused.Status));
+        }
+    }
+
+    [Fact]
+    public async Task Large_objects_travel_in_parts_and_can_be_listed_and_deleted()
+    {
+        Connect();
+        using var s3 = AwsClient.CreateClient();
+        var part = new byte[5 * 1024 * 1024];
+        Random.Shared.NextBytes(part);
+
+        var upload = await s3.InitiateMultipartUploadAsync("fernquill", "large");
+        var tags = new List<PartETag>();
+        foreach (var (number, length) in new[] { (1, part.Length), (2, 1000) })
+        {
+            var answer = await s3.UploadPartAsync(new UploadPartRequest
+            {
+                BucketName = "fernquill", Key = "large", UploadId = upload.UploadId, PartNumber = number, InputStream = new MemoryStream(part, 0, length),
+            });
+            tags.Add(new PartETag(number, answer.ETag));
+        }
+        await s3.CompleteMultipartUploadAsync(new CompleteMultipartUploadRequest { BucketName = "fernquill", Key = "large", UploadId = upload.UploadId, PartETags = tags });
+        await s3.PutObjectAsync(new PutObjectRequest { BucketName = "fernquill", Key = "other", ContentBody = "x" });
+
+        Assert.Equal(part.Concat(part.Take(1000)), await AwsClient.GetObjectAsync("fernquill", "large", default));
+        Assert.Equal(["large", "other"], (await s3.ListObjectsV2Async(new ListObjectsV2Request { BucketName = "fernquill" })).S3Objects.Select(found => found.Key));
+        await s3.DeleteObjectAsync("fernquill", "large");
+        Assert.Equal(["other"], (await s3.ListObjectsV2Async(new ListObjectsV2Request { BucketName = "fernquill" })).S3Objects.Select(found => found.Key));
+    }
+
+    [Fact]
+    public async Task Failures_are_tried_again_but_not_the_callers_own_cancellation()
+    {
+        var line = new Unavailable(new LocalBackend.BackendHandler(Backend)) { Failures = 2 };
+        Connect(line, "http://unavailable", retries: 2);
+        await AwsClient.PutObjectAsync(Bucket, FileOf([1]), "x", default);
+        line.Failures = 3;
+        await Assert.ThrowsAsync<AmazonS3Exception>(() => AwsClient.GetObjectAsync(Bucket, "x", default));
+
+        using var cancelled = new CancellationTokenSource();
+        await cancelled.CancelAsync();
+        line.Requests = 0;
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => AwsClient.GetObjectAsync(Bucket, "x", cancelled.Token));
+        Assert.InRange(line.Requests, 0, 1);
+    }
+
+    [Fact]
+    public async Task Teams_are_published_and_those_of_the_town_can_be_read()
+    {
+        Connect();
+        await UserDataSnapshots.SaveDeckAsync("123", [new(1, 0, 500, 1, 2, 3)], default);
+        var neighbour = Backend.Town.Players.Townsfolk[0].Id;
+
+        Assert.Equal(500, (await UserDataSnapshots.LoadDeckAsync("123", default))!.Single().CurrentExp);
+        Assert.NotEmpty((await UserDataSnapshots.LoadDeckAsync(neighbour, default))!);
+        Assert.Contains("\"version\":\"4.0.0\"", await UserDataSnapshots.LoadHideoutLayoutAsync(neighbour, default));
+        Assert.Null(await UserDataSnapshots.LoadDeckAsync("0", default));
+        Assert.Empty(Directory.GetFiles(Engine.Files.Data, "snapshot*"));
+    }
+
+    [Fact]
+    public async Task A_game_moves_to_another_device_and_the_old_one_learns_of_it()
+    {
+        Connect();
+        await SignIn();
+        AccountAPI.SetNickName("Tamsin");
+        var old = await DataMigrationService.PutMigrationDataAsync();
+        Assert.Equal(old.Password, (await DataMigrationService.PutMigrationDataAsync()).Password);
+        var oldDatabase = File.ReadAllBytes(new DatabaseLocation().FilePath);
+        Assert.True(await DataMigrationService.ValidateSelfMigrationCountAsync());
+
+        await OnAnotherDevice();
+        await DataMigrationService.ValidateMigrationDataAsync(new(old.Password, old.UserId));
+        var wrong = await Assert.ThrowsAsync<DataMigrationException>(() => DataMigrationService.DoDataMigrationAsync(new("somebody", old.Password)));
+        Assert.Equal(DataMigrationException.WrongUser, wrong.ErrorCode);
+        Assert.Equal("", AccountAPI.GetNickName());   // nothing is lost by a refusal
+        await DataMigrationService.DoDataMigrationAsync(new(old.UserId, old.Password));
+        DataContainers.Instance.PlayerData.LoadAll();
+        Assert.Equal("Tamsin", AccountAPI.GetNickName());
+        await Api.RegisterOrLoginServer();
+        Assert.Equal(old.UserId, (await Api.FetchUserInformation()).DisplayableUserId);
+
+        Assert.False(await DataMigrationService.ValidateSelfMigrationCountAsync());
+        Assert.NotEmpty(oldDatabase);
+    }
+
+    private async Task SignIn()
+    {
+        await Api.LoginWithRetryAsync(new ApiErrorHandler());
+        DataMigrationService.Setup(CloudStoragePaths.Settings, AccountAPI.GetDisplayableUserId());
+    }
+
+    private async Task OnAnotherDevice()
+    {
+        RecordStore.Instance.Release();
+        Shared.Utility.Singletons.ForgetAll();
+        Engine.Files.Data = Path.Combine(Settings.DataFolder, "other-player");
+        RecordStore.Instance.Setup(new GameDatabaseContext());
+        AccountAPI.Initialize();
+        Api.Setup(Config, new ApiErrorHandler(), Screen);
+        await SignIn();
+    }
+
+    private sealed class Unavailable(HttpMessageHandler backend) : DelegatingHandler(backend)
+    {
+        public int Failures { get; set; }
+        public int Requests { get; set; }
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            Requests++;
+            if (request.Headers.Contains("X-Amz-Target") || Failures == 0) return await base.SendAsync(request, cancellationToken);
+            Failures--;
+            return new HttpResponseMessage(HttpStatusCode.ServiceUnavailable) { Content = new StringContent(""), RequestMessage = request };
+        }
+    }
+}
