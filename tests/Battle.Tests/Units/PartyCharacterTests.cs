@@ -1,0 +1,111 @@
+using System.Numerics;
+
+namespace Ostra.InGame;
+
+public sealed class PartyCharacterTests : BattleTest
+{
+    static PartyCharacterModel Character(
+        int charge = 10, SkillPieceEnemyEffect after = SkillPieceEnemyEffect.None, int afterTurns = 0, int uses = 0,
+        IReadOnlyList<(CardEffectType Type, string Value1, string Value2)>? cards = null, params SkillDeckSkill[] deck) => new(1, new()
+    {
+        CharacterUniqId = 7,
+        Color = PieceColor.Red,
+        Power = InGameConst.PieceColors.ToDictionary(color => color, _ => 100),
+        MainSkill = new("", new SkillCharacterEntity
+        {
+            TypeId = 1, Description = "", Value1 = "0", Value2 = "0", Value3 = "0",
+            AfterEffectTypeId = (int)after, AfterCount = afterTurns, IsUseCount = uses > 0, UseCount = uses,
+        }, charge),
+        Cards = [.. (cards ?? []).Select(card => new EquippedCard(new(),
+            new(new CardEffectEntity { TypeId = (int)card.Type, Value1 = card.Value1, Value2 = card.Value2, Value3 = "0" }),
+            new Dictionary<PieceColor, int> { [PieceColor.Red] = 50 }))],
+    }, null, deck);
+
+    static PieceModel Piece(PieceColor color = PieceColor.Red, PieceType type = PieceType.Normal) => new(color, type, default);
+
+    static int Charge(PartyCharacterModel character, int pieces)
+    {
+        var ready = 0;
+        using var _ = character.SkillReady.Subscribe(_ => ready++);
+        for (var i = 0; i < pieces; i++) character.ChargeFromPiece(Piece(), Vector2.One);
+        return ready;
+    }
+
+    [Fact]
+    public void Pieces_of_its_colour_fill_the_gauge_faster_with_a_card_and_not_at_all_when_stopped()
+    {
+        var character = Character(cards: [(CardEffectType.SkillGaugeUp, "20", "0")]);
+        character.ChargeFromPiece(Piece(PieceColor.Blue), Vector2.One);
+        Assert.Equal(0, Charge(character, 8));
+        Assert.Equal(1, Charge(character, 1));
+        Assert.Equal(1.08f, character.Gauge, 0.001f);
+
+        character.SetGauge(0);
+        character.AddBuff(new SkillStopBuff(1, "", true));
+        Charge(character, 3);
+        Assert.Equal(0, character.Gauge);
+        character.ApplyGaugeEffect(new SkillGaugeChange("", 1.2f));
+        character.ApplyGaugeEffect(new SkillGaugeChange("", -0.3f));
+        Assert.Equal(0.7f, character.Gauge, 0.001f);
+    }
+
+    [Fact]
+    public void A_skill_may_wait_after_its_gauge_is_full_or_rest_after_its_use()
+    {
+        var waiting = Character(2, SkillPieceEnemyEffect.DelayTurnSkill, 2);
+        Assert.Equal(0, Charge(waiting, 2));
+        waiting.EndTurn();
+        Assert.False(waiting.IsSkillReady);
+        waiting.EndTurn();
+        Assert.True(waiting.IsSkillReady);
+
+        var resting = Character(2, SkillPieceEnemyEffect.NotChargeSkillTurn, 2);
+        Assert.Equal(1, Charge(resting, 2));
+        resting.UseSkill(resetGauge: true);
+        resting.EndTurn();
+        Assert.Equal(0, Charge(resting, 2));
+        resting.EndTurn();
+        Assert.Equal(1, Charge(resting, 2));
+    }
+
+    [Fact]
+    public void A_limited_skill_is_spent_after_its_last_use()
+    {
+        var character = Character(1, uses: 1);
+        Charge(character, 1);
+        character.UseSkill(resetGauge: true);
+        Assert.Equal(BuffType.SkillGaugeNotCharge, Assert.Single(character.Buffs).Type);
+        Assert.Equal(0, Charge(character, 5));
+    }
+
+    [Fact]
+    public void Bonuses_add_up_and_never_multiply()
+    {
+        var character = Character(cards: [(CardEffectType.ScoreUp, "4", "20"), (CardEffectType.MatchScoreUp, "4", "10")]);
+        Assert.Equal(100, character.AveragePower);
+        Assert.Equal(200, character.Power[PieceColor.Red]);     // two cards
+        character.AddBuff(new ColorScoreBuff(BuffType.ScoreUp, 2, new Dictionary<PieceColor, float> { [PieceColor.Red] = 1.5f }, "", true));
+
+        Assert.Equal(1.7f, character.ScoreMultiplier(Piece(), 3, 1), 0.001f);
+        Assert.Equal(360, character.PieceScore(Piece(), 4, 1));
+        Assert.Equal(100, character.PieceScore(Piece(PieceColor.None, PieceType.TrapCone), 0, 1));
+    }
+
+    [Fact]
+    public void The_skill_deck_reaches_those_that_it_names()
+    {
+        SkillDeckSkill Skill(SkillTargetType target, SkillWhyType why, int option, float value) =>
+            new(1, 1, "", 1, SkillWhenType.OnInitialize, target, why, option, value, 0, SkillAppealType.None);
+        var character = Character(12, deck:
+        [
+            Skill(SkillTargetType.SkillGauge, SkillWhyType.PieceColor, (int)PieceColor.Red, 3),
+            Skill(SkillTargetType.SkillGauge, SkillWhyType.PieceColor, (int)PieceColor.Blue, 3),
+            Skill(SkillTargetType.Power, SkillWhyType.Unconditional, 0, 10),
+            Skill(SkillTargetType.Power, SkillWhyType.Reality, 5, 10),
+            Skill(SkillTargetType.Score, SkillWhyType.ComboCount, 3, 50),
+        ]);
+        Assert.Equal(0.25f, character.Gauge);
+        Assert.Equal(1.6f, character.ScoreMultiplier(Piece(), 0, 3), 0.001f);
+        Assert.Equal(1.1f, character.ScoreMultiplier(Piece(), 0, 4), 0.001f);
+    }
+}
