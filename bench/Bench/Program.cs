@@ -1,10 +1,14 @@
 using Bench;
+using Bench.Drawing;
 
 // dotnet run -c Release --project bench/Bench [PART OF A NAME]
 ICase[] cases =
 [
     new BackendRoundTrip(),
     new LargeRanking(),
+    new BoardAtRest(),
+    new ChainReaction(),
+    new PopupSwinging(),
 ];
 
 var wanted = args.FirstOrDefault() ?? "";

@@ -66,7 +66,7 @@ public static class Scenes
         {
             if (request.Kind == Kind.Unload)
             {
-                if (Live.FindLast(s => s.Name == request.Name && s != Kept) is { } scene) End(scene);
+                EndNewest(request.Name);
                 continue;
             }
             var build = Built.GetValueOrDefault(request.Name) ?? Source(request.Name);
@@ -80,6 +80,12 @@ public static class Scenes
                     if (old != Kept) End(old);
             Build(request.Name, build, request.Kind == Kind.Replace);
         }
+    }
+
+    // Apart from the loop above, whose every frame would otherwise pay for this search's closure.
+    static void EndNewest(string name)
+    {
+        if (Live.FindLast(s => s.Name == name && s != Kept) is { } scene) End(scene);
     }
 
     internal static void Reset()

@@ -76,6 +76,18 @@ public static class Display
         }
     }
 
+    /// <summary>The present frame at reference size, made from the window's picture if there is one: that costs less than painting.</summary>
+    internal static SKImage Grab()
+    {
+        var (width, height) = ((int)Camera.Screen.X, (int)Camera.Screen.Y);
+        if (_sheet is null) return Shoot(width, height);
+        if ((_sheet.Width, _sheet.Height) == (width, height)) return _sheet.Copy();
+        using var window = _sheet.View();
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        surface.Canvas.DrawImage(window, new SKRect(0, 0, width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        return surface.Snapshot();
+    }
+
     /// <summary>What one camera sees now, transparent where that is nothing.</summary>
     internal static SKImage Shoot(Camera camera, int width, int height)
     {

@@ -12,6 +12,9 @@ sealed class DisplayList
         public Component What;
         public DrawRole Role;
         public Matrix3x2 World;
+
+        /// <summary>The depth of the node's x axis, of its y axis and of itself, for cameras that are tilted.</summary>
+        public Vector3 Deep;
         public float Alpha;
 
         /// <summary>World units for a unit of the interface around it; 1 in the world.</summary>
@@ -207,11 +210,13 @@ sealed class DisplayList
 
     ref Item Next(Component what, DrawRole role, in Around around, in Matrix3x2 flat, float z)
     {
+        ref readonly var world = ref what.Place.Settled;
         if (_count == _items.Length) Array.Resize(ref _items, _count * 2);
         ref var item = ref _items[_count++];
         item.What = what;
         item.Role = role;
         item.World = flat;
+        item.Deep = new(world.M13, world.M23, world.M43);
         item.Alpha = around.Alpha;
         item.Unit = around.Unit;
         item.Clip = around.Clip;

@@ -3,5 +3,11 @@ namespace Engine;
 public static partial class Loop
 {
     static partial void Draw() => Display.Draw();
-    static partial void ResetDrawing() => Display.Reset();
+    static partial void StepParticles() => Particles.StepAll(Time.Delta);
+
+    static partial void ResetDrawing()
+    {
+        Particles.Reset();
+        Display.Reset();
+    }
 }

@@ -20,6 +20,8 @@ sealed partial class Painter
         canvas.ClipRect(new SKRect(0, top, _sheet.Width, bottom));
         if (_count == 0 || _strokes[0].Kind != Kind.Clear) canvas.Clear();
         var open = canvas.Save();
+        var window = new SKRectI(0, top, _sheet.Width, bottom);
+        var layers = 0;
         var cut = -1;
         for (var i = 0; i < _count; i++)
         {
@@ -29,6 +31,7 @@ sealed partial class Painter
             {
                 canvas.RestoreToCount(open);
                 cut = -1;
+                layers += stroke.Kind == Kind.EndLayer ? -1 : 1;
                 if (stroke.Kind == Kind.EndLayer) canvas.RestoreToCount(open - 1);
                 else
                 {
@@ -38,6 +41,11 @@ sealed partial class Painter
                     canvas.SaveLayer(stroke.Bounds, paint);
                 }
                 open = canvas.Save();
+                continue;
+            }
+            if (layers == 0 && BlitsItself(stroke))
+            {
+                Blit(stroke, window);
                 continue;
             }
             if (stroke.Cut != cut)
@@ -50,6 +58,24 @@ sealed partial class Painter
             Paint(canvas, paint, stroke);
         }
         canvas.RestoreToCount(1);
+    }
+
+    /// <summary>Whatever is turned, scaled or between two pixels, unless a turned clip or a mask cuts it.</summary>
+    bool BlitsItself(in Stroke stroke) => stroke.Kind switch
+    {
+        _ when stroke.Cut >= 0 && _cuts[stroke.Cut].Turned => false,
+        Kind.Image => stroke is { Whole: false, Stamp: not null, Part.IsEmpty: true } && (stroke.Filter is null || !stroke.Replaces),
+        Kind.Swarm => stroke.Filter is null,
+        _ => false,
+    };
+
+    void Blit(in Stroke stroke, SKRectI window)
+    {
+        if (stroke.Cut >= 0) window.Intersect(SKRectI.Round(_cuts[stroke.Cut].Rect));
+        if (window.Width <= 0 || window.Height <= 0) return;
+        var add = stroke.Blend == SKBlendMode.Plus;
+        if (stroke.Swarm is { } swarm) swarm.Blit(_sheet.Raster, stroke.Matrix, add, window);
+        else Blitter.Draw(_sheet.Raster, stroke.Stamp!.Raster, stroke.Matrix, stroke.Filter is null ? stroke.Color | White : stroke.Color, add, window);
     }
 
     void Clip(SKCanvas canvas, int cut)
@@ -88,9 +114,9 @@ sealed partial class Painter
                 else canvas.DrawImage(image, stroke.Part, stroke.Part, sampling, paint);
                 break;
             case Kind.Swarm:
-                (paint.Color, paint.ColorFilter) = (SKColors.White, null);
+                (paint.Color, paint.ColorFilter) = (SKColors.White, stroke.Filter);
                 canvas.SetMatrix(Skia(stroke.Matrix));
-                stroke.Swarm!.Paint(canvas, paint, stroke.Stamp?.Image);
+                stroke.Swarm!.Paint(canvas, paint);
                 break;
         }
     }

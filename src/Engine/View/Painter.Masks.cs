@@ -38,8 +38,8 @@ sealed partial class Painter
             if (item.MaskGroup != masked.MaskGroup || !DisplayList.Sees(camera, item)) continue;
             var mask = (SpriteMask)item.What;
             if (mask.Sprite is not { } sprite) continue;
-            (_toPixels, _alpha, _unit, _cut) = (item.World * view, 1, item.Unit * new Vector2(view.M11, view.M12).Length(), -1);
-            (_motion, _material, _tintRests) = (Motion.Slides, null, true);
+            (_toPixels, _alpha, _unit, _cut) = (PlaceOf(item, view), 1, item.Unit * new Vector2(view.M11, view.M12).Length(), -1);
+            (_motion, _tint, _blend, _tintRests) = (Motion.Slides, null, SKBlendMode.SrcOver, true);
             var place = Picture.PlaceOf(sprite, mask.Size, out var drawing);
             Draw(drawing, place, Color.White);
         }

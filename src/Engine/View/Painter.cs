@@ -16,6 +16,9 @@ sealed partial class Painter
     {
         public Kind Kind;
         public bool Whole;
+
+        /// <summary>The colour takes the place of the image's own.</summary>
+        public bool Replaces;
         public SKBlendMode Blend;
         public uint Color;
         public int Cut;
@@ -52,10 +55,12 @@ sealed partial class Painter
 
     // Of the thing that is handing in its strokes.
     Matrix3x2 _toPixels;
+    Vector2 _deep;
     float _alpha, _unit;
     int _cut;
     Motion _motion;
-    Material? _material;
+    Color? _tint;
+    SKBlendMode _blend;
     bool _tintRests;
 
     public Painter(int threads)
@@ -80,7 +85,7 @@ sealed partial class Painter
     {
         _sheet = sheet;
         Array.Clear(_strokes, 0, _count);
-        (_count, _cutCount, Sum) = (0, 0, (ulong)sheet.Width << 32 | (uint)sheet.Height);
+        (_count, _cutCount, _swarmCount, Sum) = (0, 0, 0, (ulong)sheet.Width << 32 | (uint)sheet.Height);
         if (_filters.Count <= 256) return;
         foreach (var filter in _filters.Values) filter.Dispose();
         _filters.Clear();
@@ -94,6 +99,8 @@ sealed partial class Painter
     {
         var view = ViewOf(camera, _sheet);
         var moved = camera.TrackView(view);
+        _view = view;
+        _deep = DeepOf(camera, _sheet);
         var cuts = AddCuts(list, view);
         if (camera.Clear is { } color) Add(new Stroke { Kind = Kind.Clear, Color = color.Bits, Cut = -1, Bounds = new(0, 0, _sheet.Width, _sheet.Height) });
         var scale = new Vector2(view.M11, view.M12).Length();
@@ -111,12 +118,13 @@ sealed partial class Painter
                 masked = index;
                 BeginMask();
             }
-            _toPixels = item.World * view;
+            _toPixels = PlaceOf(item, view);
             _alpha = item.Alpha;
             _unit = item.Unit * scale;
             _cut = item.Clip < 0 ? -1 : cuts + item.Clip;
             _motion = Still ? Motion.Rests : moved && visual.Motion == Motion.Rests && !item.InCanvas ? Motion.Slides : visual.Motion;
-            _material = visual.Material;
+            _tint = visual.Material?.Color;
+            _blend = visual.Material is { Blend: BlendMode.Add } ? SKBlendMode.Plus : SKBlendMode.SrcOver;
             _tintRests = Still || visual.ColorRests;
             visual.Paint(this);
         }
@@ -142,8 +150,16 @@ sealed partial class Painter
         var y = Vector3.Transform(Vector3.UnitY, back) * scale;
         var place = camera.Place.Position;
         var view = new Matrix3x2(x.X, -x.Y, y.X, -y.Y, 0, 0);
-        view.Translation = new Vector2(sheet.Width / 2f, sheet.Height / 2f) - Vector2.Transform(new(place.X, place.Y), view);
+        view.Translation = new Vector2(sheet.Width / 2f, sheet.Height / 2f) - Vector2.Transform(new(place.X, place.Y), view) - place.Z * DeepOf(camera, sheet);
         return view;
+    }
+
+    /// <summary>How far a unit of depth moves things on the sheet: not at all, unless the camera is tilted.</summary>
+    static Vector2 DeepOf(Camera camera, Sheet sheet)
+    {
+        if (camera.Place.Rotation is { X: 0, Y: 0 }) return default;
+        var deep = Vector3.Transform(Vector3.UnitZ, Quaternion.Inverse(camera.Place.Rotation)) * (sheet.Height / (2 * camera.Size));
+        return new(deep.X, -deep.Y);
     }
 
     // What visuals call ---------------------------------------------------------------------------------------------
@@ -157,6 +173,13 @@ sealed partial class Painter
         Draw(drawing, full, BaseOf(place, full, _motion is Motion.Rests or Motion.Slides), color, part);
     }
 
+    /// <summary>Shows a drawing that already has the material's colours in it.</summary>
+    public void DrawPlain(Drawing drawing, in Matrix3x2 place, Color color)
+    {
+        _tint = null;
+        Draw(drawing, place, color);
+    }
+
     void Draw(Drawing drawing, in Matrix3x2 full, Matrix3x2 image, Color color, SKRect? part)
     {
         if (!Mix(ref color)) return;
@@ -167,8 +190,8 @@ sealed partial class Painter
         var stamp = _stamps.Get(drawing, ref image, _tintRests ? tint : White);
         var stroke = new Stroke
         {
-            Kind = Kind.Image, Stamp = stamp, Color = bits, Blend = BlendOf(_material), Cut = CutFor(bounds),
-            Filter = _tintRests || tint == White ? null : FilterFor(tint, drawing.IsPlain),
+            Kind = Kind.Image, Stamp = stamp, Color = bits, Blend = _blend, Cut = CutFor(bounds),
+            Filter = _tintRests || tint == White ? null : FilterFor(tint, drawing.IsPlain), Replaces = drawing.IsPlain,
             Bounds = bounds,
         };
         if (Fits(image, full))
@@ -233,7 +256,7 @@ sealed partial class Painter
         if (whole) full.Translation = new(MathF.Round(full.M31), MathF.Round(full.M32));
         Add(new Stroke
         {
-            Kind = Kind.Image, Image = image, Matrix = full, Color = bits, Blend = BlendOf(_material), Cut = CutFor(bounds), Whole = whole,
+            Kind = Kind.Image, Image = image, Matrix = full, Color = bits, Blend = _blend, Cut = CutFor(bounds), Whole = whole,
             Filter = (bits & White) == White ? null : FilterFor(bits & White, false), Part = part ?? default,
             Bounds = bounds,
         });
@@ -248,7 +271,7 @@ sealed partial class Painter
         if (IsHidden(bounds)) return;
         Add(new Stroke
         {
-            Kind = Kind.Fill, Part = local, Matrix = _toPixels, Color = color.Bits, Blend = BlendOf(_material), Cut = CutFor(bounds),
+            Kind = Kind.Fill, Part = local, Matrix = _toPixels, Color = color.Bits, Blend = _blend, Cut = CutFor(bounds),
             Bounds = bounds,
         });
     }
@@ -272,12 +295,21 @@ sealed partial class Painter
         return new(usual.M11 * step, usual.M12 * step, usual.M21 * step, usual.M22 * step, 0, 0);
     }
 
+    /// <summary>A camera that looks down sees what lies deeper further up.</summary>
+    Matrix3x2 PlaceOf(in DisplayList.Item item, in Matrix3x2 view)
+    {
+        var place = item.World * view;
+        if (_deep == default) return place;
+        var (x, y, here) = (item.Deep.X * _deep, item.Deep.Y * _deep, item.Deep.Z * _deep);
+        return new(place.M11 + x.X, place.M12 + x.Y, place.M21 + y.X, place.M22 + y.Y, place.M31 + here.X, place.M32 + here.Y);
+    }
+
     static bool Fits(in Matrix3x2 image, in Matrix3x2 full) =>
         MathF.Abs(image.M11 - full.M11) + MathF.Abs(image.M12 - full.M12) + MathF.Abs(image.M21 - full.M21) + MathF.Abs(image.M22 - full.M22) < 1e-3f;
 
     bool Mix(ref Color color)
     {
-        if (_material is { } material) color *= material.Color;
+        if (_tint is { } tint) color *= tint;
         color = color.WithAlpha(color.Alpha * _alpha);
         return color.Alpha > .002f;
     }
@@ -350,8 +382,6 @@ sealed partial class Painter
         }
         return first;
     }
-
-    static SKBlendMode BlendOf(Material? material) => material is { Blend: BlendMode.Add } ? SKBlendMode.Plus : SKBlendMode.SrcOver;
 
     SKColorFilter FilterFor(uint tint, bool plain)
     {

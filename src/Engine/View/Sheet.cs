@@ -24,6 +24,8 @@ sealed unsafe class Sheet : IDisposable
     public SKImageInfo Info { get; }
     public nint Pixels => (nint)_pixels;
 
+    public Blitter.Raster Raster => new(Pixels, Width, Height);
+
     public SKCanvas CanvasOf(int thread) => _surfaces[thread].Canvas;
 
     /// <summary>The same memory as an image: it changes with the sheet and must not outlive it.</summary>

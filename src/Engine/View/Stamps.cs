@@ -5,7 +5,10 @@ namespace Engine;
 /// <summary>A drawing as finished pixels: at one size, turn and tint.</summary>
 sealed class Stamp(int left, int top, int width, int height)
 {
-    public SKImage? Image { get; set; }
+    public SKImage? Image { get; private set; }
+
+    /// <summary>The image's own memory.</summary>
+    public Blitter.Raster Raster { get; private set; }
 
     /// <summary>Upper left corner, counted from the drawing's own (0, 0).</summary>
     public readonly int Left = left, Top = top;
@@ -13,6 +16,13 @@ sealed class Stamp(int left, int top, int width, int height)
     public long LastFrame;
 
     public int Bytes => Width * Height * 4;
+
+    public void Fill(SKImage image)
+    {
+        using var pixels = image.PeekPixels();
+        Raster = new(pixels.GetPixels(), pixels.RowBytes / 4, Height);
+        Image = image;
+    }
 }
 
 /// <summary>
@@ -113,8 +123,8 @@ sealed class Stamps
         canvas.RestoreToCount(1);
         using var pixels = surface.PeekPixels();
         // Large pictures without holes can be copied instead of blended.
-        stamp.Image = stamp.Bytes > 256 << 10 && pixels.ComputeIsOpaque()
+        stamp.Fill(stamp.Bytes > 256 << 10 && pixels.ComputeIsOpaque()
             ? SKImage.FromPixelCopy(info.WithAlphaType(SKAlphaType.Opaque), pixels.GetPixels(), pixels.RowBytes)
-            : surface.Snapshot();
+            : surface.Snapshot());
     }
 }

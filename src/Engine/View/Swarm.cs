@@ -4,35 +4,63 @@ namespace Engine;
 
 /// <summary>
 /// Many copies of one image, painted in one go. The arrays are longer than needed, because the painting call takes whole
-/// arrays: what is not in use has no size.
+/// arrays: what is not in use has no size. Places are those of the world.
 /// </summary>
 sealed class Swarm
 {
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
-    public SKRotationScaleMatrix[] Places = [];
-    public SKRect[] Parts = [];
-    public SKColor[] Colors = [];
-    public bool Tinted;
+    SKRotationScaleMatrix[] _places = [];
+    SKRect[] _parts = [];
+    SKColor[] _colors = [];
     int _used;
+    SKRect _image;
+    Vector2 _min, _max;
 
-    public void Resize(int count)
+    public int Count => _used;
+
+    /// <summary>Around all of them.</summary>
+    public SKRect Bounds => new(_min.X, _min.Y, _max.X, _max.Y);
+
+    public float Alpha { get; private set; }
+    public Stamp Stamp { get; private set; } = null!;
+
+    public void Begin(Stamp stamp, int count, float alpha)
     {
-        if (count > Places.Length)
+        if (count > _places.Length)
         {
-            var size = (int)System.Numerics.BitOperations.RoundUpToPowerOf2((uint)Math.Max(16, count));
-            Array.Resize(ref Places, size);
-            Array.Resize(ref Parts, size);
-            Array.Resize(ref Colors, size);
+            var size = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(16, count));
+            (_places, _parts, _colors) = (new SKRotationScaleMatrix[size], new SKRect[size], new SKColor[size]);
         }
-        for (var i = count; i < _used; i++) (Places[i], Parts[i], Colors[i]) = (default, default, default);
-        _used = count;
+        for (var i = count; i < _used; i++) _parts[i] = default;
+        (_used, Stamp, Alpha) = (count, stamp, alpha);
+        _image = new(0, 0, stamp.Width, stamp.Height);
+        (_min, _max) = (new(float.MaxValue), new(float.MinValue));
     }
 
-    public void Paint(SKCanvas canvas, SKPaint paint, SKImage? image)
+    public void Set(int index, Vector2 place, float diameter, float degrees, Color color)
     {
-        if (image is null) return;
-        if (Tinted) canvas.DrawAtlas(image, Parts, Places, Colors, SKBlendMode.Modulate, Smooth, paint);
-        else canvas.DrawAtlas(image, Parts, Places, Smooth, paint);
+        var scale = diameter / MathF.Max(_image.Width, _image.Height);
+        // The world's y goes up, that of pictures down; the matrix of the stroke turns it back.
+        _places[index] = SKRotationScaleMatrix.Create(scale, -float.DegreesToRadians(degrees), place.X, -place.Y, _image.Width / 2, _image.Height / 2);
+        _parts[index] = _image;
+        _colors[index] = new SKColor(color.WithAlpha(color.Alpha * Alpha).Bits);
+        var reach = new Vector2(diameter * .71f);
+        (_min, _max) = (Vector2.Min(_min, place - reach), Vector2.Max(_max, place + reach));
+    }
+
+    public void Blit(in Blitter.Raster target, in Matrix3x2 matrix, bool add, SKRectI window)
+    {
+        for (var i = 0; i < _used; i++)
+        {
+            ref readonly var place = ref _places[i];
+            var full = new Matrix3x2(place.SCos, place.SSin, -place.SSin, place.SCos, place.TX, place.TY) * matrix;
+            Blitter.Draw(target, Stamp.Raster, full, (uint)_colors[i], add, window);
+        }
+    }
+
+    public void Paint(SKCanvas canvas, SKPaint paint)
+    {
+        if (Stamp.Image is { } image) canvas.DrawAtlas(image, _parts, _places, _colors, SKBlendMode.Modulate, Smooth, paint);
     }
 }

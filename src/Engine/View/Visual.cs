@@ -55,6 +55,7 @@ public abstract class Visual : Component
     }
 
     protected internal override void OnShow() => _stamp = 0;
+
 }
 
 /// <summary>How a thing has moved since the last frame; size counts as turning.</summary>

@@ -1,0 +1,27 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>A number, or any between two: ".4" or ".4 .8".</summary>
+public readonly record struct Spread(float Min, float Max) : IParsable<Spread>
+{
+    public static implicit operator Spread(float value) => new(value, value);
+
+    public static Spread Parse(string text, IFormatProvider? provider) =>
+        TryParse(text, provider, out var spread) ? spread : throw new FormatException($"\"{text}\" is neither a number nor two");
+
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, out Spread spread)
+    {
+        spread = default;
+        var words = (text ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (words.Length is not (1 or 2) || !Number(words[0], out var min) || !Number(words[^1], out var max)) return false;
+        spread = new(min, max);
+        return true;
+    }
+
+    internal float Draw(Dice dice) => Min == Max ? Min : dice.Range(Min, Max);
+
+    static bool Number(string word, out float number) =>
+        float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
+}

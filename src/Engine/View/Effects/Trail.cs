@@ -1,0 +1,81 @@
+namespace Engine;
+
+/// <summary>A tail behind a moving node, narrower and paler towards its end.</summary>
+public sealed class Trail : Visual
+{
+    const int Most = 64;
+    readonly (Vector2 Place, double Time)[] _points = new (Vector2, double)[Most];
+    int _first, _count;
+
+    /// <summary>At the node, in its units.</summary>
+    public float Width { get; set; } = .2f;
+
+    /// <summary>Seconds until the end has followed.</summary>
+    public float Life { get; set; } = .3f;
+    public Color Start { get => Color; set => Color = value; }
+    public Color End { get; set; } = Color.Nothing;
+
+    /// <summary>Begins anew where the node is now.</summary>
+    public void Clear() => _count = 0;
+
+    protected internal override void OnShow()
+    {
+        base.OnShow();
+        Clear();
+    }
+
+    internal override void Paint(Painter painter)
+    {
+        if (_count < 2) return;
+        ref readonly var world = ref Place.Settled;
+        var width = Width * new Vector2(world.M11, world.M12).Length();
+        if (width <= 0) return;
+        var end = End == default ? Start.WithAlpha(0) : End;
+        // Dots so close that their edges run into each other.
+        var step = width / 5;
+        var dots = 0;
+        for (var i = 1; i < _count; i++) dots += DotsBetween(i, step);
+        var swarm = painter.Begin(DotDrawing.Instance, width, dots);
+        var at = 0;
+        for (var i = 1; i < _count; i++)
+        {
+            var (from, to) = (Point(i - 1), Point(i));
+            var count = DotsBetween(i, step);
+            for (var dot = 0; dot < count; dot++)
+            {
+                var part = (dot + 1f) / count;
+                var age = Math.Clamp((float)(Time.Now - (from.Time + (to.Time - from.Time) * part)) / Life, 0, 1);
+                var color = Color.Lerp(Start, end, age);
+                // Five dots cover each place: together they give the colour's own alpha.
+                color = color.WithAlpha(1 - MathF.Pow(1 - MathF.Min(color.Alpha, .995f), .2f));
+                swarm.Set(at++, Vector2.Lerp(from.Place, to.Place, part), width * (1 - .8f * age), 0, color);
+            }
+        }
+        painter.End(swarm);
+    }
+
+    protected internal override void OnLateUpdate() => Follow();
+
+    void Follow()
+    {
+        while (_count > 0 && Time.Now - Point(0).Time > Life)
+        {
+            _first = (_first + 1) % Most;
+            _count--;
+        }
+        var world = Place.Position;
+        var here = new Vector2(world.X, world.Y);
+        if (_count > 0 && Time.Delta == 0) return;
+        if (_count == Most)
+        {
+            _first = (_first + 1) % Most;
+            _count--;
+        }
+        _points[(_first + _count++) % Most] = (here, Time.Now);
+    }
+
+    (Vector2 Place, double Time) Point(int index) => _points[(_first + index) % Most];
+
+    int DotsBetween(int index, float step) =>
+        Math.Min(100, (int)MathF.Ceiling(Vector2.Distance(Point(index - 1).Place, Point(index).Place) / step));
+}

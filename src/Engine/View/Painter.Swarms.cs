@@ -1,0 +1,42 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Particles and trails: many copies of one image, in one stroke.</summary>
+sealed partial class Painter
+{
+    readonly List<Swarm> _swarms = [];
+    int _swarmCount;
+    Matrix3x2 _view;
+
+    /// <summary>Whoever begins sets each of the copies, then ends.</summary>
+    /// <param name="diameter">Of the largest copy, in the world: the image is made for it.</param>
+    public Swarm Begin(Drawing drawing, float diameter, int count)
+    {
+        if (_swarmCount == _swarms.Count) _swarms.Add(new());
+        var swarm = _swarms[_swarmCount++];
+        // Few sizes, so that a breathing spark makes no new images.
+        var bounds = drawing.Bounds;
+        var pixels = MathF.Max(1, diameter * new Vector2(_view.M11, _view.M12).Length());
+        var size = MathF.Pow(2, MathF.Ceiling(MathF.Log2(pixels) * 2) / 2);
+        var scale = size / MathF.Max(bounds.Width, bounds.Height);
+        var image = new Matrix3x2(scale, 0, 0, scale, 0, 0);
+        swarm.Begin(_stamps.Get(drawing, ref image, White), count, _alpha);
+        return swarm;
+    }
+
+    public void End(Swarm swarm)
+    {
+        if (swarm.Count == 0) return;
+        var bounds = Map(swarm.Bounds, _view);
+        if (IsHidden(bounds)) return;
+        var filter = _tint is { } tint && (tint.Bits & White) != White ? FilterFor(tint.Bits & White, false) : null;
+        Add(new Stroke
+        {
+            Kind = Kind.Swarm, Swarm = swarm, Matrix = Matrix3x2.CreateScale(1, -1) * _view, Color = uint.MaxValue, Filter = filter,
+            Blend = _blend, Cut = CutFor(bounds), Bounds = bounds,
+        });
+        // They move in every frame.
+        Note(Time.Frame);
+    }
+}

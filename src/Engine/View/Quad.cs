@@ -1,0 +1,63 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// A flat shape in the world that its material paints: with a texture, which its offset can push on and on, or with a colour and
+/// a line inside the edge. Floors of a thousand equal tiles are made of these.
+/// </summary>
+public sealed class Quad : Visual
+{
+    MeshDrawing? _drawing;
+    (Mesh Mesh, Color Color, Color Outline, float Width, Matrix4x4 Shear) _made;
+
+    /// <summary>None: a square of one unit, under the material's shear.</summary>
+    public Mesh? Mesh { get; set; }
+
+    internal override void Paint(Painter painter)
+    {
+        if (Material is not { } material) return;
+        if (material.Texture is { } texture)
+        {
+            if (texture.Image is { } image) PaintTexture(painter, texture, image, material.Offset);
+            return;
+        }
+        var shear = Mesh is null ? material.Shear : Matrix4x4.Identity;
+        var made = (Mesh ?? Mesh.Square, material.Color, material.Outline, material.OutlineWidth, shear);
+        if (_drawing is null || made != _made)
+        {
+            var mesh = shear == Matrix4x4.Identity ? made.Item1 : Sheared.Get(shear);
+            (_drawing, _made) = (new(mesh, material.Color, material.Outline, material.OutlineWidth), made);
+        }
+        painter.DrawPlain(_drawing, new(1 / MeshDrawing.PixelsPerUnit, 0, 0, -1 / MeshDrawing.PixelsPerUnit, 0, 0), Color);
+    }
+
+    void PaintTexture(Painter painter, Texture texture, SKImage image, Vector2 offset)
+    {
+        painter.Note(texture.Version);
+        var (min, max) = (Mesh ?? Mesh.Square).Bounds;
+        var size = max - min;
+        var place = new Matrix3x2(size.X / image.Width, 0, 0, -size.Y / image.Height, min.X, max.Y);
+        var (u, v) = (offset.X - MathF.Floor(offset.X), offset.Y - MathF.Floor(offset.Y));
+        var (x, y) = (u * image.Width, v * image.Height);
+        // What is pushed out on one side comes in on the other.
+        for (var row = 0; row < (y > 0 ? 2 : 1); row++)
+        {
+            for (var column = 0; column < (x > 0 ? 2 : 1); column++)
+            {
+                var part = new SKRect(column == 0 ? x : 0, row == 0 ? 0 : image.Height - y, column == 0 ? image.Width : x, row == 0 ? image.Height - y : image.Height);
+                var shift = Matrix3x2.CreateTranslation(column == 0 ? -x : image.Width - x, row == 0 ? y : y - image.Height);
+                painter.Draw(image, shift * place, Color, part);
+            }
+        }
+    }
+
+    /// <summary>One square for each shear, so that all tiles of a floor are of one shape.</summary>
+    static class Sheared
+    {
+        static readonly Dictionary<Matrix4x4, Mesh> Known = [];
+
+        public static Mesh Get(in Matrix4x4 shear) =>
+            Known.TryGetValue(shear, out var mesh) ? mesh : Known[shear] = Mesh.Square.Under(shear);
+    }
+}

@@ -1,0 +1,173 @@
+namespace Engine.Tests.View;
+
+public sealed class EffectTests : PictureTest
+{
+    static Particles Sparks(Action<Particles> set)
+    {
+        var node = Node.Create("sparks");
+        var sparks = node.Add<Particles>();
+        (sparks.Sprite, sparks.Speed, sparks.Life, sparks.Diameter, sparks.EndColor) = (Square(Red), 0, .5f, .5f, Hex(White));
+        set(sparks);
+        return sparks;
+    }
+
+    [Fact]
+    public void A_burst_lives_its_time_and_stays_where_it_was_born()
+    {
+        Eye();
+        var sparks = Sparks(s => s.Burst = 3);
+        Assert.Equal(Red, At(320, 568));
+        sparks.Place.LocalPosition = new(2, 0, 0);
+        Loop.Step(.2f);
+        Assert.Equal([Red, Black], See((320, 568), (520, 568)));
+        sparks.Play();
+        Assert.Equal([Red, Red], See((320, 568), (520, 568)));
+        Assert.Equal(6, sparks.Count);
+        Time.Scale = 0;
+        Loop.RunFor(2);
+        Assert.True(sparks.IsPlaying);
+        Time.Scale = 1;
+        Loop.RunFor(.6f);
+        Assert.False(sparks.IsPlaying);
+        Assert.Equal(Black, At(320, 568));
+    }
+
+    [Fact]
+    public void A_rate_goes_on_until_it_is_stopped_and_switching_off_ends_all_at_once()
+    {
+        var sparks = Sparks(s => (s.Rate, s.Life) = (60, 10));
+        Loop.RunFor(1);
+        Assert.InRange(sparks.Count, 57, 61);
+        sparks.Stop();
+        Loop.RunFor(1);
+        Assert.InRange(sparks.Count, 57, 61);
+        sparks.Node.Active = false;
+        Assert.False(sparks.IsPlaying);
+        sparks.Node.Active = true;
+        Loop.RunFor(.5f);
+        Assert.InRange(sparks.Count, 27, 31);
+        Assert.Equal(new Spread(.4f, .8f), Spread.Parse(".4 .8", null));
+    }
+
+    [Fact]
+    public void A_trail_follows_its_node_and_catches_up()
+    {
+        Eye();
+        var node = Node.Create("shot");
+        var trail = node.Add<Trail>();
+        (trail.Width, trail.Life, trail.Start, trail.End) = (.4f, .5f, Hex(Red), Hex(Red));
+        Loop.Step(.01f);
+        for (var i = 1; i <= 10; i++)
+        {
+            node.Place.LocalPosition = new(i * .2f, 0, 0);
+            Loop.Step(.03f);
+        }
+        // Dots over dots come close to the full colour.
+        Assert.StartsWith("#f", At(500, 568));
+        Assert.Equal(Black, At(500, 600));
+        Loop.RunFor(1);
+        Assert.Equal(Black, At(500, 568));
+    }
+
+    [Fact]
+    public void A_target_shows_its_camera_and_nothing_once_released()
+    {
+        Layers.Name(5, "Viewer");
+        var screen = Eye("screen", 0, "Default");
+        screen.Clear = Hex(Blue);
+        var viewer = Eye("viewer", 0, "Viewer");
+        viewer.Size = 1;
+        viewer.Place.LocalPosition = new(100, 0, 0);
+        using var target = new RenderTarget(200, 200);
+        viewer.Target = target;
+        var figure = Put(Red, 100, 0);
+        figure.Node.SetLayer("Viewer");
+
+        var shown = Node.Create("shown", Interface(screen).Node).Add<RawImage>();
+        (shown.Box.Size, shown.Texture) = (new(200, 200), target);
+        // One unit of two in the middle, the rest is transparent.
+        Assert.Equal([Red, Blue, Blue], See((320, 568), (240, 568), (100, 100)));
+        figure.Sprite = Square(Green);
+        Assert.Equal(Green, At(320, 568));
+        target.Dispose();
+        Assert.Equal(Blue, At(320, 568));
+    }
+
+    [Fact]
+    public void A_capture_has_reference_size_and_a_blur_runs_colours_together()
+    {
+        Eye().Clear = Hex(Blue);
+        Put(Red, 0, 0).Size = new(2);
+        Display.Resize(320, 568);
+        using var picture = Loop.Run(Capture.Screen());
+        Assert.Equal((640, 1136), (picture.Width, picture.Height));
+        Assert.Equal([255, 255, 0, 0], Pixel(picture, 320, 568));
+        Assert.Equal([255, 0, 0, 255], Pixel(picture, 320, 700));
+        using var soft = Blur.Of(picture);
+        Assert.Equal([255, 255, 0, 0], Pixel(soft, 320, 568));
+        Assert.InRange(Pixel(soft, 320, 668)[1], 90, 165);
+        using var alone = Loop.Run(Capture.Camera(Camera.Main ?? Node.Create("small").Add<Camera>(), 64, 113));
+        Assert.Equal([255, 255, 0, 0], Pixel(alone, 32, 56));
+        Assert.Equal([0, 0, 0, 0], Pixel(alone, 2, 2));
+    }
+
+    static byte[] Pixel(Texture texture, int x, int y) => texture.Pixels[((y * texture.Width + x) * 4)..((y * texture.Width + x) * 4 + 4)];
+
+    [Fact]
+    public void Quads_show_colour_and_line_or_a_texture_that_runs_on()
+    {
+        Eye();
+        var quad = Node.Create("tile").Add<Quad>();
+        quad.Material = new() { Color = Hex(Green), Outline = Hex(Red), OutlineWidth = .1f };
+        Assert.Equal([Green, Red, Black], See((320, 568), (273, 568), (265, 568)));
+        // x moves by half of y: the upper edge runs to the right.
+        quad.Material.Shear = Matrix4x4.Identity with { M21 = .5f };
+        quad.Material.OutlineWidth = 0;
+        Assert.Equal([Black, Green, Green, Black], See((280, 525), (380, 525), (260, 610), (360, 610)));
+
+        quad.Material = new() { Texture = Texture.Of(Square(Red, Green)) };
+        Assert.Equal([Red, Green], See((280, 568), (360, 568)));
+        quad.Material.Offset = new(.5f, 0);
+        Assert.Equal([Green, Red], See((280, 568), (360, 568)));
+        quad.Material.Offset = new(-1.75f, 0);
+        Assert.Equal([Red, Green, Green, Red], See((280, 568), (300, 568), (340, 568), (360, 568)));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    [InlineData(200)]
+    public void What_turns_looks_like_what_rests(float degrees)
+    {
+        Eye();
+        var picture = Put(Red, 0, 0);
+        picture.Sprite = Square(Red, Green);
+        picture.Color = Hex("#ffffff80");
+        picture.Place.LocalAngles = new(0, 0, degrees);
+        Loop.Step(0);
+        var still = Shot();
+        // Shown in a window, the first frame takes the way of moving things.
+        Display.Resize(640, 1136);
+        picture.Node.Active = false;
+        Loop.Step(0);
+        picture.Node.Active = true;
+        picture.Place.LocalAngles = new(0, 0, degrees - 5);
+        Loop.Step(0);
+        picture.Place.LocalAngles = new(0, 0, degrees);
+        Loop.Step(0);
+        using var window = Display.Grab();
+        using var texture = new Texture(window);
+        var moving = texture.Pixels;
+        var far = 0;
+        for (var i = 0; i < moving.Length; i++)
+            if (Math.Abs(moving[i] - still[i]) > 40) far++;
+        // Only along the edges, which the two ways soften differently.
+        Assert.InRange(far, 0, 900);
+
+        static byte[] Shot()
+        {
+            using var texture = new Texture(Display.Shoot(640, 1136));
+            return texture.Pixels;
+        }
+    }
+}
