@@ -11,7 +11,7 @@ public sealed class TimeModel : IDisposable
     readonly ReactiveProperty<bool> _isRunning = new();
     readonly Subject<Unit> _sequenceFinished = new();
     /// <summary>Events wait until the player may move, not merely until the board rests.</summary>
-    readonly bool _waitsForPlayer = CommonConstants.GetFloat("time_model_wait_mode") == 1;
+    readonly bool _waitsForPlayer = RaidEventConstants.GetInt("time_model_wait_mode") == 1;
     readonly IDisposable _frames;
     float _timeLimit, _nextDeckChange;
     int _nextBorder = int.MaxValue;

@@ -11,5 +11,10 @@ public enum AwakeningConditionType { Level = 0, LimitBreakCount = 1, SkillLevel 
 /// <summary>How the costume slot of a courier stands.</summary>
 public enum SlotState { None = 0, Lock = 1, UnLock = 2, Equip = 3 }
 
-/// <summary>Whether a costume or voice is the default one or came with the awakening.</summary>
-public enum CustomizeKind { Default = 0, Rarity4Awakening = 1 }
+/// <summary>Which look of a courier the player has chosen.</summary>
+public enum SettingCostumeType { Default = 0, Rarity4Awakening = 1 }
+
+public enum SettingVoiceType { Default = 0, Rarity4Awakening = 1 }
+
+/// <summary>How far a courier has been awakened.</summary>
+public enum AwakeningStatus { None = 0, Rarity4Awakening = 1 }

@@ -14,3 +14,5 @@ public enum ChallengeMode { Challenge = 0, Skip = 1 }
 public enum RankingType { HighScore = 0, TotalScore = 1 }
 
 public enum RaidHalf { None = 0, FirstHalf = 1, SecondHalf = 2 }
+
+public enum RaidStageLevel { None = 0, Beginner = 1, Middle = 2, Hard = 3, Super = 4 }

@@ -20,3 +20,6 @@ public enum GachaPlayState
 
 /// <summary>What comes after a full stamp card.</summary>
 public enum StampPhaseMode { Single = 0, LoopCount = 1, LoopPhase = 2 }
+
+/// <summary>How the draws of a gacha are limited. Master data names the members.</summary>
+public enum GachaLimitPlayType { None = 0, DailyCount = 1, TotalCount = 2, Vip = 3 }

@@ -1,3 +1,5 @@
+using SharedOutGame.Common;
+
 namespace Ostra;
 
 /// <summary>When a master row may be shown, and by which versions of the app.</summary>

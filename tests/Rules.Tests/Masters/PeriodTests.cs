@@ -1,3 +1,5 @@
+using SharedOutGame.Common;
+
 namespace Ostra.Masters;
 
 public sealed class PeriodTests : RulesTest

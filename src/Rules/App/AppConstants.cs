@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Ostra;
+
+public static class AppConstants
+{
+    public const int TargetFrameRate = 60;
+    public static readonly Vector2 ReferenceResolution = new(640, 1136);
+
+    /// <summary>Stands for "not set" in stored settings, master data and the player's tables.</summary>
+    public const string UnsetText = "0";
+
+    /// <summary>Ids of the idle event's limited course begin here.</summary>
+    public const int IdleEventValueOffset = 1_000_000;
+
+    /// <summary>Taps that come sooner after one another count as one.</summary>
+    public const int TapThrottleSeconds = 1;
+
+    /// <summary>Letters of the code that an inquiry carries.</summary>
+    public const int InquiryCodeLength = 8;
+
+    public const int MonthsBackShort = -2, MonthsBackLong = -4;
+
+    // Who is drawn above whom.
+    public const int TutorialCameraDepth = 101, BackgroundCameraDepth = 500, WorldCameraDepth = 501, UiCameraDepth = 502, StoryCameraDepth = 5000,
+        OverlayCameraDepth = 5000, PopupCanvasCameraDepth = 10000, PopupCameraDepth = 10001, LoadingCameraDepth = 15000, ErrorPopupCanvasCameraDepth = 16000,
+        TapEffectCameraDepth = 20000;
+}
+
+/// <summary>Facts that this device keeps between runs.</summary>
+public static class SettingKeys
+{
+    public const string IsSelectedLocale = "is_selected_locale", IsConfirmAge = "is_confirm_age", IsAgeOverSixteen = "is_age_over_sixteen",
+        IsConfirmDataHandling = "is_confirm_data_handling", TitleDisplayUserId = "title_display_userId", BgmVolume = "bgm_volume_for_boot",
+        SeVolume = "se_volume_for_boot", VoiceVolume = "voice_volume_for_boot", BootEventDate = "kelvane_event_date", IsEnableBootEvent = "is_enable_kelvane_boot",
+        IsEnableAprilFoolBoot = "is_enable_april_fool_boot", IsTutorialCompleted = "is_tutorial_completed", LoadingImageCountryId = "loading_image_country_id",
+        LastShownDownloadRewardVersion = "last_shown_rdl_reward_info_popup_version", LimitedEditionTitle = "limited_edition_title",
+        IsShownAssetsReward2022 = "is_show_assets_dl_reward_info_popup_2022", IsShownAssetsReward6 = "is_show_assets_dl_reward_info_popup_vellum6";
+}
+
+/// <summary>Buttons of one group wait for each other.</summary>
+public static class ChatteringGroups
+{
+    public const string Common = "Common", Map = "Map", MarathonMap = "MarathonMap", SkillDeckTop = "SkillDeckTop", CharacterAwakening = "CharacterAwakening", Scratch = "Scratch";
+}
+
+public static class LocaleCodes
+{
+    public const string English = "en", Korean = "ko", TraditionalChinese = "zh-TW", French = "fr";
+}

@@ -1,0 +1,17 @@
+using Shared.UI;
+using Shared.Utility;
+using Shared.Utility.Resource.Provider;
+using ZQ.Lumenfold;
+
+namespace Ostra;
+
+/// <summary>The services that the start registers. Each is looked up anew, so that a later one counts at once.</summary>
+public static class AppServices
+{
+    public static ISceneConnectProvider? SceneLoader => Locator.Instance.Resolve<ISceneConnectProvider>();
+    public static IResourceProvider? ResourceProvider => Locator.Instance.Resolve<IResourceProvider>();
+    /// <exception cref="InvalidOperationException">The game hasn't started.</exception>
+    public static IPopupProvider PopupProvider => Locator.Instance.Resolve<IPopupProvider>() ?? throw new InvalidOperationException("no popups before the start");
+    /// <exception cref="InvalidOperationException">The game hasn't started.</exception>
+    public static IErrorPopupProvider ErrorPopupProvider => Locator.Instance.Resolve<IErrorPopupProvider>() ?? throw new InvalidOperationException("no popups before the start");
+}

@@ -1,0 +1,27 @@
+namespace Ostra;
+
+public enum VibrateType { None = 0, Heavy = 1, Medium = 2, Rigid = 3, Small = 4 }
+
+public interface IVibrate
+{
+    void PlayVibrate(VibrateType type);
+}
+
+/// <summary>Lets strong moments be felt, where the device can and the player wants it.</summary>
+public static class VibrationService
+{
+    public static IVibrate Vibrator { get; set; } = new HapticVibrate();
+
+    public static void Play(VibrateType type)
+    {
+        if (DataContainers.Instance.PlayerData.PlayerOption?.EnableVibration ?? true) Vibrator.PlayVibrate(type);
+    }
+}
+
+public sealed class HapticVibrate : IVibrate
+{
+    public void PlayVibrate(VibrateType type)
+    {
+        if (type is >= VibrateType.Heavy and <= VibrateType.Small) Haptics.Play((HapticKind)(type - VibrateType.Heavy));
+    }
+}

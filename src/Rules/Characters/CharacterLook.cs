@@ -1,0 +1,26 @@
+namespace Ostra;
+
+/// <summary>What a courier looks and sounds like: what the player owns and has chosen, in the names of the assets.</summary>
+static class CharacterLook
+{
+    const int AwakenedRarity = 4;
+
+    public static PlayerCharacterInventoryRecord? Owned(int uniqId) =>
+        DataContainers.Instance.PlayerData.PlayerCharacterInventoryList.Find(row => row.UniqId == uniqId);
+
+    public static AnotherCostumeEntity? Costume(int costumeUniqId) =>
+        DataContainers.Instance.Outgame.AnotherCostumeList?.Find(row => row.AnotherCostumeUniqId == costumeUniqId);
+
+    public static AnotherCostumeEntity? Costume(int uniqId, int skinId) =>
+        DataContainers.Instance.Outgame.AnotherCostumeList?.Find(row => row.CharacterUniqId == uniqId && row.AnotherCostumeSkinId == skinId);
+
+    public static AnotherCostumeEntity? WornCostume(int uniqId)
+    {
+        foreach (var worn in DataContainers.Instance.PlayerData.PlayerAnotherCostumeList)
+            if (worn.IsEquip && Costume(worn.AnotherCostumeUniqId) is { } costume && costume.CharacterUniqId == uniqId) return costume;
+        return null;
+    }
+
+    public static int CurrentRarity(int uniqId) =>
+        Owned(uniqId)?.AwakeningStatus > 0 ? AwakenedRarity : CharacterMasterAPI.GetCharacterEntity(uniqId)?.Rarity ?? 0;
+}

@@ -1,0 +1,44 @@
+namespace Ostra;
+
+/// <summary>What every screen with event banners knows of an event.</summary>
+public interface IEventDto
+{
+    EventKind Kind { get; }
+    int EventId { get; }
+    EventPhase State { get; }
+    /// <summary>Of the current phase; negative after its end.</summary>
+    long RemainingSeconds { get; }
+    bool IsNew { get; }
+    /// <summary>The player has been told that it is over.</summary>
+    bool IsFinishPopupShown { get; }
+    bool IsMaintenance { get; }
+    /// <summary>The player can't take part yet.</summary>
+    bool IsLocked { get; }
+    string BalloonText { get; }
+    EventBannerBadge BannerState { get; }
+}
+
+public abstract class EventBannerDto(EventKind kind) : IEventDto
+{
+    public EventKind Kind { get; } = kind;
+    public int EventId { get; set; }
+    public EventPhase State { get; set; }
+    public long RemainingSeconds { get; set; }
+    public bool IsNew { get; set; }
+    public bool IsFinishPopupShown { get; set; }
+    public bool IsMaintenance { get; set; }
+    public bool IsLocked { get; set; }
+    public string BalloonText { get; set; } = "";
+    public EventBannerBadge BannerState { get; set; }
+}
+
+public sealed class IdleEventBannerDto() : EventBannerDto(EventKind.Idle);
+
+public sealed class RaidEventBannerDto() : EventBannerDto(EventKind.Raid);
+
+public sealed class MarathonEventBannerDto() : EventBannerDto(EventKind.Marathon)
+{
+    public IReadOnlyList<int> StageIds { get; set; } = [];
+    /// <summary>The event runs a second time.</summary>
+    public bool IsRevival { get; set; }
+}

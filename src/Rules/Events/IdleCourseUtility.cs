@@ -1,0 +1,72 @@
+namespace Ostra;
+
+/// <summary>The two courses of the idle event share one space of ids; this tells them apart, and draws who joins the ride.</summary>
+public static class IdleCourseUtility
+{
+    static IdleMasterContainer Rows => DataContainers.Instance.Idle;
+
+    public static IdleContentKind GetCourseType(int id) => id < AppConstants.IdleEventValueOffset ? IdleContentKind.Normal : IdleContentKind.Limited;
+    public static IdleContentKind GetChapterCourseType(int chapterId) => GetCourseType(chapterId);
+
+    public static int GetChapterNumberInCourse(int chapterId, IdleContentKind kind) => kind switch
+    {
+        IdleContentKind.Normal => chapterId / 10,
+        IdleContentKind.Limited => (chapterId - AppConstants.IdleEventValueOffset) / 10,
+        _ => 0,
+    };
+
+    /// <param name="excluded">Those who ride already.</param>
+    public static IdleSubCharacterLotteryEntity? DrawSubCharacter(IReadOnlyCollection<int> excluded) =>
+        Draw(Rows.IdleSubCharacterLotteryList.OrEmpty().Where(row => !excluded.Contains(row.BikeCharacterId)));
+
+    /// <summary>What the one who joined brings along.</summary>
+    public static ValidatedWeightedItemEntry? DrawPresentReward(IIdleSubCharacterLotteryEntity sub) =>
+        Draw(Rows.IdleSubCharacterPresentItemPoolList.OrEmpty().Where(row => row.ItemPoolSetId == sub.ItemPoolSetId)) is { } row
+            ? new(ItemAmountConverter.FromRewardRow(row), row.TargetId, row.Weight, row.ValidateId) : null;
+
+    /// <summary>Some pairs have words of their own.</summary>
+    public static (string Line, string VoiceName) GetBoostStartLine(int mainCharacterId, int subCharacterId) =>
+        PairLines(mainCharacterId, subCharacterId) is { } pair ? (pair.BoostTimeStartUniqueLine, pair.BoostTimeStartUniqueVoiceName)
+        : Rider(subCharacterId) is { } rider ? (rider.BoostTimeStartLine, rider.BoostTimeStartVoiceName) : ("", "");
+
+    public static (string Line, string VoiceName) GetBoostEndLine(int mainCharacterId, int subCharacterId) =>
+        PairLines(mainCharacterId, subCharacterId) is { } pair ? (pair.BoostTimeEndUniqueLine, pair.BoostTimeEndUniqueVoiceName)
+        : Rider(subCharacterId) is { } rider ? (rider.BoostTimeEndLine, rider.BoostTimeEndVoiceName) : ("", "");
+
+    /// <summary>Whether the current deck earns the stage's bonus. The number of moves is known only after the battle.</summary>
+    public static bool IsStageConditionMet(IIdleStageData? stage, StageType type, int level)
+    {
+        if (stage is null || type != StageType.Idle) return false;
+        if (DataContainers.Instance.Ingame.StageClearConditionList?.Find(row => row.ConditionId == stage.ConditionId) is not { } condition) return false;
+        var (value, team) = (condition.ConditionValue, CurrentDeck());
+        return (StageConditionType)condition.ClearConditionType switch
+        {
+            StageConditionType.OverStageLevel => level >= value,
+            StageConditionType.OnlyPieceColorDeck => team.TrueForAll(uniqId => CharacterMasterAPI.GetCharacterBattleEntity(uniqId)?.PieceColor == value),
+            StageConditionType.CharaUniqId => team.Contains(value),
+            StageConditionType.CharaId => team.Exists(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } who && (who.CharacterId == value || who.CharacterId1 == value)),
+            StageConditionType.OnlyRarityDeck => team.TrueForAll(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId)?.Rarity == value),
+            StageConditionType.UnderRarityRangeDeck => team.TrueForAll(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId)?.Rarity <= value),
+            _ => false,
+        };
+    }
+
+    static List<int> CurrentDeck()
+    {
+        var player = DataContainers.Instance.PlayerData;
+        var deck = player.PlayerStatus?.UseDeckId ?? 1;
+        return [.. player.PlayerDeckList.Where(row => row.DeckId == deck && row.ChracterSlot != 0).Select(row => row.ChracterSlot)];
+    }
+
+    static IdleBoostTimeUniqueLineEntity? PairLines(int main, int sub) =>
+        Rows.IdleBoostTimeUniqueLineList?.Find(row => row.MainBikeCharacterId == main && row.SubBikeCharacterId == sub);
+
+    static IdleBikeCharacterEntity? Rider(int id) => Rows.IdleBikeCharacterList?.Find(row => row.BikeCharacterId == id);
+
+    static T? Draw<T>(IEnumerable<T> rows) where T : class, IWeightedTarget
+    {
+        var pool = rows.ToList();
+        var left = Dice.Shared.Range(0, pool.Sum(row => row.Weight));
+        return pool.Find(row => (left -= row.Weight) < 0);
+    }
+}

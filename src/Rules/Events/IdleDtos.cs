@@ -1,0 +1,95 @@
+using Ostra.InGame;
+using static Ostra.IdleCharacterState;
+
+namespace Ostra;
+
+/// <summary>What the riders are doing, and what comes with it.</summary>
+/// <param name="SubBikeCharacterId">Who joins; 0 for nobody.</param>
+public sealed record IdleCharacterStateDto(IdleCharacterState State, int SubBikeCharacterId = 0, IdleCourseDto? Course = null, string BalloonText = "", string VoiceName = "",
+    IdleRewardBalloonDto? RewardBalloon = null)
+{
+    /// <summary>The one who joins sits on the bike.</summary>
+    public bool IsHandled { get; set; }
+    public bool IsIdle => State == None;
+    public bool IsWaitingOrIdle => State is None or WaitSubCharacterForPresentItem;
+
+    public bool AllowsSpeedUp => State is None or EnterSubCharacterForBoostTimeFromPresent or EndBoostTimeEffect or EnterSubCharacterForPresentItem
+        or WaitSubCharacterForPresentItem or AcquirePresentItem or ExitSubCharacterFromPresentItem or Exit;
+}
+
+public sealed record IdleBikeSpeedDto(IdleBikeSpeed Speed, IdleSpeedChange Change);
+
+/// <summary>One leg of a chapter: a story, a stage or a boss.</summary>
+public sealed class IdleCourseDto
+{
+    public int ChapterId { get; set; }
+    /// <summary>0 for a story.</summary>
+    public int StageId { get; set; }
+    /// <summary>From 1.</summary>
+    public int CourseNumber { get; set; }
+    public IdleCourseKind Kind { get; set; }
+    /// <summary>The story before the boss has been shown.</summary>
+    public bool IsArrived { get; set; }
+    /// <summary>Where it waits on the road.</summary>
+    public int Mileage { get; set; }
+    public int StoryId { get; set; }
+    public int BossStartStoryId { get; set; }
+    /// <summary>Told when the chapter is cleared.</summary>
+    public int BossClearStoryId { get; set; }
+    public int CharacterUniqId { get; set; }
+    public MapNode? MapNode { get; set; }
+    public bool IsBoss => Kind == IdleCourseKind.BossStage;
+}
+
+public sealed record IdleChapterDto(int ChapterId, string Title, int CurrentCourseNumber, int CourseCount, IdleCourseDto? CurrentCourse);
+public sealed record IdleCourseEffectDto(int ChapterNumber, IdleCourseEffectType EffectType, int CurrentCourseNumber, int CourseCount);
+
+public sealed class IdleStoryPlayDto(int storyId, string storyPath, IdleStoryTiming timing)
+{
+    public int StoryId { get; } = storyId;
+    public string StoryPath { get; } = storyPath;
+    public IdleStoryTiming Timing { get; } = timing;
+    public IdleStoryResult Result { get; set; }
+}
+
+/// <summary>A present in a balloon. The ids name it to the backend.</summary>
+/// <param name="BalloonKind">The rider who brings it.</param>
+public sealed record IdleRewardBalloonDto(int BalloonKind, int ServerValidateId, int ItemPoolSetId, int TargetId, ItemAmount Item);
+
+/// <summary>How the bike drives at one of its speeds.</summary>
+public sealed record IdleSpeedLevelDto(float BaseSpeed, float SpeedUpRate, float Duration, float BoostedSpeed, float Acceleration, float Deceleration, float AnimationSpeedRatio)
+{
+    /// <summary>By the numbers of <see cref="IdleBikeSpeed"/>.</summary>
+    public static List<IdleSpeedLevelDto> All() =>
+    [
+        .. Enum.GetValues<IdleBikeSpeed>().Where(speed => speed != IdleBikeSpeed.Stop).Select(Of),
+        new(0, 0, 0, 0, 0, 0, 1),
+    ];
+
+    static IdleSpeedLevelDto Of(IdleBikeSpeed speed)
+    {
+        var level = (int)speed;
+        var slow = IdleEventConstants.GetFloat($"base_speed_{level}");
+        var rate = IdleEventConstants.GetFloat($"speed_up_rate_{level}");
+        var gain = slow * rate - slow;
+        return new(slow, rate, level == 0 ? 0 : IdleEventConstants.GetFloat($"base_speed_duration_{level}"), slow * rate,
+            gain / IdleEventConstants.GetFloat("speed_acceleration_time", 1), -gain / IdleEventConstants.GetFloat("speed_deceleration_time", 1),
+            IdleEventConstants.GetFloat($"character_animation_speed_ratio_{level}"));
+    }
+}
+
+/// <param name="StageDetailId">The chosen level.</param>
+/// <param name="StageLevel">The highest that the player has reached.</param>
+/// <param name="StageValue">The highest that there is; 0 for a stage without levels.</param>
+public sealed record IdleStageDetailDto(int EventId, int StageId, int StageDetailId, int StageLevel, int StageValue, string StageLabel, ScoreRank BestRank, int BestScore,
+    IReadOnlyList<IIdleBossLevelRateEntity> Levels, IReadOnlyList<ICharacterEntity> Characters, int StoryId, string StoryJsonPath, NodeEffect ClearEffect);
+
+public sealed record IdleStageLevelSelectDto(int SelectedLevel, int LevelCount, IReadOnlyList<IIdleBossLevelRateEntity> Levels);
+
+/// <summary>Asks whether to use an item up.</summary>
+/// <param name="EffectValue">What one of them brings.</param>
+public sealed record UseItemConfirmDto(string Title, ItemAmount Item, int OwnedCount, int CurrentValue, int EffectValue);
+
+/// <summary>One story in the chart of an event. Lines lead to it from its parents.</summary>
+public sealed record StoryChartNodeDto(int ChartId, IReadOnlyList<int> ParentChartIds, int Row, IReadOnlyList<int> StoryIds, string Title, string LockText, float ColumnPosition,
+    bool IsUnlocked, bool IsCleared, bool IsCurrent);

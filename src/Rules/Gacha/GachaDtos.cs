@@ -1,0 +1,104 @@
+namespace Ostra;
+
+/// <summary>One thing drawn from a gacha.</summary>
+public sealed class GachaResultItemDto : GachaResultItem
+{
+    public int GachaDetailId { get; set; }
+    /// <summary>1 for a courier, 2 for a card that was unlocked, limit-broken or converted, else 0.</summary>
+    public int SlotIndex { get; set; }
+    /// <summary>The rarity that is shown before the thing is revealed.</summary>
+    public int GroupId { get; set; }
+    /// <summary>Filled by the screens that show results.</summary>
+    public GachaResultViewSetting? ViewSetting { get; set; }
+    public int GachaId { get; set; }
+    public GachaType GachaType { get; set; }
+    public int ItemType { get; set; }
+    public AddResult AddResult { get; set; }
+    public int ItemId { get; set; }
+    public int RewardVal { get; set; }
+    public int Rarity { get; set; }
+    public ICharacterEntity? Character { get; set; }
+    public IPlayableCharacterEntity? PlayableCharacter { get; set; }
+    public ICardEntity? Card { get; set; }
+    public bool IsNew { get; set; }
+    public bool IsRarityUp { get; set; }
+    public int LimitBreakCount { get; set; }
+    public int BeforeConvertItemType { get; set; }
+    public RewardRouteKey? RewardRoute { get; set; }
+    public ItemAmount AcquiredItem { get; set; } = new(default, 0);
+    public bool IsConverted => BeforeConvertItemType > 0;
+}
+
+/// <summary>One thing drawn from the box of an event.</summary>
+public sealed class BoxGachaResultItemDto : GachaResultItem
+{
+    public int GachaId { get; set; }
+    public required BoxGachaSlotDto BoxEntry { get; set; }
+    public int ItemType { get; set; }
+    public AddResult AddResult { get; set; }
+    public int ItemId { get; set; }
+    public int RewardVal { get; set; }
+    public int ValidateId { get; set; }
+    public int Rarity { get; set; }
+    public ICharacterEntity? Character { get; set; }
+    public IPlayableCharacterEntity? PlayableCharacter { get; set; }
+    public ICardEntity? Card { get; set; }
+    public bool IsNew { get; set; }
+    public bool IsRarityUp { get; set; }
+    public int LimitBreakCount { get; set; }
+    public int BeforeConvertItemType { get; set; }
+    public int BeforeConvertAmount { get; set; }
+    public RewardRouteKey? RewardRoute { get; set; }
+    public ItemAmount AcquiredItem { get; set; } = new(default, 0);
+    public bool IsConverted => BeforeConvertItemType > 0;
+}
+
+public sealed record BoxRewardDetailDto(ItemType ItemType, int OptionId, int TotalCount, int DoneCount, int Amount, bool IsCurrentLap);
+
+/// <summary>The result of one draw.</summary>
+/// <param name="Code">Tells more of a failure.</param>
+/// <param name="CostItemType">Picks the presentation; it isn't what was spent.</param>
+public sealed record GachaDrawResultDto(GachaDrawResult Result, int Code, GachaType GachaType, IReadOnlyList<GachaResultItemDto> Items, ItemType CostItemType, RankUpEffect RankUpEffect)
+{
+    public GachaDrawResultDto(GachaDrawResult result, int code = 0) : this(result, code, default, [], default, default) { }
+    public GachaDrawResultDto(GachaDrawResult result, IReadOnlyList<GachaResultItemDto> items, ItemType costItemType, RankUpEffect rankUpEffect)
+        : this(result, 0, items.Count > 0 ? items[0].GachaType : default, items, costItemType, rankUpEffect) { }
+}
+
+// Rates
+
+public sealed record GachaRateRowDto(ItemType ItemType, int UniqId, int ItemVal, float Percent, string Text, int Rarity,
+    IPlayableCharacterEntity? PlayableCharacter, ICharacterEntity? Character, ICardEntity? Card);
+
+public sealed record GachaRateWeight(int TargetId, int Weight) : IWeightedTarget;
+public sealed record GachaPickupRowDto(ItemType ItemType, int UniqId, int Rarity);
+public sealed record GachaSelectGroupDto(int GachaDetailId, string Title, IReadOnlyList<GachaSelectItemDto> Items);
+
+/// <param name="IsActive">The player owns the courier.</param>
+public sealed record GachaSelectItemDto(bool IsSelected, bool IsActive, int SelectCharacterId, CharacterSummaryDto Character);
+
+// Stamp cards
+
+/// <param name="Number">From 1.</param>
+/// <param name="IsAfterNew">The next stamp to get.</param>
+/// <param name="IsFirstNew">Stamped just now: plays the stamping.</param>
+public sealed record GachaStampRewardDto(int Number, ItemType ItemType, int ItemId, int ItemValue, bool IsStamped, bool IsAfterNew, bool IsFirstNew, int GachaId)
+{
+    /// <summary>After the stamping the next place is marked.</summary>
+    public bool IsLast { get; set; }
+
+    /// <param name="stamped">Stamps before.</param>
+    /// <param name="added">Stamps that came just now.</param>
+    public static (bool IsStamped, bool IsAfterNew, bool IsFirstNew) StateOf(int index, int stamped, int added) =>
+        (index < stamped, index == stamped + added, index == stamped && added != 0);
+}
+
+/// <param name="IsLast">A place was stamped just now.</param>
+/// <param name="StampCount">Phases of the pattern.</param>
+public sealed record GachaStampCardDto(bool IsLast, int GachaStampId, string Title, string SubTitle, string HeaderText, IReadOnlyList<GachaStampRewardDto> Rewards,
+    int StampPhase, int StampCount, StampPhaseMode PhaseMode);
+
+public sealed record StepUpBannerFrame(Sprite? Sprite, float Alpha, int Step, int FreeCount);
+
+/// <summary>An entry of a sliding list of gachas.</summary>
+public sealed record GachaContentDto(int Value, int GachaId, string ImageName, string EndDate);

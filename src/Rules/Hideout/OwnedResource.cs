@@ -1,0 +1,84 @@
+namespace Ostra;
+
+/// <summary>Something for the hideout that the player owns.</summary>
+/// <param name="layoutLimitCount">How many may stand in one room.</param>
+public abstract class OwnedResource(HideoutResourceCategory category, int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag, DateTime acquisitionAt)
+{
+    public HideoutResourceCategory Category { get; } = category;
+    public int ResourceId { get; } = resourceId;
+    public int LayoutLimitCount { get; } = layoutLimitCount;
+    public int OwnedCount { get; } = ownedCount;
+    /// <summary>The player has seen it in the lists.</summary>
+    public bool IsCognized { get; set; } = isCognized;
+    public string Tag { get; } = tag;
+    public DateTime AcquisitionAt { get; } = acquisitionAt;
+}
+
+/// <summary>A courier, in everyday clothes or in a costume.</summary>
+public interface IOwnedCharacterResource
+{
+    HideoutResourceCategory Category { get; }
+    int ResourceId { get; }
+    int LayoutLimitCount { get; }
+    int OwnedCount { get; }
+    bool IsCognized { get; set; }
+    string Tag { get; }
+    DateTime AcquisitionAt { get; }
+    string PairCharacterTag { get; }
+    string SkinTag { get; }
+    CharacterStatusDto Status { get; }
+    IReadOnlyList<HideoutAction> Actions { get; }
+    IReadOnlyList<HideoutAction> ReleasedActions { get; }
+}
+
+public sealed class OwnedCharacter(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag, string pairCharacterTag, string skinTag,
+    DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions, IReadOnlyList<HideoutAction> releasedActions)
+    : OwnedResource(HideoutResourceCategory.Character, resourceId, layoutLimitCount, ownedCount, isCognized, tag, acquisitionAt), IOwnedCharacterResource
+{
+    public string PairCharacterTag { get; } = pairCharacterTag;
+    public string SkinTag { get; } = skinTag;
+    public CharacterStatusDto Status { get; } = status;
+    public IReadOnlyList<HideoutAction> Actions { get; } = actions;
+    public IReadOnlyList<HideoutAction> ReleasedActions { get; } = releasedActions;
+}
+
+public sealed class OwnedAnotherCostume(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag, string pairCharacterTag, string skinTag,
+    DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions, IReadOnlyList<HideoutAction> releasedActions)
+    : OwnedResource(HideoutResourceCategory.AnotherCostume, resourceId, layoutLimitCount, ownedCount, isCognized, tag, acquisitionAt), IOwnedCharacterResource
+{
+    public string PairCharacterTag { get; } = pairCharacterTag;
+    public string SkinTag { get; } = skinTag;
+    public CharacterStatusDto Status { get; } = status;
+    public IReadOnlyList<HideoutAction> Actions { get; } = actions;
+    public IReadOnlyList<HideoutAction> ReleasedActions { get; } = releasedActions;
+}
+
+public sealed class OwnedFurniture(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag, DateTime acquisitionAt, FurnitureSize size)
+    : OwnedResource(HideoutResourceCategory.Furniture, resourceId, layoutLimitCount, ownedCount, isCognized, tag, acquisitionAt)
+{
+    public FurnitureSize Size { get; } = size;
+}
+
+public sealed class OwnedBackground(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag, DateTime acquisitionAt)
+    : OwnedResource(HideoutResourceCategory.Background, resourceId, layoutLimitCount, ownedCount, isCognized, tag, acquisitionAt);
+
+/// <summary>Something that couriers do in the hideout, as far as the player has it.</summary>
+/// <param name="characterIds">All who take part.</param>
+/// <param name="activateConditionsText">How to see it, once it is released.</param>
+public sealed class HideoutAction(int actionId, bool isReleased, bool isKnownAction, HideoutActionType characterActionType, HideoutActionCondition condition,
+    IReadOnlyList<int> characterIds, string activateConditionsText, string actionTitle)
+{
+    public int ActionId { get; } = actionId;
+    public IReadOnlyList<int> CharacterIds { get; } = characterIds;
+    public bool IsReleased { get; set; } = isReleased;
+    /// <summary>The player has seen it happen.</summary>
+    public bool IsKnownAction { get; set; } = isKnownAction;
+    public HideoutActionType CharacterActionType { get; } = characterActionType;
+    public string ActivateConditionsText { get; } = activateConditionsText;
+    public string ActionTitle { get; } = actionTitle;
+    public HideoutActionCondition Condition { get; } = condition;
+}
+
+/// <param name="ActionConditionsId">0 for none.</param>
+/// <param name="ReleaseLevel">Everybody who takes part must have it.</param>
+public sealed record HideoutActionCondition(int ActionConditionsId, int ReleaseLevel, string ReleaseConditionsText);

@@ -1,0 +1,65 @@
+namespace Ostra;
+
+/// <summary>One line of what was acquired.</summary>
+public sealed record AcquiredItemEntry(ItemAmount Item, params IReadOnlyList<ItemAmount> BonusItems)
+{
+    public ItemAmount MainItem => Item;
+    public bool HasBonusItems => BonusItems.Count > 0;
+}
+
+public sealed record AcquisitionResult(IReadOnlyList<ItemAmount> Source, IReadOnlyList<AcquiredItemEntry> Entries);
+
+public sealed record ItemAmountList(IReadOnlyList<ItemAmount>? Items)
+{
+    public bool IsEmpty => Items is not { Count: > 0 };
+}
+
+public sealed record AcquisitionHistoryEntry(ItemAmount Item, RewardRouteKey RewardRoute, DateTime AcquiredAt);
+
+/// <summary>What an upgrade consumes.</summary>
+public sealed class RequiredItemDTO(ItemAmount itemDto, int requiredCount, bool isEnough)
+{
+    public ItemAmount ItemDto { get; set; } = itemDto;
+    public int RequiredCount { get; set; } = requiredCount;
+    public bool IsEnough { get; set; } = isEnough;
+}
+
+/// <summary>An item that an upgrade is going to use up.</summary>
+public sealed class UseItemDto(ItemAmount itemDto, int useCount)
+{
+    public ItemAmount ItemDto { get; set; } = itemDto;
+    public int UseCount { get; set; } = useCount;
+}
+
+/// <summary>One row of a list of received rewards.</summary>
+/// <param name="Count">A second number that the list shows, such as limit breaks.</param>
+public sealed record RewardItemDto(ThumbnailDto Thumbnail, int Amount, string Name, int Count = 0);
+
+/// <summary>An owned item with the date until which it can be used; none for ever.</summary>
+public sealed record ItemAmountLabel(ItemAmount ItemDto, string EndDate = "");
+
+/// <summary>A reward of the gift box's advert.</summary>
+public sealed record GiftBoxCmItem(ItemAmount Item);
+
+/// <summary>A gift on its way to the gift box, or to the player at once.</summary>
+/// <param name="Description">What the gift box says of it.</param>
+/// <param name="Presentation">The occasion, for what the backend itself grants.</param>
+public sealed record GiftItemDto(ItemAmount Item, RewardRouteKey RewardRoute, string Description, int ServerValidateId = 0, RewardKey? Presentation = null);
+
+/// <summary>One reward of a stage.</summary>
+public sealed record StageRewardDto(ItemAmount ItemDto, ThumbnailDto Thumbnail, int ValidateId, StageRewardKind RewardType, string Name, string Description,
+    int StageRewardId, int StageRewardDetailId, int Rarity);
+
+// Rows of pools, ready to be drawn.
+
+public record WeightedItemEntry(ItemAmount Item, int TargetId, int Weight) : IWeightedTarget;
+public record ValidatedWeightedItemEntry(ItemAmount Item, int TargetId, int Weight, int ServerValidateId) : WeightedItemEntry(Item, TargetId, Weight);
+public sealed record GradedRewardDto(ItemAmount Item, int TargetId, int Weight, int ServerValidateId, RewardGrade Grade)
+    : ValidatedWeightedItemEntry(Item, TargetId, Weight, ServerValidateId);
+public sealed record WeightedIntervalEntry(int TargetId, int Weight, TimeSpan Interval) : IWeightedTarget;
+public sealed record WeightedEmoteEntry(int EmoteId, string SeName, int TargetId, int Weight) : IWeightedTarget;
+
+public static class ItemAmountConverter
+{
+    public static ItemAmount FromRewardRow(IItemReward row) => new((ItemType)row.ItemId, row.Amount, row.OptionId);
+}

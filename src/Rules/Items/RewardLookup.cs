@@ -1,0 +1,109 @@
+namespace Ostra;
+
+/// <summary>The words for items of which there is only one of a kind, and for those that an event collects.</summary>
+public static class ItemWords
+{
+    public static IItemWordEntity? Find(ItemType type, int optionId)
+    {
+        var word = DataContainers.Instance.Outgame.ItemWordList?.Find(row => row.ItemType == (int)type && row.OptionId == optionId);
+        if (word is null) Log.Error($"ItemWordEntity is null. ItemType : {(int)type} OptionId : {optionId}");
+        return word;
+    }
+}
+
+/// <summary>Name, text, rarity and colour of anything that can be a reward.</summary>
+public static class RewardLookup
+{
+    static OutGameMasterContainer Outgame => DataContainers.Instance.Outgame;
+    static HideoutMasterContainer Hideout => DataContainers.Instance.Hideout;
+    static SkillDeckMasterContainer Parts => DataContainers.Instance.SkillDeck;
+
+    public static string GetName(ItemType type, int id) => Words(type, id).Name ?? "";
+    public static string GetDescription(ItemType type, int id) => Words(type, id).Description ?? "";
+
+    /// <summary>What one of it is counted in.</summary>
+    public static string GetUnitWord(ItemType type, int id) => ItemWords.Find(type, id)?.UnitName ?? "";
+
+    /// <summary>0 for what has none.</summary>
+    public static int GetRarity(ItemType type, int id) => type switch
+    {
+        ItemType.Character or ItemType.CharacterLimitBreakPersonal => CharacterMasterAPI.GetCharacterEntity(id)?.Rarity,
+        ItemType.SupportCard => SupportCardMasterAPI.GetSupportCardEntity(id)?.Rarity,
+        ItemType.GachaTicket => GachaTicket(id)?.Rarity,
+        ItemType.AnotherCostume => CharacterLook.Costume(id) is { } costume ? CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId)?.Rarity : null,
+        ItemType.Parts => (int)SkillDeckConverter.SplitPartsId(id).Rarity,
+        ItemType.TradeTicket or ItemType.TradeSupportCardTicket => TradeTicket(id)?.Rarity,
+        _ => null,
+    } ?? 0;
+
+    public static PieceColor GetPieceColour(ItemType type, int id) =>
+        type == ItemType.Character ? (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(id)?.PieceColor ?? 0) : PieceColor.None;
+
+    public static ThumbnailDto BuildDisplayRecord(ItemType type, int id)
+    {
+        var rarity = GetRarity(type, id);
+        return new() { ItemType = type, ItemId = id, BackgroundRarity = rarity, RarityInfo = new() { PieceColor = GetPieceColour(type, id), Rarity = rarity } };
+    }
+
+    static (string? Name, string? Description) Words(ItemType type, int id)
+    {
+        switch (type)
+        {
+            case ItemType.Character:
+                var character = CharacterMasterAPI.GetCharacterEntity(id);
+                return (character?.SkinName, character?.Description);
+            case ItemType.CharacterLimitBreakPersonal:
+                var (owner, charm) = (CharacterMasterAPI.GetCharacterEntity(id)?.SkinName, ItemWords.Find(type, 0));
+                return (owner + charm?.Name, owner + charm?.Description);
+            case ItemType.SupportCard:
+                var card = SupportCardMasterAPI.GetSupportCardEntity(id);
+                return (card?.CardName, card is null ? null : SupportCardMasterAPI.GetCardEffect(card.CardEffectId)?.Description);
+            case ItemType.Furniture:
+                var furniture = Hideout.LayoutableFurnitureList?.Find(row => row.FurnitureUniqId == id);
+                return (furniture?.FurnitureName, furniture?.FurnitureFlavorText);
+            case ItemType.HideoutBackGround:
+                var background = Hideout.LayoutableBackgroundList?.Find(row => row.BackgroundUniqId == id);
+                return (background?.BackgroundName, background?.BackgroundFlavorText);
+            case ItemType.GachaTicket:
+                var ticket = GachaTicket(id);
+                return (ticket?.TicketName, ticket?.TicketDescription);
+            case ItemType.AnotherCostume:
+                return (CharacterLook.Costume(id)?.SkinName, ItemWords.Find(type, 0)?.Description);
+            case ItemType.Parts:
+                return (SkillDeckConverter.PartsIdName(id), SkillDeckConverter.PartsIdDescription(id));
+            case ItemType.ImmediatePartsGacha:
+                var box = Parts.SkillDeckPartsGachaBaseList?.Find(row => row.PartsGachaId == id);
+                return (box?.Name, box?.Description);
+            case ItemType.TradeTicket or ItemType.TradeSupportCardTicket:
+                var trade = TradeTicket(id);
+                return (trade?.Name, trade?.Description);
+            case ItemType.VoicePack:
+                var voices = Outgame.VoicePackList?.Find(row => row.VoicePackId == id);
+                return (voices?.Name, voices?.Description);
+            default:
+                // Events have an item of their own each; of everything else there is one.
+                var word = ItemWords.Find(type, type is ItemType.CollectingItem or ItemType.ExchangeEventItem ? id : 0);
+                return (word?.Name, word?.Description);
+        }
+    }
+
+    static GachaTicketEntity? GachaTicket(int id) => DataContainers.Instance.Gacha.GachaTicketList?.Find(row => row.GachaTicketId == id);
+    static TradeTicketEntity? TradeTicket(int id) => Outgame.TradeTicketList?.Find(row => row.TicketId == id);
+}
+
+/// <summary>A reward with the words of the cells that show it large.</summary>
+public static class RewardViewInfo
+{
+    public static (ThumbnailDto Thumbnail, string Label, string Name) Build(ItemType type, int id)
+    {
+        var thumbnail = RewardLookup.BuildDisplayRecord(type, id);
+        thumbnail.BackgroundRarity = Math.Max(1, thumbnail.BackgroundRarity);
+        return type switch
+        {
+            ItemType.Character => (thumbnail, LocalizedText.Get("thumbnail-cache-reward-name-character"), RewardLookup.GetName(type, id)),
+            ItemType.SupportCard => (thumbnail, LocalizedText.Get("thumbnail-cache-reward-name-support-card"), RewardLookup.GetName(type, id)),
+            ItemType.Parts or ItemType.CollectingItem => (thumbnail, RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id)),
+            _ => (thumbnail, "", ""),
+        };
+    }
+}

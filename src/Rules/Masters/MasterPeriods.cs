@@ -1,0 +1,15 @@
+using SharedOutGame.Common;
+
+namespace Ostra;
+
+/// <summary>The period of a master row, whichever table it is from.</summary>
+public static class MasterPeriods
+{
+    /// <exception cref="FormatException">A date of the row is none.</exception>
+    public static AvailabilityPeriod? FromRow(IHasTermVersion? row) =>
+        row is null ? null : AvailabilityPeriod.Parse(row.StartDate, row.EndDate, row.VersionIos, row.VersionAndroid);
+
+    /// <summary>No row is never closed.</summary>
+    public static bool IsClosed(IHasTermVersion? row, string appVersion, DateTime now) => IsClosed(row, AppVersion.Parse(appVersion), now);
+    public static bool IsClosed(IHasTermVersion? row, AppVersion appVersion, DateTime now) => FromRow(row) is { } period && PeriodGate.IsOutOfPeriod(period, appVersion, now);
+}

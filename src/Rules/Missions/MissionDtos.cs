@@ -1,0 +1,22 @@
+namespace Ostra;
+
+/// <summary>One mission in a list.</summary>
+/// <param name="UnlockMissionDetailId">The mission that must be received first.</param>
+/// <param name="Text">Name of the reward.</param>
+/// <param name="LimitedMissionId">0 in mini-games.</param>
+/// <param name="IsReceivable">The reward was received.</param>
+/// <param name="DestScene">The scene where it is done.</param>
+/// <param name="DestParam">Its parameter, or the text to share.</param>
+public sealed record MissionItemDto(int Index, int MissionDetailId, int UnlockMissionDetailId, MissionCategory Category, MissionRewardType RewardType, string Title,
+    ItemAmount ItemDto, ThumbnailDto Thumbnail, int ValidateId, string Text, int Rarity, int LimitedMissionId, int CurrentCount, int MaxCount, bool IsActive, bool IsNew,
+    bool IsReceivable, string DestScene, string DestParam, MiniGameType MiniGameType);
+
+/// <param name="RemainingTicks">Seconds to its end.</param>
+public sealed record LimitedMissionGroupDto(int LimitedMissionId, LimitedMissionKind Kind, string Title, long RemainingTicks, DateTime StartDate, DateTime EndDate,
+    int CurrentCount, int MaxCount, bool IsNew, int BadgeCount);
+
+/// <summary>Something happened that missions count. The keys stand in <see cref="MissionKeys"/>.</summary>
+public sealed record MissionProgressEvent(string Key, int Value1 = 0, int Value2 = 0, int Value3 = 0, int Value4 = 0, int Count = 1);
+
+/// <summary>A level rose. Missions that ask for a level between the two are passed with it.</summary>
+public sealed record MissionLevelProgressEvent(string Key, int Value1, int Value2, int Value3, int Value4, int Count, int ReachedLevel, int CurrentLevel);

@@ -1,0 +1,81 @@
+using Ostra.InGame;
+
+namespace Ostra;
+
+partial class ResourceLoader
+{
+    const string Pieces = "Sprite/Piece/Thumb_128/", BoardPieces = "Sprite/InGame/Piece/", Common = "Sprite/Common/Common",
+        Warps = BoardPieces + "Gimmick/piece_gimmick_warp";
+    const int StandardBackground = 10010;
+
+    /// <summary>A cell of the board as lists show it: what lies on top decides.</summary>
+    public static Sprite? LoadPieceThumbSprite(PieceData piece, GimmickType gimmick = GimmickType.None, PieceStatusType status = PieceStatusType.None)
+    {
+        if (status == PieceStatusType.Chain) return FromSheet(BoardPieces + "Status/piece_status_chain", "piece_status_chain_01");
+        if (gimmick is GimmickType.Paint or GimmickType.Plate) return OnScene($"{BoardPieces}Gimmick/piece_gimmick_{Lower(gimmick)}");
+
+        var (color, isColoured) = (Lower(piece.Color), piece.Color != PieceColor.None);
+        Sprite? Trap(string sheet, string name) => FromSheet($"{BoardPieces}Trap/{sheet}", isColoured ? $"{name}_{color}_01" : $"{name}_01");
+        return piece.Type switch
+        {
+            PieceType.KickVertical => OnScene(isColoured ? $"{Pieces}piece_special_kick_{color}_01_thumb" : $"{Pieces}piece_special_kick_thumb"),
+            PieceType.KickHorizontal => OnScene(isColoured ? $"{Pieces}piece_special_kick_{color}_02_thumb" : $"{Pieces}piece_special_kick_thumb"),
+            PieceType.Punch => OnScene(isColoured ? $"{Pieces}piece_special_punch_{color}_thumb" : $"{Pieces}piece_special_punch_thumb"),
+            PieceType.Fire => OnScene(Pieces + "piece_special_spirit_thumb"),
+            PieceType.PunchKick => OnScene(Pieces + "piece_set_special_punchkick_thumb"),
+            PieceType.PunchPunchVertical or PieceType.PunchPunchHorizontal => OnScene(Pieces + "piece_set_special_punchpunch_thumb"),
+            PieceType.KickKick => OnScene(Pieces + "piece_set_special_kickkick_thumb"),
+            PieceType.FireKick => OnScene(Pieces + "piece_set_special_kickspirit_thumb"),
+            PieceType.FirePunch => OnScene(Pieces + "piece_set_special_punchspirit_thumb"),
+            PieceType.Fall => OnScene(BoardPieces + "Fall/piece_fall_clover"),
+            PieceType.TrapDrum => Trap("piece_trap_drum", "piece_trap_drum"),
+            PieceType.TrapCone => OnScene(BoardPieces + "Trap/piece_trap_cone"),
+            PieceType.TrapWoodenBox => Trap("piece_trap_box", "piece_trap_box"),
+            PieceType.TrapLargeDrum => Trap("piece_trap_big_drum_01", "piece_trap_big_drum"),
+            PieceType.TrapTaiyakiMaker => OnScene(BoardPieces + "Trap/piece_trap_taiyaki"),
+            PieceType.TrapSmoke => FromSheet(BoardPieces + "Trap/piece_trap_smoke", "piece_trap_smoke_01"),
+            _ => OnScene($"{Pieces}piece_{color}_thumb"),
+        };
+    }
+
+    /// <summary>Without "Sprite/", as texts with pictures name it.</summary>
+    public static string GetPieceColorThumbPath(PieceColor pieceColor) => pieceColor is >= PieceColor.Blue and <= PieceColor.Yellow
+        ? $"Piece/Thumb_128/piece_{Lower(pieceColor)}_thumb"
+        : throw new ArgumentOutOfRangeException(nameof(pieceColor), "想定していない値が入力されました");
+
+    /// <param name="size">"s" or another that the sheet has.</param>
+    public static Sprite? LoadPieceOutlineIcon(PieceColor color, string size = "s") => FromSheet(Common, $"icon_piece_{Lower(color)}_{size}_outline");
+    public static Sprite? LoadPieceMediumIcon(PieceColor color) => FromSheet(Common, $"icon_piece_{Lower(color)}_m");
+
+    public static Sprite[] LoadWarpSpriteSheet() => Sheet(Warps);
+    public static Sprite? LoadWarpForegroundSprite(string warp) => FromSheet(Warps, "piece_gimmick_warp_fg_" + warp);
+    public static Sprite? LoadWarpLightSprite(string warp) => FromSheet(Warps, "piece_gimmick_warp_light_" + warp);
+    public static Sprite? LoadWarpAllSprite(string warp) => FromSheet(Warps, "piece_gimmick_warp_all_" + warp);
+    public static Sprite? LoadWarpSprite(string warp) => FromSheet(Warps, "piece_gimmick_warp_" + warp);
+    public static Template? LoadWarpLineTemplate(string warp) => Object("Prefab/InGame/Piece/Gimmick/Piece_Gimmick_Warp_Line_" + warp);
+
+    public static Sprite? LoadStageRankSprite(string rank) => OnScene("Sprite/StageRank/icon_stagerank_" + rank.ToLowerInvariant());
+    public static Sprite? LoadStageRankMapSprite(string rank) => FromSheet("Sprite/OutGame/Home/Map_Object", $"icon_stagerank_{rank.ToLowerInvariant()}_58");
+
+    /// <summary>What the enemies of a stage stand in front of.</summary>
+    public static Sprite? LoadEnemyBackgroundSprite(int stageId, StageType type) =>
+        OnScene($"Sprite/InGame/Bg/EnemyBg/enemy_bg_{StageRow(stageId, type)?.BackGroundImageId ?? StandardBackground:00000}");
+
+    static IStageData? StageRow(int stageId, StageType type)
+    {
+        var rows = DataContainers.Instance;
+        return type switch
+        {
+            StageType.Normal => StageMasterAPI.GetMapStage(stageId),
+            StageType.Training => rows.TrainingStage.TrainingStageDetailList?.Find(row => row.TrainingStageDetailId == stageId),
+            StageType.Special => rows.TrainingStage.SpecialStageDetailList?.Find(row => row.SpecialStageDetailId == stageId),
+            StageType.Marathon => rows.Marathon.MarathonBaseList?.Find(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate)) is { } running
+                ? rows.Marathon.MarathonStageList?.Find(row => row.MarathonId == running.MarathonId && row.MarathonStageId == stageId) : null,
+            StageType.Raid => rows.Raid.RaidStageList?.Find(row => row.RaidStageId == stageId),
+            StageType.Idle when IdleCourseUtility.GetCourseType(stageId) == IdleContentKind.Limited =>
+                rows.Idle.IdleBattleStageLimitedList?.Find(row => row.StageId == stageId),
+            StageType.Idle => rows.Idle.IdleBattleStageNormalList?.Find(row => row.StageId == stageId),
+            _ => null,
+        };
+    }
+}

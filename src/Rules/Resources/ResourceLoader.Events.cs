@@ -1,0 +1,84 @@
+namespace Ostra;
+
+partial class ResourceLoader
+{
+    const string Rankings = "Sprite/OutGame/EventScoreRankingPopup/EventScoreRankingPopup", IdleObjects = "Prefab/Event/IdleEvent/InGame/";
+
+    // Banners stand in one folder for each event.
+
+    public static string GetEventKindLetter(EventKind kind) => kind switch { EventKind.Marathon => "m", EventKind.Raid => "r", EventKind.Idle => "i", _ => "" };
+
+    public static Sprite? LoadEventBanner(EventKind kind, int number) => EventPath(kind, number) is { } path ? Lasting(path) : null;
+    public static Sprite? LoadEventPassBanner(EventKind kind, int number) => EventPath(kind, number) is { } path ? Lasting(path + "_pass") : null;
+    public static Sprite? LoadMarathonLogo(int marathon) => OnScene(EventPath(EventKind.Marathon, marathon) + "_logo");
+    public static Sprite? LoadRaidLogo(int raid) => OnScene(EventPath(EventKind.Raid, raid) + "_logo");
+    public static Sprite? LoadIdleEventLogo(int idle) => Lasting(EventPath(EventKind.Idle, idle) + "_logo");
+
+    static string? EventPath(EventKind kind, int number) =>
+        GetEventKindLetter(kind) is { Length: > 0 } letter ? $"Sprite/OutGame/Banner/Event/ev_{letter}_{number:D3}/bnr_ev_{letter}_{number:D3}" : null;
+
+    public static Sprite? LoadBoxGachaMainImage(int boxGachaId) => BoxGacha(boxGachaId) is { } box ? LoadSpriteByPath(box.BgTexturePath) : null;
+    public static Sprite? LoadBoxGachaSubImage(int boxGachaId) => BoxGacha(boxGachaId) is { } box ? LoadSpriteByPath(box.CurrencyTexturePath) : null;
+
+    static BoxGachaBaseEntity? BoxGacha(int boxGachaId) => DataContainers.Instance.Gacha.BoxGachaBaseList?.Find(row => row.BoxGachaId == boxGachaId);
+
+    public static Sprite? LoadResultEventPointIcon() => FromSheet("Sprite/InGame/Result", "icon_eventpoint");
+    public static Sprite? LoadEventScoreRankingIcon(int rank) => FromSheet(Rankings, $"icon_event_ranking_{rank}");
+
+    // Raid
+
+    public static Sprite? LoadRaidBackground(int raidStageId) => RaidStage(raidStageId) is { } stage ? OnScene($"Sprite/OutGame/Bg/RaidBg/raid_bg_{stage.BackGroundImageId}") : null;
+
+    /// <summary>Some levels have a picture for each half.</summary>
+    public static Sprite? LoadRaidResultStageLevel(int raidStageId, RaidHalf half)
+    {
+        if (RaidStage(raidStageId) is not { } stage) return null;
+        var (sheet, name) = (Sheet("Sprite/InGame/Result/Result"), $"img_raidresult_stagelevel_{stage.StageLevel:D2}");
+        return (half == RaidHalf.None ? null : Array.Find(sheet, sprite => sprite.Name == $"{name}_{(int)half}half")) ?? Array.Find(sheet, sprite => sprite.Name == name);
+    }
+
+    /// <param name="textFolder">Where the raid keeps the pictures of its texts.</param>
+    public static Sprite? LoadRaidStageLevelText(int raidStageId, string textFolder) =>
+        RaidStage(raidStageId) is { } stage ? FromSheet("Sprite/OutGame/RaidEventTop/" + textFolder, "img_text_raid_" + Lower((RaidStageLevel)stage.StageLevel)) : null;
+
+    public static Sprite? LoadTeamDeckHeader(int team) => FromSheet("Sprite/OutGame/TeamDeck/team_deck", $"img_header_team_{team:D2}");
+
+    static RaidStageEntity? RaidStage(int raidStageId)
+    {
+        var stage = DataContainers.Instance.Raid.RaidStageList?.Find(row => row.RaidStageId == raidStageId);
+        if (stage is null) Log.Error($"raidStageEntity is null. stageId:{raidStageId}");
+        return stage;
+    }
+
+    // Idle
+
+    public static Sprite? LoadIdleChapterImage(string chapter) => FromSheet("Sprite/Event/IdleEvent/InGame/CourseStartClear", "img_chapter_" + chapter);
+
+    /// <param name="layer">From 1; a layer that isn't there is hidden.</param>
+    public static Texture? LoadIdleBackgroundTexture(int background, IdleContentKind kind, int layer) =>
+        Provider?.Load<Texture>($"Sprite/InGame/Bg/IdleBg/idle_bg_2{background:D3}{(int)kind}_{layer:D2}");
+
+    public static Template? LoadIdleBikeCharacterTemplate(string name) => Object("Prefab/Chara/SD_Bike_IdleEvent/" + name);
+    public static Sprite? LoadBikeThumbnail(string name) => Lasting("Sprite/Chara/Thumb_Bike/" + name);
+    public static Template? LoadIdleDrivePointItemTemplate() => Object(IdleObjects + "item_DP");
+    public static Template? LoadIdleWashSpongeTemplate() => Object(IdleObjects + "Wash/Sponge");
+    public static Template? LoadIdleWashDirtTemplate() => Object(IdleObjects + "Wash/Dirt");
+    public static Template? LoadIdleEmoteBalloonTemplate() => Object(IdleObjects + "IdleEventEmoteBalloonView");
+    public static Template? LoadIdleRewardBalloonTemplate() => Object(IdleObjects + "IdleEventRewardBalloonView");
+    public static Template? LoadIdleTextBalloonTemplate() => Object(IdleObjects + "IdleEventTextBalloonView");
+    public static Sprite? LoadDrivePointIcon() => FromSheet("Sprite/Event/IdleEvent/InGame/IdleEventTop", "icon_drivepoint");
+
+    // Mini-games. Their views are components of templates.
+
+    public static Sprite? LoadMiniGameBanner(string name) => OnScene("Sprite/OutGame/Banner/MiniGame/" + name);
+    public static Sprite? LoadMergeGameSprite(string name) => OnScene("Sprite/MiniGame/MergeGame/" + name);
+    public static T? LoadMergePieceView<T>(int size) where T : Component => OnScene<T>($"Prefab/MiniMerge/MergeGame/InGame/PieceSize{size:D2}");
+    public static T? LoadNutsPieceView<T>() where T : Component => OnScene<T>("Prefab/Nuts/PieceRoot");
+    public static T? LoadNutsContainerSkinMaterials<T>() where T : Component => OnScene<T>("Prefab/Nuts/Skin/ContainerSkin/Quenby01");
+    public static T? LoadNutsStagePositionView<T>() where T : Component => OnScene<T>("Prefab/Nuts/StagePositionDetail");
+    public static T? LoadNutsPieceContainerView<T>() where T : Component => OnScene<T>("Prefab/Nuts/BoltNutContainerFlexible");
+    public static T? LoadNutsPieceSkinView<T>(int skin) where T : Component => OnScene<T>($"Prefab/Nuts/Pieces/NutPiece{skin}");
+    public static Sprite? LoadNutsSprite(string name) => FromSheet("Sprite/MiniGame/Nuts/", name);
+    public static Sprite? LoadMiniGameScoreLabel(MiniGameType game) => game == MiniGameType.Nuts
+        ? FromSheet("Sprite/MiniGame/Nuts/Nuts", "img_text_stage") : FromSheet("Sprite/MiniGame/MargeGame/MargeGame", "img_text_score");
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+
+namespace Ostra;
+
+partial class ResourceLoader
+{
+    const string LotterySheet = "Sprite/OutGame/Lottery/Lottery", NumberSprite = "img_number_";
+
+    // Gacha
+
+    public static Template? LoadGachaTemplate(string name) => Object("Prefab/" + name);
+    public static Sprite? LoadGachaBannerBackground(string folder, string name) => LoadSpriteInFolder(folder, name + "_bg");
+    public static Sprite? LoadGachaBannerCharacter(string folder, string name) => LoadSpriteInFolder(folder, name + "_chara");
+    public static Sprite? LoadGachaBannerLogo(string folder, string name, bool paid = false) => LoadSpriteInFolder(folder, name + (paid ? "_logo_paid" : "_logo"));
+    public static Sprite? LoadGachaPickupText(string name) => OnScene("Sprite/OutGame/Banner/Gacha/Common/PickupText/" + name);
+    public static Template? LoadGachaPlayButtonTemplate(IGachaDetailEntity detail) =>
+        Object(detail.BeforeDiscountItemVal < 1 ? "Prefab/OutGame/GachaTop/GachaPlayButton" : "Prefab/OutGame/GachaTop/GachaPlayButtonDiscount");
+    public static Template? LoadGachaHistoryCellTemplate() => LoadPopupTemplate("GachaHistoryCell");
+
+    /// <summary>The one thing that the guaranteed pickup of a gacha gives; null when there is none or a choice.</summary>
+    public static Sprite? LoadGachaPickupGuaranteedThumbnail(int gachaId)
+    {
+        var gacha = DataContainers.Instance.Gacha;
+        IGachaDetailEntity? guaranteed = gacha.GachaBaseList?.Find(row => row.GachaId == gachaId) is { GachaType: nameof(GachaType.StepUp) }
+            ? gacha.GachaStepupDetailList?.Find(row => row.GachaId == gachaId && row.CostItemType == (int)ItemType.ImmediateGachaDefinitePickup)
+            : gacha.GachaDetailList?.Find(row => row.GachaId == gachaId && row.CostItemType == (int)ItemType.ImmediateGachaDefinitePickup);
+        if (guaranteed is null || gacha.FixTableList?.Find(row => row.FixGroupId == guaranteed.FixGroupId) is not { } group) return null;
+        return gacha.PatternList.OrEmpty().Where(row => row.PtnTypeId == group.PtnTypeId).Take(2).ToArray() is [var reward]
+            ? (ItemType)reward.ItemType switch
+            {
+                ItemType.Character => LoadCharacterThumb128(reward.ItemId),
+                ItemType.SupportCard => LoadSupportCardThumbSprite(reward.ItemId),
+                _ => null,
+            }
+            : null;
+    }
+
+    // The gacha of festivals
+
+    public static Sprite? LoadFesGachaButton(int fes) => OnScene($"{Fes(fes)}btn_fes_{fes:D4}");
+    public static Sprite? LoadFesGachaCharacter(int fes) => OnScene($"{Fes(fes)}bnr_g_fes_{fes:D4}_chara");
+    public static Sprite? LoadFesGachaCharacterBack(int fes) => OnScene($"{Fes(fes)}bnr_g_fes_{fes:D4}_chara_bk");
+    public static Sprite? LoadFesGachaName(int fes) => OnScene($"{Fes(fes)}bnr_g_fes_{fes:D4}_name");
+    public static Sprite? LoadFesExchangeBanner(int fes) => OnScene($"Sprite/OutGame/LimitedExchange/Fes/bnr_fes_{fes:D4}_exchange");
+    public static Template? LoadFesGachaPlayButtonTemplate(bool discount) =>
+        Object(discount ? "Prefab/OutGame/FesGacha/FesGachaPlayButtonDiscount" : "Prefab/OutGame/FesGacha/FesGachaPlayButton");
+
+    static string Fes(int fes) => $"Sprite/OutGame/Banner/Gacha/fes/fes_{fes:D4}/";
+
+    // Shop, bank, passes
+
+    public static Template? LoadShopPackHistoryCellTemplate() => LoadPopupTemplate("ShopIapPackHistoryCell");
+    public static Sprite? LoadBankMainVisual(int number) => FromSheet("Sprite/OutGame/Bank/Bank", $"img_bank_mainvisual_{number}");
+    public static Sprite? LoadBankDiaImage(int number) => FromSheet("Sprite/OutGame/Bank/Bank", $"img_dia_{number}");
+    public static Sprite? LoadPlayerPassBanner(int pass) => Lasting($"Sprite/OutGame/Banner/PlayerPass/bnr_player_pass_{pass:D3}_pass");
+    public static Sprite? LoadClearPassBanner(int pass) => Lasting($"Sprite/OutGame/Banner/GamePass/ClearPass/bnr_clear_pass_{pass:D3}_pass");
+    public static Sprite? LoadClearPassCellBackground(int pass) => OnScene($"Sprite/OutGame/Banner/GamePass/ClearPass/clear_pass_cell_{pass:D3}_bg");
+    public static Sprite? LoadVipPassSprite(string name) => OnScene("Sprite/OutGame/VipPass/" + name);
+    public static Sprite? LoadAppPaySprite(string name) => OnScene("Sprite/OutGame/AppPay/" + name);
+
+    // Lottery and scratch cards
+
+    /// <param name="grade">1 for the first prize.</param>
+    public static Sprite? LoadLotteryGradeIcon(int grade) => OnScene($"Sprite/OutGame/LotteryGradeIcon/lottery_grade_icon_{grade}");
+    public static Sprite? LoadLotteryLogo(int lottery) => OnScene($"Sprite/OutGame/Banner/Lottery/bnr_lottery_{lottery:D3}_logo");
+    public static Sprite? LoadLotteryBanner(int lottery) => OnScene($"Sprite/OutGame/Banner/Lottery/bnr_lottery_{lottery:D3}");
+    public static Sprite? LoadLotteryUnknownCharacterThumbnail() => Array.Find(SheetOnScene(LotterySheet), sprite => sprite.Name == "ch_question_thumb_128");
+    public static Sprite? LoadLotteryUnknownNumber() => Array.Find(SheetOnScene(LotterySheet), sprite => sprite.Name == "img_number_question");
+
+    /// <summary>The digits, and whatever other numbers the sheet has, in their order.</summary>
+    public static IReadOnlyList<Sprite> LoadLotteryNumberSprites() =>
+    [
+        .. SheetOnScene(LotterySheet)
+            .Where(sprite => sprite.Name.StartsWith(NumberSprite, StringComparison.Ordinal))
+            .Select(sprite => (Sprite: sprite, IsNumber: int.TryParse(sprite.Name.AsSpan(NumberSprite.Length), CultureInfo.InvariantCulture, out var number), Number: number))
+            .Where(entry => entry.IsNumber).OrderBy(entry => entry.Number).Select(entry => entry.Sprite),
+    ];
+
+    public static Template? LoadLotteryRewardTemplate() => Object("Prefab/OutGame/Lottery/LotteryReward");
+    public static Sprite? LoadScratchLotteryBanner(string name) => OnScene("Sprite/OutGame/Banner/ScratchLottery/" + name);
+    public static Sprite? LoadScratchLotteryItem(string name) => OnScene("Sprite/OutGame/Banner/ScratchLottery/Item/" + name);
+    public static Template? LoadScratchLotteryHistoryCellTemplate() => LoadPopupTemplate("ScratchLottery/ScratchLotteryHistoryCell");
+}

@@ -1,0 +1,63 @@
+using System.Numerics;
+using System.Text.Json;
+
+namespace Ostra;
+
+/// <summary>Placements that were tuned by hand, one file for each courier that needs one. A screen without one uses its own.</summary>
+public abstract class BaseViewSetting
+{
+    static readonly JsonSerializerOptions Options = new() { IncludeFields = true };
+
+    public string CharacterResourceId { get; set; } = "ch_000_000";
+
+    /// <summary>Nobody has tuned anything.</summary>
+    public virtual bool IsDefault() => false;
+
+    protected static bool AreSame(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
+
+    /// <summary>Lets all settings be loaded as assets. Once, at the start.</summary>
+    public static void RegisterReader() => Assets.AddReader(
+        type => type.IsSubclassOf(typeof(BaseViewSetting)) || type == typeof(CommonViewSettings),
+        (type, path, data) =>
+        {
+            try
+            {
+                return JsonSerializer.Deserialize(data, type, Options);
+            }
+            catch (JsonException error)
+            {
+                throw new InvalidDataException(error.Message, error);
+            }
+        });
+}
+
+public sealed class GachaResultViewSetting : BaseViewSetting
+{
+    public Vector3 GachaResultRealCharaPosition { get; set; }
+    public Vector3 GachaResultRealCharaRotation { get; set; }
+    public Vector3 GachaResultRealCharaScale { get; set; } = Vector3.One;
+    public Vector3 GachaResultSdCharaPosition { get; set; }
+    public Vector3 GachaResultSdCharaRotation { get; set; }
+    public Vector3 GachaResultSdCharaScale { get; set; } = Vector3.One;
+
+    public override bool IsDefault() =>
+        AreSame(GachaResultRealCharaPosition, default) && AreSame(GachaResultRealCharaRotation, default) && AreSame(GachaResultRealCharaScale, Vector3.One)
+        && AreSame(GachaResultSdCharaPosition, default) && AreSame(GachaResultSdCharaRotation, default) && AreSame(GachaResultSdCharaScale, Vector3.One);
+
+    /// <summary>Takes over how the picture stands now.</summary>
+    public void CaptureRealChara(Box picture)
+    {
+        GachaResultRealCharaPosition = new(picture.Anchored, 0);
+        GachaResultRealCharaRotation = picture.Node.Place.LocalAngles;
+        GachaResultRealCharaScale = picture.Node.Place.LocalScale;
+    }
+}
+
+/// <summary>How far the shadow of a courier's picture stands from it.</summary>
+public sealed class CommonViewSettings
+{
+    public Vector3 GachaResultRealCharaShadowPositionDiff { get; set; } = new(0, 50, 0);
+    public Vector3 UserProfileRealCharaShadowPositionDiff { get; set; }
+    public Vector3 EventMovieRewardRealCharaShadowPositionDiff { get; set; }
+    public Vector3 ShopAppealRealCharaShadowPositionDiff { get; set; }
+}

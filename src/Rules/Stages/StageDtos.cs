@@ -1,0 +1,19 @@
+using Ostra.InGame;
+
+namespace Ostra;
+
+/// <param name="ShowsPlayCount">The stage can be skipped.</param>
+/// <param name="PlayCount">Skip tickets that the player has.</param>
+public sealed record StageDetailHeaderDto(int StageId, string StageLabel, int HighScore, bool IsBoss, ScoreRank BestRank, int StageDetailId, bool ShowsPlayCount, int PlayCount);
+
+/// <summary>What is asked before stages are skipped.</summary>
+/// <param name="RaidTicketCost">Raids take tickets instead of stamina.</param>
+public sealed record SkipClockConfirmDto(StageType StageType, int StageId, long Score, int SkipTicketCost, int StaminaCost, int OwnedStamina, int OwnedSkipTickets,
+    int TrainingCount = 0, int EventId = 0, int StageLevel = 0, bool IsBoostActive = false, int RaidTicketCost = 0, int OwnedRaidTickets = 0);
+
+public sealed record SkipClockResultDto(IReadOnlyList<StageRewardDto> Rewards, StageType StageType, int UserExp, long PointsBefore, int PointsGained, long PointsAfter,
+    float BonusRate, long ScoreTotal);
+
+/// <summary>Leads from a stage to the deck and back.</summary>
+/// <param name="StageDetailId">The one with the stage's conditions.</param>
+public sealed record StageDeckArgumentDto(int StageId, int StageLevel, int StageDetailId, bool UsesStageRecommendation);

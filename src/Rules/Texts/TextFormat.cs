@@ -1,0 +1,30 @@
+using System.Globalization;
+
+namespace Ostra;
+
+/// <summary>Numbers and texts in the form of labels.</summary>
+public static class TextFormat
+{
+    /// <summary>Takes about twice the width of a letter.</summary>
+    public static bool IsWideCharacter(char letter) =>
+        letter is >= '\u1100' and <= '\u115F' or >= '\u2E80' and <= '\u9FFF' or >= '\uAC00' and <= '\uD7AF' or >= '\uF900' and <= '\uFAFF' or >= '\uFE30' and <= '\uFE4F';
+
+    /// <summary>Cuts off what goes beyond the width; the dots that tell so are not counted.</summary>
+    public static string FitToWidth(string text, int maximum, float wideWidth, float otherWidth)
+    {
+        var width = 0f;
+        for (var i = 0; i < text.Length; i++)
+        {
+            width += IsWideCharacter(text[i]) ? wideWidth : otherWidth;
+            if (width > maximum) return text[..i] + "...";
+        }
+        return text;
+    }
+
+    public static string FormatNumber(long number) => number.ToString("#,0", CultureInfo.CurrentCulture);
+
+    /// <exception cref="FormatException">A part is no number.</exception>
+    public static List<int> ParseIntList(string text) => [.. text.Split(',').Select(part => int.Parse(part, CultureInfo.InvariantCulture))];
+
+    public static string ToNonBreakingSpaces(string text) => text.Replace(' ', '\u00A0');
+}

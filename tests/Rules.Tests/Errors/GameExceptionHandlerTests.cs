@@ -1,0 +1,34 @@
+namespace Ostra.Errors;
+
+public sealed class GameExceptionHandlerTests : RulesTest
+{
+    [Fact]
+    public void A_failure_for_players_is_shown_once()
+    {
+        var shown = new List<string>();
+        var handler = new GameExceptionHandler((failure, _) => shown.Add(failure.Title));
+        var exception = new GameErrorCodeException("7", "Title", "Message", FollowUpAction.Through);
+        handler.Handle(exception);
+        handler.Handle(exception);
+        handler.Handle(new InvalidOperationException());
+        Assert.Equal(["Title"], shown);
+    }
+
+    [Fact]
+    public void The_log_line_has_neither_commas_nor_breaks()
+    {
+        var line = GameExceptionHandler.LogLine(new InvalidOperationException("a,b\r\nc" + new string('x', 3000)));
+        Assert.DoesNotContain(',', line);
+        Assert.DoesNotContain('\n', line);
+        Assert.InRange(line.Length, 2048, 2300);
+    }
+
+    [Fact]
+    public void Support_can_tell_the_steps_of_the_profile_apart()
+    {
+        var cause = new InvalidOperationException("cause");
+        Assert.Equal(("27302__abc", "27302_", "25002_", "1301__x"), (ErrorCodes.ProfileErrorCode(new Code27302TextException(cause, "abc")),
+            ErrorCodes.ProfileErrorCode(new Code27302Exception(cause)), ErrorCodes.ProfileErrorCode(null), ErrorCodes.ProfileErrorCode(new Code1301TextException(cause, "x"))));
+        Assert.Equal("cause", new Code1302Exception(cause).Message);
+    }
+}

@@ -1,0 +1,39 @@
+namespace Ostra.Texts;
+
+public sealed class TextFormatTests : RulesTest
+{
+    [Theory]
+    [InlineData("かなだ", 4, "かな...")]
+    [InlineData("かなだ", 6, "かなだ")]
+    [InlineData("かなだ", 1, "...")]
+    [InlineData("Ann", 3, "Ann")]
+    public void Names_are_cut_to_their_place(string text, int width, string label) => Assert.Equal(label, TextFormat.FitToWidth(text, width, 2, 1));
+
+    [Fact]
+    public void Master_texts_are_read()
+    {
+        Assert.Equal([1, 2, 3], TextFormat.ParseIntList("1,2,3"));
+        Assert.Throws<FormatException>(() => TextFormat.ParseIntList("1,,3"));
+        Assert.Equal((FurnitureSize.Medium, FurnitureSize.Non), (EnumConvert.ToSizeClass("Medium"), EnumConvert.ToSizeClass("Huge")));
+        Assert.Equal((GachaType.Fes, GachaType.None), (GameEnumHelpers.ParseGachaKind("Fes"), GameEnumHelpers.ParseGachaKind("fes_x")));
+    }
+
+    [Theory]
+    [InlineData(25, 25)]
+    [InlineData(4000141, 8)]
+    [InlineData(4000101, 40)]
+    [InlineData(48, 0)]
+    [InlineData(-3, 0)]
+    public void Areas_have_the_number_of_their_picture(int id, int number) => Assert.Equal(number, Prefectures.PrefectureOfArea(id));
+
+    [Fact]
+    public void Names_of_rewards_come_from_wherever_they_are_kept()
+    {
+        Master.Outgame.CharacterList = [new() { UniqId = 1, SkinName = "Mira", Rarity = 3 }];
+        Master.Outgame.ItemWordList = [new() { ItemType = 83, Name = "'s charm" }, new() { ItemType = 1500, OptionId = 7, Name = "Shell", UnitName = "pc" }, new() { ItemType = 5, Name = "Coin" }];
+        Assert.Equal(("Mira", "Mira's charm", "Shell", "Coin"), (RewardLookup.GetName(ItemType.Character, 1), RewardLookup.GetName(ItemType.CharacterLimitBreakPersonal, 1),
+            RewardLookup.GetName(ItemType.CollectingItem, 7), RewardLookup.GetName(ItemType.OstraCoin, 99)));
+        Assert.Equal((3, 4, 0), (RewardLookup.GetRarity(ItemType.Character, 1), RewardLookup.GetRarity(ItemType.Parts, 403), RewardLookup.GetRarity(ItemType.Coin, 0)));
+        Assert.Equal("", RewardLookup.GetName(ItemType.Character, 2));
+    }
+}
