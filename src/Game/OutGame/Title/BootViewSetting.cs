@@ -1,0 +1,44 @@
+using Engine;
+using Shared.UI;
+
+namespace Ostra.OutGame.Title;
+
+/// <summary>One look of the title: what the title screen needs of it, set in its template.</summary>
+public sealed class BootViewSetting : Component
+{
+    string _name = "", _bgmName = "", _seTapToStartName = "", _seLogoEffectName = "", _titleCallVoicePath = "";
+    Text _appVer = null!, _userId = null!;
+    CommonButton _start = null!, _titleMenuButton = null!, _twitter = null!;
+    [States("Show", "Wait")]
+    ClipPlayer _openingAnimation = null!;
+    Node _tapBlocker = null!;
+    TitleAnimationEventTrigger _titleAnimationEventTrigger = null!;
+    float _animationSkipNormalizedTime = .853125f;
+    int _titleCallVoiceCount;
+    Image? _backGroundBlack, _backGroundColor;
+
+    public Text AppVer => _appVer;
+    public Text UserId => _userId;
+    public CommonButton Start => _start;
+    public ClipPlayer OpeningAnimation => _openingAnimation;
+    public CommonButton TitleMenuButton => _titleMenuButton;
+    public CommonButton Twitter => _twitter;
+
+    /// <summary>Swallows taps until the opening has come to its end.</summary>
+    public Node TapBlocker => _tapBlocker;
+    public TitleAnimationEventTrigger TitleAnimationEventTrigger => _titleAnimationEventTrigger;
+
+    /// <summary>Where a tap takes the opening animation.</summary>
+    public float AnimationSkipNormalizedTime => _animationSkipNormalizedTime;
+    public string BgmName => _bgmName;
+    public string SeTapToStartName => _seTapToStartName;
+    public string SeLogoEffectName => _seLogoEffectName;
+
+    /// <summary>With {0} for the number of the voice in two digits.</summary>
+    public string TitleCallVoicePath => _titleCallVoicePath;
+    public int TitleCallVoiceCount => _titleCallVoiceCount;
+    public Image? BackGroundBlack => _backGroundBlack;
+    public Image? BackGroundColor => _backGroundColor;
+
+    public override string ToString() => _name;
+}
