@@ -9,6 +9,8 @@ ICase[] cases =
     new BoardAtRest(),
     new ChainReaction(),
     new PopupSwinging(),
+    new SoundMix(),
+    new MusicTrack(),
 ];
 
 var wanted = args.FirstOrDefault() ?? "";

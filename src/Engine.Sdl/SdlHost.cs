@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -13,7 +14,10 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     readonly SDL_Window* _window;
     readonly SdlScreen _screen;
     readonly SdlInput _input;
-    readonly FramePacer _pacer = new();
+    readonly FramePacer _pacer = new(static seconds => SDL_DelayPrecise((ulong)(seconds * 1e9)));
+    readonly Stopwatch _sinceStart = Stopwatch.StartNew();
+    // At log-out, or when the terminal is closed, the game still ends in its own way and saves.
+    readonly PosixSignalRegistration[] _signals = [EndOn(PosixSignal.SIGTERM), EndOn(PosixSignal.SIGINT), EndOn(PosixSignal.SIGHUP)];
     SdlSound? _sound;
 
     public SdlHost(string title)
@@ -51,7 +55,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
             _screen.Show();
             if (_sound is null)
             {
-                Log.Info($"first picture {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.00} s after the start");
+                Log.Info($"first picture {_sinceStart.Elapsed.TotalSeconds:0.00} s after the window was asked for");
                 // Sound can take a while to wake up: the first picture does not wait for it.
                 _sound = new SdlSound();
             }
@@ -65,6 +69,12 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
     }
+
+    static PosixSignalRegistration EndOn(PosixSignal signal) => PosixSignalRegistration.Create(signal, static context =>
+    {
+        context.Cancel = true;
+        App.Quit();
+    });
 
     /// <summary>While minimised nothing moves; now and then a notification falls due.</summary>
     void Sleep()
@@ -142,6 +152,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     public void Dispose()
     {
         App.Host = null;
+        foreach (var signal in _signals) signal.Dispose();
         _sound?.Dispose();
         _screen.Dispose();
         SDL_DestroyWindow(_window);

@@ -1,0 +1,47 @@
+namespace Engine.Tests.Hosting;
+
+public sealed class FramePacerTests
+{
+    double _now;
+
+    /// <summary>Plays frames on a screen that lets go at every multiple of its period, and gives the steps the game got.</summary>
+    List<float> Play(int frames, double period, double jitter = 0, double work = .003)
+    {
+        var pacer = new FramePacer(seconds => _now += seconds, () => _now);
+        var steps = new List<float>();
+        for (var i = 0; i < frames; i++)
+        {
+            steps.Add(pacer.Next());
+            _now += work;
+            if (period > 0) _now = Math.Ceiling(_now / period + 1e-6) * period + jitter * (i % 3 - 1);
+            pacer.Wait();
+        }
+        return steps;
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1 / 60.0, .002)]
+    [InlineData(1 / 59.94, .001)]
+    public void The_game_gets_even_steps_that_add_up_to_real_time(double period, double jitter)
+    {
+        var steps = Play(1200, period, jitter);
+        Assert.All(steps, step => Assert.InRange(step, .0158f, .0176f));
+        Assert.InRange(steps.Sum(), _now - .02, _now + .02);
+        Assert.InRange(_now, 19.9, 20.1);
+    }
+
+    [Fact]
+    public void A_hitch_is_cut_short_and_a_pause_does_not_count()
+    {
+        var pacer = new FramePacer(seconds => _now += seconds, () => _now);
+        pacer.Next();
+        _now += 3;
+        Assert.Equal(.1f, pacer.Next());
+        _now += .05;
+        Assert.Equal(.05f, pacer.Next(), 4);
+        _now += 500;
+        pacer.Restart();
+        Assert.Equal(1 / 60f, pacer.Next(), 4);
+    }
+}
