@@ -1,0 +1,40 @@
+namespace Ostra.InGame;
+
+/// <summary>The record of the battle that is being played: it survives a crash, and the cost of the stage is given back.</summary>
+public static class LastInGameStateAPI
+{
+    public static PlayerLastInGameStateRecord? Get() => DataContainers.Instance.PlayerData.PlayerLastInGameState;
+
+    /// <param name="teamStatus">Who fights, for the support.</param>
+    public static void Begin(int stageId, string stageDetailId, StageType type, string teamStatus)
+    {
+        RecordStore.Instance.Save(new PlayerLastInGameStateRecord
+        {
+            Id = 1, StageId = stageId, DetailId = stageDetailId, StageTypeId = (int)type, TeamStatus = teamStatus,
+            InGameInterruptionState = (int)InGameInterruptionState.OnInGame, EnableTouch = Get()?.EnableTouch ?? false,
+            CharaSkillDeleteTurns = "", EnemyAttackTurns = "", CharaSkillMergeTurns = "", Note = "",
+        });
+    }
+
+    public static void SaveProgress(
+        InGameInterruptionState state, bool isUseBoosterChance, string skillDeleteTurns, string enemyAttackTurns, string skillMergeTurns, int turnCount) => Change(row =>
+    {
+        row.InGameInterruptionState = (int)state;
+        row.IsUseBoosterChance = isUseBoosterChance;
+        row.CharaSkillDeleteTurns = skillDeleteTurns;
+        row.EnemyAttackTurns = enemyAttackTurns;
+        row.CharaSkillMergeTurns = skillMergeTurns;
+        row.TurnCount = turnCount;
+    });
+
+    public static void SetStateAndNote(InGameInterruptionState state, string note) => Change(row => (row.InGameInterruptionState, row.Note) = ((int)state, note));
+    public static void SetTouchAndNote(bool enableTouch, string note) => Change(row => (row.EnableTouch, row.Note) = (enableTouch, note));
+    public static void MarkCompensated() => Change(row => row.IsAlreadyCompensate = true);
+
+    static void Change(Action<PlayerLastInGameStateRecord> change)
+    {
+        if (Get() is not { } row) return;
+        change(row);
+        RecordStore.Instance.Save(row);
+    }
+}

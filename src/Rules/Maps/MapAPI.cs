@@ -1,0 +1,92 @@
+namespace Ostra;
+
+/// <summary>How far the player has come on each map, and which of its stories were shown.</summary>
+public static class MapAPI
+{
+    static UserDataStore Player => DataContainers.Instance.PlayerData;
+
+    /// <summary>The first map of a new game.</summary>
+    public static void Initialize()
+    {
+        if (Player.GetPlayerMapList(1) is { Count: > 0 }) return;
+        RecordStore.Instance.Save(new PlayerMapRecord { Id = 1, DivisionIndex = 1, AreaId = 11, MapId = 101, StageId = 1001, CountryId = (int)CountryType.Japan });
+        Settings.Set("loading_image_country_id", 1);
+    }
+
+    /// <summary>None for a lap that the country doesn't have.</summary>
+    public static List<IPlayerMapRecord>? FindMaps(int lap, CountryType country) => country switch
+    {
+        CountryType.Japan => Player.GetPlayerMapList(lap)?.ToList<IPlayerMapRecord>(),
+        CountryType.America => Player.GetPlayerMapAmericaList(lap)?.ToList<IPlayerMapRecord>(),
+        CountryType.Hawaii => Player.GetPlayerMapHawaiiList(lap)?.ToList<IPlayerMapRecord>(),
+        CountryType.Re => Player.GetPlayerMapReList(lap)?.ToList<IPlayerMapRecord>(),
+        _ => null,
+    };
+
+    public static List<IPlayerMapRecord> GetMaps(int lap, CountryType country) => FindMaps(lap, country) ?? [];
+    public static List<IPlayerMapRecord> GetMapsOfMap(int mapId) => GetMaps(MapMasterAPI.LapOfMapId(mapId), MapMasterAPI.CountryOfId(mapId));
+    public static IPlayerMapRecord? GetMapRecord(int mapId) => GetMapsOfMap(mapId).Find(map => map.MapId == mapId);
+    public static List<IPlayerMapRecord> GetMapsInArea(int areaId, int lap) =>
+        [.. GetMaps(lap, MapMasterAPI.CountryOfId(areaId)).Where(map => map.AreaId == areaId)];
+
+    public static List<int> GetLapsWithMaps(CountryType country)
+    {
+        var laps = new List<int>();
+        for (var lap = 1; FindMaps(lap, country) is { } maps; lap++)
+            if (maps.Count > 0) laps.Add(lap);
+        return laps;
+    }
+
+    /// <summary>The furthest country that the player has entered.</summary>
+    public static CountryType GetCurrentCountry() =>
+        Enum.GetValues<CountryType>().LastOrDefault(country => FindMaps(1, country) is { Count: > 0 });
+
+    /// <summary>The player has reached this stage of its map.</summary>
+    public static void RecordMapReached(int stageId)
+    {
+        if (MapMasterAPI.GetStage(stageId) is not { } node) return;
+        var (lap, country) = (MapMasterAPI.LapOfMapId(node.MapId), (CountryType)node.CountryId);
+        if (FindMaps(lap, country) is not { } maps) return;
+        var map = maps.Find(map => map.MapId == node.MapId);
+        if (map is null)
+        {
+            map = NewRecord(null, country)!;
+            (map.Id, map.DivisionIndex, map.AreaId, map.MapId, map.CountryId) = (maps.Count + 1, lap, node.AreaId, node.MapId, node.CountryId);
+        }
+        map.StageId = node.StageId;
+        SaveMap(map, country);
+    }
+
+    public static IPlayerMapRecord? NewRecord(IPlayerMapRecord? map, CountryType country) => country switch
+    {
+        CountryType.Japan => map ?? new PlayerMapRecord(),
+        CountryType.America => map ?? new PlayerMapAmericaRecord(),
+        CountryType.Hawaii => map ?? new PlayerMapHawaiiRecord(),
+        CountryType.Re => map ?? new PlayerMapReRecord(),
+        _ => null,
+    };
+
+    public static void SaveMap(IPlayerMapRecord map, CountryType country) => SaveMaps([map], country);
+
+    public static void SaveMaps(IReadOnlyList<IPlayerMapRecord> maps, CountryType country)
+    {
+        var store = RecordStore.Instance;
+        switch (country)
+        {
+            case CountryType.Japan: store.SaveList(maps.OfType<PlayerMapRecord>().ToList()); break;
+            case CountryType.America: store.SaveList(maps.OfType<PlayerMapAmericaRecord>().ToList()); break;
+            case CountryType.Hawaii: store.SaveList(maps.OfType<PlayerMapHawaiiRecord>().ToList()); break;
+            case CountryType.Re: store.SaveList(maps.OfType<PlayerMapReRecord>().ToList()); break;
+        }
+    }
+
+    public static void SetStartStoryShown(int mapId, bool isShown) => Change(mapId, map => map.IsShownStartStory = isShown);
+    public static void SetClearStoryShown(int mapId, bool isShown) => Change(mapId, map => map.IsShownClearStory = isShown);
+
+    static void Change(int mapId, Action<IPlayerMapRecord> change)
+    {
+        if (GetMapRecord(mapId) is not { } map) return;
+        change(map);
+        SaveMap(map, MapMasterAPI.CountryOfId(mapId));
+    }
+}

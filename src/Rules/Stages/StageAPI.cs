@@ -1,0 +1,157 @@
+namespace Ostra;
+
+/// <summary>The player's progress on the stages of the home map. A first clear opens what follows.</summary>
+public static class StageAPI
+{
+    static UserDataStore Player => DataContainers.Instance.PlayerData;
+
+    public static IReadOnlyList<PlayerStageRecord> GetFirstLapStages() => Player.GetPlayerStageList(1) ?? [];
+
+    /// <summary>The first stage of a new game.</summary>
+    public static void InitializeFirstStage()
+    {
+        if (GetFirstLapStages().Count > 0) return;
+        RecordStore.Instance.Save(new PlayerStageRecord
+        {
+            Id = 1, DivisionIndex = 1, MapId = 101, StageId = 1001, NodeType = (int)NodeKind.Normal, StageState = (int)StageState.UnLock, CountryId = (int)CountryType.Japan,
+        });
+    }
+
+    public static List<IPlayerStageRecord> GetStages(int lap, CountryType country) => country switch
+    {
+        CountryType.Japan => Player.GetPlayerStageList(lap)?.ToList<IPlayerStageRecord>(),
+        CountryType.America => Player.GetPlayerStageAmericaList(lap)?.ToList<IPlayerStageRecord>(),
+        CountryType.Hawaii => Player.GetPlayerStageHawaiiList(lap)?.ToList<IPlayerStageRecord>(),
+        CountryType.Re => Player.GetPlayerStageReList(lap)?.ToList<IPlayerStageRecord>(),
+        _ => null,
+    } ?? [];
+
+    public static List<IPlayerStageRecord> GetStagesOfStageLap(int stageId) => GetStages(MapMasterAPI.LapOfStageId(stageId), MapMasterAPI.CountryOfId(stageId));
+    public static IPlayerStageRecord? GetStage(int stageId) => GetStagesOfStageLap(stageId).Find(stage => stage.StageId == stageId);
+    public static bool IsStageCleared(int stageId) => GetStage(stageId) is { ClearCount: > 0 };
+    public static bool CanImproveRank(int stageId, int rank) => GetStage(stageId) is { ClearCount: not 0 } stage && stage.ClearRank < rank;
+
+    public static IPlayerStageRecord? NewStageRecord(CountryType country) => country switch
+    {
+        CountryType.Japan => new PlayerStageRecord(),
+        CountryType.America => new PlayerStageAmericaRecord(),
+        CountryType.Hawaii => new PlayerStageHawaiiRecord(),
+        CountryType.Re => new PlayerStageReRecord(),
+        _ => null,
+    };
+
+    public static void SaveStages(IReadOnlyList<IPlayerStageRecord> stages, CountryType country)
+    {
+        var store = RecordStore.Instance;
+        switch (country)
+        {
+            case CountryType.Japan: store.SaveList(stages.OfType<PlayerStageRecord>().ToList()); break;
+            case CountryType.America: store.SaveList(stages.OfType<PlayerStageAmericaRecord>().ToList()); break;
+            case CountryType.Hawaii: store.SaveList(stages.OfType<PlayerStageHawaiiRecord>().ToList()); break;
+            case CountryType.Re: store.SaveList(stages.OfType<PlayerStageReRecord>().ToList()); break;
+        }
+    }
+
+    // Opening
+
+    /// <summary>False when the stage was open already, or can't be.</summary>
+    public static bool AddStage(int stageId)
+    {
+        var (lap, country) = (MapMasterAPI.LapOfStageId(stageId), MapMasterAPI.CountryOfId(stageId));
+        var stages = GetStages(lap, country);
+        if (stages.Exists(stage => stage.StageId == stageId) || MapMasterAPI.GetStage(stageId) is not { } node || NewStageRecord(country) is not { } added) return false;
+        (added.Id, added.DivisionIndex, added.MapId, added.StageId) = (stages.Count + 1, lap, node.MapId, stageId);
+        (added.NodeType, added.StageState, added.CountryId) = (node.NodeType, (int)StageState.UnLock, (int)country);
+        SaveStages([added], country);
+        Report($"{stageId},{node.NodeType},Add Player Stage {country}");
+        return true;
+    }
+
+    public static bool UnlockStage(int stageId)
+    {
+        var isNew = AddStage(stageId);
+        MapAPI.RecordMapReached(stageId);
+        return isNew;
+    }
+
+    public static bool UnlockNextStage(int stageId)
+    {
+        var next = stageId + 1;
+        if (MapMasterAPI.GetStage(next) is not { } node)
+        {
+            Report($"{next},nextStageNode is null");
+            return false;
+        }
+        if ((NodeKind)node.NodeType is NodeKind.Normal or NodeKind.Boss) return UnlockStage(next);
+        Report($"{next},{node.NodeType}");
+        return false;
+    }
+
+    public static bool UnlockNextMap(int mapId)
+    {
+        if (MapMasterAPI.GetFirstStageOfMap(mapId + 1) is { } node) return UnlockStage(node.StageId);
+        Report($"{mapId + 1},UnlockNextMap,nextMapNodeData is null");
+        return false;
+    }
+
+    public static bool UnlockNextLap(int mapId, CountryType country)
+    {
+        var target = CommonConstants.GetInt("map_lap_number") * (MapMasterAPI.LapOfMapId(mapId) + 1) + 1;
+        if (country != CountryType.Japan) target += (int)country * CommonConstants.GetInt("country_number");
+        if (MapMasterAPI.GetFirstStageOfMap(target) is { } node) return UnlockStage(node.StageId);
+        Report($"{target},nextLapMapNodeData is null");
+        return false;
+    }
+
+    /// <summary>A map's secret stage opens when all its others were cleared with rank S.</summary>
+    public static bool TryUnlockSecretStage(int mapId)
+    {
+        var nodes = MapMasterAPI.GetStagesOfMap(mapId);
+        if (nodes.Find(node => node.NodeType == (int)NodeKind.Secret) is not { } secret) return false;
+        var stages = GetStagesOfStageLap(secret.StageId);
+        return !stages.Exists(stage => stage.StageId == secret.StageId)
+            && nodes.Where(node => (NodeKind)node.NodeType is not (NodeKind.Secret or NodeKind.NextMap))
+                .All(node => stages.Exists(stage => stage.StageId == node.StageId && stage.ClearRank == (int)InGame.ScoreRank.S))
+            && AddStage(secret.StageId);
+    }
+
+    // Results
+
+    public static void ClearStage(int stageId, int rank, int score)
+    {
+        if (GetStage(stageId) is not { ClearCount: > 0 } && MapMasterAPI.GetStage(stageId) is { } node)
+        {
+            if (node.NodeType == (int)NodeKind.Normal) UnlockNextStage(stageId);
+            else if (node.NodeType == (int)NodeKind.Boss && !UnlockNextMap(node.MapId)) UnlockNextLap(node.MapId, (CountryType)node.CountryId);
+        }
+        UpdateStage(stageId, StageState.Clear, rank, score);
+    }
+
+    /// <summary>Ranks and scores never go down. A stage that was not open yet is only opened.</summary>
+    public static void UpdateStage(int stageId, StageState state, int rank, int score)
+    {
+        if (GetStage(stageId) is not { } stage)
+        {
+            AddStage(stageId);
+            return;
+        }
+        stage.StageState = (int)state;
+        stage.ClearRank = Math.Max(stage.ClearRank, rank);
+        stage.Score = Math.Max(stage.Score, score);
+        if (state == StageState.Clear)
+        {
+            stage.ClearCount++;
+            StatusAPI.IncrementStageClearCount();
+        }
+        if (rank == (int)InGame.ScoreRank.S) stage.IsReceiveSRankReward = true;
+        SaveStages([stage], MapMasterAPI.CountryOfId(stageId));
+    }
+
+    public static bool IsMapBossCleared(int mapId) => IsBossCleared(MapMasterAPI.GetStagesOfMap(mapId));
+    public static bool IsCountryFirstBossCleared(CountryType country) => IsBossCleared(MapMasterAPI.GetStages(1, country));
+
+    static bool IsBossCleared(IEnumerable<IMapNodeData> nodes) =>
+        nodes.FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss) is { } boss && IsStageCleared(boss.StageId);
+
+    static void Report(string text) => GameApi.Instance.LogAction(ActionLogType.StageClear, text);
+}

@@ -1,0 +1,56 @@
+namespace Ostra;
+
+/// <summary>The player's progress on the training stages. A first clear opens the next level of the same ladder.</summary>
+public static class TrainingStageDetailAPI
+{
+    public static List<PlayerTrainingStageDetailRecord> GetAll() => DataContainers.Instance.PlayerData.PlayerTrainingStageDetailList;
+    public static PlayerTrainingStageDetailRecord? Get(int detailId) => GetAll().Find(row => row.TrainingStageDetailId == detailId);
+    public static bool CanImproveRank(int detailId, int rank) => Get(detailId) is { ClearCount: not 0 } row && row.ClearRank < rank;
+
+    public static void Unlock(int detailId)
+    {
+        if (Get(detailId) is not null) return;
+        RecordStore.Instance.Save(new PlayerTrainingStageDetailRecord
+        {
+            Id = GetAll().Count + 1, TrainingStageDetailId = detailId, StageState = (int)StageState.UnLock, IsNew = true,
+        });
+    }
+
+    public static void Clear(int detailId, int rank, int score)
+    {
+        if (Get(detailId) is not { ClearCount: > 0 }) UnlockNextLevel(detailId);
+        Update(detailId, StageState.Clear, rank, score);
+    }
+
+    public static void UnlockNextLevel(int detailId)
+    {
+        var rows = DataContainers.Instance.TrainingStage.TrainingStageDetailList.OrEmpty();
+        if (rows.FirstOrDefault(row => row.TrainingStageDetailId == detailId) is not { } row) return;
+        var next = rows.FirstOrDefault(other => other.TrainingStageType == row.TrainingStageType
+            && other.TrainingStageDirectoryType == row.TrainingStageDirectoryType && other.Level == row.Level + 1);
+        if (next is not null) Unlock(next.TrainingStageDetailId);
+    }
+
+    /// <summary>A stage that was not open yet is only opened.</summary>
+    public static void Update(int detailId, StageState state, int rank, int score)
+    {
+        if (Get(detailId) is not { } row)
+        {
+            Unlock(detailId);
+            return;
+        }
+        row.StageState = (int)state;
+        row.ClearRank = Math.Max(row.ClearRank, rank);
+        row.Score = Math.Max(row.Score, score);
+        if (state == StageState.Clear) row.ClearCount++;
+        if (rank == (int)InGame.ScoreRank.S) row.IsReceiveSRankReward = true;
+        RecordStore.Instance.Save(row);
+    }
+
+    public static void SetNew(int detailId, bool isNew)
+    {
+        if (Get(detailId) is not { } row) return;
+        row.IsNew = isNew;
+        RecordStore.Instance.Save(row);
+    }
+}
