@@ -11,6 +11,7 @@ ICase[] cases =
     new PopupSwinging(),
     new SoundMix(),
     new MusicTrack(),
+    new TemplateCreation(),
 ];
 
 var wanted = args.FirstOrDefault() ?? "";

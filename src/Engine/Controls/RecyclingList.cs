@@ -21,6 +21,7 @@ public abstract class Cell : Component
 /// A list of any length that keeps only the cells in view. Cells that leave are switched off and used again, with their
 /// subscriptions.
 /// </summary>
+[Needs(typeof(ScrollArea))]
 public sealed class RecyclingList : Component
 {
     readonly List<Cell> _visible = [];

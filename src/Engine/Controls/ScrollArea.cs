@@ -6,6 +6,7 @@ public enum Movement { Elastic, Clamped }
 /// A window onto content that is larger. Drags with momentum, the wheel and the bar move it. Disabled, it ignores all
 /// three and lets code place the content beyond its ends.
 /// </summary>
+[Needs(typeof(ClipBox))]
 public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
 {
     const float Friction = .135f;       // of the speed that is left after a second

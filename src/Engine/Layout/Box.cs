@@ -27,7 +27,15 @@ public sealed class Box
     public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value); }
 
     /// <summary>The point of the rectangle that the node's place tells, and about which it turns and grows.</summary>
-    public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
+    public Vector2 Pivot
+    {
+        get => _pivot;
+        set
+        {
+            Held = null;
+            Set(ref _pivot, value);
+        }
+    }
 
     /// <summary>From the anchor to the pivot.</summary>
     public Vector2 Anchored

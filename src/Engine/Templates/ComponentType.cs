@@ -32,13 +32,11 @@ sealed class ComponentType
         if (typeof(Component).GetProperty(nameof(Component.Enabled)) is { } enabled) _members.TryAdd(enabled.Name, Member.Of(enabled)!);
         OpenFields = open;
         Needs = [.. type.GetCustomAttributes<NeedsAttribute>(true).SelectMany(n => n.Components)];
-        AlsoReads = [.. type.GetCustomAttributes<AlsoReadsAttribute>(true).SelectMany(n => n.Names)];
     }
 
     public Type Type { get; }
     public string Name => Type.Name;
     public IReadOnlyList<Type> Needs { get; }
-    public IReadOnlyList<string> AlsoReads { get; }
 
     /// <summary>Fields for nodes and components that the constructor leaves empty, and whether they must be filled.</summary>
     public IReadOnlyList<(Member Member, bool Must)> OpenFields { get; }

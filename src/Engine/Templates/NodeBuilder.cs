@@ -58,9 +58,6 @@ static class NodeBuilder
         }
         foreach (var child in plan.Children) Finish(child, made, first, original);
         plan.Box?.Finish(node);
-        if (plan.Attributes is null) return;
-        foreach (var part in node.Components)
-            if (part is IReadsTemplate reader) Updates.Call(part, _ => reader.ReadTemplate(plan.Attributes));
     }
 
     static object? ValueOf(Binding binding, Node[] made, int first, Node? original, ComponentPlan component)

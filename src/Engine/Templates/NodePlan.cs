@@ -27,9 +27,6 @@ sealed class NodePlan(Template template, Element source, NodePlan? parent)
     public List<Clip> Clips { get; } = [];
     public LabelPlan? Label { get; set; }
 
-    /// <summary>The attributes as they stand, for components that read more than members.</summary>
-    public Dictionary<string, string>? Attributes { get; set; }
-
     public ComponentPlan? Has(Type type) => Components.Find(c => type.IsAssignableFrom(c.Type.Type));
 
     /// <summary>What a clip changes by this name.</summary>
@@ -54,7 +51,6 @@ sealed class ComponentPlan(ComponentType type, Value place)
     public Value Place { get; } = place;
     public List<(Member Member, object Value, Value Source)> Values { get; } = [];
     public List<Binding> Bindings { get; } = [];
-    public bool ReadsTemplate { get; } = typeof(IReadsTemplate).IsAssignableFrom(type.Type);
 
     public Binding Bind(Member member, NodePlan node)
     {

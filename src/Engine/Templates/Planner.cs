@@ -120,7 +120,6 @@ sealed class Planner
 
     void ReadMembers(NodePlan plan, Element element)
     {
-        if (plan.Components.Exists(c => c.ReadsTemplate)) plan.Attributes = element.Values.ToDictionary(v => v.Key, v => v.Value.Text);
         // Single values count after the style.
         foreach (var (name, value) in element.Values.OrderBy(v => v.Key != "style"))
         {
@@ -128,7 +127,6 @@ sealed class Planner
             var (found, read, wrong) = (false, false, "");
             foreach (var component in plan.Components)
             {
-                if (component.Type.AlsoReads.Contains(name)) found = read = true;
                 if (component.Type.Find(name) is not { } member) continue;
                 found = true;
                 if (member.Wants is not null)

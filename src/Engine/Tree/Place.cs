@@ -18,6 +18,8 @@ public sealed class Place
 
     internal Place(Node node) => _node = node;
 
+    public Node Node => _node;
+
     public Vector3 LocalPosition
     {
         get

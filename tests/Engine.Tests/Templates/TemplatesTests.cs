@@ -195,4 +195,17 @@ public sealed class TemplatesTests : TemplateTest
         for (var i = 0; i < 5; i++) pool.Rent();
         Assert.Equal(6, made);
     }
+
+    [Fact]
+    public void A_component_can_stand_for_its_template()
+    {
+        File("Prefab/Dot", "<GiftPanel><Words field='_title' value='here'/><Node field='_area'/><Knob field='_close _knobs'><Words field='_view'/></Knob><Clip name='Show'/><Clip name='Hide'/></GiftPanel>");
+        var model = Assets.Load<GiftPanel>("Prefab/Dot")!;
+        Assert.Empty(model.Order);
+        Assert.Empty(Scenes.Active.Roots);
+        var panel = model.Node.Copy().Get<GiftPanel>()!;
+        Assert.Equal(["created with here"], panel.Order);
+        Assert.Same(panel.Node, Assert.Single(Scenes.Active.Roots));
+        Assert.Empty(Errors);
+    }
 }
