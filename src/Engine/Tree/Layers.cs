@@ -6,6 +6,9 @@ namespace Engine;
 /// </summary>
 public static class Layers
 {
+    /// <summary>Of films, which only their own cameras see.</summary>
+    internal const int Film = 31;
+
     static readonly string?[] Names = new string?[32];
     static string[] _sorting = ["Default"];
 

@@ -28,6 +28,9 @@ public sealed partial class Camera : Component
     public Color? Clear { get; set; }
     public bool IsMain { get; set; }
 
+    /// <summary>Its picture, with all that lies below it, is out of focus.</summary>
+    public bool Blurred { get; set; }
+
     public float Aspect => Pixels.X / Pixels.Y;
 
     /// <summary>Takes the picture in place of the screen: whenever something shows the target, or on <see cref="RenderOnce"/>.</summary>

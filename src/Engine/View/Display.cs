@@ -140,13 +140,20 @@ public static class Display
         Painter.Begin(sheet);
         Painter.Ground();
         foreach (var camera in List.Cameras)
-            if (camera.Target is null) Painter.Show(List, camera);
+        {
+            if (camera.Target is not null) continue;
+            Painter.Show(List, camera);
+            if (!camera.Blurred) continue;
+            Painter.Finish();
+            using (var sharp = sheet.Copy()) Blur.Paint(sharp, sheet, strength: 3);
+            Painter.GoOn();
+        }
     }
 
     static void PaintTargets()
     {
         foreach (ref readonly var item in List.Items)
-            if (item.What is RawImage { Picture: RenderTarget target }) target.WantedIn = Time.Frame;
+            if (item.What is Visual { Pixels: RenderTarget target }) target.WantedIn = Time.Frame;
         foreach (var camera in List.Cameras)
         {
             if (camera.Target is not { Sheet: { } sheet } target || target.WantedIn != Time.Frame) continue;

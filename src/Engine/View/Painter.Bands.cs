@@ -18,7 +18,7 @@ sealed partial class Painter
         canvas.Save();
         canvas.ResetMatrix();
         canvas.ClipRect(new SKRect(0, top, _sheet.Width, bottom));
-        if (_count == 0 || _strokes[0].Kind != Kind.Clear) canvas.Clear();
+        if (!_goesOn && (_count == 0 || _strokes[0].Kind != Kind.Clear)) canvas.Clear();
         var open = canvas.Save();
         var window = new SKRectI(0, top, _sheet.Width, bottom);
         var layers = 0;

@@ -51,6 +51,7 @@ sealed partial class Painter
     Stroke[] _strokes = new Stroke[512];
     Cut[] _cuts = new Cut[32];
     int _count, _cutCount;
+    bool _goesOn;
     Sheet _sheet = null!;
 
     // Of the thing that is handing in its strokes.
@@ -83,12 +84,21 @@ sealed partial class Painter
 
     public void Begin(Sheet sheet)
     {
-        _sheet = sheet;
+        (_sheet, _goesOn) = (sheet, false);
         Array.Clear(_strokes, 0, _count);
         (_count, _cutCount, _swarmCount, Sum) = (0, 0, 0, (ulong)sheet.Width << 32 | (uint)sheet.Height);
         if (_filters.Count <= 256) return;
         foreach (var filter in _filters.Values) filter.Dispose();
         _filters.Clear();
+    }
+
+    /// <summary>Keeps what is painted already and takes more for on top.</summary>
+    public void GoOn()
+    {
+        Array.Clear(_strokes, 0, _count);
+        (_count, _goesOn) = (0, true);
+        // Whoever compares sums must not leave out what lies on top.
+        Note(Time.Frame);
     }
 
     /// <summary>Black below everything: no pixel of the screen is transparent.</summary>

@@ -14,6 +14,8 @@ public sealed class Quad : Visual
     /// <summary>None: a square of one unit, under the material's shear.</summary>
     public Mesh? Mesh { get; set; }
 
+    internal override Texture? Pixels => Material?.Texture;
+
     internal override void Paint(Painter painter)
     {
         if (Material is not { } material) return;

@@ -12,11 +12,11 @@ public sealed class RawImage : Visual, IContentSize, ITapTarget
 
     protected internal override void OnCreate() => Node.MakeBox();
 
-    internal Texture? Picture => Material?.Texture ?? Texture;
+    internal override Texture? Pixels => Material?.Texture ?? Texture;
 
     internal override void Paint(Painter painter)
     {
-        if (Picture is not { Image: { } image } texture) return;
+        if (Pixels is not { Image: { } image } texture) return;
         var (min, max) = Box.Rect;
         var size = max - min;
         painter.Note(texture.Version);

@@ -36,6 +36,9 @@ public abstract class Visual : Component
     /// <summary>Whether the colour is that of the last frame.</summary>
     internal bool ColorRests { get; private set; } = true;
 
+    /// <summary>The texture that it shows, if it shows one.</summary>
+    internal virtual Texture? Pixels => null;
+
     /// <summary>Hands what is to be seen to the painter. Changes nothing that others see.</summary>
     internal abstract void Paint(Painter painter);
 

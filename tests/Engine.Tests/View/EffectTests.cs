@@ -111,6 +111,21 @@ public sealed class EffectTests : PictureTest
         Assert.Equal([0, 0, 0, 0], Pixel(alone, 2, 2));
     }
 
+    [Fact]
+    public void A_blurred_camera_softens_what_lies_below_and_leaves_what_lies_on_top()
+    {
+        Layers.Name(5, "Above");
+        Put(Red, 0, 0).Size = new(2);
+        var lower = Eye("lower", 0, "Default");
+        Eye("upper", 1, "Above");
+        Put(Green, 0, 1).Node.SetLayer("Above");
+        Assert.Equal([Red, Black], See((320, 660), (320, 676)));
+        lower.Blurred = true;
+        Assert.DoesNotContain(At(320, 668), (string[])[Red, Black]);
+        // Its edge is as sharp as before.
+        Assert.Equal(Green, At(320, 420));
+    }
+
     static byte[] Pixel(Texture texture, int x, int y) => texture.Pixels[((y * texture.Width + x) * 4)..((y * texture.Width + x) * 4 + 4)];
 
     [Fact]

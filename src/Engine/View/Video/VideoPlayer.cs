@@ -1,0 +1,151 @@
+namespace Engine;
+
+/// <summary>
+/// Plays a <see cref="VideoClip"/> into a texture, for a <see cref="RawImage"/> to show. Events come in later frames, never inside a
+/// call, and without a clip not at all. The last picture stays until something else is played.
+/// </summary>
+public sealed class VideoPlayer : Component
+{
+    // Far from everything else, in case a camera sees all layers.
+    const float Away = 10_000;
+
+    readonly Subject<Unit> _prepared = new(), _started = new(), _roundEnded = new();
+    VideoClip? _clip;
+    Node? _stage;
+    ClipPlayer? _player;
+    State? _state;
+    Sound? _sound;
+    bool _tellPrepared, _tellStarted;
+
+    /// <summary>Another clip ends the one before.</summary>
+    public VideoClip? Clip
+    {
+        get => _clip;
+        set
+        {
+            if (_clip == value) return;
+            _clip = value;
+            Clear();
+        }
+    }
+
+    public bool Loop { get; set; }
+
+    /// <summary>Where its sound is heard; none: on a channel of its own.</summary>
+    public Channel? Channel { get; set; }
+
+    public Observable<Unit> Prepared => _prepared;
+    public new Observable<Unit> Started => _started;
+
+    /// <summary>At the end of the film, in a loop of each round.</summary>
+    public Observable<Unit> RoundEnded => _roundEnded;
+
+    public bool IsPlaying { get; private set; }
+    public float Length => _state?.Length ?? 0;
+
+    public float Time
+    {
+        get => _state?.Time ?? 0;
+        set
+        {
+            if (_state is not null) _state.Time = value;
+        }
+    }
+
+    /// <summary>None until the clip is prepared.</summary>
+    public RenderTarget? Texture { get; private set; }
+
+    /// <summary>Gets the first picture ready.</summary>
+    public void Prepare()
+    {
+        if (_clip is null || _stage is not null) return;
+        SetStage(_clip.Template);
+        _tellPrepared = true;
+    }
+
+    /// <summary>Goes on where it was paused, or from the beginning.</summary>
+    public void Play()
+    {
+        if (_clip is null) return;
+        Prepare();
+        if (IsPlaying) return;
+        (IsPlaying, _tellStarted) = (true, true);
+        if (_player is null || _state is null) return;
+        if (_state.Progress >= 1) _player.Play(_state.Name);
+        _player.Speed = 1;
+        if (_state.Time > 0 && _state.Progress < 1 || _sound is null) return;
+        (Channel ??= new()).PlayOnce(_sound);
+    }
+
+    public void Pause()
+    {
+        IsPlaying = false;
+        if (_player is not null) _player.Speed = 0;
+    }
+
+    /// <summary>Back to the first picture.</summary>
+    public void Stop()
+    {
+        Pause();
+        if (_sound is not null) Channel?.Stop();
+        if (_state is not null) _state.Time = 0;
+    }
+
+    protected internal override void OnUpdate()
+    {
+        if (_tellPrepared)
+        {
+            _tellPrepared = false;
+            _prepared.OnNext(Unit.Default);
+        }
+        if (_tellStarted)
+        {
+            _tellStarted = false;
+            _started.OnNext(Unit.Default);
+        }
+        if (!IsPlaying || _state is not null && _state.Progress < 1) return;
+        if (Loop && _state is { Length: > 0 })
+        {
+            _player!.Play(_state.Name);
+            if (_sound is not null) Channel?.PlayOnce(_sound);
+        }
+        else Pause();
+        _roundEnded.OnNext(Unit.Default);
+    }
+
+    protected internal override void OnHide() => Pause();
+    protected internal override void OnDestroy() => Clear();
+
+    void SetStage(Template template)
+    {
+        _stage = Node.Create("film");
+        _stage.Layer = Layers.Film;
+        _stage.Place.LocalPosition = new(Away, Away, 0);
+        var camera = Node.Create("camera", _stage).Add<Camera>();
+        camera.Layers = new(1u << Layers.Film);
+        var canvas = Node.Create("canvas", _stage).Add<Canvas>();
+        var root = template.Create(canvas.Node);
+        var film = root.Get<Film>();
+        var size = film?.Frame ?? Camera.Screen;
+        Texture = new RenderTarget((int)size.X, (int)size.Y);
+        camera.Target = Texture;
+        (canvas.Reference, canvas.Camera) = (size, camera);
+        _sound = film?.Sound;
+        _player = root.Get<ClipPlayer>();
+        _state = _player?.States.FirstOrDefault();
+        if (_player is null || _state is null) return;
+        _player.IgnoresGlobalSpeed = true;
+        _player.Play(_state.Name);
+        _player.Speed = 0;
+    }
+
+    void Clear()
+    {
+        IsPlaying = false;
+        if (_sound is not null) Channel?.Stop();
+        _stage?.Destroy();
+        Texture?.Dispose();
+        (_stage, _player, _state, _sound, Texture) = (null, null, null, null, null);
+        (_tellPrepared, _tellStarted) = (false, false);
+    }
+}

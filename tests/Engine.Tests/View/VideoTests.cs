@@ -1,0 +1,72 @@
+using SkiaSharp;
+
+namespace Engine.Tests.View;
+
+public sealed class VideoTests : TemplateTest
+{
+    readonly List<string> _events = [];
+
+    VideoPlayer Player()
+    {
+        File("Movie/wave", """
+            <Film frame="100 100">
+              <Clip name="Film" of="area" alpha="0 0, 1 1"/>
+              <Image name="area" color="#ff0000" size="fill"/>
+            </Film>
+            """);
+        var player = Node.Create("player").Add<VideoPlayer>();
+        player.Prepared.Subscribe(_ => _events.Add("prepared"));
+        player.Started.Subscribe(_ => _events.Add("started"));
+        player.RoundEnded.Subscribe(_ => _events.Add("ended"));
+        return player;
+    }
+
+    [Fact]
+    public void A_film_is_played_into_its_texture_and_keeps_its_last_picture()
+    {
+        var player = Player();
+        player.Play();
+        Loop.RunFor(.1f);
+        Assert.Empty(_events);
+
+        player.Clip = Assets.Load<VideoClip>("Movie/wave");
+        player.Prepare();
+        Assert.Empty(_events);
+        Loop.RunFor(.5f);
+        Assert.Equal(["prepared"], _events);
+        Assert.Equal(0, player.Time);
+        Assert.Equal(0, Seen(player)[0]);
+
+        player.Play();
+        Loop.RunFor(.5f);
+        Assert.Equal(["prepared", "started"], _events);
+        Assert.InRange(Seen(player)[0], 110, 145);
+        player.Pause();
+        Loop.RunFor(1);
+        Assert.InRange(player.Time, .4f, .55f);
+        player.Play();
+        Loop.RunFor(.7f);
+        Assert.Equal(["prepared", "started", "started", "ended"], _events);
+        Assert.False(player.IsPlaying);
+        Assert.Equal([255, 255, 0, 0], Seen(player));
+    }
+
+    [Fact]
+    public void A_loop_tells_each_round_and_another_clip_ends_it()
+    {
+        var player = Player();
+        (player.Clip, player.Loop) = (Assets.Load<VideoClip>("Movie/wave"), true);
+        player.Play();
+        Loop.RunFor(2.5f);
+        Assert.Equal(2, _events.Count(e => e == "ended"));
+        player.Clip = null;
+        Assert.False(player.IsPlaying);
+        Assert.Null(player.Texture);
+    }
+
+    static byte[] Seen(VideoPlayer player)
+    {
+        Scenes.Active.Roots.First(n => n.Name == "film").Below<Camera>()!.RenderOnce();
+        return player.Texture!.Pixels[..4];
+    }
+}
