@@ -30,7 +30,7 @@ interface IPointerTarget
 }
 
 /// <summary>The pointer's events on a node, as streams.</summary>
-public sealed class Pointer : Component, IPointerTarget
+public sealed class Pointer : Component, IPointerTarget, ITapTarget
 {
     readonly Subject<PointerEvent>?[] _streams = new Subject<PointerEvent>?[7];
     readonly int[] _listeners = new int[7];
@@ -42,6 +42,10 @@ public sealed class Pointer : Component, IPointerTarget
     public Observable<PointerEvent> Drag => Stream(PointerKind.Drag);
     public Observable<PointerEvent> EndDrag => Stream(PointerKind.EndDrag);
     public Observable<PointerEvent> Wheel => Stream(PointerKind.Wheel);
+
+    // Listening makes the rectangle of an interface's node an area to tap; in the world hit boxes say where that is.
+    bool ITapTarget.TakesTaps => Node.Box is not null && Array.Exists(_listeners, static n => n > 0);
+    bool ITapTarget.IsMet(Vector2 local, in Ray ray) => Box.Holds(local);
 
     bool IPointerTarget.Listens(PointerKind kind) => Enabled && _listeners[(int)kind] > 0;
     void IPointerTarget.Take(PointerEvent e) => _streams[(int)e.Kind]?.OnNext(e);

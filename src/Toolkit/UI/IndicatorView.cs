@@ -12,6 +12,7 @@ public sealed class IndicatorView : Component
     public void Init(int count)
     {
         if (_root is null) return;
+        foreach (var cell in _cells) cell.Node.Destroy();
         _cells = [.. Enumerable.Range(0, count).Select(_ => _prefab.Create(_root).Get<IndicatorCellView>()!)];
     }
 

@@ -1,0 +1,72 @@
+using Engine;
+
+namespace Shared.UI;
+
+public enum TouchDirection { Left, Right, Up, Down }
+
+/// <summary>Turns presses on its rectangle into gestures. Each kind is off until its owner switches it on.</summary>
+public sealed class LightningTouch : Component
+{
+    readonly Subject<Unit> _down = new(), _press = new(), _up = new();
+    readonly Subject<TouchDirection> _flick = new(), _drag = new();
+    Pointer _pointer = null!;
+    Vector2 _downPosition;
+    double _downTime = double.NegativeInfinity;
+    float _held;
+    bool _pressFired;
+
+    public bool IsPointerDown { get; private set; }
+    public float PressTimeThreshold { get; set; } = .03f;
+    public float FlickTimeThreshold { get; set; } = .2f;
+    public float FlickDistThreshold { get; set; } = 5;
+    public float DragDistThreshold { get; set; } = 5;
+
+    public Observable<Unit> OnDown => _down;
+
+    /// <summary>The press has lasted for a moment.</summary>
+    public Observable<Unit> OnPress => _press;
+    public Observable<Unit> OnUp => _up;
+    public Observable<TouchDirection> OnFlick => _flick;
+    public Observable<TouchDirection> OnDrag => _drag;
+
+    protected override void OnCreate() => _pointer = Node.Get<Pointer>() ?? Node.Add<Pointer>();
+
+    public void EnableOnDown() => _pointer.Down.Subscribe(e =>
+    {
+        (_downPosition, _downTime, IsPointerDown, _held) = (e.Position, Time.RealNow, true, 0);
+        _down.OnNext(Unit.Default);
+    }).AddTo(this);
+
+    public void EnableTouchUp() => _pointer.Up.Subscribe(_ =>
+    {
+        IsPointerDown = _pressFired = false;
+        _up.OnNext(Unit.Default);
+    }).AddTo(this);
+
+    public void EnableFlick() => _pointer.Up.Subscribe(e =>
+    {
+        if (Time.RealNow - _downTime <= FlickTimeThreshold && Direction(e.Position - _downPosition, FlickDistThreshold) is { } way) _flick.OnNext(way);
+    }).AddTo(this);
+
+    public void EnableDrag() => _pointer.BeginDrag.Subscribe(e =>
+    {
+        if (Direction(e.Delta, DragDistThreshold) is { } way) _drag.OnNext(way);
+    }).AddTo(this);
+
+    protected override void OnUpdate()
+    {
+        if (!IsPointerDown || _pressFired) return;
+        _held += Time.Delta;
+        if (_held <= PressTimeThreshold) return;
+        _pressFired = true;
+        _press.OnNext(Unit.Default);
+    }
+
+    static TouchDirection? Direction(Vector2 way, float threshold)
+    {
+        var (x, y) = (MathF.Abs(way.X), MathF.Abs(way.Y));
+        if (MathF.Max(x, y) <= threshold || x == y) return null;
+        if (x > y) return way.X > 0 ? TouchDirection.Right : TouchDirection.Left;
+        return way.Y > 0 ? TouchDirection.Up : TouchDirection.Down;
+    }
+}

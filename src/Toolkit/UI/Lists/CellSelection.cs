@@ -1,0 +1,49 @@
+using Engine;
+
+namespace Shared.UI;
+
+/// <summary>What a cell that can be tapped tells.</summary>
+public interface ISelectable<TRecord>
+{
+    Observable<TRecord> OnSelect { get; }
+
+    /// <summary>Without taps on the same cell that follow within a second.</summary>
+    Observable<TRecord> OnSelectDefendChattering { get; }
+
+    /// <summary>The cell's first tap.</summary>
+    Observable<TRecord> OnSelectOnce { get; }
+    Observable<TRecord> OnSelectByLongTap { get; }
+}
+
+/// <summary>Makes the streams of a cell out of its button; each record tells what the cell shows at that moment.</summary>
+sealed class CellSelection<TRecord>(Button input, LongTapTrigger? trigger, Func<TRecord> record) : ISelectable<TRecord>
+{
+    static readonly TimeSpan ReInputSpan = TimeSpan.FromSeconds(1), LongTapThreshold = TimeSpan.FromSeconds(.5);
+
+    readonly LongTapValidate _longTapValidate = new(LongTapThreshold);
+
+    public Observable<TRecord> OnSelect => input.Clicked.Select(_ => record());
+    public Observable<TRecord> OnSelectDefendChattering => input.Clicked.ThrottleFirst(ReInputSpan).Select(_ => record());
+    public Observable<TRecord> OnSelectOnce => input.Clicked.Take(1).Select(_ => record());
+    public Observable<TRecord> OnSelectByLongTap =>
+        trigger is null ? Observable.Empty<TRecord>() : _longTapValidate.Validate(trigger).Select(_ => record());
+}
+
+/// <summary>A list's own selection streams, fed by each cell once it is handed out.</summary>
+sealed class ListSelection<TRecord> : ISelectable<TRecord>
+{
+    readonly Subject<TRecord> _select = new(), _defended = new(), _once = new(), _longTap = new();
+
+    public Observable<TRecord> OnSelect => _select;
+    public Observable<TRecord> OnSelectDefendChattering => _defended;
+    public Observable<TRecord> OnSelectOnce => _once;
+    public Observable<TRecord> OnSelectByLongTap => _longTap;
+
+    public void Bind(ISelectable<TRecord> cell, Component owner)
+    {
+        cell.OnSelect.Subscribe(_select.OnNext).AddTo(owner);
+        cell.OnSelectDefendChattering.Subscribe(_defended.OnNext).AddTo(owner);
+        cell.OnSelectOnce.Subscribe(_once.OnNext).AddTo(owner);
+        cell.OnSelectByLongTap.Subscribe(_longTap.OnNext).AddTo(owner);
+    }
+}

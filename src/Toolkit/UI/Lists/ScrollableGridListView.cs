@@ -1,0 +1,107 @@
+using Engine;
+
+namespace Shared.UI;
+
+/// <summary>A list of rows with the same number of items in each.</summary>
+public static class ScrollableGridListView
+{
+    /// <summary>One item of a row.</summary>
+    public abstract class RowCellView<TData> : Component
+    {
+        /// <summary>Without an item it is hidden.</summary>
+        public virtual void SetData(TData? data) => Node.Active = data is not null;
+    }
+
+    /// <summary>One row.</summary>
+    public abstract class CellView<TData, TRowCellView> : Cell where TRowCellView : RowCellView<TData>
+    {
+        protected List<TRowCellView> _rawCellViews = [];
+
+        public List<TRowCellView> GetCells() => _rawCellViews;
+
+        /// <summary>Shows the items from this index on; places beyond the end stay empty.</summary>
+        public virtual void SetData(IReadOnlyList<TData> source, int startIndex)
+        {
+            for (var i = 0; i < _rawCellViews.Count; i++)
+                _rawCellViews[i].SetData(startIndex + i < source.Count ? source[startIndex + i] : default);
+        }
+    }
+
+    public abstract class Controller<TData, TCellView, TRowCellView> : AbstractController<TData>
+        where TCellView : CellView<TData, TRowCellView> where TRowCellView : RowCellView<TData>
+    {
+        protected Template _cellViewPrefab = null!;
+
+        /// <summary>Every row that was ever handed out, in that order.</summary>
+        protected readonly List<TCellView> _cells = [];
+
+        protected virtual int NumberOfCellsPerRow => 1;
+
+        protected override int GetNumberOfCells() => (_data.Count + NumberOfCellsPerRow - 1) / NumberOfCellsPerRow;
+
+        protected override Cell GetCellView(int dataIndex, int cellIndex)
+        {
+            var row = (TCellView)_scroller.Take(_cellViewPrefab);
+            var first = dataIndex * NumberOfCellsPerRow;
+            row.Node.Name = $"Cell {first}to{first + NumberOfCellsPerRow - 1}";
+            row.SetData(_data, first);
+            if (!_cells.Contains(row))
+            {
+                _cells.Add(row);
+                BindEvent(row);
+            }
+            return row;
+        }
+
+        /// <summary>Once for each row, when it is handed out for the first time.</summary>
+        protected virtual void BindEvent(TCellView row) { }
+    }
+
+    public abstract class AnimationRowCellView<TData> : RowCellView<TData>;
+
+    [Needs(typeof(CanvasGroup))]
+    public abstract class AnimationCellView<TData, TRowCellView> : CellView<TData, TRowCellView>, IAnimatedRow where TRowCellView : RowCellView<TData>
+    {
+        CellAnimation? _animation;
+        public CellAnimation Animation => _animation ??= new(this);
+    }
+
+    /// <summary>Reveals its rows by itself, the first at once.</summary>
+    public abstract class AnimationController<TData, TCellView, TRowCellView> : Controller<TData, TCellView, TRowCellView>
+        where TCellView : AnimationCellView<TData, TRowCellView> where TRowCellView : AnimationRowCellView<TData>
+    {
+        protected float _delayAnimationSecond = .02f;
+        protected bool _useAnimation;
+
+        public override void Setup()
+        {
+            base.Setup();
+            foreach (var row in _cells) row.SetAlpha(_useAnimation ? 0 : 1);
+            if (_useAnimation) Node.Run(Show);
+        }
+
+        Task Show() => Stagger.WithoutDragging(_scroller, () =>
+            Stagger.Run([.. _cells], () => _delayAnimationSecond, row => row.Show(), Node.Life, waitFirst: false));
+
+        public Task Hide() => Stagger.Run(_cells.AsEnumerable().Reverse().ToArray(), () => _delayAnimationSecond, row => row.Hide(), Node.Life, waitFirst: false);
+    }
+}
+
+/// <summary>A row that appears and goes as a whole.</summary>
+public interface IAnimatedRow
+{
+    CellAnimation Animation { get; }
+}
+
+public static class AnimatedRows
+{
+    public static void SetAlpha(this IAnimatedRow row, float alpha) => row.Animation.SetAlpha(alpha);
+
+    public static void Show(this IAnimatedRow row)
+    {
+        row.Animation.SetAlpha(1);
+        row.Animation.PlayShow();
+    }
+
+    public static void Hide(this IAnimatedRow row) => row.Animation.Hide();
+}

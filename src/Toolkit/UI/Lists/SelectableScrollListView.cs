@@ -1,0 +1,94 @@
+using Engine;
+
+namespace Shared.UI;
+
+/// <summary>A list whose cells can be tapped.</summary>
+public static class SelectableScrollListView
+{
+    /// <summary>The cell that was tapped and what it showed then.</summary>
+    public sealed record SelectCellView<TData, TCellView>(TCellView View, TData Data);
+
+    public abstract class CellView<TData, TCellView> : ScrollableListView.CellView<TData>, ISelectable<SelectCellView<TData, TCellView>>
+        where TCellView : CellView<TData, TCellView>
+    {
+        protected Button _input = null!;
+        LongTapTrigger? _longTapTrigger;
+        protected TData? _data;
+        CellSelection<SelectCellView<TData, TCellView>>? _selection;
+
+        CellSelection<SelectCellView<TData, TCellView>> Selection =>
+            _selection ??= new(_input, _longTapTrigger, () => new((TCellView)this, _data!));
+
+        public virtual Observable<SelectCellView<TData, TCellView>> OnSelect => Selection.OnSelect;
+        public virtual Observable<SelectCellView<TData, TCellView>> OnSelectDefendChattering => Selection.OnSelectDefendChattering;
+        public virtual Observable<SelectCellView<TData, TCellView>> OnSelectOnce => Selection.OnSelectOnce;
+        public virtual Observable<SelectCellView<TData, TCellView>> OnSelectByLongTap => Selection.OnSelectByLongTap;
+
+        public override void SetData(TData? data)
+        {
+            base.SetData(data);
+            _data = data;
+        }
+    }
+
+    public abstract class Controller<TData, TCellView> : ScrollableListView.Controller<TData, TCellView> where TCellView : CellView<TData, TCellView>
+    {
+        readonly ListSelection<SelectCellView<TData, TCellView>> _selection = new();
+
+        public virtual Observable<SelectCellView<TData, TCellView>> OnSelect => _selection.OnSelect;
+        public virtual Observable<SelectCellView<TData, TCellView>> OnSelectDefendChattering => _selection.OnSelectDefendChattering;
+        public virtual Observable<SelectCellView<TData, TCellView>> OnSelectOnce => _selection.OnSelectOnce;
+        public virtual Observable<SelectCellView<TData, TCellView>> OnSelectByLongTap => _selection.OnSelectByLongTap;
+
+        protected override void BindEvent(TCellView cell) => _selection.Bind(cell, this);
+    }
+
+    [Needs(typeof(CanvasGroup))]
+    public abstract class AnimationCellView<TData, TCellView> : CellView<TData, TCellView> where TCellView : AnimationCellView<TData, TCellView>
+    {
+        CellAnimation? _animation;
+        CellAnimation Animation => _animation ??= new(this);
+
+        public virtual void Show(float alpha)
+        {
+            SetAlpha(alpha);
+            Animation.PlayShow();
+        }
+
+        /// <summary>Whether the cell reports taps.</summary>
+        public virtual void SetEnabled(bool enabled) => _input.Enabled = enabled;
+        public virtual void SetAlpha(float alpha) => Animation.SetAlpha(alpha);
+        public void Hide() => Animation.Hide();
+    }
+
+    /// <summary>Reveals its cells from the top left on; they take taps once all have appeared.</summary>
+    public abstract class AnimationController<TData, TCellView> : Controller<TData, TCellView> where TCellView : AnimationCellView<TData, TCellView>
+    {
+        protected float _delayAnimationSecond = .1f;
+        protected bool _useAnimation = true;
+        readonly float _hiddenAlpha = 0, _shownAlpha = 1;
+
+        public override void Setup()
+        {
+            base.Setup();
+            if (_useAnimation) SetCellsEnabled(false);
+            foreach (var cell in _cells) cell.SetAlpha(_useAnimation ? _hiddenAlpha : _shownAlpha);
+        }
+
+        public Task Show(bool isSetEnabled) => Stagger.WithoutDragging(_scroller, async () =>
+        {
+            await Stagger.Run(FromTopLeft(), () => _delayAnimationSecond, cell => cell.Show(_shownAlpha), Node.Life);
+            if (isSetEnabled) SetCellsEnabled(true);
+        });
+
+        public Task Hide() => Stagger.Run(FromTopLeft().Reverse().ToArray(), () => _delayAnimationSecond, cell => cell.Hide(), Node.Life);
+
+        TCellView[] FromTopLeft() => [.. _cells.OrderByDescending(cell => PlaceOf(cell).Y).ThenBy(cell => PlaceOf(cell).X)];
+        static Vector3 PlaceOf(TCellView cell) => cell.IsAlive() ? cell.Place.Position : default;
+
+        void SetCellsEnabled(bool enabled)
+        {
+            foreach (var cell in _cells) cell.SetEnabled(enabled);
+        }
+    }
+}

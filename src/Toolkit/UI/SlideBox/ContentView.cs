@@ -1,0 +1,77 @@
+using Engine;
+
+namespace Shared.UI;
+
+/// <summary>One page of a slide box: holds an item, tells taps, and moves itself from slot to slot.</summary>
+public abstract class ContentView<TData> : Component where TData : class, ISlideBoxContent
+{
+    static readonly TimeSpan TapGuard = TimeSpan.FromSeconds(1);
+
+    Button? _button;
+
+    /// <summary>Distance from slot to slot.</summary>
+    protected float _size;
+    protected float _noCenterScale = .8f, _duration = .3f;
+    protected TData? data;
+    Action? onTap;
+    Tween? sequence;
+    TimeSpan clickInterval;
+
+    public bool IsPlaying { get; private set; }
+
+    public Observable<Unit> OnClickDefendChattering => _button!.Clicked.ThrottleFirst(clickInterval);
+
+    protected override void OnCreate()
+    {
+        _button ??= Node.Get<Button>();
+        _button?.Clicked.ThrottleFirst(TapGuard).Subscribe(_ => onTap?.Invoke()).AddTo(this);
+    }
+
+    public void Setup(int milliseconds) => clickInterval = TimeSpan.FromMilliseconds(milliseconds);
+
+    public virtual void SetData(TData data, Action? onTap) => (this.data, this.onTap) = (data, onTap);
+
+    public virtual void Slide(int from, int to, bool immediate)
+    {
+        Stop();
+        var toCenter = to == 0;
+        if (immediate)
+        {
+            Put(to);
+            OnSlideStart(toCenter);
+            OnSlideEnd(toCenter);
+            return;
+        }
+        IsPlaying = true;
+        Put(from);
+        OnSlideStart(toCenter);
+        sequence = new Sequence()
+            .Then(Box.MoveAnchored(new(_size * to, Box.Anchored.Y), _duration))
+            .With(Node.Scale(new Vector3(ScaleAt(to)), _duration))
+            .Of(Node)
+            .OnEnd(() =>
+            {
+                OnSlideEnd(toCenter);
+                IsPlaying = false;
+            });
+    }
+
+    /// <summary>Brings a running slide to its end at once.</summary>
+    public void Stop()
+    {
+        sequence?.Complete();
+        sequence = null;
+        IsPlaying = false;
+    }
+
+    protected virtual void OnSlideStart(bool toCenter) { }
+    protected virtual void OnSlideEnd(bool toCenter) { }
+
+    void Put(int slot)
+    {
+        Box.Anchored = new(_size * slot, Box.Anchored.Y);
+        Place.LocalScale = new(ScaleAt(slot));
+    }
+
+    float ScaleAt(int slot) => slot == 0 ? 1 : _noCenterScale;
+}

@@ -1,0 +1,105 @@
+using Engine;
+using Shared.Audio;
+
+namespace Shared.UI;
+
+/// <summary>
+/// Owns the views of a carousel. Its model decides what goes where; this wires buttons, drags and dots to the model and
+/// carries its commands out.
+/// </summary>
+public abstract class SlideBoxController<TModel, TData, TView> : Component
+    where TModel : SlideBoxModel<TData> where TData : class, ISlideBoxContent where TView : ContentView<TData>
+{
+    static readonly TimeSpan ClickGuard = TimeSpan.FromSeconds(1);
+
+    protected Button _prevBtn = null!, _nextBtn = null!;
+    protected Box _contentRoot = null!;
+    LightningTouch? _touch;
+    IndicatorView? _indicator;
+    protected Template _contentTemplate = null!;
+    protected TModel model = null!;
+    List<TView> contentViews = [];
+    bool canSlide = true;
+
+    public IReadOnlyList<TView> ContentViews => contentViews;
+
+    /// <summary>Whether the player may page now: allowed, and nothing is sliding.</summary>
+    public bool CanSlide => canSlide && !contentViews.Exists(view => view.IsPlaying);
+
+    public virtual void Init(TModel model)
+    {
+        this.model = model;
+        BindModel();
+        BindButtons();
+    }
+
+    public virtual void SetForceCanSlide(bool canSlide) => this.canSlide = canSlide;
+
+    protected override void OnDestroy() => model?.StopAutoSlide();
+
+    protected virtual void BindModel()
+    {
+        model.OnShow.Subscribe(_ => Show()).AddTo(this);
+        model.OnRefresh.Subscribe(_ => Refresh()).AddTo(this);
+        model.OnReload.Subscribe(_ => ReloadData()).AddTo(this);
+        model.OnSlide.Subscribe(move => contentViews[move.ViewIndex].Slide(move.From, move.To, move.Immediate)).AddTo(this);
+        if (_indicator is { } indicator) model.IndicatorIndex.Subscribe(indicator.ChangeCell).AddTo(this);
+        if (_touch is null) return;
+        _touch.EnableDrag();
+        _touch.OnDrag.Where(_ => CanSlide).Subscribe(way =>
+        {
+            if (way == TouchDirection.Right) model.Prev();
+            else if (way == TouchDirection.Left) model.Next();
+        }).AddTo(this);
+    }
+
+    protected virtual void BindButtons()
+    {
+        Bind(_prevBtn, () => model.Prev());
+        Bind(_nextBtn, () => model.Next());
+
+        void Bind(Button button, Action page) => button.Clicked.ThrottleFirst(ClickGuard).Where(_ => CanSlide).Subscribe(_ =>
+        {
+            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Select, false);
+            page();
+        }).AddTo(this);
+    }
+
+    protected virtual void Show()
+    {
+        foreach (var item in model.DisplayItems)
+        {
+            var view = CreateContentView(item);
+            view.Slide(2, 2, immediate: true);
+            contentViews.Add(view);
+        }
+        _indicator?.Init(model.SourceItems.Count);
+        _indicator?.ChangeCell(model.IndicatorIndex.CurrentValue);
+        model.MoveTo(model.CurrentIndex.CurrentValue, immediate: true);
+        model.StartAutoSlide();
+        _prevBtn.Node.Active = _nextBtn.Node.Active = model.CanPage;
+    }
+
+    protected virtual TView CreateContentView(TData item)
+    {
+        var view = _contentTemplate.Create<TView>(_contentRoot.Node);
+        view.SetData(item, () => model.Tap(item));
+        return view;
+    }
+
+    protected virtual void Refresh()
+    {
+        foreach (var child in _contentRoot.Node.Children.ToArray()) child.Destroy();
+        contentViews = [];
+        Show();
+    }
+
+    protected virtual void ReloadData()
+    {
+        for (var i = 0; i < contentViews.Count; i++)
+        {
+            var item = model.DisplayItems[i];
+            contentViews[i].SetData(item, () => model.Tap(item));
+        }
+    }
+}

@@ -1,0 +1,26 @@
+using System.Collections;
+
+namespace Shared.Utility;
+
+/// <summary>Keeps the last values written to it. It gives the newest first, then the others from the oldest on.</summary>
+public sealed class RingBuffer<T>(int capacity) : IEnumerable<T>
+{
+    readonly T[] _slots = new T[capacity];
+    int _at;
+
+    public void Add(T item)
+    {
+        _at = (_at + 1) % _slots.Length;
+        _slots[_at] = item;
+    }
+
+    /// <summary>Empty places give the type's default.</summary>
+    public void Clear() => Array.Clear(_slots);
+
+    public IEnumerator<T> GetEnumerator()
+    {
+        for (var i = 0; i < _slots.Length; i++) yield return _slots[(_at + i) % _slots.Length];
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}
