@@ -29,4 +29,56 @@ public static class ListExtension
         list.Remove(drawn);
         return drawn;
     }
+
+    public static void AddToNotDuplicate<T>(this List<T> list, T item)
+    {
+        if (!list.Contains(item)) list.Add(item);
+    }
+
+    /// <summary>Keeps the first of each value.</summary>
+    public static void RemoveDuplicate<T>(this List<T> list)
+    {
+        var seen = new HashSet<T>();
+        list.RemoveAll(item => !seen.Add(item));
+    }
+
+    /// <summary>Gives the element there and removes the first one equal to it.</summary>
+    public static T GetAndRemove<T>(this List<T> list, int targetNo)
+    {
+        if (targetNo < 0 || targetNo >= list.Count) Log.Error($"リストの範囲を超えています！(ListCount : {list.Count}, No : {targetNo})");
+        var item = list[targetNo];
+        list.Remove(item);
+        return item;
+    }
+
+    public static T Pop<T>(this List<T> list) => list.GetAndRemove(list.Count - 1);
+    public static T Dequeue<T>(this List<T> list) => list.GetAndRemove(0);
+
+    /// <summary>Elements from so many different places, drawn while they are read.</summary>
+    public static IEnumerable<T> GetRandomUniques<T>(this List<T> list, int count)
+    {
+        foreach (var place in DrawPlaces(list.Count, count)) yield return list[place];
+    }
+
+    /// <summary>So many different places, in the order in which they were drawn.</summary>
+    public static List<int> GetRandomIndexList<T>(this List<T> list, int count) => [.. DrawPlaces(list.Count, count)];
+
+    /// <summary>Exchanges the first element equal to the old value.</summary>
+    public static void Replace<T>(this List<T> list, T oldValue, T newValue)
+    {
+        var place = list.IndexOf(oldValue);
+        if (place >= 0) list[place] = newValue;
+    }
+
+    static IEnumerable<int> DrawPlaces(int places, int count)
+    {
+        var left = Enumerable.Range(0, places).ToList();
+        for (var i = 0; i < count; i++)
+        {
+            var drawn = Dice.Shared.Range(0, left.Count);
+            var place = left[drawn];
+            left.RemoveAt(drawn);
+            yield return place;
+        }
+    }
 }

@@ -1,0 +1,52 @@
+using Engine;
+
+namespace Shared.Extension;
+
+public static class DictionaryExtensions
+{
+    /// <summary>Gives what stands under the key afterwards.</summary>
+    public static TValue AddOrUpdate<TKey, TValue>(this Dictionary<TKey, TValue> map, TKey key, TValue addValue, Func<TKey, TValue, TValue> updateValueFactory)
+        where TKey : notnull => map[key] = map.TryGetValue(key, out var old) ? updateValueFactory(key, old) : addValue;
+
+    /// <inheritdoc cref="AddOrUpdate{TKey, TValue}(Dictionary{TKey, TValue}, TKey, TValue, Func{TKey, TValue, TValue})"/>
+    public static TValue AddOrUpdate<TKey, TValue>(this Dictionary<TKey, TValue> map, TKey key, TValue addValue, TValue updateValue)
+        where TKey : notnull => map[key] = map.ContainsKey(key) ? updateValue : addValue;
+
+    /// <summary>The map under the key, made when nothing stands there; null when something else does.</summary>
+    public static Dictionary<string, object>? TryGetValueEx(this Dictionary<string, object> map, string key)
+    {
+        if (!map.TryGetValue(key, out var value)) map[key] = value = new Dictionary<string, object>();
+        return value as Dictionary<string, object>;
+    }
+}
+
+public static class EnumerableExtensions
+{
+    /// <summary>Says so in the log when there is none.</summary>
+    public static TSource? FirstOrDefaultWithLog<TSource>(this IEnumerable<TSource> source, Func<TSource, bool> predicate, string logMessage)
+    {
+        var found = source.FirstOrDefault(predicate);
+        if (found is null) Log.Error(logMessage);
+        return found;
+    }
+
+    /// <inheritdoc cref="FirstOrDefaultWithLog"/>
+    public static TSource? FirstOrDefaultWithAdditionalLog<TSource>(this IEnumerable<TSource> source, Func<TSource, bool> predicate, string? additionalLogMessage = null) =>
+        source.FirstOrDefaultWithLog(predicate, $"{typeof(TSource).Name} is not found.{additionalLogMessage}");
+}
+
+public static class EnumExt
+{
+    static readonly Dice mRandom = new();
+
+    public static int GetLength<T>() where T : struct, Enum => Enum.GetValues<T>().Length;
+
+    public static T Random<T>() where T : struct, Enum
+    {
+        var values = Enum.GetValues<T>();
+        return values.Length == 0 ? default : values[mRandom.Range(0, values.Length)];
+    }
+
+    /// <summary>True only for a declared member.</summary>
+    public static bool TryParse<TEnum>(string s, out TEnum te) where TEnum : struct, Enum => Enum.TryParse(s, out te) && Enum.IsDefined(te);
+}

@@ -1,0 +1,29 @@
+using Engine;
+
+namespace Shared.ScreenShot;
+
+/// <summary>Takes pictures of a fixed size with a camera that shows nothing otherwise.</summary>
+public sealed class ScreenShotPublisher
+{
+    readonly Camera _target;
+    readonly int _width, _height;
+
+    public ScreenShotPublisher(Camera target, int width, int height)
+    {
+        (_target, _width, _height) = (target, width, height);
+        _target.Enabled = false;
+    }
+
+    public async Task<Texture> Publish(CancellationToken token = default)
+    {
+        _target.Enabled = true;
+        try
+        {
+            return await Capture.Camera(_target, _width, _height, token);
+        }
+        finally
+        {
+            _target.Enabled = false;
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using Engine;
+using Shared.Utility;
+using Shared.Utility.Resource.Provider;
+
+namespace Shared.UI;
+
+/// <summary>Gives the one view of a type that lies above all scenes.</summary>
+public interface ITapEffectHost
+{
+    T GetOrCreateView<T>(string templatePath) where T : Component;
+    void SetOrthographicSize(float size);
+}
+
+/// <summary>Keeps the tap effects in a scene of their own, under a camera above everything else.</summary>
+public sealed class TapEffectHost : LazySingleton<TapEffectHost>, ITapEffectHost
+{
+    const string Name = "TapEffect";
+    const int Depth = 20000, MostRemembered = 10;
+    const float SizeAtScaleOne = 6;
+
+    readonly Dictionary<Type, Node> _views = [];
+    readonly Queue<Type> _history = new();
+    Node? _root;
+    Camera? _camera;
+
+    public T GetOrCreateView<T>(string templatePath) where T : Component
+    {
+        if (!_root.IsAlive()) CreateScene();
+        if (!_views.TryGetValue(typeof(T), out var node) || !node.IsAlive())
+        {
+            var template = Locator.Instance.Resolve<IResourceProvider>()?.Load<Template>(templatePath)
+                ?? throw new InvalidOperationException($"no template \"{templatePath}\"");
+            node = template.Create(_root);
+            node.SetLayer(Name);
+            _views[typeof(T)] = node;
+        }
+        Remember(typeof(T));
+        return node.Get<T>() ?? throw new InvalidOperationException($"\"{templatePath}\" has no {typeof(T).Name}");
+    }
+
+    public void SetOrthographicSize(float size)
+    {
+        if (!_root.IsAlive()) return;
+        _camera!.Size = size;
+        _root.Place.LocalScale = new(size / SizeAtScaleOne);
+    }
+
+    void CreateScene()
+    {
+        var before = Scenes.Active;
+        // Kept across scenes, or the next change of scene would take it along.
+        _root = Node.Create("TapEffectRoot");
+        _root.KeepAcrossScenes();
+        _root.SetLayer(Name);
+        _camera = Node.Create("TapEffectCamera", _root).Add<Camera>();
+        _camera.Place.LocalPosition = new(0, 0, -5);
+        (_camera.Depth, _camera.Layers) = (Depth, LayerMask.Of(Name, "Loading"));
+        if (Camera.Main is { } main) _camera.Size = main.Size;
+        Scenes.Active = before;
+    }
+
+    void Remember(Type type)
+    {
+        _history.Enqueue(type);
+        if (_history.Count > MostRemembered) _history.Dequeue();
+        foreach (var known in _history)
+            if (_views.TryGetValue(known, out var node) && node.IsAlive()) node.Active = true;
+    }
+}

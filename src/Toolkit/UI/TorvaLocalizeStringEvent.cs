@@ -1,0 +1,15 @@
+using Engine;
+
+namespace Torva.Localization;
+
+/// <summary>Puts one text of the player's language into a label when it is created.</summary>
+public sealed class TorvaLocalizeStringEvent : Component
+{
+    string _table = "", _entry = "";
+    Text? _richText;
+
+    protected override void OnCreate()
+    {
+        if (_richText is not null && Tables.Has(_table, _entry)) _richText.Value = Tables.Get(_table, _entry);
+    }
+}

@@ -1,0 +1,50 @@
+using Engine;
+using Shared.UI;
+
+namespace Shared.Tests.UI;
+
+public sealed class SlideBoxTests : ToolkitTest
+{
+    sealed record Page(int Id) : ISlideBoxContent;
+
+    sealed class Pages(int count) : SlideBoxModel<Page>
+    {
+        public bool Runs;
+        protected override bool IsAutoSlide => Runs;
+        protected override List<Page> CreateItems() => [.. Enumerable.Range(0, count).Select(i => new Page(i))];
+    }
+
+    [Theory]
+    [InlineData(5, 0, 1, "4:-1>-2 0:0>-1 1:1>0 2:2>1 3:2>2")]
+    [InlineData(5, 0, 4, "2:-2>-2 3:-2>-1 4:-1>0 0:0>1 1:1>2")]
+    [InlineData(5, 4, 0, "3:-1>-2 4:0>-1 0:1>0 1:2>1 2:2>2")]
+    [InlineData(6, 2, 2, "0:-2>-2 1:-2>-1 2:-1>0 3:0>1 4:1>2")]
+    [InlineData(1, 0, 0, "0:0>0")]
+    [InlineData(5, 0, 7, "")]
+    public void The_shorter_way_round_decides_where_the_views_come_from(int items, int from, int to, string moves)
+    {
+        var model = new Pages(items);
+        model.ShowItems();
+        model.SetCurrentIndex(from);
+        var sent = new List<string>();
+        model.OnSlide.Subscribe(move => sent.Add($"{move.ViewIndex}:{move.From}>{move.To}"));
+        model.MoveTo(to, immediate: false);
+        Assert.Equal(moves, string.Join(' ', sent));
+    }
+
+    [Fact]
+    public void Two_items_are_shown_in_turn_and_the_dots_follow()
+    {
+        var model = new Pages(2) { Runs = true };
+        model.ShowItems();
+        Assert.Equal(6, model.DisplayItems.Count);
+        model.StartAutoSlide();
+        var dots = new List<int>();
+        model.IndicatorIndex.Skip(1).Subscribe(dots.Add);
+        Loop.RunFor(16);
+        Assert.Equal([1, 0, 1], dots);
+        model.StopAutoSlide();
+        Loop.RunFor(16);
+        Assert.Equal(3, dots.Count);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Text;
+using System.Text.Json;
+using Engine;
+using Shared.ScreenShot;
+using Shared.Utility;
+
+namespace Shared.Tests.Utility;
+
+public sealed class UtilityTests : ToolkitTest
+{
+    [Fact]
+    public void Entries_are_drawn_as_often_as_their_weight_says_and_never_without_one()
+    {
+        WeightedEntry<string>[] pool = [new("never", 0, 0), new("often", 1, 60), new("seldom", 2, 10), new("sometimes", 3, 30)];
+        var drawn = WeightedLottery<WeightedEntry<string>>.DrawMany(100_000, pool, new Dice(7)).CountBy(e => e!.Value).ToDictionary();
+        Assert.DoesNotContain("never", drawn.Keys);
+        Assert.Equal(60_000, drawn["often"], 800d);
+        Assert.Equal(30_000, drawn["sometimes"], 800d);
+        Assert.Equal(10_000, drawn["seldom"], 500d);
+        Assert.Null(WeightedLottery<WeightedEntry<string>>.DrawOne([]));
+    }
+
+    [Fact]
+    public void A_document_is_read_in_its_order_and_another_name_gives_the_default()
+    {
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes("""{"a":1,"name":null,"ids":[1,2,3],"b":true}"""));
+        reader.Read();
+        Assert.Equal(1, JsonProperties.ReadProperty("a", ref reader, 7));
+        Assert.Null(JsonProperties.ReadProperty("name", ref reader, "x"));
+        Assert.Equal([1, 2, 3], JsonProperties.ReadArrayProperty<int>("ids", ref reader)!);
+        Assert.Equal(7, JsonProperties.ReadProperty("c", ref reader, 7));
+        Assert.Contains("invalid name state propertyName:c / value:b / hasPropertyName:True / matchName:False", Lines(LogKind.Warning));
+    }
+
+    [Fact]
+    public void A_picture_comes_back_from_its_file_and_a_cut_off_file_is_none()
+    {
+        var token = TestContext.Current.CancellationToken;
+        var pixels = Enumerable.Range(0, 4 * 3 * 4).Select(i => (byte)(i % 4 == 0 ? 255 : i * 5)).ToArray();
+        Loop.Run(LocalTexture.Save(Texture.From(4, 3, pixels), "shot/room", token));
+        var back = Loop.Run(LocalTexture.Load("shot/room", token))!;
+        Assert.Equal((4, 3), (back.Width, back.Height));
+        Assert.Equal(pixels, back.Pixels);
+        File.WriteAllBytes(Files.Path("shot/cut"), File.ReadAllBytes(Files.Path("shot/room"))[..9]);
+        Assert.Null(Loop.Run(LocalTexture.Load("shot/cut", token)));
+        Assert.Null(Loop.Run(LocalTexture.Load("shot/nothing", token)));
+    }
+
+    [Fact]
+    public void A_ring_gives_the_newest_first_then_the_oldest()
+    {
+        var ring = new RingBuffer<string>(3) { "a", "b" };
+        Assert.Equal(["b", null, "a"], ring);
+        ring.Add("c");
+        ring.Add("d");
+        Assert.Equal(["d", "b", "c"], ring);
+    }
+}
