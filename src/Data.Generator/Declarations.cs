@@ -29,6 +29,8 @@ namespace Ostra.Data.Generator
         /// <summary>The property that holds the rows; a divided table has one for each division.</summary>
         public string Holder(int division) => Pascal + (IsPlayer && IsSingle ? "" : "List") + (division == 0 ? "" : division.ToString());
         public string Field => "_" + char.ToLowerInvariant(Pascal[0]) + Pascal.Substring(1);
+        /// <summary>Its rows count during a term, from a client version on.</summary>
+        public bool HasTermVersion => new[] { "start_date", "end_date", "version_ios", "version_android" }.All(name => Columns.Any(column => column.Name == name));
         public bool HasFlag => IsPlayer && Columns.Any(column => column.Name == "is_logical_deleted");
     }
 

@@ -32,7 +32,7 @@ internal static class RowCode
                 .. table.HasFlag ? ["ILogicalDeleteEntity"] : new string[0],
             ]
             : table.Interfaces.Split(',').Select(name => name switch { "IDivideTable" => "IVariantEntity", "IDivideTableEntity" => "IDividedEntity", _ => name })
-                .Concat([table.View]).Distinct().ToArray();
+                .Concat(table.HasTermVersion ? ["IHasTermVersion"] : []).Concat([table.View]).Distinct().ToArray();
         code.Append($"\n/// <summary>A row of {table.Name}.</summary>\npublic sealed partial class {table.Row} : {string.Join(", ", bases)}\n{{\n");
         foreach (var column in table.Columns)
         {

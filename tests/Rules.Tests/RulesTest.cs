@@ -29,6 +29,12 @@ public abstract class RulesTest : IDisposable
     protected static void Constants(params (string Key, double Number)[] constants) =>
         Master.Outgame.ParameterList = [.. constants.Select(constant => new ParameterEntity { Keyword = constant.Key, Number = constant.Number })];
 
+    /// <summary>For what writes to the player's database.</summary>
+    protected static void OpenStore() => RecordStore.Instance.Setup(new GameDatabaseContext());
+
+    /// <summary>What the next start of the program finds.</summary>
+    protected static void Reload() => Player.LoadAll();
+
     public virtual void Dispose()
     {
         TimeUtility.Device = TimeProvider.System;

@@ -14,7 +14,18 @@ public interface IMissionProgressView
     string ReceivedAt { get; }
 }
 
-public interface IPlayerMissionRecord : IMissionProgressView;
+/// <summary>A mission that goes on.</summary>
+public interface IPlayerMissionRecord : IRecord, IMissionProgressView
+{
+    new int Progress { get; set; }
+    new int ProgressMax { get; set; }
+    new bool IsReceived { get; set; }
+    bool IsNew { get; set; }
+    new string CompletedAt { get; set; }
+    new string ReceivedAt { get; set; }
+    /// <summary>Another set of missions took its place.</summary>
+    bool IsLogicalDeleted { get; set; }
+}
 
 /// <summary>Something of the hideout that the player owns.</summary>
 public interface IPlayerHideoutOwnedItemRecord

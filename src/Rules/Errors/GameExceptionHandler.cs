@@ -18,7 +18,7 @@ public sealed class GameExceptionHandler(Action<IGameException, string> showPopu
 
     public void Handle(Exception exception)
     {
-        _ = Report(exception);
+        ActionLog.Send(ActionLogType.ErrorLog, LogLine(exception));
         if (exception is not IGameException { IsShown: false } failure) return;
         showPopup(failure, Scenes.Active.Name);
         failure.IsShown = true;
@@ -31,17 +31,5 @@ public sealed class GameExceptionHandler(Action<IGameException, string> showPopu
         if (text.Length > LongestMessage) text = text[..LongestMessage];
         var master = DataContainers.Instance.PlayerData.PlayerVersion?.GameVersion ?? 0;
         return $"app version:{AppVersionCheck.Current} masterVersion:{master} os_name:{RuntimeInformation.OSDescription} msg:{text}".Replace(',', ' ');
-    }
-
-    static async Task Report(Exception exception)
-    {
-        try
-        {
-            await GameApi.Instance.SendActionLog(ActionLogType.ErrorLog, LogLine(exception));
-        }
-        catch (Exception unsent)
-        {
-            Log.Warning($"error log not sent: {unsent.Message}");
-        }
     }
 }

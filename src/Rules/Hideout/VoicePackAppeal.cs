@@ -1,0 +1,50 @@
+namespace Ostra;
+
+public sealed record VoicePackDTO(int PackId, int CharacterId)
+{
+    public int PackId { get; set; } = PackId;
+}
+
+public sealed record HideoutVoiceDTO(int HideoutVoiceId, int PackId, int CharacterId);
+
+/// <summary>Offers the voices of couriers that the player has, once for each pack.</summary>
+public static class VoicePackAppeal
+{
+    static UserDataStore Player => DataContainers.Instance.PlayerData;
+
+    /// <summary>Packs on sale for long enough that the player could have found them alone.</summary>
+    public static IReadOnlyList<VoicePackDTO> AppealablePacks(DateTime now)
+    {
+        var delay = CommonConstants.GetInt("voice_pack_appeal_delay_sec_in_hideout", 3600);
+        return
+        [
+            .. DataContainers.Instance.Outgame.ShopPackList.OrEmpty()
+                .Where(pack => pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara && pack.IsOpen()
+                    && !Player.PlayerHideoutPackAppealStatusList.Exists(row => row.PackId == pack.ShopPackId && row.IsAppealed)
+                    && CharacterLook.Owned(pack.SaleConditionParameter) is not null
+                    && !Player.PlayerShopPackList.Exists(row => row.ShopPackId == pack.ShopPackId && row.BuyCount > 0)
+                    && now > TimeUtility.FromSeconds(TimeUtility.ParseToSeconds(pack.StartDate) + delay))
+                .Select(pack => new VoicePackDTO(pack.ShopPackId, pack.SaleConditionParameter)),
+        ];
+    }
+
+    public static IReadOnlyList<HideoutVoiceDTO> UnlockedHideoutVoices()
+    {
+        var voices = new List<HideoutVoiceDTO>();
+        foreach (var owned in Player.PlayerHideoutVoiceInventoryList.Where(row => row.IsUnlock))
+        {
+            if (DataContainers.Instance.Hideout.HideoutVoiceList?.Find(row => row.HideoutVoiceId == owned.HideoutVoiceId) is { } voice)
+                voices.Add(new(voice.HideoutVoiceId, voice.PackId, voice.CharacterUniqId));
+            else Log.Error($"hideoutVoiceId: {owned.HideoutVoiceId} のハイドアウトボイスはマスタに登録されていません");
+        }
+        return voices;
+    }
+
+    public static void MarkAppealed(int packId)
+    {
+        var row = Player.PlayerHideoutPackAppealStatusList.Find(row => row.PackId == packId)
+            ?? new() { Id = RecordStore.Instance.NextId<PlayerHideoutPackAppealStatusRecord>(), PackId = packId };
+        row.IsAppealed = true;
+        RecordStore.Instance.Save(row);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Globalization;
+
+namespace Ostra;
+
+/// <summary>Sums of items, and the lists of what the player owns or has received.</summary>
+public static class ItemCountMath
+{
+    /// <summary>Tickets that stay good although their recruiting ends.</summary>
+    static readonly int[] NoLimitTicketIds = [1, 129];
+
+    /// <exception cref="OverflowException">Nobody has that many.</exception>
+    public static ItemAmount Add(ItemAmount item, int count) => item with { Amount = checked(item.Amount + count) };
+    public static ItemAmount Subtract(ItemAmount item, int count) => item with { Amount = checked(item.Amount - count) };
+    public static bool HasAtLeast(ItemAmount item, int count) => item.Amount >= count;
+
+    /// <param name="tickets">Counts by ticket id.</param>
+    public static List<ItemAmountLabel> OwnedGachaTickets(IEnumerable<KeyValuePair<int, int>> tickets)
+    {
+        var rows = DataContainers.Instance.Gacha;
+        var owned = new List<ItemAmountLabel>();
+        foreach (var (id, count) in tickets)
+        {
+            if (count < 1 || rows.GachaTicketList?.FindLast(row => row.GachaTicketId == id && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate)) is not { } ticket) continue;
+            if (rows.GachaBaseList?.Find(row => row.GachaId == ticket.GachaId) is not { } gacha || !gacha.IsOpen()) continue;
+            owned.Add(new(new(ItemType.GachaTicket, count, id.ToString(CultureInfo.InvariantCulture)), NoLimitTicketIds.Contains(id) ? "" : Limit(gacha.EndDate)));
+        }
+        return owned;
+    }
+
+    /// <summary>Scratch cards have a place of their own; trade tickets count only while there is something to trade.</summary>
+    public static List<ItemAmountLabel> OwnedItems(IEnumerable<ItemAmount> items)
+    {
+        var owned = new List<ItemAmountLabel>();
+        foreach (var item in items)
+        {
+            if (item.Type == ItemType.Scratch) continue;
+            if (item.Type is not (ItemType.TradeTicket or ItemType.TradeSupportCardTicket)) owned.Add(new(item));
+            else if (int.TryParse(item.OptionId, CultureInfo.InvariantCulture, out var id)
+                && DataContainers.Instance.Outgame.TradeBaseList?.Find(row => row.TradeId == id && row.IsOpen()) is { } trade) owned.Add(new(item, Limit(trade.EndDate)));
+        }
+        return owned;
+    }
+
+    /// <summary>Equal things with equal limits become one line.</summary>
+    public static List<ItemAmountLabel> ItemsOfCategory(IEnumerable<ItemAmountLabel> items, OwnedItemCategory category) =>
+    [
+        .. items.Where(item => OwnedItemCategoryTable.GetCategory(item.ItemDto.Type) == category).GroupBy(item => (item.ItemDto.Key, item.EndDate))
+            .Select(group => new ItemAmountLabel(new(group.Key.Key.Type, group.Sum(item => item.ItemDto.Amount), group.Key.Key.OptionId), group.Key.EndDate)),
+    ];
+
+    public static List<RewardItemDto> MergeReceived(IEnumerable<RewardItemDto> items) =>
+    [
+        .. items.GroupBy(item => (item.Thumbnail.ItemType, item.Thumbnail.ItemId, item.Name)).Select(group => new RewardItemDto(
+            RewardLookup.BuildDisplayRecord(group.Key.ItemType, group.Key.ItemId), group.Sum(item => item.Amount), group.Key.Name, LimitBreakCount(group.Key.ItemType, group.Key.ItemId))),
+    ];
+
+    static int LimitBreakCount(ItemType type, int id) => type switch
+    {
+        ItemType.Character => CharacterLook.Owned(id)?.LimitBreakCount,
+        ItemType.SupportCard => DataContainers.Instance.PlayerData.PlayerSupportCardInventoryList.Find(row => row.UniqId == id)?.LimitBreakCount,
+        _ => null,
+    } ?? 0;
+
+    static string Limit(string endDate) => endDate == AppConstants.UnsetText ? "" : endDate;
+}

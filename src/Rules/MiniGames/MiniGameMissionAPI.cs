@@ -1,0 +1,198 @@
+using System.Globalization;
+
+namespace Ostra;
+
+/// <summary>How far the player is in the missions of the mini-games. What happens in a game is told here by key, and every mission with that key goes on.</summary>
+public static class MiniGameMissionAPI
+{
+    static UserDataStore Player => DataContainers.Instance.PlayerData;
+    static RecordStore Store => RecordStore.Instance;
+    static string Now => TimeUtility.FormatDate(TimeUtility.Now);
+
+    public static IReadOnlyList<PlayerMiniGameMissionDailyRecord> GetDailyMissions() => Player.PlayerMiniGameMissionDailyList;
+    public static IReadOnlyList<PlayerMiniGameMissionMainRecord> GetMainMissions() => Player.PlayerMiniGameMissionMainList;
+    public static List<PlayerMiniGameMissionDailyRecord> GetActiveDailyMissions() => Player.PlayerMiniGameMissionDailyList.FindAll(row => !row.IsLogicalDeleted);
+    public static List<PlayerMiniGameMissionMainRecord> GetActiveMainMissions() => Player.PlayerMiniGameMissionMainList.FindAll(row => !row.IsLogicalDeleted);
+    public static List<PlayerMiniGameMissionDailyRecord> GetActiveDailyMissionsOfPattern(int patternId) => GetActiveDailyMissions().FindAll(row => row.PatternId == patternId);
+    public static List<PlayerMiniGameMissionMainRecord> GetActiveMainMissionsOfGroup(int groupId) => GetActiveMainMissions().FindAll(row => row.MainMissionGroupId == groupId);
+    public static bool HasDailyPattern(int patternId) => GetActiveDailyMissionsOfPattern(patternId).Count > 0;
+
+    public static string BuildMissionKey(string key, int value1, int value2, int value3, int value4) => $"{key}.{value1}.{value2}.{value3}.{value4}";
+
+    // Handing out
+
+    /// <param name="retireAll">The missions of yesterday go.</param>
+    public static void AddDailyMissions(IEnumerable<IMiniGameDailyMissionDetailEntity> missions, bool retireAll)
+    {
+        List<PlayerMiniGameMissionDailyRecord> changed = [];
+        if (retireAll)
+        {
+            changed.AddRange(Player.PlayerMiniGameMissionDailyList);
+            foreach (var row in changed) row.IsLogicalDeleted = true;
+        }
+        var (id, now) = (Store.NextId<PlayerMiniGameMissionDailyRecord>(), Now);
+        foreach (var mission in missions)
+            if (FindTemplate(mission.MissionTemplateId) is { } template)
+                changed.Add(new()
+                {
+                    Id = id++, MissionDetailId = mission.DailyMissionDetailId, PatternId = mission.PatternId, MissionTemplateId = mission.MissionTemplateId,
+                    MissionKey = BuildMissionKey(template.Key, mission.Value1, mission.Value2, mission.Value3, mission.Value4),
+                    ProgressMax = mission.ClearCount, IsNew = true, CreatedAt = now, CompletedAt = "", ReceivedAt = "",
+                });
+        Store.SaveList(changed);
+        Player.PlayerMiniGameMissionDailyList.RemoveAll(row => row.IsLogicalDeleted);
+    }
+
+    /// <summary>Follows the master data: new steps come, changed ones begin anew, and a lower target counts at once.</summary>
+    public static void SyncMainMissions(IEnumerable<IMiniGameMainMissionEntity> missions, IReadOnlyCollection<IMiniGameMainMissionDetailEntity> details)
+    {
+        List<PlayerMiniGameMissionMainRecord> changed = [];
+        var (id, now) = (Store.NextId<PlayerMiniGameMissionMainRecord>(), Now);
+        foreach (var mission in missions)
+        {
+            if (FindTemplate(mission.MissionTemplateId) is not { } template) continue;
+            var key = BuildMissionKey(template.Key, mission.Value1, mission.Value2, mission.Value3, mission.Value4);
+            foreach (var detail in details.Where(detail => detail.MainMissionId == mission.MainMissionId))
+            {
+                foreach (var old in Player.PlayerMiniGameMissionMainList.FindAll(row =>
+                    !row.IsLogicalDeleted && row.MainMissionId == detail.MainMissionId && row.MainMissionDetailId == detail.MainMissionDetailId && row.MissionKey != key))
+                {
+                    old.IsLogicalDeleted = true;
+                    changed.Add(old);
+                }
+                if (Player.PlayerMiniGameMissionMainList.Find(row => !row.IsLogicalDeleted && row.MainMissionDetailId == detail.MainMissionDetailId) is { } known)
+                {
+                    if (detail.ClearCount >= known.ProgressMax) continue;
+                    known.ProgressMax = detail.ClearCount;
+                    changed.Add(known);
+                }
+                else
+                    changed.Add(new()
+                    {
+                        Id = id++, MainMissionGroupId = mission.MainMissionGroupId, MainMissionDetailId = detail.MainMissionDetailId, MainMissionId = detail.MainMissionId,
+                        MissionTemplateId = mission.MissionTemplateId, MissionKey = key, ProgressMax = detail.ClearCount, IsNew = true, CreatedAt = now, CompletedAt = "", ReceivedAt = "",
+                    });
+            }
+        }
+        Store.SaveList(changed);
+    }
+
+    // What the player did with them
+
+    public static void SetDailyNew(int detailId, bool isNew) => SetNew(FindDaily(detailId), isNew);
+    public static void SetMainNew(int detailId, bool isNew) => SetNew(FindMain(detailId), isNew);
+
+    /// <summary>In memory only: <see cref="SaveMissions"/> follows when the backend has agreed.</summary>
+    public static void SetDailyReceived(int detailId, bool isReceived, string receivedAt, bool sendLog) =>
+        SetReceived(FindDaily(detailId), MissionCategory.Daily, detailId, isReceived, receivedAt, sendLog);
+
+    /// <inheritdoc cref="SetDailyReceived"/>
+    public static void SetMainReceived(int detailId, bool isReceived, string receivedAt, bool sendLog) =>
+        SetReceived(FindMain(detailId), MissionCategory.Main, detailId, isReceived, receivedAt, sendLog);
+
+    public static void SaveMissions(MissionCategory category)
+    {
+        if (category == MissionCategory.Main) Store.SaveList([.. Player.PlayerMiniGameMissionMainList]);
+        else if (category == MissionCategory.Daily) Store.SaveList([.. Player.PlayerMiniGameMissionDailyList]);
+    }
+
+    // Progress
+
+    /// <summary>The first value is the game; what the others mean depends on the key.</summary>
+    public static void AddProgressByKey(string key, int value1, int value2, int value3, int value4, int amount)
+    {
+        switch (key)
+        {
+            case MissionKeys.MiniGamePlayCount or MissionKeys.MiniGameClearMission:
+                AddProgress(key, value1, 0, 0, 0, amount);
+                break;
+            case MissionKeys.MiniGameCreateCharaCount:
+                AddProgress(key, value1, value2, 0, 0, amount);
+                break;
+            case MissionKeys.MiniGameClearStage:
+                AddProgress(key, value1, 0, 0, 0, amount);
+                if (value2 != 0) AddProgress(key, value1, value2, 0, 0, amount);
+                break;
+            case MissionKeys.MiniGameCreateCharaMaxCount or MissionKeys.MiniGameMergeMaxCount:
+                AddThresholdProgress(key, value1, value2, 0, value4, amount);
+                break;
+            case MissionKeys.MiniGameMaxScore:
+                RaiseProgressTo(key, value1, 0, 0, 0, amount);
+                break;
+        }
+    }
+
+    public static void AddProgress(string key, int value1, int value2, int value3, int value4, int amount) =>
+        Advance(BuildMissionKey(key, value1, value2, value3, value4), mission => Math.Min(mission.ProgressMax, mission.Progress + amount));
+
+    public static void SetProgress(string key, int value1, int value2, int value3, int value4, int value) =>
+        Advance(BuildMissionKey(key, value1, value2, value3, value4), _ => value);
+
+    public static void SetDailyProgress(string key, int value1, int value2, int value3, int value4, int value)
+    {
+        if (value == 0) return;
+        var text = BuildMissionKey(key, value1, value2, value3, value4);
+        foreach (var mission in GetActiveDailyMissions().Where(row => row.MissionKey == text && row.Progress < row.ProgressMax)) Advance(mission, Math.Min(mission.ProgressMax, value));
+    }
+
+    /// <summary>A best score can rise beyond what was asked for.</summary>
+    public static void RaiseProgressTo(string key, int value1, int value2, int value3, int value4, int value)
+    {
+        var text = BuildMissionKey(key, value1, value2, value3, value4);
+        foreach (var mission in Missions().Where(mission => mission.MissionKey == text && mission.Progress < value)) Advance(mission, value);
+    }
+
+    /// <summary>Missions that end in a number ask for at least that much at once.</summary>
+    public static void AddThresholdProgress(string key, int value1, int value2, int value3, int achieved, int amount)
+    {
+        var prefix = $"{key}.{value1}.{value2}.{value3}.";
+        foreach (var mission in Missions().Where(mission => mission.Progress < mission.ProgressMax && mission.MissionKey.StartsWith(prefix, StringComparison.Ordinal)
+            && ThresholdOf(mission.MissionKey[prefix.Length..], achieved) >= 0)) Advance(mission, Math.Min(mission.ProgressMax, mission.Progress + amount));
+    }
+
+    /// <summary>-1 when it isn't reached.</summary>
+    public static int ThresholdOf(string text, int value) => int.TryParse(text, CultureInfo.InvariantCulture, out var threshold) && value >= threshold ? threshold : -1;
+
+    static void Advance(string key, Func<IPlayerMissionRecord, int> progress)
+    {
+        foreach (var mission in Missions().Where(mission => mission.MissionKey == key && mission.Progress < mission.ProgressMax)) Advance(mission, progress(mission));
+    }
+
+    static void Advance(IPlayerMissionRecord mission, int progress)
+    {
+        var completes = mission.Progress < mission.ProgressMax && progress >= mission.ProgressMax;
+        mission.Progress = progress;
+        if (completes) mission.CompletedAt = Now;
+        Save(mission);
+        if (!completes) return;
+        if (mission is PlayerMiniGameMissionDailyRecord daily) SendMissionLog(ActionLogType.ClearMission, MissionType.MiniGameDaily, daily.MissionDetailId);
+        if (mission is PlayerMiniGameMissionMainRecord main) SendMissionLog(ActionLogType.ClearMission, MissionType.MiniGameMain, main.MainMissionDetailId);
+    }
+
+    public static void SendMissionLog(ActionLogType log, MissionType type, int id) => ActionLog.Send(log, $"{type},{id}");
+
+    static List<IPlayerMissionRecord> Missions() => [.. GetActiveDailyMissions(), .. GetActiveMainMissions()];
+    static PlayerMiniGameMissionDailyRecord? FindDaily(int detailId) => GetActiveDailyMissions().Find(row => row.MissionDetailId == detailId);
+    static PlayerMiniGameMissionMainRecord? FindMain(int detailId) => GetActiveMainMissions().Find(row => row.MainMissionDetailId == detailId);
+    static MissionTemplateEntity? FindTemplate(int id) => DataContainers.Instance.Mission.MissionTemplateList?.Find(row => row.MissionTemplateId == id);
+
+    static void SetNew(IPlayerMissionRecord? mission, bool isNew)
+    {
+        if (mission is null) return;
+        mission.IsNew = isNew;
+        Save(mission);
+    }
+
+    static void SetReceived(IPlayerMissionRecord? mission, MissionCategory category, int id, bool isReceived, string receivedAt, bool sendLog)
+    {
+        if (mission is null) return;
+        (mission.IsReceived, mission.ReceivedAt) = (isReceived, isReceived ? receivedAt : "");
+        if (isReceived && sendLog) ActionLog.Send(ActionLogType.ReceiveMiniGameMissionReward, $"{category},{id}");
+    }
+
+    static void Save(IPlayerMissionRecord mission)
+    {
+        if (mission is PlayerMiniGameMissionDailyRecord daily) Store.Save(daily);
+        else if (mission is PlayerMiniGameMissionMainRecord main) Store.Save(main);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+
+namespace Ostra;
+
+/// <summary>Keeps the player's missions of the mini-games in step with the master data, and makes the lists that screens show.</summary>
+public static class MiniGameMissionBuilder
+{
+    public static void PrepareMainMissions() =>
+        MiniGameMissionAPI.SyncMainMissions(MiniGameMissionMasterAPI.GetAvailableMainMissionEntities(), MiniGameMissionMasterAPI.GetMainMissionDetailEntities());
+
+    /// <summary>On a new day all daily missions are new; otherwise only a pattern that has just opened brings some.</summary>
+    public static void PrepareDailyMissions()
+    {
+        var missions = MiniGameMissionMasterAPI.GetAvailableDailyMissionEntities();
+        var dates = DataContainers.Instance.PlayerData.PlayerDate ?? new() { Id = 1 };
+        if (TimeUtility.HasDayChangedSince(dates.LastUpdateMiniGameDailyMissionTime))
+        {
+            MiniGameMissionAPI.AddDailyMissions(missions, retireAll: true);
+            dates.LastUpdateMiniGameDailyMissionTime = TimeUtility.NowSeconds;
+            RecordStore.Instance.Save(dates);
+            return;
+        }
+        foreach (var pattern in missions.GroupBy(mission => mission.PatternId))
+            if (!MiniGameMissionAPI.HasDailyPattern(pattern.Key)) MiniGameMissionAPI.AddDailyMissions(pattern, retireAll: false);
+    }
+
+    /// <param name="id">The pattern of daily missions, or the group of main ones.</param>
+    public static List<MissionItemDto> BuildMissionList(MissionCategory category, MiniGameType game, int id)
+    {
+        List<MissionItemDto> list = [];
+        // One mission counts how many of the others are done.
+        var (counter, done) = (-1, 0);
+
+        bool Add(IPlayerMissionRecord row, int detailId, int unlockId, string target, int itemType, int itemId, int itemValue, int validateId, int templateId)
+        {
+            if (DataContainers.Instance.Mission.MissionTemplateList?.Find(template => template.MissionTemplateId == templateId) is not { } template) return false;
+            var type = (ItemType)itemType;
+            if (row.MissionKey.Contains(MissionKeys.ClearMission)) counter = list.Count;
+            else if (row.Progress >= row.ProgressMax) done++;
+            list.Add(new(list.Count + 1, detailId, unlockId, category, MissionRewardType.Challenge, target,
+                new(type, itemValue, itemId.ToString(CultureInfo.InvariantCulture)), RewardViewInfo.Build(type, itemId).Thumbnail, validateId,
+                RewardLookup.GetName(type, itemId), RewardLookup.GetRarity(type, itemId), 0, row.Progress, row.ProgressMax,
+                list.Find(earlier => earlier.MissionDetailId == unlockId) is not { IsReceivable: false }, row.IsNew, row.IsReceived,
+                template.DestScene, template.DestParam, category == MissionCategory.Main ? game : MiniGameType.None));
+            return true;
+        }
+
+        // A mission that the master data has no more ends the list.
+        if (category == MissionCategory.Main)
+        {
+            foreach (var row in MiniGameMissionAPI.GetActiveMainMissionsOfGroup(id))
+                if (MiniGameMissionMasterAPI.GetMainMissionDetailEntity(row.MainMissionDetailId, row.MainMissionId) is not { } detail
+                    || !Add(row, row.MainMissionDetailId, detail.UnlockMissionDetailId, TextFormat.FormatNumber(detail.ClearCount), detail.ItemType, detail.ItemId, detail.ItemValue,
+                        detail.ValidateId, row.MissionTemplateId)) break;
+        }
+        else if (category == MissionCategory.Daily)
+        {
+            foreach (var row in MiniGameMissionAPI.GetActiveDailyMissionsOfPattern(id))
+                if (MiniGameMissionMasterAPI.GetDailyMissionEntity(row.MissionDetailId, row.PatternId, row.MissionTemplateId) is not { } detail
+                    || !Add(row, row.MissionDetailId, detail.UnlockMissionDetailId, detail.Title, detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId)) break;
+        }
+
+        if (counter < 0 || category == MissionCategory.Daily && list[counter].CurrentCount >= done) return list;
+        if (category == MissionCategory.Daily) MiniGameMissionAPI.SetDailyProgress(MissionKeys.ClearMission, 0, 0, 0, 0, done);
+        list[counter] = list[counter] with { CurrentCount = done };
+        return list;
+    }
+}

@@ -1,0 +1,54 @@
+namespace Ostra;
+
+/// <param name="PlaysBeforeAppeal">Until the pass is offered that allows more.</param>
+public sealed record NutsPlayStatus(bool CanPlay, bool ShowVipAppeal, int PlaysBeforeAppeal, int RemainingPlays, int NonVipLimit, int VipLimit);
+
+/// <summary>How often the nut puzzle can still be played today.</summary>
+public sealed class NutsPlayLimits(int miniGameId, MiniGameType type)
+{
+    PlayerMiniGameRecord? _row = Find(miniGameId, type);
+    bool _hasVipPass;
+    int _nonVipLimit, _vipLimit, _extraPlays, _appealThreshold;
+
+    public int MiniGameId { get; private set; } = miniGameId;
+    public MiniGameType MiniGameType { get; private set; } = type;
+
+    int PlaysToday => _row?.DailyPlayCount ?? 0;
+
+    /// <summary>Only the nut puzzle has limits.</summary>
+    public void Load(bool hasVipPass)
+    {
+        _hasVipPass = hasVipPass;
+        if (MiniGameType != MiniGameType.Nuts) return;
+        _nonVipLimit = MiniGameConstants.GetInt("nuts_non_vip_pass_daily_play_count_limit");
+        _vipLimit = MiniGameConstants.GetInt("nuts_vip_pass_daily_play_count_limit");
+        _appealThreshold = MiniGameConstants.GetInt("nuts_non_vip_pass_daily_play_count_appeal");
+        _extraPlays = _row?.CompDailyPlayCount ?? 0;
+    }
+
+    public void Refresh(bool hasVipPass)
+    {
+        _hasVipPass = hasVipPass;
+        _row = Find(MiniGameId, MiniGameType);
+    }
+
+    public void Clear()
+    {
+        _row = null;
+        (MiniGameId, MiniGameType) = (0, MiniGameType.None);
+        _nonVipLimit = _vipLimit = _extraPlays = _appealThreshold = 0;
+    }
+
+    public bool CanPlay(bool hasVipPass) => PlaysToday < Limit(hasVipPass);
+
+    public NutsPlayStatus Status() => new(
+        CanPlay(_hasVipPass),
+        !_hasVipPass && _extraPlays < 1 && PlaysToday >= _appealThreshold,
+        Math.Max(0, _extraPlays + (_hasVipPass ? _vipLimit : _appealThreshold) - PlaysToday),
+        Math.Max(0, Limit(_hasVipPass) - PlaysToday), _nonVipLimit, _vipLimit);
+
+    int Limit(bool hasVipPass) => _extraPlays + (hasVipPass ? _vipLimit : _nonVipLimit);
+
+    static PlayerMiniGameRecord? Find(int id, MiniGameType type) =>
+        DataContainers.Instance.PlayerData.PlayerMiniGameList.Find(row => row.MiniGameId == id && row.MiniGameType == (int)type);
+}

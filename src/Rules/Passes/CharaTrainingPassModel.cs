@@ -1,0 +1,96 @@
+namespace Ostra;
+
+/// <summary>Pays as a courier is trained, whatever it wears. Its details follow one another within each division.</summary>
+public sealed class CharaTrainingPassModel : GamePassModel
+{
+    readonly List<GamePassDetailEntity> _details;
+    readonly List<List<PlayerGamePassRecord>> _passes;
+    readonly List<CharaTrainingPassViewDto> _views;
+
+    public CharaTrainingPassModel(IGamePassBaseEntity pass)
+    {
+        Id = pass.GamePassId;
+        PassType = (GamePassType)pass.GamePassType;
+        _details = GamePassMasterAPI.GetOpenDetails(Id);
+        GamePassAPI.GetRewardsByDivision(_details);
+        _passes = GamePassAPI.GetPassesByDivision(_details);
+        if (UnlockNextDetails()) _passes = GamePassAPI.GetPassesByDivision(_details);
+        _views = [.. OpenDetails.Select(BuildView)];
+    }
+
+    public int Id { get; }
+    public GamePassType PassType { get; }
+    public RewardRoute Route => RewardRoute.CharaTrainingPassReward;
+    public RewardSource Source => RewardSource.CharaTrainingPassReward;
+
+    public IReadOnlyList<GamePassDetailEntity> Details => _details;
+    public IReadOnlyList<IReadOnlyList<PlayerGamePassRecord>> PassesByDivision => _passes;
+    public IReadOnlyList<CharaTrainingPassViewDto> Views => _views;
+
+    /// <summary>Of each division the detail that was unlocked last.</summary>
+    public IEnumerable<GamePassDetailEntity> OpenDetails => GamePassAPI.GetLatestPerDivision(_passes)
+        .SelectMany(latest => _details.Where(detail => detail.GamePassDetailId == latest.GamePassDetailId));
+
+    public bool IsPremium => Passes.Any(row => row.IsPremium);
+    public bool IsNew => Passes.Any(row => row.IsNew);
+    public bool HasReceivableReward => _details.Exists(detail => HasReceivableRewardIn(detail.ReferenceDivisionIndex));
+    public bool IsAllReceived => Rewards.All(row => row.IsReceived);
+
+    public bool IsPremiumDetail(int detailId) => Passes.Any(row => row.GamePassDetailId == detailId && row.IsPremium);
+    public bool IsNewDetail(int detailId) => Passes.Any(row => row.GamePassDetailId == detailId && row.IsNew);
+
+    /// <summary>Something was reached and not yet taken; what is premium counts only where that was bought.</summary>
+    public bool HasReceivableRewardIn(int division)
+    {
+        var free = GamePassAPI.GetFreeDetailIds(division);
+        var locked = GamePassMasterAPI.GetDivisionRewards(division)
+            .Where(reward => reward.GamePassRewardType == PassRewards.Premium && free.Contains(reward.GamePassDetailId)).Select(reward => reward.GamePassRewardId).ToHashSet();
+        return GamePassAPI.GetDivisionRewards(division).Any(row => row.ClearDate != 0 && !row.IsReceived && !locked.Contains(row.GamePassRewardId));
+    }
+
+    public bool IsAllReceivedIn(int division) => Rewards.Where(row => row.DivisionIndex == division).All(row => row.IsReceived);
+    public bool IsAllReceivedOf(int detailId, int division) => GamePassAPI.FindRewards(detailId, division).TrueForAll(row => row.IsReceived);
+
+    public IGamePassViewDto? FindDetail(int detailId) => _views.Find(view => view.DetailId == detailId);
+
+    IEnumerable<PlayerGamePassRecord> Passes => _passes.SelectMany(rows => rows);
+
+    IEnumerable<PlayerGamePassRewardRecord> Rewards => _details.Select(detail => (detail.GamePassDetailId, detail.ReferenceDivisionIndex)).Distinct()
+        .SelectMany(detail => GamePassAPI.FindRewards(detail.GamePassDetailId, detail.ReferenceDivisionIndex));
+
+    bool UnlockNextDetails()
+    {
+        var unlocked = false;
+        foreach (var last in _passes.Select(rows => rows[^1]).ToList())
+        {
+            if (!IsAllReceivedOf(last.GamePassDetailId, last.ReferenceDivisionIndex)) continue;
+            if (_details.Find(detail => detail.GamePassDetailId == last.GamePassDetailId + 1) is not { } next) break;
+            if (GamePassAPI.Find(Id, next.GamePassDetailId) is not null) continue;
+            GamePassAPI.EnsurePass(next, isNew: true);
+            unlocked = true;
+        }
+        return unlocked;
+    }
+
+    CharaTrainingPassViewDto BuildView(GamePassDetailEntity detail)
+    {
+        var division = detail.ReferenceDivisionIndex;
+        var target = CharacterMasterAPI.GetCharacterEntity(detail.OptionId);
+        var looks = target is null ? [] : CharacterMasterAPI.GetCharacterEntities()
+            .Where(who => who.CharacterId == target.CharacterId || who.CharacterId1 == target.CharacterId).ToList();
+        var ids = looks.Select(who => who.UniqId).ToHashSet();
+        var owned = DataContainers.Instance.PlayerData.PlayerCharacterInventoryList.FindAll(row => ids.Contains(row.UniqId));
+        var level = owned.Sum(row => row.Level);
+
+        var levels = GamePassMasterAPI.GetDetailRewards(detail.GamePassDetailId, division);
+        var reached = levels.FindAll(reward => reward.Level <= level && (IsPremium || reward.GamePassRewardType != PassRewards.Premium));
+        GamePassAPI.RecordRewards(reached, isReceived: false, TimeUtility.NowSeconds);
+
+        var divisionDetails = _details.FindAll(other => other.ReferenceDivisionIndex == division);
+        return new(PassType, detail.GamePassDetailId, detail.HeaderBannerPath, reached,
+            [.. divisionDetails.Select(other => GamePassMasterAPI.GetDetailRewards(other.GamePassDetailId, division)).Where(rewards => rewards.Count > 0)],
+            [.. divisionDetails.Select(other => GamePassAPI.FindRewards(other.GamePassDetailId, division)).Where(rewards => rewards.Count > 0)],
+            detail.IapId, DataContainers.Instance.Outgame.IapProductList?.Find(row => row.IapId == detail.IapId)?.Price ?? 0,
+            target?.CharacterCategory ?? "", looks, owned, level, IsPremiumDetail(detail.GamePassDetailId));
+    }
+}

@@ -1,0 +1,119 @@
+namespace Ostra;
+
+/// <summary>Which passes the player holds, and how far their rewards have come: open, reached, received.</summary>
+public static class GamePassAPI
+{
+    static UserDataStore Player => DataContainers.Instance.PlayerData;
+    static RecordStore Store => RecordStore.Instance;
+
+    public static IReadOnlyList<PlayerGamePassRecord> GetAll() => Player.PlayerGamePassList;
+
+    public static PlayerGamePassRecord? Find(int gamePassId, int detailId) =>
+        Player.PlayerGamePassList.Find(row => row.GamePassId == gamePassId && row.GamePassDetailId == detailId);
+
+    public static List<PlayerGamePassRecord> FindByDivision(int gamePassId, int division) =>
+        Player.PlayerGamePassList.FindAll(row => row.GamePassId == gamePassId && row.ReferenceDivisionIndex == division);
+
+    public static void EnsurePass(IGamePassDetailEntity? detail, bool isNew)
+    {
+        if (detail is null) return;
+        var row = Find(detail.GamePassId, detail.GamePassDetailId) ?? new()
+        {
+            Id = Store.NextId<PlayerGamePassRecord>(), GamePassId = detail.GamePassId, GamePassDetailId = detail.GamePassDetailId,
+            ReferenceDivisionIndex = detail.ReferenceDivisionIndex,
+        };
+        row.IsNew = isNew;
+        Store.Save(row);
+    }
+
+    public static void SetNewByDetail(int detailId, bool isNew)
+    {
+        if (Player.PlayerGamePassList.Find(row => row.GamePassDetailId == detailId) is not { } row || row.IsNew == isNew) return;
+        row.IsNew = isNew;
+        Store.Save(row);
+    }
+
+    /// <summary>The first record of a pass that has only one division.</summary>
+    public static PlayerGamePassRecord? FindSingleDivisionPass(int gamePassId)
+    {
+        var rows = Player.PlayerGamePassList.FindAll(row => row.GamePassId == gamePassId);
+        return rows.Select(row => row.ReferenceDivisionIndex).Distinct().Count() == 1 ? rows[0] : null;
+    }
+
+    /// <summary>One list for each division. The first detail of a division always has a record: if need be a new one.</summary>
+    public static List<List<PlayerGamePassRecord>> GetPassesByDivision(IEnumerable<IGamePassDetailEntity> details) =>
+    [
+        .. details.DistinctBy(detail => detail.ReferenceDivisionIndex).ToList().Select(detail =>
+        {
+            if (Find(detail.GamePassId, detail.GamePassDetailId) is null) EnsurePass(detail, isNew: true);
+            return FindByDivision(detail.GamePassId, detail.ReferenceDivisionIndex);
+        }),
+    ];
+
+    public static List<PlayerGamePassRecord> GetLatestPerDivision(IEnumerable<List<PlayerGamePassRecord>> divisions) =>
+        [.. divisions.Select(rows => rows.MaxBy(row => row.GamePassDetailId)).OfType<PlayerGamePassRecord>()];
+
+    // Rewards
+
+    public static IReadOnlyList<PlayerGamePassRewardRecord> GetDivisionRewards(int division) => Player.GetPlayerGamePassRewardList(division) ?? [];
+
+    public static List<PlayerGamePassRewardRecord> FindRewards(int detailId, int division) =>
+        [.. GetDivisionRewards(division).Where(row => row.GamePassDetailId == detailId)];
+
+    /// <summary>One list for each division; its first detail's rewards always have records.</summary>
+    public static List<List<PlayerGamePassRewardRecord>> GetRewardsByDivision(IEnumerable<IGamePassDetailEntity> details) =>
+    [
+        .. details.DistinctBy(detail => detail.ReferenceDivisionIndex).ToList().Select(detail =>
+        {
+            var (id, division) = (detail.GamePassDetailId, detail.ReferenceDivisionIndex);
+            if (FindRewards(id, division).Count == 0) RecordRewards(GamePassMasterAPI.GetDetailRewards(id, division), isReceived: false, clearDate: 0);
+            return FindRewards(id, division);
+        }),
+    ];
+
+    /// <summary>Notes when rewards were reached; what has a date keeps it.</summary>
+    public static void RecordRewards(IReadOnlyCollection<GamePassRewardEntity> rewards, bool isReceived, long clearDate)
+    {
+        if (rewards.MinBy(reward => reward.GamePassDetailId) is not { DivisionIndex: var division }) return;
+        var wanted = rewards.Select(reward => (reward.GamePassDetailId, reward.GamePassRewardId)).ToHashSet();
+        var existing = GetDivisionRewards(division).Where(row => wanted.Contains((row.GamePassDetailId, row.GamePassRewardId))).ToList();
+        if (existing.Count > 0)
+        {
+            var open = existing.FindAll(row => row.ClearDate <= 0);
+            foreach (var row in open) (row.ClearDate, row.IsReceived) = (clearDate, isReceived);
+            Store.SaveList(open);
+            return;
+        }
+        var id = Store.NextId<PlayerGamePassRewardRecord>(division);
+        Store.SaveList([.. rewards.Select(reward => new PlayerGamePassRewardRecord
+        {
+            Id = id++, DivisionIndex = division, GamePassDetailId = reward.GamePassDetailId, GamePassRewardId = reward.GamePassRewardId,
+            ClearDate = clearDate, IsReceived = isReceived,
+        })]);
+    }
+
+    public static void ReceiveReward(int division, int rewardId) => ReceiveRewards(division, [rewardId]);
+
+    public static void ReceiveRewards(int division, IEnumerable<int> rewardIds)
+    {
+        var rows = rewardIds.Select(id => GetDivisionRewards(division).FirstOrDefault(row => row.GamePassRewardId == id && !row.IsReceived))
+            .OfType<PlayerGamePassRewardRecord>().Distinct().ToList();
+        foreach (var row in rows) row.IsReceived = true;
+        Store.SaveList(rows);
+    }
+
+    // Purchases
+
+    public static List<int> GetFreeDetailIds(int division) =>
+        [.. Player.PlayerGamePassList.Where(row => row.ReferenceDivisionIndex == division && !row.IsPremium).Select(row => row.GamePassDetailId)];
+
+    public static void SetPremium(int gamePassId, int detailId) => SetPremium(Find(gamePassId, detailId));
+    public static void SetPremiumForDetail(IGamePassDetailEntity detail) => SetPremium(Player.PlayerGamePassList.Find(row => row.GamePassDetailId == detail.GamePassDetailId));
+
+    static void SetPremium(PlayerGamePassRecord? row)
+    {
+        if (row is not { IsPremium: false }) return;
+        row.IsPremium = true;
+        Store.Save(row);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Ostra;
+
+/// <summary>One page of a pass: what it pays at each level, and how far the player is.</summary>
+public interface IGamePassViewDto
+{
+    GamePassType PassType { get; }
+    int DetailId { get; }
+    string HeaderBannerPath { get; }
+    /// <summary>The levels that have been reached.</summary>
+    IReadOnlyList<GamePassRewardEntity> PageLevels { get; }
+    IReadOnlyList<IReadOnlyList<GamePassRewardEntity>> DivisionLevelGroups { get; }
+    IReadOnlyList<IReadOnlyList<PlayerGamePassRewardRecord>> DivisionRewardGroups { get; }
+    int IapId { get; }
+    int PremiumPrice { get; }
+    bool IsPremium { get; }
+    int CurrentLevel { get; }
+}
+
+/// <param name="CurrentLevel">All levels of the target's owned looks together.</param>
+public sealed record CharaTrainingPassViewDto(GamePassType PassType, int DetailId, string HeaderBannerPath, IReadOnlyList<GamePassRewardEntity> PageLevels,
+    IReadOnlyList<IReadOnlyList<GamePassRewardEntity>> DivisionLevelGroups, IReadOnlyList<IReadOnlyList<PlayerGamePassRewardRecord>> DivisionRewardGroups,
+    int IapId, int PremiumPrice, string PassName, IReadOnlyList<CharacterEntity> TargetCharacterMasters,
+    IReadOnlyList<PlayerCharacterInventoryRecord> TargetCharacters, int CurrentLevel, bool IsPremium) : IGamePassViewDto;

@@ -1,0 +1,43 @@
+namespace Ostra;
+
+/// <summary>The passes that give rewards by level, and what they give.</summary>
+public static class GamePassMasterAPI
+{
+    static GamePassMasterContainer Rows => DataContainers.Instance.GamePass;
+
+    public static IReadOnlyList<GamePassBaseEntity> GetGamePasses() => Rows.GamePassBaseList.OrEmpty();
+    public static IReadOnlyList<GamePassDetailEntity> GetGamePassDetails() => Rows.GamePassDetailList.OrEmpty();
+
+    public static GamePassBaseEntity? FindOpenGamePass(int gamePassId) => Rows.GamePassBaseList?.Find(row => row.GamePassId == gamePassId && row.IsOpen());
+    public static GamePassBaseEntity? FindOpenGamePassByType(GamePassType type) => Rows.GamePassBaseList?.Find(row => row.GamePassType == (int)type && row.IsOpen());
+    public static GamePassBaseEntity? FindGamePass(int gamePassId, GamePassType type) =>
+        Rows.GamePassBaseList?.Find(row => row.GamePassId == gamePassId && row.GamePassType == (int)type);
+    public static List<GamePassBaseEntity> GetOpenGamePasses() => [.. GetGamePasses().Where(row => row.IsOpen())];
+
+    public static GamePassDetailEntity? FindDetail(int gamePassId, int detailId) =>
+        Rows.GamePassDetailList?.Find(row => row.GamePassId == gamePassId && row.GamePassDetailId == detailId);
+    public static GamePassDetailEntity? FindOpenDetail(int gamePassId, int detailId) =>
+        Rows.GamePassDetailList?.Find(row => row.GamePassId == gamePassId && row.GamePassDetailId == detailId && row.IsOpen());
+    public static GamePassDetailEntity? FindDetailByIap(int iapId) => Rows.GamePassDetailList?.Find(row => row.IapId == iapId);
+
+    public static List<GamePassDetailEntity> GetOpenDetails(int gamePassId) =>
+        [.. GetGamePassDetails().Where(row => row.GamePassId == gamePassId && row.IsOpen()).OrderBy(row => row.GamePassDetailId)];
+
+    public static List<GamePassDetailEntity> GetDetailsOfDivision(int gamePassId, int division) =>
+        [.. GetGamePassDetails().Where(row => row.GamePassId == gamePassId && row.ReferenceDivisionIndex == division).OrderBy(row => row.GamePassDetailId)];
+
+    public static List<GamePassDetailEntity> GetDetailsById(int detailId) => [.. GetGamePassDetails().Where(row => row.GamePassDetailId == detailId)];
+
+    /// <summary>Nothing for a division that doesn't exist.</summary>
+    public static IReadOnlyList<GamePassRewardEntity> GetDivisionRewards(int division) => Rows.GetGamePassRewardList(division).OrEmpty();
+
+    public static List<GamePassRewardEntity> GetDetailRewards(int detailId, int division) =>
+        [.. GetDivisionRewards(division).Where(row => row.GamePassDetailId == detailId)];
+
+    /// <summary>For each division in the order of its first detail, the rewards of its details; details without rewards are left out.</summary>
+    public static List<List<List<GamePassRewardEntity>>> GetRewardsByDivision(int gamePassId) =>
+    [
+        .. GetOpenDetails(gamePassId).GroupBy(detail => detail.ReferenceDivisionIndex).Select(division =>
+            division.Select(detail => GetDetailRewards(detail.GamePassDetailId, division.Key)).Where(rewards => rewards.Count > 0).ToList()),
+    ];
+}

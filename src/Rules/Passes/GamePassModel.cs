@@ -1,0 +1,20 @@
+namespace Ostra;
+
+/// <summary>What every pass with a free and a premium track answers.</summary>
+public interface GamePassModel
+{
+    int Id { get; }
+    RewardRoute Route { get; }
+    RewardSource Source { get; }
+    bool IsPremium { get; }
+    bool IsNew { get; }
+    bool HasReceivableReward { get; }
+    bool IsAllReceived { get; }
+    IGamePassViewDto? FindDetail(int detailId);
+}
+
+static class PassRewards
+{
+    /// <summary>The type of a reward on the track that is bought.</summary>
+    public const int Premium = 2;
+}

@@ -1,0 +1,50 @@
+namespace Ostra;
+
+/// <summary>Pays for cleared maps. Each country has passes of its own.</summary>
+public sealed class StageClearPassModel : GamePassModel
+{
+    public StageClearPassModel(int gamePassId)
+    {
+        Id = gamePassId;
+        var passes = StageClearPassMasterAPI.GetPasses();
+        StageClearPassAPI.AddMissingPasses(passes);
+        StageClearPassAPI.AddMissingRewards(StageClearPassMasterAPI.GetRewardsOfPass([.. passes.Select(pass => pass.StageClearPassId)]));
+    }
+
+    public int Id { get; }
+    public RewardRoute Route => RewardRoute.StageClearPassReward;
+    public RewardSource Source => RewardSource.StageClearPassReward;
+
+    public bool IsPremium => StageClearPassAPI.GetPasses().Any(row => row.IsPremium);
+    public bool IsNew => Countries.Any(IsNewIn);
+    public bool HasReceivableReward => Countries.Any(HasReceivableRewardIn);
+    public bool IsAllReceived => StageClearPassAPI.GetRewards() is { Count: > 0 } rows && rows.All(row => row.IsReceived);
+    public IGamePassViewDto? FindDetail(int detailId) => null;
+
+    public bool IsPremiumIn(CountryType country) => PassesOf(country).Exists(row => row.IsPremium);
+
+    /// <summary>A country counts once the player has learnt its way around.</summary>
+    public bool IsNewIn(CountryType country) =>
+        DataContainers.Instance.PlayerData.PlayerStatusMapList.Find(row => row.CountryId == (int)country) is { IsClearTutorial: true } && PassesOf(country).Exists(row => row.IsNew);
+
+    public bool HasReceivableRewardIn(CountryType country)
+    {
+        var premium = PassesOf(country).Where(row => row.IsPremium).Select(row => row.StageClearPassId).ToHashSet();
+        return RewardsOf(country).Exists(reward => (reward.StageClearPassRewardType != PassRewards.Premium || premium.Contains(reward.StageClearPassId))
+            && StageClearPassAPI.GetReward(reward.StageClearPassRewardId) is { IsReceived: false } && IsMapCleared(country, reward.MapId));
+    }
+
+    public bool IsAllReceivedIn(CountryType country) =>
+        StageClearPassAPI.GetRewardsOf([.. RewardsOf(country).Select(reward => reward.StageClearPassRewardId)]) is { Count: > 0 } rows && rows.TrueForAll(row => row.IsReceived);
+
+    static IEnumerable<CountryType> Countries => StageClearPassMasterAPI.GetPasses().Select(pass => (CountryType)pass.CountryId).Distinct();
+
+    static List<PlayerStageClearPassRecord> PassesOf(CountryType country) =>
+        [.. StageClearPassMasterAPI.GetPassesOfCountry(country).Select(pass => StageClearPassAPI.GetPass(pass.StageClearPassId)).OfType<PlayerStageClearPassRecord>()];
+
+    static List<StageClearPassRewardEntity> RewardsOf(CountryType country) =>
+        StageClearPassMasterAPI.GetRewardsOfPass([.. StageClearPassMasterAPI.GetPassesOfCountry(country).Select(pass => pass.StageClearPassId)]);
+
+    // A map is cleared with its boss.
+    static bool IsMapCleared(CountryType country, int mapId) => MapRows.BossStageOf(country, mapId) is { } stageId && MapRows.ClearCount(country, stageId) > 0;
+}

@@ -1,0 +1,69 @@
+namespace Ostra;
+
+/// <summary>The passes for the player's level follow one another; the one with the highest id is the current one.</summary>
+public static class UserLevelPassAPI
+{
+    public const int FirstPassId = 1;
+
+    static UserDataStore Player => DataContainers.Instance.PlayerData;
+    static RecordStore Store => RecordStore.Instance;
+
+    public static IReadOnlyList<PlayerUserLevelPassRecord> GetPasses() => Player.PlayerUserLevelPassList;
+    public static IReadOnlyList<PlayerUserLevelPassRewardRecord> GetRewards() => Player.PlayerUserLevelPassRewardList;
+
+    /// <summary>Begins the first pass if there is none yet.</summary>
+    public static PlayerUserLevelPassRecord GetCurrent()
+    {
+        if (Player.PlayerUserLevelPassList.MaxBy(row => row.UserLevelPassId) is { } current) return current;
+        var first = new PlayerUserLevelPassRecord { Id = Store.NextId<PlayerUserLevelPassRecord>(), UserLevelPassId = FirstPassId, IsNew = true };
+        Store.Save(first);
+        return first;
+    }
+
+    public static PlayerUserLevelPassRecord? GetPass(int passId) => Player.PlayerUserLevelPassList.Find(row => row.UserLevelPassId == passId);
+    public static PlayerUserLevelPassRewardRecord? GetReward(int rewardId) => Player.PlayerUserLevelPassRewardList.Find(row => row.UserLevelPassRewardId == rewardId);
+
+    public static List<PlayerUserLevelPassRewardRecord> GetRewardsByPassId(int passId)
+    {
+        var ids = UserLevelPassMasterAPI.GetRewardsOfPass(passId).Select(reward => reward.UserLevelPassRewardId).ToHashSet();
+        return Player.PlayerUserLevelPassRewardList.FindAll(row => ids.Contains(row.UserLevelPassRewardId));
+    }
+
+    public static bool HasNew() => Player.PlayerUserLevelPassList.Exists(row => row.IsNew);
+    public static bool IsPastFirstPass() => GetCurrent().UserLevelPassId > FirstPassId;
+
+    public static void SetAllNew(bool isNew)
+    {
+        foreach (var row in Player.PlayerUserLevelPassList) row.IsNew = isNew;
+        Store.SaveList([.. Player.PlayerUserLevelPassList]);
+    }
+
+    public static void SetCurrentPremium() => SetPremium(GetCurrent());
+    public static void SetPremium(int passId) => SetPremium(GetPass(passId));
+    public static void SetPremiumOf(IUserLevelPassBaseEntity pass) => SetPremium(pass.UserLevelPassId);
+
+    /// <summary>Begins the next pass that master data has; their ids may have gaps. Nothing happens after the last.</summary>
+    public static void StartNextPass()
+    {
+        var current = GetCurrent().UserLevelPassId;
+        if (UserLevelPassMasterAPI.GetPasses().Where(pass => pass.UserLevelPassId > current).MinBy(pass => pass.UserLevelPassId) is not { } next) return;
+        Store.Save(new PlayerUserLevelPassRecord { Id = Store.NextId<PlayerUserLevelPassRecord>(), UserLevelPassId = next.UserLevelPassId });
+    }
+
+    public static void ReceiveReward(int rewardId) => ReceiveRewards([rewardId]);
+
+    public static void ReceiveRewards(IEnumerable<int> rewardIds)
+    {
+        var id = Store.NextId<PlayerUserLevelPassRewardRecord>();
+        var rows = rewardIds.Distinct().Select(rewardId => GetReward(rewardId) ?? new() { Id = id++, UserLevelPassRewardId = rewardId }).ToList();
+        foreach (var row in rows) row.IsReceived = true;
+        Store.SaveList(rows);
+    }
+
+    static void SetPremium(PlayerUserLevelPassRecord? pass)
+    {
+        if (pass is not { IsPremium: false }) return;
+        pass.IsPremium = true;
+        Store.Save(pass);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Ostra;
+
+/// <summary>Pays as the player's level rises. When all is received, the next pass begins.</summary>
+public sealed class UserLevelPassModel : GamePassModel
+{
+    readonly PlayerUserLevelPassRecord _pass;
+
+    public UserLevelPassModel(int gamePassId)
+    {
+        Id = gamePassId;
+        _pass = UserLevelPassAPI.GetCurrent();
+        if (IsAllReceived) UserLevelPassAPI.StartNextPass();
+    }
+
+    public int Id { get; }
+    public RewardRoute Route => RewardRoute.UserLevelPassReward;
+    public RewardSource Source => RewardSource.UserLevelPassReward;
+    public bool IsPremium => _pass.IsPremium;
+    public bool IsNew => UserLevelPassAPI.HasNew();
+    public IGamePassViewDto? Detail { get; set; }
+
+    public bool HasReceivableReward
+    {
+        get
+        {
+            var level = DataContainers.Instance.PlayerData.PlayerStatus?.Level ?? 1;
+            return UserLevelPassMasterAPI.GetRewardsOfPass(_pass.UserLevelPassId).Exists(reward => reward.Level <= level
+                && (IsPremium || reward.UserLevelPassRewardType != PassRewards.Premium)
+                && UserLevelPassAPI.GetReward(reward.UserLevelPassRewardId) is not { IsReceived: true });
+        }
+    }
+
+    public bool IsAllReceived =>
+        UserLevelPassAPI.GetRewardsByPassId(_pass.UserLevelPassId).Count(row => row.IsReceived) == UserLevelPassMasterAPI.GetRewardsOfPass(_pass.UserLevelPassId).Count;
+
+    public IGamePassViewDto? FindDetail(int detailId) => Detail is { } detail && detail.DetailId == detailId ? detail : null;
+}

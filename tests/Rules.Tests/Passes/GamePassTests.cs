@@ -1,0 +1,102 @@
+namespace Ostra.Passes;
+
+public sealed class GamePassTests : RulesTest
+{
+    const string From = "2026-1-1 0:00:00", Until = "2027-1-1 0:00:00";
+    const int Courier = 10, OtherLook = 11;
+
+    public GamePassTests() => OpenStore();
+
+    static GamePassBaseEntity Pass(int id, GamePassType type) => new() { GamePassId = id, GamePassType = (int)type, StartDate = From, EndDate = Until };
+
+    static void Training()
+    {
+        Master.GamePass.GamePassBaseList = [Pass(3, GamePassType.CharaTrainingPass)];
+        Master.GamePass.GamePassDetailList =
+        [
+            new() { GamePassId = 3, GamePassDetailId = 30, ReferenceDivisionIndex = 2, OptionId = Courier, StartDate = From, EndDate = Until },
+            new() { GamePassId = 3, GamePassDetailId = 31, ReferenceDivisionIndex = 2, OptionId = Courier, StartDate = From, EndDate = Until },
+        ];
+        Master.GamePass.GamePassRewardList2 =
+        [
+            new() { GamePassRewardId = 1, DivisionIndex = 2, GamePassDetailId = 30, Level = 10 },
+            new() { GamePassRewardId = 2, DivisionIndex = 2, GamePassDetailId = 30, Level = 10, GamePassRewardType = 2 },
+            new() { GamePassRewardId = 3, DivisionIndex = 2, GamePassDetailId = 30, Level = 50 },
+            new() { GamePassRewardId = 4, DivisionIndex = 2, GamePassDetailId = 31, Level = 60 },
+        ];
+        Master.Outgame.CharacterList = [new() { UniqId = Courier, CharacterId = 1 }, new() { UniqId = OtherLook, CharacterId = 9, CharacterId1 = 1 }];
+        Player.PlayerCharacterInventoryList = [new() { UniqId = Courier, Level = 7 }, new() { UniqId = OtherLook, Level = 5 }];
+    }
+
+    [Fact]
+    public void Training_a_courier_in_any_look_reaches_rewards_once()
+    {
+        Training();
+        var set = new GamePassModelSet();
+        Assert.Equal((true, true, 12), (set.AnyNew(), set.AnyReceivable(), set.FindCharaTrainingPass(3)!.Views[0].CurrentLevel));
+        var reached = Player.PlayerGamePassRewardList2.Single(row => row.ClearDate > 0);
+        Assert.Equal((1, TimeUtility.NowSeconds), (reached.GamePassRewardId, reached.ClearDate));
+
+        // Premium rewards come with the purchase, and dates stay.
+        GamePassAPI.SetPremium(3, 30);
+        NowIs("2026-6-16 12:00:00");
+        _ = new GamePassModelSet();
+        Reload();
+        Assert.Equal([1, 2], Player.PlayerGamePassRewardList2.Where(row => row.ClearDate > 0).Select(row => row.GamePassRewardId));
+        Assert.Equal(24 * 3600, Player.PlayerGamePassRewardList2[1].ClearDate - Player.PlayerGamePassRewardList2[0].ClearDate);
+    }
+
+    [Fact]
+    public void The_next_detail_opens_when_all_is_received()
+    {
+        Training();
+        _ = new GamePassModelSet();
+        GamePassAPI.ReceiveRewards(2, [1, 2, 3]);
+        Assert.Equal(31, new GamePassModelSet().FindCharaTrainingPass(3)!.OpenDetails.Single().GamePassDetailId);
+        Assert.Equal([30, 31], Player.PlayerGamePassList.Select(row => row.GamePassDetailId));
+    }
+
+    [Fact]
+    public void Level_passes_follow_one_another_although_their_ids_have_gaps()
+    {
+        Master.GamePass.GamePassBaseList = [Pass(1, GamePassType.UserLevelPass), Pass(2, GamePassType.UserLevelPass)];
+        Master.Outgame.UserLevelPassBaseList = [new() { UserLevelPassId = 1 }, new() { UserLevelPassId = 4 }];
+        Master.Outgame.UserLevelPassRewardList =
+        [
+            new() { UserLevelPassRewardId = 7, UserLevelPassId = 1, Level = 5 }, new() { UserLevelPassRewardId = 8, UserLevelPassId = 1, Level = 5, UserLevelPassRewardType = 2 },
+            new() { UserLevelPassRewardId = 9, UserLevelPassId = 4, Level = 5 },
+        ];
+        Player.PlayerStatus = new() { Level = 5 };
+        var set = new GamePassModelSet();
+        Assert.Equal((1, true, true), (set.Count, set.HasReceivableReward(1), set.IsNew(1)));
+        UserLevelPassAPI.ReceiveReward(7);
+        Assert.False(set.HasReceivableReward(1));
+        UserLevelPassAPI.ReceiveReward(8);
+
+        _ = new GamePassModelSet();
+        Assert.Equal(4, UserLevelPassAPI.GetCurrent().UserLevelPassId);
+        UserLevelPassAPI.ReceiveReward(9);
+        _ = new GamePassModelSet();
+        Assert.Equal(2, Player.PlayerUserLevelPassList.Count);
+    }
+
+    [Fact]
+    public void Cleared_maps_pay_by_country()
+    {
+        Constants(("country_number", 1000), ("map_lap_number", 100), ("stage_lap_number", 100));
+        Master.GamePass.GamePassBaseList = [Pass(5, GamePassType.StageClearPass)];
+        Master.GamePass.StageClearPassBaseList = [new() { StageClearPassId = 50, CountryId = 1 }];
+        Master.GamePass.StageClearPassRewardList = [new() { StageClearPassRewardId = 1, StageClearPassId = 50, MapId = 101 }, new() { StageClearPassRewardId = 2, StageClearPassId = 50, MapId = 101, StageClearPassRewardType = 2 }];
+        Master.Map.MapNodeList1 = [new() { MapId = 101, NodeType = 1, StageId = 110 }, new() { MapId = 101, NodeType = 2, StageId = 111 }];
+        var pass = new GamePassModelSet().StageClearPass!;
+        Assert.Equal((false, false, false), (pass.HasReceivableReward, pass.IsNew, pass.IsAllReceived));
+
+        Player.PlayerStatusMapList = [new() { CountryId = 1, IsClearTutorial = true }];
+        Player.PlayerStageList1 = [new() { StageId = 111, ClearCount = 1 }];
+        Assert.Equal((true, true, false), (pass.HasReceivableReward, pass.IsNew, pass.HasReceivableRewardIn(CountryType.America)));
+        StageClearPassAPI.MarkRewardsReceived([1]);
+        Assert.False(pass.HasReceivableReward);
+        StageClearPassAPI.SetPremium(50);
+        Assert.True(pass.HasReceivableReward);
+    }
+}
