@@ -1,6 +1,6 @@
 namespace Bench;
 
-/// <summary>One figure that must stay within its budget. Register it in Program.cs.</summary>
+/// <summary>One figure that must stay within its budget.</summary>
 public interface ICase
 {
     string Name { get; }

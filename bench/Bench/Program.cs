@@ -1,18 +1,10 @@
 using Bench;
-using Bench.Drawing;
 
-// dotnet run -c Release --project bench/Bench [PART OF A NAME]
-ICase[] cases =
-[
-    new BackendRoundTrip(),
-    new LargeRanking(),
-    new BoardAtRest(),
-    new ChainReaction(),
-    new PopupSwinging(),
-    new SoundMix(),
-    new MusicTrack(),
-    new TemplateCreation(),
-];
+// dotnet run -c Release --project bench/Bench [PART OF A NAME]      runs every class that is an ICase
+var cases = typeof(ICase).Assembly.GetTypes()
+    .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ICase)))
+    .Select(type => (ICase)Activator.CreateInstance(type)!)
+    .OrderBy(one => one.Name, StringComparer.Ordinal);
 
 var wanted = args.FirstOrDefault() ?? "";
 var isWithinBudget = true;

@@ -1,20 +1,29 @@
 using System.Net;
+using Engine;
 
 namespace LocalBackend;
 
-/// <summary>Serves what the content build made, whole or in part.</summary>
+/// <summary>Serves what the content build made: the master archives out of their pack, everything else as files.</summary>
 public sealed class DownloadService(string? folder)
 {
+    private readonly Lazy<Pack?> _master = new(() =>
+        folder != null && File.Exists(Path.Combine(folder, "master.pack")) ? new Pack(Path.Combine(folder, "master.pack")) : null);
+
     public HttpResponseMessage Answer(HttpRequestMessage request)
     {
+        var path = Uri.UnescapeDataString(request.RequestUri!.AbsolutePath).TrimStart('/');
+        if (_master.Value?.Read(path) is { } archive)
+        {
+            return Http.Bytes(archive, "application/octet-stream");
+        }
         if (folder == null)
         {
             return Http.Status(HttpStatusCode.NotFound);
         }
         var root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
-        var path = Path.GetFullPath(Path.Combine(root, Uri.UnescapeDataString(request.RequestUri!.AbsolutePath).TrimStart('/')));
-        return path.StartsWith(root, StringComparison.Ordinal) && File.Exists(path)
-            ? Http.File(path, request.Headers.Range)
+        var file = Path.GetFullPath(Path.Combine(root, path));
+        return file.StartsWith(root, StringComparison.Ordinal) && File.Exists(file)
+            ? Http.File(file, request.Headers.Range)
             : Http.Status(HttpStatusCode.NotFound);
     }
 }

@@ -20,7 +20,7 @@ internal static class Http
     /// <summary>A file, or the part of it that was asked for, so that a broken download can go on.</summary>
     public static HttpResponseMessage File(string path, RangeHeaderValue? range)
     {
-        var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, 128 * 1024, useAsync: true);
+        var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete, bufferSize: 0);
         var length = file.Length;
         var part = range?.Ranges.FirstOrDefault();
         var from = part?.From ?? (part?.To is { } tail ? Math.Max(0, length - tail) : 0);
@@ -66,11 +66,12 @@ internal static class Http
             return read;
         }
 
-        public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default)
+        /// <summary>Reads at once: a file in the system's cache is faster than a change of threads.</summary>
+        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default)
         {
-            var read = await source.ReadAsync(buffer[..(int)Math.Min(buffer.Length, _left)], cancellationToken);
+            var read = source.Read(buffer.Span[..(int)Math.Min(buffer.Length, _left)]);
             _left -= read;
-            return read;
+            return new(read);
         }
 
         public override Task<int> ReadAsync(byte[] buffer, int offset, int count, CancellationToken cancellationToken) =>

@@ -33,7 +33,8 @@ public static class Assets
     /// <summary>Searched in this order.</summary>
     public static IReadOnlyList<IAssetSource> Sources => _sources;
 
-    public static void AddSource(IAssetSource source) => _sources = [.. _sources, source];
+    /// <param name="first">It goes before those that are there.</param>
+    public static void AddSource(IAssetSource source, bool first = false) => _sources = first ? [source, .. _sources] : [.. _sources, source];
 
     public static void RemoveSource(IAssetSource source) => _sources = [.. _sources.Where(s => s != source)];
 

@@ -53,6 +53,9 @@ public sealed class Pack : IAssetSource, IDisposable
 
     public bool Has(string path) => _index.ContainsKey(path);
 
+    /// <summary>Where the asset's bytes lie; the same for paths that share them.</summary>
+    public long OffsetOf(string path) => _index[path].Offset;
+
     public IEnumerable<string> Below(string folder)
     {
         var start = folder.TrimEnd('/') + "/";

@@ -1,0 +1,44 @@
+using Drovlet;
+using LocalBackend;
+using Ostra.Data;
+
+namespace Bench;
+
+/// <summary>100 MB of bundles through the backend in this process, checked and ready to load, against copying a file of that size.</summary>
+public sealed class AssetDownload : ICase
+{
+    private const int BundleSize = 4_000_000, Bundles = 25;
+
+    public string Name => "asset download, 100 MB";
+
+    /// <summary>Twice the time of a copy.</summary>
+    public double Budget { get; private set; }
+
+    public async Task<double> MeasureAsync()
+    {
+        var folder = Directory.CreateTempSubdirectory("bench-download-").FullName;
+        Engine.Files.Data = Path.Combine(folder, "player");
+        var source = new AssetBundleSource();
+        DataContainers.Instance.Version.ResourceInfoList = [new() { Id = 1, AppVersion = AppVersionCheck.Current, AndroidResVersion = "1" }];
+        using var backend = new Backend(new BackendSettings { DataFolder = folder, DownloadFolder = folder });
+        BundleFiles.Write(Path.Combine(folder, source.PathFor("1")), source, Enumerable.Range(0, Bundles).Select(number =>
+        {
+            var asset = new byte[BundleSize];
+            new Random(number).NextBytes(asset);
+            return new Dictionary<string, byte[]> { [$"asset/{number}"] = asset };
+        }));
+        var file = Path.Combine(folder, "file");
+        File.WriteAllBytes(file, new byte[BundleSize * Bundles]);
+
+        Budget = 2 * await Median.OfAsync(5, () => File.Copy(file, file + ".copy", overwrite: true));
+        var loader = new DrovletLoader([source], false, new HttpClient(new BackendHandler(backend)));
+        var time = await Median.OfAsync(5, async () =>
+        {
+            loader.DeleteLocalBundles();
+            await R3.ObservableExtensions.LastAsync(loader.Download(await loader.Check()));
+            loader.Finish();
+        });
+        Directory.Delete(folder, recursive: true);
+        return time;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Text;
+using Drovlet;
+using Engine;
+using Ostra.Data;
+
+namespace Packer;
+
+/// <summary>
+/// The bundles that clients download, made from the sprites into the folder of the packs, at the paths of their addresses.
+/// They are cut by folder and then by size, always at the same names: a changed picture costs players one small bundle.
+/// </summary>
+public static class DeliveredContent
+{
+    const int SmallBundle = 400_000, LargeBundle = 2_000_000;
+
+    /// <summary>What the game can start without.</summary>
+    static readonly string[] Folders = ["banners", "couriers", "events", "hideout", "items", "keepsakes", "lessons", "letters", "places", "Sprite/Tutorial"];
+
+    /// <summary>Brings the bundles up to date with the packs.</summary>
+    /// <returns>The folder to serve.</returns>
+    public static string Ensure()
+    {
+        PackedContent.Ensure();
+        var sprites = new FileInfo(Path.Combine(PackedContent.Folder, "sprites.pack"));
+        var stampFile = Path.Combine(PackedContent.Folder, "resources.stamp");
+        var stamp = $"{sprites.Length} {sprites.LastWriteTimeUtc.Ticks} {ResourceVersion}";
+        if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp) return PackedContent.Folder;
+        using var pack = new Pack(sprites.FullName);
+        Write(new AssetBundleSource(), Cut(pack));
+        Write(new RemoteRawBundleSource(), []);
+        Files.Replace(stampFile, Encoding.ASCII.GetBytes(stamp));
+        return PackedContent.Folder;
+    }
+
+    /// <summary>Master data names the same one for this version of the game.</summary>
+    static string ResourceVersion => AppVersionCheck.Current;
+
+    static void Write(RemoteAssetSource source, IEnumerable<IReadOnlyDictionary<string, byte[]>> bundles) =>
+        BundleFiles.Write(Path.Combine(PackedContent.Folder, source.PathFor(ResourceVersion)), source, bundles);
+
+    static IEnumerable<IReadOnlyDictionary<string, byte[]>> Cut(Pack pack)
+    {
+        // A picture may have several paths; they stay together, under the name of the file that it was drawn in.
+        var pictures = pack.Paths.GroupBy(pack.OffsetOf)
+            .Select(paths => (Name: paths.OrderBy(path => path.StartsWith("Sprite/", StringComparison.Ordinal)).ThenBy(path => path, StringComparer.Ordinal).First(), Paths: paths))
+            .OrderBy(picture => picture.Name, StringComparer.Ordinal);
+        foreach (var folder in Folders)
+        {
+            var (bundle, size) = (new Dictionary<string, byte[]>(), 0);
+            foreach (var (name, paths) in pictures.Where(picture => picture.Name.StartsWith(folder + "/", StringComparison.Ordinal)))
+            {
+                if (size > LargeBundle || (size > SmallBundle && IsBorder(name)))
+                {
+                    yield return bundle;
+                    (bundle, size) = ([], 0);
+                }
+                var bytes = pack.Read(name)!;
+                foreach (var path in paths) bundle[path] = bytes;
+                size += bytes.Length;
+            }
+            if (bundle.Count > 0) yield return bundle;
+        }
+    }
+
+    /// <summary>One name in eight, and always the same: so a new picture moves no border but its own.</summary>
+    static bool IsBorder(string name) => Encoding.UTF8.GetBytes(name).Aggregate(17u, (hash, letter) => hash * 31 + letter) % 8 == 0;
+}

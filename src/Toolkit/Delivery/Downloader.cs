@@ -1,0 +1,94 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Security.Cryptography;
+
+namespace Drovlet;
+
+/// <summary>
+/// Fetches the files of one source. What has arrived of a bundle stays when the connection breaks, and the rest is asked
+/// for; a file counts only when its hash is right.
+/// </summary>
+sealed class Downloader(HttpClient http, IRemoteBundleOrigin source, PauseGate gate)
+{
+    const int Attempts = 4, BufferSize = 1 << 18;
+    static readonly TimeSpan BetweenAttempts = TimeSpan.FromSeconds(0.5);
+
+    public Task<byte[]> FetchAsync(string name, CancellationToken cancellation) => RetryAsync(async token =>
+    {
+        using var response = await http.GetAsync($"{source.BaseUrl}/{name}", token);
+        return await response.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync(token);
+    }, cancellation);
+
+    public Task DownloadAsync(BundleFile bundle, string path, CancellationToken cancellation) => RetryAsync(async token =>
+    {
+        var part = path + ".part";
+        try
+        {
+            var hash = await TransferAsync(bundle, part, token);
+            if (hash == bundle.Hash)
+            {
+                File.Move(part, path, overwrite: true);
+                return true;
+            }
+            File.Delete(part);
+            throw new InvalidDataException($"bundle {bundle.Hash} arrived damaged");
+        }
+        catch (IOException error) when (DownloadException.IsDiskFull(error))
+        {
+            throw DownloadException.DiskFull(part, error);
+        }
+    }, cancellation);
+
+    async Task<string> TransferAsync(BundleFile bundle, string part, CancellationToken token)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        using var file = new FileStream(part, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, bufferSize: 0);
+        if (file.Length > bundle.Size) file.SetLength(0);
+        var buffer = new byte[BufferSize];
+        for (int read; (read = file.Read(buffer)) > 0;) hash.AppendData(buffer, 0, read);   // what an earlier attempt brought
+
+        if (file.Position < bundle.Size || bundle.Size == 0)
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Get, $"{source.BaseUrl}/{bundle.Hash}{BundleManifest.Ending}");
+            if (file.Position > 0) request.Headers.Range = new RangeHeaderValue(file.Position, null);
+            using var response = await http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, token);
+            response.EnsureSuccessStatusCode();
+            if (file.Position > 0 && response.StatusCode != HttpStatusCode.PartialContent)
+            {
+                file.SetLength(0);
+                throw new IOException("the server sends only whole files");
+            }
+            var scrambler = source.CreateScrambler();
+            await using var content = await response.Content.ReadAsStreamAsync(token);
+            for (int read; (read = await content.ReadAsync(buffer, token)) > 0;)
+            {
+                scrambler.Decode(buffer, 0, read, file.Position);
+                hash.AppendData(buffer, 0, read);
+                file.Write(buffer, 0, read);
+                await gate.PassAsync(token);
+            }
+            if (file.Length < bundle.Size) throw new IOException("the connection broke");
+        }
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+
+    async Task<T> RetryAsync<T>(Func<CancellationToken, Task<T>> attempt, CancellationToken cancellation)
+    {
+        for (var number = 1; ; number++)
+        {
+            await gate.PassAsync(cancellation);
+            using var limited = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
+            limited.CancelAfter(TimeSpan.FromSeconds(source.DownloadTimeout));
+            try
+            {
+                return await attempt(limited.Token);
+            }
+            catch (Exception failure) when (failure is HttpRequestException or IOException or InvalidDataException or OperationCanceledException)
+            {
+                cancellation.ThrowIfCancellationRequested();
+                if (number == Attempts) throw new DownloadException($"{source.SourceName} can't be downloaded: {failure.Message}", failure);
+                await Task.Delay(BetweenAttempts * (number - 1), cancellation);
+            }
+        }
+    }
+}

@@ -1,0 +1,190 @@
+using System.Threading.Channels;
+
+namespace Drovlet;
+
+/// <summary>
+/// Keeps the game's downloaded assets current and loads assets by their path: from the newest bundles first, then from
+/// what came with the game. Main thread only; the work of a download is done beside it.
+/// </summary>
+/// <param name="isSimulation">Only what came with the game is used, for work on it.</param>
+public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSimulation, HttpClient http) : IDisposable
+{
+    const int ParallelDownloads = 6;
+    readonly string _folder = Files.Path("bundles");
+    readonly IRemoteBundleOrigin[] _remotes = isSimulation ? [] : [.. sources.OfType<IRemoteBundleOrigin>()];
+    readonly Dictionary<string, BundleCache> _caches = [];
+    readonly List<BundleSource> _open = [];
+    readonly List<(DownloadCheckEntry Entry, byte[] Catalog)> _arrived = [];
+    readonly PauseGate _gate = new();
+    readonly SceneBindings _bindings = new();
+
+    /// <summary>Makes what was downloaded earlier loadable. Fails when it can't be read.</summary>
+    public void Initialize()
+    {
+        Close();
+        foreach (var source in _remotes.Where(source => source.SourceFlag))
+        {
+            var cache = CacheOf(source);
+            if (cache.ReadManifest() is not { } manifest || !File.Exists(cache.CatalogPath)) continue;
+            var bundles = new BundleSource(source.SourceName, cache, manifest);
+            _open.Add(bundles);
+            Assets.AddSource(bundles, first: true);
+        }
+    }
+
+    /// <summary>Forgets all that is loaded; <see cref="Initialize"/> may run again.</summary>
+    public void Reset()
+    {
+        Close();
+        _caches.Clear();
+        _arrived.Clear();
+        UnLoadAllResource();
+    }
+
+    public void DeleteLocalBundles()
+    {
+        Close();
+        foreach (var source in _remotes) CacheOf(source).Delete();
+    }
+
+    // Download
+
+    /// <summary>Compares what is here with what there is. Without a connection, content that isn't due for an update will do.</summary>
+    public async Task<DownloadCheckResult> Check(CancellationToken cancellation = default) =>
+        new(await Task.WhenAll(_remotes.Select(source => Task.Run(() => CheckAsync(source, cancellation), cancellation))));
+
+    async Task<DownloadCheckEntry> CheckAsync(IRemoteBundleOrigin source, CancellationToken cancellation)
+    {
+        var cache = CacheOf(source);
+        var (hasManifest, hasCatalog) = (File.Exists(cache.ManifestPath), File.Exists(cache.CatalogPath));
+        BundleManifest manifest;
+        try
+        {
+            manifest = BundleManifest.Read(await new Downloader(http, source, _gate).FetchAsync(source.ManifestName, cancellation));
+        }
+        catch (DownloadException offline) when (hasManifest && hasCatalog && !source.CreateVersionCheck().NeedsDownload())
+        {
+            Log.Warning($"{offline.Message}; going on with what is here");
+            return new(source, null, [], 0, hasManifest, hasCatalog);
+        }
+        var missing = manifest.Bundles.AsParallel().AsOrdered().Where(bundle => !cache.Has(bundle)).ToArray();
+        var size = missing.Sum(bundle => bundle.Size) + (cache.HasCatalog(manifest.Catalog) ? 0 : manifest.Catalog.Size);
+        return new(source, manifest, missing, size, hasManifest, hasCatalog);
+    }
+
+    /// <summary>Starts with the first subscriber. <see cref="Finish"/> then brings the new assets into the game.</summary>
+    public Observable<DownloadProgress> Download(DownloadCheckResult result, CancellationToken cancellation = default) =>
+        Observable.Create<DownloadProgress>(async (observer, unsubscribed) =>
+        {
+            using var linked = CancellationTokenSource.CreateLinkedTokenSource(cancellation, unsubscribed);
+            var entries = result.Entries.Where(entry => entry.Size > 0).ToArray();
+            var total = (uint)entries.Sum(entry => entry.Bundles.Count + 2);
+            // Steps come from several threads and leave on this one.
+            var steps = System.Threading.Channels.Channel.CreateUnbounded<bool>();
+            var work = Task.Run(() => WorkAsync(entries, steps.Writer, linked.Token), CancellationToken.None);
+            try
+            {
+                uint done = 0;
+                await foreach (var _ in steps.Reader.ReadAllAsync(CancellationToken.None)) observer.OnNext(new(++done, total));
+                observer.OnCompleted();
+            }
+            catch (Exception failure)
+            {
+                observer.OnCompleted(Result.Failure(failure));
+            }
+            await work;   // nothing writes to the folder any more
+        });
+
+    async Task WorkAsync(DownloadCheckEntry[] entries, ChannelWriter<bool> steps, CancellationToken cancellation)
+    {
+        try
+        {
+            foreach (var entry in entries)
+            {
+                var (cache, downloader) = (CacheOf(entry.Source), new Downloader(http, entry.Source, _gate));
+                Directory.CreateDirectory(cache.Folder);
+                if (new DriveInfo(cache.Folder).AvailableFreeSpace < entry.Size) throw DownloadException.DiskFull(cache.Folder);
+                steps.TryWrite(true);   // the manifest came with the check
+                var catalog = await downloader.FetchAsync(entry.Source.CatalogName, cancellation);
+                if (BundleFiles.Describe(catalog) != entry.Manifest!.Catalog) throw new DownloadException($"the catalogue of {entry.Source.SourceName} arrived damaged");
+                steps.TryWrite(true);
+                var options = new ParallelOptions { MaxDegreeOfParallelism = ParallelDownloads, CancellationToken = cancellation };
+                await Parallel.ForEachAsync(entry.Bundles, options, async (bundle, token) =>
+                {
+                    await downloader.DownloadAsync(bundle, cache.PathOf(bundle), token);
+                    cache.MarkVerified(bundle);
+                    steps.TryWrite(true);
+                });
+                lock (_arrived) _arrived.Add((entry, catalog));
+            }
+            steps.Complete();
+        }
+        catch (Exception failure)
+        {
+            steps.Complete(failure);
+        }
+    }
+
+    public void Pause() => _gate.Close();
+
+    public void Resume() => _gate.Open();
+
+    /// <summary>What has been downloaded takes the place of what was here.</summary>
+    public void Finish()
+    {
+        if (_arrived.Count == 0) return;
+        Close();
+        foreach (var (entry, catalog) in _arrived) CacheOf(entry.Source).Apply(entry.Manifest!, catalog);
+        _arrived.Clear();
+        UnLoadAllResource();
+        Initialize();
+    }
+
+    // Loading
+
+    public T? Load<T>(string path, string? scene = null) where T : class => Bound(path, scene, Assets.Load<T>(path));
+
+    public async Task<T?> LoadAsync<T>(string path, string? scene = null) where T : class => Bound(path, scene, await Assets.LoadAsync<T>(path));
+
+    public T[] LoadAll<T>(string path, string? scene = null) where T : class => Bound(path, scene, Assets.LoadAll<T>(path)) ?? [];
+
+    public void UnLoadResource(string path)
+    {
+        _bindings.Forget(path);
+        Assets.Unload(path);
+    }
+
+    public void UnLoadAllResource()
+    {
+        _bindings.Clear();
+        Assets.UnloadAll();
+    }
+
+    public void Dispose()
+    {
+        Close();
+        _bindings.Dispose();
+    }
+
+    T? Bound<T>(string path, string? scene, T? asset) where T : class
+    {
+        if (asset is not null) _bindings.Bind(path, scene);
+        return asset;
+    }
+
+    void Close()
+    {
+        foreach (var bundles in _open)
+        {
+            Assets.RemoveSource(bundles);
+            bundles.Dispose();
+        }
+        _open.Clear();
+    }
+
+    BundleCache CacheOf(IBundleOrigin source)
+    {
+        lock (_caches)
+            return _caches.TryGetValue(source.SourceName, out var cache) ? cache : _caches[source.SourceName] = new(_folder, source);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Drovlet;
+
+/// <summary>Holds up whoever passes while it is closed.</summary>
+sealed class PauseGate
+{
+    volatile TaskCompletionSource? _closed;
+
+    public bool IsClosed => _closed is not null;
+
+    public void Close() => _closed ??= new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    public void Open()
+    {
+        var closed = _closed;
+        _closed = null;
+        closed?.SetResult();
+    }
+
+    public ValueTask PassAsync(CancellationToken cancellation) => _closed is { } closed ? new(closed.Task.WaitAsync(cancellation)) : default;
+}
