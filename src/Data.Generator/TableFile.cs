@@ -31,9 +31,9 @@ internal sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Ca
         int _line;
         bool _isSound;
 
-        void Fault(string text)
+        void Fault(string text, int? line = null)
         {
-            Problems.Add(new(path, _line, text));
+            Problems.Add(new(path, line ?? _line, text));
             _isSound = false;
         }
 
@@ -54,6 +54,7 @@ internal sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Ca
         {
             var columns = new List<Column>();
             Table? table = null;
+            var start = 0;
             for (_line = 1; _line < lines.Length; _line++)
             {
                 if (lines[_line].Length == 0) continue;
@@ -63,6 +64,7 @@ internal sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Ca
                 if (isFirst)
                 {
                     Finish();
+                    start = _line;
                     _isSound = true;
                     table = isPlayer
                         ? new(cells[0], true, Flag(cells[1], "single"), Flag(cells[2], "batch"), Flag(cells[3], "safe"),
@@ -94,7 +96,7 @@ internal sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Ca
             void Finish()
             {
                 if (table is null) return;
-                if (table.Divisions > 0 && table.DivisionColumn == "") Fault($"{table.Name} is divided, but no column gives the division");
+                if (table.Divisions > 0 && table.DivisionColumn == "") Fault($"{table.Name} is divided, but no column gives the division", start);
                 if (_isSound) Tables.Add(table with { Columns = new(columns) });
                 columns.Clear();
             }

@@ -9,7 +9,7 @@ public static class ArchiveUnpacker
     {
         using var zip = new ZipArchive(new MemoryStream(archive), ZipArchiveMode.Read);
         if (zip.Entries.Count == 0) throw new InvalidOperationException("zip is not has entry.");
-        var file = new byte[zip.Entries[0].Length];
+        var file = GC.AllocateUninitializedArray<byte>(checked((int)zip.Entries[0].Length));
         using var content = zip.Entries[0].Open();
         content.ReadExactly(file);
         return file;

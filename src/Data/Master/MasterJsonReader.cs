@@ -44,16 +44,16 @@ public sealed class MasterJsonReader : IMasterJsonReader
             json.Read();
             if (Find(store, key) is not var (table, division)) json.Skip();
             else if (json.TokenType != JsonTokenType.StartArray) throw new JsonException("Object is not IList :" + json.TokenType);
-            else if (table.ReadRows(ref json, key) is { } rows) _lists[(table.RowType, division)] = rows;
+            else if (MasterRowReader.Read(table, ref json, key) is { } rows) _lists[(table.RowType, division)] = rows;
         }
     }
 
     /// <summary>"stage_7" is division 7 of the table "stage"; an undivided table has its bare name.</summary>
-    static (IMasterTable Table, int Division)? Find(RecordStore store, string key)
+    static (MasterTable Table, int Division)? Find(RecordStore store, string key)
     {
-        if (store.MasterTable(key) is { DivisionCount: 0 } whole) return (whole, 0);
+        if (store.FindMasterTable(key) is { DivisionCount: 0 } whole) return (whole, 0);
         var end = key.LastIndexOf('_');
-        return end > 0 && int.TryParse(key.AsSpan(end + 1), out var division) && store.MasterTable(key[..end]) is { DivisionCount: > 0 } divided ? (divided, division) : null;
+        return end > 0 && int.TryParse(key.AsSpan(end + 1), out var division) && store.FindMasterTable(key[..end]) is { DivisionCount: > 0 } divided ? (divided, division) : null;
     }
 
     static void Expect(ref Utf8JsonReader json, JsonTokenType type)

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using System.Text.Json;
 
@@ -7,7 +8,7 @@ namespace Ostra.Data;
 static class MasterRowReader
 {
     /// <param name="json">On the array's start; afterwards on its end.</param>
-    public static List<T>? Read<T>(MasterTable<T> table, ref Utf8JsonReader json, string key) where T : class, IMasterEntity, new()
+    public static IList? Read(MasterTable table, ref Utf8JsonReader json, string key)
     {
         var names = ReadTexts(ref json);
         var types = names is null ? null : ReadTexts(ref json);
@@ -18,77 +19,73 @@ static class MasterRowReader
         }
         var columns = new Target[Math.Min(names.Count, types.Count)];
         for (var i = 0; i < columns.Length; i++) columns[i] = new(table.PositionOf(names[i]), TypeOf(types[i]));
+        var texts = new TextCache();
 
-        var rows = new List<T>();
+        var rows = table.NewList();
         while (json.Read() && json.TokenType != JsonTokenType.EndArray)
         {
-            var row = new T();
+            var row = table.NewEntity();
             rows.Add(row);
             if (json.TokenType != JsonTokenType.StartArray)
             {
                 json.Skip();
-                foreach (var column in columns)
-                    if (column.Type == ColumnValueType.Text) table.SetString(row, column.Position, "");
+                foreach (var column in columns.Where(column => column.Type == ColumnValueType.Text)) table.SetString(row, column.Position, "");
                 continue;
             }
             for (var i = 0; json.Read() && json.TokenType != JsonTokenType.EndArray; i++)
             {
-                if (i >= columns.Length || columns[i].Position < 0)
-                {
-                    json.Skip();
-                    continue;
-                }
-                try
-                {
-                    Set(table, row, columns[i], ref json);
-                }
-                catch (Exception error) when (error is FormatException or OverflowException or InvalidCastException)
-                {
-                    Log.Error($"fail data fetch from json, key:{names[i]} /type:{types[i]} on {key} master {error.Message}");
-                }
+                if (i >= columns.Length) json.Skip();
+                else if (!Set(table, row, columns[i], ref json, texts)) Convert(table, row, columns[i], ref json, $"key:{names[i]} /type:{types[i]} on {key} master");
             }
         }
         return rows;
     }
 
-    static void Set<T>(MasterTable<T> table, T row, Target column, ref Utf8JsonReader json) where T : class, IMasterEntity, new()
+    /// <summary>False when the value has another form than its type, a number as text for instance.</summary>
+    static bool Set(MasterTable table, IMasterEntity row, Target column, ref Utf8JsonReader json, TextCache texts)
     {
-        var position = column.Position;
-        switch (column.Type, json.TokenType)
+        switch (column.Type)
         {
-            case (ColumnValueType.Integer, JsonTokenType.Number) when json.TryGetInt32(out var number): table.SetInt(row, position, number); break;
-            case (ColumnValueType.Text, JsonTokenType.String): table.SetString(row, position, json.GetString()); break;
-            case (ColumnValueType.Real, JsonTokenType.Number): table.SetDouble(row, position, json.GetDouble()); break;
-            case (ColumnValueType.Bool, JsonTokenType.True or JsonTokenType.False): table.SetBool(row, position, json.GetBoolean()); break;
-            default: Convert(table, row, column, ref json); break;
+            case ColumnValueType.Integer when json.TokenType == JsonTokenType.Number && json.TryGetInt32(out var number): table.SetInt(row, column.Position, number); return true;
+            case ColumnValueType.Text when json.TokenType == JsonTokenType.String: table.SetString(row, column.Position, texts.Read(ref json)); return true;
+            case ColumnValueType.Real when json.TokenType == JsonTokenType.Number: table.SetDouble(row, column.Position, json.GetDouble()); return true;
+            case ColumnValueType.Bool when json.TokenType is JsonTokenType.True or JsonTokenType.False: table.SetBool(row, column.Position, json.GetBoolean()); return true;
+            default: return false;
         }
     }
 
-    /// <summary>The value came in another form than its type has: a number as text, for instance.</summary>
-    static void Convert<T>(MasterTable<T> table, T row, Target column, ref Utf8JsonReader json) where T : class, IMasterEntity, new()
+    /// <summary>A value that can't be converted leaves its column as it is.</summary>
+    static void Convert(MasterTable table, IMasterEntity row, Target column, ref Utf8JsonReader json, string place)
     {
+        if (json.TokenType is JsonTokenType.StartArray or JsonTokenType.StartObject)
+        {
+            json.Skip();
+            Log.Error($"fail data fetch from json, {place} a list or an object is no value");
+            return;
+        }
         object? value = json.TokenType switch
         {
             JsonTokenType.String => json.GetString(),
             JsonTokenType.Number => json.TryGetInt64(out var number) ? number : json.GetDouble(),
             JsonTokenType.True => true,
             JsonTokenType.False => false,
-            JsonTokenType.Null => null,
             _ => null,
         };
-        if (json.TokenType is JsonTokenType.StartArray or JsonTokenType.StartObject)
-        {
-            json.Skip();
-            throw new InvalidCastException("a list or an object is no value");
-        }
         var culture = CultureInfo.InvariantCulture;
-        switch (column.Type)
+        try
         {
-            case ColumnValueType.Integer: table.SetInt(row, column.Position, unchecked((int)System.Convert.ToInt64(value, culture))); break;
-            case ColumnValueType.Long: table.SetLong(row, column.Position, System.Convert.ToInt64(value, culture)); break;
-            case ColumnValueType.Real: table.SetDouble(row, column.Position, System.Convert.ToDouble(value, culture)); break;
-            case ColumnValueType.Text: table.SetString(row, column.Position, System.Convert.ToString(value, culture)); break;
-            case ColumnValueType.Bool: table.SetBool(row, column.Position, System.Convert.ToBoolean(value, culture)); break;
+            switch (column.Type)
+            {
+                case ColumnValueType.Integer: table.SetInt(row, column.Position, unchecked((int)System.Convert.ToInt64(value, culture))); break;
+                case ColumnValueType.Long: table.SetLong(row, column.Position, System.Convert.ToInt64(value, culture)); break;
+                case ColumnValueType.Real: table.SetDouble(row, column.Position, System.Convert.ToDouble(value, culture)); break;
+                case ColumnValueType.Text: table.SetString(row, column.Position, System.Convert.ToString(value, culture)); break;
+                case ColumnValueType.Bool: table.SetBool(row, column.Position, System.Convert.ToBoolean(value, culture)); break;
+            }
+        }
+        catch (Exception error) when (error is FormatException or OverflowException or InvalidCastException)
+        {
+            Log.Error($"fail data fetch from json, {place} {error.Message}");
         }
     }
 

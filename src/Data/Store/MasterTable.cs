@@ -1,16 +1,17 @@
-using System.Text.Json;
+using System.Collections;
 
 namespace Ostra.Data;
 
-/// <summary>The mapper of a master table, for those who don't know its row type.</summary>
-public interface IMasterTable : ITableSchema
+/// <summary>The mapper of a master table. The rows of a download are made and filled without their type being known.</summary>
+public abstract class MasterTable(TableDeclaration table, string columns, Type rowType) : TableMapper(table, columns, rowType)
 {
-    /// <summary>Reads the table's array in a download into a list of its rows; nothing when its two head rows are missing.</summary>
-    object? ReadRows(ref Utf8JsonReader json, string key);
+    internal abstract IList NewList();
+    public abstract IMasterEntity NewEntity();
 }
 
-public abstract class MasterTable<T>(TableDeclaration table, string columns) : TableMapper<T>(table, columns), IMasterTable
+public abstract class MasterTable<T>(TableDeclaration table, string columns) : MasterTable(table, columns, typeof(T))
     where T : class, IMasterEntity, new()
 {
-    public object? ReadRows(ref Utf8JsonReader json, string key) => MasterRowReader.Read<T>(this, ref json, key);
+    internal sealed override IList NewList() => new List<T>();
+    public override IMasterEntity NewEntity() => new T();
 }

@@ -9,7 +9,7 @@ namespace Ostra.Data;
 public sealed class RecordStore : LazySingleton<RecordStore>
 {
     readonly Dictionary<Type, ITableSchema> _tables = [];
-    readonly Dictionary<string, IMasterTable> _masterTables = [];
+    readonly Dictionary<string, MasterTable> _masterTables = [];
     GameDatabaseContext? _context;
     SqliteConnection? _connection;
 
@@ -23,24 +23,27 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         var connection = Connection();
         if (context.Location.Key is not null && connection.CipherVersion() == "")
             throw new SqliteException("SQLCipherが使用されていません、ビルド設定を確認してCipher以外のSqlite依存を排除して下さい");
-        connection.InTransaction(() =>
-        {
-            foreach (var table in _tables.Values.OfType<ISqlTable>())
-                foreach (var statements in table.AllStatements) connection.Ensure(statements, table.Columns);
-        });
+        connection.InTransaction(() => connection.Ensure(_tables.Values.OfType<ISqlTable>()));
     }
 
     public void Bind(ITableSchema table)
     {
         _tables[table.RowType] = table;
-        if (table is IMasterTable master) _masterTables[table.Name] = master;
+        if (table is MasterTable master) _masterTables[table.Name] = master;
+    }
+
+    /// <summary>Binds a table that isn't one of the player's, and creates it at once.</summary>
+    public void Add(ISqlTable table)
+    {
+        Bind(table);
+        Connection().InTransaction(() => Connection().Ensure([table]));
     }
 
     /// <exception cref="InvalidOperationException">The row type was never bound.</exception>
     public ITableSchema Table<T>() where T : class, IEntity => _tables.GetValueOrDefault(typeof(T))
         ?? throw new InvalidOperationException($"{typeof(T).Name} is not Bind, use Bind");
 
-    internal IMasterTable? MasterTable(string name) => _masterTables.GetValueOrDefault(name);
+    internal MasterTable? FindMasterTable(string name) => _masterTables.GetValueOrDefault(name);
 
     /// <summary>The first row, or nothing. Flagged rows are left out unless asked for.</summary>
     public T? Load<T>(int division = 0, bool hideDeleted = true) where T : class, IRecord
@@ -103,6 +106,8 @@ public sealed class RecordStore : LazySingleton<RecordStore>
 
     /// <summary>An id that no row of the table has, flagged ones included.</summary>
     public int NextId<T>(int division = 0) where T : class, IRecord => Connection().LargestId(SqlTable<T>().Statements(division)) + 1;
+
+    internal void Execute(string query) => Connection().Execute(query);
 
     /// <summary>Lets go of the file, so that it can be copied or replaced. The next use opens it again.</summary>
     public void Close()

@@ -14,12 +14,12 @@ public interface ISqlTable : ITableSchema
     int DivisionOf(IRecord record);
 }
 
-public abstract class RecordTable<T>(TableDeclaration table, string columns) : TableMapper<T>(table, columns), ISqlTable
+public abstract class RecordTable<T>(TableDeclaration table, string columns) : TableMapper(table, columns, typeof(T)), ISqlTable
     where T : class, IRecord, new()
 {
     readonly TableStatements?[] _statements = new TableStatements?[Math.Max(1, table.DivisionCount)];
 
-    public IRecord NewEntity() => new T();
+    public virtual IRecord NewEntity() => new T();
 
     public IEnumerable<TableStatements> AllStatements => Enumerable.Range(1, _statements.Length).Select(Statements);
 

@@ -72,14 +72,23 @@ public sealed class SqliteConnection : IDisposable
     /// <summary>0 for an empty table.</summary>
     public int LargestId(TableStatements table) => (int)ReadNumber($"SELECT MAX(id) FROM {table.Name};");
 
-    /// <summary>Creates the table, or adds the columns that its declaration has gained.</summary>
-    public void Ensure(TableStatements table, IReadOnlyList<ColumnDeclaration> columns)
+    /// <summary>Creates the tables that are missing, and adds the columns that declarations have gained.</summary>
+    public void Ensure(IEnumerable<ISqlTable> tables)
     {
-        if (!HasTable(table.Name))
-        {
-            Execute(table.CreateSql);
-            return;
-        }
+        var stored = new Dictionary<string, string?>();
+        using (var statement = Prepare("SELECT name, sql FROM sqlite_master WHERE type='table';"))
+            while (Step(statement, "sqlite_master"))
+                stored[raw.sqlite3_column_text(statement, 0).utf8_to_string()] = raw.sqlite3_column_text(statement, 1).utf8_to_string();
+        foreach (var table in tables)
+            foreach (var statements in table.AllStatements)
+            {
+                if (!stored.TryGetValue(statements.Name, out var sql)) Execute(statements.CreateSql);
+                else if (sql + ";" != statements.CreateSql) Upgrade(statements, table.Columns);
+            }
+    }
+
+    void Upgrade(TableStatements table, IReadOnlyList<ColumnDeclaration> columns)
+    {
         var stored = new List<ColumnValueType>();
         using (var statement = Prepare(table.TableInfoSql))
             while (Step(statement, table.TableInfoSql)) stored.Add(ColumnDeclaration.TypeOf(raw.sqlite3_column_text(statement, 2).utf8_to_string()));

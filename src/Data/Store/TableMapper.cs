@@ -1,7 +1,7 @@
 namespace Ostra.Data;
 
 /// <summary>What the generated mappers share. They override the accessors of the types that their table has.</summary>
-public abstract class TableMapper<T>(TableDeclaration table, string columns) : ITableSchema where T : class, IEntity, new()
+public abstract class TableMapper(TableDeclaration table, string columns, Type rowType) : ITableSchema
 {
     public string Name => table.Name;
     public bool IsSingle => table.IsSingle;
@@ -9,7 +9,7 @@ public abstract class TableMapper<T>(TableDeclaration table, string columns) : I
     public bool IsSafe => table.IsSafe;
     public int DivisionCount => table.DivisionCount;
     public bool IsLogicalDelete => table.IsLogicalDelete;
-    public Type RowType => typeof(T);
+    public Type RowType => rowType;
     public IReadOnlyList<ColumnDeclaration> Columns => field ??= ColumnDeclaration.ReadAll(columns);
 
 #nullable disable

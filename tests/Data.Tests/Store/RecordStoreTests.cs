@@ -4,6 +4,9 @@ public sealed class RecordStoreTests : DataTest
 {
     public RecordStoreTests() => Restart();
 
+    static PlayerItemInventoryRecord Item(int id, int amount = 0) => new() { Id = id, Amount = amount };
+    static int[] StoredItems() => Store.LoadList<PlayerItemInventoryRecord>().Select(item => item.Id).ToArray();
+
     [Fact]
     public void Every_type_of_column_survives_a_restart()
     {
@@ -17,5 +20,97 @@ public sealed class RecordStoreTests : DataTest
             (Player.PlayerAccount!.NickName, Player.PlayerAccount.FriendCount, Player.PlayerAccount.IsAgreeServiceTerms, Player.PlayerAccount.UserId));
         Assert.Equal(.25f, Player.PlayerOption!.BgmVolume);
         Assert.Equal(long.MaxValue, Player.PlayerPuzzleLog!.HpBig);
+    }
+
+    [Fact]
+    public void Memory_follows_what_is_saved()
+    {
+        var list = Player.PlayerItemInventoryList;
+        Store.SaveList([Item(1), Item(2)]);
+        var changed = Item(2, 20);
+        Store.SaveList([changed, Item(3), Item(3, 30)]);
+        Assert.Equal([(1, 0), (2, 20), (3, 30)], list.Select(item => (item.Id, item.Amount)));
+        Assert.Same(changed, list[1]);
+
+        Store.SaveKeyedList([Item(9), Item(3)]);
+        Assert.Equal([9, 3], list.Select(item => item.Id));
+        Assert.Equal([3, 9], StoredItems());
+
+        Store.SaveKeyedList<PlayerItemInventoryRecord>([]);
+        Assert.Empty(Player.PlayerItemInventoryList);
+        Assert.Empty(StoredItems());
+    }
+
+    [Fact]
+    public void Many_rows_are_merged_like_one_after_the_other()
+    {
+        Player.PlayerItemInventoryList.AddRange([Item(5), Item(1), Item(5)]);
+        Store.SaveList([Item(5, 1), .. Enumerable.Range(10, 10).Select(id => Item(id)), Item(12, 7)]);
+        Assert.Equal([5, 1, 5, .. Enumerable.Range(10, 10)], Player.PlayerItemInventoryList.Select(item => item.Id));
+        Assert.Equal((1, 0, 7), (Player.PlayerItemInventoryList[0].Amount, Player.PlayerItemInventoryList[2].Amount, Player.PlayerItemInventoryList[5].Amount));
+    }
+
+    [Fact]
+    public void Rows_go_to_their_division()
+    {
+        Store.SaveList([new PlayerMapRecord { Id = 1, DivisionIndex = 2 }, new PlayerMapRecord { Id = 1, DivisionIndex = 60 }]);
+        Assert.Empty(Player.PlayerMapList1);
+        Assert.Single(Player.GetPlayerMapList(60)!);
+        Assert.Equal((null, null), (Player.GetPlayerMapList(0), Player.GetPlayerMapList(61)));
+        Restart();
+        Assert.Equal((1, 1, 0), (Player.PlayerMapList2.Count, Player.PlayerMapList60.Count, Player.PlayerMapList3.Count));
+
+        Assert.Throws<ArgumentOutOfRangeException>(() => Store.SaveList([new PlayerMapRecord { Id = 2, DivisionIndex = 2 }, new PlayerMapRecord { Id = 2 }]));
+        Assert.Throws<ArgumentException>(() => Store.SaveKeyed(new PlayerMapRecord { Id = 2, DivisionIndex = 3 }, 2));
+        Assert.Equal(1, Store.Count<PlayerMapRecord>(2));
+    }
+
+    [Fact]
+    public void Flagged_rows_stay_in_the_table_alone()
+    {
+        Player.PlayerMissionDailyList = [new() { Id = 1, IsLogicalDeleted = true }, new() { Id = 2 }];
+        Player.SavePlayerMissionDailyList();
+        Player.LoadPlayerMissionDailyList();
+        Assert.Equal([2], Player.PlayerMissionDailyList.Select(mission => mission.Id));
+        Assert.Equal(2, Store.LoadList<PlayerMissionDailyRecord>(hideDeleted: false).Count);
+        Assert.Equal(3, Store.NextId<PlayerMissionDailyRecord>());
+    }
+
+    [Fact]
+    public void A_table_of_one_row_takes_no_other()
+    {
+        Store.Save(new PlayerAccountRecord { Id = 1, NickName = "a" });
+        Assert.Contains("PrimaryIndex:2", Assert.Throws<ArgumentException>(() => Store.Save(new PlayerAccountRecord { Id = 2 })).Message);
+        Assert.Throws<ArgumentException>(() => Store.SaveList([new PlayerAccountRecord { Id = 1 }, new PlayerAccountRecord { Id = 1 }]));
+        Assert.Equal("a", Player.PlayerAccount!.NickName);
+    }
+
+    [Fact]
+    public void One_value_stands_for_a_ticket_and_its_row()
+    {
+        var ticket = new PlayerLotteryRecord { LotteryId = 7, LotterySet = 3 };
+        Assert.Equal(7, ticket.Id);
+        ticket.Id = 8;
+        Store.Save(new PlayerLotteryRecord((SharedOutGame.Lottery.LotteryRecord)ticket));
+        Assert.Equal((8, 8, 3), (Player.PlayerLotteryList[0].Id, Player.PlayerLotteryList[0].LotteryId, Player.PlayerLotteryList[0].LotterySet));
+    }
+
+    [Fact]
+    public void The_file_can_be_replaced_between_two_saves()
+    {
+        Store.Save(Item(1));
+        Store.Close();
+        File.Copy(Files.Path("Master.db"), Files.Path("copy"));
+        Store.Save(Item(2));
+        Store.Close();
+        File.Copy(Files.Path("copy"), Files.Path("Master.db"), overwrite: true);
+        Assert.Equal([1], StoredItems());
+    }
+
+    [Fact]
+    public void Nothing_works_before_the_setup()
+    {
+        Store.Release();
+        Assert.Equal("dao not setup, use Setup", Assert.Throws<InvalidOperationException>(() => Store.LoadList<PlayerBankRecord>()).Message);
     }
 }

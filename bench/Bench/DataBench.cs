@@ -1,0 +1,91 @@
+using System.Globalization;
+using System.Text;
+using Engine;
+using Ostra.Data;
+
+namespace Bench;
+
+/// <summary>A data folder and a database of its own, and the rows to fill them with.</summary>
+sealed class DataBench : IDisposable
+{
+    readonly string _before = Files.Data;
+
+    public DataBench()
+    {
+        Log.ToConsole = false;
+        Files.Data = Directory.CreateTempSubdirectory("fernquill-bench-").FullName;
+        RecordStore.Instance.Setup(new GameDatabaseContext());
+    }
+
+    public void Dispose()
+    {
+        RecordStore.Instance.Release();
+        Directory.Delete(Files.Data, recursive: true);
+        Files.Data = _before;
+    }
+
+    /// <summary>Every category with every table, the rows shared out evenly; values as in real tables.</summary>
+    public static byte[][] MakeMaster(int count)
+    {
+        var schema = File.ReadLines(Path.Combine(Content(), "schema/master.tsv")).Skip(1).Select(line => line.Split('\t')).ToLookup(cells => cells[1]);
+        var categories = File.ReadLines(Path.Combine(Content(), "schema/categories.tsv")).Skip(1).Select(line => line.Split('\t')).ToArray();
+        var entries = categories.Select(cells => cells[3].Split(',').SelectMany(table =>
+        {
+            var range = cells[4].Split(',').Select(part => part.Split(':', '-')).FirstOrDefault(part => part[0] == table);
+            return range is null ? [(table, table)] : Enumerable.Range(int.Parse(range[1]), int.Parse(range[2]) - int.Parse(range[1]) + 1).Select(k => (table, Key: $"{table}_{k}"));
+        }).ToArray()).ToArray();
+        var each = count / entries.Sum(tables => tables.Length);
+        var dice = new Random(1);
+        return entries.Select(tables =>
+        {
+            var text = new StringBuilder("{\"gameMaster\":{");
+            foreach (var (table, key) in tables)
+            {
+                var columns = schema[table].ToArray();
+                text.Append(text[^1] == '{' ? "" : ",").Append(CultureInfo.InvariantCulture, $"\"{key}\":[[{string.Join(',', columns.Select(c => $"\"{c[4]}\""))}],[{string.Join(',', columns.Select(c => $"\"{c[5]}\""))}]");
+                for (var row = 1; row <= each; row++)
+                    text.Append(",[").AppendJoin(',', columns.Select(column => column[5] switch
+                    {
+                        "INTEGER" => column[4] == "id" ? row.ToString() : dice.Next(3) == 0 ? "0" : dice.Next(200_000).ToString(),
+                        "REAL" => (dice.Next(1000) / 100f).ToString(CultureInfo.InvariantCulture),
+                        "BOOLEAN" => dice.Next(2) == 0 ? "true" : "false",
+                        _ when column[4].EndsWith("date") => "\"2026-1-1 0:00:00\"",
+                        _ when column[4].StartsWith("version") => "\"1.0.0\"",
+                        _ => $"\"{(dice.Next(2) == 0 ? "0" : "Some words of text " + dice.Next(100_000))}\"",
+                    })).Append(']');
+                text.Append(']');
+            }
+            return Encoding.UTF8.GetBytes(text.Append("}}").ToString());
+        }).ToArray();
+    }
+
+    /// <summary>As many rows in every list table.</summary>
+    public static void FillPlayer(int count)
+    {
+        var lists = typeof(UserDataStore).GetProperties().Where(p => p.PropertyType.IsGenericType && p.Name.StartsWith("Player")).ToArray();
+        var each = count / lists.Length;
+        var save = typeof(RecordStore).GetMethod(nameof(RecordStore.SaveList))!;
+        foreach (var list in lists)
+        {
+            var type = list.PropertyType.GetGenericArguments()[0];
+            var digits = list.Name.AsSpan(list.Name.LastIndexOf("List", StringComparison.Ordinal) + 4);
+            var rows = Array.CreateInstance(type, each);
+            for (var i = 0; i < each; i++)
+            {
+                var row = (IRecord)Activator.CreateInstance(type)!;
+                foreach (var text in type.GetProperties().Where(p => p.PropertyType == typeof(string))) text.SetValue(row, "2026-1-1 0:00:00");
+                row.Id = i + 1;
+                if (row is IDividedEntity divided && digits.Length > 0) divided.DivisionIndex = int.Parse(digits);
+                rows.SetValue(row, i);
+            }
+            save.MakeGenericMethod(type).Invoke(RecordStore.Instance, [rows]);
+        }
+    }
+
+    static string Content()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(folder.FullName, "content/schema"))) folder = folder.Parent!;
+        return Path.Combine(folder.FullName, "content");
+    }
+}

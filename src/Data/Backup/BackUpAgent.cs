@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace Ostra.Data;
+
+/// <summary>Once a day, copies the database and uploads the copy into the next of a few slots.</summary>
+public sealed class BackUpAgent : IDisposable
+{
+    const string TimeFormat = "yyyy-MM-dd HH:mm:ss";
+    readonly BackUpSettings _settings;
+    readonly IBackUpUploader _uploader;
+    readonly CancellationTokenSource _life = new();
+    bool _isRunning;
+
+    /// <summary>The record store must be set up.</summary>
+    public BackUpAgent(BackUpSettings settings, IBackUpUploader uploader)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(settings.BackUpNumMax, 1, "backUpNumMax");
+        (_settings, _uploader) = (settings, uploader);
+        RecordStore.Instance.Add(new BackUpTable());
+    }
+
+    /// <param name="now">A player who comes back within the interval is not backed up again.</param>
+    /// <returns>The slot of a successful backup, else 0. What went wrong is told by the result, not thrown.</returns>
+    public async Task<(BackUpResult Result, int Slot)> BackUp(string backUpId, DateTime now)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(backUpId);
+        ObjectDisposedException.ThrowIf(_life.IsCancellationRequested, this);
+        var store = RecordStore.Instance;
+        var last = store.Load<BackUpRow>() ?? new() { Id = 1 };
+        if (_isRunning || string.CompareOrdinal(last.LastBackUpAt, Format(now.AddHours(-_settings.IntervalHours))) > 0) return (BackUpResult.CannotBackUp, 0);
+        _isRunning = true;
+        try
+        {
+            try
+            {
+                store.Close();   // so that the copy is whole; the next save opens it again
+                File.Copy(_settings.DatabasePath, _settings.BackUpFilePath, overwrite: true);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Exception(error);
+                return (BackUpResult.FileOperationError, 0);
+            }
+            var slot = last.BackUpNum < _settings.BackUpNumMax ? last.BackUpNum + 1 : 1;
+            try
+            {
+                await Task.Run(() => _uploader.UploadAsync(_settings.BackUpFilePath, _settings.ObjectKey(backUpId, slot), _life.Token));
+            }
+            catch (Exception error)
+            {
+                if (error is not OperationCanceledException) Log.Exception(error);
+                return (BackUpResult.FileUploadError, 0);
+            }
+            // Only a backup that arrived counts; any other is due again at once.
+            store.Save(new BackUpRow { Id = 1, LastBackUpAt = Format(now), BackUpNum = slot });
+            return (BackUpResult.Success, slot);
+        }
+        finally
+        {
+            _isRunning = false;
+        }
+    }
+
+    public void Dispose() => _life.Cancel();
+
+    static string Format(DateTime time) => time.ToString(TimeFormat, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,39 @@
+using System.Globalization;
+
+namespace Ostra.Data;
+
+/// <summary>A small file for support: what the data folder looked like at the start, one line for each version of the program.</summary>
+public sealed class DatabaseStatusLog
+{
+    const string TimeFormat = "yyyy/MM/dd HH:mm:ss";
+    readonly string _path = Files.Path("DBStatus.log");
+
+    /// <summary>Never stands in the way of the start: what can't be written is left out.</summary>
+    public void WriteStatus()
+    {
+        try
+        {
+            var version = AppVersionCheck.Current;
+            var lines = File.Exists(_path) ? File.ReadAllLines(_path).Where(line => !line.Contains($"version->{version},")) : [];
+            var database = new FileInfo(new DatabaseLocation().FilePath);
+            var folder = new DirectoryInfo(Files.Data);
+            var line = database.Exists
+                ? $"version->{version},db_create_at->{Format(database.CreationTime)} ,db_last_write_at->{Format(database.LastWriteTime)},track_at->{Format(DateTime.Now)},"
+                    + $"persistentFiles->{List(folder.GetFiles())},persistentDirectories->{List(folder.GetDirectories())}"
+                : $"version=>{version},db_not_found,track_at->{Format(DateTime.Now)}";
+            File.WriteAllLines(_path, [.. lines, line]);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"no database status: {error.Message}");
+        }
+    }
+
+    /// <param name="supportFolder">Of the object storage.</param>
+    /// <param name="statusId">Tells support whose log it is.</param>
+    public Task UploadAsync(IBackUpUploader uploader, string supportFolder, string statusId, CancellationToken cancellation) =>
+        File.Exists(_path) ? uploader.UploadAsync(_path, $"{supportFolder}/db-status/DBStatus_{statusId}.log", cancellation) : Task.CompletedTask;
+
+    static string List(IEnumerable<FileSystemInfo> entries) => string.Join(' ', entries.Select(entry => $"{entry.FullName}-create_at->{Format(entry.CreationTime)}"));
+    static string Format(DateTime time) => time.ToString(TimeFormat, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,97 @@
+namespace Ostra.Data.Backup;
+
+public sealed class BackUpAgentTests : DataTest
+{
+    sealed class Storage : IBackUpUploader
+    {
+        public Dictionary<string, byte[]> Objects { get; } = [];
+        public TaskCompletionSource? Wait { get; set; }
+        public bool IsDown { get; set; }
+
+        public async Task UploadAsync(string sourceFilePath, string objectKey, CancellationToken cancellation)
+        {
+            if (Wait is not null) await Wait.Task.WaitAsync(cancellation);
+            if (IsDown) throw new HttpRequestException("503");
+            Objects[objectKey] = await File.ReadAllBytesAsync(sourceFilePath, cancellation);
+        }
+    }
+
+    readonly Storage _storage = new();
+    readonly BackUpAgent _agent;
+    DateTime _now = new(2026, 9, 30, 12, 0, 0);
+
+    public BackUpAgentTests()
+    {
+        Restart();
+        _agent = new(new("Fernquill"), _storage);
+    }
+
+    [Fact]
+    public async Task Copies_go_round_through_the_slots_and_can_be_put_back()
+    {
+        for (var day = 0; day < 6; day++, _now = _now.AddDays(1))
+        {
+            Store.Save(new PlayerAccountRecord { Id = 1, NickName = "day " + day });
+            Assert.Equal((BackUpResult.Success, day % 5 + 1), await _agent.BackUp("me", _now));
+            Assert.Equal(BackUpResult.CannotBackUp, (await _agent.BackUp("me", _now.AddHours(23))).Result);
+        }
+        Assert.Equal(5, _storage.Objects.Count);
+
+        Store.Close();
+        File.WriteAllBytes(Files.Path("Master.db"), _storage.Objects["Fernquill/prd/me/1_Master.db"]);
+        Restart();
+        Assert.Equal("day 5", Player.PlayerAccount!.NickName);
+    }
+
+    [Fact]
+    public async Task A_failed_upload_is_due_again_at_once()
+    {
+        _storage.IsDown = true;
+        Assert.Equal((BackUpResult.FileUploadError, 0), await _agent.BackUp("me", _now));
+        _storage.IsDown = false;
+        Assert.Equal((BackUpResult.Success, 1), await _agent.BackUp("me", _now));
+    }
+
+    [Fact]
+    public async Task Only_one_runs_at_a_time_and_the_game_goes_on_saving()
+    {
+        _storage.Wait = new();
+        var first = _agent.BackUp("me", _now);
+        Assert.Equal(BackUpResult.CannotBackUp, (await _agent.BackUp("me", _now)).Result);
+        Store.Save(new PlayerAccountRecord { Id = 1 });
+        _storage.Wait.SetResult();
+        Assert.Equal(BackUpResult.Success, (await first).Result);
+    }
+
+    [Fact]
+    public async Task Support_gets_one_line_for_each_version()
+    {
+        var log = new DatabaseStatusLog();
+        log.WriteStatus();
+        log.WriteStatus();
+        AppVersionCheck.Current = "1.0.0.1";
+        try
+        {
+            log.WriteStatus();
+        }
+        finally
+        {
+            AppVersionCheck.Current = "1.0.0";
+        }
+        await log.UploadAsync(_storage, "support", "x", CancellationToken.None);
+        var lines = System.Text.Encoding.UTF8.GetString(_storage.Objects["support/db-status/DBStatus_x.log"]).Split(Environment.NewLine, StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal(2, lines.Length);
+        Assert.StartsWith("version->1.0.0,db_create_at->", lines[0]);
+        Assert.Contains("Master.db-create_at->", lines[1]);
+    }
+
+    [Fact]
+    public void Scrambled_credentials_come_back()
+    {
+        byte[] secret = [1, 2, 3, 4];
+        var hidden = CredentialsObfuscator.DoObfuscate(secret, 4, [1, 1, 2, -1, 99], 0x0f, 0xf0);
+        Assert.Equal([0xf1, 0xf2, 0xfc, 0xf4], hidden);
+        Assert.Equal(secret, CredentialsObfuscator.DoObfuscate(hidden, 4, [1, 1, 2, -1, 99], 0x0f, 0xf0));
+        Assert.Empty(CredentialsObfuscator.DoObfuscate(secret, 5, [], 0, 0));
+    }
+}

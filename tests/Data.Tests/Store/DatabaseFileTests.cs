@@ -1,0 +1,122 @@
+using System.Diagnostics;
+using System.Text;
+
+namespace Ostra.Data.Store;
+
+/// <summary>What can happen to the file that holds everything a player has.</summary>
+public sealed class DatabaseFileTests : DataTest
+{
+    static readonly string DatabasePath = "Master.db";
+
+    static DatabaseLocation Location => new();
+
+    static void SaveAccount(string name)
+    {
+        Restart();
+        Store.Save(new PlayerAccountRecord { Id = 1, NickName = name });
+        Store.Release();
+    }
+
+    [Fact]
+    public void It_is_encrypted()
+    {
+        SaveAccount("a name to look for");
+        var bytes = File.ReadAllBytes(Files.Path(DatabasePath));
+        Assert.Equal(-1, bytes.AsSpan().IndexOf("a name to look for"u8));
+        Assert.Equal(-1, bytes.AsSpan().IndexOf("SQLite format"u8));
+    }
+
+    [Theory]
+    [InlineData("another key")]
+    [InlineData("foreign")]
+    [InlineData("cut off")]
+    public void An_unreadable_file_is_told_and_left_as_it_is(string fault)
+    {
+        SaveAccount("a");
+        var path = Files.Path(DatabasePath);
+        var bytes = File.ReadAllBytes(path);
+        if (fault == "foreign") bytes = Encoding.UTF8.GetBytes(new string('x', 5000));
+        if (fault == "cut off") bytes = bytes[..(bytes.Length / 2 + 100)];
+        File.WriteAllBytes(path, bytes);
+        var location = fault == "another key" ? Location with { Key = Location.Key!.Replace('4', '5') } : Location;
+
+        var error = Assert.Throws<SqliteException>(() =>
+        {
+            Store.Setup(new(location, Player));
+            Player.LoadAll();
+        });
+
+        Assert.True(error.IsUnreadable);
+        Assert.DoesNotContain(location.Key!, error.ToString());
+        Store.Release();
+        Assert.Equal(bytes, File.ReadAllBytes(path));
+    }
+
+    [Fact]
+    public void Columns_that_a_table_gained_are_added()
+    {
+        using (var old = Location.Open())
+        {
+            old.Execute("CREATE TABLE player_map_lap (id INTEGER PRIMARY KEY NOT NULL DEFAULT 1,lap INTEGER NOT NULL DEFAULT 0);");
+            old.Execute("INSERT INTO player_map_lap VALUES (1,4);");
+        }
+        Restart();
+        var row = Assert.Single(Player.PlayerMapLapList);
+        Assert.Equal((4, false, 1), (row.Lap, row.IsShownAllClearStory, row.CountryId));
+        row.CountryId = 2;
+        Store.Save(row);
+        Restart();
+        Assert.Equal(2, Player.PlayerMapLapList[0].CountryId);
+    }
+
+    [Fact]
+    public void A_table_with_other_columns_stops_the_start_and_changes_nothing()
+    {
+        using (var old = Location.Open()) old.Execute("CREATE TABLE player_map_lap (id INTEGER PRIMARY KEY,lap TEXT);");
+        Assert.Contains("player_map_lap is can not resolve column diff", Assert.Throws<ColumnMismatchException>(Restart).Message);
+        using var file = Location.Open();
+        Assert.False(file.HasTable("player_account"));
+    }
+
+    [Fact]
+    public void A_full_disk_costs_only_the_save_that_meets_it()
+    {
+        Restart();
+        Store.Save(new PlayerItemInventoryRecord { Id = 1, Amount = 5 });
+        Store.Execute("PRAGMA max_page_count = 1;");   // as many pages as it has, and not one more
+
+        var error = Assert.Throws<SqliteException>(() => Store.SaveList(Enumerable.Range(1, 5000).Select(id => new PlayerItemInventoryRecord { Id = id, OptionalId = "x" }).ToArray()));
+
+        Assert.Equal(SqliteResult.Full, error.Result);
+        Assert.Equal(5, Player.PlayerItemInventoryList.Single().Amount);
+        Store.Save(new PlayerItemInventoryRecord { Id = 1, Amount = 6 });
+        Restart();
+        Assert.Equal(6, Player.PlayerItemInventoryList.Single().Amount);
+    }
+
+    [Fact]
+    public void After_a_kill_in_the_middle_of_a_save_the_last_complete_one_is_there()
+    {
+        for (var attempt = 0; attempt < 3; attempt++)
+        {
+            using var game = Process.Start(new ProcessStartInfo("dotnet", ["exec", typeof(SavingGame).Assembly.Location])
+            {
+                Environment = { ["FERNQUILL_DATA"] = Files.Data, [SavingGame.Switch] = "1" },
+                RedirectStandardOutput = true,
+            })!;
+            var told = 0;
+            for (var saves = 0; saves < 5 + attempt; saves++) told = int.Parse(game.StandardOutput.ReadLine()!);
+            Thread.Sleep(attempt);
+            game.Kill();
+            var rest = game.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            if (rest.Length > 0) told = int.Parse(rest[^1]);
+            game.WaitForExit();
+
+            Restart();
+            var amount = Assert.Single(Player.PlayerItemInventoryList.Select(item => item.Amount).Distinct());
+            Assert.InRange(amount, told, told + 1);
+            Assert.Equal(SavingGame.Rows, Player.PlayerItemInventoryList.Count);
+            Store.Release();
+        }
+    }
+}
