@@ -80,7 +80,7 @@ public interface IEventStory
 }
 
 /// <summary>An area of the home map, of any country.</summary>
-public interface IAreaMapData
+public interface IAreaMapData : IHasTermVersion
 {
     int Id { get; }
     int CountryId { get; }
@@ -88,14 +88,10 @@ public interface IAreaMapData
     int AreaId { get; }
     string AreaName { get; }
     int ResourceAreaId { get; }
-    string StartDate { get; }
-    string EndDate { get; }
-    string VersionIos { get; }
-    string VersionAndroid { get; }
 }
 
 /// <summary>A map of the home map, of any country.</summary>
-public interface IMapData
+public interface IMapData : IHasTermVersion
 {
     int Id { get; }
     int CountryId { get; }
@@ -105,10 +101,6 @@ public interface IMapData
     string MapName { get; }
     int ResourceMapId { get; }
     string FilterColor { get; }
-    string StartDate { get; }
-    string EndDate { get; }
-    string VersionIos { get; }
-    string VersionAndroid { get; }
 }
 
 /// <summary>A node of a home map, of any country.</summary>

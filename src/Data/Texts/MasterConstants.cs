@@ -32,19 +32,11 @@ partial class WordIngameEntity : IWordRow;
 
 public static class MasterConstants
 {
-    public static double Find(this IReadOnlyList<IConstantRow>? rows, string key, double standard)
-    {
-        foreach (var row in rows.OrEmpty())
-            if (row.Keyword == key) return row.Number;
-        return standard;
-    }
+    static readonly MasterIndex<IConstantRow, string> Numbers = new(row => row.Keyword);
+    static readonly MasterIndex<IWordRow, string> Words = new(row => row.Keyword);
 
-    public static string Find(this IReadOnlyList<IWordRow>? rows, string key, string standard)
-    {
-        foreach (var row in rows.OrEmpty())
-            if (row.Keyword == key) return row.Text;
-        return standard;
-    }
+    public static double Find(this IReadOnlyList<IConstantRow>? rows, string key, double standard) => Numbers.Find(rows, key)?.Number ?? standard;
+    public static string Find(this IReadOnlyList<IWordRow>? rows, string key, string standard) => Words.Find(rows, key)?.Text ?? standard;
 }
 
 public static class CommonConstants

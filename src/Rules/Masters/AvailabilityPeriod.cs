@@ -7,7 +7,10 @@ namespace Ostra;
 public sealed record AvailabilityPeriod(DateTime Start, DateTime End, AppVersion IosVersion, AppVersion AndroidVersion)
 {
     public static AvailabilityPeriod Parse(string start, string end, string versionIos, string versionAndroid) =>
-        new(TimeUtility.Parse(start), TimeUtility.Parse(end), AppVersion.Parse(versionIos), AppVersion.Parse(versionAndroid));
+        new(ParseOr(start, DateTime.MinValue), ParseOr(end, DateTime.MaxValue), AppVersion.Parse(versionIos), AppVersion.Parse(versionAndroid));
+
+    /// <summary>An unset date leaves that side open.</summary>
+    static DateTime ParseOr(string text, DateTime open) => text == AppConstants.UnsetText ? open : TimeUtility.Parse(text);
 }
 
 /// <summary>Both ends belong to a period.</summary>

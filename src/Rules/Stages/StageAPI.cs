@@ -107,7 +107,7 @@ public static class StageAPI
     public static bool TryUnlockSecretStage(int mapId)
     {
         var nodes = MapMasterAPI.GetStagesOfMap(mapId);
-        if (nodes.Find(node => node.NodeType == (int)NodeKind.Secret) is not { } secret) return false;
+        if (nodes.FirstOrDefault(node => node.NodeType == (int)NodeKind.Secret) is not { } secret) return false;
         var stages = GetStagesOfStageLap(secret.StageId);
         return !stages.Exists(stage => stage.StageId == secret.StageId)
             && nodes.Where(node => (NodeKind)node.NodeType is not (NodeKind.Secret or NodeKind.NextMap))

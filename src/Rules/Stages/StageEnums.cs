@@ -5,6 +5,15 @@ public enum TrainingStageType
     None = 0, OstraCoin = 1, CharacterExpUp = 2, SupportCardExpUp = 3, CharacterSkillExpUp = 4, SkillDeckParts = 5, PartsExpUp = 6, CharacterAwakeningStar = 7,
 }
 
+/// <summary>Where the skill training is split by colour. Master data names the members.</summary>
+public enum TrainingStageDirectoryType
+{
+    None = 0, CharacterSkillExpUpRed = 1, CharacterSkillExpUpYellow = 2, CharacterSkillExpUpBlue = 3, CharacterSkillExpUpGreen = 4, CharacterSkillExpUpPurple = 5,
+}
+
+/// <summary>What makes training stages give more.</summary>
+public enum TrainingBoostKind { None = 0, TrainingBoost = 1, PlatinumVipPass = 2, TrainingBoostAndPlatinumVipPass = 3 }
+
 /// <summary>What a stage asks of the team for its bonus.</summary>
 public enum StageConditionType
 {

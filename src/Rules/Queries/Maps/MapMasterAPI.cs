@@ -5,6 +5,9 @@ namespace Ostra;
 /// </summary>
 public static class MapMasterAPI
 {
+    static readonly MasterIndex<IMapData, int> Maps = new(map => map.MapId);
+    static readonly MasterIndex<IMapNodeData, int> NodesByStage = new(node => node.StageId), NodesByMap = new(node => node.MapId);
+
     static DataContainers Rows => DataContainers.Instance;
 
     public static CountryType CountryOfId(int id) => (CountryType)StageMasterAPI.GetCountry(id);
@@ -34,9 +37,9 @@ public static class MapMasterAPI
         (GetAreaEntities((CountryType)area.CountryId) ?? []).Where(other => other.LapCount == lap).ToList().IndexOf(area);
 
     public static List<IAreaMapData> GetAvailableAreasOfLap(int lap, CountryType country) =>
-        [.. (GetAreaEntities(country) ?? []).Where(area => area.LapCount == lap && IsAvailable(area))];
+        [.. (GetAreaEntities(country) ?? []).Where(area => area.LapCount == lap && area.IsOpen())];
 
-    public static bool IsCountryOpen(CountryType country) => (GetAreaEntities(country) ?? []).Any(IsAvailable);
+    public static bool IsCountryOpen(CountryType country) => (GetAreaEntities(country) ?? []).Any(area => area.IsOpen());
     public static List<CountryType> GetOpenCountries() => [.. Enum.GetValues<CountryType>().Where(IsCountryOpen)];
 
     // Maps
@@ -50,12 +53,12 @@ public static class MapMasterAPI
         _ => null,
     };
 
-    public static List<IMapData> GetAvailableMaps(int lap, CountryType country) => [.. (GetMapRowsOfLap(country, lap) ?? []).Where(IsAvailable)];
+    public static List<IMapData> GetAvailableMaps(int lap, CountryType country) => [.. (GetMapRowsOfLap(country, lap) ?? []).Where(map => map.IsOpen())];
     public static List<IMapData> GetAvailableMapsOfMapLap(int mapId) => GetAvailableMaps(LapOfMapId(mapId), CountryOfId(mapId));
     public static List<IMapData> GetAvailableMapsOfArea(int areaId, int lap) =>
         [.. GetAvailableMaps(lap, CountryOfId(areaId)).Where(map => map.AreaId == areaId)];
     public static IMapData? GetMap(int mapId) =>
-        (GetMapRowsOfLap(CountryOfId(mapId), LapOfMapId(mapId)) ?? []).FirstOrDefault(map => map.MapId == mapId && IsAvailable(map));
+        Maps.All(GetMapRowsOfLap(CountryOfId(mapId), LapOfMapId(mapId)), mapId).FirstOrDefault(map => map.IsOpen());
 
     // Nodes. A node is there when its map is.
 
@@ -73,27 +76,18 @@ public static class MapMasterAPI
     public static IReadOnlyList<IMapNodeData> GetStagesOfMapLap(int mapId) => GetStages(LapOfMapId(mapId), CountryOfId(mapId));
 
     public static IMapNodeData? GetStage(int stageId) =>
-        GetStagesOfStageLap(stageId).FirstOrDefault(node => node.StageId == stageId) is { } node && GetMap(node.MapId) is not null ? node : null;
+        NodesByStage.Find(GetStagesOfStageLap(stageId), stageId) is { } node && GetMap(node.MapId) is not null ? node : null;
 
-    public static List<IMapNodeData> GetStagesOfMap(int mapId) =>
-        GetMap(mapId) is null ? [] : [.. GetStagesOfMapLap(mapId).Where(node => node.MapId == mapId)];
-
-    public static IMapNodeData? GetFirstStageOfMap(int mapId) =>
-        GetMap(mapId) is null ? null : GetStagesOfMapLap(mapId).FirstOrDefault(node => node.MapId == mapId);
+    public static IReadOnlyList<IMapNodeData> GetStagesOfMap(int mapId) => GetMap(mapId) is null ? [] : NodesByMap.All(GetStagesOfMapLap(mapId), mapId);
+    public static IMapNodeData? GetFirstStageOfMap(int mapId) => GetStagesOfMap(mapId) is [var first, ..] ? first : null;
 
     public static int GetFirstStageIdOfCountry(CountryType country) => GetStages(1, country) is [var first, ..] ? first.StageId : 0;
 
-    /// <summary>Where the road goes on after a map: in the next one, or in the next lap when that is open.</summary>
+    /// <summary>Where the road goes on after a map: in the next one, or after the last in the next lap. None while that is closed.</summary>
     public static IMapNodeData? GetFirstStageOfNextMap(int mapId)
     {
         var (lap, country) = (LapOfMapId(mapId), CountryOfId(mapId));
-        var next = GetMap(mapId + 1);
-        if (next is null) lap++;
-        if (GetStages(lap, country) is not [var first, ..] stages || GetAvailableMaps(lap, country).Count == 0) return null;
-        var target = next?.MapId ?? first.MapId;
-        return stages.FirstOrDefault(node => node.MapId == target);
+        if (Maps.Find(GetMapRowsOfLap(country, lap), mapId + 1) is not null) return GetFirstStageOfMap(mapId + 1);
+        return GetStages(lap + 1, country) is [var first, ..] && GetAvailableMaps(lap + 1, country).Count > 0 ? first : null;
     }
-
-    static bool IsAvailable(IAreaMapData area) => TimeUtility.IsWithinPeriodForVersion(area.StartDate, area.EndDate, area.VersionIos, area.VersionAndroid);
-    static bool IsAvailable(IMapData map) => TimeUtility.IsWithinPeriodForVersion(map.StartDate, map.EndDate, map.VersionIos, map.VersionAndroid);
 }

@@ -8,8 +8,13 @@ public static class DeckRankMasterAPI
     /// <summary>The highest rank that the power reaches; below all of them, the lowest.</summary>
     public static DeckRankEntity? GetDeckRankEntityOfPower(int power)
     {
-        var ranks = GetDeckRankEntities().OrderByDescending(row => row.DeckRankPower).ToList();
-        return ranks.Find(row => row.DeckRankPower <= power) ?? ranks.LastOrDefault();
+        DeckRankEntity? reached = null, lowest = null;
+        foreach (var row in GetDeckRankEntities())
+        {
+            if (row.DeckRankPower <= power && (reached is null || row.DeckRankPower > reached.DeckRankPower)) reached = row;
+            if (lowest is null || row.DeckRankPower <= lowest.DeckRankPower) lowest = row;
+        }
+        return reached ?? lowest;
     }
 
     /// <summary>The ranks that a team passes on its way up; the first rank is nobody's achievement.</summary>

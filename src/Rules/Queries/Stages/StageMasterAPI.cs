@@ -8,6 +8,12 @@ public static class StageMasterAPI
 {
     static StageMasterAPI() => Assets.AddReader((_, data) => StageParameterObject.Read(data));
 
+    static readonly MasterIndex<StageEntity, int> Stages = new(row => row.StageId);
+    static readonly MasterIndex<StageAmericaEntity, int> StagesAmerica = new(row => row.StageId);
+    static readonly MasterIndex<StageHawaiiEntity, int> StagesHawaii = new(row => row.StageId);
+    static readonly MasterIndex<StageReEntity, int> StagesRe = new(row => row.StageId);
+    static readonly MasterIndex<StageDetailEntity, string> Details = new(row => row.StageDetailId);
+
     static DataContainers Rows => DataContainers.Instance;
 
     public static StageParameter BuildStageParameter(StageType type, int id, bool withEnemies) => type switch
@@ -27,9 +33,15 @@ public static class StageMasterAPI
     public static StageParameter BuildSpecialStageParameter(int specialStageDetailId) =>
         BuildFromStageRow(Rows.TrainingStage.SpecialStageDetailList?.Find(row => row.SpecialStageDetailId == specialStageDetailId), true);
 
-    public static StageParameter BuildMarathonStageParameter(int marathonId, int marathonStageId, int stageLevel) => BuildFromStageRow(
-        Rows.Marathon.MarathonStageList?.Find(row =>
-            row.MarathonId == marathonId && row.MarathonStageId == marathonStageId && row.StageLevel == stageLevel), true);
+    public static StageParameter BuildMarathonStageParameter(int marathonId, int marathonStageId, int stageLevel) =>
+        BuildFromStageRow(MarathonStageMasterAPI.GetStageEntity(marathonId, marathonStageId, stageLevel), true);
+
+    /// <summary>The board of a raid is drawn anew for each battle.</summary>
+    public static StageParameter BuildRaidStageParameter(int raidId, int stageLevel) => RaidStageMasterAPI.GetStage(raidId, stageLevel) is { } stage
+        ? BuildFromStageRow(stage, true, RaidStageMasterAPI.DrawPuzzlePatternAsset(stage.RaidStagePuzzlePatternId)) : StageParameter.None;
+
+    public static StageParameter BuildIdleStageParameter(int idleStageId, int stageLevel) =>
+        BuildFromStageRow(IdleStageLevelAPI.GetStageLevel(idleStageId, stageLevel) as IStageData, true);
 
     /// <param name="assetFileName">None for the one that the stage detail names.</param>
     public static StageParameter BuildFromStageRow(IStageData? row, bool withEnemies, string? assetFileName = null)
@@ -58,10 +70,10 @@ public static class StageMasterAPI
         var lap = GetLapNumber(stageId);
         IStageMaster? stage = GetCountry(stageId) switch
         {
-            1 => Rows.Ingame.GetStageList(lap)?.Find(row => row.StageId == stageId),
-            2 => Rows.IngameAmerica.GetStageAmericaList(lap)?.Find(row => row.StageId == stageId),
-            3 => Rows.IngameHawaii.GetStageHawaiiList(lap)?.Find(row => row.StageId == stageId),
-            4 => Rows.IngameRe.GetStageReList(lap)?.Find(row => row.StageId == stageId),
+            1 => Stages.Find(Rows.Ingame.GetStageList(lap), stageId),
+            2 => StagesAmerica.Find(Rows.IngameAmerica.GetStageAmericaList(lap), stageId),
+            3 => StagesHawaii.Find(Rows.IngameHawaii.GetStageHawaiiList(lap), stageId),
+            4 => StagesRe.Find(Rows.IngameRe.GetStageReList(lap), stageId),
             _ => null,
         };
         if (stage is null) Log.Error($"stageEntity is null. stageId : {stageId}");
@@ -70,7 +82,7 @@ public static class StageMasterAPI
 
     public static StageDetailEntity? GetStageDetail(string stageDetailId)
     {
-        var detail = Rows.Ingame.GetStageDetailList(GetDivisionIndex(stageDetailId))?.Find(row => row.StageDetailId == stageDetailId);
+        var detail = Details.Find(Rows.Ingame.GetStageDetailList(GetDivisionIndex(stageDetailId)), stageDetailId);
         if (detail is null) Log.Error($"stageDetailEntity is null. stageDetailId : {stageDetailId}");
         return detail;
     }
@@ -81,6 +93,8 @@ public static class StageMasterAPI
         Log.Error($"scriptableObject is null. assetFileName : {assetFileName}");
         return StageParameter.None;
     }
+
+    public static IReadOnlyList<BoosterProbabilityEntity> GetBoosterProbabilities() => Rows.Ingame.BoosterProbabilityList.OrEmpty();
 
     /// <summary>Draws anew at every call.</summary>
     public static bool RollBoosterChance(IStageData? row)

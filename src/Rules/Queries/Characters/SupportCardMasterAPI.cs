@@ -5,6 +5,11 @@ namespace Ostra;
 /// <summary>Looks up support cards in the master data, and knows how they grow.</summary>
 public static class SupportCardMasterAPI
 {
+    static readonly MasterIndex<CardEntity, int> Cards = new(row => row.UniqId);
+    static readonly MasterIndex<CardExpTableEntity, (int Table, int Level)> Levels = new(row => (row.ExpTableId, row.Level));
+    static readonly MasterIndex<CardSceneSeriesEntity, int> Series = new(row => row.SceneSeriesId);
+    static readonly MasterIndex<CardEffectEntity, int> Effects = new(row => row.CardEffectId);
+
     static OutGameMasterContainer Rows => DataContainers.Instance.Outgame;
     static InGameMasterContainer BattleRows => DataContainers.Instance.Ingame;
 
@@ -15,7 +20,7 @@ public static class SupportCardMasterAPI
     public static IReadOnlyList<CardEffectEntity> GetCardEffectEntities() => BattleRows.CardEffectList.OrEmpty();
     public static IReadOnlyList<CardEffectWordEntity> GetCardEffectTypeEntities() => BattleRows.CardEffectWordList.OrEmpty();
 
-    public static CardEntity? GetSupportCardEntity(int uniqId) => Rows.CardList?.Find(row => row.UniqId == uniqId);
+    public static CardEntity? GetSupportCardEntity(int uniqId) => Cards.Find(Rows.CardList, uniqId);
     public static int GetRarity(int uniqId) => GetSupportCardEntity(uniqId)?.Rarity ?? 1;
 
     public static CardLevelEntity? GetSupportCardRarityEntity(int uniqId)
@@ -27,7 +32,7 @@ public static class SupportCardMasterAPI
     public static CardExpTableEntity? GetSupportCardExpTableEntity(int uniqId, int level)
     {
         var table = GetSupportCardRarityEntity(uniqId)?.ExpTableId ?? 0;
-        return Rows.CardExpTableList?.Find(row => row.ExpTableId == table && row.Level == level);
+        return Levels.Find(Rows.CardExpTableList, (table, level));
     }
 
     public static int GetLevelOfExp(int uniqId, int exp)
@@ -58,12 +63,12 @@ public static class SupportCardMasterAPI
 
     /// <summary>The story that the card's scene belongs to.</summary>
     public static string GetStoryName(int uniqId) => GetSupportCardEntity(uniqId) is { } card
-        ? Rows.CardSceneSeriesList?.Find(row => row.SceneSeriesId == card.SceneSeriesId)?.StoryName ?? "" : "";
+        ? Series.Find(Rows.CardSceneSeriesList, card.SceneSeriesId)?.StoryName ?? "" : "";
 
     public static CardEffect? GetCardEffect(int cardEffectId) =>
-        BattleRows.CardEffectList?.Find(row => row.CardEffectId == cardEffectId) is { } effect ? new(effect) : null;
+        Effects.Find(BattleRows.CardEffectList, cardEffectId) is { } effect ? new(effect) : null;
 
     public static string GetCardEffectCategoryName(int cardEffectId) =>
-        BattleRows.CardEffectList?.Find(row => row.CardEffectId == cardEffectId) is { } effect
+        Effects.Find(BattleRows.CardEffectList, cardEffectId) is { } effect
             ? BattleRows.CardEffectWordList?.Find(row => row.TypeId == effect.TypeId)?.CategoryName ?? "" : "";
 }

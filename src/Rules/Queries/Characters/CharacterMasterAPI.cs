@@ -8,6 +8,11 @@ public static partial class CharacterMasterAPI
 {
     const int AwakenedRarity = 4;
 
+    static readonly MasterIndex<CharacterEntity, int> Characters = new(row => row.UniqId), Skins = new(row => row.SkinId), Persons = new(row => row.CharacterId);
+    static readonly MasterIndex<PlayableCharacterEntity, int> Battlers = new(row => row.UniqId);
+    static readonly MasterIndex<AwakeningCharacterEntity, (int UniqId, int Rarity)> Awakened = new(row => (row.UniqId, row.Rarity));
+    static readonly MasterIndex<CharacterExpTableEntity, (int Table, int Level)> Levels = new(row => (row.ExpTableId, row.Level));
+
     static OutGameMasterContainer Rows => DataContainers.Instance.Outgame;
 
     public static IReadOnlyList<CharacterEntity> GetCharacterEntities() => Rows.CharacterList.OrEmpty();
@@ -16,23 +21,20 @@ public static partial class CharacterMasterAPI
     public static IReadOnlyList<CharacterLevelEntity> GetCharacterRarityEntities() => Rows.CharacterLevelList.OrEmpty();
     public static IReadOnlyList<CharacterExpTableEntity> GetCharacterExpTableEntities() => Rows.CharacterExpTableList.OrEmpty();
 
-    public static CharacterEntity? GetCharacterEntity(int uniqId) => Rows.CharacterList?.Find(row => row.UniqId == uniqId);
-    public static PlayableCharacterEntity? GetCharacterBattleEntity(int uniqId) => Rows.PlayableCharacterList?.Find(row => row.UniqId == uniqId);
-    public static AwakeningCharacterEntity? GetAwakeningCharacterEntity(int uniqId, int rarity) =>
-        Rows.AwakeningCharacterList?.Find(row => row.UniqId == uniqId && row.Rarity == rarity);
+    public static CharacterEntity? GetCharacterEntity(int uniqId) => Characters.Find(Rows.CharacterList, uniqId);
+    public static PlayableCharacterEntity? GetCharacterBattleEntity(int uniqId) => Battlers.Find(Rows.PlayableCharacterList, uniqId);
+    public static AwakeningCharacterEntity? GetAwakeningCharacterEntity(int uniqId, int rarity) => Awakened.Find(Rows.AwakeningCharacterList, (uniqId, rarity));
     public static CharacterLevelEntity? GetCharacterRarityEntity(int rarity) => Rows.CharacterLevelList?.Find(row => row.Rarity == rarity);
-    public static CharacterExpTableEntity? GetCharacterExpTableEntity(int expTableId, int level) =>
-        Rows.CharacterExpTableList?.Find(row => row.ExpTableId == expTableId && row.Level == level);
+    public static CharacterExpTableEntity? GetCharacterExpTableEntity(int expTableId, int level) => Levels.Find(Rows.CharacterExpTableList, (expTableId, level));
 
     /// <summary>Those that this client may show now.</summary>
-    public static IEnumerable<CharacterEntity> GetAvailableCharacterEntities() => GetCharacterEntities()
-        .Where(row => TimeUtility.IsWithinPeriodForVersion(row.StartDate, row.EndDate, row.VersionIos, row.VersionAndroid));
+    public static IEnumerable<CharacterEntity> GetAvailableCharacterEntities() => GetCharacterEntities().Where(row => row.IsOpen());
 
     public static PieceColor GetPieceColor(int uniqId) => (PieceColor)GetCharacterBattleEntity(uniqId)!.PieceColor;
     /// <summary>Name of the series that a costume belongs to.</summary>
-    public static string GetSkinCategory(int skinId) => Rows.CharacterList?.Find(row => row.SkinId == skinId)?.SkinCategory ?? "";
+    public static string GetSkinCategory(int skinId) => Skins.Find(Rows.CharacterList, skinId)?.SkinCategory ?? "";
     /// <summary>Name of a courier, whatever it wears.</summary>
-    public static string GetCharacterCategory(int characterId) => Rows.CharacterList?.Find(row => row.CharacterId == characterId)?.CharacterCategory ?? "";
+    public static string GetCharacterCategory(int characterId) => Persons.Find(Rows.CharacterList, characterId)?.CharacterCategory ?? "";
     public static bool IsPairCharacter(CharacterEntity character) => character.CharacterId1 > 0;
 
     // Rarity and awakening

@@ -1,0 +1,23 @@
+namespace Ostra.Common.API;
+
+/// <summary>The level of the whole company: it rises with the sum of all couriers' levels, and pieces count for more.</summary>
+public static class GroupLevelAPI
+{
+    const int FirstLevel = 1;
+    static readonly MasterIndex<GroupLevelUpScoreEntity, (int Color, int Level)> Scores = new(row => (row.PieceColorType, row.Level));
+
+    public static IReadOnlyList<GroupLevelExpEntity> GetGroupLevelEntities() => DataContainers.Instance.Outgame.GroupLevelExpList.OrEmpty();
+    public static IReadOnlyList<GroupLevelUpScoreEntity> GetGroupLevelUpScoreEntities() => DataContainers.Instance.Outgame.GroupLevelUpScoreList.OrEmpty();
+
+    static IEnumerable<GroupLevelExpEntity> Open => GetGroupLevelEntities().Where(row => row.IsOpen());
+
+    public static int GetCurrentGroupLevel(int totalCharacterLevel) =>
+        totalCharacterLevel == 0 ? FirstLevel : Open.LastOrDefault(row => row.NeedTotalLevel <= totalCharacterLevel)?.Level ?? FirstLevel;
+
+    public static int GetNeedTotalCharaLevel(int groupLevel) => Open.FirstOrDefault(row => row.Level == groupLevel)?.NeedTotalLevel ?? 0;
+    public static int GetGroupLevelMax() => Open.Select(row => row.Level).DefaultIfEmpty(FirstLevel).Max();
+    public static bool CheckGroupLevelMax(int groupLevel) => groupLevel >= GetGroupLevelMax();
+
+    public static GroupLevelUpScoreEntity? GetGroupLevelUpScoreEntity(int pieceColorType, int groupLevel) =>
+        Scores.Find(DataContainers.Instance.Outgame.GroupLevelUpScoreList, (pieceColorType, groupLevel));
+}

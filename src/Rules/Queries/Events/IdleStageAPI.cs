@@ -1,0 +1,45 @@
+namespace Ostra;
+
+/// <summary>The stages along the road of the idle event, in the order in which they are met.</summary>
+public static class IdleStageAPI
+{
+    static readonly MasterIndex<IIdleStageData, (int Idle, int Stage)> Stages = new(row => (row.IdleId, row.StageId));
+    static readonly MasterIndex<IIdleStageData, (int Idle, int Chapter)> OfChapter = new(row => (row.IdleId, row.ChapterId));
+
+    static IdleMasterContainer Rows => DataContainers.Instance.Idle;
+
+    public static IReadOnlyList<IdleStageNormalEntity> GetNormalStages() => Rows.IdleStageNormalList.OrEmpty();
+    public static IReadOnlyList<IdleStageLimitedEntity> GetLimitedStages() => Rows.IdleStageLimitedList.OrEmpty();
+    public static IReadOnlyList<IdleBossLevelRateEntity> GetStageValues() => Rows.IdleBossLevelRateList.OrEmpty();
+    public static IReadOnlyList<IdleStageBikeWashEntity> GetStageExtras() => Rows.IdleStageBikeWashList.OrEmpty();
+
+    public static IReadOnlyList<IIdleStageData> GetStagesOfChapter(int idleId, int chapterId) => OfChapter.All(TableOf(chapterId), (idleId, chapterId));
+    public static IIdleStageData? GetStage(int idleId, int stageId) => Stages.Find(TableOf(stageId), (idleId, stageId));
+    public static IIdleStageData? GetStageOfStory(int idleId, int storyId) => TableOf(storyId).OrEmpty().FirstOrDefault(row => row.IdleId == idleId && row.StoryId == storyId);
+
+    public static bool IsLastStageOfChapter(int idleId, int stageId) =>
+        GetStage(idleId, stageId) is { } stage && GetStagesOfChapter(idleId, stage.ChapterId) is [.., var last] && last.StageId == stageId;
+
+    /// <summary>Where the bike gets washed.</summary>
+    public static IdleStageBikeWashEntity? GetStageExtra(int idleId, int stageId) => GetStageExtras().FirstOrDefault(row => row.IdleId == idleId && row.StageId == stageId);
+    public static IdleContentKind KindOfStage(int stageId) => IdleCourseUtility.GetCourseType(stageId);
+
+    static IReadOnlyList<IIdleStageData>? TableOf(int id) => KindOfStage(id) == IdleContentKind.Limited ? Rows.IdleStageLimitedList : Rows.IdleStageNormalList;
+}
+
+/// <summary>What a stage of the idle event is like at each level.</summary>
+public static class IdleStageLevelAPI
+{
+    static readonly MasterIndex<IIdleBattleStageData, int> Levels = new(row => row.StageId);
+
+    static IdleMasterContainer Rows => DataContainers.Instance.Idle;
+
+    public static IReadOnlyList<IdleBattleStageNormalEntity> GetNormalLevels() => Rows.IdleBattleStageNormalList.OrEmpty();
+    public static IReadOnlyList<IdleBattleStageLimitedEntity> GetLimitedLevels() => Rows.IdleBattleStageLimitedList.OrEmpty();
+
+    public static IReadOnlyList<IIdleBattleStageData> GetStageLevels(int stageId) => Levels.All(
+        IdleStageAPI.KindOfStage(stageId) == IdleContentKind.Limited ? (IReadOnlyList<IIdleBattleStageData>?)Rows.IdleBattleStageLimitedList : Rows.IdleBattleStageNormalList, stageId);
+
+    public static IIdleBattleStageData? GetStageLevel(int stageId, int level) => GetStageLevels(stageId).FirstOrDefault(row => row.StageLevel == level);
+    public static IIdleBattleStageData? GetMaxStageLevel(int stageId) => GetStageLevels(stageId) is [.., var last] ? last : null;
+}

@@ -1,0 +1,40 @@
+namespace Ostra;
+
+/// <summary>The stages of the marathon. Each has a row for every level, from the lowest to the highest.</summary>
+public static class MarathonStageMasterAPI
+{
+    static readonly MasterIndex<MarathonStageEntity, (int Marathon, int Stage)> Levels = new(row => (row.MarathonId, row.MarathonStageId));
+    static readonly MasterIndex<MarathonStageEntity, int> Stages = new(row => row.MarathonStageId);
+
+    static List<MarathonStageEntity>? Rows => DataContainers.Instance.Marathon.MarathonStageList;
+
+    public static IReadOnlyList<MarathonStageEntity> GetStageEntities() => Rows.OrEmpty();
+    public static IReadOnlyList<MarathonBossLevelRateEntity> GetBossBonusEntities() => DataContainers.Instance.Marathon.MarathonBossLevelRateList.OrEmpty();
+
+    public static MarathonStageEntity? GetStageEntity(int marathonId, int marathonStageId) =>
+        Found(Levels.Find(Rows, (marathonId, marathonStageId)), $"marathonStageEntity is null. marathonStageId:{marathonStageId}, marathonId:{marathonId}");
+
+    public static MarathonStageEntity? GetLastStageEntity(int marathonId, int marathonStageId) =>
+        Found(Levels.All(Rows, (marathonId, marathonStageId)).LastOrDefault(), $"marathonStageEntity is null. marathonStageId:{marathonStageId}, marathonId:{marathonId}");
+
+    /// <summary>Levels are looked for to learn whether there is another: a miss is no error.</summary>
+    public static MarathonStageEntity? GetStageEntity(int marathonId, int marathonStageId, int stageLevel)
+    {
+        var stage = Levels.All(Rows, (marathonId, marathonStageId)).FirstOrDefault(row => row.StageLevel == stageLevel);
+        if (stage is null) Log.Info($"marathonStageEntity is null. marathonStageId:{marathonStageId}, marathonId:{marathonId}, stageLevel:{stageLevel}");
+        return stage;
+    }
+
+    public static MarathonStageEntity? GetFirstStageEntityOfMarathon(int marathonId) =>
+        Found(GetStageEntities().FirstOrDefault(row => row.MarathonId == marathonId), $"marathonStageEntity is null. marathonId : {marathonId}");
+
+    /// <summary>Of whichever event; the latest.</summary>
+    public static MarathonStageEntity? GetStageEntityById(int marathonStageId) =>
+        Found(Stages.All(Rows, marathonStageId).LastOrDefault(), $"marathonStageEntity is null. marathonStageId:{marathonStageId}");
+
+    static MarathonStageEntity? Found(MarathonStageEntity? stage, string missing)
+    {
+        if (stage is null) Log.Error(missing);
+        return stage;
+    }
+}

@@ -1,0 +1,28 @@
+namespace Ostra;
+
+/// <summary>The stories of the marathon: by area, by stage, and of single couriers.</summary>
+public static class MarathonStoryMasterAPI
+{
+    static MarathonMasterContainer Rows => DataContainers.Instance.Marathon;
+
+    public static IReadOnlyList<MarathonLevelStoryEntity> GetStoryEntities() => Rows.MarathonLevelStoryList.OrEmpty();
+    public static IReadOnlyList<IEventStory> GetCharacterStoryEntities() => Rows.MarathonStoryList.OrEmpty();
+    public static List<MarathonLevelStoryEntity> GetStoryEntitiesOfMarathon(int marathonId) => [.. GetStoryEntities().Where(row => row.MarathonId == marathonId)];
+    public static List<IEventStory> GetCharacterStoryEntities(int marathonId) => [.. GetCharacterStoryEntities().Where(row => row.EventId == marathonId)];
+
+    /// <summary>The first area opens the event.</summary>
+    public static string GetAreaStoryPath(int marathonId, int marathonDetailId) =>
+        Area(marathonDetailId) == 1 ? Event(marathonId) + "op" : $"{Event(marathonId)}area{Area(marathonDetailId)}";
+
+    public static string GetBattleStoryPath(int marathonId, int marathonDetailId) => $"{Event(marathonId)}battle{Area(marathonDetailId)}";
+    public static string GetClearStoryPath(int marathonId, int marathonDetailId) => $"{Event(marathonId)}clear{Area(marathonDetailId)}";
+    public static string GetBossStoryPath(int marathonId, int marathonDetailId) => $"{Event(marathonId)}Boss{Area(marathonDetailId) * 10}";
+
+    /// <summary>Empty for a stage that tells none at that level.</summary>
+    public static string GetStageStoryPath(int marathonStageId, int stageLevel) =>
+        GetStoryEntities().FirstOrDefault(row => row.MarathonStageId == marathonStageId && row.StageLevel == stageLevel) is { } story
+            ? "MarathonEvent/" + story.StoryJsonPath : "";
+
+    static string Event(int marathonId) => $"MarathonEvent/event_{marathonId:D3}_";
+    static int Area(int marathonDetailId) => MarathonMasterAPI.GetAreaNumber(marathonDetailId);
+}

@@ -1,0 +1,29 @@
+namespace Ostra;
+
+/// <summary>What the enemies of the raid do: the weaker they are, the further down their list of skills.</summary>
+public static class RaidEnemySkillMasterAPI
+{
+    static RaidMasterContainer Rows => DataContainers.Instance.Raid;
+
+    public static IReadOnlyList<RaidEnemySkillPatternEntity> GetPatterns() => Rows.RaidEnemySkillPatternList.OrEmpty();
+    public static IReadOnlyList<RaidEnemySkillDetailEntity> GetDetails() => Rows.RaidEnemySkillDetailList.OrEmpty();
+
+    /// <summary>For each threshold of the pattern one of its skills.</summary>
+    public static List<(int Rate, RaidEnemySkillDetailEntity Skill)> DrawSkillPattern(int patternId)
+    {
+        var drawn = new List<(int, RaidEnemySkillDetailEntity)>();
+        foreach (var row in GetPatterns().Where(row => row.RaidEnemySkillPatternId == patternId))
+            if (WeightedPick.PickOne([.. GetDetails().Where(detail => detail.RaidEnemySkillDetailId == row.RaidEnemySkillDetailId)], detail => detail.Weight) is { } skill)
+                drawn.Add((row.LastTargetCountRate, skill));
+        return drawn;
+    }
+
+    /// <param name="percent">What the enemy has left.</param>
+    /// <returns>The first skill whose threshold is reached; 0 for none.</returns>
+    public static (int EnemySkillId, string? AttackVoiceFileName) SelectSkill(IEnumerable<(int Rate, RaidEnemySkillDetailEntity Skill)> pattern, int percent)
+    {
+        foreach (var (rate, skill) in pattern)
+            if (rate <= percent) return (skill.EnemySkillId, skill.AttackVoiceFileName);
+        return (0, null);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Ostra;
+
+/// <summary>The stages of the raid: one for each raid, half and level.</summary>
+public static class RaidStageMasterAPI
+{
+    static readonly MasterIndex<RaidStageEntity, int> Stages = new(row => row.RaidStageId), OfRaid = new(row => row.RaidId);
+
+    static List<RaidStageEntity>? Rows => DataContainers.Instance.Raid.RaidStageList;
+
+    public static IReadOnlyList<RaidStageEntity> GetStages() => Rows.OrEmpty();
+    public static IReadOnlyList<RaidStagePuzzlePatternEntity> GetPuzzlePatterns() => DataContainers.Instance.Raid.RaidStagePuzzlePatternList.OrEmpty();
+
+    public static RaidStageEntity? GetStage(int raidId, int stageLevel) =>
+        Found(OfRaid.All(Rows, raidId).FirstOrDefault(row => row.StageLevel == stageLevel), $"raidStageEntity is null. raidId:{raidId}, stageLevel:{stageLevel}");
+    public static RaidStageEntity? GetStageByRaidStageId(int raidStageId) => Found(Stages.Find(Rows, raidStageId), $"raidStageEntity is null. raidStageId:{raidStageId}");
+
+    public static List<RaidStageEntity> GetStagesOfRaid(int raidId) => [.. OfRaid.All(Rows, raidId).OrderBy(row => row.RaidDetailId).ThenBy(row => row.StageLevel)];
+    public static RaidStageEntity? GetFirstStageOfRaid(int raidId) => Found(OfRaid.Find(Rows, raidId), $"raidStageEntity is null. raidId : {raidId}");
+    public static RaidStageEntity? GetLastStageOfRaid(int raidId) =>
+        Found(OfRaid.All(Rows, raidId).MaxBy(row => (row.RaidDetailId, row.StageLevel)), $"raidStageEntity is null. raidId : {raidId}");
+
+    /// <summary>The board of one battle; none for a pattern without boards.</summary>
+    public static string? DrawPuzzlePatternAsset(int raidStagePuzzlePatternId) =>
+        WeightedPick.PickOne([.. GetPuzzlePatterns().Where(row => row.RaidStagePuzzlePatternId == raidStagePuzzlePatternId)], row => row.Weight)?.AssetFileName;
+
+    /// <summary>A stage that doesn't exist is never open.</summary>
+    public static bool IsStageOpenAt(int raidStageId, DateTime time) =>
+        GetStageByRaidStageId(raidStageId) is { } stage && TimeUtility.IsWithinPeriod(stage.StartDate, stage.EndDate, time);
+
+    static RaidStageEntity? Found(RaidStageEntity? stage, string missing)
+    {
+        if (stage is null) Log.Error(missing);
+        return stage;
+    }
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+
+namespace Ostra;
+
+/// <summary>The stages outside the map that give material, one kind of it each.</summary>
+public static class TrainingStageMasterAPI
+{
+    static readonly MasterIndex<TrainingStageDetailEntity, int> Stages = new(row => row.TrainingStageDetailId);
+
+    static TrainingStageMasterContainer Rows => DataContainers.Instance.TrainingStage;
+
+    public static IReadOnlyList<TrainingStageDetailEntity> GetTrainingStages() => Rows.TrainingStageDetailList.OrEmpty();
+    public static IReadOnlyList<TrainingStageBaseEntity> GetTrainingStageTypes() => Rows.TrainingStageBaseList.OrEmpty();
+    public static IReadOnlyList<TrainingStageInfoEntity> GetNoticeWords() => Rows.TrainingStageInfoList.OrEmpty();
+
+    /// <summary>The word on the training screen; empty when there is none now.</summary>
+    public static string GetNoticeWord() => GetNoticeWords().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))?.NotiWord ?? "";
+
+    public static TrainingStageBaseEntity? GetTrainingStageType(TrainingStageType type)
+    {
+        var name = type.ToString();
+        return Found(GetTrainingStageTypes().FirstOrDefault(row => row.TrainingStageType == name && row.IsOpen()), $"trainingStageEntity is null. stageType : {name}");
+    }
+
+    public static TrainingStageDetailEntity? GetTrainingStage(int detailId) =>
+        Found(Stages.All(Rows.TrainingStageDetailList, detailId).FirstOrDefault(row => row.IsOpen()), $"trainingStageDetailEntity is null. trainingStageDetailId : {detailId}");
+
+    /// <summary>Also when it is closed: what was begun can still be finished and looked up.</summary>
+    public static TrainingStageDetailEntity? GetAnyTrainingStage(int detailId) => Stages.Find(Rows.TrainingStageDetailList, detailId);
+
+    public static TrainingStageDetailEntity? FindTrainingStage(TrainingStageType type, TrainingStageDirectoryType directory, int level)
+    {
+        var (typeName, directoryName) = (type.ToString(), directory.ToString());
+        return Found(
+            GetTrainingStages().FirstOrDefault(row => row.TrainingStageType == typeName && row.TrainingStageDirectoryType == directoryName && row.Level == level && row.IsOpen()),
+            $"trainingStageDetailEntity is null. stageType : {typeName}, directoryType : {directoryName}, level : {level}");
+    }
+
+    /// <summary>Those too whose type only begins with the name: one kind is split by colour.</summary>
+    public static List<TrainingStageDetailEntity> GetTrainingStagesOfType(TrainingStageType type)
+    {
+        var name = type.ToString();
+        return [.. GetTrainingStages().Where(row => row.TrainingStageType.Contains(name, StringComparison.Ordinal) && row.IsOpen())];
+    }
+
+    public static List<TrainingStageBaseEntity> GetOpenTrainingStageTypes() => [.. GetTrainingStageTypes().Where(row => row.IsOpen()).OrderBy(row => row.Priority)];
+
+    /// <summary>The details of all stages whose kind is open, each once.</summary>
+    public static List<int> GetOpenStageDetailIds()
+    {
+        var open = GetTrainingStageTypes().Where(row => row.IsOpen()).Select(row => row.TrainingStageType).ToHashSet();
+        return [.. GetTrainingStages().Where(row => open.Contains(row.TrainingStageType)).Select(row => ToNumber(row.StageDetailId)).Distinct()];
+    }
+
+    internal static int ToNumber(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    static T? Found<T>(T? row, string missing) where T : class
+    {
+        if (row is null) Log.Error(missing);
+        return row;
+    }
+}
