@@ -136,7 +136,15 @@ sealed partial class Painter
             _tint = visual.Material?.Color;
             _blend = visual.Material is { Blend: BlendMode.Add } ? SKBlendMode.Plus : SKBlendMode.SrcOver;
             _tintRests = Still || visual.ColorRests;
-            visual.Paint(this);
+            try
+            {
+                visual.Paint(this);
+            }
+            catch (Exception error)
+            {
+                // One broken picture must not take the screen with it.
+                Log.Once(LogKind.Error, $"{visual} cannot be painted: {error}");
+            }
         }
         if (masked >= 0) EndMask(list, camera, items[masked], view, ref masked);
     }

@@ -36,6 +36,15 @@ sealed unsafe class Sheet : IDisposable
     public void Dispose()
     {
         foreach (var surface in _surfaces) surface.Dispose();
+        Free();
+        GC.SuppressFinalize(this);
+    }
+
+    // For targets that nobody released.
+    ~Sheet() => Free();
+
+    void Free()
+    {
         NativeMemory.AlignedFree(_pixels);
         _pixels = null;
     }

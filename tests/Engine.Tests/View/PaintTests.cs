@@ -108,6 +108,17 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void A_broken_picture_is_told_and_the_others_are_shown()
+    {
+        Eye();
+        var bytes = SpriteFile.Write(Square(Red));
+        Put(Green, 0, 0).Sprite = SpriteFile.Read("broken", bytes[..^60])[0];
+        Put(Blue, 1, 0);
+        Assert.Equal([Black, Blue], See((320, 568), (420, 568)));
+        Assert.Contains(Errors, line => line.Contains("broken"));
+    }
+
+    [Fact]
     public void The_window_shows_the_same_picture_at_its_own_pixels_and_only_when_it_changes()
     {
         var eye = Eye();

@@ -49,9 +49,12 @@ public sealed class Particles : Visual
     /// <summary>How long a round lasts.</summary>
     public float Duration { get; set; } = 1;
 
-    public EmitterShape Shape { get; set; }
+    /// <summary>Where they are born. Untold, a burst comes from the node and a steady glitter from all over its rectangle.</summary>
+    public EmitterShape? Shape { get; set; }
     public float Radius { get; set; }
-    public Vector2 Area { get; set; }
+
+    /// <summary>Of the box; none: the node's own rectangle.</summary>
+    public Vector2? Area { get; set; }
 
     /// <summary>Middle of the directions in which they fly, in degrees, and how far these spread.</summary>
     public float Direction { get; set; } = 90;
@@ -163,6 +166,8 @@ public sealed class Particles : Visual
         if (count <= 0) return;
         if (_particles.Length < _count + count) Array.Resize(ref _particles, Math.Max(16, Math.Max(_particles.Length * 2, _count + count)));
         var dice = Dice.Engine;
+        var shape = Shape ?? (Burst == 0 && Node.Box is not null ? EmitterShape.Box : EmitterShape.Point);
+        var (min, max) = Area is { } area ? (-area / 2, area / 2) : Node.Box?.Rect ?? default;
         ref readonly var world = ref Place.Settled;
         var turned = new Matrix3x2(world.M11, world.M12, world.M21, world.M22, world.M41, world.M42);
         var scale = Scale;
@@ -170,12 +175,12 @@ public sealed class Particles : Visual
         {
             var angle = float.DegreesToRadians(Direction + (dice.Next() - .5f) * Arc);
             var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-            var from = Shape switch
+            var from = shape switch
             {
                 // The root spreads them evenly over the area.
                 EmitterShape.Circle => way * Radius * MathF.Sqrt(dice.Next()),
                 EmitterShape.Ring => way * Radius,
-                EmitterShape.Box => new Vector2(dice.Next() - .5f, dice.Next() - .5f) * Area,
+                EmitterShape.Box => min + new Vector2(dice.Next(), dice.Next()) * (max - min),
                 _ => default,
             };
             var spin = Spin.Draw(dice);
@@ -211,7 +216,10 @@ public sealed class Particles : Visual
         {
             ref readonly var particle = ref _particles[i];
             var part = particle.Age / particle.Life;
-            swarm.Set(i, particle.Place, particle.Diameter * (1 + (EndSize - 1) * part), particle.Angle, Color.Lerp(start, end, part));
+            var size = 1 + (EndSize - 1) * part;
+            // Glitter comes up softly, a burst is there at once.
+            if (Burst == 0) size *= MathF.Min(1, part * 5);
+            swarm.Set(i, particle.Place, particle.Diameter * size, particle.Angle, Color.Lerp(start, end, part));
         }
         painter.End(swarm);
     }
