@@ -2,6 +2,8 @@ using System.Reflection;
 using Packer;
 using Shared.UI;
 
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
 namespace Ostra.Tests;
 
 /// <summary>The content as it is: every template is read against the classes that it names.</summary>

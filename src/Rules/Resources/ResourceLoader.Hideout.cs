@@ -1,3 +1,6 @@
+using Shared.ScreenShot;
+using Shared.Utility;
+
 namespace Ostra;
 
 partial class ResourceLoader
@@ -42,6 +45,38 @@ partial class ResourceLoader
     public static Sprite? LoadHelpImage(int helpId) => OnScene($"Sprite/Help/help_{helpId:D4}");
     public static Sprite? LoadActionThumbnail(int actionId) => OnScene($"Sprite/Chara/ActionThumb/action_{actionId:D4}_thumb");
     public static string GetHideoutContactVoicePath(ICharacterEntity character, int contact) => $"Audio/Voice/Hideout/{GetCharacterKey(character)}_contact{contact:D2}";
+
+    // The game itself takes a picture of each room and keeps it on the device.
+
+    /// <summary>Goes with the loader when tests begin anew.</summary>
+    sealed class Rooms : Singleton<Rooms>
+    {
+        public TextureCacheController Pictures { get; } = new();
+    }
+
+    public static string GetHideoutLocationPicturePath(int locationId) => Path.Combine(Files.Data, "hideout", $"hideout_location_{locationId}.png");
+
+    /// <summary>None for a room without a picture, or when the load is cancelled.</summary>
+    public static async Task<Texture?> LoadHideoutLocationPictureAsync(int locationId, CancellationToken cancellation)
+    {
+        var (path, cache) = (GetHideoutLocationPicturePath(locationId), Rooms.Instance.Pictures);
+        if (cache.FetchCache(path) is { } known) return known;
+        try
+        {
+            if (await LocalTexture.Load(path, cancellation) is not { } picture) return null;
+            cache.RegisterCacheOnActiveScene(path, picture);
+            // Another load may have been faster.
+            return cache.FetchCache(path);
+        }
+        catch (OperationCanceledException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>A new picture of the room takes the place of the old one at once.</summary>
+    public static void OverrideHideoutLocationPicture(int locationId, Texture picture) =>
+        Rooms.Instance.Pictures.OverrideCache(GetHideoutLocationPicturePath(locationId), Scenes.Active.Name, picture);
 
     static (int Series, int Number) FurnitureNumbers(int id)
     {

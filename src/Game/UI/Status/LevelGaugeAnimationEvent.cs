@@ -1,0 +1,10 @@
+namespace Ostra.UI;
+
+/// <summary>A clip calls it at the moment when a shown number is to change.</summary>
+public sealed class LevelGaugeAnimationEvent : Component
+{
+    readonly Subject<Unit> _event = new();
+
+    public Observable<Unit> OnAnimationEvent => _event;
+    public void PlayAnimation() => _event.OnNext(Unit.Default);
+}

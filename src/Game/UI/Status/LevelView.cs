@@ -1,0 +1,98 @@
+using Shared.Extension;
+
+namespace Ostra.UI;
+
+/// <summary>Level, its cap and the limit breaks. Each can count up to a new number.</summary>
+public sealed class LevelView : Component
+{
+    const string Show = "Show", Loop = "Loop", ShowLimitBreak = "Show_02";
+
+    Text _currentLevelText = null!, _maxLevelText = null!, _limitBrakeCountText = null!;
+    [States(Show, Loop)]
+    ClipPlayer _currentLevelAnimation = null!, _maxLevelAnimation = null!, _limitBreakCountAnimation = null!;
+    [States(Show, ShowLimitBreak)]
+    ClipPlayer _levelGaugeAnimation = null!;
+    LevelGaugeAnimationEvent _currentLevelAnimationEvent = null!, _maxLevelAnimationEvent = null!, _limitBreakCountAnimationEvent = null!;
+
+    /// <summary>What is counting, with the number that it leads to.</summary>
+    sealed record Counting(ClipPlayer Animation, Action ShowEnd, CancellationTokenSource Wait);
+    readonly List<Counting> _counting = [];
+
+    public void Setup(int level, int maxLevel, int limitBreakCount)
+    {
+        StopAnimation();
+        _currentLevelText.Value = $"{level}";
+        _maxLevelText.Value = $"{maxLevel}";
+        SetLimitBreakCountText(limitBreakCount);
+    }
+
+    /// <summary>Numbers that are counting jump to their end.</summary>
+    public void StopAnimation()
+    {
+        Stop(_currentLevelAnimation);
+        Stop(_maxLevelAnimation);
+        Stop(_limitBreakCountAnimation);
+    }
+
+    public void SetLimitBreakCountText(int count)
+    {
+        _limitBrakeCountText.Node.Active = count > 0;
+        _limitBrakeCountText.Value = $"+{count}";
+    }
+
+    /// <param name="loops">The number goes on glowing.</param>
+    public Task PlayShowCurrentLevel(int before, int after, bool loops) =>
+        CountUp(_currentLevelAnimation, _currentLevelAnimationEvent, level => _currentLevelText.Value = $"{level}", before, after, loops);
+
+    public Task PlayShowMaxLevel(int before, int after, bool loops) =>
+        CountUp(_maxLevelAnimation, _maxLevelAnimationEvent, level => _maxLevelText.Value = $"{level}", before, after, loops);
+
+    public Task PlayShowLimitBreakCount(int before, int after, bool loops)
+    {
+        var counting = CountUp(_limitBreakCountAnimation, _limitBreakCountAnimationEvent, SetLimitBreakCountText, before, after, loops);
+        _limitBrakeCountText.Node.Active = true;
+        return counting;
+    }
+
+    public void PlayLevelGaugeLevelUp()
+    {
+        _levelGaugeAnimation.Stop();
+        _levelGaugeAnimation.Play(Show);
+    }
+
+    public void PlayLevelGaugeLimitBreak() => _levelGaugeAnimation.Play(ShowLimitBreak);
+
+    async Task CountUp(ClipPlayer animation, LevelGaugeAnimationEvent moment, Action<int> show, int before, int after, bool loops)
+    {
+        Stop(animation);
+        show(before);
+        using var wait = CancellationTokenSource.CreateLinkedTokenSource(Node.Life);
+        using var change = moment.OnAnimationEvent.Take(1).Subscribe(_ => show(after));
+        var entry = new Counting(animation, () => show(after), wait);
+        _counting.Add(entry);
+        try
+        {
+            await animation.PlayAsTask(Show, wait.Token);
+            if (loops) animation.Play(Loop);
+        }
+        catch (OperationCanceledException) when (!Node.Life.IsCancellationRequested)
+        {
+            // Stopped.
+        }
+        finally
+        {
+            _counting.Remove(entry);
+        }
+    }
+
+    void Stop(ClipPlayer animation)
+    {
+        animation.Stop();
+        foreach (var entry in _counting.Where(entry => entry.Animation == animation).ToArray())
+        {
+            _counting.Remove(entry);
+            entry.ShowEnd();
+            entry.Wait.Cancel();
+        }
+    }
+}
