@@ -144,6 +144,26 @@ public sealed class CloudTests : GameTest
         Assert.NotEmpty(oldDatabase);
     }
 
+    [Fact]
+    public async Task Backups_go_round_their_slots_once_a_day()
+    {
+        Connect();
+        AccountAPI.SetNickName("Tamsin");
+        using var agent = new BackUpAgent(BackUpSettings.Game with { BackUpNumMax = 2 });
+        var now = new DateTime(2026, 3, 5);
+
+        Assert.Equal((BackUpResult.Success, 1), await agent.BackUp("me", now));
+        Assert.Equal((BackUpResult.CannotBackUp, 0), await agent.BackUp("me", now.AddHours(23)));
+        Assert.Equal((BackUpResult.Success, 2), await agent.BackUp("me", now.AddDays(1)));
+        Connect(new Unavailable(new LocalBackend.BackendHandler(Backend)) { Failures = 1 }, "http://unavailable");
+        Assert.Equal((BackUpResult.FileUploadError, 0), await agent.BackUp("me", now.AddDays(2)));
+        Connect();
+        Assert.Equal((BackUpResult.Success, 1), await agent.BackUp("me", now.AddDays(2)));
+
+        Assert.True((await AwsClient.GetObjectMetadataAsync("fernquill", "Fernquill/prd/me/2_Master.db", default)).ContentLength > CloudStoragePaths.MinObjectSize);
+        Assert.Equal("Tamsin", AccountAPI.GetNickName());
+    }
+
     private async Task SignIn()
     {
         await Api.LoginWithRetryAsync(new ApiErrorHandler());

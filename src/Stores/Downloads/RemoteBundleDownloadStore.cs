@@ -1,0 +1,134 @@
+using Drovlet;
+using Ostra.Data;
+using Shared.Utility;
+using Shared.Utility.Resource.Provider;
+
+namespace Ostra.Stores;
+
+/// <summary>Asks what there is to download; the answer comes on <see cref="RemoteBundleDownloadStore.CheckCompleted"/>.</summary>
+public sealed record CheckRemoteBundleAction;
+
+public sealed record StartRemoteBundleDownloadAction(DownloadCheckResult Result);
+
+/// <summary>
+/// Checks for new assets and downloads them. The download waits while the program is paused, ends with it, and is given up
+/// when the versions it was made for have changed meanwhile.
+/// </summary>
+public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadStore>
+{
+    const int LoggedSteps = 100;
+    static readonly TimeSpan CheckTimeout = CloudStorageClientSettings.Timeout;
+    ReplaySubject<DownloadCheckResult> _checkCompleted = new(1);
+    ReplaySubject<DownloadProgress> _progress = new();
+    CancellationTokenSource? _cancellation;
+    IDisposable? _pauses;
+    Observable<bool> _pauseStream = Observable.Empty<bool>();
+
+    public DownloadCheckResult? CheckResult { get; private set; }
+
+    /// <summary>One result, or the failure. Anew at each check.</summary>
+    public Observable<DownloadCheckResult> CheckCompleted => _checkCompleted;
+
+    /// <summary>Of the download that runs or ran last; who comes late gets all of it.</summary>
+    public Observable<DownloadProgress> Progress => _progress;
+
+    /// <summary>Also while it is paused.</summary>
+    public bool IsDownloading => _cancellation is not null;
+
+    static DrovletLoader? Loader => (Locator.Instance.Resolve<IResourceProvider>() as OstraResourceProvider)?.Loader;
+
+    /// <param name="pauseStream">True when the program pauses, false when it goes on.</param>
+    public void Setup(Observable<bool> pauseStream)
+    {
+        _pauseStream = pauseStream;
+        EventBus.Instance.Register<CheckRemoteBundleAction>(OnCheckDownload);
+        EventBus.Instance.Register<StartRemoteBundleDownloadAction>(OnStartDownload);
+    }
+
+    async void OnCheckDownload(CheckRemoteBundleAction action)
+    {
+        var completed = _checkCompleted = new(1);
+        try
+        {
+            var loader = Loader ?? throw new InvalidOperationException("OstraResourceProviderが使用されていません");
+            using var timeout = new CancellationTokenSource(CheckTimeout);
+            CheckResult = await loader.Check(timeout.Token);
+            completed.OnNext(CheckResult.HasDownload || !CheckResult.IsLocalContentPresent ? CheckResult : new DownloadCheckResult());
+            completed.OnCompleted();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            completed.OnCompleted(Result.Failure(failure));
+        }
+    }
+
+    async void OnStartDownload(StartRemoteBundleDownloadAction action)
+    {
+        if (IsDownloading) return;
+        if (Loader is not { } loader)
+        {
+            Log.Error("Locator not have OstraResourceProvider");
+            return;
+        }
+        var progress = _progress = new();
+        var cancellation = _cancellation = new CancellationTokenSource();
+        var versions = Versions();
+        string? reason = null;
+        void GiveUp(string why)
+        {
+            reason = why;
+            cancellation.Cancel();
+            loader.Resume();
+        }
+        _pauses = Disposable.Combine(
+            _pauseStream.Subscribe(isPaused =>
+            {
+                if (isPaused) loader.Pause();
+                else if (Versions() == versions) loader.Resume();
+                else GiveUp("Cancel DownloadRemoteBundle because diff download bundle version");
+            }),
+            App.Quitting.Subscribe(_ => GiveUp("Cancel DownloadRemoteBundle because OnApplicationPause or Quit")));
+        try
+        {
+            await loader.Download(action.Result, cancellation.Token).ForEachAsync(step =>
+            {
+                if (step.Done % LoggedSteps == 0) Log.Info($"RemoteBundleDownloadStore downloading... {step.Done}/{step.Total}");
+                progress.OnNext(step);
+            });
+            loader.Finish();
+            Remember();
+            Log.Info("RemoteBundleDownload done");
+            End();
+            progress.OnCompleted();
+        }
+        catch (Exception failure)
+        {
+            End();
+            progress.OnCompleted(Result.Failure(reason is null ? failure : new DownloadException(reason, failure)));
+        }
+    }
+
+    void End()
+    {
+        _pauses?.Dispose();
+        _cancellation?.Dispose();
+        (_pauses, _cancellation) = (null, null);
+    }
+
+    /// <summary>What is here now, so that the next start knows whether there is something newer.</summary>
+    static void Remember()
+    {
+        var player = DataContainers.Instance.PlayerData;
+        if (player.PlayerStatus is { IsFirstBundleDownLoad: false } status)
+        {
+            status.IsFirstBundleDownLoad = true;
+            player.SavePlayerStatus();
+        }
+        if (player.PlayerVersion is not { } version || DataContainers.Instance.Version.ResourceInfoList?.Find(row => row.AppVersion == AppVersionCheck.Current) is not { } resources) return;
+        (version.LocalAssetBundleVersionIos, version.LocalAssetBundleVersionAndroid) = (resources.IosResVersion, resources.AndroidResVersion);
+        player.SavePlayerVersion();
+    }
+
+    static (int?, string) Versions() => (DataContainers.Instance.PlayerData.PlayerVersion?.GameVersion, ResourceVersions.Expected());
+}

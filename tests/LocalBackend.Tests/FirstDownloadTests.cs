@@ -1,0 +1,46 @@
+using Ostra;
+using Ostra.Data;
+using Ostra.Stores;
+using Packer;
+using Shared.Utility;
+using Shared.Utility.Resource.Provider;
+
+namespace LocalBackendTests;
+
+/// <summary>The first start as a player has it: everything comes from the backend, with the game's own content behind it.</summary>
+public sealed class FirstDownloadTests : GameTest
+{
+    private readonly Subject<bool> _pauses = new();
+
+    protected override LocalBackend.BackendSettings Settings => base.Settings with { DownloadFolder = DeliveredContent.Ensure() };
+
+    [Fact]
+    public async Task Master_data_and_assets_arrive_and_serve()
+    {
+        Assets.Reset();
+        BackendConnection.Handler = new LocalBackend.BackendHandler(Backend);
+        await MasterDataUpdater.UpdateAsync(default);
+        var provider = new OstraResourceProvider(OstraResourceProvider.Sources, false, BackendConnection.Http);
+        provider.Initialize();
+        Locator.Instance.Register<IResourceProvider>(provider);
+        var store = RemoteBundleDownloadStore.Instance;
+        store.Setup(_pauses);
+
+        EventBus.Instance.Publish(new CheckRemoteBundleAction());
+        var check = await store.CheckCompleted.LastAsync();
+        Assert.InRange(check.DownloadSize, 5_000_000, 100_000_000);
+        EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(check));
+        _pauses.OnNext(true);
+        Assert.True(store.IsDownloading);
+        _pauses.OnNext(false);
+        var last = await store.Progress.LastAsync();
+
+        Assert.Equal(last.Total, last.Done);
+        Assert.False(store.IsDownloading);
+        Assert.NotNull(provider.Load<Sprite>("couriers/bram-a1-default"));
+        EventBus.Instance.Publish(new CheckRemoteBundleAction());
+        Assert.False((await store.CheckCompleted.LastAsync()).HasDownload);
+        provider.Loader.Dispose();
+        Assets.Reset();
+    }
+}
