@@ -1,6 +1,7 @@
 using System.Reflection;
 using Engine.Sdl;
 using LocalBackend;
+using Ostra;
 using Ostra.Desktop;
 using Packer;
 using Shared.Utility;
@@ -16,8 +17,12 @@ SoundCache.Folder = Files.Path("cache/sound");
 // Whatever needs no window gets ready while the system opens ours. Nothing here may be awaited: a window belongs to the thread
 // that the program began on.
 var packs = Task.Run(PackedContent.Ensure);
-var backend = Task.Run(() => new Backend(new BackendSettings { DataFolder = Files.Path("town") }));
-Locator.Instance.Register<HttpMessageHandler>(new BackendHandler(backend));
+var backend = Task.Run(async () =>
+{
+    await packs;
+    return new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure() });
+});
+BackendConnection.Handler = new EmbeddedHost("fernquill.local", new BackendHandler(backend));
 try
 {
     using var host = new SdlHost("Fernquill");
