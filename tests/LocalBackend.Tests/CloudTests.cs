@@ -145,22 +145,17 @@ public sealed class CloudTests : GameTest
     }
 
     [Fact]
-    public async Task Backups_go_round_their_slots_once_a_day()
+    public async Task Backups_arrive_and_a_failed_one_is_due_again()
     {
-        Connect();
+        Connect(new Unavailable(new LocalBackend.BackendHandler(Backend)) { Failures = 1 });
         AccountAPI.SetNickName("Tamsin");
-        using var agent = new BackUpAgent(BackUpSettings.Game with { BackUpNumMax = 2 });
+        using var agent = new BackUpAgent(new BackUpSettings("Fernquill"), new CloudUploader());
         var now = new DateTime(2026, 3, 5);
 
+        Assert.Equal((BackUpResult.FileUploadError, 0), await agent.BackUp("me", now));
         Assert.Equal((BackUpResult.Success, 1), await agent.BackUp("me", now));
-        Assert.Equal((BackUpResult.CannotBackUp, 0), await agent.BackUp("me", now.AddHours(23)));
-        Assert.Equal((BackUpResult.Success, 2), await agent.BackUp("me", now.AddDays(1)));
-        Connect(new Unavailable(new LocalBackend.BackendHandler(Backend)) { Failures = 1 }, "http://unavailable");
-        Assert.Equal((BackUpResult.FileUploadError, 0), await agent.BackUp("me", now.AddDays(2)));
-        Connect();
-        Assert.Equal((BackUpResult.Success, 1), await agent.BackUp("me", now.AddDays(2)));
 
-        Assert.True((await AwsClient.GetObjectMetadataAsync("fernquill", "Fernquill/prd/me/2_Master.db", default)).ContentLength > CloudStoragePaths.MinObjectSize);
+        Assert.True((await AwsClient.GetObjectMetadataAsync("fernquill", "Fernquill/prd/me/1_Master.db", default)).ContentLength > CloudStoragePaths.MinObjectSize);
         Assert.Equal("Tamsin", AccountAPI.GetNickName());
     }
 

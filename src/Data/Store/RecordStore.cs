@@ -39,13 +39,6 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         Connection().InTransaction(() => Connection().Ensure([table]));
     }
 
-    /// <summary>Makes a table known that the game's own list doesn't have, and creates it.</summary>
-    public void Add(ISqlTable table)
-    {
-        Bind(table);
-        foreach (var statements in table.AllStatements) Connection().Ensure(statements, table.Columns);
-    }
-
     /// <exception cref="InvalidOperationException">The row type was never bound.</exception>
     public ITableSchema Table<T>() where T : class, IEntity => _tables.GetValueOrDefault(typeof(T))
         ?? throw new InvalidOperationException($"{typeof(T).Name} is not Bind, use Bind");

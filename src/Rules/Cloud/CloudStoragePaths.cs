@@ -13,7 +13,9 @@ public static class CloudStoragePaths
     static string Bucket => Deployment.Get("storage.bucket");
 
     public static string MigrationPrefix => $"{Bucket}/torva/kestrune/data_migration/{Environment}";
-    public static string SupportPrefix => $"{Bucket}/torva/kestrune/cs/{Environment}";
+    /// <summary>Without the bucket, for files that <see cref="CloudUploader"/> brings there.</summary>
+    public const string SupportFolder = "torva/kestrune/cs/" + Environment;
+    public static string SupportPrefix => $"{Bucket}/{SupportFolder}";
     public static string BackupPrefix => $"{Bucket}/torva/kestrune/backup/{Environment}";
     public static string DeckLocation => $"{Bucket}/torva/Deck/{Environment}";
     public static string HideoutLayoutLocation => $"{Bucket}/torva/hideout-layout/{Environment}";
