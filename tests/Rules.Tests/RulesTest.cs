@@ -18,6 +18,7 @@ public abstract class RulesTest : IDisposable
 
     protected static DataContainers Master => DataContainers.Instance;
     protected static UserDataStore Player => DataContainers.Instance.PlayerData;
+    protected static RecordStore Store => RecordStore.Instance;
 
     /// <summary>The game clock, in the form of stored dates.</summary>
     protected static void NowIs(string gameTime)

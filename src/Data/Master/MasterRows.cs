@@ -11,4 +11,5 @@ public sealed class MasterRows<T> : TableHandlers<T> where T : class, IMasterEnt
     public override void Upsert(IReadOnlyList<T>? rows) => Rows = rows as List<T>;
 
     public override void Replace(IReadOnlyList<T> rows) => ReplaceIn(Rows ??= [], rows);
+    public override void Remove(T row) => Rows?.Remove(row);
 }

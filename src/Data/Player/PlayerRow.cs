@@ -14,6 +14,11 @@ public sealed class PlayerRow<T> : TableHandlers<T> where T : class, IRecord
 
     public override void Replace(IReadOnlyList<T> rows) => Row = rows.Count == 0 ? null : rows[^1];
 
+    public override void Remove(T row)
+    {
+        if (ReferenceEquals(Row, row)) Row = null;
+    }
+
     public void Load(int division) => Row = RecordStore.Instance.Load<T>(division);
 
     public void Save()

@@ -8,6 +8,7 @@ public sealed class PlayerRows<T> : TableHandlers<T> where T : class, IRecord
     public override void Upsert(T row) => UpsertInto(Rows, row);
     public override void Upsert(IReadOnlyList<T>? rows) => UpsertInto(Rows, rows ?? []);
     public override void Replace(IReadOnlyList<T> rows) => ReplaceIn(Rows, rows);
+    public override void Remove(T row) => Rows.Remove(row);
 
     /// <summary>Flagged rows are left out.</summary>
     public void Load(int division) => Rows = RecordStore.Instance.LoadList<T>(division);

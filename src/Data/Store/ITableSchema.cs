@@ -25,4 +25,7 @@ public interface ITableSchema
     void SetDouble(IEntity record, int column, double value);
     void SetString(IEntity record, int column, string? value);
     void SetBool(IEntity record, int column, bool value);
+
+    /// <summary>Gives a row all values of another.</summary>
+    void Copy(IEntity from, IEntity to);
 }

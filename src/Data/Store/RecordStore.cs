@@ -12,6 +12,8 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     readonly Dictionary<string, MasterTable> _masterTables = [];
     GameDatabaseContext? _context;
     SqliteConnection? _connection;
+    /// <summary>Brings back, last first, what the change that is running has touched in memory.</summary>
+    List<Action>? _undo;
 
     /// <summary>Opens the database, creates and upgrades its tables and makes the master tables known.</summary>
     public void Setup(GameDatabaseContext context)
@@ -77,12 +79,87 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         CheckSingle(table, rows);
         // A division that doesn't exist is refused here, before anything is written.
         var divisions = rows.GroupBy(table.DivisionOf).Select(group => (Statements: table.Statements(group.Key), Rows: group)).ToArray();
-        var connection = Connection();
-        connection.InTransaction(() =>
+        Together(() => Watch(table, rows), () =>
         {
-            foreach (var (statements, group) in divisions) connection.Replace(table, statements, group);
+            foreach (var (statements, group) in divisions) Connection().Replace(table, statements, group);
+            Report(table, rows);
         });
-        Report(table, rows);
+    }
+
+    /// <summary>Saves a new row under the next free id.</summary>
+    public T Add<T>(T row) where T : class, IRecord
+    {
+        AddList([row]);
+        return row;
+    }
+
+    /// <summary>Saves new rows of one division under ids that follow one another.</summary>
+    public void AddList<T>(IReadOnlyList<T> rows) where T : class, IRecord
+    {
+        if (rows.Count == 0) return;
+        var id = NextId<T>(SqlTable<T>().DivisionOf(rows[0]));
+        foreach (var row in rows) row.Id = id++;
+        SaveList(rows);
+    }
+
+    /// <summary>Changes a row and saves it. False when there is none.</summary>
+    public bool Change<T>(T? row, Action<T> change) where T : class, IRecord => row is not null && ChangeList([row], change);
+
+    /// <inheritdoc cref="Change"/>
+    public bool ChangeList<T>(IReadOnlyList<T> rows, Action<T> change) where T : class, IRecord
+    {
+        if (rows.Count == 0) return false;
+        Together(() => Watch(SqlTable<T>(), rows), () =>
+        {
+            foreach (var row in rows) change(row);
+            SaveList(rows);
+        });
+        return true;
+    }
+
+    /// <summary>
+    /// What an action saves is kept as a whole or not at all. After a failure the rows in memory are as they are stored, so
+    /// that nobody plays on with something that the next start doesn't know.
+    /// </summary>
+    public void Together(Action action) => Together(() => { }, action);
+
+    /// <param name="watch">Tells which rows to bring back. They may have been changed already, so it comes before all that can fail.</param>
+    void Together(Action watch, Action action)
+    {
+        if (_undo is not null)
+        {
+            watch();
+            action();
+            return;
+        }
+        var undo = _undo = [];
+        try
+        {
+            watch();
+            Connection().InTransaction(action);
+        }
+        catch
+        {
+            for (var step = undo.Count - 1; step >= 0; step--) BringBack(undo[step]);
+            throw;
+        }
+        finally
+        {
+            _undo = null;
+        }
+    }
+
+    static void BringBack(Action rows)
+    {
+        try
+        {
+            rows();
+        }
+        catch (SqliteException unread)
+        {
+            // What failed first is what counts.
+            Log.Error($"rows in memory may differ from those stored: {unread.Message}");
+        }
     }
 
     /// <summary>The table, or its division, then has this row alone.</summary>
@@ -96,9 +173,13 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         var statements = table.Statements(division);
         if (rows.FirstOrDefault(row => table.DivisionOf(row) != (table.DivisionCount == 0 ? 0 : division)) is { } stray)
             throw new ArgumentException($"row {stray.Id} belongs to division {table.DivisionOf(stray)} of {table.Name}, not {division}", nameof(rows));
-        var connection = Connection();
-        connection.InTransaction(() => connection.Override(table, statements, rows));
-        _context!.Registry.DispatchReplaced(rows, table.DivisionCount == 0 ? 0 : division);
+        var place = table.DivisionCount == 0 ? 0 : division;
+        Together(() =>
+        {
+            _undo!.Add(() => _context!.Registry.DispatchReplaced(Connection().Select<T>(statements.SelectAllSql, table), place));
+            Connection().Override(table, statements, rows);
+            _context!.Registry.DispatchReplaced(rows, place);
+        });
     }
 
     /// <summary>Rows that the table has, flagged ones too. Nothing in memory changes.</summary>
@@ -141,6 +222,21 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         if (rows.All(row => table.DivisionOf(row) == division)) _context!.Registry.Dispatch(rows, division);
         else
             foreach (var row in rows) _context!.Registry.Dispatch(row, table.DivisionOf(row));
+    }
+
+    void Watch<T>(ISqlTable table, IReadOnlyList<T> rows) where T : class, IRecord
+    {
+        var touched = rows.ToArray();
+        _undo!.Add(() =>
+        {
+            foreach (var group in touched.GroupBy(table.DivisionOf))
+            {
+                var stored = Connection().Select<T>(table.Statements(group.Key).SelectAllSql, table).ToDictionary(row => row.Id);
+                foreach (var row in group)
+                    if (stored.TryGetValue(row.Id, out var before)) table.Copy(before, row);
+                    else _context!.Registry.Handlers<T>(group.Key)?.Remove(row);
+            }
+        });
     }
 
     static void CheckSingle<T>(ISqlTable table, IReadOnlyList<T> rows) where T : class, IRecord

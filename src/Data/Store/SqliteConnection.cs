@@ -154,8 +154,16 @@ public sealed class SqliteConnection : IDisposable
         ColumnValueType.Long => raw.sqlite3_bind_int64(statement, column + 1, table.GetLong(row, column)),
         ColumnValueType.Real => raw.sqlite3_bind_double(statement, column + 1, table.GetDouble(row, column)),
         ColumnValueType.Bool => raw.sqlite3_bind_int(statement, column + 1, table.GetBool(row, column) ? 1 : 0),
-        _ => raw.sqlite3_bind_text(statement, column + 1, table.GetString(row, column) ?? ""),
+        _ => raw.sqlite3_bind_text(statement, column + 1, Text(table, row, column)),
     };
+
+    /// <summary>No text is stored as an empty one, and then the row has it too.</summary>
+    static string Text(ISqlTable table, IRecord row, int column)
+    {
+        if (table.GetString(row, column) is { } text) return text;
+        table.SetString(row, column, "");
+        return "";
+    }
 
     static IRecord Read(sqlite3_stmt statement, ISqlTable table)
     {

@@ -10,6 +10,9 @@ public abstract class TableHandlers<T> where T : class, IEntity
 
     public abstract void Replace(IReadOnlyList<T> rows);
 
+    /// <summary>The row was never stored.</summary>
+    public abstract void Remove(T row);
+
     private protected static void UpsertInto(List<T> held, T row)
     {
         var place = held.FindIndex(other => other.Id == row.Id);

@@ -36,6 +36,21 @@ public abstract class TableMapper(TableDeclaration table, string columns, Type r
     public void SetBool(IEntity record, string column, bool value) => SetBool(record, PositionOf(column), value);
 #nullable restore
 
+    public void Copy(IEntity from, IEntity to)
+    {
+        for (var column = 0; column < Columns.Count; column++)
+        {
+            switch (Columns[column].Type)
+            {
+                case ColumnValueType.Integer: SetInt(to, column, GetInt(from, column)); break;
+                case ColumnValueType.Long: SetLong(to, column, GetLong(from, column)); break;
+                case ColumnValueType.Real: SetDouble(to, column, GetDouble(from, column)); break;
+                case ColumnValueType.Bool: SetBool(to, column, GetBool(from, column)); break;
+                default: SetString(to, column, GetString(from, column)); break;
+            }
+        }
+    }
+
     /// <summary>-1 for a name that no column has.</summary>
     public int PositionOf(string? column)
     {

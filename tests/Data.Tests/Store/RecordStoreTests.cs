@@ -113,4 +113,33 @@ public sealed class RecordStoreTests : DataTest
         Store.Release();
         Assert.Equal("dao not setup, use Setup", Assert.Throws<InvalidOperationException>(() => Store.LoadList<PlayerBankRecord>()).Message);
     }
+
+    [Fact]
+    public void A_change_that_fails_halfway_never_happened()
+    {
+        var owned = Store.Add(new PlayerEmblemRecord { EmblemId = 1 });
+        Assert.Throws<ArgumentException>(() => Store.Together(() =>
+        {
+            Store.Add(new PlayerEmblemRecord { EmblemId = 2 });
+            Store.Change(owned, row => row.EmblemId = 3);
+            Store.SaveKeyedList<PlayerDeckRankRecord>([new() { Id = 1 }]);
+            // A table of one row refuses this.
+            Store.Save(new PlayerOptionRecord { Id = 2 });
+        }));
+
+        Assert.Equal([1], Player.PlayerEmblemList.Select(row => row.EmblemId));
+        Assert.Same(owned, Player.PlayerEmblemList[0]);
+        Assert.Empty(Player.PlayerDeckRankList);
+        Restart();
+        Assert.Equal([(1, 1)], Player.PlayerEmblemList.Select(row => (row.Id, row.EmblemId)));
+        Assert.Empty(Player.PlayerDeckRankList);
+    }
+
+    [Fact]
+    public void New_rows_follow_the_largest_id_of_their_division()
+    {
+        Store.SaveList<PlayerStageRecord>([new() { Id = 7, DivisionIndex = 2 }, new() { Id = 9, DivisionIndex = 3 }]);
+        Store.AddList<PlayerStageRecord>([new() { DivisionIndex = 2 }, new() { DivisionIndex = 2 }]);
+        Assert.Equal([7, 8, 9], Player.PlayerStageList2.Select(row => row.Id));
+    }
 }

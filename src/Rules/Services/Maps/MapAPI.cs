@@ -3,14 +3,12 @@ namespace Ostra;
 /// <summary>How far the player has come on each map, and which of its stories were shown.</summary>
 public static class MapAPI
 {
-    static UserDataStore Player => DataContainers.Instance.PlayerData;
-
     /// <summary>The first map of a new game.</summary>
     public static void Initialize()
     {
         if (Player.GetPlayerMapList(1) is { Count: > 0 }) return;
-        RecordStore.Instance.Save(new PlayerMapRecord { Id = 1, DivisionIndex = 1, AreaId = 11, MapId = 101, StageId = 1001, CountryId = (int)CountryType.Japan });
-        Settings.Set("loading_image_country_id", 1);
+        Store.Add(new PlayerMapRecord { DivisionIndex = 1, AreaId = 11, MapId = 101, StageId = 1001, CountryId = (int)CountryType.Japan });
+        Settings.Set(SettingKeys.LoadingImageCountryId, (int)CountryType.Japan);
     }
 
     /// <summary>None for a lap that the country doesn't have.</summary>
@@ -42,7 +40,7 @@ public static class MapAPI
         Enum.GetValues<CountryType>().LastOrDefault(country => FindMaps(1, country) is { Count: > 0 });
 
     /// <summary>The player has reached this stage of its map.</summary>
-    public static void RecordMapReached(int stageId)
+    public static void RecordMapReached(int stageId) => Store.Together(() =>
     {
         if (MapMasterAPI.GetStage(stageId) is not { } node) return;
         var (lap, country) = (MapMasterAPI.LapOfMapId(node.MapId), (CountryType)node.CountryId);
@@ -51,11 +49,11 @@ public static class MapAPI
         if (map is null)
         {
             map = NewRecord(null, country)!;
-            (map.Id, map.DivisionIndex, map.AreaId, map.MapId, map.CountryId) = (maps.Count + 1, lap, node.AreaId, node.MapId, node.CountryId);
+            (map.Id, map.DivisionIndex, map.AreaId, map.MapId, map.CountryId) = (maps.Select(other => other.Id).DefaultIfEmpty().Max() + 1, lap, node.AreaId, node.MapId, node.CountryId);
         }
         map.StageId = node.StageId;
         SaveMap(map, country);
-    }
+    });
 
     public static IPlayerMapRecord? NewRecord(IPlayerMapRecord? map, CountryType country) => country switch
     {
@@ -70,23 +68,22 @@ public static class MapAPI
 
     public static void SaveMaps(IReadOnlyList<IPlayerMapRecord> maps, CountryType country)
     {
-        var store = RecordStore.Instance;
         switch (country)
         {
-            case CountryType.Japan: store.SaveList(maps.OfType<PlayerMapRecord>().ToList()); break;
-            case CountryType.America: store.SaveList(maps.OfType<PlayerMapAmericaRecord>().ToList()); break;
-            case CountryType.Hawaii: store.SaveList(maps.OfType<PlayerMapHawaiiRecord>().ToList()); break;
-            case CountryType.Re: store.SaveList(maps.OfType<PlayerMapReRecord>().ToList()); break;
+            case CountryType.Japan: Store.SaveList(maps.OfType<PlayerMapRecord>().ToList()); break;
+            case CountryType.America: Store.SaveList(maps.OfType<PlayerMapAmericaRecord>().ToList()); break;
+            case CountryType.Hawaii: Store.SaveList(maps.OfType<PlayerMapHawaiiRecord>().ToList()); break;
+            case CountryType.Re: Store.SaveList(maps.OfType<PlayerMapReRecord>().ToList()); break;
         }
     }
 
     public static void SetStartStoryShown(int mapId, bool isShown) => Change(mapId, map => map.IsShownStartStory = isShown);
     public static void SetClearStoryShown(int mapId, bool isShown) => Change(mapId, map => map.IsShownClearStory = isShown);
 
-    static void Change(int mapId, Action<IPlayerMapRecord> change)
+    static void Change(int mapId, Action<IPlayerMapRecord> change) => Store.Together(() =>
     {
         if (GetMapRecord(mapId) is not { } map) return;
         change(map);
         SaveMap(map, MapMasterAPI.CountryOfId(mapId));
-    }
+    });
 }

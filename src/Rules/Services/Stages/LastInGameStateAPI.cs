@@ -31,10 +31,5 @@ public static class LastInGameStateAPI
     public static void SetTouchAndNote(bool enableTouch, string note) => Change(row => (row.EnableTouch, row.Note) = (enableTouch, note));
     public static void MarkCompensated() => Change(row => row.IsAlreadyCompensate = true);
 
-    static void Change(Action<PlayerLastInGameStateRecord> change)
-    {
-        if (Get() is not { } row) return;
-        change(row);
-        RecordStore.Instance.Save(row);
-    }
+    static void Change(Action<PlayerLastInGameStateRecord> change) => Store.Change(Get(), change);
 }

@@ -10,17 +10,17 @@ public static class TrainingStageDetailAPI
     public static void Unlock(int detailId)
     {
         if (Get(detailId) is not null) return;
-        RecordStore.Instance.Save(new PlayerTrainingStageDetailRecord
+        Store.Add(new PlayerTrainingStageDetailRecord
         {
-            Id = GetAll().Count + 1, TrainingStageDetailId = detailId, StageState = (int)StageState.UnLock, IsNew = true,
+            TrainingStageDetailId = detailId, StageState = (int)StageState.UnLock, IsNew = true,
         });
     }
 
-    public static void Clear(int detailId, int rank, int score)
+    public static void Clear(int detailId, int rank, int score) => Store.Together(() =>
     {
         if (Get(detailId) is not { ClearCount: > 0 }) UnlockNextLevel(detailId);
         Update(detailId, StageState.Clear, rank, score);
-    }
+    });
 
     public static void UnlockNextLevel(int detailId)
     {
@@ -34,23 +34,16 @@ public static class TrainingStageDetailAPI
     /// <summary>A stage that was not open yet is only opened.</summary>
     public static void Update(int detailId, StageState state, int rank, int score)
     {
-        if (Get(detailId) is not { } row)
+        var isKnown = Store.Change(Get(detailId), row =>
         {
-            Unlock(detailId);
-            return;
-        }
-        row.StageState = (int)state;
-        row.ClearRank = Math.Max(row.ClearRank, rank);
-        row.Score = Math.Max(row.Score, score);
-        if (state == StageState.Clear) row.ClearCount++;
-        if (rank == (int)InGame.ScoreRank.S) row.IsReceiveSRankReward = true;
-        RecordStore.Instance.Save(row);
+            row.StageState = (int)state;
+            row.ClearRank = Math.Max(row.ClearRank, rank);
+            row.Score = Math.Max(row.Score, score);
+            if (state == StageState.Clear) row.ClearCount++;
+            if (rank == (int)InGame.ScoreRank.S) row.IsReceiveSRankReward = true;
+        });
+        if (!isKnown) Unlock(detailId);
     }
 
-    public static void SetNew(int detailId, bool isNew)
-    {
-        if (Get(detailId) is not { } row) return;
-        row.IsNew = isNew;
-        RecordStore.Instance.Save(row);
-    }
+    public static void SetNew(int detailId, bool isNew) => Store.Change(Get(detailId), row => row.IsNew = isNew);
 }

@@ -3,17 +3,15 @@ namespace Ostra;
 /// <summary>The player's progress on the stages of the home map. A first clear opens what follows.</summary>
 public static class StageAPI
 {
-    static UserDataStore Player => DataContainers.Instance.PlayerData;
-
     public static IReadOnlyList<PlayerStageRecord> GetFirstLapStages() => Player.GetPlayerStageList(1) ?? [];
 
     /// <summary>The first stage of a new game.</summary>
     public static void InitializeFirstStage()
     {
         if (GetFirstLapStages().Count > 0) return;
-        RecordStore.Instance.Save(new PlayerStageRecord
+        Store.Add(new PlayerStageRecord
         {
-            Id = 1, DivisionIndex = 1, MapId = 101, StageId = 1001, NodeType = (int)NodeKind.Normal, StageState = (int)StageState.UnLock, CountryId = (int)CountryType.Japan,
+            DivisionIndex = 1, MapId = 101, StageId = 1001, NodeType = (int)NodeKind.Normal, StageState = (int)StageState.UnLock, CountryId = (int)CountryType.Japan,
         });
     }
 
@@ -42,13 +40,12 @@ public static class StageAPI
 
     public static void SaveStages(IReadOnlyList<IPlayerStageRecord> stages, CountryType country)
     {
-        var store = RecordStore.Instance;
         switch (country)
         {
-            case CountryType.Japan: store.SaveList(stages.OfType<PlayerStageRecord>().ToList()); break;
-            case CountryType.America: store.SaveList(stages.OfType<PlayerStageAmericaRecord>().ToList()); break;
-            case CountryType.Hawaii: store.SaveList(stages.OfType<PlayerStageHawaiiRecord>().ToList()); break;
-            case CountryType.Re: store.SaveList(stages.OfType<PlayerStageReRecord>().ToList()); break;
+            case CountryType.Japan: Store.SaveList(stages.OfType<PlayerStageRecord>().ToList()); break;
+            case CountryType.America: Store.SaveList(stages.OfType<PlayerStageAmericaRecord>().ToList()); break;
+            case CountryType.Hawaii: Store.SaveList(stages.OfType<PlayerStageHawaiiRecord>().ToList()); break;
+            case CountryType.Re: Store.SaveList(stages.OfType<PlayerStageReRecord>().ToList()); break;
         }
     }
 
@@ -60,7 +57,7 @@ public static class StageAPI
         var (lap, country) = (MapMasterAPI.LapOfStageId(stageId), MapMasterAPI.CountryOfId(stageId));
         var stages = GetStages(lap, country);
         if (stages.Exists(stage => stage.StageId == stageId) || MapMasterAPI.GetStage(stageId) is not { } node || NewStageRecord(country) is not { } added) return false;
-        (added.Id, added.DivisionIndex, added.MapId, added.StageId) = (stages.Count + 1, lap, node.MapId, stageId);
+        (added.Id, added.DivisionIndex, added.MapId, added.StageId) = (stages.Select(stage => stage.Id).DefaultIfEmpty().Max() + 1, lap, node.MapId, stageId);
         (added.NodeType, added.StageState, added.CountryId) = (node.NodeType, (int)StageState.UnLock, (int)country);
         SaveStages([added], country);
         Report($"{stageId},{node.NodeType},Add Player Stage {country}");
@@ -69,8 +66,12 @@ public static class StageAPI
 
     public static bool UnlockStage(int stageId)
     {
-        var isNew = AddStage(stageId);
-        MapAPI.RecordMapReached(stageId);
+        var isNew = false;
+        Store.Together(() =>
+        {
+            isNew = AddStage(stageId);
+            MapAPI.RecordMapReached(stageId);
+        });
         return isNew;
     }
 
@@ -117,7 +118,7 @@ public static class StageAPI
 
     // Results
 
-    public static void ClearStage(int stageId, int rank, int score)
+    public static void ClearStage(int stageId, int rank, int score) => Store.Together(() =>
     {
         if (GetStage(stageId) is not { ClearCount: > 0 } && MapMasterAPI.GetStage(stageId) is { } node)
         {
@@ -125,10 +126,10 @@ public static class StageAPI
             else if (node.NodeType == (int)NodeKind.Boss && !UnlockNextMap(node.MapId)) UnlockNextLap(node.MapId, (CountryType)node.CountryId);
         }
         UpdateStage(stageId, StageState.Clear, rank, score);
-    }
+    });
 
     /// <summary>Ranks and scores never go down. A stage that was not open yet is only opened.</summary>
-    public static void UpdateStage(int stageId, StageState state, int rank, int score)
+    public static void UpdateStage(int stageId, StageState state, int rank, int score) => Store.Together(() =>
     {
         if (GetStage(stageId) is not { } stage)
         {
@@ -145,7 +146,7 @@ public static class StageAPI
         }
         if (rank == (int)InGame.ScoreRank.S) stage.IsReceiveSRankReward = true;
         SaveStages([stage], MapMasterAPI.CountryOfId(stageId));
-    }
+    });
 
     public static bool IsMapBossCleared(int mapId) => IsBossCleared(MapMasterAPI.GetStagesOfMap(mapId));
     public static bool IsCountryFirstBossCleared(CountryType country) => IsBossCleared(MapMasterAPI.GetStages(1, country));
@@ -153,5 +154,5 @@ public static class StageAPI
     static bool IsBossCleared(IEnumerable<IMapNodeData> nodes) =>
         nodes.FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss) is { } boss && IsStageCleared(boss.StageId);
 
-    static void Report(string text) => GameApi.Instance.LogAction(ActionLogType.StageClear, text);
+    static void Report(string text) => ActionLog.Send(ActionLogType.StageClear, text);
 }

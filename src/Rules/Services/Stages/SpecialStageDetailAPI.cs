@@ -14,42 +14,35 @@ public static class SpecialStageDetailAPI
     public static void InitializeStages(int specialStageId, IReadOnlyList<ISpecialStageDetailEntity> steps)
     {
         if (GetAll().Exists(row => row.SpecialStageId == specialStageId)) return;
-        var id = GetAll().Count + 1;
-        RecordStore.Instance.SaveList(steps.Select(step => new PlayerSpecialStageDetailRecord
+        Store.AddList(steps.Select(step => new PlayerSpecialStageDetailRecord
         {
-            Id = id++, SpecialStageId = specialStageId, SpecialStageDetailId = step.SpecialStageDetailId, StageType = step.SpecialStageType,
+            SpecialStageId = specialStageId, SpecialStageDetailId = step.SpecialStageDetailId, StageType = step.SpecialStageType,
             StageState = (int)(step.StepNumber == 1 ? StageState.UnLock : StageState.Lock),
         }).ToList());
     }
 
-    public static void RecordClear(int detailId, int rank, int score)
+    public static void RecordClear(int detailId, int rank, int score) => Store.Together(() =>
     {
         if (Find(detailId) is not { } row) return;
         if (row.ClearCount == 0) UnlockNext(detailId);
         UpdateResult(detailId, StageState.Clear, rank, score);
-    }
+    });
 
     public static void UnlockNext(int detailId)
     {
         var rows = DataContainers.Instance.TrainingStage.SpecialStageDetailList.OrEmpty();
         if (rows.FirstOrDefault(row => row.SpecialStageDetailId == detailId) is not { } step) return;
         var next = rows.FirstOrDefault(row => row.SpecialStageId == step.SpecialStageId && row.StepNumber == step.StepNumber + 1);
-        if (next is null || Find(next.SpecialStageDetailId) is not { } opened) return;
-        opened.StageState = (int)StageState.UnLock;
-        RecordStore.Instance.Save(opened);
+        if (next is not null) Store.Change(Find(next.SpecialStageDetailId), opened => opened.StageState = (int)StageState.UnLock);
     }
 
-    public static void UpdateResult(int detailId, StageState state, int rank, int score)
+    public static void UpdateResult(int detailId, StageState state, int rank, int score) => Store.Change(Find(detailId), row =>
     {
-        if (Find(detailId) is not { } row) return;
         row.StageState = (int)state;
         if (state == StageState.Clear) row.ClearCount++;
-        if (row.StageType != Unranked)
-        {
-            row.ClearRank = Math.Max(row.ClearRank, rank);
-            row.Score = Math.Max(row.Score, score);
-            if (rank == (int)InGame.ScoreRank.S) row.IsReceiveSRankReward = true;
-        }
-        RecordStore.Instance.Save(row);
-    }
+        if (row.StageType == Unranked) return;
+        row.ClearRank = Math.Max(row.ClearRank, rank);
+        row.Score = Math.Max(row.Score, score);
+        if (rank == (int)InGame.ScoreRank.S) row.IsReceiveSRankReward = true;
+    });
 }

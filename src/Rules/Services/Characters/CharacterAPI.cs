@@ -1,0 +1,142 @@
+namespace Ostra;
+
+/// <summary>The couriers that the player owns. Another one of the same is a limit break; nothing here takes one away.</summary>
+public static partial class CharacterAPI
+{
+    const int FirstCharacter = 1, HighestAwakening = 1;
+
+    static List<PlayerCharacterInventoryRecord> Rows => Player.PlayerCharacterInventoryList;
+
+    public static IReadOnlyList<PlayerCharacterInventoryRecord> GetAll() => Rows;
+    public static int Count() => Rows.Count;
+    public static bool HasNew() => Rows.Exists(row => row.IsNew);
+    public static PlayerCharacterInventoryRecord? Find(int uniqId) => Rows.Find(row => row.UniqId == uniqId);
+    public static bool IsOwned(int uniqId) => Find(uniqId) is not null;
+
+    /// <summary>In the order in which they came.</summary>
+    public static List<PlayerCharacterInventoryRecord> FindAll(IReadOnlyCollection<int> uniqIds) => Rows.FindAll(row => uniqIds.Contains(row.UniqId));
+
+    public static int GetLimitBreakMaxCount() => CommonConstants.GetInt("character_limit_break_max_count");
+
+    /// <summary>Everybody starts with the same one.</summary>
+    public static void Initialize()
+    {
+        if (Rows.Count > 0) return;
+        Store.Together(() =>
+        {
+            Store.Add(NewRecord(FirstCharacter));
+            if (!Player.PlayerHideoutOwnedCharacterList.Exists(row => row.ResourceId == FirstCharacter))
+                Store.Add(new PlayerHideoutOwnedCharacterRecord { ResourceId = FirstCharacter, AcquisitionAt = NowText });
+        });
+    }
+
+    // Getting one
+
+    /// <param name="isGacha">From a gacha; else from the box of an event.</param>
+    public static AddResult Acquire(int uniqId, bool isGacha, int gachaId, bool sendLog)
+    {
+        if (sendLog) ActionLog.Send(ActionLogType.AcquireItem, $"{ItemType.Character},{uniqId},1,{(isGacha ? RewardRoute.Gacha : RewardRoute.BoxGacha)},{gachaId}");
+        return AddOrLimitBreak(uniqId);
+    }
+
+    public static AddResult AcquireByTrade(int sourceId, int uniqId)
+    {
+        ActionLog.Send(ActionLogType.AcquireItem, $"{sourceId},{ItemType.Character},{uniqId},{RewardRoute.Trade}");
+        return AddOrLimitBreak(uniqId);
+    }
+
+    /// <returns><see cref="AddResult.OstraCoin"/> when another one is of no use any more: the caller pays it out.</returns>
+    public static AddResult AddOrLimitBreak(int uniqId)
+    {
+        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character) return AddResult.Failed;
+        var result = AddResult.Failed;
+        Store.Together(() =>
+        {
+            Count("character");
+            if (Find(uniqId) is not { } owned)
+            {
+                Count("character_uniq");
+                if (AddNew(uniqId)) result = AddResult.Unlock;
+                return;
+            }
+            var canBreak = owned.LimitBreakCount < GetLimitBreakMaxCount();
+            Store.Change(owned, row =>
+            {
+                row.PossessionCount++;
+                if (canBreak) row.LimitBreakCount++;
+            });
+            result = canBreak ? AddResult.LimitBreak : AddResult.OstraCoin;
+            if (!canBreak) return;
+            PlayerMissionAPI.AddUpgradeProgress("character_llimit_break", character.CharacterId, character.SkinId, 0, 0, 1, owned.LimitBreakCount, owned.LimitBreakCount - 1);
+            if (CharacterMasterAPI.IsPairCharacter(character))
+                PlayerMissionAPI.AddSpecificUpgradeProgress("character_llimit_break", character.CharacterId1, character.SkinId, 0, 0, 1, owned.LimitBreakCount, owned.LimitBreakCount - 1);
+        });
+        return result;
+
+        void Count(string mission)
+        {
+            PlayerMissionAPI.AddProgressByKey(mission, character.Rarity, character.CharacterId, character.SkinId);
+            if (CharacterMasterAPI.IsPairCharacter(character)) PlayerMissionAPI.AddCharacterProgress(mission, character.Rarity, character.CharacterId1, character.SkinId);
+        }
+    }
+
+    public static bool AddNew(int uniqId)
+    {
+        if (IsOwned(uniqId))
+        {
+            Log.Error($"所持済みのキャラクターです: uniqId={uniqId}");
+            return false;
+        }
+        Store.Add(NewRecord(uniqId));
+        Analytics.TrackCharacterCount(Count());
+        return true;
+    }
+
+    static PlayerCharacterInventoryRecord NewRecord(int uniqId) =>
+        new() { UniqId = uniqId, Level = 1, PossessionCount = 1, SkillLevel = 1, IsUnlock = true, IsNew = true, UnlockDate = NowText };
+
+    public static void ClearNewFlags() => Store.ChangeList(Rows.FindAll(row => row.IsNew), row => row.IsNew = false);
+
+    // Raising one
+
+    public static void SetLevelAndExp(int uniqId, int level, int exp) => Store.Change(Find(uniqId), row => (row.Level, row.Exp) = (level, exp));
+
+    public static void SetLimitBreakCount(int uniqId, int count) =>
+        Store.Change(Find(uniqId), row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")));
+
+    public static void SetSkillLevel(int uniqId, int skillLevel)
+    {
+        if (Find(uniqId) is not { } owned) return;
+        Store.Change(owned, row => row.SkillLevel = Math.Min(skillLevel, CommonConstants.GetInt("skill_level_limit")));
+        ActionLog.Send(ActionLogType.CharaSkillUp, $"{uniqId},{owned.SkillLevel}");
+    }
+
+    public static void SetAwakeningStatus(int uniqId, int status)
+    {
+        if (status <= HighestAwakening) Store.Change(Find(uniqId), row => row.AwakeningStatus = status);
+    }
+
+    // Looks and voices that come with an awakening can be chosen once it is reached.
+
+    public static bool SetVoice(int uniqId, SettingVoiceType type, int voiceNumber)
+    {
+        if (Find(uniqId) is not { } owned) return false;
+        if (type == SettingVoiceType.Default)
+        {
+            if (!MainSkillVoiceAPI.IsVoiceUsable(uniqId, voiceNumber)) return false;
+        }
+        else
+        {
+            if (owned.AwakeningStatus < (int)GameEnumHelpers.AwakeningStatusOfVoice(type)) return false;
+            voiceNumber = 0;
+        }
+        return Store.Change(owned, row => (row.SettingSkillVoiceNumber, row.SettingVoiceType) = (voiceNumber, (int)type));
+    }
+
+    public static void SetCostume(int uniqId, SettingCostumeType type)
+    {
+        if (Find(uniqId) is not { } owned) return;
+        if (type != SettingCostumeType.Default && owned.AwakeningStatus < (int)GameEnumHelpers.AwakeningStatusOfCostume(type)) return;
+        Store.Change(owned, row => row.SettingCostumeType = (int)type);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Ostra;
+
+/// <summary>The lines for their skill that couriers have learnt. The first one they all know.</summary>
+public static class MainSkillVoiceAPI
+{
+    public static IReadOnlyList<PlayerMainSkillVoiceInventoryRecord> GetAll() => Player.PlayerMainSkillVoiceInventoryList;
+    public static PlayerMainSkillVoiceInventoryRecord? Find(int mainSkillVoiceId) => Player.PlayerMainSkillVoiceInventoryList.Find(row => row.MainSkillVoiceId == mainSkillVoiceId);
+
+    public static MainSkillVoiceEntity? FindUnlockedVoice(int characterUniqId, int voiceNumber) =>
+        MainSkillVoiceMasterAPI.GetVoiceOf(characterUniqId, voiceNumber) is { } voice && IsUnlocked(voice) ? voice : null;
+
+    public static List<MainSkillVoiceEntity> GetUnlockedVoices(int characterUniqId) => [.. MainSkillVoiceMasterAPI.GetVoicesOf(characterUniqId).Where(IsUnlocked)];
+    public static bool HasUnlockedVoice(int characterUniqId) => MainSkillVoiceMasterAPI.GetVoicesOf(characterUniqId).Any(IsUnlocked);
+    public static bool IsVoiceUsable(int characterUniqId, int voiceNumber) =>
+        CharacterAPI.IsOwned(characterUniqId) && (voiceNumber == 0 || FindUnlockedVoice(characterUniqId, voiceNumber) is not null);
+
+    public static bool Unlock(int mainSkillVoiceId)
+    {
+        if (MainSkillVoiceMasterAPI.GetVoice(mainSkillVoiceId) is null || Find(mainSkillVoiceId) is not null) return false;
+        Store.Add(new PlayerMainSkillVoiceInventoryRecord { MainSkillVoiceId = mainSkillVoiceId, IsUnlock = true });
+        return true;
+    }
+
+    static bool IsUnlocked(MainSkillVoiceEntity voice) => Find(voice.MainSkillVoiceId) is not null;
+}

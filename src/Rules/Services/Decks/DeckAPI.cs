@@ -1,0 +1,62 @@
+namespace Ostra;
+
+/// <summary>The player's teams: ten decks of six places.</summary>
+public static class DeckAPI
+{
+    const int DeckCount = 10, SlotCount = 6, FirstCharacter = 1;
+
+    public static IReadOnlyList<PlayerDeckRecord> GetAll() => Player.PlayerDeckList;
+
+    public static void Initialize()
+    {
+        if (Player.PlayerDeckList.Count > 0) return;
+        Store.AddList([.. Enumerable.Range(1, DeckCount).SelectMany(deck => Enumerable.Range(1, SlotCount).Select(slot => new PlayerDeckRecord
+        {
+            DeckId = deck, DeckSlotNumber = slot, ChracterSlot = slot == 1 ? FirstCharacter : 0, UnlockCardSlot1 = slot == 1,
+        }))]);
+    }
+
+    public static List<PlayerDeckRecord> GetCurrentDeck()
+    {
+        var deck = StatusAPI.GetUseDeckId();
+        return Player.PlayerDeckList.FindAll(row => row.DeckId == deck);
+    }
+
+    public static PlayerDeckRecord? GetCurrentLeader() => GetCurrentDeck().FirstOrDefault();
+
+    public static void ApplyEdits(IReadOnlyList<DeckSlotDto> edits) => Store.Together(() =>
+    {
+        foreach (var edit in edits)
+            Store.Change(Player.PlayerDeckList.Find(row => row.DeckId == edit.DeckId && row.DeckSlotNumber == edit.SlotNumber), row =>
+            {
+                row.ChracterSlot = edit.Character.ItemId;
+                (row.CardSlot1, row.UnlockCardSlot1) = (edit.Card1.ItemId, edit.Card1Unlocked);
+                (row.CardSlot2, row.UnlockCardSlot2) = (edit.Card2.ItemId, edit.Card2Unlocked);
+                (row.CardSlot3, row.UnlockCardSlot3) = (edit.Card3.ItemId, edit.Card3Unlocked);
+            });
+    });
+
+    // What stages ask of the current deck: so many members that fit, or with a count of 0 all.
+
+    public static bool HasPieceColor(PieceColor color, int count) =>
+        Fits(count, Members().Select(CharacterMasterAPI.GetCharacterBattleEntity).OfType<PlayableCharacterEntity>(), row => row.PieceColor == (int)color);
+
+    public static bool HasCharacter(int characterId, int count) => Fits(count, Characters(), row => row.CharacterId == characterId || row.CharacterId1 == characterId);
+    public static bool HasCard(int uniqId, int count) => Fits(count, Characters(), row => row.UniqId == uniqId);
+    public static bool HasRarity(int rarity, int count) => Fits(count, Rarities(), member => member == rarity);
+    public static bool HasRarityAtMost(int rarity, int count) => Fits(count, Rarities(), member => member <= rarity);
+    public static bool IsMemberCount(int count) => Members().Count() == count;
+    public static bool IsMemberCountAtMost(int count) => Members().Count() <= count;
+
+    static IEnumerable<int> Members() => GetCurrentDeck().Select(row => row.ChracterSlot).Where(uniqId => uniqId > 0);
+    static IEnumerable<CharacterEntity> Characters() => Members().Select(CharacterMasterAPI.GetCharacterEntity).OfType<CharacterEntity>();
+
+    static IEnumerable<int> Rarities() =>
+        from character in Characters()
+        let battler = CharacterMasterAPI.GetCharacterBattleEntity(character.UniqId)
+        let owned = CharacterAPI.Find(character.UniqId)
+        where battler is not null && owned is not null
+        select CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus);
+
+    static bool Fits<T>(int count, IEnumerable<T> members, Func<T, bool> fits) => count > 0 ? members.Count(fits) >= count : members.All(fits);
+}

@@ -1,0 +1,49 @@
+using System.Globalization;
+
+namespace Ostra;
+
+/// <summary>How much the player has of each thing that is only counted. Callers do the sums; amounts are set as they shall be.</summary>
+public static class ItemInventoryAPI
+{
+    static List<PlayerItemInventoryRecord> Rows => Player.PlayerItemInventoryList;
+
+    public static IReadOnlyList<PlayerItemInventoryRecord> GetAll() => Rows;
+
+    public static void SetItem(string key, ItemAmount item)
+    {
+        if (!Store.Change(Rows.Find(row => row.ItemKey == key && (row.OptionalId == "" || row.OptionalId == item.OptionId)), Set))
+        {
+            var added = new PlayerItemInventoryRecord();
+            Set(added);
+            Store.Add(added);
+        }
+
+        void Set(PlayerItemInventoryRecord row) => (row.ItemKey, row.ItemType, row.Amount, row.OptionalId) = (key, (int)item.Type, item.Amount, item.OptionId);
+    }
+
+    public static void SetItems(IReadOnlyList<(string Key, ItemAmount Item)> items) => Store.Together(() =>
+    {
+        foreach (var (key, item) in items) SetItem(key, item);
+    });
+
+    /// <summary>Of things with options, only those that are held for each option.</summary>
+    public static List<ItemAmount> GetOwnedItems() =>
+    [
+        .. Rows.Where(row => row.OptionalId == "" || (ItemType)row.ItemType is ItemType.CharacterLimitBreakPersonal or ItemType.TradeTicket
+                or ItemType.TradeSupportCardTicket or ItemType.ExchangeEventItem or ItemType.Scratch)
+            .Select(row => new ItemAmount((ItemType)row.ItemType, row.Amount, row.OptionalId)),
+    ];
+
+    public static int GetAmount(ItemType type) => Amount(row => row.ItemType == (int)type && row.OptionalId == "");
+
+    public static int GetAmountWithOption(ItemType type, int optionId)
+    {
+        var option = optionId.ToString(CultureInfo.InvariantCulture);
+        return Amount(row => row.ItemType == (int)type && row.OptionalId == option);
+    }
+
+    /// <summary>Without an option, the first of its kind whatever its option.</summary>
+    public static int FindAmount(ItemType type, int optionId) => optionId < 1 ? Amount(row => row.ItemType == (int)type) : GetAmountWithOption(type, optionId);
+
+    static int Amount(Predicate<PlayerItemInventoryRecord> fits) => Rows.Find(fits)?.Amount ?? 0;
+}

@@ -1,0 +1,58 @@
+namespace Ostra;
+
+/// <summary>Where the player is in each country, and what it was told there.</summary>
+public static class StatusMapAPI
+{
+    const int FirstMap = 101;
+
+    public static IReadOnlyList<PlayerStatusMapRecord> GetAll() => Player.PlayerStatusMapList;
+    public static PlayerStatusMapRecord? Get(CountryType country) => Player.PlayerStatusMapList.Find(row => row.CountryId == (int)country);
+    public static PlayerStatusMapRecord? GetCurrent() => Get(StatusAPI.GetStayCountry());
+    public static IPlayerMapRecord? GetCurrentMapRecord() => GetCurrent() is { } current ? MapAPI.GetMapRecord(current.StayMapId) : null;
+    public static bool IsFirstClearNormalStage(CountryType country) => Get(country) is { IsFirstClearNormalStage: true };
+    public static bool HasShownNewMapNotice(CountryType country) => Get(country) is { HasShownNewMapNotice: true };
+
+    public static List<CountryType> GetTutorialClearedCountries() => [.. Player.PlayerStatusMapList.Where(row => row.IsClearTutorial).Select(row => (CountryType)row.CountryId)];
+    public static List<CountryType> GetTutorialPendingCountries() =>
+        [.. Enum.GetValues<CountryType>().Where(country => country != CountryType.NonContry && Get(country) is not { IsClearTutorial: true })];
+
+    public static void Initialize()
+    {
+        if (Player.PlayerStatusMapList.Count == 0)
+            Store.Add(new PlayerStatusMapRecord { CountryId = (int)CountryType.Japan, StayMapId = FirstMap, IsClearTutorial = true });
+    }
+
+    public static void SetStayMap(CountryType country, int mapId)
+    {
+        if (Get(country)?.StayMapId != mapId) Set(country, row => row.StayMapId = mapId);
+    }
+
+    public static void SetFirstClearNormalStage(CountryType country, bool isCleared) => Store.Change(Get(country), row => row.IsFirstClearNormalStage = isCleared);
+
+    public static void SetTutorialCleared(CountryType country)
+    {
+        Set(country, row => row.IsClearTutorial = true);
+        Analytics.CountryTutorialComplete(country);
+    }
+
+    public static void SetNewMapNoticeShown(CountryType country) => Set(country, row => row.HasShownNewMapNotice = true);
+
+    /// <summary>The first versions knew one country only and kept this with the player.</summary>
+    public static void MigrateFromStatus()
+    {
+        if (StatusAPI.GetStatus() is not { CompletedMigratePlayerMapData: false } status || Get(CountryType.Japan) is not { } first) return;
+        Store.Together(() =>
+        {
+            Store.Change(first, row => (row.StayMapId, row.IsFirstClearNormalStage) = (status.StayMapId, status.IsFirstClearNormalStage));
+            Store.Change(status, row => row.CompletedMigratePlayerMapData = true);
+        });
+    }
+
+    static void Set(CountryType country, Action<PlayerStatusMapRecord> change)
+    {
+        if (Store.Change(Get(country), change)) return;
+        var added = new PlayerStatusMapRecord { CountryId = (int)country };
+        change(added);
+        Store.Add(added);
+    }
+}

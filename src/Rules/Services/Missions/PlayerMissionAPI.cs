@@ -1,0 +1,165 @@
+namespace Ostra;
+
+/// <summary>
+/// The player's missions: daily ones, dealt anew each day; main ones; and those of campaigns. Each record is one step, with a
+/// counter and a goal. What other missions took the place of stays stored, but nobody sees it any more.
+/// </summary>
+public static partial class PlayerMissionAPI
+{
+    const string SyncAllLoginCount = MissionKeys.SyncAllLoginCount, AllLoginCount = MissionKeys.AllLoginCount;
+
+    public static IReadOnlyList<PlayerMissionDailyRecord> GetDailyMissions() => Player.PlayerMissionDailyList;
+    public static IReadOnlyList<PlayerMissionMainRecord> GetMainMissions() => Player.PlayerMissionMainList;
+    public static IReadOnlyList<PlayerMissionLimitedRecord> GetLimitedMissions() => Player.PlayerMissionLimitedList;
+    public static List<PlayerMissionDailyRecord> GetActiveDailyMissions() => Player.PlayerMissionDailyList.FindAll(IsActive);
+    public static List<PlayerMissionMainRecord> GetActiveMainMissions() => Player.PlayerMissionMainList.FindAll(IsActive);
+    public static List<PlayerMissionLimitedRecord> GetActiveLimitedMissions() => Player.PlayerMissionLimitedList.FindAll(IsActive);
+
+    static bool IsActive(IPlayerMissionRecord mission) => !mission.IsLogicalDeleted;
+
+    public static int GetLoginCount() => StatusAPI.GetLoginCount();
+
+    /// <summary>A mission that counts all logins begins with those before it.</summary>
+    public static int GetInitialProgress(IMissionTemplateEntity template) => template.Key == SyncAllLoginCount ? GetLoginCount() : 0;
+
+    static int GetInitialProgress(IMissionTemplateEntity template, int goal) => Math.Min(GetInitialProgress(template), goal);
+
+    // Dealing
+
+    /// <summary>Today's missions take the place of yesterday's. Without any, yesterday's stay.</summary>
+    public static bool AddDailyMissions(IReadOnlyList<IDailyMissionPatternEntity> patterns, IReadOnlyList<IDailyMissionDetailEntity> details)
+    {
+        if (patterns.Count == 0 || details.Count == 0)
+        {
+            ActionLog.Send(ActionLogType.ErrorLog, $"[PlayerMissionAPI] AddDailyMission empty list. Skipping. time:{NowText} app:{AppVersionCheck.Current} os:{Environment.OSVersion} patterns:{patterns.Count} details:{details.Count}".Replace(',', ' '));
+            return false;
+        }
+        Store.Together(() =>
+        {
+            Retire(Player.PlayerMissionDailyList);
+            Store.AddList((
+                from pattern in patterns
+                let template = MissionAPI.GetMissionTemplateEntity(pattern.MissionTemplateId)
+                where template is not null
+                from detail in details
+                where detail.PatternId == pattern.PatternId && detail.MissionTemplateId == pattern.MissionTemplateId
+                select new PlayerMissionDailyRecord
+                {
+                    MissionDetailId = detail.DailyMissionDetailId, PatternId = detail.PatternId, MissionTemplateId = detail.MissionTemplateId,
+                    MissionKey = BuildMissionKey(template.Key, pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4),
+                    Progress = GetInitialProgress(template, detail.ClearCount), ProgressMax = detail.ClearCount, IsNew = true, CreatedAt = NowText,
+                }).ToList());
+        });
+        Player.LoadPlayerMissionDailyList();
+        return true;
+    }
+
+    /// <summary>Adds what the master data has gained. A goal is lowered with it, never raised; a changed task begins anew.</summary>
+    public static void SyncMainMissions(IReadOnlyList<IMainMissionEntity> missions, IReadOnlyList<IMainMissionDetailEntity> details) => Store.Together(() =>
+    {
+        List<PlayerMissionMainRecord> added = [];
+        foreach (var mission in missions)
+        {
+            if (MissionAPI.GetMissionTemplateEntity(mission.MissionTemplateId) is not { } template) continue;
+            var key = BuildMissionKey(template.Key, mission.Value1, mission.Value2, mission.Value3, mission.Value4);
+            foreach (var detail in details.Where(detail => detail.MainMissionId == mission.MainMissionId))
+            {
+                var steps = GetActiveMainMissions().FindAll(row => row.MainMissionDetailId == detail.MainMissionDetailId);
+                Retire(steps.FindAll(row => row.MainMissionId == detail.MainMissionId && row.MissionKey != key));
+                if (steps.Find(IsActive) is { } step)
+                {
+                    if (step.ProgressMax > detail.ClearCount) Store.Change(step, row => row.ProgressMax = detail.ClearCount);
+                    continue;
+                }
+                added.Add(new()
+                {
+                    MainMissionDetailId = detail.MainMissionDetailId, MainMissionId = detail.MainMissionId, MissionTemplateId = mission.MissionTemplateId, MissionKey = key,
+                    Progress = GetInitialProgress(template, detail.ClearCount), ProgressMax = detail.ClearCount, IsNew = true, CreatedAt = NowText,
+                });
+            }
+        }
+        Store.AddList(added);
+    });
+
+    /// <summary>The same for one campaign.</summary>
+    public static void SyncLimitedMissions(int limitedMissionId, IReadOnlyList<ILimitedMissionPatternEntity> patterns, IReadOnlyList<ILimitedMissionDetailEntity> details) =>
+        Store.Together(() =>
+        {
+            List<PlayerMissionLimitedRecord> added = [];
+            foreach (var pattern in patterns)
+            {
+                if (MissionAPI.GetMissionTemplateEntity(pattern.MissionTemplateId) is not { } template) continue;
+                var key = BuildMissionKey(template.Key, pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4);
+                // Today's login was counted before this mission was there.
+                var isLoggedIn = template.Key == AllLoginCount && DateAPI.IsDailyMissionSameDay();
+                foreach (var detail in details.Where(detail => detail.PatternId == pattern.PatternId && detail.MissionTemplateId == pattern.MissionTemplateId
+                    && detail.LimitedMissionPatternIndex == pattern.Id))
+                {
+                    var steps = GetActiveLimitedMissions().FindAll(row => row.MissionDetailId == detail.LimitedMissionDetailId);
+                    Retire(steps.FindAll(row => row.LimitedMissionId == limitedMissionId && row.MissionKey != key));
+                    if (steps.Exists(IsActive)) continue;
+                    added.Add(new()
+                    {
+                        LimitedMissionId = limitedMissionId, MissionDetailId = detail.LimitedMissionDetailId, PatternId = detail.PatternId,
+                        MissionTemplateId = pattern.MissionTemplateId, MissionKey = key, LimitedMissionPatternIndex = detail.LimitedMissionPatternIndex,
+                        Progress = isLoggedIn ? Math.Min(1, detail.ClearCount) : GetInitialProgress(template, detail.ClearCount),
+                        ProgressMax = detail.ClearCount, IsNew = true, CreatedAt = NowText,
+                    });
+                }
+            }
+            Store.AddList(added);
+        });
+
+    public static List<PlayerMissionLimitedRecord> RetireEndedLimitedMissions()
+    {
+        var open = OpenCampaigns();
+        var ended = GetActiveLimitedMissions().FindAll(row => !open.Contains(row.LimitedMissionId));
+        Retire(ended);
+        return ended;
+    }
+
+    static HashSet<int> OpenCampaigns() => [.. MissionAPI.GetAvailableLimitedMissionEntities().Select(row => row.LimitedMissionId)];
+    static void Retire<T>(List<T> missions) where T : class, IPlayerMissionRecord => Store.ChangeList(missions, row => row.IsLogicalDeleted = true);
+
+    // Marks
+
+    public static void SetDailyNew(int detailId, bool isNew) => Store.Change(FindDaily(detailId), row => row.IsNew = isNew);
+    public static void SetMainNew(int detailId, bool isNew) => Store.Change(FindMain(detailId), row => row.IsNew = isNew);
+    public static void SetLimitedNew(int detailId, bool isNew) => Store.Change(FindLimited(detailId), row => row.IsNew = isNew);
+
+    public static void SetDailyReceived(int detailId, bool isReceived, string receivedAt, bool sendLog) =>
+        SetReceived(FindDaily(detailId), MissionCategory.Daily, detailId, isReceived, receivedAt, sendLog);
+    public static void SetMainReceived(int detailId, bool isReceived, string receivedAt, bool sendLog) =>
+        SetReceived(FindMain(detailId), MissionCategory.Main, detailId, isReceived, receivedAt, sendLog);
+    public static void SetLimitedReceived(int detailId, bool isReceived, string receivedAt, bool sendLog) =>
+        SetReceived(FindLimited(detailId), MissionCategory.Limited, detailId, isReceived, receivedAt, sendLog);
+
+    static void SetReceived<T>(T? mission, MissionCategory category, int detailId, bool isReceived, string receivedAt, bool sendLog) where T : class, IPlayerMissionRecord
+    {
+        if (Store.Change(mission, row => (row.IsReceived, row.ReceivedAt) = (isReceived, isReceived ? receivedAt : "")) && isReceived && sendLog)
+            ActionLog.Send(ActionLogType.ReceiveMissionReward, $"{category},{detailId}");
+    }
+
+    static PlayerMissionDailyRecord? FindDaily(int detailId) => Player.PlayerMissionDailyList.Find(row => row.MissionDetailId == detailId && IsActive(row));
+    static PlayerMissionMainRecord? FindMain(int detailId) => Player.PlayerMissionMainList.Find(row => row.MainMissionDetailId == detailId && IsActive(row));
+    static PlayerMissionLimitedRecord? FindLimited(int detailId) => Player.PlayerMissionLimitedList.Find(row => row.MissionDetailId == detailId && IsActive(row));
+
+    /// <summary>Every change is saved at once; this saves what a caller has changed itself.</summary>
+    public static void SaveMissions(MissionCategory category)
+    {
+        if (category == MissionCategory.Daily) Player.SavePlayerMissionDailyList();
+        else if (category == MissionCategory.Main) Player.SavePlayerMissionMainList();
+        else if (category == MissionCategory.Limited) Player.SavePlayerMissionLimitedList();
+    }
+
+    // Questions
+
+    public static PlayerMissionMainRecord? FindMainMissionByKey(string key) => MissionAPI.GetMissionTemplateEntity(key) is { } template
+        ? Player.PlayerMissionMainList.Find(row => row.MissionTemplateId == template.MissionTemplateId && IsActive(row)) : null;
+
+    public static (int Completed, int Total) CountLimitedCleared(int limitedMissionId)
+    {
+        var missions = Player.PlayerMissionLimitedList.FindAll(row => row.LimitedMissionId == limitedMissionId);
+        return (missions.Count(row => row.Progress >= row.ProgressMax), missions.Count);
+    }
+}

@@ -1,0 +1,114 @@
+namespace Ostra;
+
+public sealed class CharacterTests : RulesTest
+{
+    const int Fox = 10, Pair = 20;
+
+    public CharacterTests()
+    {
+        OpenStore();
+        Constants(("character_limit_break_max_count", 2), ("limit_break_count_limit", 4), ("skill_level_limit", 10));
+        Master.Outgame.CharacterList =
+        [
+            new() { UniqId = Fox, CharacterId = 1, SkinId = 5, Rarity = 3, AvailableAwakeningStatus = 1 },
+            new() { UniqId = Pair, CharacterId = 1, CharacterId1 = 2, SkinId = 6, Rarity = 3 },
+        ];
+        Master.Outgame.PlayableCharacterList = [new() { UniqId = Fox, Rarity = 3, PieceColor = 1 }, new() { UniqId = Pair, Rarity = 2, PieceColor = 2 }];
+        StatusAPI.InitializeStatus();
+    }
+
+    [Fact]
+    public void Every_copy_counts_until_it_is_worth_money()
+    {
+        Assert.Equal([AddResult.Unlock, AddResult.LimitBreak, AddResult.LimitBreak, AddResult.OstraCoin, AddResult.Failed],
+            new[] { Fox, Fox, Fox, Fox, 99 }.Select(CharacterAPI.AddOrLimitBreak));
+        Reload();
+        Assert.Equal((4, 2), (CharacterAPI.Find(Fox)!.PossessionCount, CharacterAPI.Find(Fox)!.LimitBreakCount));
+        Assert.Equal(1, CharacterAPI.Count());
+    }
+
+    [Fact]
+    public void A_pair_counts_for_both_of_its_couriers()
+    {
+        PlayerMissionDailyRecord Mission(int id, string key) => new() { Id = id, MissionDetailId = id, MissionKey = key, ProgressMax = 9 };
+        Store.SaveList<PlayerMissionDailyRecord>(
+        [
+            Mission(1, "character.0.0.0.0"), Mission(2, "character.0.1.0.0"), Mission(3, "character.3.2.0.0"), Mission(4, "character.0.3.0.0"),
+            Mission(5, "character_llimit_break.0.0.1.0"), Mission(6, "character_llimit_break.2.0.0.0"), Mission(7, "character_uniq.0.0.6.0"),
+        ]);
+        CharacterAPI.AddOrLimitBreak(Pair);
+        CharacterAPI.AddOrLimitBreak(Pair);
+        Assert.Equal([2, 2, 2, 0, 1, 1, 1], Player.PlayerMissionDailyList.Select(row => row.Progress));
+    }
+
+    [Fact]
+    public void An_awakening_must_be_open_earned_and_paid()
+    {
+        const string from = "2026-1-1 0:00:00", until = "2027-1-1 0:00:00";
+        Master.Outgame.AwakeningCharacterList = [new() { UniqId = Fox, Rarity = 4, StartDate = from, EndDate = until }];
+        Master.Outgame.AwakeningPersonalConditionList = [new() { UniqId = Fox, Rarity = 4, CharacterLevel = 50, LimitBreakNum = 1 }];
+        Master.Outgame.AwakeningConditionList = [new() { Rarity = 4, ItemType = (int)ItemType.OstraCoin, Amount = 100 }, new() { Rarity = 4, ItemType = (int)ItemType.CharacterAwakeningStar, Amount = 2 }];
+        Master.Outgame.AwakeningCharacterEmblemList = [new() { UniqId = Fox, EmblemId = 7, StartDate = from, EndDate = until }];
+        CharacterAPI.AddOrLimitBreak(Fox);
+
+        Action[] steps =
+        [
+            () => CharacterAPI.SetLevelAndExp(Fox, 50, 0), () => CharacterAPI.SetLimitBreakCount(Fox, 9), () => StatusAPI.AddOstraCoin(100), () => EmblemAPI.Add(7),
+            () => ItemInventoryAPI.SetItem("CharacterAwakeningStar", new(ItemType.CharacterAwakeningStar, 2)),
+        ];
+        foreach (var step in steps)
+        {
+            Assert.False(CharacterAPI.AnyCanAwaken());
+            step();
+        }
+        Assert.True(CharacterAPI.AnyCanAwaken());
+        Assert.Equal(4, CharacterAPI.Find(Fox)!.LimitBreakCount);
+
+        Assert.False(CharacterAPI.SetVoice(Fox, SettingVoiceType.Rarity4Awakening, 3));
+        CharacterAPI.SetAwakeningStatus(Fox, 2);
+        CharacterAPI.SetAwakeningStatus(Fox, 1);
+        Assert.True(CharacterAPI.SetVoice(Fox, SettingVoiceType.Rarity4Awakening, 3));
+        Assert.False(CharacterAPI.SetVoice(Fox, SettingVoiceType.Default, 3));
+        Assert.Equal((1, 0), (CharacterAPI.Find(Fox)!.SettingVoiceType, CharacterAPI.Find(Fox)!.SettingSkillVoiceNumber));
+        Assert.False(CharacterAPI.AnyCanAwaken());
+    }
+
+    [Fact]
+    public void A_courier_wears_one_costume()
+    {
+        Master.Outgame.AnotherCostumeList =
+        [
+            new() { AnotherCostumeUniqId = 71, CharacterUniqId = Fox, AnotherCostumeSkinId = 1 }, new() { AnotherCostumeUniqId = 72, CharacterUniqId = Fox, AnotherCostumeSkinId = 2 },
+        ];
+        Assert.Equal((SlotState.None, SlotState.Lock), (AnotherCostumeAPI.GetState(Pair), AnotherCostumeAPI.GetState(Fox)));
+        Assert.Equal([AddResult.Unlock, AddResult.Unlock, AddResult.Failed, AddResult.Failed], new[] { 71, 72, 71, 99 }.Select(id => AnotherCostumeAPI.Acquire(id, RewardRoute.VoicePackReward)));
+        AnotherCostumeAPI.SetEquipped(Fox, SettingCostumeType.Default, 1);
+        AnotherCostumeAPI.SetEquipped(Fox, SettingCostumeType.Default, 2);
+        AnotherCostumeAPI.SetEquipped(Fox, SettingCostumeType.Default, 3);
+        Assert.Equal([72], AnotherCostumeAPI.GetAll().Where(row => row.IsEquip).Select(row => row.AnotherCostumeUniqId));
+        AnotherCostumeAPI.SetEquipped(Fox, SettingCostumeType.Rarity4Awakening, 0);
+        Assert.Equal(SlotState.UnLock, AnotherCostumeAPI.GetState(Fox));
+    }
+
+    [Fact]
+    public void Decks_are_judged_by_their_members()
+    {
+        CharacterAPI.AddOrLimitBreak(Fox);
+        CharacterAPI.AddOrLimitBreak(Pair);
+        DeckAPI.Initialize();
+        Assert.Equal((60, 1, 6), (DeckAPI.GetAll().Count, DeckAPI.GetCurrentLeader()!.ChracterSlot, DeckAPI.GetCurrentDeck().Count));
+        DeckAPI.ApplyEdits(
+        [
+            new() { DeckId = 1, SlotNumber = 1, Character = new() { ItemId = Fox }, Card1 = new() { ItemId = 4 }, Card1Unlocked = true },
+            new() { DeckId = 1, SlotNumber = 3, Character = new() { ItemId = Pair } }, new() { DeckId = 99, SlotNumber = 1 },
+        ]);
+        Reload();
+        Assert.Equal((4, true), (DeckAPI.GetCurrentLeader()!.CardSlot1, DeckAPI.GetCurrentLeader()!.UnlockCardSlot1));
+        Assert.Equal((true, false, true, false), (DeckAPI.HasPieceColor((PieceColor)1, 1), DeckAPI.HasPieceColor((PieceColor)1, 0), DeckAPI.HasCharacter(1, 0), DeckAPI.HasCharacter(2, 0)));
+        Assert.Equal((true, false, true, false), (DeckAPI.HasRarityAtMost(3, 0), DeckAPI.HasRarity(3, 2), DeckAPI.IsMemberCount(2), DeckAPI.IsMemberCountAtMost(1)));
+
+        StatusAPI.SetUseDeckId(2);
+        DeckAPI.ApplyEdits([new() { DeckId = 2, SlotNumber = 1 }]);
+        Assert.Equal((true, false, true), (DeckAPI.HasRarity(3, 0), DeckAPI.HasRarity(3, 1), DeckAPI.IsMemberCountAtMost(0)));
+    }
+}
