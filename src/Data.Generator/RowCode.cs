@@ -9,7 +9,9 @@ internal static class RowCode
 {
     public static string Write(Table table)
     {
-        var code = new StringBuilder("namespace Ostra.Data;\n");
+        var code = new StringBuilder(table.Columns.Any(column => column.DeprecatedBy != "")
+            ? "#pragma warning disable CS0618   // the mapper still moves values that nobody else should use\nnamespace Ostra.Data;\n"
+            : "namespace Ostra.Data;\n");
         if (table.View == table.OwnView) ReadInterface(code, table);
         Row(code, table);
         Mapper(code, table);
@@ -37,6 +39,7 @@ internal static class RowCode
         foreach (var column in table.Columns)
         {
             if (column.Note != "") code.Append($"    /// <summary>{SecurityElement.Escape(column.Note)}.</summary>\n");
+            if (column.DeprecatedBy != "") code.Append($"    [System.Obsolete(\"{Names.Pascal(column.DeprecatedBy)}を使ってください\")]\n");
             var stored = Names.Pascal(column.StoredAs);
             code.Append($"    public {column.Type} {column.Property} ")
                 .Append(stored == "" ? "{ get; set; }\n" : $"{{ get => {stored}; set => {stored} = value; }}\n");

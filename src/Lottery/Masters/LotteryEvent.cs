@@ -1,0 +1,28 @@
+namespace SharedOutGame.Lottery;
+
+/// <summary>Tickets are handed out in one period, the winners drawn and shown in another.</summary>
+/// <param name="PublishLimitMax">No player gets more tickets than this.</param>
+public sealed record LotteryEvent(
+    int LotteryEventId, LotteryPeriod DistributionPeriod, LotteryPeriod PresentationPeriod, LotteryMaximumLimit MaximumLimit,
+    string EventDisplayName, PublishLimit DefaultPublishLimit, int PublishLimitMax, LotteryOptionSet LotteryOptionSet)
+{
+    public string EventDisplayName { get; } = ArgumentCheck.NotNullOrEmpty(EventDisplayName, "LotteryEvent.EventDisplayName");
+    public int PublishLimitMax { get; } = ArgumentCheck.AtLeast(1, PublishLimitMax, "LotteryPublishLimitMax.Value");
+
+    public bool IsInPeriod(DateTime time) => DistributionPeriod.Contains(time) || PresentationPeriod.Contains(time);
+}
+
+/// <param name="Options">For each set, the key of the picture or label that shows it.</param>
+public sealed record LotteryOptionSet(int LotteryOptionSetId, IReadOnlyDictionary<int, string> Options);
+
+/// <param name="LimitValue">So many tickets a player may be given.</param>
+public sealed record PublishLimit(int PublishLimitId, int LimitValue)
+{
+    public int LimitValue { get; } = ArgumentCheck.AtLeast(0, LimitValue, "LimitValue.Value");
+}
+
+/// <summary>What tickets were handed out for.</summary>
+public sealed record PublishCampaign(int CampaignId, string CampaignDisplayName)
+{
+    public string CampaignDisplayName { get; } = ArgumentCheck.NotNullOrEmpty(CampaignDisplayName, "PublishCampaign.CampaignDisplayName");
+}

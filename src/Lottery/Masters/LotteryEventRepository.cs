@@ -1,0 +1,41 @@
+namespace SharedOutGame.Lottery;
+
+public static class LotteryEventRepository
+{
+    public static LotteryEvent Get(int eventId) => Make(LotteryPorts.DataSource.LotteryEvents.FirstOrDefault(row => row.LotteryEventId == eventId)
+        ?? throw new LotteryDataMismatchException($"LotteryEvent is not found. id:{eventId}"));
+
+    public static List<LotteryEvent> GetAll() => [.. LotteryPorts.DataSource.LotteryEvents.Select(Make)];
+
+    static LotteryEvent Make(LotteryEventMaster row)
+    {
+        var limit = PublishLimitRepository.Find(row.DefaultPublishLimitId)
+            ?? throw new LotteryDataMismatchException($"PublishLimit is not found. id:{row.DefaultPublishLimitId}");
+        var dates = LotteryPorts.Environment;
+        return new(row.LotteryEventId,
+            new(dates.ParseDate(row.DistributionStartDateTime), dates.ParseDate(row.DistributionEndDateTime)),
+            new(dates.ParseDate(row.PresentationStartDateTime), dates.ParseDate(row.PresentationEndDateTime)),
+            new(row.MaxSet, row.MaxNumber), row.EventDisplayName, limit, row.LotteryPublishMaxLimit, LotteryOptionSetRepository.Find(row.LotteryOptionSetId));
+    }
+}
+
+public static class LotteryOptionSetRepository
+{
+    /// <summary>Without rows, a set without options.</summary>
+    public static LotteryOptionSet Find(int setId) =>
+        new(setId, LotteryPorts.DataSource.LotteryOptionSets.Where(row => row.LotteryOptionSetId == setId).ToDictionary(row => row.LotterySet, row => row.OptionId));
+}
+
+public static class PublishLimitRepository
+{
+    public static PublishLimit? Find(int limitId) =>
+        LotteryPorts.DataSource.PublishLimits.FirstOrDefault(row => row.LotteryPublishLimitId == limitId) is { } row ? new(limitId, row.PublishLimitQuantity) : null;
+}
+
+public static class PublishCampaignRepository
+{
+    public static PublishCampaign Get(int campaignId) =>
+        LotteryPorts.DataSource.PublishCampaigns.FirstOrDefault(row => row.LotteryPublishCampaignId == campaignId) is { } row
+            ? new(campaignId, row.CampaignDisplayName)
+            : throw new LotteryDataMismatchException($"campaignId: {campaignId} is not found.");
+}

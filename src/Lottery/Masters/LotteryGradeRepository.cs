@@ -1,0 +1,25 @@
+namespace SharedOutGame.Lottery;
+
+public static class LotteryGradeRepository
+{
+    public static LotteryGrade? Find(int eventId, int gradeId) =>
+        LotteryPorts.DataSource.LotteryGrades.FirstOrDefault(row => row.LotteryGradeId == gradeId && row.LotteryEventId == eventId) is { } row
+            ? Make(row, LotteryEventRepository.Get(eventId))
+            : null;
+
+    public static List<LotteryGrade> GetByEvent(int eventId)
+    {
+        var rows = LotteryPorts.DataSource.LotteryGrades.Where(row => row.LotteryEventId == eventId).ToArray();
+        if (rows.Length == 0) throw new LotteryDataMismatchException($"Grades is not found. lotteryEventId: {eventId}");
+        var lotteryEvent = LotteryEventRepository.Get(eventId);
+        return [.. rows.Select(row => Make(row, lotteryEvent))];
+    }
+
+    static LotteryGrade Make(LotteryGradeMaster row, LotteryEvent lotteryEvent)
+    {
+        var grade = (WinningGrade)row.WinningGrade;
+        if (!Enum.IsDefined(grade)) throw new LotteryDataMismatchException($"WinningGrade is not defined. gradeId: {row.LotteryGradeId}");
+        var condition = ArgumentCheck.NotNull(WinningConditionRepository.Find(row.LotteryWinningConditionId), "LotteryGrade.WinningCondition");
+        return new(row.LotteryGradeId, lotteryEvent, condition, grade, row.GradeDisplayName);
+    }
+}

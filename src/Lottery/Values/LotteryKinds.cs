@@ -1,0 +1,12 @@
+namespace SharedOutGame.Lottery;
+
+// As the master data numbers them; 0 is none of them.
+
+/// <summary>What of a ticket must match the drawn numbers.</summary>
+public enum WinningConditionLogicType { SetAndNumberFullMatch = 1, NumberFullMatch, SetFullMatch, NumberPartialMatch, SetPartialMatch }
+
+public enum LotteryPartialMatchTargetType { Number = 1, Set }
+
+public enum LotteryPartialMatchDirectionType { First = 1, Last }
+
+public enum WinningGrade { First = 1, Second, Third, Fourth, Fifth, Sixth }
