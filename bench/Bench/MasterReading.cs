@@ -1,10 +1,9 @@
-using System.IO.Compression;
 using System.Text.Json;
 using Ostra.Data;
 
 namespace Bench;
 
-/// <summary>All 33 categories of a full-size master set, from their archives into the containers.</summary>
+/// <summary>All 33 categories of a full-size master set, from their text into the containers, on one core. The game uses all.</summary>
 public sealed class MasterReading : ICase
 {
     double _walk;
@@ -18,7 +17,7 @@ public sealed class MasterReading : ICase
     {
         using var bench = new DataBench();
         var texts = DataBench.MakeMaster(200_000);
-        _walk = await Median.OfAsync(21, () =>
+        _walk = await Median.OfAsync(31, () =>
         {
             foreach (var text in texts)
             {
@@ -26,16 +25,10 @@ public sealed class MasterReading : ICase
                 while (json.Read()) { }
             }
         });
-        var archives = MasterDataRegistrar.Categories.Zip(texts).ToDictionary(pair => pair.First.Key, pair => Pack(pair.Second));
-        return await Median.OfAsync(21, () => MasterDataUpdater.ApplyAsync(archives));
-    }
-
-    static byte[] Pack(byte[] text)
-    {
-        MasterArchiveTransform.Apply(text);
-        var archive = new MemoryStream();
-        using (var zip = new ZipArchive(archive, ZipArchiveMode.Create))
-        using (var file = zip.CreateEntry("x").Open()) file.Write(text);
-        return archive.ToArray();
+        return await Median.OfAsync(31, () =>
+        {
+            foreach (var (category, text) in MasterDataRegistrar.Categories.Zip(texts))
+                category.Fill(category.Container(DataContainers.Instance), new MasterJsonReader(text, RecordStore.Instance));
+        });
     }
 }

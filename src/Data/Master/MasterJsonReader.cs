@@ -20,7 +20,7 @@ public sealed class MasterJsonReader : IMasterJsonReader
         while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
         {
             var isRoot = json.ValueTextEquals(RootKey);
-            if (isRoot) ReadTables(ref json, store);
+            if (isRoot) ReadTables(ref text, ref json, store);
             else json.Skip();
             found |= isRoot;
         }
@@ -35,7 +35,7 @@ public sealed class MasterJsonReader : IMasterJsonReader
         return null;
     }
 
-    void ReadTables(ref Utf8JsonReader json, RecordStore store)
+    void ReadTables(ref ReadOnlySpan<byte> text, ref Utf8JsonReader json, RecordStore store)
     {
         Expect(ref json, JsonTokenType.StartObject);
         while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
@@ -44,7 +44,7 @@ public sealed class MasterJsonReader : IMasterJsonReader
             json.Read();
             if (Find(store, key) is not var (table, division)) json.Skip();
             else if (json.TokenType != JsonTokenType.StartArray) throw new JsonException("Object is not IList :" + json.TokenType);
-            else if (MasterRowReader.Read(table, ref json, key) is { } rows) _lists[(table.RowType, division)] = rows;
+            else if (MasterRowReader.Read(table, key, ref text, ref json) is { } rows) _lists[(table.RowType, division)] = rows;
         }
     }
 

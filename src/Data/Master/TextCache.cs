@@ -1,5 +1,4 @@
 using System.Text;
-using System.Text.Json;
 
 namespace Ostra.Data;
 
@@ -9,12 +8,11 @@ sealed class TextCache
     const int Size = 256, LongestKept = 32;
     readonly string?[] _texts = new string?[Size];
 
-    public string Read(ref Utf8JsonReader json)
+    public string Read(ReadOnlySpan<byte> text)
     {
-        if (json.HasValueSequence || json.ValueIsEscaped || json.ValueSpan.Length > LongestKept) return json.GetString()!;
-        var text = json.ValueSpan;
         if (text.IsEmpty) return "";
+        if (text.Length > LongestKept) return Encoding.UTF8.GetString(text);
         ref var kept = ref _texts[(text.Length * 31 + text[0] * 7 + text[^1] + text[text.Length / 2] * 13) & (Size - 1)];
-        return kept is not null && Ascii.Equals(text, kept) ? kept : kept = json.GetString()!;
+        return kept is not null && Ascii.Equals(text, kept) ? kept : kept = Encoding.UTF8.GetString(text);
     }
 }
