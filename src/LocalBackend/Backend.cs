@@ -4,8 +4,8 @@ using Kestrune;
 namespace LocalBackend;
 
 /// <summary>
-/// The whole backend behind one address: the game's operations, the time, the identity pool, object storage and
-/// downloads. Answers a request the same way whether it came over a port or from this very process.
+/// The whole backend behind one address: the game's operations, the time, the identity pool, object storage,
+/// the platform's store and downloads. Answers a request the same way whether it came over a port or from this very process.
 /// </summary>
 public sealed class Backend : IDisposable
 {
@@ -13,6 +13,7 @@ public sealed class Backend : IDisposable
     private readonly IdentityService _identities;
     private readonly StorageService _storage;
     private readonly DownloadService _downloads;
+    private readonly StoreService _store;
 
     public Backend(BackendSettings settings)
     {
@@ -23,6 +24,7 @@ public sealed class Backend : IDisposable
         _storage = new StorageService(
             new ObjectStore(Path.Combine(settings.DataFolder, "storage")), _identities, new MadeUpSnapshots(Town.Players).Find);
         _downloads = new DownloadService(settings.DownloadFolder);
+        _store = new StoreService(_game, new ProductList(_downloads.ReadArchive));
     }
 
     public Town Town { get; }
@@ -39,6 +41,10 @@ public sealed class Backend : IDisposable
         {
             var requestId = request.Headers.TryGetValues(Const.RequestIdHeader, out var ids) ? ids.First() : null;
             return _game.Answer(path, await BodyOf(request), requestId) is { } json ? Http.Json(json) : Http.Status(HttpStatusCode.NotFound);
+        }
+        if (path == "/store/purchase")
+        {
+            return _store.Answer(await BodyOf(request));
         }
         if (path.StartsWith("/resources/", StringComparison.Ordinal) || path.StartsWith("/master/", StringComparison.Ordinal))
         {

@@ -9,10 +9,13 @@ public sealed class DownloadService(string? folder)
     private readonly Lazy<Pack?> _master = new(() =>
         folder != null && File.Exists(Path.Combine(folder, "master.pack")) ? new Pack(Path.Combine(folder, "master.pack")) : null);
 
+    /// <summary>A master archive, if there is one of that name.</summary>
+    public byte[]? ReadArchive(string path) => _master.Value?.Read(path);
+
     public HttpResponseMessage Answer(HttpRequestMessage request)
     {
         var path = Uri.UnescapeDataString(request.RequestUri!.AbsolutePath).TrimStart('/');
-        if (_master.Value?.Read(path) is { } archive)
+        if (ReadArchive(path) is { } archive)
         {
             return Http.Bytes(archive, "application/octet-stream");
         }

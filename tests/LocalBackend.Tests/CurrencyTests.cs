@@ -80,6 +80,31 @@ public sealed class CurrencyTests : BackendTest
         Assert.Equal(40, (await KestruneClient.TrackConsumeCurrency(Spending(free: 30))).FreeCurrencyAmount);
     }
 
+    [Fact]
+    public async Task A_recorded_request_that_is_sent_again_books_nothing()
+    {
+        var line = new Recorder(new LocalBackend.BackendHandler(Backend));
+        await Join(Config with { Handler = line });
+        await Earn("a", 100);
+        await KestruneClient.TrackConsumeCurrency(Spending(free: 30));
+
+        using var http = new HttpClient(new LocalBackend.BackendHandler(Backend));
+        await http.PostAsync("http://backend/api/sp", new StringContent(line.Last, null, "application/x-www-form-urlencoded"));
+
+        Assert.Equal(70, (await KestruneClient.FetchUserInformation(new(0))).FreeCurrencyAmount);
+    }
+
+    private sealed class Recorder(HttpMessageHandler backend) : DelegatingHandler(backend)
+    {
+        public string Last { get; private set; } = "";
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            Last = await request.Content!.ReadAsStringAsync(cancellationToken);
+            return await base.SendAsync(request, cancellationToken);
+        }
+    }
+
     public enum Loss
     {
         None,

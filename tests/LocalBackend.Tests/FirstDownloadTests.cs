@@ -43,4 +43,21 @@ public sealed class FirstDownloadTests : GameTest
         provider.Loader.Dispose();
         Assets.Reset();
     }
+
+    [Fact]
+    public async Task A_purchase_brings_the_gems_of_the_product_to_the_wallet()
+    {
+        BackendConnection.Handler = new LocalBackend.BackendHandler(Backend);
+        await Api.LoginWithRetryAsync(new ApiErrorHandler());
+        var store = new BackendStore();
+
+        var receipt = await store.BuyAsync("fernquill.gems.1", default);
+        await Api.FetchUserInformation();
+
+        Assert.Equal(("fernquill.gems.1", 100), (receipt.ProductId, Api.PaidCoin.CurrentValue));
+        await Assert.ThrowsAsync<HttpRequestException>(() => store.BuyAsync("fernquill.gems.999", default));
+        var again = new StringContent($$"""{"userId":"{{AccountAPI.GetUserId()}}","loginToken":"{{AccountAPI.GetLoginToken()}}","productId":"fernquill.gems.1","transactionId":"{{receipt.TransactionId}}"}""");
+        await BackendConnection.Http.PostAsync("http://backend/store/purchase", again);
+        Assert.Equal(100, (await Api.FetchUserInformation()).Currency.PaidCurrencyAmount);
+    }
 }

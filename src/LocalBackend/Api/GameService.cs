@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using Kestrune;
 
@@ -37,7 +39,7 @@ public sealed class GameService(Town town)
                         {
                             return null;
                         }
-                        Run(operation, form, reply, requestId);
+                        Run(operation, form, reply, requestId, body);
                         break;
                 }
             }
@@ -62,15 +64,37 @@ public sealed class GameService(Town town)
         _params = _cipher.Encrypt(details),
     });
 
-    private void Run(Operation operation, Form form, Reply reply, string? requestId)
+    /// <summary>Paid gems arrive, once for each transaction.</summary>
+    /// <returns>False when the credentials are wrong.</returns>
+    public bool Deliver(string userId, string loginToken, string transactionId, int gems)
+    {
+        lock (_lock)
+        {
+            if (SessionOperations.FindAccount(town, userId, loginToken) is not { Account: { } account } player)
+            {
+                return false;
+            }
+            if (account.Transactions.Add(transactionId))
+            {
+                account.Purse.AddPaid(gems);
+                town.Players.Save(player);
+            }
+            return true;
+        }
+    }
+
+    private void Run(Operation operation, Form form, Reply reply, string? requestId, string body)
     {
         var player = SessionOperations.Authenticate(town, form);
         reply.Secret(ResponseParamKey.Td, player.Account!.UserId).Secret(ResponseParamKey.Tn, player.Account.Token);
         var exchange = new Exchange(town, player, form, reply, town.Clock.Now);
-        if (operation.Change != null && !PlayerBook.IsDone(player.Account, requestId))
+        // Every request is enciphered anew, so the same text twice has been recorded on the way and sent again.
+        var text = Convert.ToBase64String(SHA256.HashData(Encoding.UTF8.GetBytes(body)));
+        if (operation.Change != null && !player.Account.HasDone(requestId) && !player.Account.HasDone(text))
         {
             operation.Change(exchange);
-            PlayerBook.MarkDone(player.Account, requestId);
+            player.Account.MarkDone(requestId);
+            player.Account.MarkDone(text);
             town.Players.Save(player);
         }
         operation.Tell?.Invoke(exchange);

@@ -24,8 +24,7 @@ internal static class SessionOperations
     {
         // The client escapes the login token once more than the form does.
         var loginToken = Uri.UnescapeDataString(form.Plain(RequestParamKey.Lgtn));
-        if (town.Players.FindAccount(form.Secret(RequestParamKey.Td)) is not { Account: { } account } player
-            || !account.LoginTokens.Exists(token => IsSame(token, loginToken))
+        if (FindAccount(town, form.Secret(RequestParamKey.Td), loginToken) is not { Account: { } account } player
             || town.Clock.Now - account.DeletionRequestedAt > DeletedAfter)
         {
             throw new Refusal(ErrorType.LoginTokenError, "unknown user or login token");
@@ -36,6 +35,9 @@ internal static class SessionOperations
         town.Players.Save(player);
         reply.Secret(ResponseParamKey.Td, account.UserId).Secret(ResponseParamKey.Tn, account.Token);
     }
+
+    public static Player? FindAccount(Town town, string userId, string loginToken) =>
+        town.Players.FindAccount(userId) is { Account: { } account } player && account.LoginTokens.Exists(token => IsSame(token, loginToken)) ? player : null;
 
     /// <summary>The player whose session this is. Both halves have to fit: a token is no good for another player's id.</summary>
     public static Player Authenticate(Town town, Form form) =>

@@ -3,6 +3,8 @@ namespace LocalBackend;
 /// <summary>What the backend keeps for a player who plays. Saved as one document.</summary>
 public sealed class Account
 {
+    private const int LatestRequests = 128;
+
     public required string UserId { get; init; }
 
     /// <summary>One for each installation that the account has moved through.</summary>
@@ -23,6 +25,24 @@ public sealed class Account
     /// <summary>The latest requests that were carried out, so that a repeated one is not booked again.</summary>
     public Queue<string> DoneRequests { get; init; } = new();
 
+    /// <summary>Purchases in the platform's store.</summary>
+    public HashSet<string> Transactions { get; init; } = [];
+
     /// <summary>Until when the town's life has reached this player.</summary>
     public DateTime CaughtUpUntil { get; set; }
+
+    public bool HasDone(string? request) => request != null && DoneRequests.Contains(request);
+
+    public void MarkDone(string? request)
+    {
+        if (request == null)
+        {
+            return;
+        }
+        DoneRequests.Enqueue(request);
+        if (DoneRequests.Count > LatestRequests)
+        {
+            DoneRequests.Dequeue();
+        }
+    }
 }

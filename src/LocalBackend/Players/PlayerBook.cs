@@ -6,7 +6,6 @@ namespace LocalBackend;
 public sealed class PlayerBook
 {
     private const string Players = "player/";
-    private const int LatestRequests = 64;
 
     private readonly StateFile _state;
     private readonly Dictionary<string, Player> _byId = [];
@@ -75,21 +74,6 @@ public sealed class PlayerBook
     {
         AcquisitionsOf(player)[acquisition.Id] = acquisition;
         _state.Put(AcquisitionKey(player) + Convert.ToHexString(SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(acquisition.Id))), acquisition);
-    }
-
-    public static bool IsDone(Account account, string? requestId) => requestId != null && account.DoneRequests.Contains(requestId);
-
-    public static void MarkDone(Account account, string? requestId)
-    {
-        if (requestId == null)
-        {
-            return;
-        }
-        account.DoneRequests.Enqueue(requestId);
-        if (account.DoneRequests.Count > LatestRequests)
-        {
-            account.DoneRequests.Dequeue();
-        }
     }
 
     public static string NewToken() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(24));

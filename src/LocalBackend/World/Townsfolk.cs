@@ -19,7 +19,13 @@ public static class Townsfolk
     }
 
     /// <summary>Everything about one of them can be asked for again at any time and comes out alike.</summary>
-    internal static Random RandomFor(string id, int topic) => new(int.Parse(id) * 31 + topic);
+    internal static Random RandomFor(string id, int topic)
+    {
+        // Neighbouring seeds give neighbouring numbers, so they are scattered first.
+        var seed = (uint.Parse(id) * 31 + (uint)topic) * 0x9E3779B9;
+        seed = (seed ^ (seed >> 16)) * 0x85EBCA6B;
+        return new((int)(seed ^ (seed >> 13)));
+    }
 
     internal static Courier[] TeamOf(Player player)
     {
@@ -52,7 +58,8 @@ public static class Townsfolk
             LikeCount = level * random.Next(2, 12),
         };
         var team = TeamOf(player);
-        var power = (int)(team.Sum(courier => courier.Power) * (1.1 + level * 0.01));
+        // Keepsakes bring as much again as the couriers have themselves.
+        var power = (int)(team.Sum(courier => courier.Power) * (1.9 + random.NextDouble() * 0.5));
         player.Profile = player.Profile with
         {
             Thumbnail = $"{team[0].Id}_r{team[0].Rarity}",

@@ -1,0 +1,33 @@
+using System.Net;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace LocalBackend;
+
+/// <summary>
+/// Stands in for the platform's store, where no money changes hands. As there, the game names a product and gets a receipt,
+/// and the paid gems reach the account behind the game's back. A transaction counts once, however often it arrives.
+/// </summary>
+public sealed class StoreService(GameService game, ProductList products)
+{
+    public HttpResponseMessage Answer(string body)
+    {
+        try
+        {
+            var purchase = JsonSerializer.Deserialize<Purchase>(body, JsonSerializerOptions.Web)!;
+            if (products.GemsOf(purchase.ProductId) is not { } gems || purchase.TransactionId.Length is 0 or > 100)
+            {
+                return Http.Status(HttpStatusCode.NotFound);
+            }
+            return game.Deliver(purchase.UserId, purchase.LoginToken, purchase.TransactionId, gems)
+                ? Http.Json(new JsonObject { ["transactionId"] = purchase.TransactionId, ["productId"] = purchase.ProductId })
+                : Http.Status(HttpStatusCode.Forbidden);
+        }
+        catch (JsonException)
+        {
+            return Http.Status(HttpStatusCode.BadRequest);
+        }
+    }
+
+    private sealed record Purchase(string UserId, string LoginToken, string ProductId, string TransactionId);
+}

@@ -1,0 +1,15 @@
+namespace Ostra;
+
+/// <summary>Proof of a purchase.</summary>
+public sealed record StoreReceipt(string ProductId, string TransactionId);
+
+/// <summary>
+/// The store of the platform that the game runs on. Paid gems reach the account from there directly: after a purchase
+/// <see cref="GameApi.FetchUserInformation"/> shows them.
+/// </summary>
+public interface IPlatformStore
+{
+    /// <param name="productId">As master data names it.</param>
+    /// <exception cref="HttpRequestException">Nothing was sold, or the store did not answer.</exception>
+    Task<StoreReceipt> BuyAsync(string productId, CancellationToken cancellation);
+}
