@@ -26,6 +26,8 @@ public static partial class Analytics
     public static void Tutorial(TutorialAnalyticsStep step) => SendDesignEvent("Tutorial", $"{step}");
     public static void CountryTutorialComplete(CountryType country) => SendDesignEvent("CountryTutorialComplete", $"{country}");
     public static void GachaStamp(int gachaStampId, int count) => SendDesignEvent("GachaStamp", Digits4(gachaStampId), Digits4(count));
+    public static void GachaStampSelectChara(int characterId, int gachaStampId) => SendDesignEvent("GachaStampSelectChara", Digits4(characterId), Digits4(gachaStampId));
+    public static void PlayGacha(int gachaId, GachaPlayKind kind) => SendDesignEvent("PlayGacha", Digits4(gachaId), $"{kind}");
 
     public static void TrackCharacterCount(int count)
     {

@@ -40,11 +40,5 @@ public static class VoicePackAppeal
         return voices;
     }
 
-    public static void MarkAppealed(int packId)
-    {
-        var row = Player.PlayerHideoutPackAppealStatusList.Find(row => row.PackId == packId)
-            ?? new() { Id = RecordStore.Instance.NextId<PlayerHideoutPackAppealStatusRecord>(), PackId = packId };
-        row.IsAppealed = true;
-        RecordStore.Instance.Save(row);
-    }
+    public static void MarkAppealed(int packId) => HideoutPresentAPI.SetPackAppealed(packId, true);
 }

@@ -46,5 +46,7 @@ public sealed class StageClearPassModel : GamePassModel
         StageClearPassMasterAPI.GetRewardsOfPass([.. StageClearPassMasterAPI.GetPassesOfCountry(country).Select(pass => pass.StageClearPassId)]);
 
     // A map is cleared with its boss.
-    static bool IsMapCleared(CountryType country, int mapId) => MapRows.BossStageOf(country, mapId) is { } stageId && MapRows.ClearCount(country, stageId) > 0;
+    static bool IsMapCleared(CountryType country, int mapId) =>
+        MapMasterAPI.GetStages(MapMasterAPI.LapOfMapId(mapId), country).FirstOrDefault(node => node.MapId == mapId && node.NodeType == (int)NodeKind.Boss) is { } boss
+        && StageAPI.GetStages(MapMasterAPI.LapOfStageId(boss.StageId), country).Exists(stage => stage.StageId == boss.StageId && stage.ClearCount > 0);
 }

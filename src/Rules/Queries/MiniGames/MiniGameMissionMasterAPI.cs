@@ -28,10 +28,9 @@ public static class MiniGameMissionMasterAPI
     public static MiniGameDailyMissionDetailEntity? GetDailyMissionEntity(int detailId, int patternId, int templateId) => Rows.MiniGameDailyMissionDetailList?.Find(row =>
         row.DailyMissionDetailId == detailId && row.PatternId == patternId && row.MissionTemplateId == templateId);
 
-    /// <summary>A mission without a term is always there.</summary>
     public static List<MiniGameMainMissionEntity> GetAvailableMainMissionEntities()
     {
-        var closed = GetMainMissionPeriodEntities().Where(row => !row.IsOpen()).Select(row => row.MainMissionId).ToHashSet();
+        var closed = MissionTerms.ClosedMissions(GetMainMissionPeriodEntities());
         return [.. GetMainMissionEntities().Where(row => !closed.Contains(row.MainMissionId))];
     }
 

@@ -1,0 +1,22 @@
+namespace Ostra;
+
+/// <summary>How often something was asked of the backend under one key.</summary>
+public sealed record KeyedValueDto(int Id, string Key, long Value);
+
+/// <summary>Counts requests for rewards that may come again: the count makes each request's key one of its own.</summary>
+public static class ServerCurrencyRequestAPI
+{
+    static List<PlayerServerCurrencyRequestRecord> Rows => DataContainers.Instance.PlayerData.PlayerServerCurrencyRequestList;
+
+    /// <summary>A new one joins the others when it is saved.</summary>
+    public static PlayerServerCurrencyRequestRecord GetOrCreate(string routeKey) => Rows.Find(row => row.RequestKind == routeKey)
+        ?? new() { Id = RecordStore.Instance.NextId<PlayerServerCurrencyRequestRecord>(), RequestKind = routeKey };
+
+    public static void Save(PlayerServerCurrencyRequestRecord record) => RecordStore.Instance.Save(record);
+
+    public static KeyedValueDto GetState(string routeKey)
+    {
+        var record = GetOrCreate(routeKey);
+        return new(record.Id, routeKey, record.RequestCount);
+    }
+}

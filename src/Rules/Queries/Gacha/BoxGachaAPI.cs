@@ -1,0 +1,32 @@
+namespace Ostra;
+
+/// <summary>The boxes of events: every prize is in them a certain number of times, and each lap brings a new box.</summary>
+public static class BoxGachaAPI
+{
+    static GachaMasterContainer Rows => DataContainers.Instance.Gacha;
+
+    public static IReadOnlyList<BoxGachaBaseEntity> GetBoxGachaEntities() => Rows.BoxGachaBaseList.OrEmpty();
+    public static IReadOnlyList<BoxGachaDetailEntity> GetBoxGachaCostEntities() => Rows.BoxGachaDetailList.OrEmpty();
+    public static IReadOnlyList<BoxTableEntity> GetBoxGachaLapEntities() => Rows.BoxTableList.OrEmpty();
+
+    public static BoxGachaBaseEntity? GetBoxGachaEntity(int boxGachaId) => Rows.BoxGachaBaseList?.Find(row => row.BoxGachaId == boxGachaId);
+    public static BoxGachaDetailEntity? GetBoxGachaCostEntity(int boxGachaId) => Rows.BoxGachaDetailList?.Find(row => row.BoxGachaId == boxGachaId);
+    public static BoxTableEntity? GetLastLapEntity(int boxGachaId) => GetBoxGachaLapEntities().Where(row => row.BoxGachaId == boxGachaId).MaxBy(row => row.GachaLap);
+
+    /// <summary>The last lap repeats for ever.</summary>
+    public static List<BoxPatternEntity> GetPrizeEntitiesOfLap(int boxGachaId, int lap)
+    {
+        lap = Math.Min(lap, GetLastLapEntity(boxGachaId)?.GachaLap ?? 0);
+        return [.. GetBoxGachaLapEntities().Where(row => row.BoxGachaId == boxGachaId && row.GachaLap == lap).SelectMany(row => Prizes(row.BoxPtnTypeId))];
+    }
+
+    /// <summary>The courier that ends the first lap; 0 for none.</summary>
+    public static int GetMainPrizeCharacterId(int boxGachaId) =>
+        GetBoxGachaLapEntities().FirstOrDefault(row => row.BoxGachaId == boxGachaId && row.GachaLap == 1) is { } lap
+            ? Prizes(lap.BoxPtnTypeId).FirstOrDefault(row => row.IsResetTarget && row.ItemType == (int)ItemType.Character)?.ItemId ?? 0 : 0;
+
+    public static EventKind GetGameEventType(int boxGachaId) =>
+        (EventKind)(GetBoxGachaEntity(boxGachaId)?.GameEventType ?? 0) is var kind && Enum.IsDefined(kind) ? kind : EventKind.None;
+
+    static IEnumerable<BoxPatternEntity> Prizes(int patternId) => Rows.BoxPatternList.OrEmpty().Where(row => row.PtnId == patternId);
+}

@@ -1,0 +1,36 @@
+namespace Ostra;
+
+/// <summary>How many things a way to draw gives, or what limits it.</summary>
+public enum GachaPlayKind { Single = 0, TenTimes = 1, DailyCount = 2, TotalCount = 3 }
+
+/// <summary>This part: whether the player can pay for a draw, and what kind of draw it is.</summary>
+public static partial class GachaAPI
+{
+    /// <summary>Only the price: terms and limits are up to the caller.</summary>
+    public static GachaPlayState GetPlayableState(IGachaBaseEntity? gacha, IGachaDetailEntity? detail)
+    {
+        if (gacha is null || detail is null) return GachaPlayState.OverTerm;
+        var wallet = GameApi.Instance;
+        var (paid, free) = (wallet.PaidCoin.CurrentValue, wallet.FreeCoin.CurrentValue);
+        return ToItemType(detail.CostItemType) switch
+        {
+            ItemType.Coin => paid < detail.CostItemVal ? GachaPlayState.LackCoin : GachaPlayState.CanPlay,
+            ItemType.FreeCoin => free < detail.CostItemVal ? GachaPlayState.LackCoin : GachaPlayState.CanPlay,
+            ItemType.AllCoin => paid + free < detail.CostItemVal ? GachaPlayState.LackAllCoin : GachaPlayState.CanPlay,
+            ItemType.GachaTicket => (wallet.TicketCounts.TryGetValue(GetTicketId(gacha.GachaId), out var tickets) ? tickets : 0) < detail.CostItemVal
+                ? GachaPlayState.LackGachaTicket : GachaPlayState.CanPlay,
+            _ => GachaPlayState.None,
+        };
+    }
+
+    public static GachaPlayKind GetPlayKind(IGachaDetailEntity detail) => ParseLimitPlayType(detail.LimitPlayType) switch
+    {
+        GachaLimitPlayType.DailyCount => GachaPlayKind.DailyCount,
+        GachaLimitPlayType.TotalCount => GachaPlayKind.TotalCount,
+        _ => detail.NormalCnt + detail.FixCnt == 10 ? GachaPlayKind.TenTimes : GachaPlayKind.Single,
+    };
+
+    public static GachaLimitPlayType ParseLimitPlayType(string text) => EnumConvert.To<GachaLimitPlayType>(text);
+    public static bool IsDailyFreeDetail(IGachaDetailEntity detail) => detail.LimitPlayType == nameof(GachaLimitPlayType.DailyCount) && detail.CostItemVal == 0;
+    public static ItemType ToItemType(int number) => Enum.IsDefined((ItemType)number) ? (ItemType)number : ItemType.None;
+}

@@ -1,0 +1,58 @@
+namespace Ostra;
+
+/// <summary>
+/// This part draws. A detail says how many things come from its normal group and how many from its guaranteed one. For each,
+/// the group's weights choose a kind of thing, and the things' own weights one of that kind.
+/// </summary>
+public static partial class GachaAPI
+{
+    static readonly MasterIndex<NormalTableEntity, int> NormalGroups = new(row => row.NormalGroupId);
+    static readonly MasterIndex<FixTableEntity, int> FixGroups = new(row => row.FixGroupId);
+    static readonly MasterIndex<PatternEntity, int> Patterns = new(row => row.PtnId), PatternsOfType = new(row => row.PtnTypeId);
+
+    public static PatternEntity? FindPattern(int patternId) => Patterns.Find(Rows.PatternList, patternId);
+    public static IReadOnlyList<PatternEntity> GetPatternsOfType(int patternTypeId) => PatternsOfType.All(Rows.PatternList, patternTypeId);
+    public static IReadOnlyList<FixTableEntity> GetFixGroupEntities(int fixGroupId) => FixGroups.All(Rows.FixTableList, fixGroupId);
+
+    internal static List<WeightedId> NormalTypes(int groupId) => TypesWithPatterns(NormalGroups.All(Rows.NormalTableList, groupId).Select(row => new WeightedId(row.PtnTypeId, row.Weight)));
+    internal static List<WeightedId> FixTypes(int groupId) => TypesWithPatterns(GetFixGroupEntities(groupId).Select(row => new WeightedId(row.PtnTypeId, row.Weight)));
+
+    /// <summary>A kind without things has no chance, neither in the draw nor in the list of chances.</summary>
+    static List<WeightedId> TypesWithPatterns(IEnumerable<WeightedId> types) => [.. types.Where(type => GetPatternsOfType(type.Id).Count > 0)];
+
+    public static IEnumerable<int> DrawNormalPatternTypes(int normalGroupId, int count) => DrawTypes(NormalTypes(normalGroupId), count);
+    public static IEnumerable<int> DrawFixPatternTypes(int fixGroupId, int count) => DrawTypes(FixTypes(fixGroupId), count);
+    static IEnumerable<int> DrawTypes(List<WeightedId> types, int count) => WeightedPick.PickMany(types, count).Select(type => type?.Id ?? 0);
+
+    public static PatternEntity? PickPattern(int patternTypeId) => WeightedPick.PickOne(GetPatternsOfType(patternTypeId), row => row.Weight);
+
+    /// <summary>The normal things first, then the guaranteed ones. Empty when the master data allows no sound draw.</summary>
+    public static List<PatternEntity> DrawPatterns(int normalCount, int normalGroupId, int fixCount, int fixGroupId) =>
+        Valid([.. DrawNormalPatternTypes(normalGroupId, normalCount).Concat(DrawFixPatternTypes(fixGroupId, fixCount)).Select(PickPattern)]);
+
+    /// <summary>The guaranteed one is the courier that the player has chosen for the stamp card.</summary>
+    public static List<PatternEntity> DrawPatternsWithSelectFix(int normalCount, int normalGroupId, int gachaId, string gachaType, int step) =>
+        Valid([.. DrawNormalPatternTypes(normalGroupId, normalCount).Select(PickPattern), FindSelectFixPattern(gachaId, gachaType, step)]);
+
+    public static PatternEntity? FindSelectFixPattern(int gachaId, string gachaType, int step)
+    {
+        IGachaDetailEntity? detail = IsStepup(gachaType)
+            ? GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0 && row.GachaStepupCount == step)
+            : GetDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0);
+        return detail is null ? null : ChosenPattern(detail);
+    }
+
+    static PatternEntity? ChosenPattern(IGachaDetailEntity detail) =>
+        GachaStampSelectFixAPI.Find(detail.GachaStampId, detail.GachaDetailId) is { } choice
+        && GachaStampSelectFixMasterAPI.FindSelectFix(detail.GachaStampId, choice.SelectCharacterId) is { } fix ? FindPattern(fix.PtnId) : null;
+
+    static List<PatternEntity> Valid(List<PatternEntity?> drawn) => IsValidDraw(drawn) ? [.. drawn.OfType<PatternEntity>()] : [];
+
+    /// <summary>Only couriers and cards that exist can be drawn.</summary>
+    public static bool IsValidDraw(IEnumerable<PatternEntity?> drawn) => drawn.All(pattern => (ItemType)(pattern?.ItemType ?? 0) switch
+    {
+        ItemType.Character => CharacterMasterAPI.GetCharacterEntity(pattern!.ItemId) is not null && CharacterMasterAPI.GetCharacterBattleEntity(pattern.ItemId) is not null,
+        ItemType.SupportCard => SupportCardMasterAPI.GetSupportCardEntity(pattern!.ItemId) is not null,
+        _ => false,
+    });
+}

@@ -1,0 +1,156 @@
+using System.Globalization;
+using Shared.Utility;
+
+namespace Ostra;
+
+/// <summary>This part plays: draws, pays, hands over what was drawn, and rolls the show before it.</summary>
+public static partial class GachaAPI
+{
+    /// <param name="lotteryDetailId">A way to draw that takes the place of the paid one for the lottery alone; 0 for none.</param>
+    /// <param name="step">Where the player is in a step-up gacha.</param>
+    /// <exception cref="Exception">Paying failed. Nothing was handed over.</exception>
+    public static async Task<GachaDrawResultDto> PlayGachaAsync(int gachaId, int gachaDetailId, int lotteryDetailId, string gachaType, int step)
+    {
+        // The tutorial's gachas are there for every new player, whatever their term.
+        var isTutorial = IsTutorialGacha(gachaId);
+        if (FindGacha(gachaId, onlyOpen: !isTutorial) is not { } gacha) return new(GachaDrawResult.OutOfTerm);
+        if (FindDetailEntry(gachaDetailId, gachaType) is not { } detail) return new(GachaDrawResult.LotFail);
+        var lottery = (lotteryDetailId == 0 ? null : FindDetailEntry(lotteryDetailId, gachaType)) ?? detail;
+
+        var drawn = (ItemType)lottery.CostItemType == ItemType.ImmediateGachaDefiniteSelect
+            ? DrawPatternsWithSelectFix(lottery.NormalCnt, lottery.NormalGroupId, lottery.GachaId, gachaType, step)
+            : DrawPatterns(lottery.NormalCnt, lottery.NormalGroupId, lottery.FixCnt, lottery.FixGroupId);
+        if (drawn.Count == 0) return new(GachaDrawResult.LotFail);
+
+        if (!isTutorial) await PayAsync(detail, drawn);
+
+        var results = BuildDrawResults(gachaId, gachaDetailId, gachaType, drawn);
+        ApplyRankUpEffects(results);
+        var (voice, movie) = (SelectVoiceEffect(results), SelectMovieEffect(results));
+        if (!isTutorial) Analytics.PlayGacha(gachaId, GetPlayKind(detail));
+        if (gacha.CampaignUniqIds != AppConstants.UnsetText)
+            LogLotteryCampaign(ItemType.Character, [.. gacha.CampaignUniqIds.Split(',').Select(TrainingStageMasterAPI.ToNumber)], results);
+        return new(GachaDrawResult.Success, results, voice, movie);
+    }
+
+    // Paying. The backend hears what was obtained for it.
+
+    static Task PayAsync(IGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn)
+    {
+        var cost = (ItemType)detail.CostItemType;
+        var isTicket = cost == ItemType.GachaTicket;
+        var validateId = isTicket ? detail.GachaDetailId : detail.SpendServerValidateId;
+        var route = new SpendRouteKey(SpendRoute.Gacha, detail.GachaDetailId);
+        return detail.CostItemVal == 0
+            ? AcquireAsync(validateId, route, drawn)
+            : SpendAndAcquireAsync(cost, detail.CostItemVal, isTicket ? GetTicketId(detail.GachaId) : 0, validateId, route, drawn);
+    }
+
+    public static Task AcquireAsync(int validateId, SpendRouteKey route, IEnumerable<PatternEntity> drawn) =>
+        EventBus.Instance.PublishAsync(new FreeSpendAction(validateId, route, ToItems(drawn)));
+
+    public static Task SpendAndAcquireAsync(ItemType cost, int amount, int ticketId, int validateId, SpendRouteKey route, IEnumerable<PatternEntity> drawn) =>
+        SpendItemsAndAcquireAsync([new(cost, amount, Text(ticketId))], validateId, route, ToItems(drawn));
+
+    public static Task SpendItemsAndAcquireAsync(IReadOnlyList<ItemAmount> costs, int validateId, SpendRouteKey route, IReadOnlyList<ItemAmount> obtained) =>
+        EventBus.Instance.PublishAsync(new SpendCurrencyAction(costs, validateId, route, obtained));
+
+    static ItemAmount[] ToItems(IEnumerable<PatternEntity> drawn) => [.. drawn.Select(pattern => new ItemAmount((ItemType)pattern.ItemType, pattern.ItemVal, Text(pattern.ItemId)))];
+
+    // Handing over
+
+    /// <summary>Gives the player what was drawn. In the tutorial nothing is given yet: players draw until they like what they see.</summary>
+    public static List<GachaResultItemDto> BuildDrawResults(int gachaId, int gachaDetailId, string gachaType, IReadOnlyList<PatternEntity> drawn)
+    {
+        var isTutorial = IsTutorialGacha(gachaId);
+        var results = new List<GachaResultItemDto>(drawn.Count);
+        foreach (var pattern in drawn)
+        {
+            var result = new GachaResultItemDto
+            {
+                GachaId = gachaId, GachaDetailId = gachaDetailId, GachaType = GameEnumHelpers.ParseGachaKind(gachaType),
+                ItemType = pattern.ItemType, ItemId = pattern.ItemId, RewardVal = pattern.ItemVal,
+            };
+            if ((ItemType)pattern.ItemType == ItemType.Character) TakeCharacter(result, isTutorial);
+            else if ((ItemType)pattern.ItemType == ItemType.SupportCard) TakeCard(result, isTutorial);
+            results.Add(result);
+        }
+        if (isTutorial) return results;
+        ActionLog.Send(ActionLogType.AcquireItem,
+            [.. drawn.Select(pattern => $"{(ItemType)pattern.ItemType},{pattern.ItemId},1,{RewardRoute.Gacha},{gachaDetailId}")]);
+        GachaHistoryAPI.AddHistory(results);
+        GachaHistoryAPI.PurgeOldHistory();
+        return results;
+    }
+
+    static void TakeCharacter(GachaResultItemDto result, bool isTutorial)
+    {
+        var id = result.ItemId;
+        result.AddResult = isTutorial ? AddResult.Unlock : CharacterAPI.Acquire(id, isGacha: true, result.GachaDetailId, sendLog: false);
+        (result.Character, result.PlayableCharacter) = (CharacterMasterAPI.GetCharacterEntity(id), CharacterMasterAPI.GetCharacterBattleEntity(id));
+        result.Rarity = result.PlayableCharacter?.Rarity ?? 0;
+        Complete(result, displayKind: 1, CharacterAPI.Find(id)?.LimitBreakCount ?? 0, "chara");
+        if (!isTutorial) HideoutAPI.GrantHideoutCharacter(id);
+        ShopPackMasterAPI.StartGachaCharaPackSales(result.GachaId, id);
+        ShopAppealAPI.RegisterSkinVoicePackAppeals(result.GachaId, id);
+    }
+
+    static void TakeCard(GachaResultItemDto result, bool isTutorial)
+    {
+        result.AddResult = isTutorial ? AddResult.Unlock : SupportCardAPI.Acquire(result.ItemId, isGacha: true, result.GachaDetailId, sendLog: false);
+        result.Card = SupportCardMasterAPI.GetSupportCardEntity(result.ItemId);
+        result.Rarity = SupportCardMasterAPI.GetRarity(result.ItemId);
+        Complete(result, displayKind: 2, SupportCardAPI.Get(result.ItemId)?.LimitBreakCount ?? 0, "card");
+    }
+
+    /// <summary>What the player has already breaks a limit, or turns into Ostra coins when there is none left to break.</summary>
+    static void Complete(GachaResultItemDto result, int displayKind, int limitBreakCount, string kind)
+    {
+        if (result.AddResult is AddResult.Unlock or AddResult.LimitBreak or AddResult.OstraCoin) result.SlotIndex = displayKind;
+        if (result.AddResult is AddResult.LimitBreak or AddResult.OstraCoin) result.LimitBreakCount = limitBreakCount;
+        if (result.AddResult == AddResult.OstraCoin)
+        {
+            result.BeforeConvertItemType = result.ItemType;
+            result.RewardVal = CommonConstants.GetInt($"gacha_convert_{kind}_rarity_{result.Rarity}");
+            GrantConvertedOstraCoin(result.RewardVal, result.GachaDetailId);
+        }
+        result.IsNew = result.LimitBreakCount == 0;
+    }
+
+    public static void GrantConvertedOstraCoin(int amount, int gachaDetailId) =>
+        EventBus.Instance.Publish(new AcquireOstraCoinAction(RewardEntryFactory.Create(new(ItemType.OstraCoin, amount), new(RewardRoute.Gacha, gachaDetailId))));
+
+    // The show. Each chance is in percent.
+
+    /// <summary>Some things look less rare until they are revealed.</summary>
+    public static void ApplyRankUpEffects(IEnumerable<GachaResultItemDto> results)
+    {
+        foreach (var result in results)
+        {
+            if (result.Rarity <= 1) continue;
+            result.IsRarityUp = result.Rarity > 3 || Chance($"rarity_{result.Rarity}_rankup_effect");
+            if (result.IsRarityUp) result.GroupId = Dice.Shared.Range(1, result.Rarity);
+        }
+    }
+
+    /// <summary>The kind of thing that a voice announces; none for silence.</summary>
+    public static ItemType SelectVoiceEffect(IEnumerable<GachaResultItemDto> results) =>
+        results.FirstOrDefault(result => result.Rarity == 3 && Chance("rarity_3_voice_effect")) is { } announced ? ToItemType(announced.ItemType) : ItemType.None;
+
+    public static RankUpEffect SelectMovieEffect(IReadOnlyList<GachaResultItemDto> results) =>
+        results.Any(result => result.Rarity == 3 && Chance("rarity_3_movie_effect")) ? RankUpEffect.Rarity3
+        : results.Any(result => result.Rarity == 2 && Chance("rarity_2_movie_effect")) ? RankUpEffect.Rarity2
+        : RankUpEffect.Default;
+
+    static bool Chance(string constant) => Dice.Shared.Range(0, 100) < GetConstant(constant);
+
+    /// <summary>Who draws certain couriers takes part in a campaign.</summary>
+    public static void LogLotteryCampaign(ItemType type, IReadOnlyCollection<int> uniqIds, IEnumerable<GachaResultItemDto> results)
+    {
+        var matches = results.Where(result => result.ItemType == (int)type && result.Character is { } character && uniqIds.Contains(character.UniqId)).ToList();
+        if (matches is [var first, ..])
+            ActionLog.Send(ActionLogType.GachaLotteryCampaign, $"{first.GachaId},{first.GachaDetailId},{type},{string.Join(',', matches.Select(result => result.ItemId))}");
+    }
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,54 @@
+namespace Ostra;
+
+/// <summary>
+/// This part tells the chances. They are computed from the very weights that the lottery draws by, for the way to draw that the
+/// page offers: what players read is what they get.
+/// </summary>
+public static partial class GachaAPI
+{
+    public static List<GachaRateRowDto> GetNormalRates(int gachaId) =>
+        GetDetailsOfGacha(gachaId) is [var detail, ..] ? ComputeRates(NormalTypes(detail.NormalGroupId)) : [];
+
+    public static List<GachaRateRowDto> GetStepupNormalRates(int gachaId, int step) =>
+        GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStepupCount == step) is { } detail ? ComputeRates(NormalTypes(detail.NormalGroupId)) : [];
+
+    /// <summary>Of the guaranteed things. A way that an immediate ticket pays counts only where the page offers none.</summary>
+    public static List<GachaRateRowDto> GetFixRates(int gachaId, GachaType type, int step)
+    {
+        IEnumerable<IGachaDetailEntity> details = type == GachaType.StepUp
+            ? StepsOf.All(Rows.GachaStepupDetailList, gachaId).Where(row => row.GachaStepupCount == step)
+            : DetailsOf.All(Rows.GachaDetailList, gachaId);
+        return details.Where(row => row.FixGroupId > 0).OrderBy(row => IsImmediateTicket(row.CostItemType)).FirstOrDefault() is { } detail
+            ? ComputeRates(FixTypes(detail.FixGroupId)) : [];
+    }
+
+    /// <summary>The courier that the player has chosen is certain. Empty while nobody is chosen.</summary>
+    public static List<GachaRateRowDto> GetSelectFixRates(int gachaId, GachaType type, int step)
+    {
+        IGachaDetailEntity? detail = type == GachaType.StepUp
+            ? StepsOf.All(Rows.GachaStepupDetailList, gachaId).FirstOrDefault(row => row.GachaStampId > 0 && row.GachaStepupCount == step)
+            : DetailsOf.All(Rows.GachaDetailList, gachaId).FirstOrDefault(row => row.GachaStampId > 0);
+        return detail is not null && ChosenPattern(detail) is { } pattern ? [MakeRateEntry(pattern, 100)] : [];
+    }
+
+    /// <summary>In percent, the rarest first.</summary>
+    public static List<GachaRateRowDto> ComputeRates(IReadOnlyCollection<WeightedId> types) =>
+        [.. WeightedRates.Of(types, GetPatternsOfType, row => row.Weight).Select(rate => MakeRateEntry(rate.Row, rate.Percent)).OrderByDescending(rate => rate.Rarity)];
+
+    public static GachaRateRowDto MakeRateEntry(IPatternEntity pattern, float percent)
+    {
+        var type = (ItemType)pattern.ItemType;
+        switch (type)
+        {
+            case ItemType.Character:
+                var character = CharacterMasterAPI.GetCharacterEntity(pattern.ItemId);
+                return new(type, pattern.ItemId, pattern.ItemVal, percent, character?.SkinName ?? "", character?.Rarity ?? 0,
+                    CharacterMasterAPI.GetCharacterBattleEntity(pattern.ItemId), character, null);
+            case ItemType.SupportCard:
+                var card = SupportCardMasterAPI.GetSupportCardEntity(pattern.ItemId);
+                return new(type, pattern.ItemId, pattern.ItemVal, percent, card?.CardName ?? "", card?.Rarity ?? 0, null, null, card);
+            default:
+                return new(type, pattern.ItemId, pattern.ItemVal, percent, ItemWords.Find(type, 0)?.Name ?? "", 0, null, null, null);
+        }
+    }
+}

@@ -1,0 +1,92 @@
+namespace Ostra;
+
+/// <summary>
+/// The gachas. This part: which are open, and the ways to draw in each. A step-up gacha has a table of its own for them, with
+/// one way for each step. Ways that are paid with an immediate ticket are not offered on the gacha's page.
+/// </summary>
+public static partial class GachaAPI
+{
+    static readonly MasterIndex<GachaBaseEntity, int> Gachas = new(row => row.GachaId);
+    static readonly MasterIndex<GachaDetailEntity, int> Details = new(row => row.GachaDetailId), DetailsOf = new(row => row.GachaId);
+    static readonly MasterIndex<GachaStepupDetailEntity, int> Steps = new(row => row.GachaDetailId), StepsOf = new(row => row.GachaId);
+
+    static GachaMasterContainer Rows => DataContainers.Instance.Gacha;
+
+    public static IReadOnlyList<GachaBaseEntity> GetGachas() => Rows.GachaBaseList.OrEmpty();
+    public static IReadOnlyList<GachaDetailEntity> GetGachaDetails() => Rows.GachaDetailList.OrEmpty();
+    public static IReadOnlyList<GachaStepupDetailEntity> GetStepupDetails() => Rows.GachaStepupDetailList.OrEmpty();
+    public static IReadOnlyList<GachaTicketEntity> GetGachaTickets() => Rows.GachaTicketList.OrEmpty();
+    public static IReadOnlyList<GachaStampSummaryEntity> GetGachaStamps() => Rows.GachaStampSummaryList.OrEmpty();
+    public static IReadOnlyList<GachaStampPhasePatternEntity> GetStampPhasePatterns() => Rows.GachaStampPhasePatternList.OrEmpty();
+    public static IReadOnlyList<GachaStampEntity> GetStampRewards() => Rows.GachaStampList.OrEmpty();
+    public static IReadOnlyList<NormalTableEntity> GetNormalGroups() => Rows.NormalTableList.OrEmpty();
+    public static IReadOnlyList<FixTableEntity> GetFixGroups() => Rows.FixTableList.OrEmpty();
+    public static IReadOnlyList<PatternEntity> GetPatterns() => Rows.PatternList.OrEmpty();
+    public static IReadOnlyList<LotteryEffectEntity> GetGachaConstants() => Rows.LotteryEffectList.OrEmpty();
+
+    // Gachas
+
+    public static bool IsOpen(GachaBaseEntity? gacha) => gacha is not null && MasterPeriods.IsOpen(gacha);
+
+    /// <summary>The two that every new player draws once, without paying. They have no page.</summary>
+    public static bool IsTutorialGacha(int gachaId) =>
+        gachaId == CommonConstants.GetInt("tutorial_chara_gacha_id") || gachaId == CommonConstants.GetInt("tutorial_card_gacha_id");
+
+    public static List<GachaBaseEntity> GetOpenGachas() =>
+        [.. GetGachas().Where(gacha => !IsTutorialGacha(gacha.GachaId) && IsOpen(gacha)).OrderBy(gacha => gacha.DisplayOrder)];
+
+    public static IReadOnlyList<GachaBaseEntity> GetGachasById(int gachaId) => Gachas.All(Rows.GachaBaseList, gachaId);
+    public static GachaBaseEntity? FindGacha(int gachaId, bool onlyOpen) => Gachas.Find(Rows.GachaBaseList, gachaId) is { } gacha && (!onlyOpen || IsOpen(gacha)) ? gacha : null;
+
+    /// <summary>A gacha counts as new until its page was seen.</summary>
+    public static bool HasNewGacha()
+    {
+        var ids = BadgeGachaIds();
+        GachaBaseAPI.AddNewGachas(ids);
+        return GachaBaseAPI.HasNew(ids);
+    }
+
+    public static void MarkOpenGachasSeen() => GachaBaseAPI.ClearNew(BadgeGachaIds());
+
+    static int[] BadgeGachaIds() => [.. GetOpenGachas().Where(gacha => gacha.GachaType != nameof(GachaType.Fes)).Select(gacha => gacha.GachaId)];
+
+    // Ways to draw
+
+    public static bool IsImmediateTicket(int costItemType) => (ItemType)costItemType is >= ItemType.ImmediateGachaDefinite3 and <= ItemType.ImmediateGachaRateDoubleCharacter3;
+    static bool IsStepup(string gachaType) => gachaType == nameof(GachaType.StepUp);
+
+    public static List<GachaDetailEntity> GetDetailsOfGacha(int gachaId) => [.. DetailsOf.All(Rows.GachaDetailList, gachaId).Where(row => !IsImmediateTicket(row.CostItemType))];
+    public static List<GachaStepupDetailEntity> GetStepupDetailsOfGacha(int gachaId) =>
+        [.. StepsOf.All(Rows.GachaStepupDetailList, gachaId).Where(row => !IsImmediateTicket(row.CostItemType))];
+    public static IReadOnlyList<IGachaDetailEntity> GetDetailEntriesOfGacha(int gachaId, string gachaType) =>
+        IsStepup(gachaType) ? GetStepupDetailsOfGacha(gachaId) : GetDetailsOfGacha(gachaId);
+
+    /// <summary>0 for a step that the gacha doesn't have.</summary>
+    public static int GetStepupDetailId(int gachaId, int step) => GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStepupCount == step)?.GachaDetailId ?? 0;
+
+    public static GachaDetailEntity? FindDetailByCostType(int gachaId, ItemType cost) =>
+        DetailsOf.All(Rows.GachaDetailList, gachaId).FirstOrDefault(row => row.CostItemType == (int)cost);
+    public static GachaStepupDetailEntity? FindStepupDetailByCostType(int gachaId, ItemType cost) =>
+        StepsOf.All(Rows.GachaStepupDetailList, gachaId).FirstOrDefault(row => row.CostItemType == (int)cost);
+    public static IGachaDetailEntity? FindDetailEntryByCostType(int gachaId, ItemType cost, string gachaType) =>
+        IsStepup(gachaType) ? FindStepupDetailByCostType(gachaId, cost) : FindDetailByCostType(gachaId, cost);
+
+    public static GachaDetailEntity? FindDetail(int gachaDetailId) => Details.Find(Rows.GachaDetailList, gachaDetailId);
+    public static GachaStepupDetailEntity? FindStepupDetail(int gachaDetailId) => Steps.Find(Rows.GachaStepupDetailList, gachaDetailId);
+    public static IGachaDetailEntity? FindDetailEntry(int gachaDetailId, string gachaType) => IsStepup(gachaType) ? FindStepupDetail(gachaDetailId) : FindDetail(gachaDetailId);
+
+    // Tickets
+
+    public static bool HasTicket(int gachaId) => FindTicketByGacha(gachaId) is not null;
+    public static int GetTicketId(int gachaId) => FindTicketByGacha(gachaId)?.GachaTicketId ?? 0;
+    public static GachaTicketEntity? FindTicketByGacha(int gachaId) => Rows.GachaTicketList?.Find(row => row.GachaId == gachaId);
+    public static GachaTicketEntity? FindTicketByDetail(int gachaDetailId) => Rows.GachaTicketList?.Find(row => row.GachaDetailId == gachaDetailId);
+    public static GachaTicketEntity? FindTicketById(int ticketId) => Rows.GachaTicketList?.Find(row => row.GachaTicketId == ticketId);
+
+    /// <summary>A ticket can serve one gacha after another; the latest counts.</summary>
+    public static GachaTicketEntity? FindOpenTicket(int ticketId) =>
+        Rows.GachaTicketList?.FindLast(row => row.GachaTicketId == ticketId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
+
+    /// <summary>Chances of the show before a result.</summary>
+    public static int GetConstant(string keyword) => Rows.LotteryEffectList?.Find(row => row.Keyword == keyword)?.Value ?? 0;
+}

@@ -1,0 +1,85 @@
+namespace Ostra;
+
+/// <summary>This part gives the player things for the hideout.</summary>
+public static partial class HideoutAPI
+{
+    const int FirstBackground = 1;
+
+    static string Now => TimeUtility.FormatDate(TimeUtility.Now);
+
+    /// <summary>The first look into the hideout.</summary>
+    public static void InitializeHideout()
+    {
+        if (Player.PlayerHideoutLayoutedBackground is null) CreateDefaultLayout();
+        HideoutLocateApi.Initialize();
+    }
+
+    public static void CreateDefaultLayout()
+    {
+        RecordStore.Instance.Save(new PlayerHideoutLayoutedBackgroundRecord { Id = 1, ResourceId = FirstBackground });
+        HideoutLocateApi.InitializeBackgrounds();
+        GrantBackground(FirstBackground);
+    }
+
+    public static void GrantFurniture(int furnitureUniqId, int amount) => GrantFurnitureMany([(furnitureUniqId, amount)]);
+
+    public static void GrantFurnitureMany(IEnumerable<(int FurnitureUniqId, int Amount)> furnitures)
+    {
+        var id = RecordStore.Instance.NextId<PlayerHideoutOwnedFurnitureRecord>();
+        var granted = new List<PlayerHideoutOwnedFurnitureRecord>();
+        foreach (var group in furnitures.GroupBy(furniture => furniture.FurnitureUniqId, furniture => furniture.Amount))
+        {
+            var row = Player.PlayerHideoutOwnedFurnitureList.Find(row => row.ResourceId == group.Key) ?? new() { Id = id++, ResourceId = group.Key, AcquisitionAt = Now };
+            row.Amount += group.Sum();
+            granted.Add(row);
+        }
+        RecordStore.Instance.SaveList(granted);
+    }
+
+    public static void GrantBackground(int backgroundUniqId)
+    {
+        if (Player.PlayerHideoutOwnedBackgroundList.Exists(row => row.ResourceId == backgroundUniqId)) return;
+        RecordStore.Instance.Save(new PlayerHideoutOwnedBackgroundRecord
+            { Id = RecordStore.Instance.NextId<PlayerHideoutOwnedBackgroundRecord>(), ResourceId = backgroundUniqId, AcquisitionAt = Now });
+    }
+
+    public static void GrantHideoutCharacter(int characterUniqId)
+    {
+        if (Player.PlayerHideoutOwnedCharacterList.Exists(row => row.ResourceId == characterUniqId)) return;
+        RecordStore.Instance.Save(new PlayerHideoutOwnedCharacterRecord
+            { Id = RecordStore.Instance.NextId<PlayerHideoutOwnedCharacterRecord>(), ResourceId = characterUniqId, AcquisitionAt = Now });
+    }
+
+    public static void GrantAnotherCostume(int anotherCostumeUniqId)
+    {
+        if (Player.PlayerHideoutOwnedAnotherCostumeList.Exists(row => row.ResourceId == anotherCostumeUniqId)) return;
+        RecordStore.Instance.Save(new PlayerHideoutOwnedAnotherCostumeRecord
+            { Id = RecordStore.Instance.NextId<PlayerHideoutOwnedAnotherCostumeRecord>(), ResourceId = anotherCostumeUniqId, AcquisitionAt = Now });
+    }
+
+    /// <summary>What every new player finds there.</summary>
+    public static void GrantInitialFurniture()
+    {
+        if (Player.PlayerHideoutOwnedFurnitureList.Count > 0) return;
+        var furnitures = Rows.InitialFurnituresList.OrEmpty();
+        GrantFurnitureMany(furnitures.Select(row => (row.FurnitureUniqId, row.Amount)));
+        PlayerMissionAPI.AddProgressByKey(MissionKeys.Furniture, amount: furnitures.Count);
+    }
+
+    /// <summary>Actions without a condition are released from the start.</summary>
+    public static void GrantActionsOf(int actionId) => GrantActions(ActionsById.All(Rows.CharacterActionSetList, actionId));
+
+    /// <summary>What an update has added.</summary>
+    public static void GrantMissingActions() => GrantActions(Rows.ActionNameList.OrEmpty().SelectMany(name => ActionsById.All(Rows.CharacterActionSetList, name.ActionId)));
+
+    static void GrantActions(IEnumerable<CharacterActionSetEntity> actions)
+    {
+        var owned = Player.PlayerHideoutOwnedActionList.Select(row => row.ActionId).ToHashSet();
+        var id = RecordStore.Instance.NextId<PlayerHideoutOwnedActionRecord>();
+        RecordStore.Instance.SaveList(
+        [
+            .. actions.Where(action => owned.Add(action.ActionId)).Select(action => new PlayerHideoutOwnedActionRecord
+                { Id = id++, ActionId = action.ActionId, ActionConditionsId = action.ActionReleaseConditionId, IsReleased = action.ActionReleaseConditionId == 0 }),
+        ]);
+    }
+}

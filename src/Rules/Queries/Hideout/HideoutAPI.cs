@@ -1,0 +1,65 @@
+namespace Ostra;
+
+/// <summary>
+/// The things of the hideout: this part looks them up, and lists what couriers do there.
+/// </summary>
+public static partial class HideoutAPI
+{
+    static readonly MasterIndex<LayoutableFurnitureEntity, int> Furnitures = new(row => row.FurnitureUniqId);
+    static readonly MasterIndex<LayoutableBackgroundEntity, int> Backgrounds = new(row => row.BackgroundUniqId);
+    static readonly MasterIndex<LayoutableCharacterEntity, int> Characters = new(row => row.CharacterUniqId);
+    static readonly MasterIndex<CharacterActionSetEntity, int> ActionsOfSet = new(row => row.ActionSetId), ActionsById = new(row => row.ActionId);
+    static readonly MasterIndex<ActionTargetSetEntity, int> Targets = new(row => row.ActionTargetSetId);
+
+    static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;
+    static UserDataStore Player => DataContainers.Instance.PlayerData;
+
+    public static LayoutableFurnitureEntity? GetFurniture(int furnitureUniqId) => Found(Furnitures.Find(Rows.LayoutableFurnitureList, furnitureUniqId), furnitureUniqId);
+    public static LayoutableBackgroundEntity? GetBackground(int backgroundUniqId) => Found(Backgrounds.Find(Rows.LayoutableBackgroundList, backgroundUniqId), backgroundUniqId);
+    public static LayoutableCharacterEntity? GetHideoutCharacter(int characterUniqId) => Found(Characters.Find(Rows.LayoutableCharacterList, characterUniqId), characterUniqId);
+
+    public static (int SeriesId, int ResourceId) GetFurnitureSeries(int furnitureUniqId) =>
+        GetFurniture(furnitureUniqId) is { } furniture ? (furniture.SeriesId, furniture.SeriesResourceId) : (0, 0);
+    public static (int SeriesId, int ResourceId) GetBackgroundSeries(int backgroundUniqId) =>
+        GetBackground(backgroundUniqId) is { } background ? (background.SeriesId, background.SeriesResourceId) : (0, 0);
+
+    /// <param name="furnitureUniqId">As rewards write it.</param>
+    public static string GetFurnitureName(string furnitureUniqId) => GetFurniture(TrainingStageMasterAPI.ToNumber(furnitureUniqId))?.FurnitureName ?? "";
+    /// <param name="backgroundUniqId">As rewards write it.</param>
+    public static string GetBackgroundName(string backgroundUniqId) => GetBackground(TrainingStageMasterAPI.ToNumber(backgroundUniqId))?.BackgroundName ?? "";
+
+    public static PlayerHideoutOwnedFurnitureRecord? GetOwnedFurniture(int furnitureUniqId) => Player.PlayerHideoutOwnedFurnitureList.Find(row => row.ResourceId == furnitureUniqId);
+    public static PlayerHideoutOwnedBackgroundRecord? GetOwnedBackground(int backgroundUniqId) => Player.PlayerHideoutOwnedBackgroundList.Find(row => row.ResourceId == backgroundUniqId);
+
+    /// <summary>What the player hasn't seen in the lists yet: couriers, furniture, walls, costumes.</summary>
+    public static IPlayerHideoutOwnedItemRecord[] GetNewItems() =>
+    [
+        .. Player.PlayerHideoutOwnedCharacterList.Where(row => !row.IsCognized && CharacterMasterAPI.GetCharacterEntity(row.ResourceId) is not null),
+        .. Player.PlayerHideoutOwnedFurnitureList.Where(row => !row.IsCognized),
+        .. Player.PlayerHideoutOwnedBackgroundList.Where(row => !row.IsCognized),
+        .. Player.PlayerHideoutOwnedAnotherCostumeList.Where(row => !row.IsCognized && AnotherCostumeMasterAPI.GetAnotherCostumeEntity(row.ResourceId) is not null),
+    ];
+
+    /// <summary>What a courier can do in the hideout, as far as the player has it.</summary>
+    public static HideoutAction[] GetCharacterActions(int characterUniqId) => GetHideoutCharacter(characterUniqId) is { } character
+        ? [.. ActionsOfSet.All(Rows.CharacterActionSetList, character.ActionSetId).Select(ToAction).OfType<HideoutAction>()] : [];
+
+    static HideoutAction? ToAction(CharacterActionSetEntity row)
+    {
+        if (Condition(row.ActionReleaseConditionId) is not { } condition
+            || Found(Player.PlayerHideoutOwnedActionList.Find(owned => owned.ActionId == row.ActionId), row.ActionId) is not { } owned
+            || Found(Rows.ActionNameList?.Find(name => name.ActionId == row.ActionId), row.ActionId) is not { } title) return null;
+        return new(row.ActionId, owned.IsReleased, owned.IsKnownAction, EnumConvert.ToHideoutActionType(row.ActionType), condition,
+            [.. Targets.All(Rows.ActionTargetSetList, row.ActionTargetSetId).Select(target => target.ActionTargetCharacterId)], row.ActivateConditionsText, title.ActionName);
+    }
+
+    static HideoutActionCondition? Condition(int id) =>
+        id == 0 ? new(0, 0, LocalizedText.Get("hideout-api-character-action-has-not-conditions-release-conditions"))
+        : Found(Rows.ActionReleaseConditionList?.Find(row => row.ActionReleaseConditionId == id), id) is { } row ? new(id, row.ReleaseLevel, row.ReleaseConditionsText) : null;
+
+    static T? Found<T>(T? row, int id) where T : class
+    {
+        if (row is null) Log.Error($"{typeof(T).Name} is not found. id:{id}");
+        return row;
+    }
+}

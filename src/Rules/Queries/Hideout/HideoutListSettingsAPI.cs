@@ -1,0 +1,20 @@
+namespace Ostra;
+
+/// <summary>How the player last sorted and filtered the lists of the hideout.</summary>
+public static class HideoutListSettingsAPI
+{
+    static PlayerHideoutConditionalRecord? Saved => DataContainers.Instance.PlayerData.PlayerHideoutConditional;
+
+    public static FurnitureListCondition BuildSettings(IEnumerable<OwnedResource> items)
+    {
+        string[] tags = [.. items.Select(item => item.Tag).Distinct()];
+        return Saved is not { } saved ? new(SortOrder.Ascending, FurnitureSortType.Acquisition, [], tags, []) : new(
+            (SortOrder)saved.FurnitureOrderType, (FurnitureSortType)saved.SortType,
+            [.. Parts(saved.SizeFilterOn).Select(EnumConvert.ToSizeClass).Where(size => size != FurnitureSize.Non).Distinct()],
+            tags, [.. Parts(saved.SeriesTagFilterOn)]);
+    }
+
+    public static SortOrder GetBackgroundOrder() => (SortOrder)(Saved?.BackGroundOrderType ?? 0);
+
+    static IEnumerable<string> Parts(string text) => text.Split(',', StringSplitOptions.RemoveEmptyEntries).Distinct();
+}

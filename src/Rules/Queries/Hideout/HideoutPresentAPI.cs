@@ -1,0 +1,66 @@
+namespace Ostra;
+
+/// <summary>The couriers in the hideout have a present from time to time.</summary>
+public static class HideoutPresentAPI
+{
+    static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;
+    static UserDataStore Player => DataContainers.Instance.PlayerData;
+
+    /// <summary>The first one comes at once. Kept when the next time is set.</summary>
+    public static void InitializePresentPublish() => Player.PlayerHideoutCharacterPresentPublish ??= new() { Id = 1, NextPublishAt = TimeUtility.FormatDate(TimeUtility.Now) };
+
+    public static PresentPublishSchedule GetNextPublishTime()
+    {
+        InitializePresentPublish();
+        return new(TimeUtility.Parse(Player.PlayerHideoutCharacterPresentPublish!.NextPublishAt));
+    }
+
+    public static void SetNextPublishTime(PresentPublishSchedule schedule)
+    {
+        InitializePresentPublish();
+        Player.PlayerHideoutCharacterPresentPublish!.NextPublishAt = TimeUtility.FormatDate(schedule.NextPublishAt);
+        RecordStore.Instance.Save(Player.PlayerHideoutCharacterPresentPublish);
+    }
+
+    public static CharacterPresentPublishEntity? GetCurrentPublish() => Rows.CharacterPresentPublishList?.Find(row => row.IsOpen());
+
+    /// <summary>From which the time until the next one is drawn. None at all while there are no presents.</summary>
+    public static List<WeightedIntervalEntry>? GetPublishIntervals() => GetCurrentPublish() is not { } publish ? null :
+    [
+        .. Rows.CharacterPresentIntervalList.OrEmpty().Where(row => row.IntervalSetId == publish.IntervalSetId)
+            .Select(row => new WeightedIntervalEntry(row.TargetId, row.Weight, TimeSpan.FromSeconds(row.Interval))),
+    ];
+
+    public static List<ValidatedWeightedItemEntry> GetItemPool(int itemPoolSetId) =>
+    [
+        .. Rows.CharacterPresentItemPoolList.OrEmpty().Where(row => row.ItemPoolSetId == itemPoolSetId)
+            .Select(row => new ValidatedWeightedItemEntry(ItemAmountConverter.FromRewardRow(row), row.TargetId, row.Weight, row.ValidateId)),
+    ];
+
+    /// <summary>What couriers show while they wait.</summary>
+    public static List<WeightedEmoteEntry> GetEmotePool() =>
+        [.. Rows.CharacterEmotePoolList.OrEmpty().Select(row => new WeightedEmoteEntry(row.EmoteId, row.SeName, row.TargetId, row.Weight))];
+
+    /// <summary>The pack with a courier's voices was offered.</summary>
+    public static void SetPackAppealed(int packId, bool isAppealed)
+    {
+        var row = Player.PlayerHideoutPackAppealStatusList.Find(row => row.PackId == packId)
+            ?? new() { Id = RecordStore.Instance.NextId<PlayerHideoutPackAppealStatusRecord>(), PackId = packId };
+        row.IsAppealed = isAppealed;
+        RecordStore.Instance.Save(row);
+    }
+}
+
+/// <summary>The gifts that come from other players' likes.</summary>
+public static class HideoutSocialLotteryAPI
+{
+    static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;
+
+    public static SocialGiftPublishEntity? GetCurrentLottery() => Rows.SocialGiftPublishList?.Find(row => row.IsOpen());
+
+    public static List<GradedRewardDto> GetLotteryItemPool(int itemPoolSetId) =>
+    [
+        .. Rows.SocialGiftItemPoolList.OrEmpty().Where(row => row.ItemPoolSetId == itemPoolSetId)
+            .Select(row => new GradedRewardDto(ItemAmountConverter.FromRewardRow(row), row.TargetId, row.Weight, row.ValidateId, (RewardGrade)row.StagingId)),
+    ];
+}

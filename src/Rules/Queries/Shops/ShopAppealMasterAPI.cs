@@ -1,0 +1,38 @@
+namespace Ostra;
+
+/// <summary>How offers are advertised. Whether they are on sale is another question.</summary>
+public static class ShopAppealMasterAPI
+{
+    static readonly MasterIndex<ShopAppealEntity, (int Type, int Id)> Appeals = new(row => (row.ShopTypeId, row.ShopAppealId));
+
+    static OutGameMasterContainer Rows => DataContainers.Instance.Outgame;
+
+    public static IReadOnlyList<ShopAppealEntity> GetRows() => Rows.ShopAppealList.OrEmpty();
+    public static ShopAppealEntity? GetAppeal(ShopAppealKind kind, int offerId) => Appeals.Find(Rows.ShopAppealList, ((int)kind, offerId));
+
+    /// <param name="currency">Those of coins; else all others.</param>
+    public static List<ShopAppealEntity> GetAppeals(bool currency) => [.. GetRows().Where(row => row.ShopTypeId == (int)ShopAppealKind.ShopCurrency == currency)];
+    public static ShopAppealTimeEntity? GetAppealEntry(int appealId) => Rows.ShopAppealTimeList?.Find(row => row.AppealId == appealId);
+
+    /// <summary>What draws have brought about and the gacha's page has still to show.</summary>
+    public static List<ShopAppealEntity> GetGachaTopAppeals()
+    {
+        var waiting = ShopAppealAPI.ListNeedingGachaTopAppeal().Select(row => row.ShopItemId).ToHashSet();
+        return
+        [
+            .. GetRows().Where(row => (ShopAppealKind)row.ShopTypeId is ShopAppealKind.ShopPackGachaGetChara or ShopAppealKind.ShopPackGachaGetSkinVoiceChara
+                && waiting.Contains(row.ShopAppealId)).OrderByDescending(row => row.AppealOrder),
+        ];
+    }
+
+    /// <summary>The packs with voices of the couriers in these gachas; a pack comes once for each of them.</summary>
+    public static List<(int GachaId, ShopAppealEntity Appeal)> GetSkinVoiceAppealsForGachas(IReadOnlyCollection<int> gachaIds) =>
+    [
+        .. from pack in ShopPackMasterAPI.GetValidPacksBySaleCondition(ShopAppealCondition.GachaGetSkinVoiceChara)
+           from gachaId in IdLists.Parse(pack.SkinVoicePackSaleConditionGetCharaGachaIds)
+           where gachaIds.Contains(gachaId)
+           let appeal = GetAppeal(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, pack.ShopPackId)
+           where appeal is not null
+           select (gachaId, appeal),
+    ];
+}

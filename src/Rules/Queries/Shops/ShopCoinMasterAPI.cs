@@ -1,0 +1,28 @@
+namespace Ostra;
+
+/// <summary>The coins that are sold for real money.</summary>
+public static class ShopCoinMasterAPI
+{
+    static List<ShopCoinEntity>? Rows => DataContainers.Instance.Outgame.ShopCoinList;
+
+    public static IReadOnlyList<ShopCoinEntity> GetRows() => Rows.OrEmpty();
+    public static List<ShopCoinEntity> GetValidCoins() => [.. GetRows().Where(row => row.IsOpen())];
+    public static List<ShopCoinEntity> GetCoinsOnSale() => [.. GetRows().Where(row => row.IsOpen() && IsOnSale(row)).OrderByDescending(row => row.DisplayOrder)];
+
+    static bool IsOnSale(ShopCoinEntity coin)
+    {
+        var condition = (ShopAppealCondition)coin.SaleConditionType;
+        return ShopCoinAPI.Find(coin.ShopCoinId) is { } record && SaleConditions.HasLeft(coin.LimitCount, record.PurchasedCount)
+            && (condition.IsTimed() ? TimeUtility.NowSeconds < record.SaleEndTime : condition == ShopAppealCondition.DeckRankUp || condition.IsMet(0));
+    }
+
+    public static int GetIapId(int shopCoinId) => Rows?.Find(row => row.ShopCoinId == shopCoinId)?.IapId ?? 0;
+    public static int GetShopCoinIdByIapId(int iapId) => Rows?.Find(row => row.IapId == iapId)?.ShopCoinId ?? 0;
+
+    /// <summary>Of the game clock; 0 for no end.</summary>
+    public static long GetSaleEndTime(ShopCoinEntity coin) => (ShopAppealCondition)coin.SaleConditionType switch
+    {
+        ShopAppealCondition.None or ShopAppealCondition.SaleTerm or ShopAppealCondition.HavePurchased or ShopAppealCondition.NeverPurchased => TimeUtility.ParseToSeconds(coin.EndDate),
+        var condition => condition.IsTimed() ? ShopCoinAPI.GetSaleEndTime(coin.ShopCoinId) : 0,
+    };
+}

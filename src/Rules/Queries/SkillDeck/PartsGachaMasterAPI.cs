@@ -1,0 +1,74 @@
+namespace Ostra;
+
+/// <summary>
+/// The gacha of motorcycle parts. A group's weights choose a kind of thing, the things' own weights one of that kind; the list of
+/// chances is computed from the same weights.
+/// </summary>
+public static class PartsGachaMasterAPI
+{
+    static readonly MasterIndex<SkillDeckPartsGachaPatternEntity, int> PatternsOfType = new(row => row.PartsPtnTypeId);
+
+    static SkillDeckMasterContainer Rows => DataContainers.Instance.SkillDeck;
+
+    public static IReadOnlyList<SkillDeckPartsGachaBaseEntity> GetGachas() => Rows.SkillDeckPartsGachaBaseList.OrEmpty();
+    public static IReadOnlyList<SkillDeckPartsGachaDetailEntity> GetDetails() => Rows.SkillDeckPartsGachaDetailList.OrEmpty();
+    public static IReadOnlyList<SkillDeckPartsGachaTableEntity> GetGroupRows() => Rows.SkillDeckPartsGachaTableList.OrEmpty();
+    public static IReadOnlyList<SkillDeckPartsGachaFixTableEntity> GetFixGroupRows() => Rows.SkillDeckPartsGachaFixTableList.OrEmpty();
+    public static IReadOnlyList<SkillDeckPartsGachaPatternEntity> GetPatterns() => Rows.SkillDeckPartsGachaPatternList.OrEmpty();
+    public static IReadOnlyList<SkillDeckPartsGachaSkillDetailEntity> GetPickups() => Rows.SkillDeckPartsGachaSkillDetailList.OrEmpty();
+
+    public static bool IsOpen(ISkillDeckPartsGachaBaseEntity? gacha) => gacha is not null && TimeUtility.IsWithinPeriod(gacha.StartDate, gacha.EndDate);
+    public static List<SkillDeckPartsGachaBaseEntity> GetOpenGachas() => [.. GetGachas().Where(IsOpen)];
+    public static SkillDeckPartsGachaBaseEntity? GetGacha(int partsGachaId) => GetGachas().FirstOrDefault(row => row.PartsGachaId == partsGachaId);
+
+    // Ways to draw
+
+    public static List<SkillDeckPartsGachaDetailEntity> GetDetails(int partsGachaId) => [.. GetDetails().Where(row => row.PartsGachaId == partsGachaId)];
+    public static SkillDeckPartsGachaDetailEntity? GetDetail(int partsGachaId, ItemType cost) =>
+        GetDetails().FirstOrDefault(row => row.PartsGachaId == partsGachaId && row.CostItemType == (int)cost);
+    public static SkillDeckPartsGachaDetailEntity? GetDetail(int partsGachaDetailId) => GetDetails().FirstOrDefault(row => row.PartsGachaDetailId == partsGachaDetailId);
+
+    /// <summary>The one that guarantees something.</summary>
+    public static SkillDeckPartsGachaDetailEntity? GetFixDetail(int partsGachaId, ItemType cost) =>
+        GetDetails().FirstOrDefault(row => row.PartsGachaId == partsGachaId && row.CostItemType == (int)cost && row.FixCnt > 0 && row.PartsGachaFixGroupId > 0);
+
+    /// <summary>Skills that this gacha brings to the front.</summary>
+    public static List<SkillDeckPartsGachaSkillDetailEntity> GetPickups(int partsGachaId) => [.. GetPickups().Where(row => row.PartsGachaId == partsGachaId)];
+
+    // Draws
+
+    public static List<SkillDeckPartsGachaTableEntity> GetGroupRows(int partsGachaId, int groupId) =>
+        [.. GetGroupRows().Where(row => row.PartsGachaId == partsGachaId && row.PartsGachaGroupId == groupId)];
+    public static List<SkillDeckPartsGachaFixTableEntity> GetFixGroupRows(int fixGroupId) => [.. GetFixGroupRows().Where(row => row.PartsGachaFixGroupId == fixGroupId)];
+    public static IReadOnlyList<SkillDeckPartsGachaPatternEntity> GetPatterns(int patternTypeId) => PatternsOfType.All(Rows.SkillDeckPartsGachaPatternList, patternTypeId);
+
+    public static List<int> DrawPatternTypes(int partsGachaId, int groupId, int count) => DrawTypes(Types(partsGachaId, groupId), count);
+    public static List<int> DrawFixPatternTypes(int fixGroupId, int count) => DrawTypes(FixTypes(fixGroupId), count);
+    public static SkillDeckPartsGachaPatternEntity? DrawPattern(int patternTypeId) => WeightedPick.PickOne(GetPatterns(patternTypeId), row => row.Weight);
+
+    static List<int> DrawTypes(List<WeightedId> types, int count) => [.. WeightedPick.PickMany(types, count).OfType<WeightedId>().Select(type => type.Id)];
+
+    // A kind without things has no chance, neither in the draw nor in the list.
+    static List<WeightedId> Types(int partsGachaId, int groupId) =>
+        [.. GetGroupRows(partsGachaId, groupId).Where(row => GetPatterns(row.PartsPtnTypeId).Count > 0).Select(row => new WeightedId(row.PartsPtnTypeId, row.Weight))];
+    static List<WeightedId> FixTypes(int fixGroupId) =>
+        [.. GetFixGroupRows(fixGroupId).Where(row => GetPatterns(row.PartsPtnTypeId).Count > 0).Select(row => new WeightedId(row.PartsPtnTypeId, row.Weight))];
+
+    // Chances, in percent, the rarest first
+
+    public static List<GachaRateRowDto> GetRates(int partsGachaId, ItemType cost) =>
+        GetDetail(partsGachaId, cost) is { } detail ? BuildRates(Types(detail.PartsGachaId, detail.PartsGachaGroupId)) : [];
+    public static List<GachaRateRowDto> GetFixRates(int partsGachaId, ItemType cost) =>
+        GetFixDetail(partsGachaId, cost) is { } detail ? BuildRates(FixTypes(detail.PartsGachaFixGroupId)) : [];
+
+    public static List<GachaRateRowDto> BuildRates(IReadOnlyCollection<WeightedId> types) =>
+        [.. WeightedRates.Of(types, GetPatterns, row => row.Weight).Select(rate => BuildRateItem(rate.Row, rate.Percent)).OrderByDescending(rate => rate.Rarity)];
+
+    public static GachaRateRowDto BuildRateItem(ISkillDeckPartsGachaPatternEntity pattern, float percent)
+    {
+        var type = (ItemType)pattern.ItemType;
+        var part = type == ItemType.Parts ? SkillDeckPartMasterAPI.GetParts(pattern.ItemId) : null;
+        var name = part is not null ? SkillDeckConverter.PartsTypeName((SkillDeckPartsType)part.PartsType) : ItemWords.Find(type, 0)?.Name ?? "";
+        return new(type, pattern.ItemId, pattern.ItemVal, percent, name, part?.Rarity ?? 0, null, null, null);
+    }
+}

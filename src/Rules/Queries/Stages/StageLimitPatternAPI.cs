@@ -1,0 +1,75 @@
+using System.Globalization;
+using Ostra.InGame;
+
+namespace Ostra;
+
+/// <summary>What a team must be like to enter a stage.</summary>
+public enum StageLimitType { None = 0, Rarity = 1, RarityRange = 2, PieceColor = 3, Count = 4, CountRange = 5, CharacterId = 6, UniqId = 7 }
+
+/// <summary>Some stages let only certain teams in. A pattern is a list of conditions that must all be met.</summary>
+public static class StageLimitPatternAPI
+{
+    static readonly MasterIndex<LimitPatternEntity, int> Patterns = new(row => row.LimitPatternId);
+    static readonly MasterIndex<LimitDetailEntity, int> Details = new(row => row.LimitDetailId);
+
+    static InGameMasterContainer Rows => DataContainers.Instance.Ingame;
+
+    public static IReadOnlyDictionary<PieceColor, string> ColorNames { get; } = new LocalizedTable<PieceColor>(new()
+    {
+        [PieceColor.None] = "stage-limit-pattern-api-color-type-none",
+        [PieceColor.Blue] = "stage-limit-pattern-api-color-type-blue",
+        [PieceColor.Green] = "stage-limit-pattern-api-color-type-green",
+        [PieceColor.Purple] = "stage-limit-pattern-api-color-type-purple",
+        [PieceColor.Red] = "stage-limit-pattern-api-color-type-red",
+        [PieceColor.Yellow] = "stage-limit-pattern-api-color-type-yellow",
+    });
+
+    public static IReadOnlyList<LimitPatternEntity> GetPatternRows() => Rows.LimitPatternList.OrEmpty();
+    public static IReadOnlyList<LimitDetailEntity> GetDetailRows() => Rows.LimitDetailList.OrEmpty();
+
+    public static List<LimitDetailEntity> GetLimitDetails(int limitPatternId) =>
+        [.. Patterns.All(Rows.LimitPatternList, limitPatternId).Select(row => Details.Find(Rows.LimitDetailList, row.LimitDetailId)).OfType<LimitDetailEntity>()];
+
+    /// <summary>A pattern below 1 is none.</summary>
+    public static bool IsSatisfiedByCurrentDeck(int limitPatternId) => limitPatternId < 1 || GetLimitDetails(limitPatternId).TrueForAll(IsMet);
+
+    static bool IsMet(ILimitDetailEntity limit) => (StageLimitType)limit.LimitType switch
+    {
+        StageLimitType.Rarity => DeckAPI.HasRarity(limit.Value, limit.MinCount),
+        StageLimitType.RarityRange => DeckAPI.HasRarityAtMost(limit.Value, limit.MinCount),
+        StageLimitType.PieceColor => DeckAPI.HasPieceColor((PieceColor)limit.Value, limit.MinCount),
+        StageLimitType.Count => DeckAPI.IsMemberCount(limit.MinCount),
+        StageLimitType.CountRange => DeckAPI.IsMemberCountAtMost(limit.MinCount),
+        StageLimitType.CharacterId => DeckAPI.HasCharacter(limit.Value, limit.MinCount),
+        StageLimitType.UniqId => DeckAPI.HasCard(limit.Value, limit.MinCount),
+        _ => true,
+    };
+
+    /// <param name="showAll">Else only what the current team doesn't meet; what it meets leaves its line empty.</param>
+    public static string BuildDescription(int limitPatternId, bool showAll)
+    {
+        if (limitPatternId < 1) return "";
+        return string.Join('\n', GetLimitDetails(limitPatternId).Select(limit => showAll || !IsMet(limit) ? Describe(limit) : ""));
+    }
+
+    static string Describe(ILimitDetailEntity limit)
+    {
+        var (key, value) = (StageLimitType)limit.LimitType switch
+        {
+            StageLimitType.Rarity => ("rarity", Text(limit.Value)),
+            StageLimitType.RarityRange => ("rarity_range", Text(limit.Value)),
+            StageLimitType.PieceColor => ("piece_color", ColorNames.GetValueOrDefault((PieceColor)limit.Value, "")),
+            StageLimitType.Count => ("count", ""),
+            StageLimitType.CountRange => ("count_range", ""),
+            StageLimitType.CharacterId => ("character_id", CharacterMasterAPI.GetCharacterCategory(limit.Value)),
+            StageLimitType.UniqId => ("uniq_id", CharacterMasterAPI.GetCharacterEntity(limit.Value)?.SkinName ?? $"UniqId:{limit.Value}"),
+            _ => ("", ""),
+        };
+        if (key == "") return "";
+        if (key.StartsWith("count", StringComparison.Ordinal)) value = Text(limit.MinCount);
+        else if (limit.MinCount > 0) key += "_min_count";
+        return "・" + string.Format(CultureInfo.InvariantCulture, CommonTexts.GetText("stage_limit_" + key), value, limit.MinCount);
+    }
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

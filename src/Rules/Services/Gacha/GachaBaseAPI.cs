@@ -1,0 +1,28 @@
+namespace Ostra;
+
+/// <summary>Which gachas the player has seen: new ones have a badge.</summary>
+public static class GachaBaseAPI
+{
+    static List<PlayerGachaBaseRecord> Rows => DataContainers.Instance.PlayerData.PlayerGachaBaseList;
+
+    public static IReadOnlyList<PlayerGachaBaseRecord> GetAll() => Rows;
+    public static PlayerGachaBaseRecord? Find(int gachaId) => Rows.Find(row => row.GachaId == gachaId);
+    public static bool HasNew(IReadOnlyCollection<int> gachaIds) => Rows.Exists(row => row.IsNew && gachaIds.Contains(row.GachaId));
+
+    /// <summary>One that the player is looking at.</summary>
+    public static void AddGacha(int gachaId) => Add([gachaId], isNew: false);
+    public static void AddNewGachas(IEnumerable<int> gachaIds) => Add(gachaIds, isNew: true);
+
+    static void Add(IEnumerable<int> gachaIds, bool isNew)
+    {
+        var id = Rows.Count == 0 ? 1 : Rows.Max(row => row.Id) + 1;
+        RecordStore.Instance.SaveList([.. gachaIds.Distinct().Where(gacha => Find(gacha) is null).Select(gacha => new PlayerGachaBaseRecord { Id = id++, GachaId = gacha, IsNew = isNew })]);
+    }
+
+    public static void ClearNew(IReadOnlyCollection<int> gachaIds)
+    {
+        var seen = Rows.FindAll(row => row.IsNew && gachaIds.Contains(row.GachaId));
+        foreach (var row in seen) row.IsNew = false;
+        RecordStore.Instance.SaveList(seen);
+    }
+}

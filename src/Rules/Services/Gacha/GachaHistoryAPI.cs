@@ -1,0 +1,55 @@
+namespace Ostra;
+
+/// <summary>What the player has drawn. The limits of gachas count from it.</summary>
+public static class GachaHistoryAPI
+{
+    const int KeptMonths = 2;
+
+    static List<PlayerGachaHistoryRecord> Rows => DataContainers.Instance.PlayerData.PlayerGachaHistoryList;
+
+    public static IReadOnlyList<PlayerGachaHistoryRecord> GetAll() => Rows;
+
+    public static void AddHistory(IReadOnlyList<GachaResultItemDto> results)
+    {
+        var (now, id, place) = (TimeUtility.NowSeconds, RecordStore.Instance.NextId<PlayerGachaHistoryRecord>(), Rows.Count);
+        RecordStore.Instance.SaveList(
+        [
+            .. results.Select(result => new PlayerGachaHistoryRecord
+            {
+                Id = id++, HistoryId = ++place, GachaId = result.GachaId, GachaDetailId = result.GachaDetailId, ItemType = result.ItemType, ConvertedItemType = result.BeforeConvertItemType,
+                ItemId = result.ItemId, ItemVal = result.RewardVal, CreatedTime = now,
+            }),
+        ]);
+    }
+
+    /// <summary>Old draws go, but not those of gachas that are still open and limit their draws for good.</summary>
+    public static void PurgeOldHistory()
+    {
+        var limit = TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(-KeptMonths));
+        var old = Rows.FindAll(row => row.CreatedTime <= limit && !row.IsLogicalDeleted);
+        if (old.Count == 0) return;
+        var open = GachaAPI.GetOpenGachas().Select(gacha => gacha.GachaId).ToHashSet();
+        var kept = GachaAPI.GetGachaDetails().Cast<IGachaDetailEntity>().Concat(GachaAPI.GetStepupDetails())
+            .Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount) && open.Contains(row.GachaId)).Select(row => row.GachaId).ToHashSet();
+        old.RemoveAll(row => kept.Contains(row.GachaId));
+        if (old.Count == 0) return;
+        foreach (var row in old) row.IsLogicalDeleted = true;
+        RecordStore.Instance.SaveList(old);
+        DataContainers.Instance.PlayerData.LoadPlayerGachaHistoryList();
+    }
+
+    public static List<PlayerGachaHistoryRecord> GetLatest(int count) => [.. Rows.OrderByDescending(row => row.CreatedTime).Take(count)];
+
+    public static List<PlayerGachaHistoryRecord> GetToday()
+    {
+        var (from, to) = (TimeUtility.DayStartOf(TimeUtility.NowSeconds), TimeUtility.NextDayChangeAfter(TimeUtility.NowSeconds));
+        return [.. Rows.Where(row => row.CreatedTime >= from && row.CreatedTime < to).OrderByDescending(row => row.CreatedTime)];
+    }
+
+    /// <summary>However many things one draw gave, it counts once.</summary>
+    public static int CountDraws(int gachaId, int gachaDetailId, bool isDailyCount)
+    {
+        var from = isDailyCount ? TimeUtility.DayStartOf(TimeUtility.NowSeconds) : 0;
+        return Rows.Where(row => row.GachaId == gachaId && row.GachaDetailId == gachaDetailId && row.CreatedTime >= from).Select(row => row.CreatedTime).Distinct().Count();
+    }
+}

@@ -1,0 +1,77 @@
+namespace Ostra;
+
+/// <summary>How far the player's stamp cards are.</summary>
+public static class GachaStampAPI
+{
+    static List<PlayerGachaStampRecord> Rows => DataContainers.Instance.PlayerData.PlayerGachaStampList;
+
+    public static IReadOnlyList<PlayerGachaStampRecord> GetAll() => Rows;
+
+    public static PlayerGachaStampRecord GetOrCreate(int gachaId, int gachaStampId)
+    {
+        if (Rows.Find(row => row.GachaStampId == gachaStampId) is { } card) return card;
+        var added = new PlayerGachaStampRecord { Id = RecordStore.Instance.NextId<PlayerGachaStampRecord>(), GachaId = gachaId, GachaStampId = gachaStampId, StampPhase = 1 };
+        RecordStore.Instance.Save(added);
+        return added;
+    }
+
+    public static PlayerGachaStampRecord? FindPhase(int gachaStampId, int stampPhase) => Rows.Find(row => row.GachaStampId == gachaStampId && row.StampPhase == stampPhase);
+
+    public static void SetStampCount(int gachaId, int gachaStampId, int count)
+    {
+        Analytics.GachaStamp(gachaStampId, count);
+        Change(gachaId, gachaStampId, card => card.StampCount = count);
+    }
+
+    public static void SetStampCountInPhase(int gachaId, int gachaStampId, int count) => Change(gachaId, gachaStampId, card => card.StampCountInPhase = count);
+
+    public static void SetPhase(int gachaId, int gachaStampId, int phase, int countInPhase, int loopCount) =>
+        Change(gachaId, gachaStampId, card => (card.StampPhase, card.StampCountInPhase, card.PhaseLoopCount) = (phase, countInPhase, loopCount));
+
+    static void Change(int gachaId, int gachaStampId, Action<PlayerGachaStampRecord> change)
+    {
+        var card = GetOrCreate(gachaId, gachaStampId);
+        change(card);
+        RecordStore.Instance.Save(card);
+    }
+}
+
+/// <summary>Whom the player has chosen for the stamp that gives a courier of choice.</summary>
+public static class GachaStampSelectFixAPI
+{
+    static List<PlayerGachaStampSelectFixRecord> Rows => DataContainers.Instance.PlayerData.PlayerGachaStampSelectFixList;
+
+    public static IReadOnlyList<PlayerGachaStampSelectFixRecord> GetAll() => Rows;
+    public static PlayerGachaStampSelectFixRecord? Find(int gachaStampId, int gachaDetailId) => Rows.Find(row => row.GachaStampId == gachaStampId && row.GachaDetailId == gachaDetailId);
+    public static List<PlayerGachaStampSelectFixRecord> GetUnselected() => Rows.FindAll(row => row.SelectCharacterId == 0);
+
+    /// <param name="characterId">0 while nobody is chosen.</param>
+    public static void SetSelection(int gachaStampId, int gachaDetailId, int characterId)
+    {
+        var choice = Find(gachaStampId, gachaDetailId)
+            ?? new() { Id = RecordStore.Instance.NextId<PlayerGachaStampSelectFixRecord>(), GachaStampId = gachaStampId, GachaDetailId = gachaDetailId };
+        choice.SelectCharacterId = characterId;
+        RecordStore.Instance.Save(choice);
+    }
+
+    public static void EnsureSelections(IEnumerable<GachaBaseEntity> gachas)
+    {
+        foreach (var gacha in gachas) EnsureSelection(gacha);
+    }
+
+    /// <summary>Makes room for a choice where the gacha's card gives one.</summary>
+    public static void EnsureSelection(GachaBaseEntity gacha)
+    {
+        var details = GachaAPI.GetDetailEntriesOfGacha(gacha.GachaId, gacha.GachaType);
+        if (details.FirstOrDefault(row => row.GachaStampId > 0) is not { } detail
+            || GachaAPI.FindDetailEntryByCostType(gacha.GachaId, ItemType.ImmediateGachaDefiniteSelect, gacha.GachaType) is null) return;
+        if (gacha.GachaType == nameof(GachaType.StepUp))
+        {
+            var card = GachaStampAPI.GetOrCreate(gacha.GachaId, detail.GachaStampId);
+            var place = GachaAPI.GetStampPhaseRewards(card.GachaStampId, card.StampPhase).FindIndex(row => row.ItemType == (int)ItemType.ImmediateGachaDefiniteSelect);
+            if (place < 0 || place >= details.Count) return;
+            detail = details[place];
+        }
+        if (Find(detail.GachaStampId, detail.GachaDetailId) is null) SetSelection(detail.GachaStampId, detail.GachaDetailId, 0);
+    }
+}

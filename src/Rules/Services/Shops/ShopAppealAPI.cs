@@ -1,0 +1,75 @@
+namespace Ostra;
+
+/// <summary>Which offers were advertised to the player, and which still wait to be shown on the gacha's page.</summary>
+public static class ShopAppealAPI
+{
+    static List<PlayerShopAppealRecord> Rows => DataContainers.Instance.PlayerData.PlayerShopAppealList;
+
+    public static IReadOnlyList<PlayerShopAppealRecord> GetAll() => Rows;
+
+    /// <param name="isCoin">An offer of coins; else one of packs.</param>
+    public static PlayerShopAppealRecord? Find(bool isCoin, int offerId) => Rows.Find(row => row.IsCoin == isCoin && row.ShopItemId == offerId);
+    public static PlayerShopAppealRecord? FindByType(ShopAppealKind kind, int offerId) => Find(kind == ShopAppealKind.ShopCurrency, offerId);
+    public static List<PlayerShopAppealRecord> ListNeedingGachaTopAppeal() => Rows.FindAll(row => row.IsNeedAppealGachaTop);
+
+    public static PlayerShopAppealRecord Create(ShopAppealKind kind, int offerId, DateTime start)
+    {
+        var appeal = new PlayerShopAppealRecord
+        {
+            Id = RecordStore.Instance.NextId<PlayerShopAppealRecord>(), ShopItemId = offerId, IsCoin = kind == ShopAppealKind.ShopCurrency,
+            AppealStartedTime = TimeUtility.ToSeconds(start), LatestAppealDate = "",
+            IsNeedAppealGachaTop = kind is ShopAppealKind.ShopPackGachaGetChara or ShopAppealKind.ShopPackGachaGetSkinVoiceChara,
+        };
+        RecordStore.Instance.Save(appeal);
+        return appeal;
+    }
+
+    /// <summary>Advertises an offer that a draw has brought about, again if need be.</summary>
+    public static void Show(ShopAppealKind kind, int offerId)
+    {
+        if (FindByType(kind, offerId) is null) Create(kind, offerId, TimeUtility.Now);
+        else SetNeedGachaTopAppeal(kind, offerId);
+    }
+
+    public static void MarkCheckedByButton(bool isCoin, int offerId)
+    {
+        if (Find(isCoin, offerId) is not { IsCheckedByButton: false } appeal) return;
+        appeal.IsCheckedByButton = true;
+        RecordStore.Instance.Save(appeal);
+    }
+
+    public static void SetNeedGachaTopAppeal(ShopAppealKind kind, int offerId) => Need(kind, offerId, true);
+    public static void ClearNeedGachaTopAppeal(ShopAppealKind kind, int offerId) => Need(kind, offerId, false);
+
+    static void Need(ShopAppealKind kind, int offerId, bool isNeeded)
+    {
+        if (FindByType(kind, offerId) is not { } appeal) return;
+        appeal.IsNeedAppealGachaTop = isNeeded;
+        RecordStore.Instance.Save(appeal);
+    }
+
+    /// <summary>What can't be bought any more isn't advertised.</summary>
+    public static void ClearEndedGachaTopAppeals()
+    {
+        var ended = Rows.FindAll(row => !row.IsCoin && row.IsNeedAppealGachaTop && IsOver(row.ShopItemId));
+        foreach (var row in ended) row.IsNeedAppealGachaTop = false;
+        RecordStore.Instance.SaveList(ended);
+    }
+
+    static bool IsOver(int shopPackId)
+    {
+        if (ShopPackMasterAPI.GetPack(shopPackId) is not { } pack || ShopPackAPI.Find(shopPackId) is not { } record) return true;
+        if (pack.MaxBuyableCount != 0 && record.BuyCount >= pack.MaxBuyableCount) return true;
+        return pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara
+            ? !ShopPackMasterAPI.IsSkinVoicePackOffered(pack) : TimeUtility.NowSeconds >= record.SaleEndTime;
+    }
+
+    /// <summary>A courier was drawn: the packs with its voices.</summary>
+    public static void RegisterSkinVoicePackAppeals(int gachaId, int characterUniqId)
+    {
+        foreach (var pack in ShopPackMasterAPI.GetPacksOnSale())
+            if (pack.IapId != 0 && pack.SaleConditionType == (int)ShopAppealCondition.GachaGetSkinVoiceChara && pack.SaleConditionParameter == characterUniqId
+                && IdLists.Parse(pack.SkinVoicePackSaleConditionGetCharaGachaIds).Contains(gachaId))
+                Show(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, pack.ShopPackId);
+    }
+}

@@ -1,0 +1,87 @@
+using Packer;
+
+namespace Ostra;
+
+/// <summary>The game's own tables give sound answers: whatever can be drawn, bought or played is there.</summary>
+public sealed class GameTablesTests : RulesTest
+{
+    static readonly Lazy<(MasterCategory Category, IMasterJsonReader Rows)[]> Tables = new(() =>
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(folder.FullName, "content/schema"))) folder = folder.Parent!;
+        var archive = new MasterArchive(ContentFile.All(Path.Combine(folder.FullName, "content")), "en");
+        MasterDataRegistrar.RegisterMasterTables(RecordStore.Instance);
+        return
+        [
+            .. MasterDataRegistrar.Categories.Select(category =>
+            {
+                var text = ArchiveUnpacker.Unpack(archive.Build(category.Key));
+                MasterArchiveTransform.Apply(text);
+                return (category, (IMasterJsonReader)new MasterJsonReader(text, RecordStore.Instance));
+            }),
+        ];
+    });
+
+    public GameTablesTests()
+    {
+        foreach (var (category, rows) in Tables.Value) category.Fill(category.Container(Master), rows);
+        Dice.Shared.Seed(1);
+    }
+
+    [Fact]
+    public void Every_gacha_can_be_drawn_and_tells_its_chances()
+    {
+        Assert.NotEmpty(GachaAPI.GetOpenGachas());
+        Assert.All(GachaAPI.GetGachaDetails().Cast<IGachaDetailEntity>().Concat(GachaAPI.GetStepupDetails()).Where(detail => (ItemType)detail.CostItemType != ItemType.ImmediateGachaDefiniteSelect),
+            detail => Assert.Equal(detail.NormalCnt + detail.FixCnt, GachaAPI.DrawPatterns(detail.NormalCnt, detail.NormalGroupId, detail.FixCnt, detail.FixGroupId).Count));
+        Assert.All(GachaAPI.GetGachas().Where(gacha => gacha.GachaType is not ("Fes" or "StepUp")), gacha => Sums(GachaAPI.GetNormalRates(gacha.GachaId)));
+        Assert.All(FesGachaMasterAPI.GetFesGachaEntities(), fes => Sums(FesGachaMasterAPI.GetNormalRates(fes.GachaId)));
+        Assert.All(PartsGachaMasterAPI.GetDetails(), detail => Sums(PartsGachaMasterAPI.GetRates(detail.PartsGachaId, (ItemType)detail.CostItemType)));
+
+        static void Sums(IReadOnlyList<GachaRateRowDto> rates)
+        {
+            Assert.Equal(100, rates.Sum(rate => rate.Percent), 0.01);
+            Assert.DoesNotContain(rates, rate => rate.Text == "");
+        }
+    }
+
+    [Fact]
+    public void Every_offer_of_the_shops_has_its_product_and_its_contents()
+    {
+        Assert.All(ShopPackMasterAPI.GetRows(), pack =>
+        {
+            Assert.True(pack.IapId == 0 || IapProductAPI.GetProduct(pack.IapId) is { Price: > 0 }, $"pack {pack.ShopPackId}: product {pack.IapId}");
+            Assert.True(pack.IapId != 0 || ShopPackMasterAPI.GetPackDetails(pack.ShopPackId).Count > 0, $"pack {pack.ShopPackId} is empty");
+        });
+        Assert.All(ShopCoinMasterAPI.GetRows(), coin => Assert.True(IapProductAPI.GetProduct(coin.IapId) is { AmountA: > 0 }, $"coins {coin.ShopCoinId}"));
+        Assert.All(TradeMasterAPI.GetTrades(), trade => Assert.NotNull(TradeMasterAPI.GetTradeItems(trade.TradeId)));
+    }
+
+    [Fact]
+    public void Every_place_of_the_map_leads_to_a_stage_that_gives_something()
+    {
+        Assert.NotEmpty(MapMasterAPI.GetOpenCountries());
+        var stages = from country in MapMasterAPI.GetOpenCountries()
+                     from lap in Enumerable.Range(1, 5)
+                     from node in MapMasterAPI.GetStages(lap, country)
+                     where (NodeKind)node.NodeType is NodeKind.Normal or NodeKind.Boss or NodeKind.Secret
+                     select node.StageId;
+        Assert.All(stages, stage =>
+        {
+            Assert.NotNull(MapMasterAPI.GetStage(stage));
+            Assert.NotNull(StageMasterAPI.GetStageDetail(StageMasterAPI.GetMapStage(stage)!.StageDetailId));
+            Assert.NotEmpty(StageRewardMasterAPI.GetStageRewards(stage, StageRewardKind.First));
+        });
+        Assert.All(TrainingStageMasterAPI.GetTrainingStages(), stage => Assert.NotEmpty(
+            StageRewardMasterAPI.DrawTrainingStageRewards(stage.TrainingStageDetailId, StageRewardKind.Common, TrainingBoostKind.TrainingBoostAndPlatinumVipPass, 4)));
+    }
+
+    [Fact]
+    public void Every_mission_has_a_task_that_the_game_counts()
+    {
+        Assert.NotEmpty(MissionAPI.GetCurrentDailyMissionEntities());
+        Assert.All(MissionAPI.GetMainMissionEntities().Select(row => row.MissionTemplateId).Concat(MissionAPI.GetDailyMissionEntities().Select(row => row.MissionTemplateId))
+            .Concat(MissionAPI.GetLimitedMissionPatternEntities().Select(row => row.MissionTemplateId)).Distinct(), id => Assert.NotNull(MissionAPI.GetMissionTemplateEntity(id)));
+        Assert.All(MissionAPI.GetAvailableLimitedMissionEntities(), campaign => Assert.NotEmpty(MissionAPI.GetLimitedMissionPatternEntities(campaign.PatternIds.Split(','))));
+    }
+}

@@ -1,0 +1,40 @@
+namespace Ostra;
+
+public sealed class HideoutQueryTests : RulesTest
+{
+    public HideoutQueryTests() => RecordStore.Instance.Setup(new GameDatabaseContext());
+
+    [Fact]
+    public void Furniture_adds_up_on_one_row()
+    {
+        HideoutAPI.GrantFurnitureMany([(5, 1), (6, 2), (5, 3)]);
+        HideoutAPI.GrantFurniture(6, 1);
+        Assert.Equal([(1, 5, 4), (2, 6, 3)], Player.PlayerHideoutOwnedFurnitureList.Select(row => (row.Id, row.ResourceId, row.Amount)));
+    }
+
+    [Fact]
+    public void The_first_look_finds_a_wall_in_every_place_and_one_open_place()
+    {
+        HideoutAPI.InitializeHideout();
+        HideoutAPI.InitializeHideout();
+        Assert.Equal(1, Assert.Single(Player.PlayerHideoutOwnedBackgroundList).ResourceId);
+        Assert.All(Enumerable.Range(1, 15), place => Assert.Equal((1, place), Player.GetPlayerHideoutLayoutedBackgroundInLocation(place) is { } wall ? (wall.ResourceId, wall.DivisionId) : default));
+        Assert.Equal([1], Player.PlayerHideoutLocationList.Where(place => place.IsReleased).Select(place => place.LocationId));
+        Assert.Equal(15, Player.PlayerHideoutLocationList.Count);
+    }
+
+    [Fact]
+    public void Actions_without_a_condition_are_released_at_once()
+    {
+        Master.Hideout.ActionNameList = [new() { ActionId = 1, ActionName = "sweep" }, new() { ActionId = 2, ActionName = "sing" }];
+        Master.Hideout.CharacterActionSetList =
+            [new() { ActionSetId = 3, ActionId = 1, ActionType = "OnGround", ActionTargetSetId = 9 }, new() { ActionSetId = 3, ActionId = 2, ActionType = "?", ActionReleaseConditionId = 4 }];
+        Master.Hideout.ActionReleaseConditionList = [new() { ActionReleaseConditionId = 4, ReleaseLevel = 30, ReleaseConditionsText = "level 30" }];
+        Master.Hideout.ActionTargetSetList = [new() { ActionTargetSetId = 9, ActionTargetCharacterId = 7 }];
+        Master.Hideout.LayoutableCharacterList = [new() { CharacterUniqId = 7, ActionSetId = 3 }];
+        HideoutAPI.GrantMissingActions();
+        HideoutAPI.GrantMissingActions();
+        Assert.Equal([(1, true, HideoutActionType.OnGround, 0), (2, false, HideoutActionType.Non, 30)],
+            HideoutAPI.GetCharacterActions(7).Select(action => (action.ActionId, action.IsReleased, action.CharacterActionType, action.Condition.ReleaseLevel)));
+    }
+}
