@@ -14,6 +14,9 @@ public static class MasterDataUpdater
     /// <summary>Who fetches the archives; the program may put its embedded backend behind it.</summary>
     public static HttpClient Client { get; set; } = new() { Timeout = Timeout.InfiniteTimeSpan };
 
+    /// <summary>Of the texts that we have.</summary>
+    static string? _language;
+
     internal static TimeSpan RetryPause { get; set; } = TimeSpan.FromMilliseconds(500);
 
     /// <summary>The address of a category's archive in the player's language.</summary>
@@ -34,17 +37,19 @@ public static class MasterDataUpdater
         return held.GameVersion < number;
     }
 
-    /// <summary>Takes over what has been published, if it is newer than what we have.</summary>
+    /// <summary>Takes over what has been published, if it is newer than what we have or in the language that the player has chosen since.</summary>
     public static async Task UpdateAsync(CancellationToken cancellation)
     {
-        var cache = new MasterCache(Tables.Language.Code());
-        if (Version is null) await LoadAsync(cache);
-        if (!await HasNewMasterVersionAsync(cancellation)) return;
+        var language = Tables.Language.Code();
+        var cache = new MasterCache(language);
+        if (Version is null || _language != language) await LoadAsync(cache, language);
+        if (_language == language && !await HasNewMasterVersionAsync(cancellation)) return;
 
         var archives = new ConcurrentDictionary<string, byte[]>();
         await Parallel.ForEachAsync(MasterDataRegistrar.Categories, new ParallelOptions { MaxDegreeOfParallelism = 6, CancellationToken = cancellation },
             async (category, token) => archives[category.Key] = await DownloadAsync(category.Key, token));
         await ApplyAsync(archives);
+        _language = language;
         if (DataContainers.Instance.PlayerData.PlayerVersion is { } player)
         {
             player.GameVersion = Version!.GameVersion;
@@ -62,12 +67,14 @@ public static class MasterDataUpdater
 
     static VersionInfoEntity? Version => DataContainers.Instance.Version.VersionInfoList.OrEmpty().FirstOrDefault();
 
-    /// <summary>Fills the containers from the last complete update. Without one, or with a damaged one, they stay empty.</summary>
-    static async Task LoadAsync(MasterCache cache)
+    /// <summary>Fills the containers from the last complete update. Without one, or with a damaged one, they stay as they are.</summary>
+    static async Task LoadAsync(MasterCache cache, string language)
     {
         try
         {
-            if (await Task.Run(() => cache.Read(MasterDataRegistrar.Categories.Select(category => category.Key))) is { } archives) await ApplyAsync(archives);
+            if (await Task.Run(() => cache.Read(MasterDataRegistrar.Categories.Select(category => category.Key))) is not { } archives) return;
+            await ApplyAsync(archives);
+            _language = language;
         }
         catch (Exception error) when (error is IOException or InvalidDataException or InvalidOperationException or System.Text.Json.JsonException)
         {

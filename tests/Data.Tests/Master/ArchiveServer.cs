@@ -6,7 +6,7 @@ namespace Ostra.Data.Master;
 /// <summary>Serves the game's own master data, except where a test puts something else in its place.</summary>
 sealed class ArchiveServer : HttpMessageHandler
 {
-    static readonly Lazy<MasterArchive> Content = new(() => new(ContentFile.All(Find()), "en"));
+    static readonly Dictionary<string, MasterArchive> Languages = [];
     static readonly Dictionary<string, byte[]> Built = [];
 
     public static string ContentFolder { get; } = Find();
@@ -21,7 +21,12 @@ sealed class ArchiveServer : HttpMessageHandler
         {
             Asked.Add(key);
             if (Down.Contains(key)) return Task.FromResult(new HttpResponseMessage(HttpStatusCode.NotFound));
-            if (!Others.TryGetValue(key, out var archive) && !Built.TryGetValue(key, out archive)) archive = Built[key] = Content.Value.Build(key);
+            if (!Others.TryGetValue(key, out var archive) && !Built.TryGetValue(request.RequestUri.AbsolutePath, out archive))
+            {
+                var language = request.RequestUri.Segments[^2].Trim('/');
+                if (!Languages.TryGetValue(language, out var content)) content = Languages[language] = new(ContentFile.All(ContentFolder), language);
+                archive = Built[request.RequestUri.AbsolutePath] = content.Build(key);
+            }
             return Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent(archive) });
         }
     }

@@ -114,6 +114,27 @@ public sealed class MasterDataUpdaterTests : DataTest
     }
 
     [Fact]
+    public async Task Another_language_has_data_of_its_own()
+    {
+        await Update();
+        try
+        {
+            Tables.Language = Language.French;
+            await Update();
+            Assert.Equal("Tout schuss", Data.Outgame.CharacterList![0].SkillName);
+            Assert.Equal(33 + 33, _server.Asked.Count);
+            await Update();
+            Tables.Language = Language.English;
+            await Update();
+            Assert.Equal(["version", "version"], _server.Asked.Skip(66));
+        }
+        finally
+        {
+            Tables.Language = Language.English;
+        }
+    }
+
+    [Fact]
     public void Scrambling_keeps_every_character_in_its_length()
     {
         var text = Encoding.UTF8.GetBytes("{\"a\":\"plain text that is longer than a vector of the machine é ✉ 猫 🏍 \u007f\u0080\u07ff\u0800\uffff\"}");
