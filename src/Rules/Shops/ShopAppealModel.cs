@@ -1,0 +1,59 @@
+namespace Ostra;
+
+/// <summary>An offer that the game shows by itself, with all that its popups and icons say.</summary>
+public sealed record ShopAppealModel(ShopAppealKind Kind, int TargetId)
+{
+    public int DisplayOrder { get; init; }
+    public MapShopAppealType MapShopAppealType { get; init; }
+
+    /// <summary>The picture of the thing that comes on top has the same name with "_omake".</summary>
+    public string TitleTextureName { get; init; } = "";
+
+    /// <summary>"empty" for none.</summary>
+    public string Description { get; init; } = "";
+
+    public IReadOnlyList<ShopAppealItemDto> Items { get; init; } = [];
+
+    /// <summary>What the parts boxes in it may hold: in general, and for sure.</summary>
+    public (IReadOnlyList<GachaRateRowDto> Rates, IReadOnlyList<GachaRateRowDto> FixRates) PartsBoxLists { get; init; } = ([], []);
+
+    /// <summary>The coins that it offers.</summary>
+    public ShopCoinRow? CurrencyProduct { get; init; }
+
+    // The courier beside it
+
+    public int BackGroundCharaId { get; init; }
+    public PieceColor CharaColor { get; init; }
+
+    /// <summary>"0" for none.</summary>
+    public string ShowVoiceName { get; init; } = "0";
+
+    public bool OwnsCharacter { get; init; } = true;
+
+    // The sale
+
+    public ShopAppealCondition SaleConditionType { get; init; }
+    public ShopCategory ContentLayout { get; init; } = ShopCategory.Set;
+
+    /// <summary>It says when it ends.</summary>
+    public bool HasPeriod { get; init; }
+
+    /// <summary>A date as master rows have it.</summary>
+    public string PeriodText { get; init; } = "0";
+
+    public int Price { get; init; }
+    public string PriceText { get; init; } = "";
+    public bool IsSoldOut { get; init; }
+
+    /// <summary>It leads to the game's own shop on the web, with this banner.</summary>
+    public bool IsShowOfficialLink { get; init; }
+    public string StoreBannerName { get; init; } = "0";
+    public bool IsSale { get; init; }
+
+    // What the player has seen of it
+
+    public bool IsCheckedByButton { get; set; }
+
+    /// <summary>Of the game clock; 0 for never.</summary>
+    public long LatestAppealTime { get; init; }
+}

@@ -1,0 +1,93 @@
+using System.Globalization;
+
+namespace Ostra;
+
+/// <param name="priceLabel">The store's own words for the price of a product, by its number and its price in yen.</param>
+public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
+{
+    /// <summary>Whether enough time has passed since it was shown last.</summary>
+    public static bool ShouldAppeal(PlayerShopAppealRecord record, ShopAppealEntity appeal) =>
+        record.AppealedCount == 0
+        || (MapShopAppealType)appeal.MapShopAppealType is MapShopAppealType.StartDash or MapShopAppealType.Monthly
+        || ShopAppealMasterAPI.GetAppealEntry(appeal.AppealRemainderId) is { } pause && TimeUtility.NowSeconds - LatestTime(record) > pause.AppealRemainderSecond;
+
+    /// <param name="mustBeKnown">Only if the appeal has begun for this player.</param>
+    public ShopAppealModel? Create(ShopAppealEntity appeal, bool mustBeKnown)
+    {
+        var contents = ShopPackMasterAPI.GetPackDetails(appeal.ShopAppealId);
+        if (ShopPackMasterAPI.GetPack(appeal.ShopAppealId) is not { } pack || contents.Count == 0) return null;
+        var record = ShopAppealAPI.Find(isCoin: false, appeal.ShopAppealId);
+        if (record is null && mustBeKnown) return null;
+
+        var product = pack.IapId == 0 ? null : IapProductAPI.GetProductItems(pack.IapId);
+        var condition = (ShopAppealCondition)pack.SaleConditionType;
+        var end = condition == ShopAppealCondition.None ? 0 : ShopPackMasterAPI.GetSaleEndTime(pack);
+        var model = Common(appeal, ShopAppealKind.ShopPackNormal, record) with
+        {
+            Items = product is null
+                ? [.. contents.Select(row => new ShopAppealItemDto((ItemType)row.ItemType, row.Amount, row.OptionId))]
+                : [.. product.Select(item => new ShopAppealItemDto(item.Type, item.Amount, item.OptionId))],
+            SaleConditionType = condition,
+            HasPeriod = end != 0,
+            PeriodText = end == 0 ? "0" : TimeUtility.FormatDate(end),
+        };
+        if (condition is ShopAppealCondition.GachaGetChara or ShopAppealCondition.GachaGetSkinVoiceChara)
+            return OfCharacter(model, pack) with { LatestAppealTime = mustBeKnown ? model.LatestAppealTime : 0 };
+
+        model = model with { Description = appeal.Description };
+        if (product?.Find(item => item.Type == ItemType.ImmediatePartsGacha) is { } box)
+        {
+            var gachaId = int.Parse(box.OptionId, CultureInfo.InvariantCulture);
+            return model with
+            {
+                Kind = ShopAppealKind.ShopPackPartsBox,
+                PartsBoxLists = (PartsGachaMasterAPI.GetRates(gachaId, box.Type), PartsGachaMasterAPI.GetFixRates(gachaId, box.Type)),
+            };
+        }
+        var boostsTraining = product is not null && contents.Any(row => row.ItemType == (int)ItemType.TrainingBoost);
+        return boostsTraining ? model with { ContentLayout = ShopCategory.Pack } : model;
+    }
+
+    public static ShopAppealModel CreateForCoin(ShopAppealEntity appeal, ShopCoinRow coin) =>
+        Common(appeal, ShopAppealKind.ShopCurrency, ShopAppealAPI.Find(isCoin: true, appeal.ShopAppealId)) with { CurrencyProduct = coin, HasPeriod = coin.SaleEndText != "" };
+
+    public ShopAppealModel? ForVoicePack(VoicePackDTO pack) =>
+        ShopAppealMasterAPI.GetAppeal(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, pack.PackId) is { } appeal ? Create(appeal, mustBeKnown: true) : null;
+
+    static ShopAppealModel Common(ShopAppealEntity appeal, ShopAppealKind kind, PlayerShopAppealRecord? record) => new(kind, appeal.ShopAppealId)
+    {
+        DisplayOrder = appeal.AppealOrder,
+        MapShopAppealType = (MapShopAppealType)appeal.MapShopAppealType,
+        TitleTextureName = appeal.AppealTitleTextureName,
+        BackGroundCharaId = appeal.BackGroundCharaId,
+        CharaColor = Colour(appeal.BackGroundCharaId),
+        ShowVoiceName = appeal.AppealShowVoiceName,
+        IsShowOfficialLink = appeal.IsShowOfficialLink,
+        StoreBannerName = appeal.StoreBannerName,
+        IsSale = TimeUtility.IsWithinDefinedPeriod(appeal.SaleStartDate, appeal.SaleEndDate),
+        IsCheckedByButton = record is { IsCheckedByButton: true },
+        LatestAppealTime = LatestTime(record),
+    };
+
+    /// <summary>A pack that comes with a courier is about that courier.</summary>
+    ShopAppealModel OfCharacter(ShopAppealModel model, ShopPackEntity pack)
+    {
+        var character = pack.SaleConditionParameter;
+        var price = pack.IapId == 0 ? 0 : IapProductAPI.GetPrice(pack.IapId);
+        return model with
+        {
+            Kind = model.SaleConditionType == ShopAppealCondition.GachaGetChara ? ShopAppealKind.ShopPackGachaGetChara : ShopAppealKind.ShopPackGachaGetSkinVoiceChara,
+            TitleTextureName = "",
+            Description = string.Format(LocalizedText.Get("shop-appeal-model-shop-pack-description"), RewardLookup.GetName(ItemType.Character, character)),
+            BackGroundCharaId = character,
+            CharaColor = Colour(character),
+            OwnsCharacter = CharacterLook.Owned(character) is not null,
+            Price = price,
+            PriceText = pack.IapId == 0 ? "" : priceLabel(pack.IapId, price),
+            IsSoldOut = ShopPackAPI.Find(pack.ShopPackId) is { } bought && !SaleConditions.HasLeft(pack.MaxBuyableCount, bought.BuyCount),
+        };
+    }
+
+    static PieceColor Colour(int character) => RewardLookup.GetPieceColour(ItemType.Character, character);
+    static long LatestTime(PlayerShopAppealRecord? record) => record?.LatestAppealDate is { Length: > 0 } date and not "0" ? TimeUtility.ParseToSeconds(date) : 0;
+}
