@@ -10,47 +10,15 @@ public sealed class GachaResultItemDto : GachaResultItem
     public int GroupId { get; set; }
     /// <summary>Filled by the screens that show results.</summary>
     public GachaResultViewSetting? ViewSetting { get; set; }
-    public int GachaId { get; set; }
     public GachaType GachaType { get; set; }
-    public int ItemType { get; set; }
-    public AddResult AddResult { get; set; }
-    public int ItemId { get; set; }
-    public int RewardVal { get; set; }
-    public int Rarity { get; set; }
-    public ICharacterEntity? Character { get; set; }
-    public IPlayableCharacterEntity? PlayableCharacter { get; set; }
-    public ICardEntity? Card { get; set; }
-    public bool IsNew { get; set; }
-    public bool IsRarityUp { get; set; }
-    public int LimitBreakCount { get; set; }
-    public int BeforeConvertItemType { get; set; }
-    public RewardRouteKey? RewardRoute { get; set; }
-    public ItemAmount AcquiredItem { get; set; } = new(default, 0);
-    public bool IsConverted => BeforeConvertItemType > 0;
 }
 
 /// <summary>One thing drawn from the box of an event.</summary>
 public sealed class BoxGachaResultItemDto : GachaResultItem
 {
-    public int GachaId { get; set; }
     public required BoxGachaSlotDto BoxEntry { get; set; }
-    public int ItemType { get; set; }
-    public AddResult AddResult { get; set; }
-    public int ItemId { get; set; }
-    public int RewardVal { get; set; }
     public int ValidateId { get; set; }
-    public int Rarity { get; set; }
-    public ICharacterEntity? Character { get; set; }
-    public IPlayableCharacterEntity? PlayableCharacter { get; set; }
-    public ICardEntity? Card { get; set; }
-    public bool IsNew { get; set; }
-    public bool IsRarityUp { get; set; }
-    public int LimitBreakCount { get; set; }
-    public int BeforeConvertItemType { get; set; }
     public int BeforeConvertAmount { get; set; }
-    public RewardRouteKey? RewardRoute { get; set; }
-    public ItemAmount AcquiredItem { get; set; } = new(default, 0);
-    public bool IsConverted => BeforeConvertItemType > 0;
 }
 
 public sealed record BoxRewardDetailDto(ItemType ItemType, int OptionId, int TotalCount, int DoneCount, int Amount, bool IsCurrentLap);

@@ -4,23 +4,25 @@ namespace Ostra;
 public enum AddResult { Failed = 0, Unlock = 1, LimitBreak = 2, StatusUP = 3, OstraCoin = 4 }
 
 /// <summary>One drawn thing, from whichever gacha.</summary>
-public interface GachaResultItem
+public abstract class GachaResultItem
 {
-    int GachaId { get; set; }
-    int ItemType { get; set; }
-    AddResult AddResult { get; set; }
-    int ItemId { get; set; }
-    int RewardVal { get; set; }
-    int Rarity { get; set; }
-    ICharacterEntity? Character { get; set; }
-    IPlayableCharacterEntity? PlayableCharacter { get; set; }
-    ICardEntity? Card { get; set; }
-    bool IsNew { get; set; }
-    bool IsRarityUp { get; set; }
-    int LimitBreakCount { get; set; }
+    public int GachaId { get; set; }
+    public int ItemType { get; set; }
+    public AddResult AddResult { get; set; }
+    public int ItemId { get; set; }
+    public int RewardVal { get; set; }
+    public int Rarity { get; set; }
+    public ICharacterEntity? Character { get; set; }
+    public IPlayableCharacterEntity? PlayableCharacter { get; set; }
+    public ICardEntity? Card { get; set; }
+    public bool IsNew { get; set; }
+    public bool IsRarityUp { get; set; }
+    public int LimitBreakCount { get; set; }
+
     /// <summary>What it was before a duplicate became something else; 0 when nothing was converted.</summary>
-    int BeforeConvertItemType { get; set; }
-    RewardRouteKey? RewardRoute { get; set; }
-    ItemAmount AcquiredItem { get; set; }
-    bool IsConverted => BeforeConvertItemType > 0;
+    public int BeforeConvertItemType { get; set; }
+
+    public RewardRouteKey? RewardRoute { get; set; }
+    public ItemAmount AcquiredItem { get; set; } = new(default, 0);
+    public bool IsConverted => BeforeConvertItemType > 0;
 }

@@ -15,25 +15,9 @@ public abstract class OwnedResource(HideoutResourceCategory category, int resour
 }
 
 /// <summary>A courier, in everyday clothes or in a costume.</summary>
-public interface IOwnedCharacterResource
-{
-    HideoutResourceCategory Category { get; }
-    int ResourceId { get; }
-    int LayoutLimitCount { get; }
-    int OwnedCount { get; }
-    bool IsCognized { get; set; }
-    string Tag { get; }
-    DateTime AcquisitionAt { get; }
-    string PairCharacterTag { get; }
-    string SkinTag { get; }
-    CharacterStatusDto Status { get; }
-    IReadOnlyList<HideoutAction> Actions { get; }
-    IReadOnlyList<HideoutAction> ReleasedActions { get; }
-}
-
-public sealed class OwnedCharacter(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag, string pairCharacterTag, string skinTag,
-    DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions, IReadOnlyList<HideoutAction> releasedActions)
-    : OwnedResource(HideoutResourceCategory.Character, resourceId, layoutLimitCount, ownedCount, isCognized, tag, acquisitionAt), IOwnedCharacterResource
+public abstract class OwnedCharacterResource(HideoutResourceCategory category, int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag,
+    string pairCharacterTag, string skinTag, DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions, IReadOnlyList<HideoutAction> releasedActions)
+    : OwnedResource(category, resourceId, layoutLimitCount, ownedCount, isCognized, tag, acquisitionAt)
 {
     public string PairCharacterTag { get; } = pairCharacterTag;
     public string SkinTag { get; } = skinTag;
@@ -42,16 +26,15 @@ public sealed class OwnedCharacter(int resourceId, int layoutLimitCount, int own
     public IReadOnlyList<HideoutAction> ReleasedActions { get; } = releasedActions;
 }
 
-public sealed class OwnedAnotherCostume(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag, string pairCharacterTag, string skinTag,
-    DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions, IReadOnlyList<HideoutAction> releasedActions)
-    : OwnedResource(HideoutResourceCategory.AnotherCostume, resourceId, layoutLimitCount, ownedCount, isCognized, tag, acquisitionAt), IOwnedCharacterResource
-{
-    public string PairCharacterTag { get; } = pairCharacterTag;
-    public string SkinTag { get; } = skinTag;
-    public CharacterStatusDto Status { get; } = status;
-    public IReadOnlyList<HideoutAction> Actions { get; } = actions;
-    public IReadOnlyList<HideoutAction> ReleasedActions { get; } = releasedActions;
-}
+public sealed class OwnedCharacter(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag,
+    string pairCharacterTag, string skinTag, DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions, IReadOnlyList<HideoutAction> releasedActions)
+    : OwnedCharacterResource(HideoutResourceCategory.Character, resourceId, layoutLimitCount, ownedCount, isCognized, tag, pairCharacterTag, skinTag,
+        acquisitionAt, status, actions, releasedActions);
+
+public sealed class OwnedAnotherCostume(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag,
+    string pairCharacterTag, string skinTag, DateTime acquisitionAt, CharacterStatusDto status, IReadOnlyList<HideoutAction> actions, IReadOnlyList<HideoutAction> releasedActions)
+    : OwnedCharacterResource(HideoutResourceCategory.AnotherCostume, resourceId, layoutLimitCount, ownedCount, isCognized, tag, pairCharacterTag, skinTag,
+        acquisitionAt, status, actions, releasedActions);
 
 public sealed class OwnedFurniture(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag, DateTime acquisitionAt, FurnitureSize size)
     : OwnedResource(HideoutResourceCategory.Furniture, resourceId, layoutLimitCount, ownedCount, isCognized, tag, acquisitionAt)
