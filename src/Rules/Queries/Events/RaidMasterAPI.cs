@@ -1,0 +1,89 @@
+namespace Ostra;
+
+/// <summary>The Big Job: which one is on, its halves, the rewards of its rankings and the bonuses of its battles.</summary>
+public static class RaidMasterAPI
+{
+    static RaidMasterContainer Rows => DataContainers.Instance.Raid;
+
+    public static IReadOnlyList<RaidBaseEntity> GetRaidBases() => Rows.RaidBaseList.OrEmpty();
+    public static IReadOnlyList<RaidDetailEntity> GetRaidDetails() => Rows.RaidDetailList.OrEmpty();
+    public static IReadOnlyList<RaidFeatureEntity> GetCharacterBonuses() => Rows.RaidFeatureList.OrEmpty();
+    public static IReadOnlyList<RaidHighScoreRankRewardEntity> GetScoreRewards() => Rows.RaidHighScoreRankRewardList.OrEmpty();
+    public static IReadOnlyList<RaidTotalScoreRankRewardEntity> GetDetailScoreRewards() => Rows.RaidTotalScoreRankRewardList.OrEmpty();
+    public static IReadOnlyList<RaidMaxDamageBonusEntity> GetMaxDamageBonuses() => Rows.RaidMaxDamageBonusList.OrEmpty();
+    public static IReadOnlyList<RaidEarlyTimeBonusRateEntity> GetEarlyTimeBonusRates() => Rows.RaidEarlyTimeBonusRateList.OrEmpty();
+    public static IReadOnlyList<RaidDamageBonusEntity> GetDamageBonuses() => Rows.RaidDamageBonusList.OrEmpty();
+    public static IReadOnlyList<RaidDefeatBonusEntity> GetDefeatBonuses() => Rows.RaidDefeatBonusList.OrEmpty();
+
+    public static RaidBaseEntity? GetRaidBase(int raidId) => Rows.RaidBaseList?.Find(row => row.RaidId == raidId);
+    public static RaidBaseEntity? GetCurrentRaidBase() => Rows.RaidBaseList?.Find(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
+    /// <summary>Until its results are closed.</summary>
+    public static List<RaidBaseEntity> GetVisibleRaidBases() => [.. GetRaidBases().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.ResultEndDate))];
+    public static int GetBoxGachaId(int raidId) => GetRaidBase(raidId)?.BoxGachaId ?? 0;
+
+    public static EventPhase GetPhase(int raidId) =>
+        GetRaidBase(raidId) is not { } raid ? EventPhase.None
+        : TimeUtility.IsWithinPeriod(raid.StartDate, raid.EndDate) ? EventPhase.Open
+        : TimeUtility.IsWithinPeriod(raid.EndDate, raid.ResultStartDate) ? EventPhase.Tally
+        : TimeUtility.IsWithinPeriod(raid.ResultStartDate, raid.ResultEndDate) ? EventPhase.Result
+        : EventPhase.None;
+
+    // A detail's id begins with that of its raid.
+
+    public static RaidDetailEntity? GetRaidDetail(int raidDetailId) => Rows.RaidDetailList?.Find(row => row.RaidDetailId == raidDetailId);
+    public static List<RaidDetailEntity> GetRaidDetailsOf(int raidId, bool includeOutOfPeriod) =>
+        [.. GetRaidDetails().Where(row => row.RaidDetailId / 10 == raidId && (includeOutOfPeriod || TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate)))];
+    public static RaidDetailEntity? GetCurrentRaidDetail(int raidId) => GetRaidDetailsOf(raidId, includeOutOfPeriod: false).MaxBy(row => row.RaidDetailId);
+
+    /// <summary>Couriers who earn more points now.</summary>
+    public static List<RaidFeatureEntity> GetActiveCharacterBonuses(int raidId) =>
+        [.. GetCharacterBonuses().Where(row => row.RaidId == raidId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))];
+
+    // Rewards of the rankings. In their rows "score" is the last rank of a bracket. Some raids give none.
+
+    static bool GivesRankingRewards(int raidId) => GetRaidBase(raidId) is { CanReceiveRankingReward: true };
+
+    public static List<RaidHighScoreRankRewardEntity> GetScoreRewardsOf(int raidId, int? lastRank = null) =>
+        GivesRankingRewards(raidId) ? [.. GetScoreRewards().Where(row => row.RaidId == raidId && (lastRank ?? row.Score) == row.Score)] : [];
+    public static List<RaidTotalScoreRankRewardEntity> GetDetailScoreRewardsOfRaid(int raidId, int? lastRank = null) =>
+        GivesRankingRewards(raidId) ? [.. GetDetailScoreRewards().Where(row => row.RaidId == raidId && (lastRank ?? row.Score) == row.Score)] : [];
+    public static List<RaidTotalScoreRankRewardEntity> GetDetailScoreRewardsOf(int raidId, int raidDetailId, int? lastRank = null) =>
+        GivesRankingRewards(raidId) ? [.. GetDetailScoreRewards().Where(row => row.RaidDetailId == raidDetailId && (lastRank ?? row.Score) == row.Score)] : [];
+
+    public static (int First, int Last) GetScoreRewardRange(int raidId, int rank) => RankBrackets.Of(GetScoreRewards().Where(row => row.RaidId == raidId).Select(row => row.Score), rank);
+    public static (int First, int Last) GetTotalScoreRewardRange(int raidId, int rank) => RankBrackets.Of(GetDetailScoreRewards().Where(row => row.RaidId == raidId).Select(row => row.Score), rank);
+    public static (int First, int Last) GetDetailScoreRewardRange(int raidDetailId, int rank) =>
+        RankBrackets.Of(GetDetailScoreRewards().Where(row => row.RaidDetailId == raidDetailId).Select(row => row.Score), rank);
+
+    /// <summary>The raid whose ranking gives an emblem; 0 for none.</summary>
+    public static int GetRaidIdOfEmblem(int emblemId) =>
+        GetDetailScoreRewards().FirstOrDefault(row => row.Type == (int)ItemType.Emblem && row.ItemId == emblemId)?.RaidId
+        ?? GetScoreRewards().FirstOrDefault(row => row.Type == (int)ItemType.Emblem && row.ItemId == emblemId)?.RaidId ?? 0;
+
+    // Bonuses of a battle: of all thresholds that were reached, the highest counts.
+
+    public static int GetMaxDamageBonusScore(long damage) => GetMaxDamageBonuses().Where(row => row.ScoreKey <= damage).MaxBy(row => row.ScoreKey)?.BonusScore ?? 0;
+    public static int GetDamageBonusPoint(int stageLevel, long damage) =>
+        GetDamageBonuses().Where(row => row.StageLevel == stageLevel && row.ScoreKey <= damage).MaxBy(row => row.ScoreKey)?.BonusEventPoint ?? 0;
+    public static int GetDefeatBonusPoint(int stageLevel) => Rows.RaidDefeatBonusList?.Find(row => row.StageLevel == stageLevel)?.BonusEventPoint ?? 0;
+
+    /// <param name="seconds">That the boss stood.</param>
+    public static decimal GetEarlyTimeBonusRate(float seconds) => (decimal)(GetEarlyTimeBonusRates().Where(row => row.TimeToDefeat >= seconds).MinBy(row => row.TimeToDefeat)?.Rate ?? 1);
+
+    /// <summary>Scores have outgrown the columns that the first versions kept them in.</summary>
+    public static void MigrateBigScores()
+    {
+        if (StatusAPI.GetStatus() is not { CompletedMigrateBigScore: false } status) return;
+#pragma warning disable CS0618 // The old columns are read here for the last time.
+        Store.Together(() =>
+        {
+            Store.ChangeList(Player.PlayerRaidStageList, row =>
+                (row.CurrentEnemyHpBig, row.TotalCurrentStageScoreBig, row.MaxTurnScoreBig) = (Math.Max(row.CurrentEnemyHpBig, row.CurrentEnemyHp),
+                Math.Max(row.TotalCurrentStageScoreBig, row.TotalCurrentStageScore), Math.Max(row.MaxTurnScoreBig, row.MaxTurnScore)));
+            Store.ChangeList(Player.PlayerEventPoolScoreList, row => row.ScoreBig = Math.Max(row.ScoreBig, row.Score));
+            Store.Change(Player.PlayerPuzzleLog, row => row.HpBig = Math.Max(row.HpBig, row.Hp));
+            Store.Change(status, row => row.CompletedMigrateBigScore = true);
+        });
+#pragma warning restore CS0618
+    }
+}

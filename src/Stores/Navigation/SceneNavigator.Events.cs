@@ -1,0 +1,50 @@
+using Ostra.Data;
+using ZQ.Lumenfold;
+
+namespace Ostra;
+
+/// <summary>Event scenes open only while their event runs; afterwards its prizes, and otherwise the map.</summary>
+public static partial class SceneNavigator
+{
+    public static void GoToMarathonEvent(MarathonEventMapSceneContext context, Task? waitTask)
+    {
+        var (source, id) = (context.SourceSceneName, context.EventId);
+        switch (MarathonMasterAPI.GetMarathonEntity(id) is { IsMaintenance: false } ? MarathonMasterAPI.GetTermState(id) : EventPhase.None)
+        {
+            case EventPhase.Open:
+                Connect(SceneNames.MarathonEventMap, SceneConnectMode.Single, context, waitTask);
+                break;
+            case EventPhase.Tally or EventPhase.Result:
+                ChangeScene(SceneNames.MarathonEventGachaTop, SceneConnectMode.Single, new MarathonGachaTopSceneContext(source, MarathonMasterAPI.GetBoxGachaId(id), id), null, false);
+                break;
+            default:
+                GoHome(source, waitTask);
+                break;
+        }
+    }
+
+    public static void GoToRaidEvent(RaidEventTopSceneContext context, Task? waitTask)
+    {
+        var (source, id) = (context.SourceSceneName, context.RaidEventId);
+        var raid = RaidMasterAPI.GetRaidBase(id);
+        switch (raid is { IsMaintenance: false } ? RaidMasterAPI.GetPhase(id) : EventPhase.None)
+        {
+            case EventPhase.Open:
+                Connect(SceneNames.RaidEventTop, SceneConnectMode.Single, context, waitTask);
+                break;
+            case EventPhase.Tally or EventPhase.Result:
+                ChangeScene(SceneNames.RaidEventGachaTop, SceneConnectMode.Single, new RaidGachaTopSceneContext(source, raid!.BoxGachaId, id), null, false);
+                break;
+            default:
+                GoHome(source, waitTask);
+                break;
+        }
+    }
+
+    public static void GoToIdleEvent(IdleEventTopSceneContext context, Task? waitTask)
+    {
+        var isOpen = IdleEventAPI.GetEvent(context.EventId) is { IsMaintenance: false } && IdleEventAPI.GetEventState(context.EventId) == EventPhase.Open;
+        if (isOpen) Connect(SceneNames.IdleEventTop, SceneConnectMode.Single, context, waitTask);
+        else GoHome(context.SourceSceneName, waitTask);
+    }
+}

@@ -1,0 +1,7 @@
+namespace Ostra;
+
+/// <summary>Which amounts the header shows.</summary>
+public enum HeaderDisplayMode { Normal = 0, SeparateCoinOnly = 1, Coin = 2, Invisible = 3, RaidEvent = 4 }
+
+/// <summary>What the map celebrates.</summary>
+public enum MapEventKind { Start = 0, Clear = 1, AreaClear = 2, CountryClear = 3 }
