@@ -22,7 +22,7 @@ public sealed class LargeRanking : ICase
             ranking.Set(bench.Backend.Town.Players.Register(now).Id, score * 10L, now);
         }
         var mine = 0L;
-        return await Median.OfAsync(200, async () =>
+        return await Median.OfAsync(600, async () =>
         {
             await KestruneClient.SendRankingScore(new SendRankingScoreRequest(EventId, mine += 4_900));
             await KestruneClient.FetchRankingUserInformation(new(EventId));

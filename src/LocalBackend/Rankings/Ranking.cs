@@ -1,10 +1,12 @@
+using System.Runtime.InteropServices;
+
 namespace LocalBackend;
 
 public readonly record struct RankingPlace(int Rank, string PlayerId, long Score);
 
 /// <summary>
 /// One event's scores, best first; of equal ones, the earlier. Kept sorted in an array: finding a place takes a binary
-/// search, and moving one entry among 100,000 is a copy of a few hundred kilobytes at most.
+/// search, and a new score moves only the entries that it passes.
 /// </summary>
 public sealed class Ranking
 {
@@ -25,17 +27,36 @@ public sealed class Ranking
 
     public void Set(string playerId, long score, DateTime at)
     {
-        if (_byPlayer.TryGetValue(playerId, out var old))
-        {
-            if (old.Score == score)
-            {
-                return;
-            }
-            _entries.RemoveAt(_entries.BinarySearch(old));
-        }
         var entry = new Entry(score, at.Ticks, playerId);
-        _entries.Insert(~_entries.BinarySearch(entry), entry);
+        if (!_byPlayer.TryGetValue(playerId, out var old))
+        {
+            _entries.Insert(~_entries.BinarySearch(entry), entry);
+        }
+        else if (old.Score != score)
+        {
+            Move(_entries.BinarySearch(old), ~_entries.BinarySearch(entry), entry);
+        }
+        else
+        {
+            return;
+        }
         _byPlayer[playerId] = entry;
+    }
+
+    /// <summary>Only those who are overtaken change their place.</summary>
+    private void Move(int from, int to, Entry entry)
+    {
+        var entries = CollectionsMarshal.AsSpan(_entries);
+        if (to > from)
+        {
+            to--;
+            entries[(from + 1)..(to + 1)].CopyTo(entries[from..]);
+        }
+        else
+        {
+            entries[to..from].CopyTo(entries[(to + 1)..]);
+        }
+        entries[to] = entry;
     }
 
     public RankingPlace PlaceOf(string playerId)

@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using Microsoft.Win32.SafeHandles;
 
 namespace LocalBackend;
 
@@ -11,6 +12,7 @@ public sealed class StateFile : IDisposable
 {
     private const byte LineEnd = (byte)'\n';
     private const int SlackLines = 2_000;
+    private static readonly TimeSpan SyncPause = TimeSpan.FromMilliseconds(500);
 
     private readonly string _path;
     private readonly Dictionary<string, string> _documents = [];
@@ -43,8 +45,14 @@ public sealed class StateFile : IDisposable
 
     public void Dispose()
     {
-        Sync();
-        _file.Dispose();
+        lock (_lock)
+        {
+            if (_file.CanWrite)
+            {
+                _file.Flush(flushToDisk: true);
+            }
+            _file.Dispose();
+        }
     }
 
     private void Append(string key, string json)
@@ -60,20 +68,25 @@ public sealed class StateFile : IDisposable
             }
             else if (_sync.IsCompleted)
             {
-                // The system has the line already; bringing it to the disk must not hold up the answer.
-                _sync = Task.Run(Sync);
+                _sync = SyncSoonAsync(_file.SafeFileHandle);
             }
         }
     }
 
-    private void Sync()
+    /// <summary>
+    /// A crash of the program loses nothing, for the system has each line already. Against a power cut they go to the disk,
+    /// many at a time and without holding up an answer.
+    /// </summary>
+    private static async Task SyncSoonAsync(SafeFileHandle file)
     {
-        lock (_lock)
+        await Task.Delay(SyncPause);
+        try
         {
-            if (_file.CanWrite)
-            {
-                _file.Flush(flushToDisk: true);
-            }
+            RandomAccess.FlushToDisk(file);
+        }
+        catch (ObjectDisposedException)
+        {
+            // Written anew meanwhile, or closed: both bring everything to the disk.
         }
     }
 
