@@ -6,6 +6,9 @@ public interface IStageHost
     /// <summary>Number and label of the event that a boss is announced with; 0 and empty outside of events.</summary>
     (int Number, string Label) CurrentEvent(StageType type) => (0, "");
 
+    /// <summary>Key of the event's own looks and sounds; 0 for none.</summary>
+    int LimitedEditionId(StageType type) => 0;
+
     int MarathonId => 0;
     int IdleEventId => 0;
     int IdleStageLevel => 0;

@@ -14,7 +14,7 @@ public sealed class Dice
     public static Dice Shared { get; } = new();
 
     /// <summary>For particles, shakes and other things nobody replays.</summary>
-    internal static Dice Engine { get; } = new();
+    public static Dice Engine { get; } = new();
 
     /// <summary>The whole state: read it to keep a moment, write it to go back there.</summary>
     public ulong State { get => _state; set => _state = value; }

@@ -196,9 +196,9 @@ sealed class DisplayList
 
     Around Cut(Node node, in Around here, in Matrix3x2 flat)
     {
-        if (node.Get<ClipBox>() is not { Enabled: true } box || node.Box is not { } rectangle) return here;
+        if (node.Get<ClipBox>() is not { Enabled: true } box || node.Box is null && box.Area is null) return here;
         if (_clipCount == _clips.Length) Array.Resize(ref _clips, _clipCount * 2);
-        var (min, max) = rectangle.Rect;
+        var (min, max) = box.Area is { } area ? (box.Middle - area / 2, box.Middle + area / 2) : node.Box!.Rect;
         var margin = box.Margin;
         _clips[_clipCount] = new Clip
         {

@@ -17,6 +17,10 @@ public sealed class SpriteMask : Component
 /// <summary>Shows what lies below the node only inside the node's rectangle, also when that is turned.</summary>
 public sealed class ClipBox : Component
 {
+    /// <summary>In the world, where nodes have no rectangle: its size and its middle.</summary>
+    public Vector2? Area { get; set; }
+    public Vector2 Middle { get; set; }
+
     /// <summary>How far the view reaches over the rectangle.</summary>
     public Edges Margin { get; set; }
 }

@@ -23,6 +23,9 @@ public sealed class TapEffectHost : LazySingleton<TapEffectHost>, ITapEffectHost
     Node? _root;
     Camera? _camera;
 
+    /// <summary>Sees the taps; none before the first one could be shown.</summary>
+    public Camera? Camera => _root.IsAlive() ? _camera : null;
+
     public T GetOrCreateView<T>(string templatePath) where T : Component
     {
         if (!_root.IsAlive()) CreateScene();
@@ -55,7 +58,7 @@ public sealed class TapEffectHost : LazySingleton<TapEffectHost>, ITapEffectHost
         _camera = Node.Create("TapEffectCamera", _root).Add<Camera>();
         _camera.Place.LocalPosition = new(0, 0, -5);
         (_camera.Depth, _camera.Layers) = (Depth, LayerMask.Of(Name, "Loading"));
-        if (Camera.Main is { } main) _camera.Size = main.Size;
+        if (Engine.Camera.Main is { } main) _camera.Size = main.Size;
         Scenes.Active = before;
     }
 

@@ -1,0 +1,4 @@
+global using Ostra.Data;
+global using Shared.Extension;
+global using Shared.UI;
+global using Shared.Utility;

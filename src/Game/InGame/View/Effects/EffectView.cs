@@ -1,0 +1,28 @@
+namespace Ostra.InGame.View;
+
+/// <summary>A decoration that plays its clip once and then goes by itself.</summary>
+public class EffectView : Component
+{
+    readonly Subject<Unit> _onEndAnimation = new();
+    [States("Show")]
+    protected ClipPlayer _anim = null!;
+    /// <summary>Stays when the clip has ended: an effect plays only once.</summary>
+    protected IDisposable? _playSubscription;
+
+    /// <summary>Right before the effect goes.</summary>
+    public Observable<Unit> OnEndAnimation => _onEndAnimation;
+    protected virtual string ClipName => "Show";
+
+    public virtual void Play()
+    {
+        if (_playSubscription is null) PlayToTheEnd(ClipName);
+    }
+
+    protected void PlayToTheEnd(string clip) => _playSubscription = _anim.PlayAsObservable(clip).Subscribe(_ =>
+    {
+        _onEndAnimation.OnNext(Unit.Default);
+        Node.Destroy();
+    }).AddTo(this);
+
+    public void SetLayer(int layer) => Node.SetLayer(layer);
+}

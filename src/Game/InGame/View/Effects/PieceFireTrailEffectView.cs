@@ -1,0 +1,48 @@
+namespace Ostra.InGame.View;
+
+/// <summary>The beam from a spark to a piece: it stretches to its target, waits there and goes, at the latest with the spark.</summary>
+public sealed class PieceFireTrailEffectView : PieceEffectView
+{
+    float _moveStartDelay = .5f, _moveEndWait = .5f, _moveDuration = .11f, _randomRange = .5f;
+    Ease _moveEase = Ease.InQuad;
+    Trail? _trailRenderer;
+    PieceModel? _sourcePiece;
+    Action? _endAction;
+
+    protected override void ApplyLook(PieceType type, PieceColor color)
+    {
+        base.ApplyLook(type, color);
+        if (_trailRenderer is { } trail) (trail.Start, trail.End) = (GetPieceColor(color), GetPieceColor(color).WithAlpha(0));
+    }
+
+    /// <param name="target">Beside this node.</param>
+    /// <param name="endAction">Runs in any case, once, when the beam goes.</param>
+    /// <param name="arriveAction">Runs only if the beam gets there.</param>
+    public void Play(Vector3 target, Action? endAction, Action? arriveAction, float delay, PieceModel? source)
+    {
+        (_sourcePiece, _endAction) = (source, endAction);
+        var from = Place.LocalPosition;
+        Place.LocalScale = new(1, 0, 1);
+        Place.LocalAngles = new(0, 0, from.AngleTo(target));
+        var cells = Vector3.Distance(from, target) / BoardSpace.Cell;
+        var duration = AnyFactor(_randomRange) * cells * _moveDuration;
+        Node.Scale(new Vector3(1, cells, 1), duration).Ease(_moveEase).Delay(_moveStartDelay + delay).OnEnd(() => arriveAction?.Invoke());
+        Node.Destroy(_moveStartDelay + delay + duration + _moveEndWait);
+        if (_sourcePiece is { } spark)
+            Node.Run(async () =>
+            {
+                await Wait.Until(() => spark.IsViewRemoved, Node.Life);
+                Node.Destroy();
+            });
+    }
+
+    public void PlayWorldPosition(Vector3 from, Vector3 to, Action? endAction) =>
+        this.FlyInWorld(from, to, AnyFactor(_randomRange) * _moveDuration, _moveEase, endAction);
+
+    protected override void OnDestroy()
+    {
+        var end = _endAction;
+        _endAction = null;
+        end?.Invoke();
+    }
+}

@@ -1,0 +1,44 @@
+namespace Ostra.InGame.View;
+
+/// <summary>A picture that flies from a piece to a counter.</summary>
+public sealed class PieceMoveEffectView : PieceEffectView
+{
+    /// <summary>Units a second for flights beside the board; seconds for a unit in the flight between two world positions.</summary>
+    float _moveDuration = .09f;
+    float _randomRange = .25f, _rotationSpeed = 1000;
+    Ease _moveEase = Ease.InQuad;
+    Trail? _trailRenderer;
+
+    protected override void ApplyLook(PieceType type, PieceColor color)
+    {
+        base.ApplyLook(type, color);
+        if (_trailRenderer is { } trail) (trail.Start, trail.End) = (GetPieceColor(color), GetPieceColor(color).WithAlpha(0));
+    }
+
+    public void Play(Vector3 target, Action? endAction = null)
+    {
+        var duration = AnyFactor(_randomRange) * Vector3.Distance(Place.LocalPosition, target) / _moveDuration;
+        Node.Move(target, duration).Ease(_moveEase).OnEnd(() => Finish(endAction));
+    }
+
+    /// <summary>A collected piece shrinks, whirls and goes in a curve to its counter in the world.</summary>
+    public void PlayPieceCollectAnimation(Vector3 target, Action? endAction = null)
+    {
+        var from = Place.Position;
+        var duration = AnyFactor(_randomRange) * Vector3.Distance(from, target) / _moveDuration;
+        Node.Scale(.35f, duration);
+        Node.Rotate(new Vector3(0, 0, _rotationSpeed * duration), duration, fullTurns: true).Ease(Ease.Linear);
+        var aside = new Vector3(target.X - .2f * (target.X - from.X), target.Y + .2f, 90);
+        Vector3 Local(Vector3 world) => Node.Parent is { } parent ? parent.Place.ToLocal(world) : world;
+        Node.Path([Local(aside), Local(target)], duration).Ease(_moveEase).OnEnd(() => Finish(endAction));
+    }
+
+    public void PlayWorldPosition(Vector3 from, Vector3 to, Action? endAction) =>
+        this.FlyInWorld(from, to, AnyFactor(_randomRange) * _moveDuration, _moveEase, endAction);
+
+    void Finish(Action? endAction)
+    {
+        Node.Destroy();
+        endAction?.Invoke();
+    }
+}

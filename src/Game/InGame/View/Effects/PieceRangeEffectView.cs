@@ -1,0 +1,13 @@
+namespace Ostra.InGame.View;
+
+/// <summary>Marks a cell that a skill will reach, until it is told to go.</summary>
+public sealed class PieceRangeEffectView : EffectView
+{
+    public override void Play() => _playSubscription ??= _anim.PlayAsObservable("Show").Subscribe(_ => _anim.Play("Wait")).AddTo(this);
+
+    public void Hide()
+    {
+        _playSubscription?.Dispose();
+        PlayToTheEnd("Hide");
+    }
+}

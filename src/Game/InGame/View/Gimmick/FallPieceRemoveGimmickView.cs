@@ -1,0 +1,13 @@
+namespace Ostra.InGame.View.Gimmick;
+
+/// <summary>An arrow on the lower edge: here parcels leave.</summary>
+public sealed class FallPieceRemoveGimmickView : GimmickView
+{
+    float _offsetY = -.44f;
+
+    public override void Setup(IGimmickModel gimmick)
+    {
+        base.Setup(gimmick);
+        Place.LocalPosition += new Vector3(0, _offsetY, 0);
+    }
+}

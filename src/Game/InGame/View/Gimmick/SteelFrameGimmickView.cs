@@ -1,0 +1,20 @@
+using Ostra.InGame.GimmickModel;
+using Shared.Audio;
+
+namespace Ostra.InGame.View.Gimmick;
+
+/// <summary>A girder between two cells. It rings when it is hit, and stays.</summary>
+public sealed class SteelFrameGimmickView : GimmickView
+{
+    Picture _upperJointSprite = null!, _bottomJointSprite = null!;
+
+    public override void Setup(IGimmickModel gimmick)
+    {
+        base.Setup(gimmick);
+        var frame = (SteelFrameGimmickModel)gimmick;
+        PlaceOnEdge(frame.IsDown);
+        _upperJointSprite.Node.Active = frame.DisplayUpperJoint;
+        _bottomJointSprite.Node.Active = frame.DisplayBottomJoint;
+        frame.OnDamage.Where(_ => Board.IsReady.CurrentValue).Subscribe(_ => BattleSound.Play("SE_Gimmick", SoundCatalogue.Se.GimmickSteelFrame)).AddTo(this);
+    }
+}

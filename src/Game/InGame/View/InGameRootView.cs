@@ -1,0 +1,4 @@
+namespace Ostra.InGame.View;
+
+/// <summary>Sets up the views of a battle in their order.</summary>
+public class InGameRootView : SimpleRootView;

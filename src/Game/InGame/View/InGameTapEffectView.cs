@@ -1,0 +1,28 @@
+namespace Ostra.InGame.View;
+
+/// <summary>Taps glitter only on the result screens: on the board that would hide the pieces.</summary>
+public sealed class InGameTapEffectView : SimpleViewBase
+{
+    const string Path = "Prefab/Tap/TapEffectView";
+
+    TapEffectView? _tapEffectView;
+    bool _isCameraAligned;
+
+    public override void Setup()
+    {
+        _tapEffectView = Locator.Instance.Resolve<ITapEffectHost>()?.GetOrCreateView<TapEffectView>(Path);
+        _tapEffectView?.Setup();
+        SetActiveTapEffect(false);
+    }
+
+    public void SetActiveTapEffect(bool active)
+    {
+        if (active && !_isCameraAligned && Camera.Main is { } main && TapEffectHost.Instance.Camera is { } overlay)
+        {
+            var (place, over) = (main.Place.Position, overlay.Place.Position);
+            overlay.Place.Position = new(place.X, place.Y, over.Z);
+            _isCameraAligned = true;
+        }
+        _tapEffectView?.SetTapEffectActive(active);
+    }
+}

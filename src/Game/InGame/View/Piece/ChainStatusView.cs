@@ -1,0 +1,52 @@
+namespace Ostra.InGame.View.Piece;
+
+/// <summary>Chains around a piece. Each hit takes one away; without the last the piece is free.</summary>
+public sealed class ChainStatusView : PieceStatusView
+{
+    const float ScaleOnBox = .85f;
+
+    ChainStatusModel? _chainStatus;
+    int _lastCount;
+
+    public override void Setup(IPieceStatusModel status, PieceType ownerType)
+    {
+        _chainStatus = status as ChainStatusModel;
+        _lastCount = _chainStatus?.CurrentViewStrength.CurrentValue ?? 0;
+        base.Setup(status, ownerType);
+        if (ownerType == PieceType.TrapWoodenBox) Place.LocalScale = new(ScaleOnBox, ScaleOnBox, 1);
+        ShowSprite();
+        // The chain that the piece comes with has been hit by nobody.
+        _chainStatus?.CurrentViewStrength.Skip(1).Subscribe(_ => Refresh(withEffect: true)).AddTo(this);
+    }
+
+    public override void Spawn()
+    {
+        if (_chainStatus is { PlaySpawn: true }) PlayThenIdle($"Spawn_{_lastCount:00}");
+    }
+
+    protected override Sprite? GetSprite() =>
+        ResourceLoader.LoadAtlasSprite(InGameResourcePaths.ChainSprites, string.Format(InGameResourcePaths.ChainSprite, _lastCount));
+
+    protected override void Refresh(bool withEffect)
+    {
+        var count = _chainStatus?.CurrentViewStrength.CurrentValue ?? 0;
+        if (withEffect && count is >= 0 and <= 2)
+        {
+            BattleSound.Play("SE_Gimmick", Shared.Audio.SoundCatalogue.Se.PuzzleGimickChainBreak);
+            var path = count == 0 ? InGameResourcePaths.KillPieceStatusChain : string.Format(InGameResourcePaths.ChangePieceStatusChain, count);
+            EventBus.Instance.Publish(new PlayEffectMessage(path, _chainStatus!.Piece.Id, Vector3.One));
+        }
+        var isWorn = count < _lastCount;
+        _lastCount = count;
+        if (count > 0) ShowSprite();
+        if (!isWorn) return;
+        if (count == 0) _animation.Play("Kill", Break);
+        else if (count <= 2) _animation.Play($"Change_{count:00}");
+    }
+
+    void Break()
+    {
+        EventBus.Instance.Publish(new PieceStatusDamageMessage(PieceStatusModel, Place.Position.Flat()));
+        Node.Destroy();
+    }
+}

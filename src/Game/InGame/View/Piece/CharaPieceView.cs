@@ -1,0 +1,142 @@
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.InGame.View.Piece;
+
+/// <summary>
+/// A piece with a courier's skill. It flies in from the courier's gauge. A tap shows what the skill reaches, a second one
+/// fires it for a move.
+/// </summary>
+public sealed partial class CharaPieceView : SkillPieceView
+{
+    const float RangeMarkerSeconds = 2, DoubleTapSeconds = .3f, ShotDelay = .2f;
+    const string Folder = "Prefab/InGame/Piece/CharaSkill/";
+
+    Node _sdCharaRootTransform = null!;
+    SortGroup _sortingGroup = null!;
+    Node? _sdCharaDummyObject;
+    SDCharacterView? _sdCharacter;
+    Vector3 _gaugePosition;
+    Node? _cutInParent;
+    int _characterId;
+    bool _hasArrivalShot;
+    readonly OneShotTimer _tapTimer = new();
+
+    /// <param name="gaugePosition">Of the courier's gauge, on the plane of the board; zero without one.</param>
+    public void Setup(SkillPieceModel piece, Vector2 gaugePosition, Node? cutInParent, IReadOnlyList<PieceView> allViews)
+    {
+        _sdCharaDummyObject?.Destroy();
+        (_cutInParent, _gaugePosition, _characterId, _hasArrivalShot) = (cutInParent, new(gaugePosition, 0), piece.CharacterUniqId, piece.PlaysEntryShot);
+        SwitchShowView(false);
+        base.Setup(piece, allViews);
+        piece.Position.Subscribe(cell => _sortingGroup.Order = cell.Y).AddTo(this);
+        _observableEventTrigger?.Up.Where(_ => CanTouch).Subscribe(_ => OnTapped()).AddTo(this);
+    }
+
+    protected override void OnDestroy() => _tapTimer.Stop();
+
+    public void SwitchShowView(bool show) => Node.Children[0].Active = show;
+
+    // The courier on the piece
+
+    void CreateSDCharacter(int characterId)
+    {
+        if (ResourceLoader.LoadSdCostumeTemplate(characterId)?.Create<SDCharacterView>(_sdCharaRootTransform) is not { } figure) return;
+        _sdCharacter = figure;
+        figure.SetMaskType(MaskMode.Inside);
+        figure.PlayAttackAsObservable();
+        if (figure.Get<InGameCharaSkillPieceParameter>() is not { } pose) return;
+        figure.Place.LocalPosition = pose.CharaSkillPiecePosition;
+        figure.Place.Rotation = pose.CharaSkillPieceRotation;
+        figure.Place.LocalScale = pose.CharaSkillPieceScale;
+    }
+
+    public void SetSDCharacterAttack()
+    {
+        _sdCharacter ??= Node.Below<SDCharacterView>(inactive: true);
+        _sdCharacter?.PlayAttackAsObservable();
+    }
+
+    /// <summary>Makes a bare picture of the piece, without a model.</summary>
+    void SetupAsCopy(int characterId)
+    {
+        _sdCharaDummyObject?.Destroy();
+        _characterId = characterId;
+        CreateSDCharacter(characterId);
+        SwitchShowView(true);
+    }
+
+    internal static string PathOf(int characterId) =>
+        Folder + "Piece_CharaSkill" + (CharacterMasterAPI.GetCharacterEntity(characterId) is { CharacterId1: > 0 } ? "_Pair" : "");
+
+    static Node? CreateCopy(int characterId)
+    {
+        if (ResourceLoader.LoadTemplate(PathOf(characterId))?.Create<CharaPieceView>() is not { } copy) return null;
+        copy.SetupAsCopy(characterId);
+        copy.Node.SetLayer(FocusLayer);
+        return copy.Node;
+    }
+
+    // Coming in
+
+    protected override void PlaySpawnTrailEffects(PieceModel piece)
+    {
+        if (_gaugePosition == Vector3.Zero || !_hasArrivalShot) Arrive();
+        else Later.Call(ShotDelay, Shoot, Node);
+    }
+
+    void Shoot()
+    {
+        if (CreateEffect<MoveEffectView>(InGameResourcePaths.CharaSkillShot) is not { } shot)
+        {
+            Arrive();
+            return;
+        }
+        shot.Setup(_gaugePosition, PieceColor.None);
+        shot.PlayCurves(_gaugePosition, Place.Position, Arrive);
+    }
+
+    void Arrive()
+    {
+        if (!this.IsAlive()) return;
+        SwitchShowView(true);
+        CreateSDCharacter(_characterId);
+        Focus(Piece.IsFocused.CurrentValue);
+        Node.Run(() => PlayStateThen("Spawn", "Idle"));
+        PlayPieceEffect(Piece.Type, SpawnEffect, "Spawn", attachToPiece: true);
+        EventBus.Instance.Publish(new BoardPieceStateMessage(PieceState.Stay));
+        AudioMixerOperator.Instance.Play("BGM_BGS2", "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);
+        BattleSound.Play("SE", SoundCatalogue.Se.PuzzleSkillpeaceAppear);
+    }
+
+    protected override void MoveToCell(BoardCell cell)
+    {
+        // A piece that fires stays where it is, unless it goes to its partner.
+        if (Piece.IsTriggered && Skill.Partner is null) CompleteMove();
+        else base.MoveToCell(cell);
+    }
+
+    // Taps
+
+    void OnTapped()
+    {
+        if (_tapTimer.IsRunning)
+        {
+            _tapTimer.Stop();
+            EventBus.Instance.Publish(new PlayerMovedMessage());
+            EventBus.Instance.Publish(new AddMovesMessage(-1));
+            EventBus.Instance.Publish(new ClearHighlightsMessage());
+            EventBus.Instance.Publish(new HideSkillRangeMessage());
+            EventBus.Instance.Publish(new RemovePiecesMessage([PieceId]));
+            return;
+        }
+        EventBus.Instance.Publish(new HideSkillRangeMessage());
+        EventBus.Instance.Publish(new ClearHighlightsMessage());
+        _tapTimer.Start(DoubleTapSeconds, null);
+        var grid = Board.Snapshot();
+        var reached = Skill.GetEffectCells().Distinct().Where(BoardConstants.IsInside).Select(cell => grid[cell])
+            .Where(piece => piece is { CanBeTargeted: true } && piece != Piece).ToList();
+        foreach (var piece in reached) EventBus.Instance.Publish(new ShowSkillRangeCellMessage(piece!.Cell, RangeMarkerSeconds));
+        EventBus.Instance.Publish(new HighlightPiecesMessage(true, (IReadOnlyList<int>)[.. reached.Select(piece => piece!.Id), PieceId]));
+    }
+}

@@ -1,0 +1,42 @@
+namespace Ostra.InGame.View.Piece;
+
+/// <summary>A skill that is left over from a merged piece. It has no courier on it and fires by itself.</summary>
+public sealed class CharaSkillDropPieceView : SkillPieceView
+{
+    protected override void PlaySpawnTrailEffects(PieceModel piece)
+    {
+        Node.Run(() => PlayStateThen("Spawn", "Wait"));
+        base.PlaySpawnTrailEffects(piece);
+    }
+
+    protected override void PlayPieceEffect(PieceType type, string path, string state, bool attachToPiece)
+    {
+        if (CreateEffect<PieceEffectView>(path, attachToPiece ? Node : null) is not { } effect) return;
+        effect.Setup(attachToPiece ? Vector3.Zero : Place.LocalPosition, type, _color);
+        effect.SetLayer(FocusLayer);
+        effect.Play(state);
+    }
+
+    protected override async Task PlayDeleteAsync()
+    {
+        if (Board.IsMoveBonusSkipped)
+        {
+            CompleteDelete();
+            return;
+        }
+        EventBus.Instance.Publish(new HideSkillRangeMessage());
+        EventBus.Instance.Publish(new ClearHighlightsMessage());
+        await WaitBeforeDeleteAsync();
+        if (!Piece.IsEffectCancelled)
+        {
+            var isPlaying = true;
+            ShowFocusBackground(true);
+            PlaySkillShape(() => isPlaying = false);
+            FocusTargets();
+            while (isPlaying) await Wait.Frame(Node.Life);
+            Later.Call(FocusBackgroundOffDelay, () => ShowFocusBackground(false));
+            ReleaseTargets();
+        }
+        CompleteDelete();
+    }
+}

@@ -1,0 +1,43 @@
+using Shared.Audio;
+
+namespace Ostra.InGame.View.Piece;
+
+/// <summary>A parcel that the player brings down to an exit. It sinks out of the board.</summary>
+public sealed class FallPieceView : PieceView
+{
+    protected override void UpdateSprite(PieceType type, PieceColor color) { }
+
+    protected override void PlaySpawnTrailEffects(PieceModel piece)
+    {
+        // Parcels don't sway in step.
+        Later.Call(Dice.Engine.Range(0f, 1f), () =>
+        {
+            if (!IsMoving) PlayState("Idle");
+        }, Node);
+        base.PlaySpawnTrailEffects(piece);
+    }
+
+    protected override async Task PlayDeleteAsync()
+    {
+        if (Board.IsMoveBonusSkipped)
+        {
+            CompleteDelete();
+            return;
+        }
+        await WaitBeforeDeleteAsync();
+        await PlayStateAsync("Drop");
+        CompleteDelete();
+    }
+
+    /// <summary>The "Drop" clip calls it.</summary>
+    public void PlayDropEffect()
+    {
+        if (CreateEffect<EffectView>(InGameResourcePaths.DropFallCommon) is { } effect)
+        {
+            effect.SetLayer(FocusLayer);
+            effect.Place.LocalPosition = Place.LocalPosition;
+            effect.Play();
+        }
+        BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.PuzzleGimmickClover);
+    }
+}

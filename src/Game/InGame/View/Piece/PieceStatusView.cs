@@ -1,0 +1,32 @@
+namespace Ostra.InGame.View.Piece;
+
+/// <summary>What holds a piece lies over it.</summary>
+public abstract class PieceStatusView : Component
+{
+    protected List<Picture> _spriteRenderers = [];
+    protected ClipPlayer _animation = null!;
+
+    public IPieceStatusModel PieceStatusModel { get; private set; } = null!;
+
+    public virtual void Setup(IPieceStatusModel status, PieceType ownerType) => PieceStatusModel = status;
+
+    public virtual void Spawn()
+    {
+        Refresh(withEffect: false);
+        PlayThenIdle("Spawn");
+    }
+
+    protected virtual void Refresh(bool withEffect) => ShowSprite();
+
+    protected virtual Sprite? GetSprite() => null;
+
+    protected void ShowSprite()
+    {
+        if (GetSprite() is not { } sprite) return;
+        foreach (var picture in _spriteRenderers) picture.Sprite = sprite;
+    }
+
+    protected void PlayThenIdle(string state) => _animation.Play(state, () => _animation.Play("Idle"));
+
+    public void SetLayer(int layer) => Node.SetLayer(layer);
+}

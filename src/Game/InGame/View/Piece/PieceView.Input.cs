@@ -1,0 +1,67 @@
+namespace Ostra.InGame.View.Piece;
+
+/// <summary>This part: the player's finger. The piece leans after it and, far enough, changes places with its neighbour.</summary>
+public partial class PieceView
+{
+    /// <summary>How far a drag must go to count as a swipe.</summary>
+    const float DragThreshold = 39;
+    const float LeanBackDuration = .1f;
+
+    Vector2 _pressPosition;
+    bool _isPressed;
+    protected bool _isTouchable;
+
+    protected bool CanTouch => _isTouchable && Board.IsInputEnabled && !Board.IsBoardLocked && Piece.IsTouchable;
+
+    void OnBoardStateChanged(PieceState state) => _isTouchable = state == PieceState.Stay && Piece.CoverCountView.CurrentValue < 1;
+
+    void BindInput()
+    {
+        if (_observableEventTrigger is not { } pointer) return;
+        pointer.Down.Where(_ => CanTouch).Subscribe(OnPressed).AddTo(this);
+        pointer.Up.Subscribe(OnReleased).AddTo(this);
+        pointer.Drag.Where(_ => _isPressed && CanTouch && Piece.CanMove).Subscribe(OnDragged).AddTo(this);
+    }
+
+    void OnPressed(PointerEvent e)
+    {
+        (_pressPosition, _isPressed) = (e.Position, true);
+        PlayState("Press");
+    }
+
+    void OnReleased(PointerEvent e)
+    {
+        LeanBack();
+        if (!CanTouch) return;
+        _isPressed = false;
+        PlayState(GetIdleStateName());
+    }
+
+    void OnDragged(PointerEvent e)
+    {
+        var way = e.Position - _pressPosition;
+        var isLevel = MathF.Abs(way.X) > MathF.Abs(way.Y);
+        var length = isLevel ? way.X : way.Y;
+        Lean(isLevel ? new(way.X, 0) : new(0, way.Y));
+        if (MathF.Abs(length) <= DragThreshold) return;
+
+        _isPressed = false;
+        // Rows grow downwards, so a finger that moves down the screen goes "up" the rows.
+        var direction = isLevel ? length < 0 ? SwipeDirection.Left : SwipeDirection.Right : length < 0 ? SwipeDirection.Up : SwipeDirection.Down;
+        LeanBack();
+        PlayState(GetIdleStateName());
+        EventBus.Instance.Publish(new SwipePieceMessage(Piece, direction));
+    }
+
+    void Lean(Vector2 way)
+    {
+        if (_imageTransform is not { } image || Camera.Main is not { } camera) return;
+        var units = 2 * camera.Size / camera.Pixels.Y;
+        image.Place.LocalPosition = new(Vector2.Clamp(way * units, new(-BoardSpace.Cell / 2), new(BoardSpace.Cell / 2)), 0);
+    }
+
+    void LeanBack()
+    {
+        if (_imageTransform is { } image && image.Place.LocalPosition != Vector3.Zero) image.Move(Vector3.Zero, LeanBackDuration);
+    }
+}

@@ -1,0 +1,253 @@
+namespace Ostra.InGame.View.Piece;
+
+/// <summary>
+/// One piece on the board: it follows its model, shows what lies on the piece, and tells the board where the player drags it.
+/// This part binds it; the others move it and let it go.
+/// </summary>
+public partial class PieceView : Component
+{
+    public const int NormalLayer = 6, FocusLayer = 7;
+
+    protected const string SpawnEffect = InGameResourcePaths.SpawnSpecial;
+    const string Glass = "Prefab/InGame/Piece/Gimmick/Piece_Gimmick_Glass";
+
+    protected List<Picture> _spriteRenderers = [];
+    [States("Spawn", "Idle", "Kill", "Press", "Wait", "Suggest", "In", "Out")]
+    protected ClipPlayer _anim = null!;
+    /// <summary>None: the piece takes no touch.</summary>
+    protected Pointer? _observableEventTrigger;
+    protected Node? _imageTransform;
+
+    readonly Subject<PieceView> _onDelete = new(), _onDeleteWarpIn = new();
+    protected readonly List<PieceEffectView> _effects = [];
+    int[] _baseSortingOrders = [];
+    bool _canRaiseSorting = true;
+    PieceGimmickView? _glassView;
+    IDisposable? _suggestTween;
+
+    /// <summary>The live views of the board, in the order in which they came.</summary>
+    public static IReadOnlyList<PieceView> AllPieceViews { get; private set; } = [];
+
+    protected static BoardModel Board => BoardModel.Instance;
+
+    public int PieceId { get; private set; }
+    public PieceModel Piece { get; private set; } = null!;
+    protected PieceColor _color;
+
+    public bool IsMoving { get; private set; }
+    /// <summary>On its way out, before its kill animation: what falls has to wait for it.</summary>
+    public bool IsDeleting { get; protected set; }
+    public bool IsDeleted { get; protected set; }
+    public bool IsFocus => Node.Layer == FocusLayer;
+
+    /// <summary>The view has finished its deletion and goes.</summary>
+    public Observable<PieceView> OnDelete => _onDelete;
+    /// <summary>The view goes because its piece has entered a warp.</summary>
+    public Observable<PieceView> OnDeleteWarpIn => _onDeleteWarpIn;
+
+    public virtual void Setup(PieceModel piece, IReadOnlyList<PieceView> allViews)
+    {
+        Place.LocalPosition = BoardSpace.At(piece.Cell);
+        (Piece, PieceId, _color, AllPieceViews) = (piece, piece.Id, piece.Color, allViews);
+        _baseSortingOrders = [.. _spriteRenderers.Select(sprite => sprite.Order)];
+        if (piece.IsEmpty)
+        {
+            Node.Active = false;
+            return;
+        }
+        BindMoves();
+        Board.BoardState.Subscribe(OnBoardStateChanged).AddTo(this);
+        UpdateSprite(piece.Type, piece.Color);
+        if (!Board.IsMoveBonusSkipped)
+        {
+            BindInput();
+            PlaySpawnTrailEffects(piece);
+        }
+        piece.Changed.Subscribe(changed => UpdateSprite(changed.Type, changed.Color)).AddTo(this);
+        piece.CoverCountView.Subscribe(OnGlassLevelChanged).AddTo(this);
+        piece.IsFocused.Subscribe(Focus).AddTo(this);
+        piece.IsSuggested.Subscribe(OnSuggestChanged).AddTo(this);
+        piece.SnapRequested.Subscribe(cell => Place.LocalPosition = BoardSpace.At(cell)).AddTo(this);
+        foreach (var status in piece.Statuses) AddStatus(status);
+        piece.Statuses.Added.Subscribe(AddStatus).AddTo(this);
+        if (piece.AppearDelay > 0) AppearLater(piece.AppearDelay);
+        piece.Vanished.Take(1).Subscribe(_ => DeleteByWarpIn()).AddTo(this);
+    }
+
+    void BindMoves()
+    {
+        Piece.Position.Skip(1).Subscribe(OnCellChanged).AddTo(this);
+        Piece.FallPathChanged.Subscribe(PlayFall).AddTo(this);
+        Piece.InvalidSwapCell.Skip(1).Subscribe(PlaySwapBounce).AddTo(this);
+        // The waffle iron stays and bakes at every hit; everything else goes at the first.
+        var deleted = Piece.Type == PieceType.TrapTaiyakiMaker ? Piece.Deleted : Piece.Deleted.Take(1);
+        deleted.Subscribe(_ => Node.Run(PlayDeleteAsync)).AddTo(this);
+        Piece.Replaced.Subscribe(_ => Node.Run(PlayChangeAsync)).AddTo(this);
+    }
+
+    // What the kinds of pieces do in their own way.
+
+    protected virtual Task PlayChangeAsync() => Task.CompletedTask;
+
+    /// <summary>A new piece comes in; streaks lead to it from those that it was made of.</summary>
+    protected virtual void PlaySpawnTrailEffects(PieceModel piece)
+    {
+        foreach (var merged in piece.MergedPieces)
+            if (CreateEffect<PieceTrailEffectView>(InGameResourcePaths.SpawnSpecialTrail) is { } trail)
+            {
+                trail.Setup(BoardSpace.At(merged.Cell), _color);
+                trail.Play(Place.LocalPosition);
+            }
+    }
+
+    protected virtual void UpdateSprite(PieceType type, PieceColor color) =>
+        ShowSprite(InGameAssetPaths.Sprites.Pieces.Common, GetSpriteName(type, color), _spriteRenderers);
+
+    protected virtual string GetSpriteName(PieceType type, PieceColor color) => "";
+
+    protected virtual string GetIdleStateName() => Piece.IsSuggested.CurrentValue ? "Suggest" : "Idle";
+
+    /// <summary>A name that the sheet has not leaves the pictures as they are.</summary>
+    protected static void ShowSprite(string sheet, string name, List<Picture> pictures)
+    {
+        if (name.Length == 0 || ResourceLoader.LoadAtlasSprite(sheet, name) is not { } sprite) return;
+        foreach (var picture in pictures) picture.Sprite = sprite;
+    }
+
+    // States
+
+    /// <summary>The way out has begun: the next "Kill" is the last state.</summary>
+    protected bool _isKillLocked;
+    bool _isKillPlayed;
+
+    protected void PlayState(string name)
+    {
+        if (MayPlay(name)) _anim.Play(name);
+    }
+
+    protected Task PlayStateAsync(string name) => MayPlay(name) ? _anim.PlayAsTask(name, Node.Life) : Task.CompletedTask;
+
+    bool MayPlay(string name)
+    {
+        if (_isKillPlayed) return false;
+        _isKillPlayed = _isKillLocked && name == "Kill";
+        return true;
+    }
+
+    protected async Task PlayStateThen(string name, string next)
+    {
+        await PlayStateAsync(name);
+        PlayState(next);
+    }
+
+    public void SetWaitState() => PlayState("Wait");
+
+    // Looks
+
+    public void Focus(bool focus) => Node.SetLayer(focus ? FocusLayer : NormalLayer);
+
+    /// <summary>Pieces that fall in for the first time lie above those that rest, the last ones topmost.</summary>
+    void SetSortingRaised(bool raise)
+    {
+        if (!_canRaiseSorting) return;
+        var above = raise ? Piece.GeneratePosition.Y * 1000 + 10000 : 0;
+        for (var i = 0; i < _baseSortingOrders.Length; i++) _spriteRenderers[i].Order = _baseSortingOrders[i] + above;
+        _canRaiseSorting = raise;
+    }
+
+    void OnGlassLevelChanged(int level)
+    {
+        _isTouchable = level < 1 && Board.BoardState.CurrentValue == PieceState.Stay;
+        if (_glassView is not null) _glassView.UpdateState(level, playEffect: true);
+        else if (level != 0 && ResourceLoader.LoadTemplate(Glass)?.Create<PieceGimmickView>(Node) is { } glass)
+        {
+            _glassView = glass;
+            glass.UpdateState(level, playEffect: false);
+            glass.SetLayer(Node.Layer);
+        }
+    }
+
+    void AddStatus(IPieceStatusModel status)
+    {
+        if (status is not ChainStatusModel || ResourceLoader.LoadTemplate(status.ResourcePath)?.Create<ChainStatusView>(Node) is not { } view) return;
+        view.Setup(status, Piece.Type);
+        view.SetLayer(Node.Layer);
+        view.Spawn();
+    }
+
+    void AppearLater(float delay)
+    {
+        if (_imageTransform is { } image) image.Active = false;
+        Later.Call(delay, Appear, Node);
+    }
+
+    void Appear()
+    {
+        if (_imageTransform is { } image) image.Active = true;
+        PlayPieceEffect(PieceType.Normal, InGameResourcePaths.SpawnNormal, "Spawn", attachToPiece: false);
+        PlayState("Spawn");
+    }
+
+    /// <summary>For a shuffle: the piece vanishes where it is and comes again on its new cell.</summary>
+    public void Hide(float delay) => Later.Call(delay, () => Node.Run(async () =>
+    {
+        PlayPieceEffect(PieceType.Normal, InGameResourcePaths.KillShuffle, "Show", attachToPiece: false);
+        await PlayStateAsync("In");
+        if (_imageTransform is { } image) image.Active = false;
+    }), Node);
+
+    public void Show(float delay, bool playEffect)
+    {
+        if (delay > 0) Later.Call(delay, Show, Node);
+        else Show();
+
+        void Show()
+        {
+            Place.LocalPosition = BoardSpace.At(Piece.Cell);
+            if (playEffect) Appear();
+            else if (_imageTransform is { } image) image.Active = true;
+        }
+    }
+
+    // Hint
+
+    void OnSuggestChanged(bool suggested)
+    {
+        _suggestTween?.Dispose();
+        _suggestTween = null;
+        if (!suggested)
+        {
+            PlayState(GetIdleStateName());
+            return;
+        }
+        if (HintDelay.Of(Node.Scene.Name) is { } delay)
+            _suggestTween = Later.Call(delay, () =>
+            {
+                if (Piece.IsSuggested.CurrentValue) PlayState(GetIdleStateName());
+            }, Node);
+    }
+
+    // Effects
+
+    protected T? CreateEffect<T>(string path, Node? parent = null) where T : Component =>
+        ResourceLoader.LoadTemplate(path)?.Create<T>(parent ?? BoardSpace.EffectsOf(Node));
+
+    protected virtual void PlayPieceEffect(PieceType type, string path, string state, bool attachToPiece)
+    {
+        if (CreateEffect<PieceEffectView>(path, attachToPiece ? Node : null) is not { } effect) return;
+        effect.Setup(attachToPiece ? Vector3.Zero : Place.LocalPosition, type, _color);
+        if (_imageTransform is { } image) effect.Place.LocalAngles = image.Place.LocalAngles;
+        effect.Play(state);
+    }
+
+    /// <summary>An effect that goes with the piece.</summary>
+    PieceEffectView? CreatePieceEffect(string path, Vector3 position)
+    {
+        if (CreateEffect<PieceEffectView>(path) is not { } effect) return null;
+        effect.Setup(position, Node.Layer);
+        _effects.Add(effect);
+        return effect;
+    }
+
+    protected bool HasAnimationEvents(string state) => _anim[state] is { Events.Count: > 0 };
+}

@@ -1,0 +1,70 @@
+namespace Ostra.InGame.View.Piece;
+
+/// <summary>What the two views of skill pieces share: the skill's effect over the board and the wave in which pieces go.</summary>
+public abstract class SkillPieceView : PieceView
+{
+    const float SecondsForCell = .06f;
+    protected const float FocusBackgroundOffDelay = .5f;
+
+    protected SkillPieceModel Skill => (SkillPieceModel)Piece;
+
+    protected override void UpdateSprite(PieceType type, PieceColor color) { }
+
+    protected static void ShowFocusBackground(bool isVisible) => EventBus.Instance.Publish(new SkillRangeVisibleMessage(isVisible));
+
+    /// <summary>The pieces that the skill takes along go in a wave that spreads from it.</summary>
+    protected void ReleaseTargets()
+    {
+        foreach (var target in Piece.Targets) ReleaseByDistance(target);
+        foreach (var target in Skill.AffectedPieces) ReleaseByDistance(target);
+    }
+
+    void ReleaseByDistance(PieceModel target)
+    {
+        var (x, y) = (target.Cell.X - Piece.Cell.X, target.Cell.Y - Piece.Cell.Y);
+        Later.Call(MathF.Sqrt(x * x + y * y) * SecondsForCell, () => target.SetWaitingEffect(false));
+    }
+
+    /// <param name="startDelete">Runs when the pieces in reach may go.</param>
+    protected void PlaySkillShape(Action startDelete)
+    {
+        var shape = Skill.FirstShape;
+        if (SkillEffects.SpecialPieceOf(shape) is { } type)
+            PlayPieceEffect(type, GetKillEffectPath(PieceType.None, type), GetKillStateName(type), attachToPiece: false);
+        else if (Skill.FirstMainSkill is { Record.HasEffect: true } && CreateShapeEffects(shape) is [var first, ..] effects)
+        {
+            if (first.HasStartPieceDeleteAnimationEventKey()) first.OnStartPieceDelete.Take(1).Subscribe(_ => startDelete()).AddTo(first);
+            else startDelete();
+            foreach (var effect in effects) effect.Play();
+            return;
+        }
+        startDelete();
+    }
+
+    List<CharaSkillPieceEffectView> CreateShapeEffects(SkillShape shape)
+    {
+        var effects = new List<CharaSkillPieceEffectView>();
+        if (shape == SkillShape.RandomChange)
+            foreach (var (_, changed) in Skill.ChangeMap) Add(string.Format(InGameResourcePaths.KillCharaSkillRandomChange, changed.Color), BoardSpace.At(changed.Cell));
+        else if (SkillEffects.IsScattered(shape))
+            foreach (var target in Piece.Targets) Add(SkillEffects.PathOf(shape), BoardSpace.At(target.Cell));
+        else Add(SkillEffects.PathOf(shape), Place.LocalPosition);
+        return effects;
+
+        void Add(string path, Vector3 position)
+        {
+            if (CreateEffect<CharaSkillPieceEffectView>(path) is not { } effect) return;
+            effect.SetLayer(FocusLayer);
+            effect.Place.LocalPosition = position;
+            effects.Add(effect);
+        }
+    }
+
+    /// <summary>The pieces in reach stand out above the dimmed screen.</summary>
+    protected void FocusTargets()
+    {
+        var ids = Piece.Targets.Select(target => target.Id).ToHashSet();
+        foreach (var view in AllPieceViews)
+            if (view == this || ids.Contains(view.PieceId)) view.Focus(true);
+    }
+}

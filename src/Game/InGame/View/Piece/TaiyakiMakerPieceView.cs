@@ -1,0 +1,75 @@
+using Shared.Audio;
+
+namespace Ostra.InGame.View.Piece;
+
+/// <summary>The waffle iron bakes one waffle for each hit and closes when nobody wants more.</summary>
+public sealed class TaiyakiMakerPieceView : PieceView
+{
+    bool _isSpawned, _isBreaking, _isClosed;
+
+    protected override void UpdateSprite(PieceType type, PieceColor color) { }
+
+    protected override string GetIdleStateName() => _isClosed ? "Close" : _isSpawned ? base.GetIdleStateName() : "Spawn";
+
+    protected override void PlaySpawnTrailEffects(PieceModel piece)
+    {
+        base.PlaySpawnTrailEffects(piece);
+        if (Board.IsReady.CurrentValue)
+            Node.Run(async () =>
+            {
+                await PlayStateAsync("Spawn");
+                _isSpawned = true;
+                PlayState(GetIdleStateName());
+            });
+        else _isSpawned = true;
+        Board.TargetCountedDown.Subscribe(_ => EventBus.Instance.Publish(new PieceKindClearedMessage(Piece.Type))).AddTo(this);
+        Board.TargetTypeCleared.Where(type => type == Piece.Type).Subscribe(_ => CloseMaker()).AddTo(this);
+    }
+
+    void CloseMaker()
+    {
+        if (_isClosed) return;
+        _isClosed = true;
+        PlayState("Close");
+        if (!_isBreaking || IsDeleted) return;
+        // The waffle in the iron still counts.
+        Node.Run(async () =>
+        {
+            await Wait.Frame(Node.Life);
+            if (!IsDeleted) CompleteDelete();
+        });
+    }
+
+    protected override async Task PlayDeleteAsync()
+    {
+        if (_isClosed) return;
+        _isBreaking = true;
+        if (Board.IsMoveBonusSkipped)
+        {
+            CompleteDelete();
+            return;
+        }
+        await WaitBeforeDeleteAsync();
+        await PlayStateAsync("Kill");
+        if (!_isClosed) PlayState("Idle");
+    }
+
+    /// <summary>The "Kill" clip calls it.</summary>
+    public void BakeTaiyakiSE() => BattleSound.Play("SE", SoundCatalogue.Se.PieceTaiyakiMake);
+
+    /// <summary>The "Kill" clip calls it when the waffle leaves the iron.</summary>
+    public void CreateTaiyaki()
+    {
+        if (CreateEffect<EffectView>(InGameResourcePaths.KillTrapTaiyaki) is { } waffle)
+        {
+            waffle.SetLayer(FocusLayer);
+            waffle.Place.LocalPosition = Place.LocalPosition;
+            waffle.Play();
+        }
+        BattleSound.Play("SE", SoundCatalogue.Se.PieceTaiyakiGet);
+        CompleteDelete();
+    }
+
+    /// <summary>The iron itself stays.</summary>
+    protected override void CompleteDelete() => ReportDeleted();
+}

@@ -1,0 +1,98 @@
+using Ostra.InGame.View.Piece;
+
+namespace Ostra.InGame.View;
+
+/// <summary>
+/// This part: the model decides at once, the pieces need their time. The board waits for them and hands control back.
+/// </summary>
+public sealed partial class PuzzleView
+{
+    /// <summary>Longer than any chain of cut-ins: only a piece that hangs can take so long.</summary>
+    const float DefaultForceCancelSeconds = 30;
+
+    /// <summary>The pieces have hung: nobody waits for them until the next removal.</summary>
+    public static bool IsForceCancelled { get; private set; }
+    public static float ForceCancelSeconds { get; private set; }
+
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    static void SetupWaiting()
+    {
+        IsForceCancelled = false;
+        ForceCancelSeconds = InGameParameter.Get("force_cancel_waiting_fall_piece_seconds", DefaultForceCancelSeconds, quiet: true);
+    }
+
+    async Task WaitForBoardSettledAsync(bool shouldCheckFall)
+    {
+        // The model is in the middle of its pass: whatever it is told now would run inside it.
+        await Wait.Frame(Node.Life);
+        if (!Board.IsMoveBonusSkipped)
+        {
+            if (ForceCancelSeconds > 0)
+            {
+                IsForceCancelled = false;
+                _forceCancelTimer.Start(ForceCancelSeconds, ForceCompleteWaiting);
+            }
+            Publish(new PuzzleLogStateMessage(InGameInterruptionState.WaitRemovePiece));
+            while (IsWaitingForDelete()) await Wait.Frame(Node.Life);
+            Publish(new RefreshGimmicksMessage());
+        }
+        if (shouldCheckFall) Publish(new FallPiecesMessage());
+        if (!Board.IsMoveBonusSkipped)
+        {
+            Publish(new PuzzleLogStateMessage(InGameInterruptionState.WaitLandingPiece));
+            while (IsWaitingForLanding()) await Wait.Frame(Node.Life);
+        }
+        _forceCancelTimer.Stop();
+        Publish(new PuzzleLogStateMessage(InGameInterruptionState.OnInGame));
+        Publish(new CheckMatchMessage());
+    }
+
+    bool IsWaitingForDelete() => !Board.IsMoveBonusSkipped && !IsForceCancelled && _deletingPieceViews.Any(static view => !view.IsDeleted);
+
+    bool IsWaitingForLanding() => !Board.IsMoveBonusSkipped && !IsForceCancelled && _pieceViews.Exists(static view => view.IsMoving);
+
+    void ForceCompleteWaiting()
+    {
+        Log.Warning("the board waited in vain for its pieces", Node);
+        foreach (var view in _deletingPieceViews.ToList()) view.ForceOnCompleteDelete();
+        _deletingPieceViews.Clear();
+        foreach (var view in _pieceViews)
+        {
+            view.ForceOnCompleteMove();
+            view.Show(0, playEffect: false);
+        }
+        IsForceCancelled = true;
+    }
+
+    void ShowAllPieces()
+    {
+        foreach (var view in _pieceViews) view.Show(0, playEffect: false);
+    }
+
+    /// <summary>The pieces go and come again in two waves from the upper left corner.</summary>
+    async Task PlayShuffleSequence(IReadOnlyList<BoardCell> cells)
+    {
+        const float waveDuration = .5f, appearDuration = .8f;
+        var latest = 0f;
+        if (_pieceViews.Count > 0)
+        {
+            var positions = _pieceViews.ConvertAll(view => view.Place.LocalPosition.Flat());
+            var corner = new Vector2(positions.Min(p => p.X), positions.Max(p => p.Y));
+            var first = positions.MinBy(p => Vector2.DistanceSquared(p, corner));
+            var span = MathF.Max(BoardSpace.Cell, Vector2.Distance(first, positions.MaxBy(p => Vector2.DistanceSquared(p, corner))));
+            var diagonal = MathF.Sqrt(BoardConstants.Columns * BoardConstants.Columns + BoardConstants.Rows * BoardConstants.Rows);
+            foreach (var view in _pieceViews)
+            {
+                var cell = view.Piece.Cell;
+                if (!cells.Contains(cell)) continue;
+                view.Hide(Vector2.Distance(first, view.Place.LocalPosition.Flat()) / span * waveDuration);
+                var showDelay = MathF.Sqrt(cell.X * cell.X + cell.Y * cell.Y) / diagonal * waveDuration + waveDuration;
+                view.Show(showDelay, playEffect: true);
+                latest = MathF.Max(latest, showDelay);
+            }
+        }
+        await Wait.Seconds(latest + appearDuration, Node.Life);
+        Publish(new CheckMatchMessage());
+    }
+}
