@@ -16,5 +16,9 @@ public enum IdleBikeSpeed { Default = 0, Bakusou1 = 1, Bakusou2 = 2, Bakusou3 = 
 public enum IdleSpeedChange { None = 0, Up = 1, Down = 2 }
 public enum IdleCourseKind { None = 0, Story = 1, NormalStage = 2, BossStage = 3 }
 public enum IdleCourseEffectType { None = 0, Opening = 1, Stage = 2, StageClear = 3, Chapter = 4, Lap = 5 }
+
+/// <summary>What the player has last brought to its end; what follows it is told from there.</summary>
+public enum IdleClearType { None = 0, Opening = 1, Stage = 2, StageClear = 3, Chapter = 4, Lap = 5 }
+
 public enum IdleStoryTiming { None = 0, Opening = 1, StageClear = 2, Ending = 3, Stage = 4 }
 public enum IdleStoryResult { None = 0, Clear = 1, Complete = 2 }

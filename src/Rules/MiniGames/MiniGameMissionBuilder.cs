@@ -12,12 +12,10 @@ public static class MiniGameMissionBuilder
     public static void PrepareDailyMissions()
     {
         var missions = MiniGameMissionMasterAPI.GetAvailableDailyMissionEntities();
-        var dates = DataContainers.Instance.PlayerData.PlayerDate ?? new() { Id = 1 };
-        if (TimeUtility.HasDayChangedSince(dates.LastUpdateMiniGameDailyMissionTime))
+        if (DateAPI.IsMiniGameDailyMissionDue())
         {
             MiniGameMissionAPI.AddDailyMissions(missions, retireAll: true);
-            dates.LastUpdateMiniGameDailyMissionTime = TimeUtility.NowSeconds;
-            RecordStore.Instance.Save(dates);
+            DateAPI.StampMiniGameDailyMission();
             return;
         }
         foreach (var pattern in missions.GroupBy(mission => mission.PatternId))

@@ -45,7 +45,7 @@ public sealed class GachaPlayTests : RulesTest
 
         Assert.Equal(3, _paid.OfType<SpendCurrencyAction>().Count(action => action is { ValidateId: 77, SpendItems: [{ Type: ItemType.AllCoin, Amount: 300 }], RewardItems: [{ OptionId: "7" }] }));
         Assert.Equal(10_000, Assert.Single(_paid.OfType<AcquireOstraCoinAction>()).Items[0].Item.Amount);
-        Assert.Equal((3, 1), (Player.PlayerGachaHistoryList.Count, GachaHistoryAPI.CountDraws(11, 1100, isDailyCount: true)));     // one moment
+        Assert.Equal((3, 3), (Player.PlayerGachaHistoryList.Count, GachaHistoryAPI.CountDraws(11, 1100, isDailyCount: true)));
         Assert.Equal(7, Assert.Single(Player.PlayerHideoutOwnedCharacterList).ResourceId);
     }
 

@@ -84,4 +84,19 @@ public sealed class GameTablesTests : RulesTest
             .Concat(MissionAPI.GetLimitedMissionPatternEntities().Select(row => row.MissionTemplateId)).Distinct(), id => Assert.NotNull(MissionAPI.GetMissionTemplateEntity(id)));
         Assert.All(MissionAPI.GetAvailableLimitedMissionEntities(), campaign => Assert.NotEmpty(MissionAPI.GetLimitedMissionPatternEntities(campaign.PatternIds.Split(','))));
     }
+
+    [Fact]
+    public void A_new_player_can_start_and_every_raid_has_bosses_to_beat()
+    {
+        OpenStore();
+        PlayerInitializer.Run();
+        Assert.Equal(1001, StageAPI.GetFirstLapStages()[0].StageId);
+        Assert.NotNull(CharacterAPI.GetLevelStatus(DeckAPI.GetCurrentLeader()!.ChracterSlot));
+        Assert.NotEqual("", CharacterAPI.GetDetail(1)!.Skill.Description);
+        Assert.NotEqual("", SupportCardAPI.BuildDetail(1)!.EffectText);
+
+        foreach (var raid in RaidMasterAPI.GetRaidBases()) RaidStageAPI.InitializeStages(raid.RaidId);
+        Assert.NotEmpty(RaidStageAPI.GetAll());
+        Assert.All(RaidStageAPI.GetAll(), stage => Assert.True(stage.CurrentEnemyHpBig > 0, $"stage {stage.StageId} has no boss"));
+    }
 }

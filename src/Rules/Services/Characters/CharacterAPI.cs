@@ -25,8 +25,7 @@ public static partial class CharacterAPI
         Store.Together(() =>
         {
             Store.Add(NewRecord(FirstCharacter));
-            if (!Player.PlayerHideoutOwnedCharacterList.Exists(row => row.ResourceId == FirstCharacter))
-                Store.Add(new PlayerHideoutOwnedCharacterRecord { ResourceId = FirstCharacter, AcquisitionAt = NowText });
+            HideoutAPI.GrantHideoutCharacter(FirstCharacter);
         });
     }
 

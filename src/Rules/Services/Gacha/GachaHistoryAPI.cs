@@ -5,21 +5,21 @@ public static class GachaHistoryAPI
 {
     const int KeptMonths = 2;
 
-    static List<PlayerGachaHistoryRecord> Rows => DataContainers.Instance.PlayerData.PlayerGachaHistoryList;
+    static List<PlayerGachaHistoryRecord> Rows => Player.PlayerGachaHistoryList;
 
     public static IReadOnlyList<PlayerGachaHistoryRecord> GetAll() => Rows;
 
     public static void AddHistory(IReadOnlyList<GachaResultItemDto> results)
     {
-        var (now, id, place) = (TimeUtility.NowSeconds, RecordStore.Instance.NextId<PlayerGachaHistoryRecord>(), Rows.Count);
-        RecordStore.Instance.SaveList(
-        [
-            .. results.Select(result => new PlayerGachaHistoryRecord
-            {
-                Id = id++, HistoryId = ++place, GachaId = result.GachaId, GachaDetailId = result.GachaDetailId, ItemType = result.ItemType, ConvertedItemType = result.BeforeConvertItemType,
-                ItemId = result.ItemId, ItemVal = result.RewardVal, CreatedTime = now,
-            }),
-        ]);
+        if (results.Count == 0) return;
+        // Draws are told apart by their time, so a second one in the same second is given the next.
+        var last = Rows.Where(row => row.GachaDetailId == results[0].GachaDetailId).Select(row => row.CreatedTime).DefaultIfEmpty().Max();
+        var (time, id) = (Math.Max(TimeUtility.NowSeconds, last + 1), Store.NextId<PlayerGachaHistoryRecord>());
+        Store.AddList(results.Select(result => new PlayerGachaHistoryRecord
+        {
+            HistoryId = id++, GachaId = result.GachaId, GachaDetailId = result.GachaDetailId, ItemType = result.ItemType, ConvertedItemType = result.BeforeConvertItemType,
+            ItemId = result.ItemId, ItemVal = result.RewardVal, CreatedTime = time,
+        }).ToList());
     }
 
     /// <summary>Old draws go, but not those of gachas that are still open and limit their draws for good.</summary>
@@ -32,10 +32,7 @@ public static class GachaHistoryAPI
         var kept = GachaAPI.GetGachaDetails().Cast<IGachaDetailEntity>().Concat(GachaAPI.GetStepupDetails())
             .Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount) && open.Contains(row.GachaId)).Select(row => row.GachaId).ToHashSet();
         old.RemoveAll(row => kept.Contains(row.GachaId));
-        if (old.Count == 0) return;
-        foreach (var row in old) row.IsLogicalDeleted = true;
-        RecordStore.Instance.SaveList(old);
-        DataContainers.Instance.PlayerData.LoadPlayerGachaHistoryList();
+        if (Store.ChangeList(old, row => row.IsLogicalDeleted = true)) Player.LoadPlayerGachaHistoryList();
     }
 
     public static List<PlayerGachaHistoryRecord> GetLatest(int count) => [.. Rows.OrderByDescending(row => row.CreatedTime).Take(count)];

@@ -127,24 +127,29 @@ public static partial class PlayerMissionAPI
     public static void SetMainNew(int detailId, bool isNew) => Store.Change(FindMain(detailId), row => row.IsNew = isNew);
     public static void SetLimitedNew(int detailId, bool isNew) => Store.Change(FindLimited(detailId), row => row.IsNew = isNew);
 
+    /// <summary>In memory only, until <see cref="SaveMissions"/>: should the game end before the reward is granted, the mission still offers it.</summary>
     public static void SetDailyReceived(int detailId, bool isReceived, string receivedAt, bool sendLog) =>
         SetReceived(FindDaily(detailId), MissionCategory.Daily, detailId, isReceived, receivedAt, sendLog);
+
+    /// <inheritdoc cref="SetDailyReceived"/>
     public static void SetMainReceived(int detailId, bool isReceived, string receivedAt, bool sendLog) =>
         SetReceived(FindMain(detailId), MissionCategory.Main, detailId, isReceived, receivedAt, sendLog);
+
+    /// <inheritdoc cref="SetDailyReceived"/>
     public static void SetLimitedReceived(int detailId, bool isReceived, string receivedAt, bool sendLog) =>
         SetReceived(FindLimited(detailId), MissionCategory.Limited, detailId, isReceived, receivedAt, sendLog);
 
-    static void SetReceived<T>(T? mission, MissionCategory category, int detailId, bool isReceived, string receivedAt, bool sendLog) where T : class, IPlayerMissionRecord
+    static void SetReceived(IPlayerMissionRecord? mission, MissionCategory category, int detailId, bool isReceived, string receivedAt, bool sendLog)
     {
-        if (Store.Change(mission, row => (row.IsReceived, row.ReceivedAt) = (isReceived, isReceived ? receivedAt : "")) && isReceived && sendLog)
-            ActionLog.Send(ActionLogType.ReceiveMissionReward, $"{category},{detailId}");
+        if (mission is null) return;
+        (mission.IsReceived, mission.ReceivedAt) = (isReceived, isReceived ? receivedAt : "");
+        if (isReceived && sendLog) ActionLog.Send(ActionLogType.ReceiveMissionReward, $"{category},{detailId}");
     }
 
     static PlayerMissionDailyRecord? FindDaily(int detailId) => Player.PlayerMissionDailyList.Find(row => row.MissionDetailId == detailId && IsActive(row));
     static PlayerMissionMainRecord? FindMain(int detailId) => Player.PlayerMissionMainList.Find(row => row.MainMissionDetailId == detailId && IsActive(row));
     static PlayerMissionLimitedRecord? FindLimited(int detailId) => Player.PlayerMissionLimitedList.Find(row => row.MissionDetailId == detailId && IsActive(row));
 
-    /// <summary>Every change is saved at once; this saves what a caller has changed itself.</summary>
     public static void SaveMissions(MissionCategory category)
     {
         if (category == MissionCategory.Daily) Player.SavePlayerMissionDailyList();

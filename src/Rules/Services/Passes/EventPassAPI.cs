@@ -1,17 +1,47 @@
 namespace Ostra;
 
 /// <summary>The player's side of the reward tracks that run beside events.</summary>
-public static partial class EventPassAPI
+public static class EventPassAPI
 {
+    public static IReadOnlyList<PlayerEventPassRecord> GetPasses() => Player.PlayerEventPassList;
+    public static IReadOnlyList<PlayerEventPassRewardRecord> GetRewards() => Player.PlayerEventPassRewardList;
+    public static PlayerEventPassRecord? FindPass(int eventPassId) => Player.PlayerEventPassList.Find(row => row.EventPassId == eventPassId);
+    public static PlayerEventPassRewardRecord? FindReward(int eventPassRewardId) => Player.PlayerEventPassRewardList.Find(row => row.EventPassRewardId == eventPassRewardId);
+
+    /// <summary>Passes whose rewards are still to be given out at the end.</summary>
+    public static List<PlayerEventPassRecord> GetOpenPasses() =>
+        Player.PlayerEventPassList.FindAll(row => !row.IsReceiveAfterTerm && EventPassMasterAPI.GetEventPassEntity(row.EventPassId) is not { IsMaintenance: true });
+
+    static PlayerEventPassRecord FindOrNew(int eventPassId) => FindPass(eventPassId) ?? new() { Id = Store.NextId<PlayerEventPassRecord>(), EventPassId = eventPassId };
+
     /// <summary>Adds a play to the pass that runs now, if one does.</summary>
     public static void CountPlay()
     {
-        var running = DataContainers.Instance.EventPass.EventPassBaseList?.Find(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
-        if (running is null || running.IsMaintenance) return;
-        var passes = DataContainers.Instance.PlayerData.PlayerEventPassList;
-        var pass = passes.Find(row => row.EventPassId == running.EventPassId)
-            ?? new() { Id = passes.Select(row => row.Id).DefaultIfEmpty().Max() + 1, EventPassId = running.EventPassId };
-        pass.PlayCount++;
-        RecordStore.Instance.Save(pass);
+        if (EventPassMasterAPI.GetOpenEventPassEntity() is { IsMaintenance: false } running) Store.Change(FindOrNew(running.EventPassId), row => row.PlayCount++);
+    }
+
+    public static void SetPremium(int eventPassId)
+    {
+        if (FindPass(eventPassId) is not { IsPremium: true }) Store.Change(FindOrNew(eventPassId), row => row.IsPremium = true);
+    }
+
+    /// <summary>All that was left at the end has been received.</summary>
+    public static void SetReceiveAfterTerm(int eventPassId) => Store.Change(FindOrNew(eventPassId), row => row.IsReceiveAfterTerm = true);
+
+    public static void MarkRewardReceived(int eventPassRewardId) => MarkRewardsReceived([eventPassRewardId]);
+    public static void MarkRewardsReceived(IReadOnlyList<int> eventPassRewardIds) => Store.Together(() =>
+    {
+        foreach (var id in eventPassRewardIds)
+            if (!Store.Change(FindReward(id), row => row.IsReceived = true)) Store.Add(new PlayerEventPassRewardRecord { EventPassRewardId = id, IsReceived = true });
+    });
+
+    /// <summary>Passes that began months ago and have nothing left to give.</summary>
+    public static void CleanUpOldRewards()
+    {
+        var done = EventPassMasterAPI.GetEventPassEntities().Where(pass => EventAge.IsOld(pass.StartDate) && FindPass(pass.EventPassId) is { IsReceiveAfterTerm: true })
+            .Select(pass => pass.EventPassId).ToHashSet();
+        var rewards = EventPassMasterAPI.GetEventPassRewardEntities().Where(reward => done.Contains(reward.EventPassId)).Select(reward => reward.EventPassRewardId).ToHashSet();
+        if (Store.ChangeList(Player.PlayerEventPassRewardList.FindAll(row => rewards.Contains(row.EventPassRewardId)), row => row.IsLogicalDeleted = true))
+            Player.LoadPlayerEventPassRewardList();
     }
 }

@@ -75,21 +75,18 @@ public static class GamePassAPI
     public static void RecordRewards(IReadOnlyCollection<GamePassRewardEntity> rewards, bool isReceived, long clearDate)
     {
         if (rewards.MinBy(reward => reward.GamePassDetailId) is not { DivisionIndex: var division }) return;
-        var wanted = rewards.Select(reward => (reward.GamePassDetailId, reward.GamePassRewardId)).ToHashSet();
-        var existing = GetDivisionRewards(division).Where(row => wanted.Contains((row.GamePassDetailId, row.GamePassRewardId))).ToList();
-        if (existing.Count > 0)
+        Store.Together(() =>
         {
-            var open = existing.FindAll(row => row.ClearDate <= 0);
-            foreach (var row in open) (row.ClearDate, row.IsReceived) = (clearDate, isReceived);
-            Store.SaveList(open);
-            return;
-        }
-        var id = Store.NextId<PlayerGamePassRewardRecord>(division);
-        Store.SaveList([.. rewards.Select(reward => new PlayerGamePassRewardRecord
-        {
-            Id = id++, DivisionIndex = division, GamePassDetailId = reward.GamePassDetailId, GamePassRewardId = reward.GamePassRewardId,
-            ClearDate = clearDate, IsReceived = isReceived,
-        })]);
+            var wanted = rewards.Select(reward => (reward.GamePassDetailId, reward.GamePassRewardId)).ToHashSet();
+            var existing = GetDivisionRewards(division).Where(row => wanted.Contains((row.GamePassDetailId, row.GamePassRewardId))).ToList();
+            Store.ChangeList(existing.FindAll(row => row.ClearDate <= 0), row => (row.ClearDate, row.IsReceived) = (clearDate, isReceived));
+            // A reward that master data has gained joins the others.
+            wanted.ExceptWith(existing.Select(row => (row.GamePassDetailId, row.GamePassRewardId)));
+            Store.AddList(wanted.Select(reward => new PlayerGamePassRewardRecord
+            {
+                DivisionIndex = division, GamePassDetailId = reward.GamePassDetailId, GamePassRewardId = reward.GamePassRewardId, ClearDate = clearDate, IsReceived = isReceived,
+            }).ToList());
+        });
     }
 
     public static void ReceiveReward(int division, int rewardId) => ReceiveRewards(division, [rewardId]);

@@ -3,10 +3,10 @@ namespace Ostra;
 /// <summary>How far a purchase has come. What follows <see cref="StoreFailed"/> are further failures.</summary>
 public enum PurchaseStatus { Init = 1, Processing = 2, Completed = 3, Deferred = 4, Restored = 5, Cancelled = 1000, StoreFailed = 1001 }
 
-/// <summary>The player's purchases with real money.</summary>
-public static partial class ReceiptAPI
+/// <summary>The player's purchases with real money, each from its beginning.</summary>
+public static class ReceiptAPI
 {
-    static List<PlayerReceiptRecord> Rows => DataContainers.Instance.PlayerData.PlayerReceiptList;
+    static List<PlayerReceiptRecord> Rows => Player.PlayerReceiptList;
 
     public static IReadOnlyList<PlayerReceiptRecord> GetAll() => Rows;
     public static PlayerReceiptRecord? Find(int receiptId) => Rows.Find(row => row.Id == receiptId);
@@ -15,4 +15,35 @@ public static partial class ReceiptAPI
     public static bool HasPaidPurchase() => Rows.Exists(IsPaid);
 
     static bool IsPaid(PlayerReceiptRecord row) => (PurchaseStatus)row.Status is PurchaseStatus.Completed or PurchaseStatus.Restored;
+
+    public static int AddReceipt(int iapId, int packId, string productId, string transactionId, int price, string receipt, PurchaseStatus status, bool isViaAppeal) =>
+        Store.Add(new PlayerReceiptRecord
+        {
+            IapId = iapId, PackId = packId, ProductId = productId, TransactionId = transactionId, Price = price, Receipt = string.IsNullOrEmpty(receipt) ? AppConstants.UnsetText : receipt,
+            Status = (int)status, IsViaAppeal = isViaAppeal, CreateDate = NowText, UpdateDate = NowText,
+        }).Id;
+
+    /// <param name="transactionId">None keeps the one that is known, like <paramref name="receipt"/>.</param>
+    /// <returns>0 for a purchase that was never begun.</returns>
+    public static int UpdateReceipt(int receiptId, PurchaseStatus status, string? transactionId, string? receipt, int storeFailure, string failureReason, string failureMessage) =>
+        Store.Change(Find(receiptId), row =>
+        {
+            (row.Status, row.UpdateDate) = ((int)status, NowText);
+            (row.TransactionId, row.Receipt) = (transactionId ?? row.TransactionId, receipt ?? row.Receipt);
+            (row.IapFailureReason, row.FailureReason, row.FailureMessage) = (storeFailure, failureReason, failureMessage);
+        }) ? receiptId : 0;
+
+    public static PlayerReceiptRecord? FindByStatus(PurchaseStatus status, string productId, string? transactionId) => FindByStatuses([status], productId, transactionId);
+    public static PlayerReceiptRecord? FindByStatuses(IReadOnlyCollection<PurchaseStatus> statuses, string productId, string? transactionId) =>
+        Rows.Find(row => statuses.Contains((PurchaseStatus)row.Status) && row.ProductId == productId && (string.IsNullOrEmpty(transactionId) || row.TransactionId == transactionId));
+
+    /// <summary>What was paid in this month, for the limits of young players. A month begins with its first game day.</summary>
+    public static int GetMonthlyPaidTotal()
+    {
+        var resetHour = CommonConstants.GetInt("date_reset_hour");
+        var today = TimeUtility.Now.AddHours(-resetHour);
+        var start = new DateTime(today.Year, today.Month, 1).AddHours(resetHour);
+        var (from, to) = (TimeUtility.ToSeconds(start), TimeUtility.ToSeconds(start.AddMonths(1)));
+        return Rows.Where(IsPaid).Where(row => TimeUtility.ParseToSeconds(row.CreateDate) is var paidAt && paidAt >= from && paidAt < to).Sum(row => row.Price);
+    }
 }

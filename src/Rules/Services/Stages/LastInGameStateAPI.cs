@@ -5,16 +5,15 @@ public static class LastInGameStateAPI
 {
     public static PlayerLastInGameStateRecord? Get() => DataContainers.Instance.PlayerData.PlayerLastInGameState;
 
-    /// <param name="teamStatus">Who fights, for the support.</param>
-    public static void Begin(int stageId, string stageDetailId, StageType type, string teamStatus)
+    /// <param name="teamStatus">Who fights, for the support: see <see cref="DescribeTeam"/>.</param>
+    public static void Begin(int stageId, string stageDetailId, StageType type, string teamStatus) => Store.Save(new PlayerLastInGameStateRecord
     {
-        RecordStore.Instance.Save(new PlayerLastInGameStateRecord
-        {
-            Id = 1, StageId = stageId, DetailId = stageDetailId, StageTypeId = (int)type, TeamStatus = teamStatus,
-            InGameInterruptionState = (int)InGameInterruptionState.OnInGame, EnableTouch = Get()?.EnableTouch ?? false,
-            CharaSkillDeleteTurns = "", EnemyAttackTurns = "", CharaSkillMergeTurns = "", Note = "",
-        });
-    }
+        Id = 1, StageId = stageId, DetailId = stageDetailId, StageTypeId = (int)type, TeamStatus = teamStatus,
+        InGameInterruptionState = (int)InGameInterruptionState.OnInGame, EnableTouch = Get()?.EnableTouch ?? false,
+    });
+
+    public static string DescribeTeam(IEnumerable<(int UniqId, int Level, int SkillLevel)> members) =>
+        string.Join('/', members.Select(member => $"uniqId:{member.UniqId}_level:{member.Level}_skillLevel{member.SkillLevel}"));
 
     public static void SaveProgress(
         InGameInterruptionState state, bool isUseBoosterChance, string skillDeleteTurns, string enemyAttackTurns, string skillMergeTurns, int turnCount) => Change(row =>

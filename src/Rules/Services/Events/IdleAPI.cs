@@ -1,0 +1,71 @@
+namespace Ostra;
+
+/// <summary>The Night Rides that the player has joined: points, chapters and laps of both courses, speed-ups and fuel.</summary>
+public static class IdleAPI
+{
+    const int FirstChapter = 11;
+
+    public static IReadOnlyList<PlayerIdleRecord> GetAll() => Player.PlayerIdleList;
+    public static PlayerIdleRecord? Find(int idleId) => Player.PlayerIdleList.Find(row => row.IdleId == idleId);
+    public static void Save(PlayerIdleRecord row) => Store.Save(row);
+
+    /// <summary>Joins on first use.</summary>
+    public static PlayerIdleRecord? GetOrCreate(int idleId)
+    {
+        if (Find(idleId) is { } joined) return joined;
+        return IdleEventAPI.GetEvent(idleId) is not { } idle ? null : Store.Add(new PlayerIdleRecord
+        {
+            IdleId = idleId, JoinAt = NowText, IdlePoint = idle.FirstEventPoint, TotalAcquiredIdlePoint = idle.FirstEventPoint,
+            CurrentIdleMapType = (int)IdleContentKind.Normal, CurrentNormalChapterId = FirstChapter, MileageNormalLap = 1,
+            CurrentSpeedUpCount = IdleEventConstants.GetInt("speed_up_max_count"), SpeedUpCountRecoveryAt = NowText,
+            WatchMovieRewardBoostTimeCountLastDate = NowText, SpeedAdRecoveryLastDate = NowText,
+        });
+    }
+
+    static bool Change(int idleId, Action<PlayerIdleRecord> change) => Store.Change(Find(idleId), change);
+
+    public static int GetMileageLap(int idleId, IdleContentKind kind) => (kind == IdleContentKind.Normal ? Find(idleId)?.MileageNormalLap : Find(idleId)?.MileageLimitedLap) ?? 0;
+    public static bool SpendIdlePoint(int idleId, int cost) => Find(idleId) is { } idle && idle.IdlePoint >= cost && Change(idleId, row => row.IdlePoint -= cost);
+
+    public static void SetCurrentChapter(int idleId, int chapterId) => Change(idleId, row =>
+    {
+        if (IdleCourseUtility.GetChapterCourseType(chapterId) == IdleContentKind.Limited) row.CurrentLimitedChapterId = chapterId;
+        else row.CurrentNormalChapterId = chapterId;
+    });
+
+    public static void SetMovieBoostCount(PlayerIdleRecord? row, int count) =>
+        Store.Change(row, row => (row.WatchMovieRewardBoostTimeCount, row.WatchMovieRewardBoostTimeCountLastDate) = (count, NowText));
+    public static void SetSpeedAdRecoveryCount(int idleId, int count) => Change(idleId, row => (row.SpeedAdRewardRecoveryCount, row.SpeedAdRecoveryLastDate) = (count, NowText));
+    public static void ResetSpeedAdRecoveryCount(int idleId) => SetSpeedAdRecoveryCount(idleId, 0);
+    public static void SetLastClear(int idleId, IdleClearType type, int clearId) => Change(idleId, row => (row.LastClearType, row.LastClearId) = ((int)type, clearId));
+    public static bool SetGasolineCount(int idleId, int count) => Change(idleId, row => row.GasolineCount = count);
+    public static bool SetTotalGasolineCount(int idleId, int total) => Change(idleId, row => row.TotalGasolineCount = total);
+}
+
+/// <summary>How far the player has ridden on each course.</summary>
+public static class IdleMileageAPI
+{
+    const int HourSeconds = 3600;
+
+    public static IReadOnlyList<PlayerIdleMileageRecord> GetAll() => Player.PlayerIdleMileageList;
+    public static PlayerIdleMileageRecord? Find(int idleId) => Player.PlayerIdleMileageList.Find(row => row.IdleId == idleId);
+
+    public static void Save(PlayerIdleMileageRecord? row)
+    {
+        if (row is not null) Store.Save(row);
+    }
+
+    public static PlayerIdleMileageRecord? GetOrCreate(int idleId) => Find(idleId) ?? (IdleEventAPI.GetEvent(idleId) is null ? null : Store.Add(new PlayerIdleMileageRecord
+    {
+        IdleId = idleId, LastSaveMileageAt = NowText,
+        BikeWashScheduleAt = TimeUtility.FormatDate(TimeUtility.NowSeconds + IdleEventConstants.GetInt("bike_wash_interval_range_hour_2") * HourSeconds),
+    }));
+
+    public static void ResetMileage(int idleId, IdleContentKind kind) => Store.Change(Find(idleId), row =>
+    {
+        if (kind == IdleContentKind.Limited) row.MileageLimited = 0;
+        else if (kind == IdleContentKind.Normal) row.MileageNormal = 0;
+    });
+
+    public static void ResetMileageOfStage(int idleId, int stageId) => ResetMileage(idleId, IdleCourseUtility.GetCourseType(stageId));
+}

@@ -1,0 +1,92 @@
+namespace Ostra;
+
+/// <summary>The raids that the player has joined: points, tickets, place, what was shown and received.</summary>
+public static class RaidAPI
+{
+    static List<PlayerRaidRecord> Rows => Player.PlayerRaidList;
+
+    public static IReadOnlyList<PlayerRaidRecord> GetAll() => Rows;
+    public static PlayerRaidRecord? Find(int raidId) => Rows.Find(row => row.RaidId == raidId);
+    public static bool CanJoin() => CharacterAPI.Count() >= RaidEventConstants.GetInt("join_raid_has_character_count");
+
+    /// <summary>Joins on first use.</summary>
+    public static PlayerRaidRecord? GetOrCreate(int raidId)
+    {
+        if (Find(raidId) is { } joined) return joined;
+        if (RaidMasterAPI.GetRaidBase(raidId) is not { } raid || RaidStageMasterAPI.GetFirstStageOfRaid(raidId) is not { } first) return null;
+        var tickets = RaidEventConstants.GetInt("event_start_challenge_ticket_count");
+        return Store.Add(new PlayerRaidRecord
+        {
+            RaidId = raidId, JoinAt = TimeUtility.NowSeconds, LastSendScoreTime = TimeUtility.NowSeconds, StayRaidStageId = first.RaidStageId,
+            RaidPoint = raid.FirstEventPoint, TotalRaidPoint = raid.FirstEventPoint, ChallengeTicketCount = tickets, TotalChallengeTicketCount = tickets,
+            WatchMovieRewardPointCountResetDate = NowText, WatchMovieRewardTicketCountResetDate = NowText,
+        });
+    }
+
+    static bool Change(int raidId, Action<PlayerRaidRecord> change) => Store.Change(Find(raidId), change);
+
+    // Points and tickets
+
+    public static void AddRaidPoint(int raidId, int amount) => Change(raidId, row => row.RaidPoint += amount);
+
+    /// <summary>Nothing is spent when there isn't enough.</summary>
+    public static void SpendRaidPoint(int raidId, int amount)
+    {
+        if (Find(raidId) is { } raid && raid.RaidPoint >= amount) Change(raidId, row => row.RaidPoint -= amount);
+    }
+
+    public static void SetTotalRaidPoint(int raidId, long points) => Change(raidId, row => row.TotalRaidPoint = points);
+    public static bool SetChallengeTicketCount(int raidId, int count) => Change(raidId, row => row.ChallengeTicketCount = count);
+    public static void SetTotalChallengeTicketCount(int raidId, int count) => Change(raidId, row => row.TotalChallengeTicketCount = count);
+    public static void SetWatchMovieRewardPointCount(PlayerRaidRecord? row, int count) => Store.Change(row, row => row.WatchMovieRewardPointCount = count);
+    public static void SetWatchMovieRewardTicketCount(PlayerRaidRecord? row, int count) => Store.Change(row, row => row.WatchMovieRewardTicketCount = count);
+    public static void ResetWatchMovieRewardPointDate(PlayerRaidRecord? row) => Store.Change(row, row => row.WatchMovieRewardPointCountResetDate = NowText);
+    public static void ResetWatchMovieRewardTicketDate(PlayerRaidRecord? row) => Store.Change(row, row => row.WatchMovieRewardTicketCountResetDate = NowText);
+
+    // Place and presentation
+
+    public static void SetStayStage(int raidId, int raidStageId) => Change(raidId, row => row.StayRaidStageId = raidStageId);
+    public static void SetFirstClearStayStage(int raidId, bool isFirst) => Change(raidId, row => row.IsFirstClearStayStage = isFirst);
+    public static void MarkFinishEventPopupShown(int raidId) => Change(raidId, row => row.IsShownFinishEventPopup = true);
+
+    public static void MarkOpeningShown(int raidId)
+    {
+        if (Find(raidId) is { IsShowOpening: false }) Change(raidId, row => row.IsShowOpening = true);
+    }
+
+    public static void MarkEndingShown(int raidId)
+    {
+        if (Find(raidId) is { IsShowEnding: false }) Change(raidId, row => row.IsShowEnding = true);
+    }
+
+    // Rewards of the rankings
+
+    public static List<PlayerRaidRecord> GetWithRewardPending() => Rows.FindAll(row => !row.IsReceiveHighScoreRankReward || !row.IsReceiveTotalScoreRankReward);
+    public static List<PlayerRaidRecord> GetWithRewardReceived() => Rows.FindAll(row => row.IsReceiveHighScoreRankReward || row.IsReceiveTotalScoreRankReward);
+    public static bool IsHighScoreRankRewardReceived(int raidId) => Find(raidId) is { IsReceiveHighScoreRankReward: true };
+    public static bool IsTotalScoreRankRewardReceived(int raidId) => Find(raidId) is { IsReceiveTotalScoreRankReward: true };
+    public static void SetHighScoreRankRewardReceived(int raidId) => Change(raidId, row => row.IsReceiveHighScoreRankReward = true);
+    public static void ResetHighScoreRankRewardReceived(int raidId) => Change(raidId, row => row.IsReceiveHighScoreRankReward = false);
+    public static void SetTotalScoreRankRewardReceived(int raidId) => Change(raidId, row => row.IsReceiveTotalScoreRankReward = true);
+    public static void ResetTotalScoreRankRewardReceived(int raidId) => Change(raidId, row => row.IsReceiveTotalScoreRankReward = false);
+    public static void SetTotalScoreRankingFailed(int raidId, bool isFailed) => Change(raidId, row => row.IsFailTotalScoreRankingUserInformation = isFailed);
+    public static void SetHighScoreRankingFailed(int raidId, bool isFailed) => Change(raidId, row => row.IsFailHighScoreRankingUserInformation = isFailed);
+}
+
+/// <summary>The halves of a raid that have a ranking of their own.</summary>
+public static class RaidDetailAPI
+{
+    static List<PlayerRaidDetailRecord> Rows => Player.PlayerRaidDetailList;
+
+    public static IReadOnlyList<PlayerRaidDetailRecord> GetAll() => Rows;
+    public static PlayerRaidDetailRecord? Find(int raidDetailId) => Rows.Find(row => row.RaidDetailId == raidDetailId);
+
+    public static PlayerRaidDetailRecord? GetOrCreate(int raidId, int raidDetailId) => Find(raidDetailId)
+        ?? (RaidMasterAPI.GetRaidDetail(raidDetailId) is null ? null : Store.Add(new PlayerRaidDetailRecord { RaidId = raidId, RaidDetailId = raidDetailId }));
+
+    public static bool IsTotalScoreRankRewardReceived(int raidDetailId) => Find(raidDetailId) is { IsReceiveTotalScoreRankReward: true };
+    public static void MarkTotalScoreRankRewardReceived(int raidDetailId) => Store.Change(Find(raidDetailId), row => row.IsReceiveTotalScoreRankReward = true);
+    public static void ClearTotalScoreRankRewardReceived(int raidDetailId) => Store.Change(Find(raidDetailId), row => row.IsReceiveTotalScoreRankReward = false);
+    public static List<PlayerRaidDetailRecord> ListUnreceived() => Rows.FindAll(row => !row.IsReceiveTotalScoreRankReward);
+    public static List<PlayerRaidDetailRecord> ListReceived() => Rows.FindAll(row => row.IsReceiveTotalScoreRankReward);
+}

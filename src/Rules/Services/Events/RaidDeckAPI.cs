@@ -1,0 +1,33 @@
+namespace Ostra;
+
+/// <summary>The three teams that fight a raid one after the other.</summary>
+public static class RaidDeckAPI
+{
+    public const int DeckCount = 3;
+    const int SlotCount = 6;
+
+    static List<PlayerRaidDeckRecord> Rows => Player.PlayerRaidDeckList;
+
+    public static IReadOnlyList<PlayerRaidDeckRecord> GetAll() => Rows;
+    public static List<PlayerRaidDeckRecord> GetDeck(int deckId) => Rows.FindAll(row => row.DeckId == deckId);
+    public static bool AllDecksHaveCharacter() => Rows.GroupBy(row => row.DeckId).All(deck => deck.Any(row => row.CharacterSlot > 0));
+    public static bool IsCharacterInAnyDeck(int characterId) => Rows.Exists(row => row.CharacterSlot == characterId);
+
+    public static void InitializeDecks()
+    {
+        if (Rows.Count > 0) return;
+        Store.AddList([.. Enumerable.Range(1, DeckCount).SelectMany(deck => Enumerable.Range(1, SlotCount).Select(slot => new PlayerRaidDeckRecord { DeckId = deck, DeckSlotNumber = slot }))]);
+    }
+
+    public static void SaveSlots(IReadOnlyList<DeckSlotDto> edits) => Store.Together(() =>
+    {
+        foreach (var edit in edits)
+            Store.Change(Rows.Find(row => row.DeckId == edit.DeckId && row.DeckSlotNumber == edit.SlotNumber), row =>
+            {
+                row.CharacterSlot = edit.Character.ItemId;
+                (row.CardSlot1, row.UnlockCardSlot1) = (edit.Card1.ItemId, edit.Card1Unlocked);
+                (row.CardSlot2, row.UnlockCardSlot2) = (edit.Card2.ItemId, edit.Card2Unlocked);
+                (row.CardSlot3, row.UnlockCardSlot3) = (edit.Card3.ItemId, edit.Card3Unlocked);
+            });
+    });
+}

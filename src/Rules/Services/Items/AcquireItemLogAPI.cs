@@ -1,0 +1,30 @@
+namespace Ostra;
+
+/// <summary>The last hundred things that the player has got, for the list that shows them.</summary>
+public static class AcquireItemLogAPI
+{
+    const int KeptCount = 100;
+
+    public static void AddLogs(IReadOnlyList<AcquisitionHistoryEntry> entries) => Store.Together(() =>
+    {
+        Store.AddList(entries.Select(entry => new PlayerAcquireItemLogRecord
+        {
+            ItemId = (int)entry.Item.Type, Amount = entry.Item.Amount, OptionalId = entry.Item.OptionId, RouteId = (int)entry.RewardRoute.Type,
+            AcquisitionAt = TimeUtility.FormatDate(entry.AcquiredAt),
+        }).ToList());
+        var live = Player.PlayerAcquireItemLogList.FindAll(row => !row.IsLogicalDeleted);
+        Store.ChangeList(live[..Math.Max(0, live.Count - KeptCount)], row => row.IsLogicalDeleted = true);
+    });
+
+    public static List<AcquisitionHistoryEntry> GetLogs() =>
+    [
+        .. Player.PlayerAcquireItemLogList.Select(row => new AcquisitionHistoryEntry(
+            new((ItemType)row.ItemId, row.Amount, row.OptionalId), new((RewardRoute)row.RouteId), TimeUtility.Parse(row.AcquisitionAt))),
+    ];
+}
+
+/// <summary>From how many to how many of a thing can be chosen at once.</summary>
+public static class ValueRangeAPI
+{
+    public static (int Min, int Max) GetRange(int id) => (1, 50);
+}

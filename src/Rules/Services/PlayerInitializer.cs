@@ -1,0 +1,30 @@
+namespace Ostra;
+
+/// <summary>What every player has from the first start on. Whatever is there already stays as it is, so this runs at every start.</summary>
+public static class PlayerInitializer
+{
+    public static void Run() => Store.Together(() =>
+    {
+        VersionAPI.Initialize();
+        AccountAPI.Initialize();
+        DateAPI.Initialize();
+        TutorialAPI.Initialize();
+        MapAPI.Initialize();
+        MapLapAPI.Initialize();
+        StageAPI.InitializeFirstStage();
+        DeckAPI.Initialize();
+        CharacterAPI.Initialize();
+        SupportCardAPI.InitializeInventory();
+        StatusAPI.InitializeStatus();
+        OptionAPI.Initialize();
+        DataMigrationAPI.Initialize();
+        HideoutAPI.InitializeHideout();
+        HideoutPresentAPI.InitializePresentPublish();
+        EmblemAPI.Initialize();
+        IncidentFixAPI.Initialize();
+        ConditionalAPI.Initialize();
+        PuzzleLogAPI.Initialize();
+        StatusMapAPI.Initialize();
+        LotteryStateAPI.InitializeLotteryState();
+    });
+}

@@ -1,0 +1,25 @@
+namespace Ostra;
+
+/// <summary>Which news the player has read.</summary>
+public static class AnnounceAPI
+{
+    public static IReadOnlyList<PlayerAnnounceRecord> GetAll() => Player.PlayerAnnounceList;
+    public static bool IsNew(int announceId) => Find(announceId) is not { IsNew: false };
+
+    public static void MarkRead(int announceId)
+    {
+        if (!IsNew(announceId)) return;
+        if (!Store.Change(Find(announceId), row => row.IsNew = false)) Store.Add(new PlayerAnnounceRecord { AnnounceId = announceId });
+    }
+
+    public static void MarkNoticesRead() => MarkRead(AnnounceCategory.Info, AnnounceCategory.Event, AnnounceCategory.Gacha, AnnounceCategory.Awakening);
+    public static void MarkBugReportsRead() => MarkRead(AnnounceCategory.Bug);
+
+    static void MarkRead(params AnnounceCategory[] categories) => Store.Together(() =>
+    {
+        foreach (var news in AnnounceQuery.GetOpenAnnounces())
+            if (categories.Contains((AnnounceCategory)news.Category)) MarkRead(news.AnnounceId);
+    });
+
+    static PlayerAnnounceRecord? Find(int announceId) => Player.PlayerAnnounceList.Find(row => row.AnnounceId == announceId);
+}

@@ -1,0 +1,37 @@
+namespace Ostra;
+
+/// <summary>Which versions of the app and of the game's data the player has had.</summary>
+public static class VersionAPI
+{
+    const string NoVersion = "0.0.0", NoBundles = "defaultValue";
+
+    public static PlayerVersionRecord? Get() => Player.PlayerVersion;
+
+    public static void Initialize()
+    {
+        if (Get() is null)
+            Store.Save(new PlayerVersionRecord
+            {
+                Id = 1, AppVersion = NoVersion, OldAppVersion = NoVersion, LocalAssetBundleVersionIos = NoBundles, LocalAssetBundleVersionAndroid = NoBundles,
+            });
+    }
+
+    public static bool IsAppUpdated() => Get()?.OldAppVersion != AppVersionCheck.Current;
+    public static void MarkAppVersionSeen() => Change(row => row.OldAppVersion = AppVersionCheck.Current);
+
+    /// <param name="force">Some versions are brought up to date at every start.</param>
+    public static bool NeedsGameDataUpdate(bool force) => AppVersionMasterAPI.GetGameVersion() is { } version
+        && ((Get()?.GameVersion ?? 0) < version.GameVersion || force && version.EveryTimeUpdate == 1);
+
+    public static void Change(Action<PlayerVersionRecord> change)
+    {
+        Initialize();
+        Store.Change(Get(), change);
+    }
+}
+
+/// <summary>What the device tells the player while the game is closed.</summary>
+public static class LocalNotificationAPI
+{
+    public static IReadOnlyList<PushEntity> GetAll() => DataContainers.Instance.Outgame.PushList.OrEmpty();
+}

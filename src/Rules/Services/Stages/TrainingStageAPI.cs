@@ -1,0 +1,28 @@
+namespace Ostra;
+
+/// <summary>How often each kind of training was done today, and how often more of it was bought.</summary>
+public static class TrainingStageAPI
+{
+    public static IReadOnlyList<PlayerTrainingStageRecord> GetAll() => Player.PlayerTrainingStageList;
+
+    public static PlayerTrainingStageRecord GetOrCreate(TrainingStageType type) => Player.PlayerTrainingStageList.Find(row => row.TrainingStageType == $"{type}") ?? Create(type);
+    public static PlayerTrainingStageRecord Create(TrainingStageType type) => Store.Add(new PlayerTrainingStageRecord { TrainingStageType = $"{type}" });
+
+    public static void UseChallenge(TrainingStageType type) => Store.Change(GetOrCreate(type), row => row.ChallengeCount++);
+
+    // A challenge that was paid for is one less of those that are free.
+
+    public static void ConvertChallengeToMovie(TrainingStageType type) => Store.Change(GetOrCreate(type), row =>
+    {
+        row.ChallengeCount = Math.Max(0, row.ChallengeCount - 1);
+        row.MovieChallengeCount++;
+    });
+
+    public static void ConvertChallengeToCoin(TrainingStageType type) => Store.Change(GetOrCreate(type), row =>
+    {
+        row.ChallengeCount = Math.Max(0, row.ChallengeCount - 1);
+        row.CoinChallengeCount++;
+    });
+
+    public static void ResetAll() => Store.ChangeList(Player.PlayerTrainingStageList, row => row.ChallengeCount = row.MovieChallengeCount = row.CoinChallengeCount = 0);
+}

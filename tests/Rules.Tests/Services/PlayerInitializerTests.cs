@@ -1,0 +1,22 @@
+namespace Ostra;
+
+public sealed class PlayerInitializerTests : RulesTest
+{
+    [Fact]
+    public void A_new_player_has_what_the_first_hour_needs_and_keeps_what_changes()
+    {
+        OpenStore();
+        Constants(("country_number", 1_000_000), ("stage_lap_number", 1000), ("map_lap_number", 100));
+        PlayerInitializer.Run();
+        Reload();
+        Assert.Equal((1, 1, 60, 1, 1), (CharacterAPI.Count(), SupportCardAPI.Count(), DeckAPI.GetAll().Count, EmblemAPI.Count(), MapLapAPI.GetAll().Count));
+        Assert.Equal((1001, 101, CountryType.Japan, 5), (StageAPI.GetFirstLapStages()[0].StageId, StatusMapAPI.GetCurrentMapRecord()!.MapId, MapAPI.GetCurrentCountry(), StatusAPI.GetStaminaCount()));
+        Assert.Contains(Player.PlayerHideoutOwnedCharacterList, row => row.ResourceId == 1);
+
+        OptionAPI.Change(option => option.BgmVolume = .5f);
+        StatusAPI.AddOstraCoin(70);
+        PlayerInitializer.Run();
+        Reload();
+        Assert.Equal((.5f, 70, 60, 1), (OptionAPI.GetBgmVolume(), StatusAPI.GetOstraCoin(), DeckAPI.GetAll().Count, StageAPI.GetFirstLapStages().Count));
+    }
+}
