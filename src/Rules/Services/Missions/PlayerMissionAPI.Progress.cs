@@ -144,43 +144,46 @@ public static partial class PlayerMissionAPI
     public static void SetDailyProgress(string name, int a, int b, int c, int d, int value)
     {
         var key = BuildMissionKey(name, a, b, c, d);
-        if (value != 0) Advance(Player.PlayerMissionDailyList, mission => mission.MissionKey == key, _ => value, OfDaily);
+        if (value != 0) Advance(mission => mission is PlayerMissionDailyRecord && mission.MissionKey == key, _ => value);
     }
 
     public static void SetLimitedProgress(int limitedMissionId, string name, int a, int b, int c, int d, int value)
     {
         var key = BuildMissionKey(name, a, b, c, d);
-        if (value != 0)
-            Advance(Player.PlayerMissionLimitedList.FindAll(mission => mission.LimitedMissionId == limitedMissionId), mission => mission.MissionKey == key, _ => value, OfLimited);
+        if (value != 0) Advance(mission => mission is PlayerMissionLimitedRecord limited && limited.LimitedMissionId == limitedMissionId && mission.MissionKey == key, _ => value);
     }
 
     // The three kinds are stored apart and move on alike: up to the goal, which is noted once.
 
-    static void Advance(Func<IPlayerMissionRecord, bool> concerns, Func<IPlayerMissionRecord, int> progressOf, bool onlyOpenCampaigns = false) => Store.Together(() =>
+    static void Advance(Func<IPlayerMissionRecord, bool> concerns, Func<IPlayerMissionRecord, int> progressOf, bool onlyOpenCampaigns = false)
     {
-        Advance(Player.PlayerMissionDailyList, concerns, progressOf, OfDaily);
-        Advance(Player.PlayerMissionMainList, concerns, progressOf, row => $"{MissionType.Main},{row.MainMissionDetailId}");
-        var limited = Player.PlayerMissionLimitedList;
-        if (onlyOpenCampaigns && limited.Exists(row => concerns(row)))
+        var daily = Player.PlayerMissionDailyList.FindAll(Moves);
+        var main = Player.PlayerMissionMainList.FindAll(Moves);
+        var limited = Player.PlayerMissionLimitedList.FindAll(Moves);
+        if (onlyOpenCampaigns && limited.Count > 0)
         {
             var open = OpenCampaigns();
-            limited = limited.FindAll(row => open.Contains(row.LimitedMissionId));
+            limited.RemoveAll(row => !open.Contains(row.LimitedMissionId));
         }
-        Advance(limited, concerns, progressOf, OfLimited);
-    });
+        // Most of what happens on the board moves nothing, and then the database is left alone.
+        if (daily.Count + main.Count + limited.Count == 0) return;
+        Store.Together(() =>
+        {
+            Advance(daily, progressOf, row => $"{MissionType.Daily},{row.MissionDetailId}");
+            Advance(main, progressOf, row => $"{MissionType.Main},{row.MainMissionDetailId}");
+            Advance(limited, progressOf, row => $"{MissionType.Limited},{row.LimitedMissionId},{row.MissionDetailId}");
+        });
 
-    static string OfDaily(PlayerMissionDailyRecord row) => $"{MissionType.Daily},{row.MissionDetailId}";
-    static string OfLimited(PlayerMissionLimitedRecord row) => $"{MissionType.Limited},{row.LimitedMissionId},{row.MissionDetailId}";
+        bool Moves(IPlayerMissionRecord mission) => IsActive(mission) && mission.Progress < mission.ProgressMax && concerns(mission) && progressOf(mission) != mission.Progress;
+    }
 
-    static void Advance<T>(List<T> missions, Func<IPlayerMissionRecord, bool> concerns, Func<IPlayerMissionRecord, int> progressOf, Func<T, string> nameOf)
-        where T : class, IPlayerMissionRecord
+    static void Advance<T>(List<T> missions, Func<IPlayerMissionRecord, int> progressOf, Func<T, string> nameOf) where T : class, IPlayerMissionRecord
     {
-        var moved = missions.FindAll(mission => IsActive(mission) && mission.Progress < mission.ProgressMax && concerns(mission) && progressOf(mission) != mission.Progress);
-        Store.ChangeList(moved, mission =>
+        Store.ChangeList(missions, mission =>
         {
             mission.Progress = Math.Min(progressOf(mission), mission.ProgressMax);
             if (mission.Progress == mission.ProgressMax) mission.CompletedAt = NowText;
         });
-        foreach (var done in moved.Where(mission => mission.Progress == mission.ProgressMax)) ActionLog.Send(ActionLogType.ClearMission, nameOf(done));
+        foreach (var done in missions.Where(mission => mission.Progress == mission.ProgressMax)) ActionLog.Send(ActionLogType.ClearMission, nameOf(done));
     }
 }
