@@ -1,6 +1,5 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using Ostra.InGame.GimmickModel;
 
 namespace Ostra.InGame;
 

@@ -59,11 +59,7 @@ public sealed partial class BoardModel
     {
         var pieces = new List<PieceModel>();
         foreach (var id in message.PieceIds)
-        {
-            if (PieceOfId(id) is not { } piece) continue;
-            pieces.Add(piece);
-            LogTouch(piece.Cell);
-        }
+            if (PieceOfId(id) is { } piece) pieces.Add(piece);
         ForceRemove(pieces);
     }
 

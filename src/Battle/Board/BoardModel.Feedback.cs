@@ -82,7 +82,6 @@ public sealed partial class BoardModel
         foreach (var piece in Pieces) piece.OnPieceDeleted(deleted);
         foreach (var gimmick in Gimmicks) gimmick.OnPieceDeleted(deleted);
         DropDeletedGimmicks();
-        if (deleted is SkillPieceModel skill) LogSkill(skill);
     }
 
     /// <summary>All animations of the removal are over: whatever is still shown stronger than it is follows now.</summary>

@@ -58,8 +58,13 @@ public sealed partial class BoardModel
         return matches;
     }
 
-    static bool CanSwap(BoardCell from, BoardCell to, BoardGrid grid, BarMap bars) =>
-        BoardConstants.IsInside(to) && grid[from] is null or { CanMove: true } && grid[to] is null or { CanMove: true } && !bars.HasBarBetween(from, to);
+    static bool CanSwap(BoardCell from, BoardCell to, BoardGrid grid, BarMap bars)
+    {
+        if (!BoardConstants.IsInside(to) || grid[from] is { CanMove: false } || grid[to] is { CanMove: false }) return false;
+        // A spark takes its colour from the piece it is swapped with.
+        if (grid[from] is { Type: PieceType.Fire } && grid[to] is null) return false;
+        return !bars.HasBarBetween(from, to);
+    }
 
     /// <summary>Swapped special pieces need no line: they fire.</summary>
     MatchRecord? FireSwap(PieceModel? moved, PieceModel? other, bool simulate)
@@ -124,6 +129,9 @@ public sealed partial class BoardModel
         return true;
     }
 
+    /// <summary>Whether swapping two cells is a move that counts.</summary>
+    public bool IsMatchingSwap(BoardCell from, BoardCell to, BoardGrid grid) => new MoveSearch(this, grid).IsMatching(from, to);
+
     /// <summary>The first piece that can be moved to a match: none when the board is stuck.</summary>
     public PieceModel? FindMovablePiece(BoardGrid grid)
     {
@@ -148,7 +156,7 @@ public sealed partial class BoardModel
                         candidates.AddRange(EvaluateSwap(piece.Cell, piece.Cell + offset, grid, search.Bars, simulate: true, stopAtFirst: false));
 
         if (candidates.Count == 0) return null;
-        if (_isTutorialPlay && Setup.StageId == TutorialStageIds[0]) return TargetColorFirst(candidates);
+        if (_isTutorialPlay && Setup.StageId == FirstTutorialStageId) return TargetColorFirst(candidates);
         return candidates.MaxBy(RankOfSkillSwap) is { } best && RankOfSkillSwap(best) > 0 ? best
             : candidates.Find(match => match.Shape == MatchShape.None)
             ?? candidates.Find(match => match.Shape == MatchShape.Fire)

@@ -122,6 +122,8 @@ public sealed partial class BoardModel
     void FireColorSkill()
     {
         if (Pieces.FirstOrDefault(piece => piece.Type == PieceType.FireCharaSkill) is not SkillPieceModel source) return;
+        // Before the others, or one of them would set it off and each would wait for the other.
+        Fire(source);
         var color = ColorOfCharacter(source.CharacterUniqId);
         var grid = Snapshot();
         foreach (var piece in grid.Cells)

@@ -55,9 +55,14 @@ public sealed partial class BoardModel
     {
         ClearSuggestions();
         if (!message.Enabled) return;
+        if (FindSuggestedMove() is not { } move)
+        {
+            // After a continue nobody has looked yet whether the board is stuck.
+            Publish(new ShuffleBoardMessage(Force: false, AvoidMatches: false, IsInitial: false));
+            return;
+        }
         Phase = BoardPhase.SuggestPiece;
-        if (FindSuggestedMove() is { } move)
-            foreach (var piece in move.Pieces) piece?.SetSuggested(true, message.Delay);
+        foreach (var piece in move.Pieces) piece?.SetSuggested(true, message.Delay);
         Publish(new InputEnabledMessage(true));
         foreach (var piece in Pieces) piece.SetTouchable(true);
     }

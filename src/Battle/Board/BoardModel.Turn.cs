@@ -24,16 +24,13 @@ public sealed partial class BoardModel
         if (_isEnemySkillRunning || IsBoardLocked) return;
         var piece = message.Piece;
         var target = piece.Cell + message.Direction.ToOffset();
-        if (!BoardConstants.IsInside(target)) return;
-        var other = PieceAt(target);
-        // A spark takes its colour from the piece it is swapped with.
-        if (piece.Type == PieceType.Fire && other is null) return;
-        if (!CanSwap(piece.Cell, target, Snapshot(), new(Gimmicks))) return;
+        var grid = Snapshot();
+        if (!CanSwap(piece.Cell, target, grid, new(Gimmicks))) return;
 
         Phase = BoardPhase.CheckMovePiece;
         _boardState.Value = PieceState.Switch;
-        var isValid = EvaluateSwap(piece.Cell, target, Snapshot(), simulate: false, stopAtFirst: false).Count > 0;
-        Publish(new SwapPiecesMessage(piece, other, target, isValid));
+        var isValid = EvaluateSwap(piece.Cell, target, grid, simulate: false, stopAtFirst: true).Count > 0;
+        Publish(new SwapPiecesMessage(piece, grid[target], target, isValid));
         if (isValid) Publish(new PlayerMovedMessage());
     }
 
@@ -67,7 +64,6 @@ public sealed partial class BoardModel
         _isMoveInProgress = true;
         _fallStarted.OnNext(false);
         Publish(new SkillRangeVisibleMessage(false));
-        LogMove(from, target);
     }
 
     async Task OnSkillDeckActivateAsync(SkillDeckActivateMessage message, CancellationToken token)
@@ -96,7 +92,8 @@ public sealed partial class BoardModel
     void EndTurn()
     {
         Publish(new ShuffleBoardMessage(Force: false, AvoidMatches: false, IsInitial: false));
-        _turnEnded.OnNext(Turn);
+        // A board that had to be shuffled settles once more, and the turn ends after that.
+        if (Phase == BoardPhase.SuggestPiece) _turnEnded.OnNext(Turn);
     }
 
     /// <summary>In a turn that has hit no smoke, it takes one more cell, and one thin smoke becomes thick.</summary>

@@ -12,9 +12,10 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     /// <summary>Seconds between the skill pieces that are put, and before the move bonus.</summary>
     const float SkillPieceDelay = 0.5f;
 
-    /// <summary>The lessons: their first play always goes the same way.</summary>
-    static readonly int[] TutorialStageIds = [1001, 1002, 1003];
+    /// <summary>The first play of a lesson always goes the same way.</summary>
     const int TutorialSeed = 777;
+    /// <summary>The first lesson, whose hint goes for the colour that its enemy wants.</summary>
+    const int FirstTutorialStageId = 1001;
 
     readonly HashSet<InGameModelKind> _readyModels = [];
     readonly List<(int GroupId, List<BoardCell> Cells)> _generators = [];
@@ -65,6 +66,8 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     public bool IsMoveBonusSkipped { get; private set; }
     /// <summary>The final score is known: nothing shakes the board any more.</summary>
     public bool IsShakeSuppressed { get; private set; }
+    /// <summary>A lesson that the player hasn't cleared yet.</summary>
+    public bool IsFirstTutorialPlay => _isTutorialPlay;
     public bool IsMoveInProgress => _isMoveInProgress;
     public bool IsFinished => _isFinished;
 
@@ -101,7 +104,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     {
         Setup = message.Setup;
         EndCondition = message.EndCondition;
-        _isTutorialPlay = IsFirstTutorialPlay();
+        _isTutorialPlay = TutorialStages.IsFirstPlay(Setup.StageId);
         _random = new(_isTutorialPlay ? TutorialSeed : message.Seed);
         Dice.Shared.Seed(message.Seed);
         _stageStarted.OnNext(Setup);
@@ -117,7 +120,6 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
 
         if (message.ShuffleOnStart && !_isTutorialPlay) Publish(new ShuffleBoardMessage(Force: true, AvoidMatches: true, IsInitial: true));
         Publish(new ModelReadyMessage(ModelKind));
-        StartPlayLog(message);
     }
 
     void OnModelReady(ModelReadyMessage message)

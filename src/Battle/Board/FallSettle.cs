@@ -46,7 +46,8 @@ sealed class FallSettle
         step.Data.ConditionId = conditionId;
         _steps.Add(step.Data);
         _pieces.Add(step.Piece);
-        _lastIdInColumn[step.Cell.X] = Math.Max(_lastIdInColumn[step.Cell.X], step.Data.Id);
+        // The end of a rail may lead off the board.
+        if ((uint)step.Cell.X < BoardConstants.Columns) _lastIdInColumn[step.Cell.X] = Math.Max(_lastIdInColumn[step.Cell.X], step.Data.Id);
     }
 
     /// <summary>

@@ -16,6 +16,8 @@ public sealed class EnemyManager : InGameModel<EnemyManager>
     readonly Subject<BossIntroduction> _bossIntro = new(), _bigBossIntro = new();
     readonly Subject<Unit> _battleStart = new(), _bossDefeated = new(), _skillHit = new();
     readonly Subject<IBattleUnit> _skillStarted = new();
+    /// <summary>Enemies that hurry one another on could otherwise take turns for ever.</summary>
+    readonly HashSet<EnemyModel> _actedInPhase = [];
     StageSetup? _setup;
     bool _playerMoved;
 
@@ -170,6 +172,7 @@ public sealed class EnemyManager : InGameModel<EnemyManager>
 
     void StartEnemyPhase(EnemyPhaseStartMessage message)
     {
+        _actedInPhase.Clear();
         if (_enemies.Value.FirstOrDefault(enemy => enemy is { IsForcedToAct: true, HasSkill: true, IsDefeated: false }) is { } forced)
         {
             forced.IsForcedToAct = false;
@@ -193,12 +196,17 @@ public sealed class EnemyManager : InGameModel<EnemyManager>
         EnemyModel? next = null;
         foreach (var enemy in _enemies.Value)
         {
-            if (!enemy.IsReadyToAct || next is not null && enemy.IsBoss) continue;
+            if (!enemy.IsReadyToAct || _actedInPhase.Contains(enemy) || next is not null && enemy.IsBoss) continue;
             next = enemy;
             if (!enemy.IsBoss) break;
         }
-        if (next is not null) next.ActivateSkill(keepAttackTurn: false);
-        else EventBus.Instance.Publish(new EnemyPhaseEndMessage());
+        if (next is null)
+        {
+            EventBus.Instance.Publish(new EnemyPhaseEndMessage());
+            return;
+        }
+        _actedInPhase.Add(next);
+        next.ActivateSkill(keepAttackTurn: false);
     }
 
     void OnSkillStart(EnemySkillStartMessage message)

@@ -212,7 +212,8 @@ public sealed class EnemyModel : IBattleUnit
 
     public void ResetAttackTurn()
     {
-        _attackTurn.Value = SkillActivateCount - SkillTurnReduction;
+        // At least a turn, or an enemy that has sped up would act over and over in one phase.
+        _attackTurn.Value = HasSkill ? Math.Max(1, SkillActivateCount - SkillTurnReduction) : 0;
         _attackTurnReset.OnNext(Unit.Default);
     }
 

@@ -1,0 +1,65 @@
+using Ostra.InGame.Play;
+
+namespace Ostra.InGame;
+
+/// <summary>Whatever is on the board and whoever plays, these things must hold.</summary>
+public sealed class RandomBattleTests : BattleTest
+{
+    const int Battles = 400;
+
+    [Fact]
+    public void Every_battle_ends_and_keeps_its_pieces_in_order()
+    {
+        var ends = new Dictionary<BattleEnd, int>();
+        for (var seed = 0; seed < Battles; seed++)
+        {
+            try
+            {
+                var end = Play(seed, new RandomPlayer(seed).Choose, []);
+                ends[end] = ends.GetValueOrDefault(end) + 1;
+            }
+            catch (Exception error)
+            {
+                throw new InvalidOperationException($"stage {seed}: {error.Message}", error);
+            }
+        }
+        // Both ends are common, or the stages test only half of the rules.
+        Assert.InRange(ends.GetValueOrDefault(BattleEnd.Cleared), Battles / 20, Battles);
+        Assert.InRange(ends.GetValueOrDefault(BattleEnd.Lost), Battles / 20, Battles);
+    }
+
+    static BattleEnd Play(int seed, Func<BoardModel, Move> choose, List<Move> moves)
+    {
+        using var battle = new ScreenlessBattle(() => RandomStage.Build(seed), seed, continues: seed % 2 == 0);
+        var score = 0L;
+        battle.Settled = () => CheckBoard(battle.Board);
+        while (battle.End == BattleEnd.Running)
+        {
+            CheckBoard(battle.Board);
+            CheckTargets();
+            Assert.True(ScoreModel.Instance.Score.CurrentValue >= score, "a score went down");
+            score = ScoreModel.Instance.Score.CurrentValue;
+            var move = choose(battle.Board);
+            moves.Add(move);
+            battle.Play(move);
+        }
+        return battle.End;
+    }
+
+    static void CheckBoard(BoardModel board)
+    {
+        var cells = new HashSet<BoardCell>();
+        foreach (var piece in board.Pieces)
+        {
+            Assert.True(BoardConstants.IsInside(piece.Cell), $"{piece.Type} {piece.Id} at {piece.Cell} is beside the board");
+            Assert.True(cells.Add(piece.Cell), $"two pieces at {piece.Cell}: {string.Join(", ", board.Pieces.Where(other => other.Cell == piece.Cell).Select(other => $"{other.Color} {other.Type} {other.Id}"))}");
+            Assert.True(piece.Type != PieceType.None, $"a piece without type at {piece.Cell}");
+        }
+    }
+
+    static void CheckTargets()
+    {
+        foreach (var enemy in EnemyManager.Instance.Enemies.CurrentValue)
+            foreach (var target in enemy.Targets) Assert.True(target.Remaining.CurrentValue >= 0, "a target was collected too often");
+    }
+}
