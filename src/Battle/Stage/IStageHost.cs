@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-/// <summary>What a battle asks of the game around it: where its stage was chosen, and which event is running.</summary>
+/// <summary>What a battle asks of the game around it: where its stage was chosen, which event is running, who hands out rewards.</summary>
 public interface IStageHost
 {
     /// <summary>Number and label of the event that a boss is announced with; 0 and empty outside of events.</summary>
@@ -10,10 +10,46 @@ public interface IStageHost
     int LimitedEditionId(StageType type) => 0;
 
     int MarathonId => 0;
+    int IdleEventId => 0;
     int IdleStageLevel => 0;
+    /// <summary>Level of the marathon's boss.</summary>
+    int BossStageLevel => 0;
+    /// <summary>Number of the marathon's map, as missions know it.</summary>
+    int MarathonMapNumber => 0;
+
+    /// <summary>What the player had reached on a stage of an event; none on the first visit.</summary>
+    StageBest? FindEventStageBest(StageType type, int stageId) => null;
+
+    /// <summary>Takes a cleared stage of a marathon or an idle event into the event's own progress.</summary>
+    void RecordEventClear(StageSetup setup, ScoreRank rank, long score) { }
+
+    /// <summary>Boosted training stages give rewards up to this type.</summary>
+    (TrainingBoostKind Boost, int DropType) TrainingBoost => default;
+
+    /// <summary>Stages may give what the collecting event asks for.</summary>
+    bool CanObtainCollectingItems => true;
+
+    /// <summary>The last stage of the tutorial was cleared.</summary>
+    void AdvanceTutorial() { }
+
+    /// <summary>
+    /// Gives rewards to the player, without a log entry of its own. What cannot be given now must not be lost: it goes to
+    /// the gift box, and the player is told.
+    /// </summary>
+    Task GrantAsync(IReadOnlyList<RewardEntry> rewards, CancellationToken cancellation) => Task.CompletedTask;
+
+    /// <summary>The result was closed: back to where the stage was chosen.</summary>
+    void Leave(StageExit exit) { }
 }
 
-/// <summary>The out-game puts itself in here. Without it a battle belongs to no event.</summary>
+/// <summary>What the player had reached on a stage before.</summary>
+/// <param name="HasRankReward">The reward for rank S was received.</param>
+public readonly record struct StageBest(int ClearCount, int Rank, long Score, bool HasRankReward);
+
+/// <param name="IsRankUp">The stage had been cleared before, with a lower rank.</param>
+public sealed record StageExit(StageType Type, int StageId, bool IsCleared, bool IsRankUp);
+
+/// <summary>The out-game puts itself in here. Without it a battle belongs to no event and gives no rewards.</summary>
 public static class StageHost
 {
     public static IStageHost Current { get; set; } = new Nowhere();

@@ -1,3 +1,5 @@
+using Ostra.Common.API;
+
 namespace Ostra.InGame;
 
 /// <summary>Reads the couriers of a team with their cards, as strong as the player has made them.</summary>
@@ -34,7 +36,7 @@ public static class PartyLoader
         {
             CharacterUniqId = uniqId,
             CharacterMaster = character,
-            Name = character.SkinName,
+            Name = AnotherCostumeMasterAPI.GetEquippedAnotherCostume(uniqId)?.SkinName ?? character.SkinName,
             Rarity = rarity,
             Color = (PieceColor)battle.PieceColor,
             MainSkill = mainSkill,
@@ -42,7 +44,7 @@ public static class PartyLoader
             SkillLevel = owned.SkillLevel,
             SkillLevelLimit = CommonConstants.GetInt("skill_level_limit"),
             FullDescription = Describe(),
-            Power = ByColor(CharacterMasterAPI.GetPower(battle, owned.Level, owned.LimitBreakCount, owned.AwakeningStatus)),
+            Power = WithGroupLevel((PieceColor)battle.PieceColor, ByColor(CharacterMasterAPI.GetPower(battle, owned.Level, owned.LimitBreakCount, owned.AwakeningStatus))),
             Cards = LoadCards(cards),
             Level = owned.Level,
             LevelCap = levelCap,
@@ -61,6 +63,20 @@ public static class PartyLoader
             return $"{string.Format(heading, 1)}\n{first}\n{string.Format(heading, 2)}\n"
                 + $"{MainSkillOf(skills.MainSkillSecondId)?.Description}\n{SkillMasterAPI.GetSubSkill(skills.SubSkillSecondId)?.Description}";
         }
+    }
+
+    /// <summary>All couriers of a colour together raise its level, and each of them is stronger for it.</summary>
+    static Dictionary<PieceColor, int> WithGroupLevel(PieceColor color, Dictionary<PieceColor, int> power)
+    {
+        var total = DataContainers.Instance.PlayerData.PlayerCharacterInventoryList
+            .Where(owned => CharacterMasterAPI.GetCharacterBattleEntity(owned.UniqId)?.PieceColor == (int)color).Sum(owned => owned.Level);
+        if (GroupLevelAPI.GetGroupLevelUpScoreEntity((int)color, GroupLevelAPI.GetCurrentGroupLevel(total)) is not { } more) return power;
+        foreach (var (of, added) in new[]
+        {
+            (PieceColor.Blue, more.ScoreUpBlue), (PieceColor.Green, more.ScoreUpGreen), (PieceColor.Purple, more.ScoreUpPurple),
+            (PieceColor.Red, more.ScoreUpRed), (PieceColor.Yellow, more.ScoreUpYellow),
+        }) power[of] = power.GetValueOrDefault(of) + added;
+        return power;
     }
 
     /// <summary>The card that the master data lists last comes first.</summary>

@@ -1,3 +1,5 @@
+using Shared.Audio;
+
 namespace Ostra.InGame;
 
 /// <summary>
@@ -6,10 +8,16 @@ namespace Ostra.InGame;
 /// </summary>
 public sealed partial class StageSession : InGameModel<StageSession>
 {
+    static readonly string[] Music = ["BGM_BGS1", "BGM_BGS2"];
+
     public StageSession()
     {
         BindToActiveScene();
-        EventBus.Instance.Register<InGameInitializeMessage>(StartStage);
+        var bus = EventBus.Instance;
+        bus.Register<InGameInitializeMessage>(StartStage);
+        bus.Register<ResultClosedMessage>(_ => Leave());
+        bus.Register<StageClearedMessage>(_ => CountFirstClear());
+        bus.RegisterAsync<StageClearSequenceMessage>(FinishClearAsync);
     }
 
     public StageSetup Setup { get; private set; } = new();
@@ -17,17 +25,51 @@ public sealed partial class StageSession : InGameModel<StageSession>
     public IStageData? StageMaster { get; private set; }
     /// <summary>Experience that the player gains by a clear.</summary>
     public int GainedExp => StageMaster?.UserExp ?? 0;
+    /// <summary>What the player's next levels need, as far as this stage leads; empty at the last level.</summary>
+    public IReadOnlyList<int> ExpSteps { get; private set; } = [];
 
     void StartStage(InGameInitializeMessage message)
     {
+        LastInGameStateAPI.SetTouchAndNote(true, "");
         Setup = message.Setup;
         StageMaster = StageMasterFor(Setup.StageType, Setup.StageId);
+        var level = StatusAPI.GetLevel();
+        ExpSteps = level < UserLevelMasterAPI.GetLevelCap() ? UserLevelMasterAPI.GetNeedExpsBetween(level, (long)StatusAPI.GetExp() + GainedExp) : [];
+
         var moves = BoardModel.Instance.RemainingMoves;
         var enemies = EnemyManager.Instance.Enemies;
         StageEndCondition condition = Setup.Enemies.Any(enemy => enemy.IsBoss)
             ? new BossEndCondition(moves, enemies) : new TargetEndCondition(moves, enemies);
+
+        if (Setup.StageType is StageType.Normal or StageType.Training or StageType.Marathon or StageType.Special)
+        {
+            StageMissions.CountPlay(Occasion);
+            StageMissions.CountPlayedCharacters(Team);
+        }
+        StatusAPI.IncrementStagePlayCount();
         EventBus.Instance.Publish(new BoardStartMessage(Setup, condition, message.Seed, message.ShuffleOnStart, IsBoardLocked: false, StageMaster));
     }
+
+    void Leave()
+    {
+        Input.MultiTouch = true;
+        foreach (var group in Music) AudioMixerOperator.Instance.Stop(group);
+        EventBus.Instance.Publish(new GameSpeedMessage());
+        StageHost.Current.Leave(new(Setup.StageType, Setup.StageId, BoardModel.Instance.IsMoveBonus, _isRankUp));
+    }
+
+    StageOccasion Occasion
+    {
+        get
+        {
+            var (host, isIdle) = (StageHost.Current, Setup.StageType == StageType.Idle);
+            return new(Setup.StageType, Setup.StageId, host.MarathonMapNumber, isIdle ? host.IdleStageLevel : host.BossStageLevel,
+                Setup.StageParameter.Type == StageBattleKind.Boss);
+        }
+    }
+
+    /// <summary>Who started, whoever stands there now.</summary>
+    List<CharacterEntity> Team => [.. (Setup.Party?.ActiveDeck ?? []).Select(character => character.CharacterMaster).OfType<CharacterEntity>()];
 
     public static IStageData? StageMasterFor(StageType type, int stageId)
     {
@@ -36,8 +78,8 @@ public sealed partial class StageSession : InGameModel<StageSession>
         return type switch
         {
             StageType.Normal => StageMasterAPI.GetMapStage(stageId),
-            StageType.Training => rows.TrainingStage.TrainingStageDetailList?.Find(row => row.TrainingStageDetailId == stageId),
-            StageType.Special => rows.TrainingStage.SpecialStageDetailList?.Find(row => row.SpecialStageDetailId == stageId),
+            StageType.Training => TrainingStageMasterAPI.GetAnyTrainingStage(stageId),
+            StageType.Special => SpecialStageMasterAPI.GetSpecialStage(stageId),
             StageType.Marathon => rows.Marathon.MarathonStageList?.Find(row => row.MarathonId == host.MarathonId && row.MarathonStageId == stageId),
             StageType.Idle => (IStageData?)rows.Idle.IdleBattleStageNormalList?.Find(row => row.StageId == stageId && row.StageLevel == host.IdleStageLevel)
                 ?? rows.Idle.IdleBattleStageLimitedList?.Find(row => row.StageId == stageId && row.StageLevel == host.IdleStageLevel),

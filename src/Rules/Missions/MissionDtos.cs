@@ -9,7 +9,11 @@ namespace Ostra;
 /// <param name="DestParam">Its parameter, or the text to share.</param>
 public sealed record MissionItemDto(int Index, int MissionDetailId, int UnlockMissionDetailId, MissionCategory Category, MissionRewardType RewardType, string Title,
     ItemAmount ItemDto, ThumbnailDto Thumbnail, int ValidateId, string Text, int Rarity, int LimitedMissionId, int CurrentCount, int MaxCount, bool IsActive, bool IsNew,
-    bool IsReceivable, string DestScene, string DestParam, MiniGameType MiniGameType);
+    bool IsReceivable, string DestScene, string DestParam, MiniGameType MiniGameType)
+{
+    /// <summary>Done, and the reward waits; also while the mission is still locked.</summary>
+    public bool IsClaimable => CurrentCount >= MaxCount && !IsReceivable;
+}
 
 /// <param name="RemainingTicks">Seconds to its end.</param>
 public sealed record LimitedMissionGroupDto(int LimitedMissionId, LimitedMissionKind Kind, string Title, long RemainingTicks, DateTime StartDate, DateTime EndDate,

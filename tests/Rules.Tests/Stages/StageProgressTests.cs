@@ -57,6 +57,19 @@ public sealed class StageProgressTests : RulesTest
     }
 
     [Fact]
+    public void A_character_that_stands_for_two_counts_for_both_but_once()
+    {
+        PlayerMissionDailyRecord Mission(int id, string key) => new() { Id = id, MissionDetailId = id, MissionKey = key, ProgressMax = 9, CompletedAt = "", ReceivedAt = "", CreatedAt = "" };
+        RecordStore.Instance.SaveList<PlayerMissionDailyRecord>(
+            [Mission(1, "clear_stage_character.7.0.0.0"), Mission(2, "clear_stage_character.9.0.0.0"), Mission(3, "clear_stage_uniq_character.71.0.0.0"), Mission(4, "clear_stage_deck_rarity.2.0.0.0")]);
+        CharacterEntity Of(int uniqId, int id, int second = 0) => new() { UniqId = uniqId, CharacterId = id, CharacterId1 = second, Rarity = 2 };
+
+        StageMissions.CountTeam(1001, [Of(71, 7), Of(72, 7, second: 9)]);
+        StageMissions.CountTeam(1001, [Of(72, 7, second: 9), Of(91, 9)]);
+        Assert.Equal([2, 2, 1, 2], Player.PlayerMissionDailyList.Select(mission => mission.Progress));
+    }
+
+    [Fact]
     public void Rewards_are_drawn_once_for_each_id_by_absolute_chances()
     {
         var rows = Master;

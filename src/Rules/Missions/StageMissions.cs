@@ -1,0 +1,104 @@
+using static Ostra.MissionKeys;
+
+namespace Ostra;
+
+/// <summary>A stage as missions know it.</summary>
+/// <param name="EventMap">Number of the marathon's map.</param>
+/// <param name="EventLevel">Level of an event's boss.</param>
+public readonly record struct StageOccasion(StageType Type, int StageId, int EventMap = 0, int EventLevel = 0, bool IsBoss = false);
+
+/// <summary>What missions count of a stage; the same whether it is played or skipped.</summary>
+public static class StageMissions
+{
+    public static void CountPlay(StageOccasion stage, int amount = 1)
+    {
+        var (type, id, map, level, isBoss) = stage;
+        switch (type)
+        {
+            case StageType.Normal:
+                var (area, mapId, country) = PlaceOf(id);
+                Add(PlayStage, area, mapId, id, amount: amount);
+                Add(PlayStageCountry, country, amount: amount);
+                break;
+            case StageType.Training:
+                Add(PlayTrainingStage, TrainingTypeOf(id), id, amount: amount);
+                break;
+            case StageType.Marathon:
+                Add(PlayMarathonStage, map, id, amount: amount);
+                if (isBoss) Add(PlayMarathonBossStage, map, level, amount: amount);
+                break;
+        }
+    }
+
+    /// <summary>Who took part, whatever the end.</summary>
+    public static void CountPlayedCharacters(IReadOnlyList<CharacterEntity> team) => AddForCharacters(PlayStageCharacterCount, team, 1);
+
+    public static void CountFirstClear(StageOccasion stage)
+    {
+        var (type, id, map, _, _) = stage;
+        switch (type)
+        {
+            case StageType.Normal:
+                var (area, mapId, _) = PlaceOf(id);
+                Add(FirstClearStage, area, mapId, id);
+                break;
+            case StageType.Training: Add(FirstClearTrainingStage, TrainingTypeOf(id), id); break;
+            case StageType.Marathon: Add(FirstClearMarathonStage, map, id); break;
+        }
+    }
+
+    public static void CountClear(StageOccasion stage, InGame.ScoreRank rank, IReadOnlyList<CharacterEntity> team, int amount = 1)
+    {
+        var (type, id, map, level, isBoss) = stage;
+        switch (type)
+        {
+            case StageType.Normal:
+                var (area, mapId, country) = PlaceOf(id);
+                Add(ClearStage, area, mapId, id, (int)rank, amount);
+                Add(ClearStageCountry, country, amount: amount);
+                break;
+            case StageType.Training:
+                Add(ClearTrainingStage, TrainingTypeOf(id), id, (int)rank, amount: amount);
+                break;
+            case StageType.Marathon:
+                Add(ClearMarathonStage, map, id, amount: amount);
+                if (!isBoss) break;
+                Add(ClearMarathonBossStage, map, level, amount: amount);
+                foreach (var character in team) Add(ClearMarathonBossStageCharacter, character.UniqId, amount: amount);
+                if (team.Select(character => CharacterMasterAPI.GetCharacterBattleEntity(character.UniqId)?.PieceColor ?? 0).Distinct().ToList() is [var color])
+                    Add(ClearMarathonBossStageColor, color, amount: amount);
+                break;
+            case StageType.Idle when isBoss:
+                Add(IdleClearBossStage, level, amount: amount);
+                break;
+        }
+    }
+
+    /// <summary>With whom a stage was cleared.</summary>
+    public static void CountTeam(int stageId, IReadOnlyList<CharacterEntity> team, int amount = 1)
+    {
+        if (team.Count > 0) Add(ClearStageDeckRarity, team.Max(character => character.Rarity), stageId, amount: amount);
+        Add(ClearStageDeckCharacterCount, team.Count, stageId, amount: amount);
+        AddForCharacters(ClearStageCharacter, team, amount);
+        foreach (var id in team.Where(character => character.CharacterId > 0).Select(character => character.UniqId).Distinct()) Add(ClearStageUniqCharacter, id, amount: amount);
+    }
+
+    public static void CountScore(long score) => Add(ClearStageScore, amount: (int)Math.Min(score, int.MaxValue));
+
+    // A character that stands for two counts for the second as well, unless that one is in the team itself.
+    static void AddForCharacters(string key, IReadOnlyList<CharacterEntity> team, int amount)
+    {
+        var ids = team.Select(character => character.CharacterId).Where(id => id > 0).ToHashSet();
+        foreach (var id in ids) Add(key, id, amount: amount);
+        foreach (var id in team.Select(character => character.CharacterId1).Where(id => id > 0 && !ids.Contains(id)).Distinct())
+            PlayerMissionAPI.AddCharacterProgress(key, id, amount: amount);
+    }
+
+    static (int Area, int Map, int Country) PlaceOf(int stageId) =>
+        MapMasterAPI.GetStage(stageId) is { } node ? (node.AreaId, node.MapId, node.CountryId) : (0, 0, (int)MapMasterAPI.CountryOfId(stageId));
+
+    static int TrainingTypeOf(int stageId) =>
+        Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageType type) ? (int)type : 0;
+
+    static void Add(string key, int a = 0, int b = 0, int c = 0, int d = 0, int amount = 1) => PlayerMissionAPI.AddProgressByKey(key, a, b, c, d, amount);
+}

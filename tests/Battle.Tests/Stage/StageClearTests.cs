@@ -1,0 +1,123 @@
+namespace Ostra.InGame;
+
+public sealed class StageClearTests : BattleTest, IDisposable
+{
+    const int StageId = 1005;
+
+    sealed class Host : IStageHost
+    {
+        public List<RewardEntry> Granted { get; } = [];
+        public StageExit? Exit { get; private set; }
+        public bool IsOffline { get; init; }
+
+        public Task GrantAsync(IReadOnlyList<RewardEntry> rewards, CancellationToken cancellation)
+        {
+            if (IsOffline) throw new IOException("no network");
+            Granted.AddRange(rewards);
+            return Task.CompletedTask;
+        }
+
+        public void Leave(StageExit exit) => Exit = exit;
+    }
+
+    readonly IStageHost _before = StageHost.Current;
+    readonly string _data = Files.Data;
+    readonly List<FinalScoreMessage> _results;
+
+    public StageClearTests()
+    {
+        Files.Data = Directory.CreateTempSubdirectory("fernquill-battle-").FullName;
+        RecordStore.Instance.Setup(new GameDatabaseContext());
+        RecordStore.Instance.Save(new PlayerStatusRecord { Id = 1, Level = 1, TutorialStatus = 6 });
+        StageAPI.InitializeFirstStage();
+        StageAPI.AddStage(StageId);
+        (_, _, _, _, _) = (ScoreModel.Instance, BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance, StageSession.Instance);
+        _results = Heard<FinalScoreMessage>();
+    }
+
+    public void Dispose()
+    {
+        RecordStore.Instance.Release();
+        Directory.Delete(Files.Data, recursive: true);
+        (StageHost.Current, Files.Data) = (_before, _data);
+    }
+
+    static void Start(StageType type = StageType.Normal)
+    {
+        var stage = StageMasterAPI.BuildMapStageParameter(StageId, withEnemies: true);
+        Publish(new InGameInitializeMessage(StageSetupBuilder.Build(stage, type, StageId, "100000", "", [Team.Default()], null), 1, false));
+    }
+
+    static void Clear(long score)
+    {
+        Publish(new AddScoreMessage(score));
+        Publish(new StageClearedMessage());
+        Publish(new StageClearSequenceMessage());
+    }
+
+    [Fact]
+    public void A_clear_is_recorded_and_rewarded_and_the_first_one_more()
+    {
+        var host = new Host();
+        StageHost.Current = host;
+        Start();
+        Assert.Equal(1, StatusAPI.GetStatus()!.StagePlayCount);
+        Clear(9_000_000);
+
+        var session = StageSession.Instance;
+        Assert.Equal((9_000_000, ScoreRank.S), (_results[0].Score, _results[0].Rank));
+        Assert.Equal([StageRewardKind.First, StageRewardKind.Rank], session.Rewards.Select(reward => reward.RewardType).Distinct().Take(2));
+        Assert.Equal(session.Rewards.Select(reward => reward.ItemDto).ToHashSet(), host.Granted.Select(entry => entry.Item).ToHashSet());
+        Assert.All(host.Granted, entry => Assert.Equal(RewardEntryFactory.IsServerCurrency(entry.Item.Type), entry.RewardKey is not null));
+        Assert.True(session.IsHighScore && StageAPI.GetStage(StageId) is { ClearCount: 1, Score: 9_000_000, IsReceiveSRankReward: true });
+
+        Start();
+        Clear(5);
+        Assert.False(session.IsHighScore);
+        Assert.DoesNotContain(session.Rewards, reward => reward.RewardType is StageRewardKind.First or StageRewardKind.Rank);
+
+        Publish(new ResultClosedMessage());
+        Assert.Equal(new(StageType.Normal, StageId, IsCleared: false, IsRankUp: false), host.Exit);
+    }
+
+    [Fact]
+    public void Without_a_network_the_result_still_comes()
+    {
+        StageHost.Current = new Host { IsOffline = true };
+        Start();
+        Clear(100);
+        Assert.Single(_results);
+        Assert.NotEmpty(StageSession.Instance.Rewards);
+    }
+
+    [Fact]
+    public void Finds_of_some_kinds_are_added_up_and_the_motorcycle_brings_more()
+    {
+        var rows = DataContainers.Instance.Ingame;
+        rows.StageList1 = [new() { StageId = StageId, StageRewardIds = "1,2,3,4" }];
+        rows.StageRewardList = [.. Enumerable.Range(1, 4).Select(id => new StageRewardEntity { StageRewardId = id, StartDate = "0", EndDate = "0", VersionAndroid = "0", VersionIos = "0" })];
+        rows.StageRewardDetailList = [Line(1, ItemType.Gasoline, 3), Line(2, ItemType.Gasoline, 4), Line(3, ItemType.Coin, 5), Line(4, ItemType.Coin, 3)];
+        SkillDeckSkill More(float percent) => new(1, 1, "", 1, SkillWhenType.OnClear, SkillTargetType.ClearReward, SkillWhyType.AcquireItemAmount, (int)ItemType.Coin, percent, 0, SkillAppealType.None);
+
+        var rates = StageSession.ClearRewardRates([More(20), More(30)]);
+        var rewards = StageSession.BuildRewards(StageId, StageType.Normal, ScoreRank.A, 1, false, rates);
+        Assert.Equal([(ItemType.Coin, 8), (ItemType.Coin, 4), (ItemType.Gasoline, 7)], rewards.Where(reward => reward.RewardType == StageRewardKind.Common).Select(reward => (reward.ItemDto.Type, reward.ItemDto.Amount)));
+
+        static StageRewardDetailEntity Line(int id, ItemType type, int amount) => new() { StageRewardId = id, StageRewardDetailId = id, Type = (int)type, Amount = amount, Percent = 100 };
+    }
+
+    [Theory]
+    [InlineData(InGameInterruptionState.OnInGame, true, 0)]
+    [InlineData(InGameInterruptionState.OnInGame, false, 1)]
+    [InlineData(InGameInterruptionState.WaitLandingPiece, true, 1)]
+    public void A_stage_that_broke_off_gives_its_stamina_back_once(InGameInterruptionState state, bool enableTouch, int given)
+    {
+        LastInGameStateAPI.Begin(StageId, "100000", StageType.Normal, "");
+        LastInGameStateAPI.SetTouchAndNote(enableTouch, "");
+        LastInGameStateAPI.SetStateAndNote(state, "");
+        var before = StatusAPI.GetStatus()!.StaminaCount;
+        AbnormalEndCompensation.CompensateAtStart();
+        AbnormalEndCompensation.CompensateAtStart();
+        Assert.Equal(before + given, StatusAPI.GetStatus()!.StaminaCount);
+    }
+}
