@@ -9,10 +9,10 @@ static class CharacterLook
         DataContainers.Instance.PlayerData.PlayerCharacterInventoryList.Find(row => row.UniqId == uniqId);
 
     public static AnotherCostumeEntity? Costume(int costumeUniqId) =>
-        DataContainers.Instance.Outgame.AnotherCostumeList?.Find(row => row.AnotherCostumeUniqId == costumeUniqId);
+        AnotherCostumeMasterAPI.GetAnotherCostumeEntity(costumeUniqId);
 
     public static AnotherCostumeEntity? Costume(int uniqId, int skinId) =>
-        DataContainers.Instance.Outgame.AnotherCostumeList?.Find(row => row.CharacterUniqId == uniqId && row.AnotherCostumeSkinId == skinId);
+        AnotherCostumeMasterAPI.GetAnotherCostumeEntity(uniqId, skinId);
 
     public static AnotherCostumeEntity? WornCostume(int uniqId)
     {

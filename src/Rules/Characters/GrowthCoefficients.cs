@@ -3,8 +3,9 @@ namespace Ostra;
 /// <summary>The numbers by which power grows, for couriers ("chara") and support cards ("card").</summary>
 static class GrowthCoefficients
 {
-    public static StatusParameterConfigEntity? Find(string keyword) =>
-        DataContainers.Instance.Outgame.StatusParameterConfigList?.Find(row => row.Keyword == keyword);
+    static readonly MasterIndex<StatusParameterConfigEntity, string> ByKeyword = new(row => row.Keyword);
+
+    public static StatusParameterConfigEntity? Find(string keyword) => ByKeyword.Find(DataContainers.Instance.Outgame.StatusParameterConfigList, keyword);
 
     public static float OfLevel(string kind, int level, int baseLevel) => level == baseLevel ? 1
         : (float)(Find($"{kind}_{(baseLevel < level ? "over" : "under")}_base_level_coefficient")?.Value ?? 1);

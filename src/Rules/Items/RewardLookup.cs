@@ -3,9 +3,11 @@ namespace Ostra;
 /// <summary>The words for items of which there is only one of a kind, and for those that an event collects.</summary>
 public static class ItemWords
 {
+    static readonly MasterIndex<ItemWordEntity, (int Type, int Option)> Words = new(row => (row.ItemType, row.OptionId));
+
     public static IItemWordEntity? Find(ItemType type, int optionId)
     {
-        var word = DataContainers.Instance.Outgame.ItemWordList?.Find(row => row.ItemType == (int)type && row.OptionId == optionId);
+        var word = Words.Find(DataContainers.Instance.Outgame.ItemWordList, ((int)type, optionId));
         if (word is null) Log.Error($"ItemWordEntity is null. ItemType : {(int)type} OptionId : {optionId}");
         return word;
     }
@@ -14,10 +16,6 @@ public static class ItemWords
 /// <summary>Name, text, rarity and colour of anything that can be a reward.</summary>
 public static class RewardLookup
 {
-    static OutGameMasterContainer Outgame => DataContainers.Instance.Outgame;
-    static HideoutMasterContainer Hideout => DataContainers.Instance.Hideout;
-    static SkillDeckMasterContainer Parts => DataContainers.Instance.SkillDeck;
-
     public static string GetName(ItemType type, int id) => Words(type, id).Name ?? "";
     public static string GetDescription(ItemType type, int id) => Words(type, id).Description ?? "";
 
@@ -29,10 +27,10 @@ public static class RewardLookup
     {
         ItemType.Character or ItemType.CharacterLimitBreakPersonal => CharacterMasterAPI.GetCharacterEntity(id)?.Rarity,
         ItemType.SupportCard => SupportCardMasterAPI.GetSupportCardEntity(id)?.Rarity,
-        ItemType.GachaTicket => GachaTicket(id)?.Rarity,
+        ItemType.GachaTicket => GachaAPI.FindTicketById(id)?.Rarity,
         ItemType.AnotherCostume => CharacterLook.Costume(id) is { } costume ? CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId)?.Rarity : null,
         ItemType.Parts => (int)SkillDeckConverter.SplitPartsId(id).Rarity,
-        ItemType.TradeTicket or ItemType.TradeSupportCardTicket => TradeTicket(id)?.Rarity,
+        ItemType.TradeTicket or ItemType.TradeSupportCardTicket => TradeMasterAPI.GetTicket(id)?.Rarity,
         _ => null,
     } ?? 0;
 
@@ -59,26 +57,26 @@ public static class RewardLookup
                 var card = SupportCardMasterAPI.GetSupportCardEntity(id);
                 return (card?.CardName, card is null ? null : SupportCardMasterAPI.GetCardEffect(card.CardEffectId)?.Description);
             case ItemType.Furniture:
-                var furniture = Hideout.LayoutableFurnitureList?.Find(row => row.FurnitureUniqId == id);
+                var furniture = HideoutAPI.GetFurniture(id);
                 return (furniture?.FurnitureName, furniture?.FurnitureFlavorText);
             case ItemType.HideoutBackGround:
-                var background = Hideout.LayoutableBackgroundList?.Find(row => row.BackgroundUniqId == id);
+                var background = HideoutAPI.GetBackground(id);
                 return (background?.BackgroundName, background?.BackgroundFlavorText);
             case ItemType.GachaTicket:
-                var ticket = GachaTicket(id);
+                var ticket = GachaAPI.FindTicketById(id);
                 return (ticket?.TicketName, ticket?.TicketDescription);
             case ItemType.AnotherCostume:
                 return (CharacterLook.Costume(id)?.SkinName, ItemWords.Find(type, 0)?.Description);
             case ItemType.Parts:
                 return (SkillDeckConverter.PartsIdName(id), SkillDeckConverter.PartsIdDescription(id));
             case ItemType.ImmediatePartsGacha:
-                var box = Parts.SkillDeckPartsGachaBaseList?.Find(row => row.PartsGachaId == id);
+                var box = PartsGachaMasterAPI.GetGacha(id);
                 return (box?.Name, box?.Description);
             case ItemType.TradeTicket or ItemType.TradeSupportCardTicket:
-                var trade = TradeTicket(id);
+                var trade = TradeMasterAPI.GetTicket(id);
                 return (trade?.Name, trade?.Description);
             case ItemType.VoicePack:
-                var voices = Outgame.VoicePackList?.Find(row => row.VoicePackId == id);
+                var voices = VoicePackMasterAPI.Find(id);
                 return (voices?.Name, voices?.Description);
             default:
                 // Events have an item of their own each; of everything else there is one.
@@ -86,9 +84,6 @@ public static class RewardLookup
                 return (word?.Name, word?.Description);
         }
     }
-
-    static GachaTicketEntity? GachaTicket(int id) => DataContainers.Instance.Gacha.GachaTicketList?.Find(row => row.GachaTicketId == id);
-    static TradeTicketEntity? TradeTicket(int id) => Outgame.TradeTicketList?.Find(row => row.TicketId == id);
 }
 
 /// <summary>A reward with the words of the cells that show it large.</summary>

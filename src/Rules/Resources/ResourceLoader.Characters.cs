@@ -54,7 +54,7 @@ partial class ResourceLoader
     public static Template? LoadSdCostumeTemplate(int uniqId, int skinId) => Object($"{Sd}{CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId))}_sd");
 
     public static Template? LoadStoryCharacterTemplate(int storyCharacterId) =>
-        DataContainers.Instance.Story.StoryCharacterList?.Find(row => row.StoryCharacterId == storyCharacterId) is { } character
+        StoryCharacterMasterAPI.Find(storyCharacterId) is { } character
             ? Object("Prefab/Chara/Story/" + character.FilePath) : null;
 
     // Cut-ins

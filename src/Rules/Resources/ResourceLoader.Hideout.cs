@@ -19,7 +19,7 @@ partial class ResourceLoader
 
     public static Texture? LoadHideoutBackgroundTexture(int backgroundId)
     {
-        var (series, number) = BackgroundNumbers(backgroundId);
+        var (series, number) = HideoutAPI.GetBackgroundSeries(backgroundId);
         return OnScene<Texture>($"Sprite/HideOut/Bg/hideout_bg_{series:D3}_{number:D2}");
     }
 
@@ -28,8 +28,8 @@ partial class ResourceLoader
     {
         LayoutElementCategory.Chara when GetCharacterKey(id) is { Length: > 0 } key => Object($"{HideoutObjects}hideOut_{key}_sd"),
         LayoutElementCategory.AnotherCostume when CharacterLook.Costume(id) is { } costume => Object($"{HideoutObjects}hideOut_{CostumeKey(costume.CharacterUniqId, costume)}_sd"),
-        LayoutElementCategory.Furniture when FurnitureNumbers(id) is { Series: not 0, Number: not 0 } furniture =>
-            Object($"Prefab/HideOut/Furniture/furniture_{furniture.Series:D3}_{furniture.Number:D2}"),
+        LayoutElementCategory.Furniture when HideoutAPI.GetFurnitureSeries(id) is { SeriesId: not 0, ResourceId: not 0 } furniture =>
+            Object($"Prefab/HideOut/Furniture/furniture_{furniture.SeriesId:D3}_{furniture.ResourceId:D2}"),
         _ => null,
     };
 
@@ -77,18 +77,4 @@ partial class ResourceLoader
     /// <summary>A new picture of the room takes the place of the old one at once.</summary>
     public static void OverrideHideoutLocationPicture(int locationId, Texture picture) =>
         Rooms.Instance.Pictures.OverrideCache(GetHideoutLocationPicturePath(locationId), Scenes.Active.Name, picture);
-
-    static (int Series, int Number) FurnitureNumbers(int id)
-    {
-        if (DataContainers.Instance.Hideout.LayoutableFurnitureList?.Find(row => row.FurnitureUniqId == id) is { } row) return (row.SeriesId, row.SeriesResourceId);
-        Log.Error($"{nameof(LayoutableFurnitureEntity)} is not found. id:{id}");
-        return (0, 0);
-    }
-
-    static (int Series, int Number) BackgroundNumbers(int id)
-    {
-        if (DataContainers.Instance.Hideout.LayoutableBackgroundList?.Find(row => row.BackgroundUniqId == id) is { } row) return (row.SeriesId, row.SeriesResourceId);
-        Log.Error($"{nameof(LayoutableBackgroundEntity)} is not found. id:{id}");
-        return (0, 0);
-    }
 }

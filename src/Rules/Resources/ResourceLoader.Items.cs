@@ -40,23 +40,23 @@ partial class ResourceLoader
 
     public static Sprite? LoadFurnitureThumbSprite(int furnitureId)
     {
-        var (series, number) = FurnitureNumbers(furnitureId);
+        var (series, number) = HideoutAPI.GetFurnitureSeries(furnitureId);
         return OnScene($"Sprite/HideOut/Furniture_Thumb/furniture_{series:D3}_{number:D2}_thumb");
     }
 
     public static Sprite? LoadHideoutBackgroundThumbSprite(int backgroundId)
     {
-        var (series, number) = BackgroundNumbers(backgroundId);
+        var (series, number) = HideoutAPI.GetBackgroundSeries(backgroundId);
         return OnScene($"Sprite/HideOut/Bg_Thumb/hideout_bg_{series:D3}_{number:D2}_thumb");
     }
 
     public static Sprite? LoadGachaTicketSprite(int ticketId) => ticketId == 0 ? null
-        : LoadTicketSprite(DataContainers.Instance.Gacha.GachaTicketList?.Find(row => row.GachaTicketId == ticketId)?.ResourceName ?? "");
+        : LoadTicketSprite(GachaAPI.FindTicketById(ticketId)?.ResourceName ?? "");
 
     public static Sprite? LoadTicketSprite(string name) => OnScene("Sprite/OutGame/Ticket/" + name);
 
     public static Sprite? LoadTradeTicketSprite(int ticketId, ItemType type) => TradeTicket("chara_trade_ticket_star",
-        DataContainers.Instance.Outgame.TradeTicketList?.Find(row => row.TicketId == ticketId)?.Rarity ?? 1, type);
+        TradeMasterAPI.GetTicket(ticketId)?.Rarity ?? 1, type);
 
     /// <summary>The shadow of a courier that anybody may step out of.</summary>
     public static Sprite? LoadTradeTicketThumbnail(int stars, ItemType type) => TradeTicket("chara_trade_thumb_star", stars, type);
@@ -68,7 +68,7 @@ partial class ResourceLoader
         _ => null,
     };
 
-    public static Sprite? LoadPartsItemSprite(int partsId) => DataContainers.Instance.SkillDeck.SkillDeckPartsList?.Find(row => row.PartsId == partsId) is { } parts
+    public static Sprite? LoadPartsItemSprite(int partsId) => SkillDeckPartMasterAPI.GetParts(partsId) is { } parts
         ? OnScene($"{Items}item_skilldeck_p_{(SkillDeckPartsType)parts.PartsType}_{parts.Rarity:D2}_thumb") : null;
 
     public static Sprite? LoadPartsBoxItemSprite() => OnScene(Items + "item_skilldeck_partsbox_06_thumb");

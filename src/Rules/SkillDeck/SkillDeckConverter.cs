@@ -49,7 +49,7 @@ public static class SkillDeckConverter
     /// <summary>An entry of the history. The rarity of what the master data has no more is 0.</summary>
     public static SkillDeckPartsGachaResult ToGachaResult(IPlayerSkillDeckPartsGachaHistoryRecordView row) => new(
         row.PartsGachaId, row.PartsGachaDetailId, row.ItemType, row.ItemId, row.ItemVal, row.OptionalId,
-        DataContainers.Instance.SkillDeck.SkillDeckPartsList?.Find(part => part.PartsId == row.ItemId)?.Rarity ?? 0, row.CreatedTime, null, false, null);
+        SkillDeckPartMasterAPI.GetParts(row.ItemId)?.Rarity ?? 0, row.CreatedTime, null, false, null);
 
     // To rows
 

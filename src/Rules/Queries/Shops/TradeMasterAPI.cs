@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra;
 
 /// <summary>Trades: a ticket for a courier or a card of the player's choice.</summary>
@@ -21,11 +19,5 @@ public static class TradeMasterAPI
     public static List<TradeItemEntity>? GetTradeItems(int tradeId) => Rows.TradeItemList?.FindAll(row => row.TradeId == tradeId) is { Count: > 0 } items ? items : null;
 
     /// <summary>The player holds enough for one of the open trades.</summary>
-    public static bool CanTradeAny() => GetTrades().Any(row => row.UseAmount <= Held(row) && row.IsOpen());
-
-    static int Held(TradeBaseEntity trade)
-    {
-        var option = trade.ItemId.ToString(CultureInfo.InvariantCulture);
-        return DataContainers.Instance.PlayerData.PlayerItemInventoryList.Find(row => row.ItemType == trade.ItemType && row.OptionalId == option)?.Amount ?? 0;
-    }
+    public static bool CanTradeAny() => GetTrades().Any(row => row.UseAmount <= ItemInventoryAPI.GetAmountWithOption((ItemType)row.ItemType, row.ItemId) && row.IsOpen());
 }

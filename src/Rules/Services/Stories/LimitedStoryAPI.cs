@@ -28,7 +28,7 @@ public static class LimitedStoryLister
     /// <summary>The stories that are offered now and that the player has watched, or has not.</summary>
     public static List<LimitedStoryDto> ListOpenStories(bool isWatched) =>
     [
-        .. DataContainers.Instance.LimitedEdition.LimitedStoryList.OrEmpty().Where(row => row.IsEnable && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))
+        .. LimitedEditionAPI.GetLimitedStoriesAt(TimeUtility.Now)
             .Where(row => LimitedStoryAPI.GetOrCreate(row.LimitedStoryId).IsWatched == isWatched)
             .Select(row => new LimitedStoryDto(row.LimitedStoryId, row.StoryFileName, row.Priority, row.PlayStoryButtonName)),
     ];
