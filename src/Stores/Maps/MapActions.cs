@@ -1,0 +1,43 @@
+using Ostra.InGame.Define.Parameter;
+
+namespace Ostra.Stores;
+
+/// <summary>Asks how far the player is on this map, which decides the stories that follow.</summary>
+public sealed record RefreshMapProgressAction;
+
+/// <summary>The map is drawn: offers may come now.</summary>
+public sealed record MapReadyAction;
+
+/// <summary>All offers have been shown.</summary>
+public sealed record AppealsDoneAction;
+
+public sealed record RecordStageStartAction(int StageId);
+public sealed record ShowStageDetailAction(MapNode Node);
+public sealed record ShowMapSkillDetailAction(IEnemyParameter Source);
+public sealed record ShowAreaSelectAction(CountryType Country);
+public sealed record ShowMapSelectAction(int Lap, CountryType Country);
+public sealed record ShowAbroadMapSelectAction(int Lap, CountryType Country);
+public sealed record ShowCountrySelectAction;
+
+/// <summary>A locked bonus stage was tapped.</summary>
+public sealed record ShowMapRankProgressAction(MapNode Node);
+
+/// <summary>The next loading picture is that of the stage's country.</summary>
+public sealed record SaveLoadingCountryAction(int StageId);
+
+public sealed record CheckNewCountryNoticeAction(CountryType Country);
+public sealed record CheckReNoticeAction;
+public sealed record MarkNewMapNoticeShownAction(CountryType Country);
+public sealed record MarkStartStoryShownAction;
+public sealed record MarkClearStoryShownAction;
+public sealed record MarkAllClearStoryShownAction;
+public sealed record MarkLapClearStoryShownAction(bool LapCleared);
+
+/// <param name="SignalAppealsDone">No offers follow this.</param>
+public sealed record FindUnlockableCountryAction(bool SignalAppealsDone);
+
+public sealed record MarkCountryOpenedAction(CountryType Country);
+public sealed record SetMapNoticeReadAction(int NoticeId, bool Read);
+public sealed record ShowSpecialIconAction;
+public sealed record ShowOfficialUrlAction(string Url);
+public sealed record ToggleShopAppealAction;

@@ -1,0 +1,32 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <param name="LapCleared">The whole lap ended with it.</param>
+public sealed record MapEvent(int ResourceAreaId, int ResourceMapId, CountryType Country, string MapName, bool LapCleared);
+
+/// <summary>Tells the scene over the map what to celebrate. Listen before it is fired.</summary>
+public sealed class MapEventStore : LazySingleton<MapEventStore>
+{
+    public Signal<MapEvent> MapStarted { get; } = new();
+    public Signal<MapEvent> MapCleared { get; } = new();
+    public Signal<MapEvent> AreaCleared { get; } = new();
+    public Signal<MapEvent> CountryCleared { get; } = new();
+
+    /// <summary>The map that is an area of its own. Says whether the lap ended with it.</summary>
+    public Signal<bool> SpecialMapCleared { get; } = new();
+
+    public void Fire(MapEventKind kind, int resourceAreaId, int resourceMapId, bool lapCleared, int mapId)
+    {
+        var map = MapMasterAPI.GetMap(mapId);
+        var (country, name) = (CountryUtility.CountryOf(mapId), map?.MapName ?? "");
+        switch (kind)
+        {
+            case MapEventKind.Start: MapStarted.Publish(new(resourceAreaId, resourceMapId, country, name, false)); break;
+            case MapEventKind.Clear when resourceAreaId == CommonConstants.GetInt("hokkaido_map_id"): SpecialMapCleared.Publish(lapCleared); break;
+            case MapEventKind.Clear: MapCleared.Publish(new(resourceAreaId, resourceMapId, country, name, false)); break;
+            case MapEventKind.AreaClear: AreaCleared.Publish(new(resourceAreaId, resourceMapId, country, name, lapCleared)); break;
+            case MapEventKind.CountryClear: CountryCleared.Publish(new(resourceAreaId, 0, CountryUtility.CountryOf(resourceAreaId), "", true)); break;
+        }
+    }
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.Json;
+
+namespace Ostra.Stores;
+
+public sealed record GroundEntry(string SpriteName, Vector3 Position, Vector3 Rotation, Vector3 Scale, float Width, float Height);
+public sealed record EffectEntry(string SpriteName, Vector3 Position, Vector3 Rotation, Vector3 Scale, string SortingLayer, int SortingOrder);
+
+/// <summary>
+/// How a map is drawn: its ground, where its spots are and along which roads they are reached. The file keeps each section as
+/// columns of texts; a section that lacks one is left out.
+/// </summary>
+public sealed class MapLayout
+{
+    public List<GroundEntry> Ground { get; } = [];
+    public List<EffectEntry> Effects { get; } = [];
+    public List<Vector3> Nodes { get; } = [];
+    /// <summary>One for each spot.</summary>
+    public List<IReadOnlyList<Vector3>> Roads { get; } = [];
+    public List<Vector3> NpcNodes { get; } = [];
+
+    /// <param name="name">Such as "Normal/map_001". What is missing gives an empty layout.</param>
+    public void Load(string name)
+    {
+        if (AppServices.ResourceProvider?.LoadOnScene<string>("MapJson/" + name, Scenes.Active.Name) is { } text) Read(text);
+    }
+
+    public void Read(string json)
+    {
+        using var document = JsonDocument.Parse(json);
+        var root = document.RootElement;
+        if (Columns(root, "Ground", "Sprite", "Position", "Rotation", "Scale", "Width", "Height") is { } ground)
+            Ground.AddRange(Rows(ground).Select(row => new GroundEntry(row[0], ParseVector(row[1]), ParseVector(row[2]), ParseVector(row[3]), Number(row[4]), Number(row[5]))));
+        if (Columns(root, "Effect", "Sprite", "Position", "Rotation", "Scale", "SortingLayer", "Order") is { } effects)
+            Effects.AddRange(Rows(effects).Select(row =>
+                new EffectEntry(row[0], ParseVector(row[1]), ParseVector(row[2]), ParseVector(row[3]), row[4], int.Parse(row[5], CultureInfo.InvariantCulture))));
+        Nodes.AddRange(Positions(root, "Node"));
+        NpcNodes.AddRange(Positions(root, "NPCNode"));
+        if (root.TryGetProperty("Road", out var road) && road.TryGetProperty("Position", out var lines))
+            Roads.AddRange((lines.ValueKind == JsonValueKind.Object ? lines.EnumerateObject().Select(line => line.Value) : lines.EnumerateArray())
+                .Select(line => (IReadOnlyList<Vector3>)[.. line.EnumerateArray().Select(point => ParseVector(point.GetString()!))]));
+    }
+
+    /// <summary>Anything that has not three numbers is the origin.</summary>
+    public static Vector3 ParseVector(string text) =>
+        text.Split(',') is [var x, var y, var z, ..] ? new(Number(x), Number(y), Number(z)) : Vector3.Zero;
+
+    static IEnumerable<Vector3> Positions(JsonElement root, string section) =>
+        Columns(root, section, "Position") is [var positions] ? positions.Select(ParseVector) : [];
+
+    static List<string>[]? Columns(JsonElement root, string section, params IReadOnlyList<string> names)
+    {
+        if (!root.TryGetProperty(section, out var table) || !names.All(name => table.TryGetProperty(name, out _))) return null;
+        return [.. names.Select(name => table.GetProperty(name).EnumerateArray().Select(cell => cell.GetString()!).ToList())];
+    }
+
+    static IEnumerable<string[]> Rows(List<string>[] columns) =>
+        Enumerable.Range(0, columns.Min(column => column.Count)).Select(row => columns.Select(column => column[row]).ToArray());
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

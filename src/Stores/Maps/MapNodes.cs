@@ -1,0 +1,90 @@
+using System.Globalization;
+using Ostra.InGame;
+
+namespace Ostra.Stores;
+
+/// <summary>The spots of one map with what the player has reached on them.</summary>
+static class MapNodes
+{
+    /// <summary>What the spots have in common.</summary>
+    /// <param name="FrontierStageId">Where the leader stands.</param>
+    public sealed record Place(IMapData Map, int FrontierStageId, int LeaderCharacterId);
+
+    /// <summary>Stages and the way on first, then the people on the map.</summary>
+    public static List<MapNode> Build(Place place)
+    {
+        var (map, country) = (place.Map, (CountryType)place.Map.CountryId);
+        var stages = StageAPI.GetStages(map.DivisionIndex, country).ToDictionary(stage => stage.StageId);
+        var collected = StageRewardMasterAPI.HasCollectingItemTermReward() ? CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds)?.ItemId ?? 0 : 0;
+        var (number, position) = (NumberOf(map.MapId), 1);
+        var nodes = new List<MapNode>();
+        foreach (var row in MapMasterAPI.GetStagesOfMap(map.MapId))
+        {
+            var kind = (NodeKind)row.NodeType;
+            if (kind == NodeKind.NextMap) nodes.Add(WayOn(map, country));
+            if (kind is not (NodeKind.Normal or NodeKind.Boss or NodeKind.Secret)) continue;
+            var stage = stages.GetValueOrDefault(row.StageId);
+            nodes.Add(new()
+            {
+                MapId = map.MapId, StageId = row.StageId, NodeType = kind, Country = country, LeaderCharacterId = place.LeaderCharacterId,
+                StageDetailId = int.TryParse(StageMasterAPI.GetMapStage(row.StageId)?.StageDetailId, CultureInfo.InvariantCulture, out var detail) ? detail : 0,
+                IsCurrent = row.StageId == place.FrontierStageId,
+                Label = kind == NodeKind.Secret ? $"{number}-?" : $"{number}-{position++}",
+                LockState = (StageState)(stage?.StageState ?? 0), ClearRank = (ScoreRank)(stage?.ClearRank ?? 0), Score = stage?.Score ?? 0,
+                Bosses = kind == NodeKind.Boss ? BuildBossList(row.StageId) : [],
+                StoryPath = kind == NodeKind.Boss ? MapStoryAPI.GetBossStoryPath(map.ResourceMapId) : "",
+                CollectingItemId = collected,
+            });
+        }
+        nodes.AddRange(BuildNpcNodes(map.ResourceMapId));
+        return nodes;
+    }
+
+    public static IEnumerable<MapNode> BuildNpcNodes(int resourceMapId) => MapStoryAPI.GetNpcStoriesOf(resourceMapId).Select(npc => new MapNode
+    {
+        NodeType = NodeKind.NPC, LockState = StageState.UnLock, NpcUniqId = npc.UniqId, StoryPath = npc.StoryPath,
+    });
+
+    /// <summary>Once the map is cleared, looking at its way on opens the next map: one that came with an update, too.</summary>
+    static MapNode WayOn(IMapData map, CountryType country)
+    {
+        var isCleared = StageAPI.IsMapBossCleared(map.MapId);
+        var next = MapMasterAPI.GetFirstStageOfNextMap(map.MapId);
+        if (isCleared && next is not null && MapAPI.GetMapRecord(next.MapId) is null) StageAPI.UnlockStage(next.StageId);
+        return new() { MapId = map.MapId, NodeType = NodeKind.NextMap, Country = country, NextMapNode = next, LockState = isCleared ? StageState.UnLock : StageState.Lock };
+    }
+
+    /// <summary>Maps are counted through all laps of a country.</summary>
+    public static int NumberOf(int mapId)
+    {
+        var (lap, perLap) = (MapMasterAPI.LapOfMapId(mapId), CommonConstants.GetInt("map_lap_number"));
+        var mapsInLap = MapMasterAPI.GetMapRowsOfLap(MapMasterAPI.CountryOfId(mapId), lap)?.Count ?? 0;
+        return (perLap == 0 ? mapId : mapId % perLap) + mapsInLap * Math.Max(0, lap - 1);
+    }
+
+    public static List<ICharacterEntity> BuildBossList(int stageId) =>
+    [
+        .. StageMasterAPI.BuildMapStageParameter(stageId, withEnemies: true).Enemies.Where(enemy => enemy.Type.IsBoss())
+            .Select(enemy => CharacterMasterAPI.GetCharacterEntity(enemy.CharacterUniqId)).OfType<ICharacterEntity>(),
+    ];
+
+    public static void ApplyLayout(MapLayout layout, IReadOnlyList<MapNode> nodes)
+    {
+        foreach (var (node, position) in nodes.Zip(layout.Nodes.Concat(layout.NpcNodes))) node.Position = position;
+        foreach (var (node, road) in nodes.Zip(layout.Roads)) node.Path = road;
+    }
+
+    /// <summary>The spot that plays a first clear opens the next one before the player's eyes.</summary>
+    public static void MarkNewlyUnlocked(IReadOnlyList<MapNode> nodes)
+    {
+        var index = nodes.ToList().FindIndex(node => node.Appearance == NodeEffect.FirstClear);
+        if (index < 0) return;
+        var opened = nodes[index].NodeType switch
+        {
+            NodeKind.Boss => nodes.FirstOrDefault(node => node.NodeType == NodeKind.NextMap),
+            NodeKind.Normal => nodes.ElementAtOrDefault(index + 1),
+            _ => null,
+        };
+        if (opened is not null) opened.IsNewlyUnlocked = true;
+    }
+}

@@ -1,0 +1,54 @@
+using Ostra.InGame.Define.Parameter;
+
+namespace Ostra.Stores;
+
+/// <param name="AreaNumber">Among the areas of its lap, from 1 on.</param>
+public sealed record MapAreaTitle(int AreaNumber, string AreaName, string MapName);
+
+/// <summary>How far the player is on the map where they are, and what is to be told of it.</summary>
+/// <param name="FrontierStageId">The furthest stage reached on this map.</param>
+/// <param name="StoryPath">Empty when there is none to tell.</param>
+/// <param name="NextLapFirstStageId">0 when there is no further lap.</param>
+/// <param name="CountryNewlyOpened">Only this once.</param>
+public sealed record MapProgressInfo(
+    int AreaId, int ResourceAreaId, int ResourceMapId, int CurrentStageId, int FrontierStageId, int LeaderCharacterId,
+    bool StartStoryPending, bool MapClearStoryPending, bool AreaCleared, bool LapCleared, string StoryPath,
+    bool HasNextLap, int NextLap, int NextLapFirstStageId, CountryType Country, int MapId, bool CountryNewlyOpened);
+
+/// <summary>Everything that the details of a stage show.</summary>
+/// <param name="Skippable">A ticket can clear it.</param>
+public sealed record MapStageDetail(
+    StageParameter Stage, MapNode Node, string Title, int Stamina, IReadOnlyList<StageRewardDto> Rewards, bool Skippable, int SkipTickets);
+
+/// <summary>The maps of a lap by area, as far as the player has come.</summary>
+/// <param name="AreaCount">Of the whole lap.</param>
+public sealed record AreaSelectData(
+    CountryType Country, int Lap, IReadOnlyList<int> PlayedLaps, int AreaCount, int FirstUnclearedAreaIndex, IReadOnlyList<AreaEntry> Areas,
+    int CurrentAreaIndex, bool CountryOpened);
+
+/// <param name="ClearedMapCount">From the first on without a gap.</param>
+public sealed record AreaEntry(
+    int Index, int AreaId, int ResourceAreaId, string AreaName, int ClearedMapCount, int MapCount, IReadOnlyList<MapEntry> Maps)
+{
+    public int Number => Index + 1;
+}
+
+/// <param name="AllSecretsS">The bonus stages are cleared with the highest rank.</param>
+public sealed record MapEntry(
+    int Number, string MapName, int ResourceMapId, bool IsCurrentMap, int StageCount, int ClearedCount, int SRankCount, int SecretCount,
+    bool AllSecretsS, int FrontierStageId, bool Reached = true);
+
+/// <summary>An area of a country that lists all its maps, also those not reached yet.</summary>
+public sealed record AbroadAreaEntry(int Lap, CountryType Country, int AreaId, string AreaName, IReadOnlyList<AbroadMapEntry> Maps, IReadOnlyList<int> PlayedLaps);
+
+/// <param name="BossCharacterId">0 for a map without a boss.</param>
+public sealed record AbroadMapEntry(
+    int BossCharacterId, int BossStageId, string MapName, int StageCount, int ClearedCount, int SRankCount, bool IsNew, bool IsLocked, bool AllSecretsS);
+
+public sealed record AbroadAreaSelect(int CurrentAreaId, IReadOnlyList<AbroadAreaEntry> Areas, CountryType Country);
+
+/// <param name="Areas">Of the first country.</param>
+public sealed record CountrySelectData(IReadOnlyList<AreaEntry> Areas, IReadOnlyList<CountryEntry> Countries, bool StageClearPassOnSale);
+
+/// <param name="LockText">What opens it.</param>
+public sealed record CountryEntry(CountryType Country, bool IsLocked, bool IsNew, string LockText);

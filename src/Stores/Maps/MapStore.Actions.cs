@@ -1,0 +1,111 @@
+using Ostra.InGame;
+using Ostra.InGame.Define.Parameter;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+partial class MapStore
+{
+    public Signal<MapProgressInfo> ProgressUpdated { get; } = new();
+    public Signal<bool> SecretStageUnlocked { get; } = new();
+    public Signal<(bool IsPending, int StageId)> FirstClearInfo { get; } = new();
+    public Signal<Unit> SecretCheckDone { get; } = new();
+
+    /// <summary>The player has just come home: now offers may be shown.</summary>
+    public Signal<Unit> AppealTiming { get; } = new();
+    public Signal<Unit> AppealsDone { get; } = new();
+    public Signal<MapStageDetail> StageDetailReady { get; } = new();
+    public Signal<BonusStageDto> RankProgressReady { get; } = new();
+    public Signal<StageEnemyDto> SkillDetailReady { get; } = new();
+    public Signal<CountryType> NewCountryNotice { get; } = new();
+
+    // No country when there is none to tell of.
+    public Signal<CountryType> ReNewMapNotice { get; } = new();
+    public Signal<CountryType> CountryUnlockable { get; } = new();
+
+    public Signal<Unit> StartStoryShown { get; } = new();
+    public Signal<Unit> ClearStoryShown { get; } = new();
+    public Signal<Unit> AllClearStoryShown { get; } = new();
+    public Signal<Unit> LapClearStoryShown { get; } = new();
+
+    /// <summary>The event exchange with one of its things; 0 when none is open.</summary>
+    public Signal<(int ExchangeId, Sprite? Icon)> SpecialIconReady { get; } = new();
+    public Signal<string> OfficialUrlRequested { get; } = new();
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<RefreshMapProgressAction>(OnRefreshProgress);
+        bus.Register<TutorialMapReadyAction>(OnCheckSecretStage);
+        bus.Register<MapReadyAction>(OnMapReady);
+        bus.Register<AppealsDoneAction>(OnAppealsDone);
+        bus.Register<RecordStageStartAction>(OnStageStart);
+        bus.Register<ShowStageDetailAction>(OnShowStageDetail);
+        bus.Register<ShowMapSkillDetailAction>(OnShowSkillDetail);
+        bus.Register<ShowAreaSelectAction>(OnShowAreaSelect);
+        bus.Register<ShowMapSelectAction>(OnShowMapSelect);
+        bus.Register<ShowCountrySelectAction>(OnShowCountrySelect);
+        bus.Register<SaveLoadingCountryAction>(OnSaveLoadingCountry);
+        bus.Register<ShowAbroadMapSelectAction>(OnShowAbroadMapSelect);
+        bus.Register<ShowMapRankProgressAction>(OnShowRankProgress);
+        bus.Register<CheckNewCountryNoticeAction>(OnCheckNewCountry);
+        bus.Register<CheckReNoticeAction>(OnCheckRe);
+        bus.Register<MarkNewMapNoticeShownAction>(OnNewMapNoticeShown);
+        bus.Register<MarkStartStoryShownAction>(OnStartStoryShown);
+        bus.Register<MarkClearStoryShownAction>(OnClearStoryShown);
+        bus.Register<MarkAllClearStoryShownAction>(OnAllClearStoryShown);
+        bus.Register<MarkLapClearStoryShownAction>(OnLapClearStoryShown);
+        bus.Register<FindUnlockableCountryAction>(OnFindUnlockableCountry);
+        bus.Register<MarkCountryOpenedAction>(OnCountryOpened);
+        bus.Register<SetMapNoticeReadAction>(OnNoticeRead);
+        bus.Register<ShowSpecialIconAction>(OnShowSpecialIcon);
+        bus.Register<ShowOfficialUrlAction>(OnShowOfficialUrl);
+        bus.Register<ToggleShopAppealAction>(OnToggleShopAppeal);
+    }
+
+    void OnCheckSecretStage(TutorialMapReadyAction action)
+    {
+        SecretStageUnlocked.Publish(StageAPI.TryUnlockSecretStage(MapId));
+        FirstClearInfo.Publish((_isFirstClearPending, _currentStage));
+        SecretCheckDone.Publish();
+    }
+
+    void OnMapReady(MapReadyAction action) => (FromScene == SceneNames.OutGameMap ? AppealsDone : AppealTiming).Publish();
+    void OnAppealsDone(AppealsDoneAction action) => AppealsDone.Publish();
+    void OnStageStart(RecordStageStartAction action) => MapAPI.RecordMapReached(action.StageId);
+    void OnSaveLoadingCountry(SaveLoadingCountryAction action) => Settings.Set(SettingKeys.LoadingImageCountryId, (int)CountryUtility.CountryOf(action.StageId));
+    void OnNoticeRead(SetMapNoticeReadAction action) => LimitedStoryAPI.SetWatched(action.NoticeId, action.Read);
+    void OnShowOfficialUrl(ShowOfficialUrlAction action) => OfficialUrlRequested.Publish(action.Url);
+
+    void OnToggleShopAppeal(ToggleShopAppealAction action)
+    {
+        _shopAppealExpanded.Value = !_shopAppealExpanded.Value;
+        StatusAPI.SetIsExpandedShopAppeal(_shopAppealExpanded.Value);
+    }
+
+    void OnShowSpecialIcon(ShowSpecialIconAction action)
+    {
+        var exchange = ExchangeAPI.GetOpenExchangeEventEntity()?.ExchangeId ?? 0;
+        var item = exchange == 0 ? null : ExchangeAPI.GetExchangeItemEntitiesOf(exchange).FirstOrDefault();
+        SpecialIconReady.Publish((exchange, item is null ? null : ResourceLoader.LoadItemThumbSprite((ItemType)item.ItemType, int.TryParse(item.OptionId, out var id) ? id : 0)));
+    }
+
+    void OnShowStageDetail(ShowStageDetailAction action)
+    {
+        var (node, stageId) = (action.Node, action.Node.StageId);
+        var stage = StageAPI.GetStage(stageId);
+        var kinds = StageRewardLines.KindsLeft(stage?.ClearCount ?? 0, stage is { IsReceiveSRankReward: true }, StatusAPI.IsTutorialFinished());
+        StageDetailReady.Publish(new(
+            StageMasterAPI.BuildMapStageParameter(stageId, withEnemies: true), node, $"{_areaTitle.Value?.AreaName} {_areaTitle.Value?.MapName}",
+            StaminaStore.Instance.Stamina.CurrentValue, StageRewardLines.Preview(kinds, kind => StageRewardMasterAPI.GetStageRewards(stageId, kind)),
+            StageExceptionMasterAPI.IsSkipTarget(StageType.Normal, stageId), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
+    }
+
+    void OnShowSkillDetail(ShowMapSkillDetailAction action) => SkillDetailReady.Publish(StageEnemyDetails.Of(action.Source));
+
+    void OnShowRankProgress(ShowMapRankProgressAction action)
+    {
+        var (stages, _, rankS) = CountStages(MapId);
+        RankProgressReady.Publish(new(_map?.MapName ?? "", rankS, stages));
+    }
+}

@@ -1,0 +1,107 @@
+namespace Ostra.Stores;
+
+/// <summary>Stories of maps and laps, and the countries that open with them.</summary>
+partial class MapStore
+{
+    static readonly Dictionary<CountryType, CountryType> OpenedBy = new()
+    {
+        [CountryType.America] = CountryType.Japan, [CountryType.Re] = CountryType.Japan, [CountryType.Hawaii] = CountryType.America,
+    };
+
+    void OnRefreshProgress(RefreshMapProgressAction action)
+    {
+        if (_map is null || _area is null || MapAPI.GetMapRecord(MapId) is not { } record) return;
+        var (isStartTold, isClearTold) = (record.IsShownStartStory, record.IsShownClearStory);
+        var isMapCleared = !isClearTold && StageAPI.IsMapBossCleared(MapId);
+        var isAreaCleared = !isClearTold && MapMasterAPI.GetAvailableMapsOfArea(AreaId, Lap) is { Count: > 0 } maps && maps.TrueForAll(map => StageAPI.IsMapBossCleared(map.MapId));
+        var story = !isStartTold ? MapStoryAPI.GetStartStoryPath(_map.ResourceMapId)
+            : isMapCleared || isAreaCleared ? MapStoryAPI.GetClearStoryPath(_map.ResourceMapId) : "";
+        var nextLap = Lap + 1;
+        var hasNextLap = MapMasterAPI.GetAvailableMaps(nextLap, CurrentCountry).Count > 0;
+        ProgressUpdated.Publish(new(
+            AreaId, _area.ResourceAreaId, _map.ResourceMapId, _currentStage, _frontierStage, _leader,
+            !isStartTold, isMapCleared, isAreaCleared, IsLapCleared(), story,
+            hasNextLap, nextLap, hasNextLap && MapMasterAPI.GetStages(nextLap, CurrentCountry) is [var first, ..] ? first.StageId : 0,
+            (CountryType)record.CountryId, MapId, OpenCountries()));
+    }
+
+    /// <summary>Its end wasn't told yet, and nothing that is open waits to be played.</summary>
+    bool IsLapCleared() => !MapLapAPI.IsAllClearStoryShown(Lap, CurrentCountry)
+        && StageAPI.GetStages(Lap, CurrentCountry).TrueForAll(stage => stage.ClearCount > 0 || (NodeKind)stage.NodeType is not (NodeKind.Normal or NodeKind.Boss));
+
+    /// <summary>The second lap of a country opens those behind it.</summary>
+    static bool OpenCountries()
+    {
+        var isAnyOpened = false;
+        foreach (var (country, by) in OpenedBy)
+            if (MapAPI.GetLapsWithMaps(by).Count > 1 && MapMasterAPI.IsCountryOpen(country) && MapAPI.GetLapsWithMaps(country).Count == 0
+                && MapMasterAPI.GetFirstStageIdOfCountry(country) is > 0 and var stage)
+                RecordStore.Instance.Together(() =>
+                {
+                    StageAPI.UnlockStage(stage);
+                    MapLapAPI.SetAllClearStoryShown(1, false, country);
+                    isAnyOpened = true;
+                });
+        return isAnyOpened;
+    }
+
+    void OnStartStoryShown(MarkStartStoryShownAction action)
+    {
+        MapAPI.SetStartStoryShown(MapId, true);
+        StartStoryShown.Publish();
+    }
+
+    void OnClearStoryShown(MarkClearStoryShownAction action)
+    {
+        MapAPI.SetClearStoryShown(MapId, true);
+        ClearStoryShown.Publish();
+    }
+
+    void OnAllClearStoryShown(MarkAllClearStoryShownAction action)
+    {
+        CompleteLap();
+        AllClearStoryShown.Publish();
+    }
+
+    void OnLapClearStoryShown(MarkLapClearStoryShownAction action)
+    {
+        if (action.LapCleared) CompleteLap();
+        else MapAPI.SetClearStoryShown(MapId, true);
+        LapClearStoryShown.Publish();
+    }
+
+    void CompleteLap()
+    {
+        RecordStore.Instance.Together(() =>
+        {
+            MapAPI.SetClearStoryShown(MapId, true);
+            MapLapAPI.SetAllClearStoryShown(Lap, true, CurrentCountry);
+        });
+        Analytics.SendDesignEvent("MapLapComplete", $"{CurrentCountry}", $"{Lap}");
+    }
+
+    static bool IsOpenedByPredecessor(CountryType country) => !OpenedBy.TryGetValue(country, out var by) || MapLapAPI.IsAllClearStoryShown(1, by);
+
+    void OnCheckNewCountry(CheckNewCountryNoticeAction action)
+    {
+        if (action.Country != CountryType.NonContry && !StatusMapAPI.HasShownNewMapNotice(action.Country) && MapMasterAPI.IsCountryOpen(action.Country))
+            NewCountryNotice.Publish(action.Country);
+    }
+
+    void OnCheckRe(CheckReNoticeAction action)
+    {
+        var isDue = !StatusMapAPI.HasShownNewMapNotice(CountryType.Re) && IsOpenedByPredecessor(CountryType.Re)
+            && StatusMapAPI.Get(CountryType.America) is { IsClearTutorial: true } && MapMasterAPI.IsCountryOpen(CountryType.Re);
+        ReNewMapNotice.Publish(isDue ? CountryType.Re : CountryType.NonContry);
+    }
+
+    void OnNewMapNoticeShown(MarkNewMapNoticeShownAction action) => StatusMapAPI.SetNewMapNoticeShown(action.Country);
+    void OnCountryOpened(MarkCountryOpenedAction action) => StatusMapAPI.SetTutorialCleared(action.Country);
+
+    void OnFindUnlockableCountry(FindUnlockableCountryAction action)
+    {
+        CountryUnlockable.Publish(StatusMapAPI.GetTutorialPendingCountries()
+            .Find(country => OpenedBy.ContainsKey(country) && IsOpenedByPredecessor(country) && MapMasterAPI.IsCountryOpen(country)));
+        if (action.SignalAppealsDone) AppealsDone.Publish();
+    }
+}

@@ -1,0 +1,84 @@
+using System.Globalization;
+using Ostra.InGame;
+
+namespace Ostra.Stores;
+
+/// <summary>Where the player can go: countries, laps, areas and maps.</summary>
+partial class MapStore
+{
+    public Signal<AreaSelectData> AreaSelectReady { get; } = new();
+    public Signal<AreaSelectData> MapSelectReady { get; } = new();
+    public Signal<AbroadAreaSelect> AbroadAreaSelectReady { get; } = new();
+    public Signal<IReadOnlyList<AbroadAreaEntry>> AbroadMapSelectReady { get; } = new();
+    public Signal<CountrySelectData> CountrySelectReady { get; } = new();
+
+    /// <summary>Countries with many maps list them by area.</summary>
+    static bool IsListedByArea(CountryType country) => country is CountryType.Japan or CountryType.Re;
+
+    void OnShowAreaSelect(ShowAreaSelectAction action)
+    {
+        var lap = MapAPI.GetLapsWithMaps(action.Country).Count;
+        if (IsListedByArea(action.Country)) AreaSelectReady.Publish(SelectAreas(lap, action.Country));
+        else AbroadAreaSelectReady.Publish(new(AreaId, SelectAbroad(lap, action.Country), action.Country));
+    }
+
+    void OnShowMapSelect(ShowMapSelectAction action)
+    {
+        if (IsListedByArea(action.Country)) MapSelectReady.Publish(SelectAreas(action.Lap, action.Country));
+    }
+
+    void OnShowAbroadMapSelect(ShowAbroadMapSelectAction action) => AbroadMapSelectReady.Publish(SelectAbroad(action.Lap, action.Country));
+
+    void OnShowCountrySelect(ShowCountrySelectAction action) => CountrySelectReady.Publish(new(
+        SelectAreas(Math.Max(1, MapAPI.GetLapsWithMaps(CountryType.Japan).Count), CountryType.Japan).Areas,
+        [.. MapMasterAPI.GetOpenCountries().Select(country =>
+        {
+            var isLocked = !IsOpenedByPredecessor(country);
+            var isNew = !isLocked && country != CountryType.Japan && StatusMapAPI.Get(country) is not { IsClearTutorial: true };
+            return new CountryEntry(country, isLocked, isNew, country == CountryType.Japan ? "" : CommonTexts.GetText($"area_cell_{LowerName(country)}_lock_text"));
+        })],
+        StageClearPassMasterAPI.GetOpenPasses().Count > 0));
+
+    static string LowerName(CountryType country) => country.ToString().ToLowerInvariant();
+
+    AreaSelectData SelectAreas(int lap, CountryType country)
+    {
+        var areas = MapMasterAPI.GetAvailableAreasOfLap(lap, country);
+        var maps = areas.ConvertAll(area => MapMasterAPI.GetAvailableMapsOfArea(area.AreaId, lap));
+        var uncleared = maps.FindIndex(ofArea => ofArea.Exists(map => !StageAPI.IsMapBossCleared(map.MapId)));
+        var entries = new List<AreaEntry>();
+        for (var i = 0; i < areas.Count; i++)
+            if (MapAPI.GetMapsInArea(areas[i].AreaId, lap) is { Count: > 0 } reached)
+                entries.Add(new(i, areas[i].AreaId, areas[i].ResourceAreaId, areas[i].AreaName,
+                    maps[i].TakeWhile(map => StageAPI.IsMapBossCleared(map.MapId)).Count(), maps[i].Count,
+                    [.. maps[i].Join(reached, map => map.MapId, record => record.MapId, Describe)]));
+        return new(country, lap, MapAPI.GetLapsWithMaps(country), areas.Count, uncleared < 0 ? areas.Count : uncleared, entries,
+            Math.Max(0, areas.FindIndex(area => area.AreaId == AreaId)), StatusMapAPI.Get(country) is { IsClearTutorial: true });
+    }
+
+    MapEntry Describe(IMapData map, IPlayerMapRecord record)
+    {
+        var (stages, cleared, rankS) = CountStages(map.MapId);
+        var secrets = Secrets(map.MapId);
+        return new(MapNodes.NumberOf(map.MapId), map.MapName, map.ResourceMapId, map.MapId == MapId, stages, cleared, rankS, secrets.Count, AreAllRankS(secrets), record.StageId);
+    }
+
+    static List<AbroadAreaEntry> SelectAbroad(int lap, CountryType country)
+    {
+        var laps = MapAPI.GetLapsWithMaps(country);
+        return [.. MapMasterAPI.GetAvailableAreasOfLap(lap, country).Select(area => new AbroadAreaEntry(
+            lap, country, area.AreaId, area.AreaName, [.. MapMasterAPI.GetAvailableMapsOfArea(area.AreaId, lap).Select(DescribeAbroad)], laps))];
+    }
+
+    static AbroadMapEntry DescribeAbroad(IMapData map)
+    {
+        var (stages, cleared, rankS) = CountStages(map.MapId);
+        var boss = MapMasterAPI.GetStagesOfMap(map.MapId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss)?.StageId ?? 0;
+        var record = MapAPI.GetMapRecord(map.MapId);
+        return new(boss == 0 ? 0 : MapNodes.BuildBossList(boss).FirstOrDefault()?.UniqId ?? 0, boss, map.MapName, stages, cleared, rankS,
+            record is { IsShownStartStory: false }, record is null, AreAllRankS(Secrets(map.MapId)));
+    }
+
+    static List<int> Secrets(int mapId) => [.. MapMasterAPI.GetStagesOfMap(mapId).Where(node => node.NodeType == (int)NodeKind.Secret).Select(node => node.StageId)];
+    static bool AreAllRankS(List<int> stages) => stages.Count > 0 && stages.TrueForAll(stage => StageAPI.GetStage(stage) is { ClearRank: (int)ScoreRank.S });
+}

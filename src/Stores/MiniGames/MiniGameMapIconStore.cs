@@ -1,0 +1,81 @@
+using Shared.Utility;
+using ZQ.Lumenfold;
+
+namespace Ostra.Stores;
+
+/// <summary>A round of a mini-game has begun.</summary>
+public sealed record MarkMiniGamePlayedAction;
+
+/// <summary>More plays or undos of the nut puzzle for today.</summary>
+public sealed record AddMiniGameNutsAction(ItemType Kind, int MiniGameId, int Amount);
+
+/// <param name="Played">At least once.</param>
+public sealed record MiniGameEntry(int MiniGameId, MiniGameType Kind, string BannerName, bool IsMaintenance, int TotalPlayCount, bool Played);
+
+/// <summary>The mini-games: their icon on the map, the list to choose from, and the one that is being played.</summary>
+public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>
+{
+    readonly ReactiveProperty<bool> _playStarted = new();
+
+    /// <summary>None before the store was first set up.</summary>
+    public IReadOnlyList<MiniGameBaseEntity>? Games { get; private set; }
+    public bool HasUnplayed { get; private set; }
+    public int SelectedGameId { get; private set; }
+    public MiniGameBaseEntity? SelectedGame { get; private set; }
+    public NutsPlayLimits? CurrentPlay { get; private set; }
+    public Signal<IReadOnlyList<MiniGameEntry>> SelectListReady { get; } = new();
+    public ReadOnlyReactiveProperty<bool> PlayStarted => _playStarted;
+
+    public static bool IsIconPeriod => TimeUtility.IsWithinPeriod(Date("map_icon_mini_game_start_date"), Date("map_icon_mini_game_end_date"));
+    static string Date(string key) => TimeUtility.FormatDate(CommonConstants.GetLong(key));
+    public bool AllInMaintenance => (Games ?? []).All(game => game.IsMaintenance);
+
+    public void Initialize()
+    {
+        Games = MiniGameMasterAPI.GetOpenMiniGameEntities();
+        HasUnplayed = Games.Any(game => Row(game) is not { } row || (MiniGameType)game.MiniGameType == MiniGameType.Nuts && row.TotalPlayCount == 0);
+    }
+
+    /// <summary>For the scenes of one mini-game.</summary>
+    public void Initialize(int miniGameId)
+    {
+        Initialize();
+        (SelectedGameId, SelectedGame) = (miniGameId, MiniGameMasterAPI.GetMiniGameEntity(miniGameId));
+        CurrentPlay?.Clear();
+        CurrentPlay = new(miniGameId, (MiniGameType)(SelectedGame?.MiniGameType ?? 0));
+    }
+
+    public void RegisterActions()
+    {
+        EventBus.Instance.Register<MarkMiniGamePlayedAction>(OnPlayed);
+        EventBus.Instance.Register<AddMiniGameNutsAction>(OnAddNuts);
+    }
+
+    void OnPlayed(MarkMiniGamePlayedAction action) => _playStarted.Value = true;
+
+    void OnAddNuts(AddMiniGameNutsAction action)
+    {
+        if (action.Kind == ItemType.MiniGameNutsPlayCount) MiniGameAPI.AddCompPlayCount(action.MiniGameId, MiniGameType.Nuts, action.Amount);
+        if (action.Kind == ItemType.MiniGameNutsRevertCount) MiniGameAPI.AddCompRevertCount(action.MiniGameId, MiniGameType.Nuts, action.Amount);
+    }
+
+    /// <summary>Whoever gets here without the list having been made goes back to the map.</summary>
+    public void ShowSelectList()
+    {
+        if (Games is not null) SelectListReady.Publish(BuildSelectList());
+        else SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(Scenes.Active.Name, 0, false, false, null), null, false);
+    }
+
+    public IReadOnlyList<MiniGameEntry> BuildSelectList()
+    {
+        var entries = (Games ?? []).Select(game =>
+        {
+            var (type, row) = ((MiniGameType)game.MiniGameType, Row(game));
+            return new MiniGameEntry(game.MiniGameId, type, game.BnrImageName, game.IsMaintenance, row?.TotalPlayCount ?? 0,
+                row is not null && (type == MiniGameType.Merge || row.TotalPlayCount > 0));
+        });
+        return CommonConstants.GetInt("minigame_comming_soon_show_flag") == 0 ? [.. entries] : [.. entries, new(0, MiniGameType.None, "bnr_mg_coming_soon", false, 0, false)];
+    }
+
+    static PlayerMiniGameRecord? Row(MiniGameBaseEntity game) => MiniGameAPI.Find(game.MiniGameId, (MiniGameType)game.MiniGameType);
+}

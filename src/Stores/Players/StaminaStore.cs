@@ -1,0 +1,118 @@
+using System.Globalization;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// The player's stamina. It comes back by itself, one at a time, as long as there is less than a full measure of it; what the
+/// player buys or is given goes on top.
+/// </summary>
+public sealed class StaminaStore : LazySingleton<StaminaStore>
+{
+    readonly ReactiveProperty<int> _stamina = new();
+    readonly ReactiveProperty<long> _recoveryRemainingSeconds = new();
+
+    // Without a sound interval nothing could be counted.
+    readonly int _recoveryCap = CommonConstants.GetInt("stamina_recovery_max_count");
+    readonly long _recoveryInterval = Math.Max(1, CommonConstants.GetInt("stamina_recovery_interval"));
+
+    public ReadOnlyReactiveProperty<int> Stamina => _stamina;
+
+    /// <summary>Until the next one comes back; 0 while there are enough.</summary>
+    public ReadOnlyReactiveProperty<long> RecoveryRemainingSeconds => _recoveryRemainingSeconds;
+    public Signal<(int AdRecoveryCountToday, int StageId, StaminaRecoveryOrigin Origin)> RecoveryRequested { get; } = new();
+    public bool IsFull => _stamina.Value >= _recoveryCap;
+
+    public void Initialize() => Recompute(TimeUtility.NowSeconds);
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<AddStaminaAction>(OnAdd);
+        bus.Register<UseStaminaAction>(OnUse);
+        bus.Register<StaminaTickAction>(OnTick);
+        bus.Register<RefreshStaminaAction>(OnRefresh);
+        bus.Register<RequestStaminaRecoveryAction>(OnRequestRecovery);
+        bus.Register<SetStaminaAdCountAction>(OnAdCount);
+    }
+
+    void OnAdd(AddStaminaAction action) => AddStamina(action.Amount, TimeUtility.NowSeconds, restartClock: false);
+    void OnUse(UseStaminaAction action) => UseStamina(action.Amount, action.StageId, TimeUtility.NowSeconds);
+    void OnTick(StaminaTickAction action) => Tick();
+    void OnRefresh(RefreshStaminaAction action) => Recompute(TimeUtility.NowSeconds);
+    void OnRequestRecovery(RequestStaminaRecoveryAction action) => RequestRecovery(action.Origin, action.StageId);
+    void OnAdCount(SetStaminaAdCountAction action) => SetAdRecoveryCount(action.Count);
+
+    /// <summary>Gives what has come back since the last time. A clock that was set back only stops the recovery.</summary>
+    public void Recompute(long now)
+    {
+        var stamina = StatusAPI.GetStaminaCount();
+        if (stamina >= _recoveryCap)
+        {
+            _recoveryRemainingSeconds.Value = 0;
+            _stamina.Value = stamina;
+            return;
+        }
+        var elapsed = now - TimeUtility.ParseToSeconds(StatusAPI.GetStaminaRecoveryDate());
+        if (elapsed < 0) return;
+        var (gained, rest) = Math.DivRem(elapsed, _recoveryInterval);
+        stamina = (int)Math.Min(stamina + gained, _recoveryCap);
+        RecordStore.Instance.Together(() =>
+        {
+            StatusAPI.SetStaminaCount(stamina);
+            StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now - rest));
+        });
+        _stamina.Value = stamina;
+        _recoveryRemainingSeconds.Value = IsFull ? 0 : _recoveryInterval - rest;
+    }
+
+    /// <param name="restartClock">The next one takes a whole interval again.</param>
+    public void AddStamina(int amount, long now, bool restartClock)
+    {
+        var stamina = (int)Math.Min((long)_stamina.Value + amount, int.MaxValue);
+        StatusAPI.SetStaminaCount(stamina);
+        _stamina.Value = stamina;
+        if (restartClock) StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now));
+        Recompute(now);
+    }
+
+    /// <returns>False, and nothing is taken, when there is none.</returns>
+    public bool UseStamina(int amount, int stageId, long now)
+    {
+        if (_stamina.Value < 1) return false;
+        if (IsFull) StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now));
+        _stamina.Value -= amount;
+        StatusAPI.SetStaminaCount(_stamina.Value);
+        ActionLog.Send(ActionLogType.UseStamina, string.Create(CultureInfo.InvariantCulture, $"{stageId},{amount}"));
+        Recompute(now);
+        return true;
+    }
+
+    public void Tick()
+    {
+        if (IsFull) return;
+        var remaining = _recoveryRemainingSeconds.Value;
+        if (remaining == 1)
+        {
+            AddStamina(1, TimeUtility.NowSeconds, restartClock: true);
+            remaining = IsFull ? 0 : _recoveryInterval;
+        }
+        else remaining--;
+        _recoveryRemainingSeconds.Value = remaining;
+    }
+
+    public void RequestRecovery(StaminaRecoveryOrigin origin, int stageId) => RecoveryRequested.Publish((GetAdRecoveryCountToday(), stageId, origin));
+
+    public static int GetAdRecoveryCountToday()
+    {
+        if (TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(DateAPI.Get()?.StaminaAdRewardRecoveryCountResetDate ?? AppConstants.UnsetText)))
+            RecordStore.Instance.Together(() =>
+            {
+                StatusAPI.SetStaminaAdRewardRecoveryCount(0);
+                DateAPI.StampStaminaAdReset();
+            });
+        return StatusAPI.GetStaminaAdRewardRecoveryCount();
+    }
+
+    public static void SetAdRecoveryCount(int count) => StatusAPI.SetStaminaAdRewardRecoveryCount(count);
+}

@@ -1,0 +1,122 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Follows the player through the first run, and explains each feature when it is first met.</summary>
+public sealed class TutorialStore : Singleton<TutorialStore>
+{
+    readonly ReactiveProperty<TutorialStep> _step = new();
+
+    public ReadOnlyReactiveProperty<TutorialStep> Step => _step;
+    public Signal<Unit> Loaded { get; } = new();
+    public Signal<Unit> MapFieldReady { get; } = new();
+
+    /// <summary>The couriers are drawn: the keepsakes follow.</summary>
+    public Signal<(int GachaId, int GachaDetailId)> CardGachaRequested { get; } = new();
+    public Signal<Unit> TutorialGachaFinished { get; } = new();
+    public Signal<IReadOnlyList<HelpPage>> HelpPagesRequested { get; } = new();
+
+    /// <summary>Told also when there was nothing to explain any more: whoever waits for it goes on.</summary>
+    public Signal<TutorialType> TutorialCompleted { get; } = new();
+
+    public bool IsArrowShowing { get; private set; }
+    public bool IsGachaStep => _step.Value is TutorialStep.GachaChara or TutorialStep.GachaCard;
+    public bool IsDeckStep => _step.Value is TutorialStep.Deck;
+    public static bool IsOpeningStoryWatched => StatusAPI.GetIsWatchedOpeningStory();
+    public static bool IsFirstDownloadDone => StatusAPI.GetIsFirstBundleDownLoad();
+
+    public void Initialize()
+    {
+        ReadStep();
+        IsArrowShowing = false;
+        Loaded.Publish();
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<AdvanceTutorialStepAction>(OnAdvanceStep);
+        bus.Register<SetOpeningStoryWatchedAction>(OnOpeningStoryWatched);
+        bus.Register<TutorialMapReadyAction>(OnMapReady);
+        bus.Register<ApplyTutorialGachaResultAction>(OnGachaResult);
+        bus.Register<ShowHelpPagesAction>(OnShowHelpPages);
+        bus.Register<ShowTutorialAction>(OnShowTutorial);
+        bus.Register<MarkTutorialDoneAction>(OnTutorialDone);
+        bus.Register<CompleteTutorialAction>(OnTutorialClosed);
+        bus.Register<TutorialArrowShownAction>(OnArrowShown);
+        bus.Register<TutorialArrowHiddenAction>(OnArrowHidden);
+    }
+
+    public void AdvanceStep()
+    {
+        StatusAPI.AdvanceTutorialStatus();
+        ReadStep();
+    }
+
+    void OnAdvanceStep(AdvanceTutorialStepAction action) => AdvanceStep();
+    void OnOpeningStoryWatched(SetOpeningStoryWatchedAction action) => StatusAPI.SetIsWatchedOpeningStory(action.Watched);
+    void OnMapReady(TutorialMapReadyAction action) => MapFieldReady.Publish();
+    void OnGachaResult(ApplyTutorialGachaResultAction action) => ApplyGachaResult(action.Results);
+    void OnShowHelpPages(ShowHelpPagesAction action) => ShowHelpPages(action.HelpId);
+    void OnShowTutorial(ShowTutorialAction action) => ShowTutorialIfNew(action.TutorialId);
+    void OnTutorialDone(MarkTutorialDoneAction action) => TutorialAPI.SetCompleted(action.TutorialId, true);
+    void OnTutorialClosed(CompleteTutorialAction action) => TutorialCompleted.Publish(action.TutorialId);
+    void OnArrowShown(TutorialArrowShownAction action) => IsArrowShowing = true;
+    void OnArrowHidden(TutorialArrowHiddenAction action) => IsArrowShowing = false;
+
+    void ReadStep() => _step.Value = (TutorialStep)StatusAPI.GetTutorialStatus();
+
+    /// <summary>What was drawn, the step and the history are stored as one: a program that ends in between neither gives twice nor loses anything.</summary>
+    void ApplyGachaResult(IReadOnlyList<GachaResultItemDto> results)
+    {
+        // The result of another recruiting, or of a second tap, is none of the first run's.
+        if (!IsGachaStep) return;
+        var drawn = _step.Value;
+        RecordStore.Instance.Together(() =>
+        {
+            foreach (var result in results)
+            {
+                switch ((ItemType)result.ItemType)
+                {
+                    case ItemType.Character:
+                        CharacterAPI.Acquire(result.ItemId, isGacha: true, result.GachaDetailId, sendLog: true);
+                        HideoutAPI.GrantHideoutCharacter(result.ItemId);
+                        break;
+                    case ItemType.SupportCard:
+                        SupportCardAPI.Acquire(result.ItemId, isGacha: true, result.GachaDetailId, sendLog: true);
+                        break;
+                }
+            }
+            StatusAPI.AdvanceTutorialStatus();
+            GachaHistoryAPI.AddHistory(results);
+        });
+        if (drawn == TutorialStep.GachaChara) RequestCardGacha();
+        else TutorialGachaFinished.Publish();
+        ReadStep();
+    }
+
+    void RequestCardGacha()
+    {
+        var gacha = CommonConstants.GetInt("tutorial_card_gacha_id");
+        var detail = GachaAPI.FindGacha(gacha, onlyOpen: true) is null ? null
+            : GachaAPI.GetDetailsOfGacha(gacha).Find(detail => !GachaAPI.IsImmediateTicket(detail.CostItemType));
+        if (detail is null) Log.Error($"the first recruiting of keepsakes is missing: {gacha}");
+        else CardGachaRequested.Publish((detail.GachaId, detail.GachaDetailId));
+    }
+
+    public void ShowTutorialIfNew(TutorialType tutorial)
+    {
+        if (TutorialAPI.IsCompleted(tutorial)) TutorialCompleted.Publish(tutorial);
+        else if (TutorialMasterAPI.GetPages((int)tutorial).Count > 0)
+        {
+            TutorialAPI.SetCompleted(tutorial, true);
+            ShowHelpPages(tutorial);
+        }
+    }
+
+    public void ShowHelpPages(TutorialType help)
+    {
+        var pages = TutorialMasterAPI.GetPages((int)help);
+        if (pages.Count > 0) HelpPagesRequested.Publish([.. pages.Select(page => new HelpPage(help, (TutorialContentType)page.Type, page.Phase, page.Title, page.Message, page.Path))]);
+    }
+}

@@ -1,0 +1,54 @@
+using Packer;
+
+namespace Ostra.Tests;
+
+/// <summary>The game's own master tables, boards and map layouts, read once for all tests.</summary>
+static class GameContent
+{
+    static readonly string Folder = Find();
+    static readonly Lazy<(MasterCategory Category, IMasterJsonReader Rows)[]> Categories = new(Read);
+
+    /// <summary>Fills the containers that <see cref="Singletons.ForgetAll"/> has emptied.</summary>
+    public static void Load()
+    {
+        foreach (var (category, rows) in Categories.Value) category.Fill(category.Container(DataContainers.Instance), rows);
+        if (!Assets.Has("Stage/1001")) Assets.AddSource(new Plain());
+    }
+
+    static (MasterCategory, IMasterJsonReader)[] Read()
+    {
+        var archive = new MasterArchive(ContentFile.All(Folder), "en");
+        MasterDataRegistrar.RegisterMasterTables(RecordStore.Instance);
+        return [.. MasterDataRegistrar.Categories.Select(category =>
+        {
+            var text = ArchiveUnpacker.Unpack(archive.Build(category.Key));
+            MasterArchiveTransform.Apply(text);
+            return (category, (IMasterJsonReader)new MasterJsonReader(text, RecordStore.Instance));
+        })];
+    }
+
+    static string Find()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(folder.FullName, "content/schema"))) folder = folder.Parent!;
+        return Path.Combine(folder.FullName, "content");
+    }
+
+    /// <summary>What the client downloads as plain text.</summary>
+    sealed class Plain : IAssetSource
+    {
+        static readonly (string Prefix, string Folder)[] Places = [("Stage/", "master/stages/"), ("MapJson/", "master/MapJson/")];
+
+        public string Name => "content";
+
+        public byte[]? Read(string path)
+        {
+            foreach (var (prefix, folder) in Places)
+                if (path.StartsWith(prefix, StringComparison.Ordinal) && Path.Combine(Folder, folder + path[prefix.Length..] + ".json") is var file && File.Exists(file))
+                    return File.ReadAllBytes(file);
+            return null;
+        }
+
+        public IEnumerable<string> Below(string folder) => [];
+    }
+}

@@ -1,0 +1,77 @@
+namespace Ostra.Tests.Players;
+
+public sealed class StaminaStoreTests : StoresTest
+{
+    const int Full = 60, Interval = 300;
+    static StaminaStore Store => StaminaStore.Instance;
+
+    public StaminaStoreTests()
+    {
+        StatusAPI.SetStaminaCount(Full);
+        Store.Initialize();
+        Store.RegisterActions();
+    }
+
+    (int, long) State => (Store.Stamina.CurrentValue, Store.RecoveryRemainingSeconds.CurrentValue);
+
+    [Fact]
+    public void What_was_spent_comes_back_one_by_one_whether_the_game_runs_or_not()
+    {
+        Bus.Publish(new UseStaminaAction(2, 1001));
+        Assert.Equal((Full - 2, Interval), State);
+        for (var second = 0; second < Interval; second++)
+        {
+            Pass(1);
+            Bus.Publish(new StaminaTickAction());
+        }
+        Assert.Equal((Full - 1, Interval), State);
+        Pass(100);
+        Bus.Publish(new AddStaminaAction(-1));   // the countdown goes on where it was
+        Assert.Equal((Full - 2, Interval - 100), State);
+        Pass(Interval);
+        Reload();
+        Bus.Publish(new RefreshStaminaAction());
+        Assert.Equal((Full - 1, Interval - 100), State);
+        Pass(10 * Interval);
+        Bus.Publish(new RefreshStaminaAction());
+        Assert.Equal((Full, 0L), State);
+    }
+
+    [Fact]
+    public void More_than_a_full_measure_stays_and_waits()
+    {
+        Bus.Publish(new AddStaminaAction(5));
+        Bus.Publish(new UseStaminaAction(3, 1001));
+        Pass(Interval * 3);
+        Bus.Publish(new StaminaTickAction());
+        Bus.Publish(new RefreshStaminaAction());
+        Assert.Equal((Full + 2, 0L), State);
+        Bus.Publish(new UseStaminaAction(3, 1001));
+        Assert.Equal((Full - 1, Interval), State);
+    }
+
+    [Fact]
+    public void A_clock_set_back_gives_and_takes_nothing()
+    {
+        Bus.Publish(new UseStaminaAction(10, 1001));
+        Pass(-5000);
+        Bus.Publish(new RefreshStaminaAction());
+        Assert.Equal(Full - 10, State.Item1);
+        StatusAPI.SetStaminaCount(0);
+        Pass(5000);
+        Store.Initialize();
+        Assert.False(Store.UseStamina(1, 1001, TimeUtility.NowSeconds));
+        Assert.Equal(0, StatusAPI.GetStaminaCount());
+    }
+
+    [Fact]
+    public void Films_are_counted_until_the_next_game_day()
+    {
+        var asked = Hear(Store.RecoveryRequested);
+        Bus.Publish(new SetStaminaAdCountAction(2));
+        Bus.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.StageDetail, 1001));
+        Pass(24 * 3600);
+        Bus.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.Header, 0));
+        Assert.Equal([(2, 1001, StaminaRecoveryOrigin.StageDetail), (0, 0, StaminaRecoveryOrigin.Header)], asked);
+    }
+}

@@ -1,0 +1,114 @@
+using LocalBackend;
+using Shared.Utility.Resource.Provider;
+
+// Stores, clocks and the backend's session are static.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
+namespace Ostra.Tests;
+
+/// <summary>
+/// A new player in the real game: its master data, a database of their own and a backend in this process. The game's clock
+/// stands still until a test moves it.
+/// </summary>
+public abstract class StoresTest : IDisposable
+{
+    readonly string _before = Files.Data;
+    readonly string _folder = Directory.CreateTempSubdirectory("fernquill-stores-").FullName;
+    readonly Backend _backend;
+
+    protected StoresTest()
+    {
+        Log.ToConsole = false;
+        Files.Data = _folder;
+        Singletons.ForgetAll();
+        Loop.Reset();
+        Settings.DeleteAll();
+        NowIs("2026-6-15 12:00:00");
+        GameContent.Load();
+        ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));
+        Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
+        RecordStore.Instance.Setup(new GameDatabaseContext());
+        PlayerInitializer.Run();
+        _backend = new Backend(new BackendSettings { DataFolder = Path.Combine(_folder, "backend"), Townsfolk = 0 });
+        Line = new(new BackendHandler(_backend));
+        BackendConnection.Handler = Line;
+    }
+
+    protected static UserDataStore Player => DataContainers.Instance.PlayerData;
+    protected static EventBus Bus => EventBus.Instance;
+
+    /// <summary>All requests go through here, and can get lost.</summary>
+    protected UnreliableLine Line { get; }
+
+    /// <summary>Whatever needs the backend signs in first.</summary>
+    protected static async Task SignIn()
+    {
+        AccountAPI.Initialize();
+        GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, null, null);
+        await GameApi.Instance.RegisterOrLoginServer();
+    }
+
+    /// <summary>The game clock, in the form of stored dates.</summary>
+    protected static void NowIs(string gameTime)
+    {
+        TimeUtility.Device = new StoppedClock();
+        TimeUtility.SetServerTime(TimeUtility.ToSeconds(TimeUtility.Parse(gameTime)) - 9 * 3600);
+    }
+
+    protected static void Pass(long seconds) => NowIs(TimeUtility.FormatDate(TimeUtility.NowSeconds + seconds));
+
+    /// <summary>What a screen would have been told from now on.</summary>
+    protected static List<T> Hear<T>(Observable<T> stream)
+    {
+        var heard = new List<T>();
+        stream.Subscribe(heard.Add);
+        return heard;
+    }
+
+    /// <summary>The program starts again with what it has stored.</summary>
+    protected static void Reload() => Player.LoadAll();
+
+    public virtual void Dispose()
+    {
+        TimeUtility.Device = TimeProvider.System;
+        TimeUtility.ForgetServerTime();
+        BackendConnection.Handler = new SocketsHttpHandler();
+        _backend.Dispose();
+        if (RecordStore.HasInstance) RecordStore.Instance.Release();
+        Loop.Reset();
+        Singletons.ForgetAll();
+        Directory.Delete(_folder, recursive: true);
+        Files.Data = _before;
+        GC.SuppressFinalize(this);
+    }
+
+    sealed class StoppedClock : TimeProvider
+    {
+        public override long GetTimestamp() => 0;
+    }
+}
+
+public enum Loss
+{
+    None,
+    /// <summary>Before the backend heard of it.</summary>
+    Request,
+    /// <summary>The backend has booked it, and nobody knows.</summary>
+    Answer,
+}
+
+/// <summary>The way to the backend, as bad as a test wants it.</summary>
+public sealed class UnreliableLine(HttpMessageHandler backend) : DelegatingHandler(backend)
+{
+    public Loss Next { get; set; }
+    public bool IsDown { get; set; }
+
+    protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+    {
+        var loss = Next;
+        Next = Loss.None;
+        if (IsDown || loss == Loss.Request) throw new HttpRequestException("no way there");
+        var answer = await base.SendAsync(request, cancellationToken);
+        return loss == Loss.Answer ? throw new HttpRequestException("no way back") : answer;
+    }
+}
