@@ -59,7 +59,11 @@ public sealed partial class BoardModel
     {
         var pieces = new List<PieceModel>();
         foreach (var id in message.PieceIds)
-            if (PieceOfId(id) is { } piece) pieces.Add(piece);
+        {
+            if (PieceOfId(id) is not { } piece) continue;
+            pieces.Add(piece);
+            _skillPieceTouched.OnNext(piece.Cell);
+        }
         ForceRemove(pieces);
     }
 

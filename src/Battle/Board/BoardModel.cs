@@ -81,6 +81,8 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     /// <summary>Nothing has changed, and the board must be looked at once more before the player goes on.</summary>
     public Observable<Unit> InputReopened => _inputReopened;
     public Observable<BoardCell> SwapTouched => _swapTouched;
+    /// <summary>A piece is removed by a tap, or by the move bonus.</summary>
+    public Observable<BoardCell> SkillPieceTouched => _skillPieceTouched;
     public Observable<IReadOnlyList<BoardCell>> Shuffled => _shuffled;
     public Observable<IReadOnlyList<BoardCell>> InitialShuffled => _initialShuffled;
 
@@ -88,7 +90,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     readonly Subject<int> _turnEnded = new(), _cascadeFinished = new();
     readonly Subject<bool> _fallStarted = new();
     readonly Subject<Unit> _inputReopened = new();
-    readonly Subject<BoardCell> _swapTouched = new();
+    readonly Subject<BoardCell> _swapTouched = new(), _skillPieceTouched = new();
     readonly Subject<IReadOnlyList<BoardCell>> _shuffled = new(), _initialShuffled = new();
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);

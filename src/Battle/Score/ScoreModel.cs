@@ -41,10 +41,10 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
     public long MoveScore { get; private set; }
     public long MaxMoveScore { get; private set; }
 
-    /// <summary>What the running event multiplies scores by. The event's scene sets it when the stage is <see cref="Initialized"/>.</summary>
-    public float ScoreRate { get; set; } = 1;
-    /// <summary>What an event adds for the clear itself; set like <see cref="ScoreRate"/>.</summary>
-    public long ClearBonusScore { get; set; }
+    /// <summary>What the running event multiplies scores by.</summary>
+    public float ScoreRate { get; private set; } = 1;
+    /// <summary>What an event adds for the clear itself.</summary>
+    public long ClearBonusScore { get; private set; }
 
     public IReadOnlyDictionary<PieceColor, int> ColorRemoveCounts => _colorRemoveCounts;
     public IReadOnlyDictionary<PieceType, int> SpecialRemoveCounts => _specialRemoveCounts;
@@ -67,8 +67,9 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
         _pieceTypeRemoveCounts.Clear();
         _skillUseCounts.Clear();
         MaxChain = 0;
-        MaxMoveScore = _moveBonusPerMove = ClearBonusScore = 0;
-        ScoreRate = 1;
+        MaxMoveScore = _moveBonusPerMove = 0;
+        ScoreRate = StageHost.Current.ScoreRate(_setup.StageType);
+        ClearBonusScore = StageHost.Current.ClearBonusScore(_setup.StageType);
         ResetChain();
         UpdateRank();
         EventBus.Instance.Publish(new ModelReadyMessage(Kind));

@@ -9,6 +9,11 @@ public interface IStageHost
     /// <summary>Key of the event's own looks and sounds; 0 for none.</summary>
     int LimitedEditionId(StageType type) => 0;
 
+    /// <summary>What the running event multiplies scores by.</summary>
+    float ScoreRate(StageType type) => 1;
+    /// <summary>What an event adds to the score for the clear itself.</summary>
+    long ClearBonusScore(StageType type) => 0;
+
     int MarathonId => 0;
     int IdleEventId => 0;
     int IdleStageLevel => 0;

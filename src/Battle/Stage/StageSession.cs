@@ -31,6 +31,7 @@ public sealed partial class StageSession : InGameModel<StageSession>
     void StartStage(InGameInitializeMessage message)
     {
         LastInGameStateAPI.SetTouchAndNote(true, "");
+        _ = StageRecorder.Instance;
         Setup = message.Setup;
         StageMaster = StageMasterFor(Setup.StageType, Setup.StageId);
         var level = StatusAPI.GetLevel();

@@ -11,5 +11,5 @@ public enum ActionLogType
     UseStamina = 101, StageClear, AcquireEventPoint, SpendEventPoint, AcquireRaidEventPoint, AcquireIdleEventPoint, IdleEventConditionFlag,
     InvalidEventScore, DeckConstructionError, TeamRankUp, AcquireGasoline, SpendGasoline, AcquireChallengeTicket, SpendChallengeTicket,
     AddBankSaving, BankPurchasable, ExternalPaymentNotRegisterMaster, Scratch, GetLottery, GetWinningLotteryPrize, HideoutCommitError,
-    MiniGameMergeCount, MiniGameBestScoreUpdate, ReceiveMiniGameMissionReward,
+    MiniGameMergeCount, MiniGameBestScoreUpdate, ReceiveMiniGameMissionReward, InGameInterruptionState,
 }

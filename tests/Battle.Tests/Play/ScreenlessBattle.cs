@@ -18,7 +18,7 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
     Exception? _error;
 
     /// <param name="continues">Whether the player buys more moves when they are used up.</param>
-    public ScreenlessBattle(Func<StageSetup> build, int seed, bool continues = false)
+    public ScreenlessBattle(Func<StageSetup> build, int seed, bool continues = false, bool shuffle = true)
     {
         EndModels();
         EventBus.ExceptionHandler = this;
@@ -29,23 +29,23 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
         _ = (EnemyManager.Instance, PartyModel.Instance, ScoreModel.Instance);
         Watch();
 
-        Publish(new InGameInitializeMessage(Setup, seed, ShuffleOnStart: true));
+        Publish(new InGameInitializeMessage(Setup, seed, shuffle));
         var enemies = EnemyManager.Instance.Enemies;
         StageEndCondition condition = enemies.CurrentValue.Any(enemy => enemy.IsBoss)
             ? new BossEndCondition(Board.RemainingMoves, enemies) : new TargetEndCondition(Board.RemainingMoves, enemies);
-        Publish(new BoardStartMessage(Setup, condition, seed, ShuffleOnStart: true, IsBoardLocked: false));
+        Publish(new BoardStartMessage(Setup, condition, seed, shuffle, IsBoardLocked: false));
         Publish(new InGameSceneReadyMessage());
         Publish(new SkillDeckEndMessage());
         Settle();
     }
 
+    public float SecondsPerFrame { get; init; } = 0.1f;
     public StageSetup Setup { get; }
     public BoardModel Board { get; }
     public BattleEnd End { get; private set; }
     public GameEndReason? LostBy { get; private set; }
-    /// <summary>Passes and falls so far: more than a battle can need means that it runs in a circle.</summary>
+    /// <summary>Times that the board has settled.</summary>
     public int Steps { get; private set; }
-    public long RemovedPieces { get; private set; }
     /// <summary>Called whenever the board rests between two steps.</summary>
     public Action? Settled { get; set; }
 
@@ -139,7 +139,6 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
                 foreach (var target in piece.Targets) target.SetWaitingEffect(false);
                 piece.MarkViewRemoved();
                 Publish(new PieceDestroyedMessage(piece, Vector2.One));
-                RemovedPieces++;
             }
             for (var i = _goingLarge.Count - 1; i >= 0; i--)
             {
@@ -197,13 +196,14 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
     /// <summary>Runs until the player may move or the battle is over.</summary>
     void Settle()
     {
+        var firstStep = Steps;
         for (var frames = 0; End == BattleEnd.Running && (!_isPlayersTurn || _answers.Count > 0);)
         {
             if (_answers.TryDequeue(out var answer)) answer();
             else if (_error is not null) throw new InvalidOperationException(_error.Message, _error);
-            else if (++frames > 1000) throw new InvalidOperationException($"the battle stands still in phase {Board.Phase}");
-            else Loop.Step(0.1f);
-            if (Steps > 100_000) throw new InvalidOperationException("the battle runs in a circle");
+            else if (++frames > 3000) throw new InvalidOperationException($"the battle stands still in phase {Board.Phase}");
+            else Loop.Step(SecondsPerFrame);
+            if (Steps - firstStep > 1000) throw new InvalidOperationException("the battle runs in a circle");
         }
     }
 

@@ -1,6 +1,4 @@
-using Ostra.InGame.Play;
-
-namespace Ostra.InGame;
+namespace Ostra.InGame.Play;
 
 /// <summary>Whatever is on the board and whoever plays, these things must hold.</summary>
 public sealed class RandomBattleTests : BattleTest
@@ -28,9 +26,28 @@ public sealed class RandomBattleTests : BattleTest
         Assert.InRange(ends.GetValueOrDefault(BattleEnd.Lost), Battles / 20, Battles);
     }
 
-    static BattleEnd Play(int seed, Func<BoardModel, Move> choose, List<Move> moves)
+    [Fact]
+    public void The_same_seed_and_moves_give_the_same_battle()
     {
-        using var battle = new ScreenlessBattle(() => RandomStage.Build(seed), seed, continues: seed % 2 == 0);
+        for (var seed = 0; seed < 60; seed++)
+        {
+            var (moves, first, second) = (new List<Move>(), new List<string>(), new List<string>());
+            var player = new RandomPlayer(seed);
+            Play(seed, board => { first.Add(Describe(board)); return player.Choose(board); }, moves);
+            // Frames of another length must make no difference.
+            var next = 0;
+            Play(seed, board => { second.Add(Describe(board)); return moves[next++]; }, [], secondsPerFrame: 0.013f);
+            Assert.Equal(first, second);
+        }
+
+        static string Describe(BoardModel board) => string.Join(' ', board.Snapshot().Cells.ToArray().Select(piece => piece is null ? "-" : $"{piece.Color}{piece.Type}"))
+            + $" {ScoreModel.Instance.Score.CurrentValue} {string.Join(',', EnemyManager.Instance.Enemies.CurrentValue.Select(enemy => $"{enemy.Hp.CurrentValue}/{enemy.AttackTurn.CurrentValue}"))}"
+            + $" {string.Join(',', PartyModel.Instance.Party.Select(character => character.Gauge))}";
+    }
+
+    static BattleEnd Play(int seed, Func<BoardModel, Move> choose, List<Move> moves, float secondsPerFrame = 0.1f)
+    {
+        using var battle = new ScreenlessBattle(() => RandomStage.Build(seed), seed, continues: seed % 2 == 0) { SecondsPerFrame = secondsPerFrame };
         var score = 0L;
         battle.Settled = () => CheckBoard(battle.Board);
         while (battle.End == BattleEnd.Running)

@@ -1,0 +1,61 @@
+using System.Diagnostics;
+using Engine;
+using Ostra;
+using Ostra.InGame;
+using Ostra.InGame.Define.Parameter;
+using Ostra.InGame.Play;
+
+namespace Bench;
+
+/// <summary>
+/// Complete moves of a puzzle battle, from the swap to the settled board with the enemies' phase, at least 3,000 a second.
+/// The heap must not grow over them. FERNQUILL_MOVES sets how many are played.
+/// </summary>
+public sealed class BattleMoves : ICase
+{
+    private const int MostGrowth = 1_000_000;
+    private static readonly int Moves = int.Parse(Environment.GetEnvironmentVariable("FERNQUILL_MOVES") ?? "40000");
+
+    public string Name => "battle move";
+    public double Budget => 1000 / 3000.0;
+
+    public Task<double> MeasureAsync()
+    {
+        Loop.Reset();
+        Log.ToConsole = false;
+        GameContent.Load();
+        using var battle = new ScreenlessBattle(Endless, seed: 7);
+        var player = new RandomPlayer(7);
+        Play(battle, player, Moves / 4);
+        var heap = GC.GetTotalMemory(forceFullCollection: true);
+
+        var start = Stopwatch.GetTimestamp();
+        Play(battle, player, Moves);
+        var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Moves;
+
+        var growth = GC.GetTotalMemory(forceFullCollection: true) - heap;
+        if (growth > MostGrowth) throw new InvalidOperationException($"{growth:N0} bytes are left of {Moves:N0} moves");
+        return Task.FromResult(time);
+    }
+
+    private static void Play(ScreenlessBattle battle, RandomPlayer player, int moves)
+    {
+        for (var i = 0; i < moves && battle.End == BattleEnd.Running; i++) battle.Play(player.Choose(battle.Board));
+        if (battle.End != BattleEnd.Running) throw new InvalidOperationException($"the battle has ended: {battle.LostBy}");
+    }
+
+    /// <summary>A road of the game against enemies that are never satisfied.</summary>
+    private static StageSetup Endless()
+    {
+        var stage = StageMasterAPI.LoadStageAsset("1012") with
+        {
+            MoveCount = int.MaxValue,
+            Enemies =
+            [
+                new NormalEnemyParameter(901, 5004, [new(new(PieceColor.Red, PieceType.Normal), int.MaxValue)], 5),
+                new NormalEnemyParameter(902, 5001, [new(new(PieceColor.Blue, PieceType.Normal), int.MaxValue)], 6),
+            ],
+        };
+        return StageSetupBuilder.Build(stage, StageType.Normal, 1012, "1012", "", [Team.Default()]);
+    }
+}
