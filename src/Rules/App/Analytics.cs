@@ -21,7 +21,7 @@ public enum TutorialAnalyticsStep
 /// <summary>One operation for each moment that is reported. What goes wrong there never disturbs the game.</summary>
 public static partial class Analytics
 {
-    const int CharacterCountEvent = 4;
+    const int CharacterCountEvent = 4, TeamRankEvent = 5;
 
     public static void Tutorial(TutorialAnalyticsStep step) => SendDesignEvent("Tutorial", $"{step}");
     public static void CountryTutorialComplete(CountryType country) => SendDesignEvent("CountryTutorialComplete", $"{country}");
@@ -29,9 +29,15 @@ public static partial class Analytics
     public static void GachaStampSelectChara(int characterId, int gachaStampId) => SendDesignEvent("GachaStampSelectChara", Digits4(characterId), Digits4(gachaStampId));
     public static void PlayGacha(int gachaId, GachaPlayKind kind) => SendDesignEvent("PlayGacha", Digits4(gachaId), $"{kind}");
 
-    public static void TrackCharacterCount(int count)
+    public static void TrackCharacterCount(int count) => Track(CharacterCountEvent, count);
+
+    /// <param name="level">Of the team's rank.</param>
+    public static void TrackLevelReached(int level) => Track(TeamRankEvent, level);
+
+    /// <summary>Only the numbers that a campaign asks for.</summary>
+    static void Track(int kind, int value)
     {
-        if (DataContainers.Instance.Outgame.AdjustList?.Find(row => row.TargetEventId == CharacterCountEvent && row.Value == count) is { } reached)
+        if (DataContainers.Instance.Outgame.AdjustList?.Find(row => row.TargetEventId == kind && row.Value == value) is { } reached)
             Send(service => service.SendAttributionEvent(reached.AdjustEventId));
     }
 

@@ -13,6 +13,13 @@ public sealed class RewardKey(string detail, RewardSource source, ItemAmount ite
     /// <summary>Requests are counted under this text.</summary>
     public string CountKeyText => KeyText;
 
+    /// <summary>From the text under which it was stored.</summary>
+    public static RewardKey Restore(string keyText, RewardSource source, ItemAmount item)
+    {
+        var empty = new RewardKey("", source, item).KeyText;
+        return new(keyText.StartsWith(empty, StringComparison.Ordinal) ? keyText[empty.Length..] : keyText, source, item);
+    }
+
     public ItemType ItemType => Item.Type;
     public string OptionId => Item.OptionId;
 }

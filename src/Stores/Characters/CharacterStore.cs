@@ -1,0 +1,145 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The player's couriers: their list as it was last sorted, the chosen one, and its way up the levels.</summary>
+public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
+    ItemType.CharacterExpUpS, "character_levelup_exp_", "chara_level_up_ostra_coin_cost_coefficient", SpendRoute.CharacterLevelUpgrade)
+{
+    readonly ReactiveProperty<CharacterListConditional?> _selectCharacterConditional = new();
+    StageDeckArgumentDto? _sourceStageDetail;
+    AwakeningCharacterStatus? _status;
+
+    public Signal<IReadOnlyList<CharacterInventoryItemDto>> OnGotoCharacterInventoryList { get; } = new();
+    public ReadOnlyReactiveProperty<CharacterListConditional?> SelectCharacterConditional => _selectCharacterConditional;
+    public Signal<(int UniqId, AwakeningCharacterStatus Status)> OnShowCharacterStatus { get; } = new();
+    public Signal<(PlayerCharacterInventoryRecord Owned, CharacterEntity Character, int PreviousLevel)> OnFixNextLevelStream { get; } = new();
+    public Signal<AnotherCostumeEffectDto> OnShowAnotherCostumePopup { get; } = new();
+    public int CharacterAllPower { get; private set; }
+    public int SelectCharacterUniqId { get; private set; }
+
+    protected override ActionLogType LevelUpLog => ActionLogType.CharaLevelUp;
+    protected override int SelectedUniqId => SelectCharacterUniqId;
+
+    /// <param name="sourceStageDetail">The stage for which couriers are looked for: one that doesn't take everybody has a list of its own.</param>
+    public void Initialize(int selectCharacterUniqId = 0, StageDeckArgumentDto? sourceStageDetail = null)
+    {
+        (SelectCharacterUniqId, _sourceStageDetail) = (selectCharacterUniqId, sourceStageDetail);
+        ReadConditional(ListOwned());
+    }
+
+    public void InventoryListRegisterAction()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<GotoCharacterInventoryListAction>(OnGotoList);
+        bus.Register<SaveSelectCharacterConditionalAction>(OnSaveConditional);
+        bus.Register<SaveSelectCharacterConditionalSortOrderAction>(OnSaveOrder);
+    }
+
+    public void LevelUpgradeRegisterAction()
+    {
+        EventBus.Instance.Register<ChangeSelectCharacterAction>(OnChangeSelect);
+        RegisterUpgradeActions();
+    }
+
+    public void CharacterParameterRegisterAction() => EventBus.Instance.Register<GetCharacterAllPowerAction>(OnGetAllPower);
+    public void CharacterAnotherCostumeRegisterAction() => EventBus.Instance.Register<RequestCharacterAnotherCostumeEffectAction>(OnCostumeAcquired);
+
+    public static bool IsPairCharacter(int characterUniqId) => CharacterMasterAPI.GetCharacterEntity(characterUniqId) is { } character && CharacterMasterAPI.IsPairCharacter(character);
+
+    // The list
+
+    static List<CharacterInventoryItemDto> ListOwned() => [.. CharacterAPI.GetAll().Select(CharacterLists.Describe).OfType<CharacterInventoryItemDto>()];
+
+    int LimitedStageDetailId => _sourceStageDetail is { UsesStageRecommendation: true } stage ? stage.StageDetailId : 0;
+
+    void OnGotoList(GotoCharacterInventoryListAction action)
+    {
+        var owned = ListOwned();
+        ReadConditional(owned);
+        OnGotoCharacterInventoryList.Publish(owned);
+    }
+
+    void ReadConditional(IReadOnlyList<CharacterInventoryItemDto> owned)
+    {
+        var tags = owned.Select(item => item.Tags).OfType<CategoryTags>().ToList();
+        string[] names = [.. tags.Select(tag => tag.Category1).Concat(tags.Select(tag => tag.Category2)).OfType<string>().Where(name => name != AppConstants.UnsetText).Distinct()];
+        string[] series = [.. tags.Select(tag => tag.Category3).OfType<string>().Distinct()];
+        var (order, sort, rarity, color, name, seriesTag, awakening) = LimitedStageDetailId is > 0 and var stage
+            ? ConditionalAPI.FindLimitCharacterConditional(stage) is { } own
+                ? (own.OrderType, own.SortType, own.RaritySplitSource, own.PieceColorSplitSource, own.NameTagSplitSource, own.SeriesTagSplitSource, own.HasAwakeningFilterOn) : default
+            : ConditionalAPI.GetCharacterConditional() is { } row
+                ? (row.OrderType, row.SortType, row.RarityFilterOn, row.PieceColorFilterOn, row.NameTagFilterOn, row.SeriesTagFilterOn, row.HasAwakeningFilterOn) : default;
+        _selectCharacterConditional.Value = new((SortOrder)order, (CharacterSortType)sort, StoredFilters.Members<Rarity>(rarity ?? ""), StoredFilters.Members<PieceColor>(color ?? ""),
+            names, StoredFilters.Texts(name ?? ""), series, StoredFilters.Texts(seriesTag ?? ""), awakening);
+    }
+
+    void OnSaveConditional(SaveSelectCharacterConditionalAction action)
+    {
+        var chosen = action.Conditional;
+        var (order, sort, rarity, color) = ((int)chosen.OrderType, (int)chosen.SortType, StoredFilters.Join(chosen.Rarities), StoredFilters.Join(chosen.Attributes));
+        var (names, series) = (StoredFilters.Join(chosen.SelectedNameTags), StoredFilters.Join(chosen.SelectedSeriesTags));
+        if (LimitedStageDetailId is > 0 and var stage) ConditionalAPI.SetLimitCharacterConditional(order, sort, rarity, color, names, series, stage, chosen.HasAwakening);
+        else ConditionalAPI.SetCharacterConditional(order, sort, rarity, color, names, series, chosen.HasAwakening);
+        _selectCharacterConditional.Value = chosen;
+    }
+
+    void OnSaveOrder(SaveSelectCharacterConditionalSortOrderAction action)
+    {
+        var order = action.IsOn ? SortOrder.Ascending : SortOrder.DeAscending;
+        if (action.ListId != 0) ConditionalAPI.SetLimitCharacterOrder((int)order, action.ListId);
+        else ConditionalAPI.SetCharacterOrder((int)order);
+        if (_selectCharacterConditional.Value is { } conditional) _selectCharacterConditional.Value = conditional with { OrderType = order };
+    }
+
+    // The chosen one and its levels
+
+    void OnChangeSelect(ChangeSelectCharacterAction action) => ChangeSelectCharacter(action.UniqId);
+
+    public void ChangeSelectCharacter(int uniqId)
+    {
+        SelectCharacterUniqId = uniqId;
+        _status = CharacterAPI.GetDetail(uniqId);
+        if (_status is null) return;
+        OnShowCharacterStatus.Publish((uniqId, _status));
+        Show(_status.Level, _status.MaxLevel, _status.Exp, _status.NeedExp, _status.NextLevelExp, _status.LimitBreakCount);
+    }
+
+    CharacterLevelEntity? Growth => _status is null ? null : CharacterMasterAPI.GetCharacterRarityEntity((int)_status.Rarity);
+
+    protected override int LevelOfExp(int exp) => CharacterMasterAPI.GetLevelOfExp(Growth, exp);
+    protected override int NeedExp(int level) => Growth is { } growth ? CharacterMasterAPI.GetNeedExp(growth, level) : 0;
+    protected override void Refresh() => ChangeSelectCharacter(SelectCharacterUniqId);
+    protected override void SaveLevel(int level, int exp) => CharacterAPI.SetLevelAndExp(SelectCharacterUniqId, level, exp);
+
+    protected override PowerDto? PowerAt(int level, int limitBreakCount) => CharacterMasterAPI.GetCharacterBattleEntity(SelectCharacterUniqId) is { } battler
+        ? CharacterMasterAPI.GetPower(battler, level, limitBreakCount, CharacterAPI.Find(SelectCharacterUniqId)?.AwakeningStatus ?? 0) : null;
+
+    protected override void TellLevelUp(int previousLevel) =>
+        OnFixNextLevelStream.Publish((CharacterAPI.Find(SelectCharacterUniqId)!, CharacterMasterAPI.GetCharacterEntity(SelectCharacterUniqId)!, previousLevel));
+
+    // Power and costumes
+
+    void OnGetAllPower(GetCharacterAllPowerAction action)
+    {
+        var uniqId = action.Character.UniqId;
+        var owned = CharacterAPI.Find(uniqId);
+        var power = CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler
+            ? CharacterMasterAPI.GetPower(battler, owned?.Level ?? 0, owned?.LimitBreakCount ?? 0, owned?.AwakeningStatus ?? 0)?.TotalPower ?? 0 : 0;
+        CharacterAllPower = power + action.SupportCards.Sum(card => SupportCardMasterAPI.GetSupportCardEntity(card.Card.UniqId) is { } row
+            ? SupportCardMasterAPI.GetPower(row, card.Level, card.LimitBreakCount)?.TotalPower ?? 0 : 0);
+    }
+
+    void OnCostumeAcquired(RequestCharacterAnotherCostumeEffectAction action)
+    {
+        if (AnotherCostumeAPI.Find(action.CostumeId) is not { PossessionCount: 1 } || AnotherCostumeMasterAPI.GetAnotherCostumeEntity(action.CostumeId) is not { } costume) return;
+        var (character, battler) = (CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId), CharacterMasterAPI.GetCharacterBattleEntity(costume.CharacterUniqId));
+        if (character is null || battler is not { Rarity: 3 })
+        {
+            EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.AnotherCostumeTutorial));
+            return;
+        }
+        OnShowAnotherCostumePopup.Publish(new(character, battler, MainSkillVoiceMasterAPI.GetVoice(action.ExtraItemId)?.VoiceNumber ?? 0, costume,
+            ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(character))));
+    }
+}

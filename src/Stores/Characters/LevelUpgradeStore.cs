@@ -1,0 +1,249 @@
+using System.Globalization;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// Raises somebody or something with experience items in four sizes. Items are reserved first, which shows what they would
+/// do; applying them spends items and coins and gives the levels, all together or not at all.
+/// </summary>
+public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, new()
+{
+    readonly ItemType[] _targetItemTypes;
+    readonly Dictionary<ItemType, int> _expDictionary;
+    readonly Dictionary<ItemType, int> _reserved, _owned;
+    readonly float _coinCoefficient;
+    readonly SpendRoute _spendRoute;
+    readonly ReactiveProperty<int> _currentLevel = new(), _currentLevelMax = new(), _nextLevel = new();
+    readonly ReactiveProperty<int> _currentExp = new(), _reserveExp = new(), _nextExp = new(), _previousExp = new(), _needOstraCoin = new();
+    int _maxLevelExp, _limitBreakCount;
+
+    /// <param name="smallestItem">The other three sizes follow it.</param>
+    /// <param name="constants">What the names of the items' experience begin with.</param>
+    protected LevelUpgradeStore(ItemType smallestItem, string constants, string coinCoefficient, SpendRoute spendRoute)
+    {
+        string[] sizes = ["small", "medium", "large", "extra_large"];
+        _targetItemTypes = [.. sizes.Select((_, size) => smallestItem + size)];
+        _expDictionary = _targetItemTypes.Zip(sizes).ToDictionary(pair => pair.First, pair => CommonConstants.GetInt(constants + pair.Second));
+        (_reserved, _owned) = (_targetItemTypes.ToDictionary(type => type, _ => 0), _targetItemTypes.ToDictionary(type => type, _ => 0));
+        (_coinCoefficient, _spendRoute) = (CommonConstants.GetFloat(coinCoefficient), spendRoute);
+    }
+
+    public IReadOnlyDictionary<ItemType, int> ReserveLevelupExpAmounts => new Dictionary<ItemType, int>(_reserved);
+    public IReadOnlyDictionary<ItemType, int> HasLevelupExpAmounts => new Dictionary<ItemType, int>(_owned);
+    public Signal<(ItemType Type, int OldAmount, int NewAmount)> ReplaceReserveLevelupExpObservable { get; } = new();
+    public Signal<(ItemType Type, int OldAmount, int NewAmount)> ReplaceHasLevelupExpObservable { get; } = new();
+
+    /// <summary>A wish was refused: the slider goes back to this amount.</summary>
+    public Signal<(ItemType Type, int Amount)> OnForceViewUpdate { get; } = new();
+    public ReadOnlyReactiveProperty<int> CurrentLevel => _currentLevel;
+    public ReadOnlyReactiveProperty<int> CurrentLevelMax => _currentLevelMax;
+
+    /// <summary>With what is reserved.</summary>
+    public ReadOnlyReactiveProperty<int> NextLevel => _nextLevel;
+    public ReadOnlyReactiveProperty<int> CurrentExp => _currentExp;
+    public ReadOnlyReactiveProperty<int> ReserveExp => _reserveExp;
+
+    // Between which totals of experience the gauge goes.
+    public ReadOnlyReactiveProperty<int> PreviousExp => _previousExp;
+    public ReadOnlyReactiveProperty<int> NextExp => _nextExp;
+    public ReadOnlyReactiveProperty<int> NeedOstraCoin => _needOstraCoin;
+
+    /// <summary>Applied; whether a level came of it.</summary>
+    public Signal<bool> OnConfirm { get; } = new();
+    public Signal<InvalidType> OnInvalidState { get; } = new();
+    public Signal<(LevelUpgradeConfirmDto Upgrade, IReadOnlyList<UseItemDto> Items)> OnShowLevelUpgradeConfirmPopup { get; } = new();
+    public Signal<int> OnResultReserveExp { get; } = new();
+    public Signal<(PowerDto? Power, bool IsLevelUp)> OnShowPreviewPower { get; } = new();
+    public Signal<PowerDto?> OnShowFixLevelUp { get; } = new();
+    public Signal<Unit> OnMaxLevelAlert { get; } = new();
+    public Signal<Unit> OnResetReserveExpGauge { get; } = new();
+    public bool IsMaxLevel => _currentLevel.Value >= _currentLevelMax.Value;
+
+    /// <summary>False while a recommendation is worked out.</summary>
+    public bool CanRecommend { get; set; } = true;
+
+    protected abstract ActionLogType LevelUpLog { get; }
+    protected abstract int SelectedUniqId { get; }
+
+    // By the experience table of what is selected.
+    protected abstract int LevelOfExp(int exp);
+    protected abstract int NeedExp(int level);
+    protected abstract PowerDto? PowerAt(int level, int limitBreakCount);
+    protected abstract void SaveLevel(int level, int exp);
+    protected abstract void TellLevelUp(int previousLevel);
+
+    /// <summary>Shows the selected one anew, with nothing reserved.</summary>
+    protected abstract void Refresh();
+
+    protected void RegisterUpgradeActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<ReserveItemAction>(OnReserveItem);
+        bus.Register<RequestLevelUpgradeConfirmPopupAction>(OnRequestConfirm);
+        bus.Register<ApplyExpAction>(OnApplyExp);
+        bus.Register<RequestInvalidStateAction>(OnRequestInvalidState);
+        bus.Register<RequestRecommendLevelUpgradeAction>(OnRecommend);
+    }
+
+    protected void Show(int level, int maxLevel, int exp, int levelStartExp, int nextLevelExp, int limitBreakCount)
+    {
+        (_currentLevelMax.Value, _currentLevel.Value, _limitBreakCount) = (maxLevel, level, limitBreakCount);
+        _nextLevel.Value = Math.Min(level, maxLevel);
+        (_nextExp.Value, _previousExp.Value, _currentExp.Value) = (nextLevelExp, level <= 1 ? 0 : levelStartExp, exp);
+        _maxLevelExp = NeedExp(maxLevel);
+        (_reserveExp.Value, _needOstraCoin.Value) = (0, 0);
+        foreach (var type in _targetItemTypes)
+        {
+            Set(_owned, type, InventoryStore.GetCount(type), ReplaceHasLevelupExpObservable);
+            Set(_reserved, type, 0, ReplaceReserveLevelupExpObservable);
+        }
+    }
+
+    static void Set(Dictionary<ItemType, int> amounts, ItemType type, int amount, Signal<(ItemType, int, int)> replaced)
+    {
+        var before = amounts[type];
+        amounts[type] = amount;
+        replaced.Publish((type, before, amount));
+    }
+
+    public int GetExp2Currency(long exp) => ExpCurrencyConversion.ExpToCurrency(exp, _coinCoefficient);
+    public int GetCurrency2Exp(int currency) => ExpCurrencyConversion.CurrencyToExp(currency, _coinCoefficient);
+    public bool HasItem(ItemType type) => _owned.GetValueOrDefault(type) > 0;
+    public int GetHasAllExpItemAmount() => _owned.Values.Sum();
+    public int GetReserveAllExpItemAmount() => _reserved.Values.Sum();
+    public long GetHasAllExpItemValue() => Value(_owned);
+    public int GetReserveAllExp() => (int)Math.Min(Value(_reserved), int.MaxValue);
+    long Value(Dictionary<ItemType, int> amounts) => amounts.Sum(item => (long)item.Value * _expDictionary[item.Key]);
+
+    public InvalidType GetInvalidType(int needOstraCoin) =>
+        GetHasAllExpItemAmount() < 1 ? InvalidType.NothingItem
+        : GetReserveAllExpItemAmount() == 0 ? InvalidType.NotSelectItem
+        : StatusAPI.GetOstraCoin() < needOstraCoin ? InvalidType.ShortageOstraCoin : InvalidType.None;
+
+    void OnRequestInvalidState(RequestInvalidStateAction action) => OnInvalidState.Publish(GetInvalidType(_needOstraCoin.Value));
+
+    void OnReserveItem(ReserveItemAction action)
+    {
+        var (type, amount) = (action.ItemType, action.Amount);
+        if (!_reserved.TryGetValue(type, out var reserved)) return;
+        var isMore = amount > reserved;
+        if (amount < 0 || amount > _owned[type] || IsMaxLevel || isMore && LevelOfExp(_currentExp.Value + _reserveExp.Value) >= _currentLevelMax.Value)
+        {
+            OnForceViewUpdate.Publish((type, reserved));
+            if (IsMaxLevel) OnMaxLevelAlert.Publish();
+            return;
+        }
+        Set(_reserved, type, isMore ? CheckExcessAmount(type, amount) : amount, ReplaceReserveLevelupExpObservable);
+        ReflectPreview();
+    }
+
+    /// <summary>One item may go beyond the highest level, a second one would be wasted.</summary>
+    int CheckExcessAmount(ItemType type, int amount)
+    {
+        var (exp, reserved, remaining) = (_expDictionary[type], _reserved[type], _maxLevelExp - (_currentExp.Value + _reserveExp.Value));
+        return exp <= 0 ? reserved : Math.Min(amount, reserved + (int)Math.Ceiling(remaining / (double)exp));
+    }
+
+    void ReflectPreview()
+    {
+        _reserveExp.Value = GetReserveAllExp();
+        _needOstraCoin.Value = GetExp2Currency(Math.Min(_reserveExp.Value, _maxLevelExp - _currentExp.Value));
+        _nextLevel.Value = Math.Min(_currentLevelMax.Value, LevelOfExp(_currentExp.Value + _reserveExp.Value));
+        var goal = Math.Min(_nextLevel.Value + 1, _currentLevelMax.Value);
+        (_nextExp.Value, _previousExp.Value) = (NeedExp(goal), goal < 2 ? 0 : NeedExp(goal - 1));
+        OnResultReserveExp.Publish(_reserveExp.Value);
+        OnShowPreviewPower.Publish((PowerAt(_nextLevel.Value, _limitBreakCount), _currentLevel.Value < _nextLevel.Value));
+        OnInvalidState.Publish(GetInvalidType(_needOstraCoin.Value));
+    }
+
+    IReadOnlyList<ItemAmount> ReservedItems => [.. _targetItemTypes.Where(type => _reserved[type] > 0).Select(type => new ItemAmount(type, _reserved[type]))];
+
+    void OnRequestConfirm(RequestLevelUpgradeConfirmPopupAction action)
+    {
+        if (IsMaxLevel) OnMaxLevelAlert.Publish();
+        else
+            OnShowLevelUpgradeConfirmPopup.Publish((new()
+            {
+                UniqId = SelectedUniqId, CurrentLevel = _currentLevel.Value, NextLevel = _nextLevel.Value, NeedOstraCoin = _needOstraCoin.Value, OwnedOstraCoin = StatusAPI.GetOstraCoin(),
+            }, [.. ReservedItems.Select(item => new UseItemDto(item, item.Amount))]));
+    }
+
+    void OnRecommend(RequestRecommendLevelUpgradeAction action)
+    {
+        CanRecommend = false;
+        try
+        {
+            if (IsMaxLevel) OnMaxLevelAlert.Publish();
+            else if (Recommend() is { Count: > 0 } taken)
+            {
+                Refresh();
+                OnResetReserveExpGauge.Publish();
+                foreach (var (type, amount) in taken) Set(_reserved, type, amount, ReplaceReserveLevelupExpObservable);
+                ReflectPreview();
+            }
+        }
+        finally
+        {
+            CanRecommend = true;
+        }
+    }
+
+    /// <summary>As much as items and coins allow: large ones first, and what is then left filled up with one of each smaller size.</summary>
+    Dictionary<ItemType, int> Recommend()
+    {
+        var taken = new Dictionary<ItemType, int>();
+        var coins = StatusAPI.GetOstraCoin();
+        if (coins <= 0) return taken;
+        var need = Math.Min(_maxLevelExp - _currentExp.Value, GetHasAllExpItemValue());
+        var budget = Math.Min(need, GetCurrency2Exp(Math.Min(coins, GetExp2Currency(need))));
+        foreach (var type in _targetItemTypes.Reverse())
+        {
+            if (budget <= 0 || _expDictionary[type] <= 0 || (int)Math.Min(budget / _expDictionary[type], _owned[type]) is not (> 0 and var count)) continue;
+            taken[type] = count;
+            budget -= (long)count * _expDictionary[type];
+        }
+        coins -= GetExp2Currency(Value(taken));
+        foreach (var type in _targetItemTypes[..^1])
+        {
+            if (budget < 1 || coins < 1) break;
+            if (taken.GetValueOrDefault(type) >= _owned[type]) continue;
+            budget -= _expDictionary[type];
+            if (GetExp2Currency(_expDictionary[type]) is var price && coins < price) continue;
+            coins -= price;
+            taken[type] = taken.GetValueOrDefault(type) + 1;
+        }
+        return taken;
+    }
+
+    void OnApplyExp(ApplyExpAction action)
+    {
+        if (_reserveExp.Value == 0) return;
+        var (previousLevel, cost) = (_currentLevel.Value, _needOstraCoin.Value);
+        if (GetInvalidType(cost) is not InvalidType.None and var reason)
+        {
+            OnInvalidState.Publish(reason);
+            return;
+        }
+        var exp = Math.Min(_currentExp.Value + _reserveExp.Value, _maxLevelExp);
+        var level = Math.Min(LevelOfExp(exp), _currentLevelMax.Value);
+        RecordStore.Instance.Together(() =>
+        {
+            SaveLevel(level, exp);
+            InventoryStore.Spend(ReservedItems);
+            StatusAPI.AddOstraCoin(-cost);
+        });
+        ActionLog.Send(ActionLogType.SpendItem, string.Create(CultureInfo.InvariantCulture, $"{ItemType.OstraCoin},0,{cost},{_spendRoute}"));
+
+        var isLevelUp = previousLevel < level;
+        OnConfirm.Publish(isLevelUp);
+        if (isLevelUp) TellLevelUp(previousLevel);
+        Refresh();
+        if (isLevelUp)
+        {
+            ActionLog.Send(LevelUpLog, string.Create(CultureInfo.InvariantCulture, $"{SelectedUniqId},{level}"));
+            OnShowFixLevelUp.Publish(PowerAt(level, _limitBreakCount));
+        }
+        OnInvalidState.Publish(GetInvalidType(_needOstraCoin.Value));
+    }
+}

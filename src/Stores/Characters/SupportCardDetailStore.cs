@@ -1,0 +1,49 @@
+using Shared.UI;
+using Shared.Utility;
+using ZQ.Lumenfold;
+
+namespace Ostra.Stores;
+
+public sealed record CloseSupportCardDetailAction;
+public sealed record OpenSupportCardLevelUpgradeAction;
+
+/// <summary>One keepsake over the screen from which it was opened, whose popups wait hidden meanwhile.</summary>
+public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStore>
+{
+    string _previousScene = "";
+
+    public Signal<(int CardId, SupportCardRarity Rarity)> CardIdAndRarity { get; } = new();
+    public Signal<SupportCardStatusDto> CardDetail { get; } = new();
+    public Signal<string> PreviousScene { get; } = new();
+    public int CardId { get; private set; }
+    public int PopupGroupId { get; private set; }
+
+    public static SupportCardStatusDto? GetDetailModel(int cardId) => SupportCardAPI.BuildDetail(cardId);
+
+    public void Initialize(string previousScene, int cardId)
+    {
+        (_previousScene, CardId) = (previousScene, cardId);
+        PreviousScene.Publish(previousScene);
+        if (GetDetailModel(cardId) is { } detail)
+        {
+            CardIdAndRarity.Publish((cardId, detail.Rarity));
+            CardDetail.Publish(detail);
+        }
+        PopupGroupId = PopupProvider.Instance.InvisualizePopupGroup(out var group) ? group : 0;
+    }
+
+    public void RegisterActions()
+    {
+        EventBus.Instance.Register<CloseSupportCardDetailAction>(OnClose);
+        EventBus.Instance.Register<OpenSupportCardLevelUpgradeAction>(OnOpenLevelUpgrade);
+    }
+
+    void OnClose(CloseSupportCardDetailAction action)
+    {
+        PopupProvider.Instance.VisualizeCurrentPopupGroup(PopupGroupId);
+        SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameSupportCardDetail);
+    }
+
+    void OnOpenLevelUpgrade(OpenSupportCardLevelUpgradeAction action) => SceneNavigator.ChangeScene(
+        SceneNames.OutGameSupportCardLevelUpgrade, SceneConnectMode.Single, new SupportCardLevelUpgradeSceneContext(_previousScene, CardId), null, false);
+}

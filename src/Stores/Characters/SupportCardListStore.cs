@@ -1,0 +1,68 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public enum SupportCardSortKey { Acquisition = 0, Rarity = 1, Level = 2, Power = 3 }
+
+/// <summary>How the player sorts and filters keepsakes. An empty filter lets everything through.</summary>
+/// <param name="AvailableTags">All that can be chosen from.</param>
+public sealed record SupportCardSortConditional(
+    SortOrder Order, SupportCardSortKey SortKey, IReadOnlyList<SupportCardRarity> RarityFilter, IReadOnlyList<string> AvailableTags, IReadOnlyList<string> TagFilter);
+
+public sealed record RefreshSupportCardListAction;
+public sealed record SaveSupportCardConditionalAction(SupportCardSortConditional Conditional);
+public sealed record SetSupportCardSortOrderAction(bool Ascending);
+
+/// <summary>The player's keepsakes, and how their list was last sorted. Sorting itself is the list's.</summary>
+public sealed class SupportCardListStore : LazySingleton<SupportCardListStore>
+{
+    readonly ReactiveProperty<SupportCardSortConditional?> _conditional = new();
+
+    public Signal<IReadOnlyList<CharacterInventoryItemDto>> CardList { get; } = new();
+    public ReadOnlyReactiveProperty<SupportCardSortConditional?> Conditional => _conditional;
+    public int SelectedCardId { get; private set; }
+
+    public void Initialize(int selectedCardId = 0)
+    {
+        SelectedCardId = selectedCardId;
+        ReadConditional(ListOwned());
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<RefreshSupportCardListAction>(OnRefresh);
+        bus.Register<SaveSupportCardConditionalAction>(OnSave);
+        bus.Register<SetSupportCardSortOrderAction>(OnSetOrder);
+    }
+
+    static List<CharacterInventoryItemDto> ListOwned() => [.. SupportCardAPI.GetAll().Select(SupportCardLists.Describe).OfType<CharacterInventoryItemDto>()];
+
+    void OnRefresh(RefreshSupportCardListAction action)
+    {
+        var owned = ListOwned();
+        ReadConditional(owned);
+        CardList.Publish(owned);
+    }
+
+    void ReadConditional(IEnumerable<CharacterInventoryItemDto> owned)
+    {
+        var row = ConditionalAPI.GetSupportCardConditional();
+        _conditional.Value = new((SortOrder)(row?.OrderType ?? 0), (SupportCardSortKey)(row?.SortType ?? 0), StoredFilters.Members<SupportCardRarity>(row?.RarityFilterOn ?? ""),
+            [.. owned.Select(card => card.Tags?.CardCategory).OfType<string>().Distinct()], StoredFilters.Texts(row?.EffectTagFilterOn ?? ""));
+    }
+
+    void OnSave(SaveSupportCardConditionalAction action)
+    {
+        var chosen = action.Conditional;
+        ConditionalAPI.SetSupportCardConditional((int)chosen.Order, (int)chosen.SortKey, StoredFilters.Join(chosen.RarityFilter), StoredFilters.Join(chosen.TagFilter));
+        _conditional.Value = chosen;
+    }
+
+    void OnSetOrder(SetSupportCardSortOrderAction action)
+    {
+        var order = action.Ascending ? SortOrder.Ascending : SortOrder.DeAscending;
+        ConditionalAPI.SetSupportCardOrder((int)order);
+        if (_conditional.Value is { } conditional) _conditional.Value = conditional with { Order = order };
+    }
+}

@@ -1,0 +1,175 @@
+using System.Globalization;
+using System.Text;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// Editing of decks. Picks go into a copy, which the player can look at and drop; applying it makes it the deck that is
+/// shown, and saving the one that is played.
+/// </summary>
+public abstract class DeckEditStore<T> : LazySingleton<T> where T : class, new()
+{
+    readonly ReactiveProperty<IReadOnlyList<DeckSlotDto>> _decks = new([]);
+
+    // The same failure counts again after each check.
+    readonly ReactiveProperty<DeckValidationResult> _validationResult = new(DeckValidationResult.Success, equalityComparer: null);
+    (int Deck, int Slot) _selected;
+    DeckSlotPart _selectedPart;
+
+    /// <summary>Every place of every deck.</summary>
+    public ReadOnlyReactiveProperty<IReadOnlyList<DeckSlotDto>> Decks => _decks;
+    public ReadOnlyReactiveProperty<DeckValidationResult> ValidationResult => _validationResult;
+    public DeckSlotDto? SelectedSlot => _decks.Value.FirstOrDefault(IsSelected);
+    public Signal<DeckCandidates> CharacterCandidates { get; } = new();
+    public Signal<DeckCandidates> SupportCardCandidates { get; } = new();
+    public Signal<IReadOnlyList<DeckSlotDto>> EditApplied { get; } = new();
+    public Signal<IReadOnlyList<DeckSlotDto>> DecksSaved { get; } = new();
+
+    /// <summary>The deck to show first.</summary>
+    public Signal<int> SelectedDeckId { get; } = new();
+    public string PreviousScene { get; private set; } = "";
+
+    /// <summary>The stage for which the deck is put together; it opens again afterwards.</summary>
+    public StageDeckArgumentDto? ReturnInfo { get; private set; }
+
+    protected List<DeckSlotDto> EditBuffer { get; private set; } = [];
+
+    /// <summary>All decks are one team, in which nobody can be twice.</summary>
+    protected abstract bool IsOneTeam { get; }
+    protected abstract string SceneName { get; }
+    protected virtual IReadOnlyList<LimitDetailEntity> Limits => [];
+    protected abstract IEnumerable<DeckSlotDto> ReadSlots();
+    protected abstract DeckValidationResult Validate(IReadOnlyList<DeckSlotDto> slots);
+
+    protected void Open(string previousScene, int deckId, StageDeckArgumentDto? returnInfo)
+    {
+        (PreviousScene, ReturnInfo, _selected) = (previousScene, returnInfo, default);
+        EditBuffer = [.. ReadSlots()];
+        _decks.Value = [.. EditBuffer];
+        SelectedDeckId.Publish(deckId);
+    }
+
+    protected void RegisterEditActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<SelectDeckSlotAction>(OnSelectSlot);
+        bus.Register<ShowCharacterCandidatesAction>(OnShowCharacters);
+        bus.Register<ShowSupportCardCandidatesAction>(OnShowCards);
+        bus.Register<PickDeckMemberAction>(OnPick);
+        bus.Register<ApplyDeckEditAction>(OnApply);
+    }
+
+    void OnSelectSlot(SelectDeckSlotAction action) => (_selected, _selectedPart) = ((action.Slot.DeckId, action.Slot.SlotNumber), action.Part);
+
+    void OnPick(PickDeckMemberAction action)
+    {
+        PickMember(action.UniqId);
+        ValidateAndReport(EditBuffer);
+    }
+
+    void OnApply(ApplyDeckEditAction action)
+    {
+        _decks.Value = [.. EditBuffer];
+        Applied();
+        EditApplied.Publish(_decks.Value);
+    }
+
+    protected virtual void Applied() { }
+
+    bool IsSelected(DeckSlotDto slot) => (slot.DeckId, slot.SlotNumber) == _selected;
+
+    /// <summary>Whoever sits elsewhere already changes places with who is here now, and a courier takes its cards along.</summary>
+    void PickMember(int uniqId)
+    {
+        var place = EditBuffer.FindIndex(IsSelected);
+        if (place < 0) return;
+        var target = EditBuffer[place];
+        var cards = target.Cards();
+        if (_selectedPart == DeckSlotPart.Character)
+        {
+            var other = uniqId == 0 ? -1 : Find(target.DeckId, slot => slot.Character.ItemId == uniqId);
+            if (other >= 0)
+            {
+                var its = EditBuffer[other].Cards();
+                Put(other, target.Character.ItemId, cards);
+                cards = its;
+            }
+            Put(place, uniqId, cards);
+            return;
+        }
+        var position = (int)_selectedPart - 1;
+        var other2 = uniqId == 0 ? -1 : Find(target.DeckId, slot => slot.Cards().Contains(uniqId));
+        if (other2 >= 0)
+        {
+            int[] its = [.. EditBuffer[other2].Cards().Select(card => card == uniqId ? cards[position] : card)];
+            if (other2 == place) cards = its;
+            else Put(other2, EditBuffer[other2].Character.ItemId, its);
+        }
+        cards[position] = uniqId;
+        Put(place, target.Character.ItemId, cards);
+    }
+
+    int Find(int deckId, Func<DeckSlotDto, bool> isIt) => EditBuffer.FindIndex(slot => (IsOneTeam || slot.DeckId == deckId) && isIt(slot));
+    void Put(int place, int character, int[] cards) => EditBuffer[place] = DeckSlots.Make(EditBuffer[place].DeckId, EditBuffer[place].SlotNumber, character, cards);
+
+    protected void ValidateAndReport(IReadOnlyList<DeckSlotDto> slots)
+    {
+        var result = Validate(slots);
+        if (result.Code != DeckValidationCode.Success)
+            ActionLog.Send(ActionLogType.DeckConstructionError, result.Message, ReturnInfo?.StageId.ToString(CultureInfo.InvariantCulture) ?? "", Dump(slots), Dump(_decks.Value));
+        _validationResult.Value = result;
+    }
+
+    static string Dump(IEnumerable<DeckSlotDto> slots) => slots.Aggregate(new StringBuilder(), (text, slot) =>
+        text.Append(CultureInfo.InvariantCulture, $"{slot.DeckId}-{slot.SlotNumber}-{slot.Character.ItemId}-{slot.Card1.ItemId}-{slot.Card2.ItemId}-{slot.Card3.ItemId}- -")).ToString();
+
+    void OnShowCharacters(ShowCharacterCandidatesAction action)
+    {
+        var items = new List<CharacterInventoryItemDto>();
+        foreach (var owned in CharacterAPI.GetAll())
+        {
+            if (CharacterLists.Describe(owned) is not { } item) continue;
+            var slot = DeckOf(action.DeckId, other => other.Character.ItemId == owned.UniqId);
+            item.DeckId = slot?.DeckId ?? 0;
+            item.IsEnabled = owned.UniqId != action.CurrentUniqId && CanTakeFrom(slot, action.CurrentUniqId);
+            item.DeckFlag = IsOneTeam;
+            items.Add(item);
+        }
+        Complete(items);
+        CharacterCandidates.Publish(new(items, Limits, _selected.Slot));
+    }
+
+    protected virtual void Complete(IReadOnlyList<CharacterInventoryItemDto> characters) { }
+
+    /// <summary>The leader can only be exchanged, never taken away.</summary>
+    protected virtual bool CanTakeFrom(DeckSlotDto? slot, int currentUniqId) => true;
+
+    void OnShowCards(ShowSupportCardCandidatesAction action)
+    {
+        var items = new List<CharacterInventoryItemDto>();
+        foreach (var owned in SupportCardAPI.GetAll())
+        {
+            if (SupportCardLists.Describe(owned) is not { } item) continue;
+            item.DeckId = DeckOf(action.DeckId, slot => slot.Cards().Contains(owned.UniqId))?.DeckId ?? 0;
+            item.IsEnabled = owned.UniqId != action.CurrentUniqId;
+            item.DeckFlag = IsOneTeam;
+            items.Add(item);
+        }
+        SupportCardCandidates.Publish(new(items, Limits, _selected.Slot));
+    }
+
+    DeckSlotDto? DeckOf(int deckId, Func<DeckSlotDto, bool> isIt) => _decks.Value.FirstOrDefault(slot => (IsOneTeam || slot.DeckId == deckId) && isIt(slot));
+
+    /// <summary>Back to the stage's details if the player came from there.</summary>
+    protected void Exit()
+    {
+        if (ReturnInfo is not { } info)
+        {
+            SceneNavigator.OpenDeepLink(PreviousScene, SceneName, "");
+            return;
+        }
+        ReturnInfo = null;
+        SceneNavigator.GoToReturnScene(SceneName, info, null, redirect: false, isFooterTransition: false);
+    }
+}

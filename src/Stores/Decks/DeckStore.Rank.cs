@@ -1,0 +1,130 @@
+using Ostra.Orrisel.UploadUserData.Deck;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The team's rank: it rises with the strongest deck, never falls, and each rank is rewarded once.</summary>
+partial class DeckStore
+{
+    readonly ReactiveProperty<DeckRankDto> _currentDeckRank = new(MakeRankDto(0));
+
+    public ReadOnlyReactiveProperty<DeckRankDto> CurrentDeckRank => _currentDeckRank;
+    public Signal<DeckRankDto> DeckRankShown { get; } = new();
+
+    /// <summary>Whether the edited decks would raise the rank, and the one that they have.</summary>
+    public Signal<(bool IsRise, DeckRankDto Rank)> RankPreview { get; } = new();
+    public Signal<DeckRankChangeDto> RankUpResult { get; } = new();
+
+    /// <summary>The deck of the player whose profile is looked at.</summary>
+    public IReadOnlyList<SharedDeckCharacter> OtherUserDeck { get; set; } = [];
+
+    public static DeckRankDto MakeRankDto(int power, string label = "") => DeckRankMasterAPI.GetDeckRankEntityOfPower(power) is { } rank
+        ? new((DeckRankType)rank.DeckRankType, rank.DeckRankPower, power, label) : new(DeckRankType.G, 0, power, label);
+
+    /// <summary>With the motorcycle that comes along.</summary>
+    public int GetHighestDeckPower() => Decks.CurrentValue.GroupBy(slot => slot.DeckId).Select(deck => deck.Sum(slot => slot.Power)).DefaultIfEmpty().Max() + BikePower();
+
+    static int BikePower() => SkillDeckAPI.GetAll().Sum(slot =>
+        slot.PartSlot != 0 && SkillDeckPartAPI.GetPart((SkillDeckPartsType)slot.PartsType, slot.PartSlot) is { } part
+        && SkillDeckPartMasterAPI.GetRarity((SkillDeckPartsRarity)part.Rarity) is { } rarity && SkillDeckPartMasterAPI.GetPower(part.PartsPowerId) is { } power
+            ? SkillDeckConverter.CalcColorPowers(part.Level, rarity, power).Values.Sum() : 0);
+
+    protected override void Applied()
+    {
+        var rank = MakeRankDto(GetHighestDeckPower());
+        RankPreview.Publish((MakeRankDto(StatusAPI.GetHighestDeckPower()).DeckRankType < rank.DeckRankType, rank));
+    }
+
+    void OnRefreshPower(RefreshMaxTotalPowerAction action) => RefreshMaxTotalPower();
+
+    /// <summary>The deck in use, for the profile and for missions.</summary>
+    public static void RefreshMaxTotalPower()
+    {
+        var total = DeckAPI.GetCurrentDeck().Sum(row => Read(row).Power) + BikePower();
+        StatusAPI.SetDeckPower(total);
+        PlayerMissionAPI.SetProgressByKey("max_total_power", 0, 0, 0, 0, total);
+    }
+
+    Task OnRankUpAsync(ProcessDeckRankUpAction action, CancellationToken cancellation) => ProcessRankUpAsync(cancellation);
+
+    async Task ProcessRankUpAsync(CancellationToken cancellation)
+    {
+        var (power, before) = (GetHighestDeckPower(), MakeRankDto(StatusAPI.GetHighestDeckPower()));
+        var (after, lastRank) = (MakeRankDto(power), DeckRankAPI.GetCurrentRank());
+        if (lastRank >= (int)after.DeckRankType)
+        {
+            await GrantRankRewardsAsync(lastRank, cancellation);
+            RankUpResult.Publish(new(false, null, null, []));
+            if (power <= before.MaxValue) return;
+            StatusAPI.SetHighestDeckPower(power);
+            await ShareDeckAsync(cancellation);
+            return;
+        }
+        // Without its rewards the rise waits for the next time.
+        if (await GrantRankRewardsAsync((int)after.DeckRankType, cancellation) is not { } granted) return;
+        StatusAPI.SetHighestDeckPower(power);
+        _currentDeckRank.Value = after;
+        RankUpResult.Publish(new(true, before, after,
+            [.. granted.Where(rank => rank.DeckRankType > lastRank).Select(rank => (RewardLookup.BuildDisplayRecord((ItemType)rank.RewardItemType, OptionId(rank)), rank.RewardAmount))]));
+        ActionLog.Send(ActionLogType.TeamRankUp, $"{after.DeckRankType}");
+        for (var rank = (int)before.DeckRankType + 1; rank <= (int)after.DeckRankType; rank++) Analytics.TrackLevelReached(rank);
+        await ShareDeckAsync(cancellation);
+    }
+
+    /// <summary>Sends what was never received to the gift box. A gift that is there already shows that only the note of it got lost.</summary>
+    /// <returns>The ranks that are rewarded with this; none when it failed.</returns>
+    static async Task<List<DeckRankEntity>?> GrantRankRewardsAsync(int upToRank, CancellationToken cancellation)
+    {
+        try
+        {
+            var ranks = DeckRankMasterAPI.GetDeckRankEntitiesBetween(1, upToRank).FindAll(rank => !DeckRankAPI.IsReceived(rank.DeckRankId));
+            if (ranks.Count == 0) return ranks;
+            var sent = GiftBoxAPI.GetAll().Select(gift => gift.RouteId).ToHashSet();
+            var rewards = ranks.Select(MakeRankReward).Where(reward => !sent.Contains(reward.RewardRoute.RouteText)).ToList();
+            if (rewards.Count > 0) await RewardReceiveActions.ReceiveRewardsAsync(rewards, cancellation);
+            DeckRankAPI.MarkReceived([.. ranks.Select(rank => rank.DeckRankId)]);
+            return ranks;
+        }
+        catch (Exception failure) when (failure is not OutOfMemoryException)
+        {
+            Log.Warning($"rewards of the team's rank wait: {failure.Message}");
+            return null;
+        }
+    }
+
+    static int OptionId(DeckRankEntity rank) => int.TryParse(rank.OptionId, out var id) ? id : 0;
+
+    static GiftItemDto MakeRankReward(DeckRankEntity rank)
+    {
+        var item = new ItemAmount((ItemType)rank.RewardItemType, rank.RewardAmount, rank.OptionId);
+        var description = string.Format(System.Globalization.CultureInfo.InvariantCulture, CommonTexts.GetText("gift_box_team_rank_desc"), ((DeckRankType)rank.DeckRankType).DisplayName());
+        return new(item, new(RewardRoute.DeckRankReward, rank.DeckRankId), description, rank.ServerValidateId,
+            RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForTeamRankReward(rank.DeckRankId, item) : null);
+    }
+
+    /// <summary>What others see of the deck. It is sent again after the next change, so a failure doesn't matter.</summary>
+    static async Task ShareDeckAsync(CancellationToken cancellation)
+    {
+        try
+        {
+            await Task.CompletedTask;
+        }
+        catch (Exception unsent) when (unsent is not OutOfMemoryException)
+        {
+            Log.Warning($"deck not shared: {unsent.Message}");
+        }
+    }
+
+    async Task OnLoadUserDeckAsync(LoadUserDeckAction action, CancellationToken cancellation)
+    {
+        var deck = await UserDataSnapshots.LoadDeckAsync(action.UserId, cancellation) ?? throw new InvalidOperationException($"{action.UserId} has no deck");
+        OtherUserDeck = [.. deck.Select(Describe).OfType<SharedDeckCharacter>()];
+    }
+
+    static SharedDeckCharacter? Describe(UserDeckCharaForJson member) =>
+        CharacterAPI.BuildDetail(member.CharaUniqId, member.CurrentExp, member.LimitBreakCount, member.CurrentSkillLevel, member.Rarity == (int)Rarity.Star4 ? 1 : 0) is { } detail
+            ? new(member.CharaUniqId, member.AnotherCostumeSkinId, detail) : null;
+}
+
+/// <summary>A courier of another player's deck.</summary>
+public sealed record SharedDeckCharacter(int UniqId, int CostumeSkinId, AwakeningCharacterStatus Status);

@@ -1,0 +1,129 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The player's decks: who goes into a stage with which keepsakes.</summary>
+public sealed partial class DeckStore : DeckEditStore<DeckStore>
+{
+    bool _isSaving;
+
+    /// <summary>What the stage asks that opened the scene.</summary>
+    public IReadOnlyList<LimitDetailEntity> StageLimits { get; private set; } = [];
+    public Signal<Unit> NoRecommendation { get; } = new();
+
+    /// <summary>There is nobody in any deck.</summary>
+    public Signal<Unit> SaveRefused { get; } = new();
+
+    protected override bool IsOneTeam => false;
+    protected override string SceneName => SceneNames.OutGameDeck;
+    protected override IReadOnlyList<LimitDetailEntity> Limits => StageLimits;
+
+    public void Initialize(string previousScene = "", int deckId = 1, IReadOnlyList<LimitDetailEntity>? limits = null, StageDeckArgumentDto? returnInfo = null)
+    {
+        StageLimits = limits ?? [];
+        _currentDeckRank.Value = MakeRankDto(StatusAPI.GetHighestDeckPower());
+        DeckRankShown.Publish(_currentDeckRank.Value);
+        Open(previousScene, deckId, returnInfo);
+    }
+
+    /// <summary>For the start of the program, which only tidies up.</summary>
+    public void RegisterStartupActions() => EventBus.Instance.Register<CleanLimitConditionalsAction>(OnCleanConditionals);
+
+    public void RegisterActions()
+    {
+        RegisterEditActions();
+        RegisterStartupActions();
+        var bus = EventBus.Instance;
+        bus.Register<RecommendDeckAction>(OnRecommend);
+        bus.Register<ValidateDecksAction>(OnValidate);
+        bus.RegisterAsync<SaveDecksAction>(OnSaveAsync);
+        bus.Register<SelectUseDeckAction>(OnSelectDeck);
+        bus.Register<ExitDeckSceneAction>(OnExit);
+        bus.Register<RefreshMaxTotalPowerAction>(OnRefreshPower);
+        bus.RegisterAsync<ProcessDeckRankUpAction>(OnRankUpAsync);
+        bus.RegisterAsync<LoadUserDeckAction>(OnLoadUserDeckAsync);
+    }
+
+    protected override IEnumerable<DeckSlotDto> ReadSlots() => DeckAPI.GetAll().Select(Read);
+    static DeckSlotDto Read(PlayerDeckRecord row) => DeckSlots.Make(row.DeckId, row.DeckSlotNumber, row.ChracterSlot, row.CardSlot1, row.CardSlot2, row.CardSlot3);
+
+    protected override DeckValidationResult Validate(IReadOnlyList<DeckSlotDto> slots) => DeckValidation.OfDecks(slots);
+    protected override bool CanTakeFrom(DeckSlotDto? slot, int currentUniqId) => currentUniqId != 0 || slot is not { SlotNumber: 1 };
+
+    void OnValidate(ValidateDecksAction action) => ValidateAndReport(Decks.CurrentValue);
+    void OnExit(ExitDeckSceneAction action) => Exit();
+
+    void OnSelectDeck(SelectUseDeckAction action)
+    {
+        if (action.DeckId != StatusAPI.GetUseDeckId()) StatusAPI.SetUseDeckId(action.DeckId);
+    }
+
+    void OnRecommend(RecommendDeckAction action)
+    {
+        Recommend(action.DeckId, action.Limits);
+        ValidateAndReport(EditBuffer);
+    }
+
+    /// <summary>The strongest that the stage lets in.</summary>
+    void Recommend(int deckId, IReadOnlyList<LimitDetailEntity> limits)
+    {
+        var candidates = DeckSlots.OwnedCharacters();
+        var places = CommonConstants.GetInt("deck_max_slot");
+        foreach (var limit in limits)
+        {
+            var value = limit.Value;
+            candidates = (StageLimitType)limit.LimitType switch
+            {
+                StageLimitType.Rarity => candidates.Where(character => character.Rarity == value),
+                StageLimitType.RarityRange => candidates.Where(character => character.Rarity <= value),
+                StageLimitType.PieceColor => candidates.Where(character => character.PieceColor == value),
+                StageLimitType.CharacterId => candidates.Where(character => CharacterMasterAPI.GetCharacterEntity(character.UniqId) is { } person && (person.CharacterId == value || person.CharacterId1 == value)),
+                _ => candidates,
+            };
+            if ((StageLimitType)limit.LimitType is StageLimitType.Count or StageLimitType.CountRange && value > 0) places = Math.Min(places, value);
+        }
+        var chosen = candidates.ByPower().Take(places).ToList();
+        if (chosen.Count == 0)
+        {
+            NoRecommendation.Publish();
+            return;
+        }
+        DeckSlots.Fill(EditBuffer, Enumerable.Range(0, EditBuffer.Count).Where(place => EditBuffer[place].DeckId == deckId).ToList(), chosen, DeckSlots.OwnedCardsByPower());
+    }
+
+    async Task OnSaveAsync(SaveDecksAction action, CancellationToken cancellation)
+    {
+        if (_isSaving) return;
+        var decks = Decks.CurrentValue;
+        if (!decks.Any(slot => slot.Character.ItemId > 0))
+        {
+            SaveRefused.Publish();
+            return;
+        }
+        _isSaving = true;
+        try
+        {
+            DeckAPI.ApplyEdits(decks);
+            DecksSaved.Publish(decks);
+            RefreshMaxTotalPower();
+            if (action.ProcessRankUp)
+            {
+                await ProcessRankUpAsync(cancellation);
+                DeckRankShown.Publish(MakeRankDto(StatusAPI.GetHighestDeckPower()));
+            }
+            else await ShareDeckAsync(cancellation);
+        }
+        finally
+        {
+            _isSaving = false;
+        }
+    }
+
+    void OnCleanConditionals(CleanLimitConditionalsAction action)
+    {
+        var kept = ConditionalAPI.GetLimitCharacterConditionals().Where(row => !row.IsLogicalDeleted).ToList();
+        if (kept.Count == 0) return;
+        var open = SpecialStageMasterAPI.GetOpenStageDetailIds().Concat(TrainingStageMasterAPI.GetOpenStageDetailIds()).ToHashSet();
+        RecordStore.Instance.ChangeList(kept.FindAll(row => !open.Contains(row.StageDetailId)), row => row.IsLogicalDeleted = true);
+    }
+}

@@ -1,0 +1,67 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The teams that fight a raid one after the other: nobody and nothing is in two of them.</summary>
+public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>
+{
+    public Signal<string> BackgroundPath { get; } = new();
+    public IReadOnlyList<SharedDeckCharacter> OtherUserDeck { get; set; } = [];
+
+    protected override bool IsOneTeam => true;
+    protected override string SceneName => SceneNames.OutGameTeamDeck;
+
+    public void Initialize(string previousScene = "", int deckId = 1, StageDeckArgumentDto? returnInfo = null, string backgroundPath = "")
+    {
+        BackgroundPath.Publish(backgroundPath);
+        Open(previousScene, deckId, returnInfo);
+    }
+
+    public void RegisterActions()
+    {
+        RegisterEditActions();
+        var bus = EventBus.Instance;
+        bus.Register<RecommendTeamDeckAction>(OnRecommend);
+        bus.Register<ValidateTeamDecksAction>(OnValidate);
+        bus.Register<SaveTeamDecksAction>(OnSave);
+        bus.Register<ExitTeamDeckSceneAction>(OnExit);
+    }
+
+    protected override IEnumerable<DeckSlotDto> ReadSlots() => RaidDeckAPI.GetAll().Select(row =>
+        DeckSlots.Make(row.DeckId, row.DeckSlotNumber, row.CharacterSlot, row.CardSlot1, row.CardSlot2, row.CardSlot3));
+
+    protected override DeckValidationResult Validate(IReadOnlyList<DeckSlotDto> slots) => DeckValidation.OfTeam(slots);
+
+    void OnValidate(ValidateTeamDecksAction action) => ValidateAndReport(Decks.CurrentValue);
+    void OnExit(ExitTeamDeckSceneAction action) => Exit();
+
+    public static DeckRankDto MakeRankDto(int power) => DeckStore.MakeRankDto(power, LocalizedText.Get("team-deck-store-deck-rank-label"));
+    public bool EveryDeckHasCharacter() => Decks.CurrentValue.GroupBy(slot => slot.DeckId).All(deck => deck.Any(slot => slot.Character.ItemId > 0));
+
+    /// <summary>Who does more in the raid that is on.</summary>
+    protected override void Complete(IReadOnlyList<CharacterInventoryItemDto> characters)
+    {
+        if (RaidMasterAPI.GetCurrentRaidBase() is not { } raid) return;
+        var bonuses = RaidMasterAPI.GetActiveCharacterBonuses(raid.RaidId).ToLookup(bonus => bonus.CharacterUniqId);
+        var cap = RaidEventConstants.GetFloat("limit_break_rate_max");
+        foreach (var growth in characters.SelectMany(character => bonuses[character.Thumbnail.ItemId].Take(1).Select(bonus => (character.Thumbnail.Growth, Bonus: bonus))))
+            growth.Growth!.ExtraCount = (int)Math.Round(growth.Bonus.BaseRate + Math.Min(growth.Growth.LimitBreakCount * growth.Bonus.LimitBreakRate, cap));
+    }
+
+    void OnRecommend(RecommendTeamDeckAction action)
+    {
+        var places = RaidEventConstants.GetInt("raid_deck_max_slot");
+        var all = Enumerable.Range(0, EditBuffer.Count);
+        // Too few for all places: then each team gets its leader first.
+        var order = CharacterAPI.Count() < places ? all.OrderBy(place => EditBuffer[place].SlotNumber).ThenBy(place => EditBuffer[place].DeckId) : all;
+        DeckSlots.Fill(EditBuffer, order.ToList(), [.. DeckSlots.OwnedCharacters().ByPower().Take(places)], DeckSlots.OwnedCardsByPower());
+        ValidateAndReport(EditBuffer);
+    }
+
+    void OnSave(SaveTeamDecksAction action)
+    {
+        if (!Decks.CurrentValue.Any(slot => slot.Character.ItemId > 0)) return;
+        RaidDeckAPI.SaveSlots(Decks.CurrentValue);
+        DecksSaved.Publish(Decks.CurrentValue);
+    }
+}

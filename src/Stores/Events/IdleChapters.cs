@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Ostra.Stores;
+
+/// <summary>The way through the chapters of the idle event: from stage to stage, chapter to chapter, and round again.</summary>
+public static class IdleChapters
+{
+    /// <summary>After a stage was cleared.</summary>
+    public static void Advance(int idleId, int stageId, StageType type, int level)
+    {
+        var kind = IdleStageAPI.KindOfStage(stageId);
+        var stage = IdleStageAPI.GetStage(idleId, stageId);
+        if (stage is not null)
+            IdleCurrentLapStageAPI.RecordStage(idleId, stage.ChapterId, stageId, stage.StageType, IdleCourseUtility.IsStageConditionMet(stage, type, level), isFinished: false);
+        if (stage is null || IdleAPI.Find(idleId) is not { } progress) return;
+
+        var clear = (IdleClearType)progress.LastClearType;
+        if (clear is not (IdleClearType.Chapter or IdleClearType.Lap))
+        {
+            if (IdleStageAPI.IsLastStageOfChapter(idleId, stageId)) clear = FinishChapter(idleId, stageId, stage.ChapterId, kind);
+            else IdleAPI.SetLastClear(idleId, clear, stageId);
+        }
+        if (clear == IdleClearType.Lap) IdleCurrentLapStageAPI.ResetMap(idleId, kind);
+    }
+
+    static IdleClearType FinishChapter(int idleId, int stageId, int chapterId, IdleContentKind kind)
+    {
+        if (IdleChapterAPI.GetChapter(idleId, chapterId) is not { } chapter) return IdleClearType.Stage;
+        var isMet = IdleCurrentLapStageAPI.CountConditionMet(idleId, chapterId) >= chapter.FlagCount;
+        var chart = IdleChartMasterAPI.GetChartOfChapter(idleId, chapterId);
+        if (chapter.FlagCount > 0)
+            ActionLog.Send(ActionLogType.IdleEventConditionFlag, string.Create(CultureInfo.InvariantCulture,
+                $"{stageId}, {IdleChartMasterAPI.ParseIdList(chart?.StoryIds ?? "").LastOrDefault()}, ,{IdleAPI.GetMileageLap(idleId, kind)}, {(isMet ? 1 : 0)}"));
+        if (chart is not null) IdleChartAPI.Clear(idleId, chart.ChartId);
+        PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleClearChapterCount);
+        IdleMileageAPI.ResetMileage(idleId, kind);
+
+        var next = isMet ? chapter.FlagClearNextChapterId : chapter.FlagNotClearNextChapterId;
+        if (next > 0)
+        {
+            IdleAPI.SetCurrentChapter(idleId, next);
+            Unlock(idleId, IdleChartMasterAPI.GetChartOfChapter(idleId, next));
+            IdleAPI.SetLastClear(idleId, IdleClearType.Chapter, stageId);
+            return IdleClearType.Chapter;
+        }
+        var story = isMet ? chapter.FlagClearStoryId : chapter.FlagNotClearStoryId;
+        Unlock(idleId, IdleChartMasterAPI.GetChartOfStory(idleId, kind, story));
+        RecordStore.Instance.Change(IdleAPI.Find(idleId), row =>
+        {
+            if (kind == IdleContentKind.Limited) row.MileageLimitedLap++;
+            else row.MileageNormalLap++;
+        });
+        PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleClearLapCount);
+        if (IdleChapterAPI.GetFirstChapter(idleId, kind) is { } first) IdleAPI.SetCurrentChapter(idleId, first.ChapterId);
+        IdleAPI.SetLastClear(idleId, IdleClearType.Lap, story);
+        return IdleClearType.Lap;
+    }
+
+    static void Unlock(int idleId, IIdleChartData? chart)
+    {
+        if (chart is not null && IdleChartAPI.Unlock(idleId, chart.ChartId)) PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleUnlockStoryChart);
+    }
+}

@@ -1,0 +1,84 @@
+using System.Globalization;
+
+namespace Ostra.Stores;
+
+partial class GiftBoxStore
+{
+    void OnTab(GiftBoxTabAction action) => TabList.Publish(BuildList(action.Tab));
+    void OnRefresh(GiftBoxRefreshAction action) => RefreshedList.Publish(BuildList(GiftBoxTab.Unreceived));
+    void OnShowReceived(GiftBoxShowReceivedAction action) => ReceivedItems.Publish([.. LastReceived.Select(reward =>
+        new RewardItemDto(DisplayDetail(reward.Item), reward.Item.Amount, DisplayName(reward.Item), LimitBreaksOf(reward.Item)))]);
+
+    public IReadOnlyList<GiftBoxCellData> BuildList(GiftBoxTab tab)
+    {
+        var now = TimeUtility.NowSeconds;
+        var cells = new List<GiftBoxCellData>();
+        List<PlayerGiftBoxRecord> gifts = [];
+        if (tab == GiftBoxTab.Received) gifts = GiftBoxAPI.GetReceivedHistory();
+        if (tab == GiftBoxTab.Unreceived)
+        {
+            gifts = ReceivableEntries();
+            _unreceivedCount.Value = gifts.Count;
+            if (DateAPI.IsGiftBoxAdDue()) cells.Add(new(GiftBoxCellKind.MovieAd, CanWatchAd: true));
+            if (OfferWallAPI.GetSettingEntity() is { CanShow: true } wall && (wall.ClearStageId == 0 || StageAPI.IsStageCleared(wall.ClearStageId)))
+                cells.Add(new(GiftBoxCellKind.OfferWall, Item: RewardLookup.BuildDisplayRecord(ItemType.FreeCoin, 0)));
+        }
+        cells.AddRange(gifts.Select(gift =>
+        {
+            var item = new ItemAmount((ItemType)gift.ItemType, gift.Amount, gift.OptionalId);
+            return new GiftBoxCellData(gift.IsReceived ? GiftBoxCellKind.Received : GiftBoxCellKind.Unreceived, gift.Id, DisplayDetail(item), gift.Amount, DisplayName(item), gift.Description,
+                TimeUtility.FormatDateTime(gift.PresentAt), TimeUtility.RemainingTimeText(gift.LimitTime - now), gift.IsReceived, gift.IsReceived ? TimeUtility.FormatDateTime(gift.ReceiveAt) : "");
+        }));
+        return cells;
+    }
+
+    static int Id(ItemAmount item) => int.TryParse(KeyOption(item), CultureInfo.InvariantCulture, out var id) ? id : 0;
+    public static string DisplayName(ItemAmount item) => RewardLookup.GetName(item.Type, Id(item));
+    public static ThumbnailDto DisplayDetail(ItemAmount item) => RewardLookup.BuildDisplayRecord(item.Type, Id(item));
+
+    /// <summary>How many of the copies raised something that the player had. The first one doesn't.</summary>
+    static int LimitBreaksOf(ItemAmount item)
+    {
+        var count = item.Type switch
+        {
+            ItemType.Character => CharacterAPI.Find(Id(item))?.LimitBreakCount,
+            ItemType.SupportCard => SupportCardAPI.Get(Id(item))?.LimitBreakCount,
+            _ => null,
+        } ?? 0;
+        return count < 1 ? 0 : count >= item.Amount ? item.Amount : item.Amount - 1;
+    }
+
+    async void OnAdReward(GiftBoxAdRewardAction action)
+    {
+        try
+        {
+            // Coins may be refused where nothing else is.
+            if (!await TryAdRewardAsync(ItemType.None)) await TryAdRewardAsync(ItemType.FreeCoin);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
+    }
+
+    async Task<bool> TryAdRewardAsync(ItemType excluded)
+    {
+        if (WeightedPick.PickOne(GiftBoxAdRewardAPI.GetCandidates(excluded), row => row.Weight) is not { } drawn) return false;
+        var validateId = GiftBoxAdRewardAPI.FindByTarget(drawn.TargetId)?.ServerValidateId ?? 0;
+        var reward = RewardEntryFactory.Create(drawn.Item, new(RewardRoute.GiftBoxAdReward, drawn.TargetId), validateId, item => RewardKeyFactory.ForGiftBoxAdReward(drawn.TargetId, item));
+        try
+        {
+            await ItemAcquisitionActions.AcquireAsync(reward, false, false, true, true, default);
+        }
+        catch (Exception refused) when (excluded == ItemType.None)
+        {
+            Log.Warning($"reward for a film: {refused.Message}");
+            return false;
+        }
+        DateAPI.StampGiftBoxAd();
+        Analytics.SendDesignEvent("PresentBoxWatchAds");
+        ReceivedItems.Publish([new(DisplayDetail(drawn.Item), drawn.Item.Amount, DisplayName(drawn.Item))]);
+        TabList.Publish(BuildList(GiftBoxTab.Unreceived));
+        return true;
+    }
+}

@@ -1,0 +1,145 @@
+using System.Globalization;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// Gifts that wait for the player. A gift is taken out in the same moment in which the player gets it: whatever breaks off
+/// in between, it is either still here or received, never both and never neither.
+/// </summary>
+public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
+{
+    /// <summary>Need a decision each, so that "receive all" leaves them.</summary>
+    static readonly ItemType[] BulkReceiveExcludedTypes =
+    [
+        ItemType.Stamina, ItemType.ImmediatePartsGacha, ItemType.TrainingBoost, ItemType.PremiumPlayerPass, ItemType.CollectingVipGoldPass, ItemType.CollectingVipPlatinumPass,
+    ];
+
+    readonly ReactiveProperty<int> _unreceivedCount = new();
+    bool _isReceiving;
+
+    public ReadOnlyReactiveProperty<int> UnreceivedCount => _unreceivedCount;
+    public Signal<IReadOnlyList<GiftBoxCellData>> RefreshedList { get; } = new();
+    public Signal<IReadOnlyList<GiftBoxCellData>> TabList { get; } = new();
+    public Signal<IReadOnlyList<RewardItemDto>> ReceivedItems { get; } = new();
+    public IReadOnlyList<RewardEntry> LastReceived { get; private set; } = [];
+
+    public void Initialize() => UpdateUnreceivedCount();
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<GiftBoxTabAction>(OnTab);
+        bus.Register<GiftBoxRefreshAction>(OnRefresh);
+        bus.Register<GiftBoxShowReceivedAction>(OnShowReceived);
+        bus.Register<GiftBoxAdRewardAction>(OnAdReward);
+        bus.RegisterAsync<GiftBoxSendRewardsAction>(OnSendAsync);
+        bus.RegisterAsync<GiftBoxReceiveAction>(OnReceiveAsync);
+        bus.RegisterAsync<GiftBoxReceiveAllAction>(OnReceiveAllAsync);
+    }
+
+    public void UpdateUnreceivedCount() => _unreceivedCount.Value = ReceivableEntries().Count;
+
+    /// <summary>Things for an event only while it can use them.</summary>
+    public static List<PlayerGiftBoxRecord> ReceivableEntries() => GiftBoxAPI.GetReceivable().FindAll(gift =>
+    {
+        var id = int.TryParse(gift.OptionalId, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        return (ItemType)gift.ItemType switch
+        {
+            ItemType.ChallengeTicket => RaidMasterAPI.GetPhase(id) == EventPhase.Open,
+            ItemType.RaidEventPoint => RaidMasterAPI.GetPhase(id) != EventPhase.None,
+            ItemType.MarathonEventPoint => MarathonMasterAPI.GetTermState(id) != EventPhase.None,
+            ItemType.Gasoline => IdleEventAPI.GetEventState(id) == EventPhase.Open,
+            _ => true,
+        };
+    });
+
+    // Into the box
+
+    Task OnSendAsync(GiftBoxSendRewardsAction action, CancellationToken cancellation)
+    {
+        Put(action.Rewards);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Needs no backend, so it is the safe place for whatever could not be given.</summary>
+    public static void Put(IReadOnlyList<GiftItemDto> rewards)
+    {
+        var now = TimeUtility.NowSeconds;
+        var limit = now + CommonConstants.GetInt("gift_box_receive_limit_days") * 86400L;
+        GiftBoxAPI.AddPresents(rewards.Select(reward => new GiftBoxEntry(new(reward.Item.Type, KeyOption(reward.Item)), reward.Item.OptionId, reward.Item.Amount, reward.Description,
+            reward.ServerValidateId, reward.RewardRoute.RouteText, "", TimeUtility.FormatDate(now), limit, reward.Presentation)));
+        Instance.UpdateUnreceivedCount();
+    }
+
+    /// <summary>A part is kept under its kind, whatever skills it has.</summary>
+    static string KeyOption(ItemAmount item) => item.Type == ItemType.Parts && SkillDeckConverter.ParseRow(item.OptionId) is { } part
+        ? SkillDeckConverter.MakePartsId((SkillDeckPartsType)part.PartsType, (SkillDeckPartsRarity)part.Rarity).ToString(CultureInfo.InvariantCulture) : item.OptionId;
+
+    // Out of the box
+
+    Task OnReceiveAsync(GiftBoxReceiveAction action, CancellationToken cancellation) => ReceiveAsync(ReceivableEntries().FindAll(gift => gift.Id == action.PlayerGiftBoxId));
+
+    Task OnReceiveAllAsync(GiftBoxReceiveAllAction action, CancellationToken cancellation) => ReceiveAsync(
+    [
+        .. ReceivableEntries().Where(gift => action.IsReceiveStamina && gift.ItemType == (int)ItemType.Stamina || !BulkReceiveExcludedTypes.Contains((ItemType)gift.ItemType))
+            .Take(CommonConstants.GetInt("gift_box_all_receive_count")),
+    ]);
+
+    async Task ReceiveAsync(IReadOnlyList<PlayerGiftBoxRecord> gifts)
+    {
+        if (_isReceiving) return;
+        _isReceiving = true;
+        var received = new List<RewardEntry>();
+        try
+        {
+            // A gift that fails stays; those before it are the player's.
+            foreach (var gift in gifts)
+            {
+                var reward = ToReward(gift);
+                if (RewardEntryFactory.IsServerCurrency(reward.Item.Type)) await GrantByBackendAsync(gift, reward);
+                RecordStore.Instance.Together(() =>
+                {
+                    ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: true);
+                    GiftBoxAPI.MarkReceived([gift.Id], TimeUtility.FormatDate(TimeUtility.NowSeconds));
+                });
+                received.Add(reward);
+            }
+        }
+        finally
+        {
+            _isReceiving = false;
+            LastReceived = received;
+            UpdateUnreceivedCount();
+        }
+    }
+
+    static async Task GrantByBackendAsync(PlayerGiftBoxRecord gift, RewardEntry reward)
+    {
+        try
+        {
+            await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction(reward));
+        }
+        catch (DuplicateFreeCoinException)
+        {
+            // Booked by a try whose answer never came: only the mark is missing.
+            await GameApi.Instance.FetchUserInformation();
+        }
+        catch (BackendErrorException refused) when (refused.ErrorType == Kestrune.ErrorType.MasterValidationError)
+        {
+            GiftBoxAPI.MarkReceiveError([gift.Id], $"{refused.ErrorCode}", TimeUtility.FormatDate(TimeUtility.NowSeconds));
+            throw;
+        }
+    }
+
+    static RewardEntry ToReward(PlayerGiftBoxRecord gift)
+    {
+        var item = new ItemAmount((ItemType)gift.ItemType, gift.Amount, gift.OptionalId);
+        var source = (RewardSource)gift.ServerCurrencyPublishRouteType;
+        // Without an occasion of its own the gift is the occasion.
+        var key = !RewardEntryFactory.IsServerCurrency(item.Type) ? null
+            : gift.CurrencyAcquireRouteKeyForRepetitionId == "" ? new RewardKey($"_giftBoxId={gift.Id}_presentAt={gift.PresentAt}", source, item)
+            : RewardKey.Restore(gift.CurrencyAcquireRouteKeyForRepetitionId, source, item);
+        return new(item, RewardRouteKey.Parse(gift.RouteId), gift.ValidateId, key);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Who keeps what isn't merely counted. Each feature has its line here.</summary>
+partial class InventoryStore
+{
+    static readonly Dictionary<ItemType, Action<RewardEntry>> Routes = new()
+    {
+        [ItemType.Character] = reward => Times(reward, () =>
+        {
+            CharacterAPI.AddOrLimitBreak(Id(reward));
+            HideoutAPI.GrantHideoutCharacter(Id(reward));
+        }),
+        [ItemType.SupportCard] = reward => Times(reward, () => SupportCardAPI.Grant(Id(reward))),
+        [ItemType.Furniture] = reward => HideoutAPI.GrantFurniture(Id(reward), reward.Item.Amount),
+        [ItemType.Stamina] = reward => StaminaStore.Instance.AddStamina(reward.Item.Amount, TimeUtility.NowSeconds, restartClock: false),
+        [ItemType.Emblem] = reward => EmblemAPI.Add(Id(reward)),
+        [ItemType.HideoutBackGround] = reward => HideoutAPI.GrantBackground(Id(reward)),
+        [ItemType.AnotherCostume] = reward => Times(reward, () =>
+        {
+            AnotherCostumeAPI.Acquire(Id(reward), reward.RouteKey.Type);
+            HideoutAPI.GrantAnotherCostume(Id(reward));
+        }),
+        [ItemType.MiniGameNutsPlayCount] = reward => MiniGameAPI.AddCompPlayCount(Id(reward), MiniGameType.Nuts, reward.Item.Amount),
+        [ItemType.MiniGameNutsRevertCount] = reward => MiniGameAPI.AddCompRevertCount(Id(reward), MiniGameType.Nuts, reward.Item.Amount),
+        [ItemType.SkillVoice] = reward => MainSkillVoiceAPI.Unlock(Id(reward)),
+        [ItemType.HideoutVoice] = reward => HideoutVoiceAPI.Unlock(Id(reward)),
+        [ItemType.SkipTicket] = reward => ItemInventoryAPI.SetItem($"{ItemType.SkipTicket}", new(ItemType.SkipTicket, ItemInventoryAPI.GetAmount(ItemType.SkipTicket) + reward.Item.Amount)),
+    };
+
+    static void Route(RewardEntry reward)
+    {
+        if (IsInWallet(reward.Item.Type)) return;
+        if (Routes.TryGetValue(reward.Item.Type, out var keep)) keep(reward);
+        else
+        {
+            // Better counted here than lost.
+            Log.Error($"nobody keeps {reward.Item}");
+            Change(reward.Item, reward.Item.Amount);
+        }
+    }
+
+    static int Id(RewardEntry reward) => int.TryParse(reward.Item.OptionId, CultureInfo.InvariantCulture, out var id) ? id : 0;
+
+    static void Times(RewardEntry reward, Action grant)
+    {
+        for (var i = 0; i < reward.Item.Amount; i++) grant();
+    }
+}

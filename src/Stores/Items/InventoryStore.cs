@@ -1,0 +1,106 @@
+using System.Globalization;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// What the player has of everything that is only counted, and the way by which granted things reach whoever keeps them.
+/// </summary>
+public sealed partial class InventoryStore : Singleton<InventoryStore>
+{
+    readonly ReactiveProperty<IReadOnlyList<AcquiredItemEntry>> _requestedList = new([]);
+    readonly ReactiveProperty<IReadOnlyList<ItemAmount>> _shortage = new([]);
+
+    /// <summary>What was got last, the newest at the end.</summary>
+    public ObservableList<AcquisitionHistoryEntry> AcquisitionHistory { get; } = new();
+    public ReadOnlyReactiveProperty<IReadOnlyList<AcquiredItemEntry>> RequestedList => _requestedList;
+
+    /// <summary>How much is missing of what was asked for; empty when there is enough.</summary>
+    public ReadOnlyReactiveProperty<IReadOnlyList<ItemAmount>> Shortage => _shortage;
+
+    public void Initialize()
+    {
+        AcquisitionHistory.Clear();
+        AcquisitionHistory.AddRange(AcquireItemLogAPI.GetLogs());
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<AddInventoryItemsAction>(OnAdd);
+        bus.Register<SpendInventoryItemsAction>(OnSpend);
+        bus.Register<ShowItemListAction>(OnShowList);
+        bus.Register<CheckItemShortageAction>(OnCheckShortage);
+    }
+
+    void OnAdd(AddInventoryItemsAction action) => Add(action.Items, action.SendLog);
+    void OnSpend(SpendInventoryItemsAction action) => Spend(action.Items);
+    void OnShowList(ShowItemListAction action) => _requestedList.Value = [.. action.Items.Select(item => new AcquiredItemEntry(item with { OptionId = Option(item.OptionId) }))];
+    void OnCheckShortage(CheckItemShortageAction action) => _shortage.Value = Missing(action.Items);
+
+    /// <summary>Read where it is stored: it can't be out of date.</summary>
+    public static int GetCount(ItemType type, string optionId = "") => Find(KeyOf(type, optionId))?.Amount ?? 0;
+
+    static PlayerItemInventoryRecord? Find(ItemKey key) => ItemInventoryAPI.GetAll().FirstOrDefault(row => row.ItemKey == key.ToString() && (row.OptionalId == "" || row.OptionalId == key.OptionId));
+    static ItemKey KeyOf(ItemType type, string optionId) => new(type, HasOptions(type) ? Option(optionId) : "");
+    static string Option(string optionId) => optionId == AppConstants.UnsetText ? "" : optionId;
+
+    /// <summary>Things that are counted here. Everything else has its own place.</summary>
+    static bool IsCounted(ItemType type) => type is >= ItemType.CharacterExpUpS and <= ItemType.SupportCardLimitBreak3
+        or (>= ItemType.ImmediateGachaDefinite3 and <= ItemType.ImmediateGachaRateDoubleCharacter3 and not ItemType.ImmediateGachaDefiniteSelect)
+        or ItemType.StageClear or ItemType.StageAllClear or ItemType.Bolt or ItemType.PartsExpUp or ItemType.TradeTicket or ItemType.TradeSupportCardTicket
+        or ItemType.CharacterAwakeningStar or ItemType.Scratch or ItemType.ExchangeEventItem or ItemType.FesGachaCoin;
+
+    /// <summary>Counted for each of a kind apart.</summary>
+    static bool HasOptions(ItemType type) => type is ItemType.CharacterLimitBreakPersonal or ItemType.TradeTicket or ItemType.TradeSupportCardTicket or ItemType.Scratch
+        or ItemType.ExchangeEventItem or (>= ItemType.ImmediateGachaDefiniteCharacter3 and <= ItemType.ImmediateGachaRateDoubleCharacter3) or ItemType.StageClear or ItemType.StageAllClear;
+
+    /// <summary>Everything arrives, or nothing does and the failure says so.</summary>
+    public void Add(IReadOnlyList<RewardEntry> rewards, bool sendLog)
+    {
+        if (rewards.Count == 0) return;
+        var history = rewards.Select(reward => new AcquisitionHistoryEntry(reward.Item with { OptionId = Option(reward.Item.OptionId) }, reward.RouteKey, TimeUtility.Now)).ToList();
+        RecordStore.Instance.Together(() =>
+        {
+            foreach (var reward in rewards)
+            {
+                if (IsCounted(reward.Item.Type)) Change(reward.Item, reward.Item.Amount);
+                else Route(reward);
+            }
+            AcquireItemLogAPI.AddLogs(history);
+        });
+        AcquisitionHistory.AddRange(history);
+        if (sendLog)
+            ActionLog.Send(ActionLogType.AcquireItem,
+            [
+                .. rewards.Where(reward => !IsInWallet(reward.Item.Type) && reward.Item.Type != ItemType.Parts).Select(reward =>
+                    string.Create(CultureInfo.InvariantCulture, $"{reward.Item.Type},{reward.Item.OptionId},{reward.Item.Amount},{reward.RouteKey.Type},{reward.RouteKey.IdText}")),
+            ]);
+    }
+
+    static bool IsInWallet(ItemType type) => type is ItemType.OstraCoin or ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin or ItemType.GachaTicket;
+
+    static void Change(ItemAmount item, int difference)
+    {
+        var key = KeyOf(item.Type, item.OptionId);
+        ItemInventoryAPI.SetItem(key.ToString(), new(key.Type, checked((Find(key)?.Amount ?? 0) + difference), key.OptionId));
+    }
+
+    static List<ItemAmount> Missing(IEnumerable<ItemAmount> items) =>
+    [
+        .. items.Where(item => IsCounted(item.Type)).GroupBy(item => KeyOf(item.Type, item.OptionId))
+            .Select(group => new ItemAmount(group.Key.Type, group.Sum(item => item.Amount) - GetCount(group.Key.Type, group.Key.OptionId), group.Key.OptionId))
+            .Where(missing => missing.Amount > 0),
+    ];
+
+    /// <summary>What isn't counted here is passed over: others take it.</summary>
+    /// <exception cref="InvalidOperationException">The player hasn't got as much. Nothing is taken.</exception>
+    public static void Spend(IReadOnlyList<ItemAmount> items)
+    {
+        if (Missing(items) is [var missing, ..]) throw new InvalidOperationException($"{missing} is missing");
+        List<ItemAmount> spent = [.. items.Where(item => IsCounted(item.Type) && item.Amount > 0)];
+        RecordStore.Instance.Together(() => spent.ForEach(item => Change(item, -item.Amount)));
+        ActionLog.Send(ActionLogType.SpendItem, [.. spent.Select(item =>
+            string.Create(CultureInfo.InvariantCulture, $"{item.Type},{(item.OptionId == "" ? AppConstants.UnsetText : item.OptionId)},{item.Amount}"))]);
+    }
+}

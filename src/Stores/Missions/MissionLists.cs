@@ -1,0 +1,99 @@
+using System.Globalization;
+
+namespace Ostra.Stores;
+
+/// <summary>The player's missions with everything that a list shows of them.</summary>
+static class MissionLists
+{
+    const int PartsFeature = 1;
+    static readonly string[] RaidKeys =
+    [
+        MissionKeys.ClearRaidStage, MissionKeys.PlayRaidStage, MissionKeys.FirstClearRaidStage, MissionKeys.ClearRaidBossStage, MissionKeys.ClearRaidBossStageCharacter, MissionKeys.ClearRaidBossStageColor,
+    ];
+    static readonly string[] PartsKeys = [MissionKeys.PartsGet, MissionKeys.PartsLevel];
+
+    /// <summary>A step of the master data, whichever of the three kinds it is.</summary>
+    sealed record Step(int DetailId, int UnlockId, string Title, int ItemType, int ItemId, int ItemValue, int ValidateId, int TemplateId, int LimitedMissionId = 0);
+
+    public static bool HasParts => SkillDeckPartMasterAPI.IsSkillDeckReleased(PartsFeature);
+
+    public static List<MissionItemDto> Daily() => Build(MissionCategory.Daily, PlayerMissionAPI.GetActiveDailyMissions(), row =>
+        MissionAPI.GetDailyMissionDetailEntity(row.MissionDetailId, row.PatternId, row.MissionTemplateId) is { } detail
+            ? new(row.MissionDetailId, detail.UnlockMissionDetailId, MissionAPI.GetDailyMissionEntity(row.PatternId, row.MissionTemplateId)?.Title ?? "",
+                detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId) : null);
+
+    public static List<MissionItemDto> Main()
+    {
+        var titles = MissionAPI.GetMainMissionEntities().ToLookup(mission => mission.MainMissionId, mission => mission.Title);
+        return Build(MissionCategory.Main, PlayerMissionAPI.GetActiveMainMissions(), row =>
+            MissionAPI.GetMainMissionDetailEntity(row.MainMissionDetailId, row.MainMissionId) is { } detail
+                ? new(row.MainMissionDetailId, detail.UnlockMissionDetailId, titles[row.MainMissionId].FirstOrDefault() ?? "",
+                    detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId) : null);
+    }
+
+    /// <summary>Only what is open, campaign by campaign.</summary>
+    public static List<MissionItemDto> Limited(Func<PlayerMissionLimitedRecord, bool>? isShown = null) =>
+    [
+        .. PlayerMissionAPI.GetActiveLimitedMissions().Where(isShown ?? (_ => true)).GroupBy(row => row.LimitedMissionId).SelectMany(campaign =>
+            Build(MissionCategory.Limited, [.. campaign], row =>
+                MissionAPI.GetLimitedMissionDetailEntity(row.LimitedMissionPatternIndex, row.PatternId, row.MissionTemplateId) is { } detail
+                    ? new(row.MissionDetailId, detail.UnlockMissionDetailId, MissionAPI.GetLimitedMissionPatternEntity(row.LimitedMissionPatternIndex, row.PatternId, row.MissionTemplateId)?.Title ?? "",
+                        detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId, row.LimitedMissionId) : null)).Where(mission => mission.IsActive)
+            .Select((mission, index) => mission with { Index = index + 1 }),
+    ];
+
+    static List<MissionItemDto> Build<TRow>(MissionCategory category, IReadOnlyList<TRow> rows, Func<TRow, Step?> stepOf) where TRow : IPlayerMissionRecord
+    {
+        var list = new List<MissionItemDto>();
+        var (counter, done, hasParts) = (-1, 0, HasParts);
+        foreach (var row in rows)
+        {
+            if (stepOf(row) is not { } step || MissionAPI.GetMissionTemplateEntity(step.TemplateId) is not { } template) continue;
+            if (!hasParts && category != MissionCategory.Limited && PartsKeys.Any(row.MissionKey.Contains)) continue;
+            if (row.MissionKey.Contains(MissionKeys.ClearMission)) counter = list.Count;
+            else if (row.Progress >= row.ProgressMax) done++;
+            var (type, thumbnail) = ((ItemType)step.ItemType, RewardLookup.BuildDisplayRecord((ItemType)step.ItemType, step.ItemId));
+            list.Add(new(list.Count + 1, step.DetailId, step.UnlockId, category,
+                row.MissionKey.Contains(MissionKeys.RewardVideoAd) ? MissionRewardType.Video : MissionRewardType.Challenge, step.Title,
+                new(type, step.ItemValue, step.ItemId.ToString(CultureInfo.InvariantCulture)), thumbnail, step.ValidateId, RewardLookup.GetName(type, step.ItemId),
+                RewardLookup.GetRarity(type, step.ItemId), step.LimitedMissionId, row.Progress, row.ProgressMax,
+                list.Find(earlier => earlier.MissionDetailId == step.UnlockId) is not { IsReceivable: false }, row.IsNew, row.IsReceived,
+                template.DestScene, template.Key == MissionKeys.TwitterPost ? Uri.EscapeDataString(template.DestParam) : template.DestParam, MiniGameType.None));
+        }
+        if (counter >= 0) CountCleared(list, counter, done);
+        return list;
+    }
+
+    /// <summary>One mission counts how many of the others are done.</summary>
+    static void CountCleared(List<MissionItemDto> list, int counter, int done)
+    {
+        var mission = list[counter];
+        if (mission.Category == MissionCategory.Main)
+        {
+            list[counter] = mission with { CurrentCount = done };
+            return;
+        }
+        if (mission.CurrentCount >= done) return;
+        list[counter] = mission with { CurrentCount = done };
+        if (mission.Category == MissionCategory.Daily) PlayerMissionAPI.SetDailyProgress(MissionKeys.ClearMission, 0, 0, 0, 0, done);
+        else PlayerMissionAPI.SetLimitedProgress(mission.LimitedMissionId, MissionKeys.ClearMission, 0, 0, 0, 0, done);
+    }
+
+    /// <summary>Campaigns that the player can take part in.</summary>
+    public static IEnumerable<LimitedMissionGroupDto> Headers(Func<int, int> badgeOf)
+    {
+        var (canRaid, hasParts, now) = (RaidAPI.CanJoin(), HasParts, TimeUtility.NowSeconds);
+        foreach (var campaign in MissionAPI.GetAvailableLimitedMissionEntities())
+        {
+            var keys = MissionAPI.GetLimitedMissionPatternEntities(campaign.PatternIds.Split(','))
+                .Select(pattern => MissionAPI.GetMissionTemplateEntity(pattern.MissionTemplateId)?.Key ?? "").ToList();
+            if (!canRaid && keys.Exists(RaidKeys.Contains) || !hasParts && keys.Exists(PartsKeys.Contains)) continue;
+            var (cleared, total) = PlayerMissionAPI.CountLimitedCleared(campaign.LimitedMissionId);
+            yield return new(campaign.LimitedMissionId, Enum.TryParse(campaign.MissionType, out LimitedMissionKind kind) ? kind : LimitedMissionKind.None, campaign.Title,
+                TimeUtility.ParseToSeconds(campaign.EndDate) - now, Date(campaign.StartDate, DateTime.MinValue), Date(campaign.EndDate, DateTime.MaxValue),
+                cleared, total, false, badgeOf(campaign.LimitedMissionId));
+        }
+    }
+
+    static DateTime Date(string text, DateTime never) => text == AppConstants.UnsetText ? never : TimeUtility.Parse(text);
+}

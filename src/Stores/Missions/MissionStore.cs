@@ -1,0 +1,195 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The lists of missions, how many rewards wait in them, and everything that moves missions on.</summary>
+public sealed class MissionStore : LazySingleton<MissionStore>
+{
+    const long TwoDays = 172799;
+    static readonly string[] CharacterLevels =
+        [MissionKeys.CharacterLevel, MissionKeys.CharacterLlimitBreak, MissionKeys.CharacterSkillLevel, MissionKeys.CharacterAwakening];
+    static readonly string[] CardLevels = [MissionKeys.SupportCardLevel, MissionKeys.SupportCardLlimitBreak];
+
+    readonly ReactiveProperty<int> _dailyReceivableCount = new(), _mainReceivableCount = new();
+    readonly ReactiveProperty<IReadOnlyDictionary<int, int>> _limitedReceivableCounts = new(new Dictionary<int, int>());
+    readonly ReactiveProperty<bool> _hasLimitedMissions = new();
+    readonly Dictionary<MissionCategory, List<MissionItemDto>> _missions = Enum.GetValues<MissionCategory>().ToDictionary(category => category, _ => new List<MissionItemDto>());
+
+    public IReadOnlyList<MissionItemDto> DailyMissions => _missions[MissionCategory.Daily];
+    public IReadOnlyList<MissionItemDto> MainMissions => _missions[MissionCategory.Main];
+    public IReadOnlyList<MissionItemDto> LimitedMissions => _missions[MissionCategory.Limited];
+
+    /// <summary>Of campaigns, done when the screen was opened.</summary>
+    public IReadOnlyList<MissionItemDto> CompletedLimitedMissions { get; private set; } = [];
+    public IReadOnlyList<LimitedMissionGroupDto> LimitedMissionHeaders { get; private set; } = [];
+    public ReadOnlyReactiveProperty<int> DailyReceivableCount => _dailyReceivableCount;
+    public ReadOnlyReactiveProperty<int> MainReceivableCount => _mainReceivableCount;
+
+    /// <summary>By campaign.</summary>
+    public ReadOnlyReactiveProperty<IReadOnlyDictionary<int, int>> LimitedReceivableCounts => _limitedReceivableCounts;
+    public ReadOnlyReactiveProperty<bool> HasLimitedMissions => _hasLimitedMissions;
+    public Signal<(MissionCategory Category, int LimitedMissionId)> MissionListChanged { get; } = new();
+    public Signal<Unit> CompletedMissionsShown { get; } = new();
+    public int TotalReceivableCount => _dailyReceivableCount.Value + _mainReceivableCount.Value + _limitedReceivableCounts.Value.Values.Sum();
+
+    /// <summary>What the scene was opened with.</summary>
+    public string SceneText { get; set; } = "";
+
+    /// <summary>Deals the day's missions and counts the login, then makes the lists.</summary>
+    public void Initialize(MissionCategory category = MissionCategory.Daily, int limitedMissionId = 0)
+    {
+        PlayerMissionAPI.SyncMainMissions(MissionAPI.GetAvailableMainMissionEntities(), MissionAPI.GetMainMissionDetailEntities());
+        foreach (var campaign in MissionAPI.GetAvailableLimitedMissionEntities())
+        {
+            var patterns = campaign.PatternIds.Split(',');
+            PlayerMissionAPI.SyncLimitedMissions(campaign.LimitedMissionId, MissionAPI.GetLimitedMissionPatternEntities(patterns), MissionAPI.GetLimitedMissionDetailEntities(patterns));
+        }
+        if (DateAPI.IsDailyMissionDue() && !BeginDay()) return;
+
+        var laps = MapLapAPI.CountAllClearStoriesShown(CountryType.Japan);
+        if (PlayerMissionAPI.FindMainMissionByKey(MissionKeys.ClearAllStage) is { } all && all.Progress < laps) PlayerMissionAPI.SetProgressByKey(MissionKeys.ClearAllStage, 0, 0, 0, 0, laps);
+        Refresh();
+        MissionListChanged.Publish((category, limitedMissionId));
+    }
+
+    /// <summary>For the missions' own screen.</summary>
+    public void Open(MissionCategory category, int limitedMissionId)
+    {
+        // What an event gives can't be received there when it is over.
+        CompletedLimitedMissions = [.. MissionLists.Limited(row => row.Progress >= row.ProgressMax)
+            .Where(mission => mission.ItemDto.Type is not (ItemType.GachaTicket or ItemType.ChallengeTicket or ItemType.Gasoline))];
+        Initialize(category, limitedMissionId);
+    }
+
+    static bool BeginDay()
+    {
+        if (!PlayerMissionAPI.AddDailyMissions(MissionAPI.GetCurrentDailyMissionEntities(), MissionAPI.GetCurrentDailyMissionDetailEntities())) return false;
+        RecordStore.Instance.Together(() =>
+        {
+            var elapsed = DateAPI.StampDailyMissionUpdate();
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.AllLoginCount);
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.SyncAllLoginCount);
+            if (elapsed > TwoDays) PlayerMissionAPI.SetProgressByKey(MissionKeys.ContinueLoginCount, 0, 0, 0, 0, 1);
+            else PlayerMissionAPI.AddProgressByKey(MissionKeys.ContinueLoginCount);
+            StatusAPI.IncrementLoginCount();
+        });
+        return true;
+    }
+
+    public void Refresh()
+    {
+        _missions[MissionCategory.Daily] = MissionLists.Daily();
+        _missions[MissionCategory.Main] = MissionLists.Main();
+        _missions[MissionCategory.Limited] = MissionLists.Limited();
+        Count();
+        _hasLimitedMissions.Value = LimitedMissions.Count > 0;
+    }
+
+    void Count()
+    {
+        _dailyReceivableCount.Value = DailyMissions.Count(mission => mission.IsClaimable);
+        _mainReceivableCount.Value = MainMissions.Count(mission => mission.IsClaimable);
+        _limitedReceivableCounts.Value = LimitedMissions.Where(mission => mission.IsClaimable).CountBy(mission => mission.LimitedMissionId).ToDictionary();
+        LimitedMissionHeaders = [.. MissionLists.Headers(campaign => _limitedReceivableCounts.Value.GetValueOrDefault(campaign))];
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<AddMissionProgressAction>(OnAdd);
+        bus.Register<AddMissionProgressExAction>(OnLevelUp);
+        bus.Register<AddMissionProgressEx2Action>(OnOwnLevelUp);
+        bus.Register<RaiseMissionProgressAction>(OnRaise);
+        bus.Register<MarkMissionSeenAction>(OnSeen);
+        bus.Register<CountMissionActionAction>(OnCountAction);
+        bus.Register<ReceiveMissionAction>(OnReceive);
+        bus.Register<ShowCompletedMissionsAction>(OnShowCompleted);
+        bus.Register<RecordLimitedMissionReceiptAction>(OnRecordReceipt);
+        bus.Register<SaveMissionsAction>(OnSave);
+    }
+
+    void OnAdd(AddMissionProgressAction action)
+    {
+        var (key, a, b, c, d, count) = action.Event;
+        PlayerMissionAPI.AddProgressByKey(key, a, b, c, d, count);
+    }
+
+    void OnRaise(RaiseMissionProgressAction action)
+    {
+        var (key, a, b, c, d, count) = action.Event;
+        PlayerMissionAPI.SetProgressByKey(key, a, b, c, d, count);
+    }
+
+    void OnLevelUp(AddMissionProgressExAction action)
+    {
+        var (key, a, b, c, d, count, reached, current) = action.Event;
+        if (CharacterLevels.Contains(key) || CardLevels.Contains(key)) PlayerMissionAPI.AddUpgradeProgress(key, a, b, c, d, count, reached, current);
+    }
+
+    void OnOwnLevelUp(AddMissionProgressEx2Action action)
+    {
+        var (key, a, b, c, d, count, reached, current) = action.Event;
+        if (CharacterLevels.Contains(key)) PlayerMissionAPI.AddSpecificUpgradeProgress(key, a, b, c, d, count, reached, current);
+    }
+
+    void OnSave(SaveMissionsAction action) => PlayerMissionAPI.SaveMissions(action.Category);
+
+    void OnShowCompleted(ShowCompletedMissionsAction action)
+    {
+        if (CompletedLimitedMissions.Count > 0) CompletedMissionsShown.Publish();
+    }
+
+    void OnSeen(MarkMissionSeenAction action)
+    {
+        var id = action.Mission.MissionDetailId;
+        switch (action.Mission.Category)
+        {
+            case MissionCategory.Daily: PlayerMissionAPI.SetDailyNew(id, false); break;
+            case MissionCategory.Main: PlayerMissionAPI.SetMainNew(id, false); break;
+            case MissionCategory.Limited: PlayerMissionAPI.SetLimitedNew(id, false); break;
+        }
+    }
+
+    void OnCountAction(CountMissionActionAction action)
+    {
+        var mission = action.Mission;
+        Replace(mission, line => line with { CurrentCount = line.CurrentCount + 1 });
+        if (mission.RewardType == MissionRewardType.Video) PlayerMissionAPI.AddProgressByKey(MissionKeys.RewardVideoAd);
+        if (action.Key == MissionKeys.TwitterPost) PlayerMissionAPI.AddProgressByKey(MissionKeys.TwitterPost, (int)mission.Category, mission.MissionDetailId);
+        Count();
+        MissionListChanged.Publish((mission.Category, mission.LimitedMissionId));
+    }
+
+    void OnReceive(ReceiveMissionAction action)
+    {
+        var mission = action.Mission;
+        MarkReceived(mission, action.SendLog);
+        Replace(mission, line => line with { IsReceivable = true });
+        var lines = _missions[mission.Category];
+        if (lines.FindIndex(line => line.UnlockMissionDetailId == mission.MissionDetailId) is >= 0 and var next) lines[next] = lines[next] with { IsActive = true };
+        Count();
+        MissionListChanged.Publish((mission.Category, mission.LimitedMissionId));
+    }
+
+    void OnRecordReceipt(RecordLimitedMissionReceiptAction action)
+    {
+        if (action.Mission.Category == MissionCategory.Limited) MarkReceived(action.Mission, sendLog: true);
+    }
+
+    static void MarkReceived(MissionItemDto mission, bool sendLog)
+    {
+        var (id, now) = (mission.MissionDetailId, TimeUtility.FormatDate(TimeUtility.NowSeconds));
+        switch (mission.Category)
+        {
+            case MissionCategory.Daily: PlayerMissionAPI.SetDailyReceived(id, true, now, sendLog); break;
+            case MissionCategory.Main: PlayerMissionAPI.SetMainReceived(id, true, now, sendLog); break;
+            case MissionCategory.Limited: PlayerMissionAPI.SetLimitedReceived(id, true, now, sendLog); break;
+        }
+    }
+
+    void Replace(MissionItemDto mission, Func<MissionItemDto, MissionItemDto> change)
+    {
+        var lines = _missions[mission.Category];
+        if (lines.FindIndex(line => line.MissionDetailId == mission.MissionDetailId && line.LimitedMissionId == mission.LimitedMissionId) is >= 0 and var place) lines[place] = change(lines[place]);
+    }
+}

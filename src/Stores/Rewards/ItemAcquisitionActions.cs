@@ -1,0 +1,71 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// The way by which every feature gives the player something. What the backend keeps may fail; then all of it waits in the
+/// gift box, or nothing was given at all and the caller gives back what was paid. Everything else is the game's own and arrives.
+/// </summary>
+public static class ItemAcquisitionActions
+{
+    public static Task AcquireAsync(RewardEntry reward, bool isSendToGiftBoxOnError, bool isShowErrorPopupOnSendToGiftBox, bool isSuppressErrorPopup, bool isSendActionLog,
+        CancellationToken cancellation) => AcquireAsync([reward], isSendToGiftBoxOnError, isShowErrorPopupOnSendToGiftBox, isSuppressErrorPopup, isSendActionLog, cancellation);
+
+    /// <exception cref="GiftBoxFallbackException">The player has everything, but part of it in the gift box.</exception>
+    public static async Task AcquireAsync(IReadOnlyList<RewardEntry> rewards, bool isSendToGiftBoxOnError, bool isShowErrorPopupOnSendToGiftBox, bool isSuppressErrorPopup,
+        bool isSendActionLog, CancellationToken cancellation)
+    {
+        List<RewardEntry> kept = [.. rewards.Where(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type))];
+        List<RewardEntry> arrived = [.. rewards.Except(kept)];
+        Exception? failure = null;
+
+        // With the gift box behind them they go one by one: each arrives or waits.
+        foreach (var part in isSendToGiftBoxOnError ? kept.Select(reward => new[] { reward }) : kept.Count == 0 ? [] : [kept.ToArray()])
+        {
+            try
+            {
+                await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction(part, isSuppressErrorPopup, isSendActionLog), cancellation);
+                arrived.AddRange(part);
+            }
+            catch (DuplicateFreeCoinException) when (isSendToGiftBoxOnError)
+            {
+                // The player has it already, from a try whose answer got lost.
+            }
+            catch (Exception lost) when (isSendToGiftBoxOnError)
+            {
+                failure ??= lost;
+                var description = CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc");
+                GiftBoxStore.Put([.. part.Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))]);
+            }
+        }
+        NotifyAcquired(arrived, isSendActionLog);
+        if (failure is null) return;
+        throw new GiftBoxFallbackException(failure);
+    }
+
+    /// <summary>Puts what is the game's own into its place, and tells missions and badges of everything.</summary>
+    public static void NotifyAcquired(IReadOnlyList<RewardEntry> rewards, bool isSendActionLog)
+    {
+        if (rewards.Count == 0) return;
+        RecordStore.Instance.Together(() =>
+        {
+            InventoryStore.Instance.Add(rewards, isSendActionLog);
+            foreach (var reward in rewards)
+            {
+                if (reward.Item.Type == ItemType.Furniture) PlayerMissionAPI.AddProgressByKey("furniture");
+                else PlayerMissionAPI.AddProgressByKey("get_item", (int)reward.Item.Type, amount: reward.Item.Amount);
+            }
+            EventBus.Instance.Publish(new AcquireOstraCoinAction(rewards, isSendActionLog));
+        });
+    }
+
+    public static void NotifyAcquired(ItemAmount item, RewardRouteKey route) => NotifyAcquired([item], route);
+    public static void NotifyAcquired(IReadOnlyList<ItemAmount> items, RewardRouteKey route) => NotifyAcquired(RewardEntryFactory.CreateAll(items, route), isSendActionLog: true);
+
+    /// <summary>Takes items, all or none, and tells missions of it.</summary>
+    public static void NotifySpent(IReadOnlyList<ItemAmount> items) => RecordStore.Instance.Together(() =>
+    {
+        InventoryStore.Spend(items);
+        foreach (var item in items) PlayerMissionAPI.AddProgressByKey("use_item", (int)item.Type, amount: item.Amount);
+    });
+}

@@ -1,0 +1,15 @@
+using Ostra.InGame.Define.Parameter;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record SelectSpecialEntryAction(SpecialStageDetailDTO Entry);
+
+/// <summary>The story was told to its end.</summary>
+public sealed record PlaySpecialStoryAction(SpecialStageDetailDTO Entry) : IAsyncAction;
+public sealed record SelectSpecialSeriesAction(int SeriesId);
+public sealed record ClearSpecialSelectionAction;
+
+/// <param name="StageDetailInfo">Given back when the team may go.</param>
+public sealed record CheckSpecialStageLimitAction(SpecialStageDetailDTO Entry, StageDetailHeaderDto StageDetailInfo);
+public sealed record ShowSpecialEnemyAction(IEnemyParameter Enemy);

@@ -1,0 +1,22 @@
+using Ostra.InGame.Define.Parameter;
+
+namespace Ostra.Stores;
+
+public enum SpecialStageKind { None = 0, Story = 1, NormalStage = 2, BossStage = 3 }
+
+/// <summary>A series of stages and stories that are opened one by one.</summary>
+/// <param name="SortKey">When it began.</param>
+/// <param name="IsComplete">All of it was cleared.</param>
+public sealed record SpecialStageGroupDTO(int GroupId, long SortKey, long RemainingSeconds, string BannerName, string Caption, IReadOnlyList<SpecialStageDetailDTO> Stages, bool IsComplete);
+
+/// <param name="Title">Of the series.</param>
+/// <param name="LockText">What opens it.</param>
+/// <param name="IconName">Of a story's picture.</param>
+/// <param name="LimitStageDetailId">For the deck that is put together for it.</param>
+public sealed record SpecialStageDetailDTO(
+    int GroupId, int StageId, int CharacterId, string Title, string LockText, SpecialStageKind Kind, StageState LockState, InGame.ScoreRank Rank, int StageNumber,
+    int RecommendPower, int HighScore, bool IsNew, string IconName, string StoryPath, IReadOnlyList<StageRewardDto> Rewards, int StageLimitId,
+    IReadOnlyList<LimitDetailEntity> Conditions, bool IsBeforePeriod, int ReleaseGroup, SpecialStageReleaseConditionEntity? Period, int LimitStageDetailId);
+
+/// <summary>Everything that the details of a special stage show.</summary>
+public sealed record SpecialStageDetail(StageParameter Parameter, SpecialStageDetailDTO Stage, int Stamina, bool Skippable, int SkipTickets);

@@ -1,0 +1,150 @@
+using System.Globalization;
+using Ostra.InGame;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Series of stages and stories for a time: what is open, what it still gives, and the stories' rewards.</summary>
+public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>
+{
+    readonly ReactiveProperty<bool> _playBlocked = new(true);
+    bool _isFinishingStory;
+
+    public IReadOnlyList<SpecialStageGroupDTO> SpecialSeries { get; private set; } = [];
+    public Signal<SpecialStageDetail> StageDetailRequested { get; } = new();
+    public Signal<SpecialStageDetailDTO> StorySelected { get; } = new();
+    public Signal<StageEnemyDto> EnemyDetail { get; } = new();
+    public Signal<StageDetailHeaderDto> StageLimitAccepted { get; } = new();
+    public Signal<string> StageLimitCaution { get; } = new();
+
+    /// <summary>The details' start button; true lets it be pressed.</summary>
+    public ReadOnlyReactiveProperty<bool> PlayBlocked => _playBlocked;
+    public Signal<IReadOnlyList<StageRewardDto>> RewardsShown { get; } = new();
+    public Signal<(int SeriesId, int StageId)> SeriesSelected { get; } = new();
+    public int SelectedSeriesId { get; set; }
+    public int SelectedStageId { get; private set; }
+
+    public void Initialize()
+    {
+        _playBlocked.Value = true;
+        SpecialSeries = [.. SpecialStageMasterAPI.GetOpenSpecialStageBases().Select(BuildSeries)];
+        if (!SpecialSeries.Any(series => series.GroupId == SelectedSeriesId)) SetSelection(0, 0);
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<SelectSpecialEntryAction>(OnSelectEntry);
+        bus.RegisterAsync<PlaySpecialStoryAction>(OnStoryPlayedAsync);
+        bus.Register<SelectSpecialSeriesAction>(OnSelectSeries);
+        bus.Register<ClearSpecialSelectionAction>(OnClearSelection);
+        bus.Register<CheckSpecialStageLimitAction>(OnCheckLimit);
+        bus.Register<ShowSpecialEnemyAction>(OnShowEnemy);
+    }
+
+    public void SetSelection(int seriesId, int stageId) => (SelectedSeriesId, SelectedStageId) = (seriesId, stageId);
+
+    static SpecialStageGroupDTO BuildSeries(SpecialStageBaseEntity series)
+    {
+        var steps = SpecialStageMasterAPI.GetSpecialStagesOf(series.SpecialStageId);
+        SpecialStageDetailAPI.InitializeStages(series.SpecialStageId, steps);
+        var played = SpecialStageDetailAPI.GetDetailsOf(series.SpecialStageId);
+        return new(series.SpecialStageId, TimeUtility.ParseToSeconds(series.StartDate), TimeUtility.ParseToSeconds(series.EndDate) - TimeUtility.NowSeconds, series.BannerPath, series.Title,
+            [.. steps.Select((step, index) => BuildStage(series, step, index == 0 ? null : steps[index - 1]))], played.TrueForAll(stage => stage.ClearCount > 0));
+    }
+
+    static SpecialStageDetailDTO BuildStage(SpecialStageBaseEntity series, SpecialStageDetailEntity step, SpecialStageDetailEntity? previous)
+    {
+        var (id, kind) = (step.SpecialStageDetailId, (SpecialStageKind)step.SpecialStageType);
+        var played = SpecialStageDetailAPI.Find(id);
+        var state = (StageState)(played?.StageState ?? 0);
+        var lockText = state != StageState.Lock ? "" : string.Format(CultureInfo.InvariantCulture,
+            LocalizedText.Get((SpecialStageKind)(previous?.SpecialStageType ?? 0) == SpecialStageKind.Story ? "special-stage-store-unlock-story" : "special-stage-store-unlock-stage"),
+            $"{series.Title}{step.StepNumber - 1}");
+        var story = kind == SpecialStageKind.Story ? SpecialStageStoryMasterAPI.GetStory(id) : null;
+        var enemies = kind == SpecialStageKind.Story ? [] : StageMasterAPI.BuildSpecialStageParameter(id).Enemies;
+        var face = story?.CharacterUniqId ?? (kind == SpecialStageKind.BossStage ? enemies.Find(enemy => enemy.Type.IsBoss()) : enemies.FirstOrDefault())?.CharacterUniqId ?? 0;
+        var release = SpecialStageMasterAPI.GetReleaseCondition(step.ReleaseConditionId);
+        return new(series.SpecialStageId, id, face, series.Title, lockText, kind, state, (ScoreRank)(played?.ClearRank ?? 0), step.StepNumber,
+            state == StageState.Lock || kind == SpecialStageKind.Story ? 0 : step.RecommendPower, played?.Score ?? 0, state == StageState.UnLock && played is not { ClearCount: > 0 },
+            story?.BackGroundName ?? "", story?.StoryPath ?? "", BuildEntryRewards(id, kind, played), step.LimitPatternId, StageLimitPatternAPI.GetLimitDetails(step.LimitPatternId),
+            release is not null && !TimeUtility.IsWithinPeriodForVersion(release.StartDate, release.EndDate, release.VersionIos, release.VersionAndroid), step.ReleaseConditionId, release,
+            int.TryParse(step.StageDetailId, CultureInfo.InvariantCulture, out var detail) ? detail : 0);
+    }
+
+    static IReadOnlyList<StageRewardDto> BuildEntryRewards(int stageId, SpecialStageKind kind, PlayerSpecialStageDetailRecord? played)
+    {
+        var kinds = StageRewardLines.KindsLeft(played?.ClearCount ?? 0, played is { IsReceiveSRankReward: true }, withTerm: false);
+        // A story is told once for its reward.
+        if (kind == SpecialStageKind.Story) kinds = kinds.Where(reward => reward == StageRewardKind.First);
+        return StageRewardLines.Preview(kinds, reward => StageRewardMasterAPI.GetSpecialStageRewards(stageId, reward));
+    }
+
+    void OnSelectEntry(SelectSpecialEntryAction action)
+    {
+        var entry = action.Entry;
+        if (entry.Kind == SpecialStageKind.Story)
+        {
+            StorySelected.Publish(entry);
+            return;
+        }
+        SelectedStageId = entry.StageId;
+        StageDetailRequested.Publish(new(StageMasterAPI.BuildSpecialStageParameter(entry.StageId), entry, StaminaStore.Instance.Stamina.CurrentValue,
+            StageExceptionMasterAPI.IsSkipTarget(StageType.Special, entry.GroupId), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
+    }
+
+    void OnSelectSeries(SelectSpecialSeriesAction action)
+    {
+        SetSelection(action.SeriesId, 0);
+        SeriesSelected.Publish((action.SeriesId, 0));
+    }
+
+    void OnClearSelection(ClearSpecialSelectionAction action) => SelectedSeriesId = 0;
+    void OnShowEnemy(ShowSpecialEnemyAction action) => EnemyDetail.Publish(StageEnemyDetails.Of(action.Enemy));
+
+    void OnCheckLimit(CheckSpecialStageLimitAction action)
+    {
+        SelectedStageId = action.Entry.StageId;
+        var isAccepted = StageLimitPatternAPI.IsSatisfiedByCurrentDeck(action.Entry.StageLimitId);
+        // The way to the stage begins: no second tap, unless there is nothing to play with.
+        _playBlocked.Value = !isAccepted || StatusAPI.GetStaminaCount() == 0;
+        if (isAccepted) StageLimitAccepted.Publish(action.StageDetailInfo);
+        else StageLimitCaution.Publish($"{CommonTexts.GetText("stage_limit_caution_header")}\n{StageLimitPatternAPI.BuildDescription(action.Entry.StageLimitId, showAll: false)}");
+    }
+
+    /// <summary>What the player is owed is read from the stored progress, not from the cell that was tapped: a second tap finds it given.</summary>
+    async Task OnStoryPlayedAsync(PlaySpecialStoryAction action, CancellationToken cancellation)
+    {
+        var (entry, id) = (action.Entry, action.Entry.StageId);
+        if (_isFinishingStory) return;
+        _isFinishingStory = true;
+        try
+        {
+            var rewards = BuildEntryRewards(id, entry.Kind, SpecialStageDetailAPI.Find(id));
+            var entries = rewards.Select(reward => RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, [(int)StageType.Special, reward.StageRewardDetailId, id]),
+                reward.ValidateId, item => RewardKeyFactory.ForSpecialStageClearReward(id, reward.RewardType, item))).ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type));
+            RecordStore.Instance.Together(() =>
+            {
+                SpecialStageDetailAPI.RecordClear(id, 0, 0);
+                ItemAcquisitionActions.NotifyAcquired([.. entries[false]], isSendActionLog: true);
+            });
+            if (rewards.Count == 0) return;
+            var isShown = true;
+            try
+            {
+                await ItemAcquisitionActions.AcquireAsync([.. entries[true]], true, true, false, true, cancellation);
+            }
+            catch (GiftBoxFallbackException)
+            {
+                isShown = false;
+            }
+            Initialize();
+            SeriesSelected.Publish((entry.GroupId, SelectedStageId));
+            if (isShown) RewardsShown.Publish(rewards);
+        }
+        finally
+        {
+            _isFinishingStory = false;
+        }
+    }
+}

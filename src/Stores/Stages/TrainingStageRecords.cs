@@ -1,0 +1,66 @@
+using System.Globalization;
+using Ostra.InGame.Define.Parameter;
+
+namespace Ostra.Stores;
+
+public enum ChallengeRecoveryMethod { Movie = 0, Coin = 1 }
+
+/// <param name="DropType">Rewards of training stages count up to this type.</param>
+public sealed record TrainingBoostDTO(TrainingBoostKind Kind, int DropType);
+
+/// <summary>What another challenge costs today.</summary>
+public sealed record ChallengeRecoveryDTO(int CoinCost, int CoinValidationId, int CoinRecoveriesUsed, int MovieRecoveriesUsed, int CoinRecoveryLimit, int MovieRecoveryLimit);
+
+/// <param name="HasBonus">It gives more at present.</param>
+/// <param name="StageLimitId">What a team must be like; 0 for any.</param>
+public sealed record TrainingStageDetailDTO(
+    TrainingStageType StageType, TrainingStageDirectoryType SkillColor, int StageId, StageState LockState, InGame.ScoreRank Rank, int Level, int RecommendPower, int HighScore,
+    bool HasBonus, string BonusText, bool IsNew, int StageLimitId, IReadOnlyList<LimitDetailEntity> Conditions)
+{
+    public string TypeTitle => TypeTitleText(StageType);
+    public string DirectoryTitle => SkillColorText(SkillColor) is { Length: > 0 } color ? color : TypeTitle;
+    public string PreviousLevelText => LevelTextOf(Level - 1);
+    public string LevelText => LevelTextOf(Level);
+
+    public static string TypeTitleText(TrainingStageType type) => type switch
+    {
+        TrainingStageType.OstraCoin => Text("ostra-coin-title"),
+        TrainingStageType.CharacterExpUp => Text("character-exp-up-title"),
+        TrainingStageType.SupportCardExpUp => Text("support-card-exp-up-title"),
+        TrainingStageType.CharacterSkillExpUp => Text("character-skill-exp-up-title"),
+        TrainingStageType.SkillDeckParts => Text("skill-deck-part-title"),
+        TrainingStageType.PartsExpUp => Text("parts-exp-up-title"),
+        TrainingStageType.CharacterAwakeningStar => Text("character-awakening-star-title"),
+        _ => "",
+    };
+
+    public static string SkillColorText(TrainingStageDirectoryType color) => color switch
+    {
+        TrainingStageDirectoryType.CharacterSkillExpUpRed => Text("character-skill-exp-up-red-directory"),
+        TrainingStageDirectoryType.CharacterSkillExpUpYellow => Text("character-skill-exp-up-yellow-directory"),
+        TrainingStageDirectoryType.CharacterSkillExpUpBlue => Text("character-skill-exp-up-blue-directory"),
+        TrainingStageDirectoryType.CharacterSkillExpUpGreen => Text("character-skill-exp-up-green-directory"),
+        TrainingStageDirectoryType.CharacterSkillExpUpPurple => Text("character-skill-exp-up-purple-directory"),
+        _ => "",
+    };
+
+    static string LevelTextOf(int level) => level is >= 1 and <= 4 ? Text(level.ToString(CultureInfo.InvariantCulture) + "-level") : "";
+    static string Text(string what) => LocalizedText.Get($"training-stage-detail-dto-{what}-text");
+}
+
+/// <summary>One kind of training: its stages, and how often they can still be tried today.</summary>
+/// <param name="IsAvailable">For the training of motorcycle parts: the feature is open.</param>
+public sealed record TrainingCategoryDTO(
+    TrainingStageType StageType, string TypeTitle, int MaxCount, bool HasBonus, string BonusText, IReadOnlyList<TrainingStageDetailDTO> Stages, TrainingBoostKind BoostKind, bool IsAvailable)
+{
+    readonly ReactiveProperty<int> _remainingChallenges = new();
+
+    public ReadOnlyReactiveProperty<int> RemainingChallenges => _remainingChallenges;
+    internal void UpdateRemaining(int used) => _remainingChallenges.Value = Math.Max(0, MaxCount - used);
+}
+
+/// <summary>Everything that the details of a training stage show.</summary>
+/// <param name="LimitStageDetailId">For the deck that is put together for it.</param>
+public sealed record TrainingStageDetail(
+    StageParameter Parameter, TrainingStageDetailDTO Stage, string SubTitle, string LevelText, int Stamina, IReadOnlyList<StageRewardDto> Rewards, int LimitStageDetailId,
+    bool Skippable, int SkipTickets);

@@ -1,0 +1,227 @@
+using System.Globalization;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The training grounds: stages by kind, so many challenges a day, and more of both with a boost or a pass.</summary>
+public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>
+{
+    const int SkillDeckFeature = 1;
+
+    readonly ReactiveProperty<TrainingBoostDTO> _dropState = new(new(TrainingBoostKind.None, 1));
+    readonly ReactiveProperty<bool> _isInteractive = new(true);
+    readonly ReactiveProperty<IReadOnlyDictionary<TrainingStageType, TrainingCategoryDTO>> _categories = new(new Dictionary<TrainingStageType, TrainingCategoryDTO>());
+    TrainingStageDirectoryType _selectedDirectory;
+
+    public ReadOnlyReactiveProperty<IReadOnlyDictionary<TrainingStageType, TrainingCategoryDTO>> Categories => _categories;
+    public TrainingStageType SelectedType { get; private set; }
+    public TrainingStageDirectoryType SelectedDirectory => _selectedDirectory;
+    public TrainingStageDetailDTO? SelectedStage { get; private set; }
+
+    /// <summary>Daily challenges that the platinum pass adds.</summary>
+    public int PlatinumChallengeBonus { get; private set; }
+    public ReadOnlyReactiveProperty<TrainingBoostDTO> DropState => _dropState;
+
+    /// <summary>The details' start button.</summary>
+    public ReadOnlyReactiveProperty<bool> IsInteractive => _isInteractive;
+
+    /// <summary>The pack with the boost, for the way to the shop.</summary>
+    public int BoostPackId { get; private set; }
+
+    /// <summary>There is a challenge left. No stage when it was only asked again.</summary>
+    public Signal<TrainingStageDetailDTO?> ChallengeReady { get; } = new();
+    public Signal<(ChallengeRecoveryDTO Recovery, TrainingStageDetailDTO? Stage)> RecoveryRequested { get; } = new();
+    public Signal<TrainingStageDetailDTO?> RecoveryDone { get; } = new();
+    public Signal<TrainingStageDetail> StageDetail { get; } = new();
+    public Signal<StageEnemyDto> SkillDetail { get; } = new();
+    public Signal<(TrainingStageType Type, TrainingStageDirectoryType Directory)> SelectionRestored { get; } = new();
+    public Signal<string> LimitCaution { get; } = new();
+    public Signal<StageDetailHeaderDto> StartRequested { get; } = new();
+    public Signal<bool> BoostPackOnSale { get; } = new();
+
+    public void Initialize(bool keepsSelection = false)
+    {
+        if (!keepsSelection) SelectedType = TrainingStageType.None;
+        Apply(new(new VipPassBenefits()));
+        Rebuild();
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<SelectTrainingStageAction>(OnSelect);
+        bus.Register<ShowTrainingStageDetailAction>(OnShowDetail);
+        bus.Register<RecoverTrainingChallengeAction>(OnRecover);
+        bus.Register<CheckTrainingStageLimitAction>(OnCheckLimit);
+        bus.Register<StartTrainingStageAction>(OnStart);
+        bus.Register<RecheckTrainingChallengeAction>(OnRecheck);
+        bus.Register<ShowTrainingSkillDetailAction>(OnShowSkill);
+        bus.Register<ClearTrainingSelectionAction>(OnClearSelection);
+        bus.Register<AddTrainingChallengeCountAction>(OnAddChallenges);
+        bus.Register<ApplyVipPassStateAction>(OnApplyVipPass);
+    }
+
+    // Passes and boosts
+
+    void OnApplyVipPass(ApplyVipPassStateAction action)
+    {
+        Apply(action.VipState);
+        if (action.Refresh) Rebuild();
+    }
+
+    void Apply(VipPassStatusDto vip)
+    {
+        PlatinumChallengeBonus = vip.Benefits.IncreaseTrainingPlayableCount;
+        var hasPlatinum = vip.Benefits.EnableTrainingDropUpTriple && (vip.Benefits.PlatinumIapEntry.IsActive || vip.Benefits.PlatinumOutsideEntry.IsActive);
+        _dropState.Value = (StatusAPI.GetIsTrainingBoost(), hasPlatinum) switch
+        {
+            (true, true) => new(TrainingBoostKind.TrainingBoostAndPlatinumVipPass, CommonConstants.GetInt("training_stage_drop_type_training_boost_and_platinum_vip_pass")),
+            (true, false) => new(TrainingBoostKind.TrainingBoost, CommonConstants.GetInt("training_stage_drop_type_training_boost")),
+            (false, true) => new(TrainingBoostKind.PlatinumVipPass, CommonConstants.GetInt("training_stage_drop_type_platinum_vip_pass")),
+            _ => new(TrainingBoostKind.None, 1),
+        };
+    }
+
+    int ExtraChallenges => _dropState.Value.Kind switch
+    {
+        TrainingBoostKind.TrainingBoost => BoostChallenges,
+        TrainingBoostKind.PlatinumVipPass => PlatinumChallengeBonus,
+        TrainingBoostKind.TrainingBoostAndPlatinumVipPass => BoostChallenges + PlatinumChallengeBonus,
+        _ => 0,
+    };
+
+    static int BoostChallenges => CommonConstants.GetInt("add_training_boost_challenge_count");
+
+    // The lists
+
+    public void Rebuild()
+    {
+        ResetChallengesIfDue();
+        var categories = new Dictionary<TrainingStageType, TrainingCategoryDTO>();
+        var hasParts = SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeckFeature);
+        foreach (var row in TrainingStageMasterAPI.GetOpenTrainingStageTypes())
+            if (!Enum.TryParse(row.TrainingStageType, out TrainingStageType type) || !categories.TryAdd(type, BuildCategory(type, row, hasParts)))
+                Log.Error($"unknown or second kind of training: {row.TrainingStageType}");
+        _categories.Value = categories;
+        BoostPackId = ShopPackMasterAPI.GetCurrencyPackId();
+        BoostPackOnSale.Publish(ShopPackMasterAPI.HasCurrencyPackOnSale());
+        _isInteractive.Value = true;
+        SelectionRestored.Publish((SelectedType, _selectedDirectory));
+    }
+
+    static void ResetChallengesIfDue()
+    {
+        if (DateAPI.IsChallengeRecoveryDue())
+            RecordStore.Instance.Together(() =>
+            {
+                RecordStore.Instance.ChangeList(TrainingStageAPI.GetAll(), row => (row.ChallengeCount, row.MovieChallengeCount, row.CoinChallengeCount) = (0, 0, 0));
+                DateAPI.StampChallengeRecovery();
+            });
+    }
+
+    TrainingCategoryDTO BuildCategory(TrainingStageType type, TrainingStageBaseEntity row, bool hasParts)
+    {
+        var rows = TrainingStageMasterAPI.GetTrainingStagesOfType(type);
+        // The first of each ladder is open from the beginning.
+        foreach (var ladder in rows.GroupBy(stage => stage.TrainingStageDirectoryType)) TrainingStageDetailAPI.Unlock(ladder.MinBy(stage => stage.Level)!.TrainingStageDetailId);
+        List<TrainingStageDetailDTO> stages = [.. rows.Select(stage => BuildStage(type, stage))];
+        var isForParts = type is TrainingStageType.SkillDeckParts or TrainingStageType.PartsExpUp;
+        var category = new TrainingCategoryDTO(type, stages is [] ? "" : TrainingStageDetailDTO.TypeTitleText(type), ExtraChallenges + row.PlayLimitCount,
+            stages.Exists(stage => stage.HasBonus), stages is [.., var last] ? last.BonusText : "", stages, _dropState.Value.Kind, isForParts && hasParts);
+        category.UpdateRemaining(TrainingStageAPI.GetOrCreate(type).ChallengeCount);
+        return category;
+    }
+
+    TrainingStageDetailDTO BuildStage(TrainingStageType type, TrainingStageDetailEntity row)
+    {
+        var played = TrainingStageDetailAPI.Get(row.TrainingStageDetailId);
+        var directory = Enum.TryParse(row.TrainingStageDirectoryType, out TrainingStageDirectoryType color) ? color : TrainingStageDirectoryType.None;
+        var bonus = _dropState.Value.Kind switch
+        {
+            TrainingBoostKind.None => StageRewardMasterAPI.GetTrainingStageRewardBonus(type, directory)?.BalloonText ?? "",
+            TrainingBoostKind.TrainingBoostAndPlatinumVipPass => CommonTexts.GetText("training_stage_balloon_drop_four_times"),
+            _ => CommonTexts.GetText("training_stage_balloon_drop_three_times"),
+        };
+        return new(type, directory, row.TrainingStageDetailId, (StageState)(played?.StageState ?? 0), (InGame.ScoreRank)(played?.ClearRank ?? 0), row.Level, row.RecommendPower,
+            played?.Score ?? 0, bonus != "", bonus, played?.IsNew ?? true, row.LimitPatternId, StageLimitPatternAPI.GetLimitDetails(row.LimitPatternId));
+    }
+
+    // Challenges
+
+    void OnSelect(SelectTrainingStageAction action)
+    {
+        (SelectedStage, SelectedType, _selectedDirectory) = (action.Stage, action.Stage.StageType, action.Stage.SkillColor);
+        CheckChallenge(action.Stage);
+    }
+
+    void OnRecheck(RecheckTrainingChallengeAction action) => CheckChallenge(null);
+    void OnClearSelection(ClearTrainingSelectionAction action) => SelectedType = TrainingStageType.None;
+
+    void CheckChallenge(TrainingStageDetailDTO? stage)
+    {
+        if (SelectedType == TrainingStageType.None || TrainingStageMasterAPI.GetTrainingStageType(SelectedType) is not { } type) return;
+        var used = TrainingStageAPI.GetOrCreate(SelectedType);
+        if (used.ChallengeCount < type.PlayLimitCount + ExtraChallenges) ChallengeReady.Publish(stage);
+        else
+            RecoveryRequested.Publish((new(
+                CommonConstants.GetInt("training_stage_recover_coin_cost"), CommonConstants.GetInt("training_stage_recover_coin_validation_id"),
+                used.CoinChallengeCount, used.MovieChallengeCount, type.PlayLimitCoinCount, type.PlayLimitMovieCount), stage));
+    }
+
+    void OnRecover(RecoverTrainingChallengeAction action)
+    {
+        var type = action.Stage?.StageType ?? SelectedType;
+        if (type == TrainingStageType.None) return;
+        if (action.Kind == ChallengeRecoveryMethod.Coin) TrainingStageAPI.ConvertChallengeToCoin(type);
+        else TrainingStageAPI.ConvertChallengeToMovie(type);
+        UpdateRemaining(type);
+        RecoveryDone.Publish(SelectedStage);
+    }
+
+    void OnStart(StartTrainingStageAction action)
+    {
+        AddChallenges(TypeOf(action.StageId), 1);
+        TrainingStageDetailAPI.SetNew(action.StageId, false);
+    }
+
+    void OnAddChallenges(AddTrainingChallengeCountAction action) => AddChallenges(SelectedType, action.Count);
+
+    TrainingStageType TypeOf(int stageId) => Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageType type) ? type : SelectedType;
+
+    public void AddChallenges(TrainingStageType type, int count)
+    {
+        if (type == TrainingStageType.None) return;
+        RecordStore.Instance.Change(TrainingStageAPI.GetOrCreate(type), row => row.ChallengeCount += count);
+        UpdateRemaining(type);
+    }
+
+    void UpdateRemaining(TrainingStageType type)
+    {
+        if (_categories.Value.TryGetValue(type, out var category)) category.UpdateRemaining(TrainingStageAPI.GetOrCreate(type).ChallengeCount);
+    }
+
+    // Details
+
+    void OnCheckLimit(CheckTrainingStageLimitAction action)
+    {
+        var isAccepted = StageLimitPatternAPI.IsSatisfiedByCurrentDeck(action.Stage.StageLimitId);
+        // The way to the stage begins: no second tap, unless there is nothing to play with. With a boost or the pass nothing is needed.
+        _isInteractive.Value = !isAccepted || StatusAPI.GetStaminaCount() == 0 && _dropState.Value.Kind == TrainingBoostKind.None;
+        if (isAccepted) StartRequested.Publish(action.StageDetailInfo);
+        else LimitCaution.Publish($"{CommonTexts.GetText("stage_limit_caution_header")}\n{StageLimitPatternAPI.BuildDescription(action.Stage.StageLimitId, showAll: false)}");
+    }
+
+    void OnShowDetail(ShowTrainingStageDetailAction action)
+    {
+        var (stage, id) = (action.Stage, action.Stage.StageId);
+        var played = TrainingStageDetailAPI.Get(id);
+        var kinds = StageRewardLines.KindsLeft(played?.ClearCount ?? 0, played is { IsReceiveSRankReward: true }, withTerm: true);
+        StageDetail.Publish(new(
+            StageMasterAPI.BuildTrainingStageParameter(id), stage, stage.DirectoryTitle, stage.LevelText, StaminaStore.Instance.Stamina.CurrentValue,
+            StageRewardLines.Preview(kinds, kind => StageRewardMasterAPI.GetTrainingStageRewards(id, kind)),
+            int.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(id)?.StageDetailId, CultureInfo.InvariantCulture, out var detail) ? detail : 0,
+            StageExceptionMasterAPI.IsSkipTarget(StageType.Training, id), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
+    }
+
+    void OnShowSkill(ShowTrainingSkillDetailAction action) => SkillDetail.Publish(StageEnemyDetails.Of(action.Source));
+}

@@ -1,0 +1,107 @@
+namespace Ostra.Tests.Characters;
+
+public sealed class LevelUpgradeTests : StoresTest
+{
+    const int Courier = 1;
+    static CharacterStore Store => CharacterStore.Instance;
+
+    public LevelUpgradeTests()
+    {
+        Store.Initialize();
+        Store.LevelUpgradeRegisterAction();
+    }
+
+    static void Give(ItemType type, int amount) => InventoryStore.Instance.Add([new(new(type, amount), new(RewardRoute.Debug))], sendLog: false);
+
+    static void Select(int coins, params (ItemType Type, int Amount)[] items)
+    {
+        StatusAPI.AddOstraCoin(coins);
+        foreach (var (type, amount) in items) Give(type, amount);
+        Bus.Publish(new ChangeSelectCharacterAction(Courier));
+    }
+
+    [Fact]
+    public void Items_and_coins_become_levels_all_together()
+    {
+        Select(1_000_000, (ItemType.CharacterExpUpM, 5));
+        Bus.Publish(new ReserveItemAction(ItemType.CharacterExpUpM, 3));
+        var (next, cost) = (Store.NextLevel.CurrentValue, Store.NeedOstraCoin.CurrentValue);
+        Assert.True(next > 1 && cost > 0);
+        var fixes = Hear(Store.OnFixNextLevelStream);
+        Bus.Publish(new ApplyExpAction());
+        Bus.Publish(new ApplyExpAction());   // a second tap
+        Assert.Equal(1, Assert.Single(fixes).PreviousLevel);
+        Reload();
+        Assert.Equal((next, 2, 1_000_000 - cost), (CharacterAPI.Find(Courier)!.Level, InventoryStore.GetCount(ItemType.CharacterExpUpM), StatusAPI.GetOstraCoin()));
+    }
+
+    [Fact]
+    public void Without_coins_nothing_is_taken_and_nothing_given()
+    {
+        Select(0, (ItemType.CharacterExpUpL, 5));
+        var (reasons, refused) = (Hear(Store.OnInvalidState), Hear(Store.OnForceViewUpdate));
+        Bus.Publish(new ReserveItemAction(ItemType.CharacterExpUpL, 9));
+        Bus.Publish(new ReserveItemAction(ItemType.CharacterExpUpL, 2));
+        Bus.Publish(new ApplyExpAction());
+        Assert.Equal((ItemType.CharacterExpUpL, 0), Assert.Single(refused));
+        Assert.Equal(InvalidType.ShortageOstraCoin, reasons[^1]);
+        Assert.Equal((1, 5), (CharacterAPI.Find(Courier)!.Level, InventoryStore.GetCount(ItemType.CharacterExpUpL)));
+    }
+
+    [Fact]
+    public void No_more_than_one_item_goes_beyond_the_highest_level()
+    {
+        Select(100_000_000, (ItemType.CharacterExpUpXL, 9999));
+        Bus.Publish(new ReserveItemAction(ItemType.CharacterExpUpXL, 9999));
+        var reserved = Store.ReserveLevelupExpAmounts[ItemType.CharacterExpUpXL];
+        Assert.InRange(reserved, 1, 9998);
+        var exp = CommonConstants.GetInt("character_levelup_exp_extra_large");
+        var top = CharacterMasterAPI.GetNeedExp(CharacterMasterAPI.GetCharacterRarityEntity(CharacterMasterAPI.GetCharacterBattleEntity(Courier)!.Rarity)!, Store.CurrentLevelMax.CurrentValue);
+        Assert.InRange(reserved * exp, top, top + exp - 1);
+        Bus.Publish(new ApplyExpAction());
+        Assert.Equal((true, top), (Store.IsMaxLevel, CharacterAPI.Find(Courier)!.Exp));
+    }
+
+    [Theory]
+    [InlineData(1_000_000)]
+    [InlineData(300)]
+    [InlineData(0)]
+    public void A_recommendation_can_always_be_paid(int coins)
+    {
+        Select(coins, (ItemType.CharacterExpUpS, 30), (ItemType.CharacterExpUpM, 20), (ItemType.CharacterExpUpL, 3));
+        Bus.Publish(new RequestRecommendLevelUpgradeAction());
+        Assert.Equal(coins > 0, Store.GetReserveAllExpItemAmount() > 0);
+        Assert.True(Store.NeedOstraCoin.CurrentValue <= coins && Store.CanRecommend);
+        Assert.All(Store.ReserveLevelupExpAmounts, item => Assert.True(item.Value <= Store.HasLevelupExpAmounts[item.Key]));
+    }
+
+    [Fact]
+    public void Keepsakes_rise_in_the_same_way()
+    {
+        var card = SupportCardMasterAPI.GetSupportCardEntities()[0].UniqId;
+        SupportCardAPI.Unlock(card);
+        Give(ItemType.SupportCardExpUpL, 3);
+        StatusAPI.AddOstraCoin(1_000_000);
+        var store = SupportCardUpgradeStore.Instance;
+        store.LevelUpgradeRegisterAction();
+        Bus.Publish(new ChangeSelectSupportCardAction(SupportCardUpgradeStore.GetThumbnailDTO(card)));
+        Bus.Publish(new ReserveItemAction(ItemType.SupportCardExpUpL, 3));
+        Bus.Publish(new ApplyExpAction());
+        Assert.True(SupportCardAPI.Get(card)!.Level > 1);
+        Assert.Equal(0, InventoryStore.GetCount(ItemType.SupportCardExpUpL));
+    }
+
+    [Fact]
+    public void The_way_the_list_was_sorted_is_remembered()
+    {
+        Store.InventoryListRegisterAction();
+        var chosen = Store.SelectCharacterConditional.CurrentValue! with { SortType = CharacterSortType.Power, Rarities = [Rarity.Star3], SelectedNameTags = ["Bram"] };
+        Bus.Publish(new SaveSelectCharacterConditionalAction(chosen));
+        Bus.Publish(new SaveSelectCharacterConditionalSortOrderAction(false));
+        Reload();
+        Store.Initialize();
+        var restored = Store.SelectCharacterConditional.CurrentValue!;
+        Assert.Equal((CharacterSortType.Power, SortOrder.DeAscending, Rarity.Star3, "Bram"), (restored.SortType, restored.OrderType, restored.Rarities.Single(), restored.SelectedNameTags.Single()));
+        Assert.DoesNotContain("0", restored.NameTags);
+    }
+}

@@ -1,0 +1,135 @@
+namespace Ostra.Tests.Decks;
+
+public sealed class DeckStoreTests : StoresTest
+{
+    static DeckStore Store => DeckStore.Instance;
+    readonly int[] _couriers;
+
+    public DeckStoreTests()
+    {
+        foreach (var character in CharacterMasterAPI.GetAvailableCharacterEntities().Where(row => CharacterMasterAPI.GetCharacterBattleEntity(row.UniqId) is not null).Take(9))
+            if (!CharacterAPI.IsOwned(character.UniqId)) CharacterAPI.AddNew(character.UniqId);
+        foreach (var card in SupportCardMasterAPI.GetSupportCardEntities().Take(4)) SupportCardAPI.Unlock(card.UniqId);
+        _couriers = [.. CharacterAPI.GetAll().Select(row => row.UniqId)];
+        Store.Initialize();
+        Store.RegisterActions();
+    }
+
+    static DeckSlotDto Slot(int slot, int deck = 1) => Store.Decks.CurrentValue.Single(other => other.DeckId == deck && other.SlotNumber == slot);
+    static int Member(int slot) => Slot(slot).Character.ItemId;
+
+    static void Pick(int slot, int uniqId, DeckSlotPart part = DeckSlotPart.Character)
+    {
+        Bus.Publish(new SelectDeckSlotAction(Slot(slot), part));
+        Bus.Publish(new PickDeckMemberAction(uniqId));
+    }
+
+    [Fact]
+    public async Task What_is_picked_shows_when_applied_and_stays_when_saved()
+    {
+        var (leader, second) = (Member(1), _couriers[^1]);
+        Pick(2, second);
+        Assert.Equal(0, Member(2));
+        Bus.Publish(new ApplyDeckEditAction());
+        Assert.Equal(second, Member(2));
+        Pick(2, leader);                          // they change places
+        Bus.Publish(new ApplyDeckEditAction());
+        Assert.Equal((second, leader), (Member(1), Member(2)));
+        await Bus.PublishAsync(new SaveDecksAction(false));
+        Reload();
+        Store.Initialize();
+        Assert.Equal((second, leader), (Member(1), Member(2)));
+    }
+
+    [Fact]
+    public void A_card_moves_along_and_is_never_in_two_places()
+    {
+        var strong = _couriers.Where(id => CharacterMasterAPI.GetCharacterBattleEntity(id)!.Rarity >= 2).Take(2).ToArray();
+        var cards = SupportCardAPI.GetAll().Select(row => row.UniqId).Take(3).ToArray();
+        Pick(1, strong[0]);
+        Pick(2, strong[1]);
+        Pick(1, cards[0], DeckSlotPart.Card01);
+        Pick(1, cards[1], DeckSlotPart.Card02);
+        Pick(2, cards[2], DeckSlotPart.Card01);
+        Pick(2, cards[0], DeckSlotPart.Card01);   // comes from the first, whose place takes the third card
+        Pick(1, cards[1], DeckSlotPart.Card01);   // within one courier they change places
+        Bus.Publish(new ApplyDeckEditAction());
+        Assert.Equal([cards[1], cards[2], 0], new[] { Slot(1).Card1.ItemId, Slot(1).Card2.ItemId, Slot(1).Card3.ItemId });
+        Assert.Equal(cards[0], Slot(2).Card1.ItemId);
+        Assert.Equal(DeckValidationCode.Success, Store.ValidationResult.CurrentValue.Code);
+        Pick(2, 0);
+        Bus.Publish(new ApplyDeckEditAction());
+        Assert.Equal((0, 0, 0), (Member(2), Slot(2).Card1.ItemId, Slot(2).Power));
+    }
+
+    [Fact]
+    public void A_deck_without_a_leader_is_told_of()
+    {
+        Pick(1, 0);
+        Assert.Equal(new DeckValidationResult(DeckValidationCode.EmptyHeadSlot, "7501_1"), Store.ValidationResult.CurrentValue);
+    }
+
+    [Fact]
+    public void The_strongest_are_recommended_as_far_as_the_stage_lets_them_in()
+    {
+        Bus.Publish(new RecommendDeckAction(1, []));
+        Bus.Publish(new ApplyDeckEditAction());
+        var powers = Store.Decks.CurrentValue.Where(slot => slot.DeckId == 1).Select(slot => CharacterAPI.GetParameters(CharacterMasterAPI.GetCharacterBattleEntity(slot.Character.ItemId)!)!.TotalPower).ToList();
+        Assert.Equal(powers.OrderDescending(), powers);
+        Assert.Equal(6, powers.Count);
+
+        var color = CharacterMasterAPI.GetCharacterBattleEntity(_couriers[0])!.PieceColor;
+        Bus.Publish(new RecommendDeckAction(1, [new() { LimitType = (int)StageLimitType.PieceColor, Value = color }, new() { LimitType = (int)StageLimitType.Count, Value = 1 }]));
+        Bus.Publish(new ApplyDeckEditAction());
+        Assert.Equal(color, CharacterMasterAPI.GetCharacterBattleEntity(Member(1))!.PieceColor);
+        Assert.Equal(0, Member(2));
+
+        var none = Hear(Store.NoRecommendation);
+        Bus.Publish(new RecommendDeckAction(1, [new() { LimitType = (int)StageLimitType.Rarity, Value = 99 }]));
+        Assert.Single(none);
+    }
+
+    [Fact]
+    public async Task Each_rank_is_rewarded_once_whatever_became_of_the_gifts()
+    {
+        Bus.Publish(new RecommendDeckAction(1, []));
+        Bus.Publish(new ApplyDeckEditAction());
+        foreach (var id in _couriers) CharacterAPI.SetLevelAndExp(id, 40, 0);
+        Store.Initialize();
+        Bus.Publish(new RecommendDeckAction(1, []));
+        Bus.Publish(new ApplyDeckEditAction());
+        var results = Hear(Store.RankUpResult);
+        for (var time = 0; time < 2; time++)
+        {
+            await Bus.PublishAsync(new SaveDecksAction(true));
+            RecordStore.Instance.ChangeList([.. GiftBoxAPI.GetAll()], gift => gift.RouteId = "");   // old gifts are forgotten
+        }
+        var ranks = DeckRankMasterAPI.GetDeckRankEntitiesBetween(1, (int)Store.CurrentDeckRank.CurrentValue.DeckRankType);
+        Assert.NotEmpty(ranks);
+        Assert.Equal([true, false], results.Select(result => result.IsRankUp));
+        Assert.Equal(ranks.Count, results[0].Rewards.Count);
+        Assert.Equal(ranks.Count, GiftBoxAPI.GetAll().Count);
+        Assert.Equal(StatusAPI.GetHighestDeckPower(), results[0].After!.MaxValue);
+    }
+
+    [Fact]
+    public void The_teams_of_a_raid_share_their_members()
+    {
+        RaidDeckAPI.InitializeDecks();
+        var store = TeamDeckStore.Instance;
+        store.Initialize();
+        store.RegisterActions();
+        DeckSlotDto Place(int deck) => store.Decks.CurrentValue.Single(slot => slot.DeckId == deck && slot.SlotNumber == 1);
+        Bus.Publish(new SelectDeckSlotAction(Place(1), DeckSlotPart.Character));
+        Bus.Publish(new PickDeckMemberAction(_couriers[0]));
+        Bus.Publish(new SelectDeckSlotAction(Place(2), DeckSlotPart.Character));
+        Bus.Publish(new PickDeckMemberAction(_couriers[1]));
+        Bus.Publish(new PickDeckMemberAction(_couriers[0]));
+        Bus.Publish(new ApplyDeckEditAction());
+        Assert.Equal((_couriers[1], _couriers[0]), (Place(1).Character.ItemId, Place(2).Character.ItemId));
+        Assert.False(store.EveryDeckHasCharacter());
+        Bus.Publish(new SaveTeamDecksAction());
+        Reload();
+        Assert.Equal(_couriers[0], RaidDeckAPI.GetDeck(2)[0].CharacterSlot);
+    }
+}

@@ -1,0 +1,64 @@
+namespace Ostra.Tests.Missions;
+
+public sealed class MissionStoreTests : StoresTest
+{
+    static MissionStore Store => MissionStore.Instance;
+
+    public MissionStoreTests()
+    {
+        Store.RegisterActions();
+        Store.Initialize();
+    }
+
+    [Fact]
+    public void Each_day_has_missions_of_its_own_and_logins_in_a_row_are_counted()
+    {
+        static int Row() => PlayerMissionAPI.GetActiveMainMissions().Concat<IPlayerMissionRecord>(PlayerMissionAPI.GetActiveLimitedMissions()).Concat(PlayerMissionAPI.GetActiveDailyMissions())
+            .Where(mission => mission.MissionKey.StartsWith(MissionKeys.AllLoginCount, StringComparison.Ordinal)).Select(mission => mission.Progress).DefaultIfEmpty(-1).Max();
+        Assert.NotEmpty(Store.DailyMissions);
+        Assert.Equal(1, StatusAPI.GetLoginCount());
+        Store.Initialize();
+        Assert.Equal(1, StatusAPI.GetLoginCount());
+        var first = Row();
+        Pass(24 * 3600);
+        Store.Initialize();
+        Assert.Equal(2, StatusAPI.GetLoginCount());
+        Assert.True(Row() >= first);
+    }
+
+    [Fact]
+    public void A_finished_mission_waits_for_its_reward_and_opens_the_next()
+    {
+        var mission = Store.MainMissions.First(line => line is { IsActive: true, IsClaimable: false } && Store.MainMissions.Any(next => next.UnlockMissionDetailId == line.MissionDetailId));
+        RecordStore.Instance.Change(Player.PlayerMissionMainList.Find(row => row.MainMissionDetailId == mission.MissionDetailId), row => row.Progress = row.ProgressMax);
+        var before = Store.MainReceivableCount.CurrentValue;
+        Store.Refresh();
+        Assert.Equal(before + 1, Store.MainReceivableCount.CurrentValue);
+        var next = Store.MainMissions.First(line => line.UnlockMissionDetailId == mission.MissionDetailId);
+        Assert.False(next.IsActive);
+
+        Bus.Publish(new ReceiveMissionAction(mission));
+        Assert.True(Store.MainMissions.Single(line => line.MissionDetailId == next.MissionDetailId).IsActive);
+        Assert.Equal(before, Store.MainReceivableCount.CurrentValue);
+        Reload();                                            // the reward was never granted
+        Store.Refresh();
+        Assert.Equal(before + 1, Store.MainReceivableCount.CurrentValue);
+        Bus.Publish(new ReceiveMissionAction(mission));
+        Bus.Publish(new SaveMissionsAction(MissionCategory.Main));
+        Reload();
+        Store.Refresh();
+        Assert.Equal(before, Store.MainReceivableCount.CurrentValue);
+    }
+
+    [Fact]
+    public void Campaigns_show_what_can_be_done_and_count_their_rewards()
+    {
+        Assert.NotEmpty(Store.LimitedMissionHeaders);
+        Assert.All(Store.LimitedMissions, mission => Assert.True(mission.IsActive && mission.Title != "" && mission.Text != ""));
+        var open = Store.LimitedMissions.First(mission => !mission.IsClaimable);
+        RecordStore.Instance.Change(Player.PlayerMissionLimitedList.Find(row => row.MissionDetailId == open.MissionDetailId), row => row.Progress = row.ProgressMax);
+        Store.Open(MissionCategory.Limited, open.LimitedMissionId);
+        Assert.Equal(1, Store.LimitedReceivableCounts.CurrentValue[open.LimitedMissionId]);
+        Assert.Equal(1, Store.LimitedMissionHeaders.Single(header => header.LimitedMissionId == open.LimitedMissionId).BadgeCount);
+    }
+}

@@ -1,0 +1,98 @@
+using Ostra.InGame;
+
+namespace Ostra.Tests.Stages;
+
+public sealed class StageStoresTests : StoresTest
+{
+    static SkipStageAction Skip(int stage, int count = 1, StageType type = StageType.Normal) => new(type, stage, 50_000, 1, [], count);
+
+    static void GiveTickets(int count)
+    {
+        StageSkipStore.Instance.RegisterActions();
+        Bus.Publish(new AddSkipTicketAction(count));
+    }
+
+    [Fact]
+    public async Task Tickets_buy_clears_and_their_rewards()
+    {
+        StageAPI.ClearStage(1001, 3, 10);
+        GiveTickets(5);
+        var store = StageSkipStore.Instance;
+        var results = Hear(store.SkipResult);
+        await Bus.PublishAsync(Skip(1001, 3));
+        await Bus.PublishAsync(Skip(1001, 3));   // not enough left
+        var result = Assert.Single(results);
+        Assert.Equal(3 * StageMasterAPI.GetMapStage(1001)!.UserExp, result.UserExp);
+        Assert.Equal((2, 2, 50_000), (store.SkipTicketCount.CurrentValue, StageAPI.GetStage(1001)!.ClearCount, StageAPI.GetStage(1001)!.Score));
+        Assert.All(result.Rewards.GroupBy(reward => reward.ItemDto.Key), same => Assert.Single(same));
+        Assert.All(result.Rewards.Where(reward => ItemInventoryAPI.GetAmount(reward.ItemDto.Type) > 0), reward => Assert.Equal(reward.ItemDto.Amount, ItemInventoryAPI.GetAmount(reward.ItemDto.Type)));
+        Reload();
+        Assert.Equal(2, ItemInventoryAPI.GetAmount(ItemType.SkipTicket));
+    }
+
+    [Fact]
+    public void Boosted_rewards_round_to_the_nearest_and_halves_to_the_even_one()
+    {
+        static int Amount(int amount) => StageRewardLines.Build(new StageRewardDetailEntity { Type = (int)ItemType.CharacterExpUpS, Amount = amount }, StageRewardKind.Common, 1.5f).ItemDto.Amount;
+        Assert.Equal((8, 4), (Amount(5), Amount(3)));
+    }
+
+    [Fact]
+    public void Training_has_so_many_challenges_a_day_and_more_for_a_film()
+    {
+        var store = TrainingStageStore.Instance;
+        store.RegisterActions();
+        store.Initialize();
+        var category = store.Categories.CurrentValue[TrainingStageType.OstraCoin];
+        var stage = category.Stages[0];
+        Assert.Equal(StageState.UnLock, stage.LockState);
+        var (ready, recovery) = (Hear(store.ChallengeReady), Hear(store.RecoveryRequested));
+        for (var challenge = 0; challenge < category.MaxCount; challenge++)
+        {
+            Bus.Publish(new SelectTrainingStageAction(stage));
+            Bus.Publish(new StartTrainingStageAction(stage.StageId));
+        }
+        Bus.Publish(new SelectTrainingStageAction(stage));
+        Assert.Equal((category.MaxCount, 0), (ready.Count, category.RemainingChallenges.CurrentValue));
+        Assert.Equal(0, Assert.Single(recovery).Recovery.MovieRecoveriesUsed);
+        Bus.Publish(new RecoverTrainingChallengeAction(ChallengeRecoveryMethod.Movie, stage));
+        Assert.Equal(1, category.RemainingChallenges.CurrentValue);
+        Pass(24 * 3600);
+        store.Initialize();
+        Assert.Equal(category.MaxCount, store.Categories.CurrentValue[TrainingStageType.OstraCoin].RemainingChallenges.CurrentValue);
+
+        var details = Hear(store.StageDetail);
+        Bus.Publish(new ShowTrainingStageDetailAction(stage));
+        Assert.Contains(details.Single().Rewards, reward => reward.RewardType == StageRewardKind.First);
+        Assert.NotEqual("", stage.LevelText);
+    }
+
+    [Fact]
+    public async Task A_story_gives_its_reward_once()
+    {
+        var store = SpecialStageStore.Instance;
+        store.RegisterActions();
+        store.Initialize();
+        var story = store.SpecialSeries.SelectMany(series => series.Stages).First(stage => stage.Kind == SpecialStageKind.Story);
+        SpecialStageDetailAPI.UpdateResult(story.StageId, StageState.UnLock, 0, 0);
+        Assert.NotEmpty(story.Rewards);
+        var shown = Hear(store.RewardsShown);
+        await Bus.PublishAsync(new PlaySpecialStoryAction(story));
+        await Bus.PublishAsync(new PlaySpecialStoryAction(story));
+        Assert.Single(shown);
+        Assert.Equal(story.Rewards.Count, InventoryStore.Instance.AcquisitionHistory.Count);
+        Assert.Equal(StageState.Clear, store.SpecialSeries.SelectMany(series => series.Stages).Single(stage => stage.StageId == story.StageId).LockState);
+    }
+
+    [Fact]
+    public void Locked_special_stages_tell_what_opens_them()
+    {
+        SpecialStageStore.Instance.Initialize();
+        Assert.All(SpecialStageStore.Instance.SpecialSeries, series =>
+        {
+            Assert.Equal((StageState.UnLock, ""), (series.Stages[0].LockState, series.Stages[0].LockText));
+            Assert.All(series.Stages.Skip(1), stage => Assert.True(stage.LockState == StageState.Lock));
+            Assert.True(series.RemainingSeconds > 0);
+        });
+    }
+}
