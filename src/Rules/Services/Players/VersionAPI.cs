@@ -19,6 +19,9 @@ public static class VersionAPI
     public static bool IsAppUpdated() => Get()?.OldAppVersion != AppVersionCheck.Current;
     public static void MarkAppVersionSeen() => Change(row => row.OldAppVersion = AppVersionCheck.Current);
 
+    /// <summary>The next start looks for the game's assets anew.</summary>
+    public static void ForgetBundles() => Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (NoBundles, NoBundles));
+
     /// <param name="force">Some versions are brought up to date at every start.</param>
     public static bool NeedsGameDataUpdate(bool force) => AppVersionMasterAPI.GetGameVersion() is { } version
         && ((Get()?.GameVersion ?? 0) < version.GameVersion || force && version.EveryTimeUpdate == 1);

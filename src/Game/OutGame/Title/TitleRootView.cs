@@ -1,0 +1,5 @@
+using Shared.UI;
+
+namespace Ostra.OutGame.Title;
+
+public sealed class TitleRootView : SimpleRootView;

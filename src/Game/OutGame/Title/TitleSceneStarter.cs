@@ -1,0 +1,53 @@
+using Ostra.Data;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.Utility;
+
+namespace Ostra.OutGame.Title;
+
+/// <summary>
+/// The first scene of all. It comes before the game has started, which waits for the player's tap: here only what draws and sounds
+/// gets ready.
+/// </summary>
+public sealed class TitleSceneStarter : OstraSceneStarter<TitleSceneContext>
+{
+    TitleRootView _rootView = null!;
+
+    protected override bool WatchesBackground => false;
+    protected override TitleSceneContext CreateDefaultContext() => new(SceneNames.OutGameTitle);
+
+    public override async Task LunchSceneAsync(CancellationToken token)
+    {
+        await OstraApplicationStarter.Runner.LaunchOnceAsync(token);
+        var audio = AudioMixerOperator.Instance;
+        audio.Stop(SoundCatalogue.Group.Bgm.Root);
+        audio.ChangeMixerVolume(SoundCatalogue.Group.Bgm.Root, Settings.GetFloat(SettingKeys.BgmVolume, 1));
+        audio.ChangeMixerVolume(SoundCatalogue.Group.Se.Root, Settings.GetFloat(SettingKeys.SeVolume, 1));
+        audio.ChangeMixerVolume(SoundCatalogue.Group.Voice.Root, Settings.GetFloat(SettingKeys.VoiceVolume, 1));
+        RestoreBgmVolume();
+        OnLaunch();
+        SetupTapEffect();
+        LoadingScreen.Instance.ShowTips = false;
+        await LoadingScreen.Instance.HideAllAsync(token);
+    }
+
+    protected override void OnLaunch()
+    {
+        _rootView.Setup();
+        TitleInfoStore.Instance.PublishTitleDisplayInfo();
+        RemoteBundleDownloadStore.Instance.Setup(App.Paused.Select(_ => true).Merge(App.Resumed.Select(_ => false)));
+    }
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        await base.PrepareUnloadSceneAsync(nextSceneName, token);
+        LoadingScreen.Instance.ShowTips = true;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventBus.Instance.Destroy();
+    }
+}

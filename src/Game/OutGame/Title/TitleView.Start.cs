@@ -1,0 +1,182 @@
+using System.Globalization;
+using Drovlet;
+using Ostra.Data;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.UI;
+using Shared.Utility;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Title;
+
+/// <summary>This part leads from the tap to the next scene: language, start of the game, new assets, the place where the player stopped.</summary>
+public sealed partial class TitleView
+{
+    const int Megabyte = 1 << 20;
+    bool _isStarting;
+
+    void SetupStart(LocalizationStore locale)
+    {
+        // Not only the first tap: a start that was broken off leaves the player here.
+        _look.Start.SetSeEnabled(false);
+        _look.Start.OnClick.Where(_ => !_isStarting).Subscribe(_ =>
+        {
+            _isStarting = true;
+            Audio.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + (_look.SeTapToStartName is "" ? "se_taptostart" : _look.SeTapToStartName), bindOnScene: false);
+            EventBus.Instance.Publish(new AnnounceLocaleAction());
+            if (!locale.IsLocaleSelected) AppServices.PopupProvider.Provide<LanguageChoicePopup>(PopupPaths.LanguageChoicePopup).Setup(showFooter: false, reloadScene: false);
+        }).AddTo(this);
+
+        locale.LocaleChanged.Subscribe(change =>
+        {
+            if (change.IsFirstSelection) ConfirmLanguage(change.Locale);
+            else Node.Run(StartTitleFlow);
+        }).AddTo(this);
+    }
+
+    void ConfirmLanguage(Language language)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup("Language Choice", LocalizedText.Get("language_choice_complete", language), "OK");
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
+        {
+            popup.HideImmediately();
+            Node.Run(StartTitleFlow);
+        });
+    }
+
+    async Task StartTitleFlow()
+    {
+        var screen = LoadingScreen.Instance;
+        await screen.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
+        try
+        {
+            await OstraApplicationStarter.Runner.InitializeOnceAsync();
+            await GoToNextScene();
+        }
+        catch
+        {
+            // Whatever had to be said has been said; another tap tries again.
+            await screen.HideAllAsync(CancellationToken.None);
+            _isStarting = false;
+            throw;
+        }
+    }
+
+    async Task GoToNextScene()
+    {
+        if (await CheckResourcesAsync() is not { } diff) return;
+        var tutorial = TutorialStore.Instance;
+        tutorial.Initialize();
+        tutorial.RegisterActions();
+        var isTutorialComplete = tutorial.Step.CurrentValue == TutorialStep.Complete;
+        BootSettings.Refresh(isTutorialComplete, LimitedEditionAPI.GetCurrentEdition()?.TitlePath);
+        if (isTutorialComplete) BackUpService.StartBackup();
+        if (ShouldShowAssetsDLRewardInfoPopup()) await ShowAssetsDLRewardInfoPopup();
+
+        if (diff.HasDownload)
+        {
+            await AskForDownloadAsync(diff.DownloadSize);
+            if (!isTutorialComplete) EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(diff));
+        }
+        else if (!diff.IsLocalContentPresent && !await DownloadQuietlyAsync(diff)) return;
+
+        if (!isTutorialComplete && tutorial.Step.CurrentValue == TutorialStep.None) EventBus.Instance.Publish(new AdvanceTutorialStepAction());
+        await LoadingScreen.Instance.HideAllAsync(CancellationToken.None);
+        var scene = Scenes.Active.Name;
+        if (!isTutorialComplete && !TutorialStore.IsOpeningStoryWatched) Go(SceneNames.OutGameOpeningStory, new OpeningStorySceneContext(scene));
+        else if (diff.HasDownload && (isTutorialComplete || tutorial.Step.CurrentValue > TutorialStep.TutorialStage))
+            Go(SceneNames.OutGameResourceDownload, new ResourceDownloadSceneContext(scene, diff, isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap));
+        else Go(isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap, new MapSceneContext(scene, 0, false, false, null));
+
+        static void Go<T>(string name, T context) where T : SceneContextBase => SceneNavigator.ChangeScene(name, SceneConnectMode.Single, context, null, false);
+    }
+
+    /// <returns>None after a failure, which leads back to the title by its popup.</returns>
+    async Task<DownloadCheckResult?> CheckResourcesAsync()
+    {
+        var notice = ShowResourceCheckPopup();
+        try
+        {
+            var store = RemoteBundleDownloadStore.Instance;
+            EventBus.Instance.Publish(new CheckRemoteBundleAction());
+            return await store.CheckCompleted.LastAsync(Node.Life);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            await FailAsync(LocalizedText.Get("title-view-error-popup-title"), LocalizedText.Get("title-view-error-popup-description"));
+            return null;
+        }
+        finally
+        {
+            notice.HideImmediately();
+        }
+    }
+
+    /// <summary>So little that nobody has to be asked.</summary>
+    async Task<bool> DownloadQuietlyAsync(DownloadCheckResult diff)
+    {
+        var notice = ShowResourceCheckPopup();
+        try
+        {
+            EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(diff));
+            await RemoteBundleDownloadStore.Instance.Progress.LastOrDefaultAsync(cancellationToken: Node.Life);
+            return true;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            await FailAsync("", DownloadFailureText(failure));
+            return false;
+        }
+        finally
+        {
+            notice.HideImmediately();
+        }
+    }
+
+    public static string DownloadFailureText(Exception failure) => LocalizedText.Get(
+        failure.Message.Contains("Disk full. Path", StringComparison.Ordinal) ? "resource-download-root-view-error-popup-content-capacity-exceed" : "resource-download-root-view-error-popup-content");
+
+    async Task FailAsync(string title, string content)
+    {
+        await LoadingScreen.Instance.HideAllAsync(CancellationToken.None);
+        ErrorPopupUtility.ShowGoToTitlePopup(title, content, Scenes.Active.Name);
+    }
+
+    async Task AskForDownloadAsync(long size)
+    {
+        await LoadingScreen.Instance.HideAllAsync(CancellationToken.None);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup(PopupTexts.Confirm, string.Format(CultureInfo.InvariantCulture, CommonTexts.GetText("opening_ab_dl_phase_1"), SizeText(size)), LocalizedText.Get("const-button-yes"));
+        await popup.OnClose.FirstAsync(Node.Life);
+    }
+
+    /// <summary>Below one megabyte with two decimals, from there on in whole ones; never more than there is.</summary>
+    public static string SizeText(long size) => string.Create(CultureInfo.InvariantCulture, $"{(size < Megabyte ? size * 100 / Megabyte / 100f : size / Megabyte)}MB");
+
+    static CommonPopup ShowResourceCheckPopup()
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup("", LocalizedText.Get("title-view-resource-check-popup-description"));
+        return popup;
+    }
+
+    static string RewardInfoVersion => CommonTexts.GetText("rdl_reward_info_popup_show_version");
+
+    static bool ShouldShowAssetsDLRewardInfoPopup()
+    {
+        if (CommonTexts.GetText("rdl_reward_info_popup_end_date") is { } end && !string.IsNullOrWhiteSpace(end) && end != AppConstants.UnsetText && !TimeUtility.IsBefore(end)) return false;
+        return AppVersionCheck.IsAtLeast(RewardInfoVersion, AppVersionCheck.Current) && Settings.GetText(SettingKeys.LastShownDownloadRewardVersion) != RewardInfoVersion;
+    }
+
+    async Task ShowAssetsDLRewardInfoPopup()
+    {
+        Settings.Set(SettingKeys.LastShownDownloadRewardVersion, RewardInfoVersion);
+        var popup = AppServices.PopupProvider.Provide<AssetsDLRewardInfoPopup>(PopupPaths.AssetsDLRewardInfoPopup);
+        popup.SetUp();
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => popup.Hide()).AddTo(popup);
+        await popup.OnClose.FirstAsync(Node.Life);
+    }
+}

@@ -1,0 +1,116 @@
+using System.Globalization;
+using Ostra.Data;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Shared.Audio;
+using Shared.Extension;
+using Shared.UI;
+using Shared.Utility;
+
+namespace Ostra.OutGame.Title;
+
+/// <summary>
+/// The title: a splash, the opening with the logo, then "tap to start". An early tap shortens what plays. The look comes from a
+/// template of its own, so that an event can bring another one.
+/// </summary>
+public sealed partial class TitleView : SimpleViewBase
+{
+    const string Show = "Show", Waiting = "Wait", Variants = "Prefab/OutGame/Title/", UsualVariant = "TitleArea";
+
+    // Up to here the maker's mark stands, then it fades.
+    const float SplashSkipPoint = 8f / 13;
+
+    [States(Show)]
+    ClipPlayer _splashAnimation = null!;
+    Place _bootViewParentTransform = null!;
+    BootViewSetting _look = null!;
+    bool _openingStarted, _titleCallPlayed, _startEnabled;
+
+    static AudioMixerOperator Audio => AudioMixerOperator.Instance;
+
+    public override void Setup()
+    {
+        var locale = LocalizationStore.Instance;
+        locale.Initialize();
+        locale.RegisterActions();
+        _look = LoadBootView(VariantName);
+        _look.OpeningAnimation.Node.Active = true;
+        TitleInfoStore.Instance.TitleDisplayInfoChanged.Subscribe(ShowTitleInfo).AddTo(this);
+
+        SetupStart(locale);
+        _look.Twitter.Setup("", 1000);
+        _look.Twitter.OnClickDefendChattering.Subscribe(_ => App.Open(Deployment.Get("news.address"))).AddTo(this);
+
+        Node.EveryUpdate().Where(_ => Input.WentDown).Subscribe(_ => Shorten()).AddTo(this);
+        _splashAnimation.Play(Show, EndSplash);
+        var events = _look.TitleAnimationEventTrigger;
+        events.OnPopTitleAnimation.Subscribe(_ => PlayTitleCall()).AddTo(this);
+        events.OnPlayPopSe.Subscribe(_ => PlayLogoSe()).AddTo(this);
+        events.OnFinishedTitleAnimation.Subscribe(_ => EnableStart()).AddTo(this);
+    }
+
+    /// <summary>Guests of a limited edition have to know the usual title first.</summary>
+    static string VariantName => Settings.GetText(SettingKeys.LimitedEditionTitle) is var edition && edition is not ("" or AppConstants.UnsetText)
+        && Settings.GetInt(SettingKeys.IsTutorialCompleted) == 1 ? edition : UsualVariant;
+
+    BootViewSetting LoadBootView(string variantName)
+    {
+        var scene = Scenes.Active.Name;
+        var template = AppServices.ResourceProvider?.LoadOnScene<Template>(Variants + variantName, scene)
+            ?? AppServices.ResourceProvider?.LoadOnScene<Template>(Variants + UsualVariant, scene)
+            ?? throw new InvalidOperationException("the title has no look");
+        return template.Create(_bootViewParentTransform.Node).Get<BootViewSetting>()!;
+    }
+
+    void ShowTitleInfo(TitleDisplayInfo info)
+    {
+        _look.AppVer.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("title-view-app-ver"), info.AppVersion);
+        _look.UserId.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("title-view-user-id"), info.UserId);
+        _look.UserId.Node.Active = info.UserId != AppConstants.UnsetText;
+        if (_look.BackGroundBlack is not { } ground || _look.BackGroundColor is not { } colour) return;
+        var country = info.Country == CountryType.NonContry ? CountryType.Japan : info.Country;
+        ground.Sprite = ResourceLoader.LoadTitleBackground(country) ?? ground.Sprite;
+        colour.Sprite = ResourceLoader.LoadTitleBackgroundColour(country) ?? colour.Sprite;
+    }
+
+    void Shorten()
+    {
+        if (!_openingStarted)
+        {
+            if (_splashAnimation[Show] is { Progress: <= SplashSkipPoint } splash) splash.Progress = SplashSkipPoint;
+            else EndSplash();
+        }
+        else if (!_titleCallPlayed && _look.OpeningAnimation[Show] is { } opening) opening.Progress = Math.Max(opening.Progress, _look.AnimationSkipNormalizedTime);
+    }
+
+    void EndSplash()
+    {
+        if (_openingStarted) return;
+        _openingStarted = true;
+        _splashAnimation.Node.Active = false;
+        if (_look.BgmName is not "") Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + _look.BgmName, isLoop: true, bindOnScene: false);
+        _look.OpeningAnimation.Play(Show, EnableStart);
+    }
+
+    void EnableStart()
+    {
+        if (_startEnabled) return;
+        _startEnabled = true;
+        _look.OpeningAnimation.Play(Waiting);
+        _look.TapBlocker.Active = false;
+    }
+
+    void PlayLogoSe()
+    {
+        if (_look.SeLogoEffectName is not "") Audio.Play(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + _look.SeLogoEffectName, isLoop: false, bindOnScene: false);
+    }
+
+    void PlayTitleCall()
+    {
+        if (_titleCallPlayed) return;
+        _titleCallPlayed = true;
+        if (_look.TitleCallVoicePath is "" || _look.TitleCallVoiceCount < 1) return;
+        var voice = Dice.Shared.Range(1, _look.TitleCallVoiceCount + 1).ToString("D2", CultureInfo.InvariantCulture);
+        Audio.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, "Audio/Voice/Title/" + string.Format(CultureInfo.InvariantCulture, _look.TitleCallVoicePath, voice), bindOnScene: true);
+    }
+}

@@ -1,0 +1,74 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using Shared.Utility;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>The game's four languages, each by its own name. On the first start there is no way around it.</summary>
+public sealed class LanguageChoicePopup : BasePopup
+{
+    CommonButton _buttonEnglish = null!, _buttonKorean = null!, _buttonTraditionalChinese = null!, _buttonFrench = null!, _buttonClose = null!;
+    Node _footerButtonGroupObject = null!;
+    bool _showFooter, _reloadScene;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _buttonClose;
+
+    /// <param name="showFooter">With a way out.</param>
+    /// <param name="reloadScene">Start anew with the title, so that everything speaks the new language.</param>
+    public void Setup(bool showFooter, bool reloadScene)
+    {
+        (_showFooter, _reloadScene) = (showFooter, reloadScene);
+        Offer(_buttonEnglish, Language.English);
+        Offer(_buttonKorean, Language.Korean);
+        Offer(_buttonTraditionalChinese, Language.TraditionalChinese);
+        Offer(_buttonFrench, Language.French);
+        _buttonClose.Setup("", 1000);
+        _footerButtonGroupObject.Active = showFooter;
+        Show();
+    }
+
+    void Offer(CommonButton button, Language language)
+    {
+        button.Setup("", 1000);
+        button.OnClickDefendChattering.Subscribe(_ =>
+        {
+            Confirm(language, _showFooter, _reloadScene);
+            HideImmediately();
+        }).AddTo(this);
+    }
+
+    static void Confirm(Language language, bool showFooter, bool reloadScene)
+    {
+        var popup = AppServices.PopupProvider.Provide<LanguageConfirmPopup>(PopupPaths.LanguageConfirmPopup);
+        popup.Setup(language);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => popup.Node.Run(() => ChangeAsync(language, reloadScene))).AddTo(popup);
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ =>
+        {
+            popup.OnClose.Subscribe(_ => Reopen(showFooter, reloadScene));
+            popup.HideImmediately();
+        }).AddTo(popup);
+    }
+
+    static void Reopen(bool showFooter, bool reloadScene)
+    {
+        var popup = AppServices.PopupProvider.Provide<LanguageChoicePopup>(PopupPaths.LanguageChoicePopup);
+        popup.Setup(showFooter, reloadScene);
+        if (showFooter) popup.CloseButtonInput.OnClickOnce.Subscribe(_ => popup.HideImmediately()).AddTo(popup);
+    }
+
+    static async Task ChangeAsync(Language language, bool reloadScene)
+    {
+        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
+        try
+        {
+            await EventBus.Instance.PublishAsync(new ChangeLocaleAction(language));
+            if (reloadScene) EventBus.Instance.Publish(new ReloadTitleAction(Scenes.Active.Name));
+        }
+        finally
+        {
+            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using Ostra.Data;
+using Shared.UI;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>Asks in the language that was chosen, so that whoever can't read it notices.</summary>
+public sealed class LanguageConfirmPopup : BasePopup
+{
+    Text _langNameText = null!, _descriptionText = null!, _warningText = null!;
+    CommonButton _closeButton = null!, _yesButton = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(Language language)
+    {
+        _langNameText.Value = LocalizedText.Get("language_confirm_popup-lang_name", language);
+        _descriptionText.Value = LocalizedText.Get("language_confirm_popup-desc", language);
+        _warningText.Value = LocalizedText.Get("language_confirm_popup-warn", language);
+        Setup(useDefaultButtonSE: true);
+    }
+}

@@ -1,0 +1,41 @@
+using Ostra.Data;
+using Shared.Audio;
+using Shared.UI;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>Asks a new player to agree to the terms, which the browser shows.</summary>
+public sealed class ServiceTermsPopup : BasePopup
+{
+    CommonTextButton _yesButton = null!, _closeButton = null!, _serviceTermsButton = null!, _privacyPolicyButton = null!;
+
+    /// <summary>The player has answered, either way.</summary>
+    public bool IsSelect { get; private set; }
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup()
+    {
+        Setup(useDefaultButtonSE: false);
+        Answer(_yesButton, SoundCatalogue.Se.Collect);
+        Answer(_closeButton, SoundCatalogue.Se.Close);
+        Link(_serviceTermsButton, "terms_url");
+        Link(_privacyPolicyButton, "privacy_url");
+    }
+
+    void Answer(CommonButton button, string sound)
+    {
+        button.SetSeEnabled(false);
+        button.OnClickOnce.Subscribe(_ =>
+        {
+            IsSelect = true;
+            PlaySe(sound);
+        }).AddTo(this);
+    }
+
+    void Link(CommonButton button, string address)
+    {
+        button.Setup("", 1000);
+        button.OnClickDefendChattering.Subscribe(_ => App.Open(CommonTexts.GetText(address))).AddTo(this);
+    }
+}

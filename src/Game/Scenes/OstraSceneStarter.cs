@@ -1,0 +1,136 @@
+using Ostra.Data;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.UI;
+using Shared.Utility;
+using ZQ.Lumenfold;
+
+namespace Ostra;
+
+/// <summary>
+/// The entry point of a scene of the game. It sees to it that the game has started, has the scene set itself up, and takes the
+/// loading screen away. After a pause it makes sure that the player may go on.
+/// </summary>
+/// <typeparam name="TContext">What the scene before hands over.</typeparam>
+public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where TContext : SceneContextBase
+{
+    const string BgmGroup = SoundCatalogue.Group.Bgm.Root, TapEffectPath = "Prefab/Tap/TapEffectView";
+    protected const float VolumeFadeTime = .32f;
+
+    readonly Subject<bool> _pauses = new();
+
+    /// <summary>Never missing: a scene that was opened on its own makes the one that it would usually get.</summary>
+    public new TContext Context => base.Context ??= CreateDefaultContext();
+
+    /// <summary>True when the game pauses, false when it has been checked that it may go on.</summary>
+    protected Observable<bool> PauseStream => _pauses;
+
+    /// <summary>Header and footer lie beside a main scene, which does the waiting for them.</summary>
+    protected bool IsMainScene => OnSceneName is not (SceneNames.OutGameHeader or SceneNames.OutGameFooter);
+
+    protected virtual bool WatchesBackground => true;
+    protected abstract TContext CreateDefaultContext();
+
+    /// <summary>Sets up stores and views.</summary>
+    protected virtual void OnLaunch() { }
+    protected virtual Task OnLaunchAsync(CancellationToken token) => Task.CompletedTask;
+
+    /// <summary>The game itself could not start.</summary>
+    protected virtual void OnLaunchError(Exception failure) { }
+
+    /// <summary>The scene can be seen now.</summary>
+    protected virtual void OnLaunched() { }
+
+    public override async Task LunchSceneAsync(CancellationToken token)
+    {
+        try
+        {
+            await OstraApplicationStarter.Runner.InitializeOnceAsync(token);
+        }
+        catch (Exception failure)
+        {
+            OnLaunchError(failure);
+            throw;
+        }
+        try
+        {
+            SubscribeBackgroundChanges();
+            OnLaunch();
+            await OnLaunchAsync(token);
+            RestoreBgmVolume();
+            if (IsMainScene) await LoadingScreen.Instance.HideAsync(token, LoadingScreenKind.Animation);
+            SetupTapEffect();
+            OnLaunched();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // Or the player would look at the loading screen for ever.
+            ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"), OnSceneName);
+            throw;
+        }
+    }
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        if (IsMainScene) await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Animation, token);
+    }
+
+    /// <summary>Opens header and footer beside this scene, unless they are there already.</summary>
+    protected void OpenHeaderAndFooter(HeaderDisplayMode mode = HeaderDisplayMode.Normal)
+    {
+        SceneNavigator.OpenSubScene(SceneNames.OutGameHeader, new HeaderSceneContext(OnSceneName, "Show", mode));
+        SceneNavigator.OpenSubScene(SceneNames.OutGameFooter, new FooterSceneContext(OnSceneName, "Show"));
+    }
+
+    /// <summary>The player's own volume is the mixer's; here the music only comes back from a fade.</summary>
+    protected static void RestoreBgmVolume()
+    {
+        var audio = AudioMixerOperator.Instance;
+        if (audio.FetchVolume(BgmGroup) is var volume && volume != 1) audio.Fade(BgmGroup, VolumeFadeTime, volume, 1);
+    }
+
+    /// <summary>Plays the scene's music, rising from silence.</summary>
+    protected static void PlayBgm(string path)
+    {
+        var audio = AudioMixerOperator.Instance;
+        audio.Play(BgmGroup, path, isLoop: true, bindOnScene: false);
+        audio.Fade(BgmGroup, VolumeFadeTime, 0, 1);
+    }
+
+    protected virtual void SetupTapEffect()
+    {
+        var view = TapEffectHost.Instance.GetOrCreateView<TapEffectView>(TapEffectPath);
+        view.Setup(TapEffectHost.Instance.Camera);
+    }
+
+    protected virtual void SubscribeBackgroundChanges()
+    {
+        if (!WatchesBackground) return;
+        App.Paused.Subscribe(_ => OnEnterBackground()).AddTo(this);
+        App.Resumed.Subscribe(_ => Node.Run(OnReturnFromBackgroundAsync)).AddTo(this);
+    }
+
+    protected virtual void OnEnterBackground()
+    {
+        _pauses.OnNext(true);
+        LocalNotifications.ScheduleAll();
+    }
+
+    /// <summary>Signs in again and looks whether the world has changed meanwhile.</summary>
+    protected virtual async Task OnReturnFromBackgroundAsync()
+    {
+        LocalNotifications.CancelAll();
+        var screen = LoadingScreen.Instance;
+        await screen.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
+        try
+        {
+            await ResumeCheck.RunAsync(OnSceneName, Node.Life);
+        }
+        finally
+        {
+            await screen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+        _pauses.OnNext(false);
+    }
+}

@@ -1,0 +1,22 @@
+using Ostra.Data;
+
+namespace Ostra;
+
+/// <summary>Keeps copies of the player's data in the object storage.</summary>
+public static class BackUpService
+{
+    public static BackUpAgent? Agent { get; set; }
+
+    /// <summary>Nobody waits for it, and nothing of it reaches the player.</summary>
+    public static async void StartBackup()
+    {
+        try
+        {
+            if (Agent is { } agent && AccountAPI.GetUserId() is { Length: > 0 } id) Log.Info($"backup: {await agent.BackUp(id, TimeUtility.Now)}");
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
+    }
+}

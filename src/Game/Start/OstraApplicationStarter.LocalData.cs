@@ -1,0 +1,75 @@
+using Ostra.Data;
+using Shared.Utility;
+using Shared.Utility.Resource.Provider;
+
+namespace Ostra;
+
+/// <summary>This part opens the player's own data and the master data.</summary>
+public sealed partial class OstraApplicationStarter
+{
+    async Task SetUpLocalDataAsync(CancellationToken token)
+    {
+        Step("DBSetup", SetUpDatabase);
+        Step("BackUpAgentSetup", SetUpBackUpAgent);
+        Step("InitializePlayerAPI", PlayerInitializer.Run);
+        try
+        {
+            await MasterDataUpdater.UpdateAsync(token);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // With old or missing master data nothing would be right; the title lets the player try again.
+            StartupErrorLog.WriteInitializeError("SyncMasterData", failure);
+            await ErrorPopupUtility.ShowPopupAsync(
+                LocalizedText.Get("master-update-error-popup-title"), LocalizedText.Get("master-update-error-popup-description"), PopupTexts.Close);
+            throw new OperationCanceledException("no master data", failure);
+        }
+    }
+
+    static void SetUpDatabase()
+    {
+        new DatabaseStatusLog().WriteStatus();
+        if (RecordStore.HasInstance) RecordStore.Instance.Release();
+        RecordStore.Instance.Setup(new GameDatabaseContext());
+        DataContainers.Instance.PlayerData.LoadAll();
+    }
+
+    static void SetUpBackUpAgent()
+    {
+        BackUpService.Agent?.Dispose();
+        BackUpService.Agent = new BackUpAgent(new BackUpSettings(App.Name), new CloudUploader());
+    }
+
+    static void Step(string stage, Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception failure)
+        {
+            StartupErrorLog.WriteInitializeError(stage, failure);
+            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"));
+            throw;
+        }
+    }
+
+    /// <summary>Another player's data has taken the place of this device's: everything begins anew with it.</summary>
+    void ResetLocalData()
+    {
+        Settings.DeleteAll();
+        Step("DBSetup", SetUpDatabase);
+        Step("BackUpAgentSetup", SetUpBackUpAgent);
+        Step("InitializePlayerAPI", PlayerInitializer.Run);
+        AppVersionMasterAPI.ForgetGameVersion();
+        VersionAPI.ForgetBundles();
+        DataMigrationAPI.CreateDefault();
+        DataMigrationAPI.SetLimitReleaseAt(TimeUtility.Now.AddHours(CommonConstants.GetInt("migrate_date_limit_hour", 720)));
+        if (Locator.Instance.Resolve<IResourceProvider>() is OstraResourceProvider resources)
+        {
+            resources.Loader.DeleteLocalBundles();
+            resources.Initialize();
+        }
+        Runner.ResetInitialize();
+    }
+}

@@ -1,0 +1,66 @@
+using Ostra.Data;
+using Ostra.OutGame.UI.Popup;
+using Shared.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra;
+
+/// <summary>This part asks a new player what has to be known before the game begins. Each answer is kept, and asked for once.</summary>
+public sealed partial class OstraApplicationStarter
+{
+    static bool IsOverSixteen => Settings.GetInt(SettingKeys.IsAgeOverSixteen) == 1;
+
+    static async Task AskFirstQuestionsAsync(CancellationToken token)
+    {
+        if (Settings.GetInt(SettingKeys.IsConfirmAge) == 0) await ConfirmAgeAsync(token);
+        if (!AccountAPI.IsAgreedServiceTerms()) await ConfirmServiceTermsAsync(token);
+        if (!AccountAPI.IsAgreedServiceTerms())
+        {
+            Runner.ResetInitialize();
+            SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(Scenes.Active.Name), null, false);
+            throw new OperationCanceledException("the player has not agreed to the terms");
+        }
+        if (Settings.GetInt(SettingKeys.IsConfirmDataHandling) == 0)
+            await (IsOverSixteen
+                ? NoticeAsync("opting-out-popup-title", "opting-out-popup-content-android", token)
+                : NoticeAsync("how-we-handle-your-data-popup-title", "how-we-handle-your-data-popup-content", token));
+    }
+
+    static Task ConfirmAgeAsync(CancellationToken token) => AskAsync<CommonPopup>(PopupPaths.CommonPopup, popup =>
+    {
+        popup.Setup(LocalizedText.Get("confirm-age-popup-title"), LocalizedText.Get("confirm-age-popup-content"),
+            LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"));
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Answer(true)).AddTo(popup);
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => Answer(false)).AddTo(popup);
+
+        void Answer(bool isOverSixteen)
+        {
+            Settings.Set(SettingKeys.IsAgeOverSixteen, isOverSixteen ? 1 : 0);
+            Settings.Set(SettingKeys.IsConfirmAge, 1);
+            popup.HideImmediately();
+        }
+    }, token);
+
+    static Task ConfirmServiceTermsAsync(CancellationToken token) => AskAsync<ServiceTermsPopup>(PopupPaths.ServiceTermsPopup, popup =>
+    {
+        popup.Setup();
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => AccountAPI.AgreeServiceTerms()).AddTo(popup);
+    }, token);
+
+    static Task NoticeAsync(string title, string content, CancellationToken token) => AskAsync<CommonPopup>(PopupPaths.CommonPopup, popup =>
+    {
+        popup.Setup(LocalizedText.Get(title), LocalizedText.Get(content), LocalizedText.Get("const-button-yes"));
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Settings.Set(SettingKeys.IsConfirmDataHandling, 1)).AddTo(popup);
+    }, token);
+
+    /// <summary>Shows a popup without the waiting wheel over it, until it has closed.</summary>
+    static async Task AskAsync<T>(string path, Action<T> setup, CancellationToken token) where T : BasePopup
+    {
+        await LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        var popup = AppServices.PopupProvider.Provide<T>(path);
+        var closed = popup.OnClose.FirstAsync(token);
+        setup(popup);
+        await closed;
+        await LoadingScreen.ShowAsync(LoadingScreenKind.Indicator, token);
+    }
+}

@@ -1,0 +1,34 @@
+using Ostra.Data;
+using Ostra.Stores;
+using Shared.Utility;
+
+namespace Ostra;
+
+/// <summary>After a pause: a fresh session, and whether account, master data and session gate still let the player go on.</summary>
+static class ResumeCheck
+{
+    public static async Task RunAsync(string sceneName, CancellationToken token)
+    {
+        await GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
+        await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
+        if (await FindReasonToRestartAsync(token) is { } texts)
+            ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"), sceneName);
+        await TallisHelper.ValidateInterruptionAsync(token);
+        StaminaStore.Instance.Initialize();
+        StaminaStore.Instance.RegisterActions();
+        EventBus.Instance.Publish(new RefreshStaminaAction());
+    }
+
+    static async Task<string?> FindReasonToRestartAsync(CancellationToken token)
+    {
+        try
+        {
+            return await MasterDataUpdater.HasNewMasterVersionAsync(token) ? "need-to-update-master-popup" : null;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+            return "master-update-error-popup";
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using Ostra.Data;
+using Ostra.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra;
+
+/// <summary>
+/// Before the player enters one of the great scenes: is this still the account's device, is the master data the published one, may
+/// the player go on at all? A no leads back to the title by its popup.
+/// </summary>
+public sealed class SceneConnectValidator : ISceneConnectValidator
+{
+    static readonly HashSet<string> GuardedScenes =
+    [
+        SceneNames.OutGameMap, SceneNames.InGame, SceneNames.OutGameGachaTop, SceneNames.Hideout, SceneNames.OutGameCharacterTop, SceneNames.MarathonEventMap,
+        SceneNames.MarathonEventGachaTop, SceneNames.RaidEventTop, SceneNames.RaidInGame, SceneNames.OutGameSpecialPage, SceneNames.OutGameCollecting, SceneNames.MiniNutsInGame,
+    ];
+
+    public static bool IsTargetScene(string sceneName) => GuardedScenes.Contains(sceneName);
+
+    public async Task<bool> ValidateAsync(ISceneContext context, string sceneName, CancellationToken token)
+    {
+        if (!IsTargetScene(sceneName)) return true;
+        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, token);
+        try
+        {
+            await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
+            return await HasPresentMasterDataAsync(context.SourceSceneName, token) && !await TallisHelper.ValidateInterruptionAsync(token);
+        }
+        finally
+        {
+            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+    }
+
+    static async Task<bool> HasPresentMasterDataAsync(string sourceSceneName, CancellationToken token)
+    {
+        string texts;
+        try
+        {
+            if (!await MasterDataUpdater.HasNewMasterVersionAsync(token)) return true;
+            texts = "scene-connect-validator-need-master-update-error-popup";
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+            texts = "scene-connect-validator-error-popup";
+        }
+        ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"), sourceSceneName);
+        return false;
+    }
+}

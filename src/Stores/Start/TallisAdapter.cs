@@ -1,0 +1,32 @@
+using Ostra.Data;
+using Shared.Utility;
+using SharedOutGame.Common;
+using SharedOutGame.Tallis;
+
+namespace Ostra;
+
+/// <summary>What the session gate wants to know of the game. Everything is read anew whenever the gate asks.</summary>
+public sealed class TallisAdapter : IInAppDateAdapter, IValidateInterruptionAdapter
+{
+    readonly IBanListSource[] _banLists = [new MasterBanListSource()];
+
+    public ServerTimeApiSettings ServerTimeApiSettings => new(
+        Deployment.Get("time.address") + "/api/kapwe", "mn", "prs", "st", BlockSizeFactor: 8, Deployment.Get("time.key"), Deployment.Get("time.iv"), TimeSpan.Zero);
+
+    public TimeSpan DateResetTime => TimeSpan.FromHours(CommonConstants.GetInt("date_reset_hour"));
+    public DateTime Now => TimeUtility.Now;
+    public string DateFormat => TimeUtility.DateFormat;
+    public DateTime NextDateUpdateAt => TimeUtility.Parse(DateAPI.Get()?.NextDateUpdateAt ?? AppConstants.UnsetText);
+    public AppVersion RequiredAppVersion => AppVersion.Parse(AppVersionMasterAPI.GetGameVersion()?.MinVersionAndroid ?? "");
+    public string UserId => AccountAPI.GetDisplayableUserId();
+    public IEnumerable<IBanListSource> BanListSources => _banLists;
+
+    public void ReceiveServerTime(DateTime serverTime) => TimeUtility.SetServerTime(TimeUtility.ToSeconds(serverTime));
+
+    public void SetNextDateUpdateAt(DateTime date) => RecordStore.Instance.Change(DateAPI.Get(), dates => dates.NextDateUpdateAt = TimeUtility.FormatDate(date));
+
+    sealed class MasterBanListSource : IBanListSource
+    {
+        public IEnumerable<IBannedUserData> Entries => DataContainers.Instance.Outgame.BanUsersList.OrEmpty();
+    }
+}

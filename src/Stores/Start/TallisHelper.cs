@@ -1,0 +1,112 @@
+using System.Globalization;
+using Ostra.Data;
+using SharedOutGame.Common;
+using SharedOutGame.Tallis;
+
+namespace Ostra;
+
+/// <summary>
+/// Whether the player may go on: the session gate's answers as the game's popups. Each of them leads back to the title or out of
+/// the game, so callers only have to stop.
+/// </summary>
+public static class TallisHelper
+{
+    const int FirstErrorCode = 31000, UnknownErrorCode = 31001;
+
+    public static void Initialize()
+    {
+        var retries = new RetrySettings(
+            CommonConstants.GetInt("common_timeout_milliseconds", 3000), CommonConstants.GetInt("common_retry_count", 3), CommonConstants.GetInt("common_retryInterval_milliseconds", 1000));
+        TallisClient.Instance.Initialize(new TallisSettings(new TallisAdapter(), new GateLogger(), retries)
+        {
+            Http = BackendConnection.Http, ApplicationVersion = AppVersionCheck.Current,
+        });
+    }
+
+    /// <returns>True when the player must not go on, and has been told so.</returns>
+    public static Task<bool> ValidateInterruptionAsync(CancellationToken cancellation) => ValidateAsync(showDateChange: true, cancellation);
+
+    /// <summary>At the start a new day is no interruption: <see cref="UpdateInAppDateAsync"/> follows.</summary>
+    public static Task<bool> ValidateInterruptionOnStartAsync(CancellationToken cancellation) => ValidateAsync(showDateChange: false, cancellation);
+
+    public static Task UpdateInAppDateAsync(CancellationToken cancellation) => Guard(async () =>
+    {
+        await TallisClient.Instance.UpdateInAppDate(cancellation);
+        return true;
+    });
+
+    static Task<bool> ValidateAsync(bool showDateChange, CancellationToken cancellation) => Guard(async () =>
+    {
+        switch (await TallisClient.Instance.ValidateInterruptionApplication(cancellation))
+        {
+            case { IsInterrupted: false }: return false;
+            case MaintenanceInterruption maintenance:
+                ErrorPopupUtility.ShowMaintenancePopup(maintenance);
+                return true;
+            case UpdateRequiredInterruption:
+                await BackUpBeforeUpdateAsync(cancellation);
+                ErrorPopupUtility.ShowNeedUpdatePopup();
+                return true;
+            case DateChangedInterruption:
+                if (showDateChange) ErrorPopupUtility.ShowDateUpdatePopup(Scenes.Active.Name);
+                return showDateChange;
+            case BannedInterruption banned:
+                ErrorPopupUtility.ShowBannedUserPopup(Scenes.Active.Name, banned.Id);
+                return true;
+            default: throw new NotSupportedException("未対応の中断タイプ");
+        }
+    });
+
+    /// <summary>A new version may bring a new database. A backup that fails keeps nobody from the update.</summary>
+    public static async Task BackUpBeforeUpdateAsync(CancellationToken cancellation)
+    {
+        if (CommonConstants.GetInt("backup_upload_enabled") == 0 || !StatusAPI.IsTutorialFinished()) return;
+        if (AccountAPI.GetDisplayableUserId() is not { } id || string.IsNullOrWhiteSpace(id)) return;
+        var screen = AppServices.LoadingScreen;
+        try
+        {
+            if (screen is not null) await screen.ShowAsync(LoadingScreenKind.Indicator, cancellation);
+            await DataMigrationService.UploadBackupAsync(new(id), cancellation);
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"no backup before the update: {failure.Message}");
+        }
+        finally
+        {
+            if (screen is not null) await screen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+    }
+
+    static async Task<T> Guard<T>(Func<Task<T>> ask)
+    {
+        try
+        {
+            return await ask();
+        }
+        catch (Exception failure) when (failure is not (OperationCanceledException or NotSupportedException))
+        {
+            var (texts, code) = failure switch
+            {
+                ValidateInterruptionApplicationException gate => ("validate-interruption-application-exception", Code((int)gate.Reason, gate)),
+                UpdateInAppDateException date => ("update-in-app-date-exception", Code((int)date.Reason, date)),
+                _ => ("unknown-error-popup", Text(UnknownErrorCode)),
+            };
+            ErrorPopupUtility.ShowGoToTitlePopup(
+                LocalizedText.Get($"tallis-helper-{texts}-title"), string.Format(CultureInfo.InvariantCulture, LocalizedText.Get($"tallis-helper-{texts}-description"), code),
+                Scenes.Active.Name);
+            throw;
+        }
+    }
+
+    static string Code(int reason, Exception failure) =>
+        Text(FirstErrorCode + reason) + (failure.InnerException is ServerTimeApiException time ? "_" + Text((int)time.Reason) : "");
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    sealed class GateLogger : IOutGameLogger
+    {
+        public void Info(string text) => Log.Info(text);
+        public void Warning(string text) => Log.Warning(text);
+    }
+}
