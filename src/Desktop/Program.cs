@@ -1,10 +1,10 @@
-using System.Reflection;
 using Engine.Sdl;
 using LocalBackend;
 using Ostra;
+using Ostra.Data;
 using Ostra.Desktop;
+using Ostra.Stores;
 using Packer;
-using Shared.Utility;
 
 // Usage: Desktop [SCENE]     starts with the title, or for trying things out with any other scene.
 //        Desktop render PATH FILE.png, Desktop check     look at templates without a window
@@ -28,7 +28,10 @@ try
     using var host = new SdlHost("Fernquill");
     foreach (var pack in packs.GetAwaiter().GetResult()) Assets.AddSource(new Pack(pack));
     if (Assets.Load<Sprite>("ui/app-icon") is { } icon) host.SetIcon(Texture.Of(icon, 128 / icon.Size.X));
-    Components.Register(typeof(Locator).Assembly, Assembly.Load("Game"));
+    HeadlessGame.RegisterComponents();
+    // Labels are read when a scene is built, so the player's language has to be known before the first one.
+    LocalizedText.Load();
+    LocalizationStore.Instance.Initialize();
     Scenes.Load(args.FirstOrDefault() ?? "OutGame_Title");
     host.Run();
     return 0;

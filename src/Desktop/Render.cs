@@ -1,7 +1,5 @@
 using System.Globalization;
-using System.Reflection;
 using Packer;
-using Shared.UI;
 
 namespace Ostra.Desktop;
 
@@ -25,14 +23,20 @@ static class Render
             Console.Error.WriteLine("render PATH FILE.png [seconds] [--on PICTURE] [--size WIDTH]");
             return 2;
         }
-        Open();
         var seconds = words.Length > 2 ? float.Parse(words[2], CultureInfo.InvariantCulture) : 1;
-        if (path.StartsWith("Scene/", StringComparison.Ordinal))
+        // A scene needs the whole game; its player's data stay for the next picture.
+        using var game = path.StartsWith("Scene/", StringComparison.Ordinal) ? new HeadlessGame(Path.Combine(PackedContent.Folder, "..", "render")) : null;
+        if (game is not null)
         {
+            HeadlessGame.SkipFirstSteps();
             Scenes.Load(path["Scene/".Length..]);
-            Loop.Step(0);
+            if (path != "Scene/" + SceneNames.OutGameTitle) HeadlessGame.WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
         }
-        else Show(path, options.GetValueOrDefault("--on"));
+        else
+        {
+            Open();
+            Show(path, options.GetValueOrDefault("--on"));
+        }
         Loop.RunFor(seconds);
         var width = options.TryGetValue("--size", out var size) ? int.Parse(size, CultureInfo.InvariantCulture) : 640;
         Display.Save(file, width, width * 1136 / 640);
@@ -52,7 +56,7 @@ static class Render
     static void Open()
     {
         PackedContent.Open();
-        Components.Register(typeof(CommonButton).Assembly, Assembly.Load("Game"));
+        HeadlessGame.RegisterComponents();
     }
 
     static void Show(string path, string? ground)

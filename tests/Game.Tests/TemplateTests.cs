@@ -1,6 +1,5 @@
-using System.Reflection;
+using Ostra.Desktop;
 using Packer;
-using Shared.UI;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
@@ -15,7 +14,7 @@ public sealed class TemplateTests : IDisposable
         Loop.Reset();
         Assets.Reset();
         PackedContent.Open();
-        Components.Register(typeof(CommonButton).Assembly, Assembly.Load("Game"));
+        HeadlessGame.RegisterComponents();
     }
 
     public void Dispose()

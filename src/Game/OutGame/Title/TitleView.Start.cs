@@ -20,11 +20,11 @@ public sealed partial class TitleView
     void SetupStart(LocalizationStore locale)
     {
         // Not only the first tap: a start that was broken off leaves the player here.
-        _look.Start.SetSeEnabled(false);
-        _look.Start.OnClick.Where(_ => !_isStarting).Subscribe(_ =>
+        Look.Start.SetSeEnabled(false);
+        Look.Start.OnClick.Where(_ => !_isStarting).Subscribe(_ =>
         {
             _isStarting = true;
-            Audio.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + (_look.SeTapToStartName is "" ? "se_taptostart" : _look.SeTapToStartName), bindOnScene: false);
+            Audio.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + (Look.SeTapToStartName is "" ? "se_taptostart" : Look.SeTapToStartName), bindOnScene: false);
             EventBus.Instance.Publish(new AnnounceLocaleAction());
             if (!locale.IsLocaleSelected) AppServices.PopupProvider.Provide<LanguageChoicePopup>(PopupPaths.LanguageChoicePopup).Setup(showFooter: false, reloadScene: false);
         }).AddTo(this);

@@ -23,7 +23,7 @@ public sealed partial class TitleView : SimpleViewBase
     [States(Show)]
     ClipPlayer _splashAnimation = null!;
     Place _bootViewParentTransform = null!;
-    BootViewSetting _look = null!;
+    BootViewSetting Look { get; set; } = null!;
     bool _openingStarted, _titleCallPlayed, _startEnabled;
 
     static AudioMixerOperator Audio => AudioMixerOperator.Instance;
@@ -33,17 +33,17 @@ public sealed partial class TitleView : SimpleViewBase
         var locale = LocalizationStore.Instance;
         locale.Initialize();
         locale.RegisterActions();
-        _look = LoadBootView(VariantName);
-        _look.OpeningAnimation.Node.Active = true;
+        Look = LoadBootView(VariantName);
+        Look.OpeningAnimation.Node.Active = true;
         TitleInfoStore.Instance.TitleDisplayInfoChanged.Subscribe(ShowTitleInfo).AddTo(this);
 
         SetupStart(locale);
-        _look.Twitter.Setup("", 1000);
-        _look.Twitter.OnClickDefendChattering.Subscribe(_ => App.Open(Deployment.Get("news.address"))).AddTo(this);
+        Look.Twitter.Setup("", 1000);
+        Look.Twitter.OnClickDefendChattering.Subscribe(_ => App.Open(Deployment.Get("news.address"))).AddTo(this);
 
         Node.EveryUpdate().Where(_ => Input.WentDown).Subscribe(_ => Shorten()).AddTo(this);
         _splashAnimation.Play(Show, EndSplash);
-        var events = _look.TitleAnimationEventTrigger;
+        var events = Look.TitleAnimationEventTrigger;
         events.OnPopTitleAnimation.Subscribe(_ => PlayTitleCall()).AddTo(this);
         events.OnPlayPopSe.Subscribe(_ => PlayLogoSe()).AddTo(this);
         events.OnFinishedTitleAnimation.Subscribe(_ => EnableStart()).AddTo(this);
@@ -64,10 +64,10 @@ public sealed partial class TitleView : SimpleViewBase
 
     void ShowTitleInfo(TitleDisplayInfo info)
     {
-        _look.AppVer.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("title-view-app-ver"), info.AppVersion);
-        _look.UserId.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("title-view-user-id"), info.UserId);
-        _look.UserId.Node.Active = info.UserId != AppConstants.UnsetText;
-        if (_look.BackGroundBlack is not { } ground || _look.BackGroundColor is not { } colour) return;
+        Look.AppVer.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("title-view-app-ver"), info.AppVersion);
+        Look.UserId.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("title-view-user-id"), info.UserId);
+        Look.UserId.Node.Active = info.UserId != AppConstants.UnsetText;
+        if (Look.BackGroundBlack is not { } ground || Look.BackGroundColor is not { } colour) return;
         var country = info.Country == CountryType.NonContry ? CountryType.Japan : info.Country;
         ground.Sprite = ResourceLoader.LoadTitleBackground(country) ?? ground.Sprite;
         colour.Sprite = ResourceLoader.LoadTitleBackgroundColour(country) ?? colour.Sprite;
@@ -80,7 +80,7 @@ public sealed partial class TitleView : SimpleViewBase
             if (_splashAnimation[Show] is { Progress: <= SplashSkipPoint } splash) splash.Progress = SplashSkipPoint;
             else EndSplash();
         }
-        else if (!_titleCallPlayed && _look.OpeningAnimation[Show] is { } opening) opening.Progress = Math.Max(opening.Progress, _look.AnimationSkipNormalizedTime);
+        else if (!_titleCallPlayed && Look.OpeningAnimation[Show] is { } opening) opening.Progress = Math.Max(opening.Progress, Look.AnimationSkipNormalizedTime);
     }
 
     void EndSplash()
@@ -88,29 +88,29 @@ public sealed partial class TitleView : SimpleViewBase
         if (_openingStarted) return;
         _openingStarted = true;
         _splashAnimation.Node.Active = false;
-        if (_look.BgmName is not "") Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + _look.BgmName, isLoop: true, bindOnScene: false);
-        _look.OpeningAnimation.Play(Show, EnableStart);
+        if (Look.BgmName is not "") Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + Look.BgmName, isLoop: true, bindOnScene: false);
+        Look.OpeningAnimation.Play(Show, EnableStart);
     }
 
     void EnableStart()
     {
         if (_startEnabled) return;
         _startEnabled = true;
-        _look.OpeningAnimation.Play(Waiting);
-        _look.TapBlocker.Active = false;
+        Look.OpeningAnimation.Play(Waiting);
+        Look.TapBlocker.Active = false;
     }
 
     void PlayLogoSe()
     {
-        if (_look.SeLogoEffectName is not "") Audio.Play(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + _look.SeLogoEffectName, isLoop: false, bindOnScene: false);
+        if (Look.SeLogoEffectName is not "") Audio.Play(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + Look.SeLogoEffectName, isLoop: false, bindOnScene: false);
     }
 
     void PlayTitleCall()
     {
         if (_titleCallPlayed) return;
         _titleCallPlayed = true;
-        if (_look.TitleCallVoicePath is "" || _look.TitleCallVoiceCount < 1) return;
-        var voice = Dice.Shared.Range(1, _look.TitleCallVoiceCount + 1).ToString("D2", CultureInfo.InvariantCulture);
-        Audio.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, "Audio/Voice/Title/" + string.Format(CultureInfo.InvariantCulture, _look.TitleCallVoicePath, voice), bindOnScene: true);
+        if (Look.TitleCallVoicePath is "" || Look.TitleCallVoiceCount < 1) return;
+        var voice = Dice.Shared.Range(1, Look.TitleCallVoiceCount + 1).ToString("D2", CultureInfo.InvariantCulture);
+        Audio.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, "Audio/Voice/Title/" + string.Format(CultureInfo.InvariantCulture, Look.TitleCallVoicePath, voice), bindOnScene: true);
     }
 }

@@ -37,6 +37,8 @@ public class TapEffectView : Component
         }).AddTo(this);
         Node.Run(async () =>
         {
+            // What emits begins by itself when it is switched on; this one waits for a finger.
+            _trackingEffect.TrackingEffectParticle?.Stop();
             await _pool.Preload(PreloadCount, perFrame: 1);
             _preloaded.OnNext(Unit.Default);
         });

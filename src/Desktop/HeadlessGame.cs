@@ -1,0 +1,93 @@
+using System.Reflection;
+using LocalBackend;
+using Ostra.Data;
+using Packer;
+using Shared.UI;
+using Shared.Utility;
+
+namespace Ostra.Desktop;
+
+/// <summary>The whole game with its backend, but without a window: for pictures of scenes, and for tests that play it.</summary>
+public sealed class HeadlessGame : IDisposable
+{
+    const float FrameTime = 1 / 60f;
+    const int MostFrames = 60 * 60 * 5;
+
+    readonly Backend _backend;
+
+    /// <param name="folder">The player's data; what is there from last time counts.</param>
+    public HeadlessGame(string folder)
+    {
+        Loop.Reset();
+        Assets.Reset();
+        Singletons.ForgetAll();
+        Files.Data = folder;
+        RegisterComponents();
+        PackedContent.Open();
+        _backend = new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure() });
+        BackendConnection.Handler = new EmbeddedHost("fernquill.local", new BackendHandler(_backend));
+    }
+
+    /// <summary>Everything that templates may name.</summary>
+    public static void RegisterComponents() => Components.Register(typeof(CommonButton).Assembly, Assembly.Load("Stores"), Assembly.Load("Game"));
+
+    /// <summary>Makes the player one who has answered the first questions and finished the first steps, so that any scene can be entered.</summary>
+    public static void SkipFirstSteps()
+    {
+        Settings.Set(SettingKeys.IsSelectedLocale, 1);
+        Settings.Set(SettingKeys.SelectedLocale, Tables.Language.Code());
+        Settings.Set(SettingKeys.IsConfirmAge, 1);
+        Settings.Set(SettingKeys.IsConfirmDataHandling, 1);
+        RecordStore.Instance.Setup(new GameDatabaseContext());
+        DataContainers.Instance.PlayerData.LoadAll();
+        PlayerInitializer.Run();
+        AccountAPI.AgreeServiceTerms();
+        RecordStore.Instance.Change(StatusAPI.GetStatus(), status => (status.TutorialStatus, status.IsWatchedOpeningStory) = ((int)TutorialStep.Complete, true));
+    }
+
+    /// <summary>Plays on until it is so. The backend answers on other threads, which get their time in between.</summary>
+    public static void WaitUntil(string what, Func<bool> isSo)
+    {
+        for (var frame = 0; !isSo(); frame++)
+        {
+            if (frame == MostFrames) throw new TimeoutException($"waited in vain until {what}\n{string.Join('\n', Log.Recent().TakeLast(30).Select(line => line.Text))}");
+            Loop.Step(FrameTime);
+            Thread.Sleep(frame % 4 == 0 ? 1 : 0);
+        }
+    }
+
+    /// <summary>The newest one that can be seen.</summary>
+    public static T? Find<T>(string? name = null) where T : Component => Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse()
+        .SelectMany(root => root.All<T>()).FirstOrDefault(found => found.Node.IsActive && (name is null || found.Node.Name == name));
+
+    /// <summary>Waits for it, then taps its middle as a player does.</summary>
+    public static void Tap<T>(string? name = null) where T : Component
+    {
+        WaitUntil($"{typeof(T).Name} {name} is there", () => Find<T>(name) is not null);
+        Loop.RunFor(.4f);
+        Tap(Find<T>(name)!);
+    }
+
+    public static void Tap(Component target)
+    {
+        var corners = target.Box.Corners();
+        var camera = target.Node.Above<Canvas>()?.Camera ?? Camera.Main!;
+        TapAt(camera.ToScreen((corners[0] + corners[2]) / 2));
+    }
+
+    public static void TapAt(System.Numerics.Vector2 point)
+    {
+        Input.PressAt(0, point);
+        Loop.Step(FrameTime);
+        Input.ReleaseAt(0, point);
+        Loop.Step(FrameTime);
+    }
+
+    public void Dispose()
+    {
+        Loop.Reset();
+        Assets.Reset();
+        if (RecordStore.HasInstance) RecordStore.Instance.Release();
+        _backend.Dispose();
+    }
+}

@@ -1,0 +1,26 @@
+using Ostra.Stores;
+using Shared.Utility;
+
+namespace Ostra.OutGame.OpeningStory;
+
+public sealed class OpeningStorySceneStarter : OstraSceneStarter<OpeningStorySceneContext>
+{
+    OpeningStoryRootView _rootView = null!;
+
+    // The story that it opens watches for both.
+    protected override bool WatchesBackground => false;
+    protected override OpeningStorySceneContext CreateDefaultContext() => new(SceneNames.OutGameOpeningStory);
+
+    protected override void OnLaunch()
+    {
+        _rootView.Setup();
+        TutorialStore.Instance.Initialize();
+        TutorialStore.Instance.RegisterActions();
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventBus.Instance.Destroy();
+    }
+}

@@ -1,0 +1,27 @@
+using Ostra.Data;
+using Ostra.Stores;
+using Shared.UI;
+using Shared.Utility;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.OpeningStory;
+
+public sealed class OpeningStoryRootView : SimpleRootView;
+
+/// <summary>Has the opening told, and goes on to the map.</summary>
+public sealed class OpeningStoryView : SimpleViewBase
+{
+    public override void Setup()
+    {
+        StoryStore.Instance.StoryClosed.Take(1).Subscribe(_ => GoOn()).AddTo(this);
+        SceneNavigator.OpenSubScene(SceneNames.OutGameStory,
+            new StorySceneContext(SceneNames.OutGameOpeningStory, StoryPosition.Footer, CommonTexts.GetText("opening_story_path"), null, false, 0));
+    }
+
+    static void GoOn()
+    {
+        if (!TutorialStore.IsOpeningStoryWatched) EventBus.Instance.Publish(new SetOpeningStoryWatchedAction(true));
+        var next = TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap;
+        SceneNavigator.ChangeScene(next, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameOpeningStory, 0, false, false, null), null, false);
+    }
+}

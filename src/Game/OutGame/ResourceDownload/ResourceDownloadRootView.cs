@@ -1,0 +1,44 @@
+using Ostra.Data;
+using Ostra.OutGame.Title;
+using Ostra.Stores;
+using Shared.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.ResourceDownload;
+
+/// <summary>Leads on when everything is here. After a failure the title is the way to try again.</summary>
+public sealed class ResourceDownloadRootView : SimpleRootView
+{
+    public void SetNextScene(ResourceDownloadSceneContext context) => RemoteBundleDownloadStore.Instance.Progress.Subscribe(_ => { }, end =>
+    {
+        if (end.Exception is { } failure) Explain(failure);
+        else
+        {
+            var next = context.NextSceneName == SceneNames.OutGameTutorialMap ? SceneNames.OutGameTutorialMap : SceneNames.OutGameMap;
+            SceneNavigator.ChangeScene(next, SceneConnectMode.Single, new MapSceneContext(Node.Scene.Name, 0, false, false, null), null, false);
+        }
+    }).AddTo(this);
+
+    void Explain(Exception failure)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup("", TitleView.DownloadFailureText(failure), close: PopupTexts.Close);
+        popup.OnClose.Take(1).Subscribe(_ => SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(Node.Scene.Name), null, false));
+    }
+}
+
+/// <summary>How much of the download has come.</summary>
+public sealed class ProgressBarView : SimpleViewBase
+{
+    Slider _slider = null!;
+    Text _text = null!;
+
+    public override void Setup() => RemoteBundleDownloadStore.Instance.Progress.Subscribe(
+        progress =>
+        {
+            var part = progress.Total == 0 ? 0 : (float)progress.Done / progress.Total;
+            _slider.Value = part;
+            _text.Value = $"{Math.Clamp((int)(part * 100), 0, 100)}%";
+        },
+        end => Node.Active &= end.IsSuccess).AddTo(this);
+}

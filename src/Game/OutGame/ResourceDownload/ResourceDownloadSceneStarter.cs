@@ -1,0 +1,27 @@
+using Ostra.Stores;
+using Shared.Utility;
+
+namespace Ostra.OutGame.ResourceDownload;
+
+/// <summary>The place to wait in while new assets come.</summary>
+public sealed class ResourceDownloadSceneStarter : OstraSceneStarter<ResourceDownloadSceneContext>
+{
+    ResourceDownloadRootView _rootView = null!;
+
+    protected override ResourceDownloadSceneContext CreateDefaultContext() => new(SceneNames.OutGameTitle, null, SceneNames.OutGameMap);
+
+    protected override void OnLaunch()
+    {
+        RemoteBundleDownloadStore.Instance.Setup(PauseStream);
+        // Does nothing when the title has begun already.
+        if (Context.Request is { } request) EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(request));
+        _rootView.Setup();
+        _rootView.SetNextScene(Context);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        EventBus.Instance.Destroy();
+    }
+}

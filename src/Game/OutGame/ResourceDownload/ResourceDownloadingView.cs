@@ -1,0 +1,93 @@
+using Shared.UI;
+
+namespace Ostra.OutGame.ResourceDownload;
+
+/// <summary>Pages that introduce the game while it waits. They turn by themselves, by swipe and by button.</summary>
+public sealed class ResourceDownloadingView : SimpleViewBase
+{
+    const float SlideDistance = 40, SlideTime = .3f, AutoAdvance = 4;
+
+    ResourceDownloadCharaImageSetting _defaultDisplayCharactersSetting = null!;
+    LightningTouch _touch = null!;
+    CommonButton _nextButton = null!, _prevButton = null!;
+    List<IndicatorCellView> _indicatorCells = [];
+    IReadOnlyList<Image> _pages = [];
+    IDisposable? _wait;
+    int _page;
+    bool _isSliding;
+
+    public override void Setup()
+    {
+        _pages = FindPages();
+        for (var i = 0; i < _pages.Count; i++) _pages[i].Node.Active = i == 0;
+        ShowIndicators();
+        _prevButton.OnClick.Subscribe(_ => Turn(-1)).AddTo(this);
+        _nextButton.OnClick.Subscribe(_ => Turn(1)).AddTo(this);
+        _touch.EnableDrag();
+        _touch.OnDrag.Where(way => way is TouchDirection.Left or TouchDirection.Right).Subscribe(way => Turn(way == TouchDirection.Left ? 1 : -1)).AddTo(this);
+        WaitForNext();
+    }
+
+    /// <summary>A limited edition may bring its own.</summary>
+    IReadOnlyList<Image> FindPages()
+    {
+        if (LimitedEditionAPI.GetCurrentEdition()?.ResourceDownloadCharaPath is not { } path || path == AppConstants.UnsetText
+            || ResourceLoader.LoadResourceDownloadTemplate(path)?.Create(Node) is not { } own) return _defaultDisplayCharactersSetting.DisplayCharacterList;
+        own.Index = 0;
+        if (own.Get<ResourceDownloadCharaImageSetting>() is not { } setting) return _defaultDisplayCharactersSetting.DisplayCharacterList;
+        _defaultDisplayCharactersSetting.Node.Active = false;
+        return setting.DisplayCharacterList;
+    }
+
+    void ShowIndicators()
+    {
+        for (var i = 0; i < _indicatorCells.Count; i++)
+        {
+            _indicatorCells[i].Node.Active = i < _pages.Count;
+            _indicatorCells[i].SetOn(i == _page);
+        }
+    }
+
+    void WaitForNext()
+    {
+        _wait?.Dispose();
+        _wait = Later.Call(AutoAdvance, () => Turn(1), Node);
+    }
+
+    void Turn(int way)
+    {
+        if (_isSliding || _pages.Count < 2) return;
+        _wait?.Dispose();
+        var leaving = _pages[_page];
+        _page = (_page + way + _pages.Count) % _pages.Count;
+        ShowIndicators();
+        Slide(leaving, _pages[_page], way * SlideDistance);
+    }
+
+    void Slide(Image leaving, Image coming, float distance)
+    {
+        _isSliding = true;
+        var (from, to) = (leaving.Box.Anchored, coming.Box.Anchored);
+        coming.Box.Anchored = to + new Vector2(distance, 0);
+        coming.Color = Color.White.WithAlpha(0);
+        coming.Node.Active = true;
+        var turn = new Sequence();
+        turn.Then(leaving.Box.MoveAnchored(from - new Vector2(distance, 0), SlideTime));
+        turn.With(leaving.Fade(0, SlideTime));
+        turn.Then(coming.Box.MoveAnchored(to, SlideTime));
+        turn.With(coming.Fade(1, SlideTime));
+        turn.OnEnd(() =>
+        {
+            (leaving.Node.Active, leaving.Color, leaving.Box.Anchored, _isSliding) = (false, Color.White, from, false);
+            WaitForNext();
+        });
+    }
+}
+
+/// <summary>The pictures that are shown in turn.</summary>
+public sealed class ResourceDownloadCharaImageSetting : Component
+{
+    List<Image> _displayCharacterList = [];
+
+    public IReadOnlyList<Image> DisplayCharacterList => _displayCharacterList;
+}

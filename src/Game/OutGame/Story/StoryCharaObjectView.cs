@@ -1,0 +1,42 @@
+namespace Ostra.OutGame.Story;
+
+/// <summary>A figure of stories, with one picture for each mood.</summary>
+public sealed class StoryCharaObjectView : Component
+{
+    List<Node> _headList = [];
+
+    public void Setup() => SetHead(_headList[0].Name);
+
+    public void SetHead(string name)
+    {
+        foreach (var head in _headList) head.Active = head.Name == name;
+    }
+
+    public void SetImageActive(bool isActive)
+    {
+        foreach (var image in Node.All<Image>(inactive: true)) image.Color = StoryLight.Of(isActive);
+    }
+}
+
+/// <summary>A figure that is one still picture.</summary>
+public sealed class StoryCharaSpriteView : Component
+{
+    Image _image = null!;
+    Box _imageRect = null!;
+
+    public void Setup(Sprite? sprite)
+    {
+        _image.Sprite = sprite;
+        if (sprite is not null) _imageRect.Size = sprite.Size;
+    }
+
+    public void SetImageActive(bool isActive) => _image.Color = StoryLight.Of(isActive);
+}
+
+/// <summary>Who listens stands in the shade.</summary>
+static class StoryLight
+{
+    static readonly Color Dimmed = new(.5f, .5f, .5f);
+
+    public static Color Of(bool isActive) => isActive ? Color.White : Dimmed;
+}

@@ -1,0 +1,198 @@
+using System.Globalization;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.UI;
+using Shared.Utility;
+
+namespace Ostra.OutGame.Story;
+
+public enum StoryShakeType { Text = 0, All = 1 }
+
+/// <summary>Tells a story: does what the commands of one step say, in their order.</summary>
+public sealed class StoryCommandView : Component
+{
+    const string ShowKeyword = "Show", None = "0";
+
+    CommonButton _nextButton = null!, _skipButton = null!, _prevButton = null!;
+    StoryBaseView _baseView = null!;
+    List<StoryMessageView> _messageViews = [];
+    StoryBgView _bgView = null!;
+    StoryCutInView _cutInView = null!;
+    StoryVideoView _videoView = null!;
+    StorySelectView _selectView = null!;
+    Node _messageViewMiddleObject = null!, _messageViewCutInObject = null!, _messageViewFooterObject = null!, _characterViewMiddleObject = null!, _characterViewFooterObject = null!;
+    readonly Subject<Unit> _videoFinished = new(), _storyFinished = new();
+    StoryCharaView? _charaView;
+    IReadOnlyList<StoryStepDTO> _steps = [];
+    StoryPosition _layout;
+    int _blocks;
+    bool _isFinished;
+
+    static AudioMixerOperator Audio => AudioMixerOperator.Instance;
+
+    public Observable<Unit> OnTapNextButton => _nextButton.OnClick;
+    public Observable<Unit> OnTapPreviousButton => _prevButton.OnClick;
+    public Observable<Unit> OnVideoFinished => _videoFinished;
+    public Observable<Unit> OnStoryFinished => _storyFinished;
+
+    Node Messages => _layout == StoryPosition.Middle ? _messageViewMiddleObject : _messageViewFooterObject;
+    Node Characters => _layout == StoryPosition.Middle ? _characterViewMiddleObject : _characterViewFooterObject;
+
+    public void Setup()
+    {
+        foreach (var message in _messageViews) message.Setup();
+        _bgView.Hide();
+        _cutInView.Hide();
+        _videoView.Setup();
+        _selectView.Close();
+        foreach (var part in new[] { _messageViewMiddleObject, _messageViewCutInObject, _messageViewFooterObject, _characterViewMiddleObject, _characterViewFooterObject }) part.Active = false;
+        _nextButton.SetSeEnabled(false);
+        // The story covers the first download. Who skips it only waits longer.
+        _skipButton.Node.Active = TutorialStore.IsFirstDownloadDone;
+        RemoteBundleDownloadStore.Instance.Progress.Subscribe(_ => { }, end => _skipButton.Node.Active |= end.IsSuccess).AddTo(this);
+        _skipButton.Setup("", 1000);
+        _skipButton.OnClickDefendChattering.Subscribe(_ => Skip()).AddTo(this);
+    }
+
+    public void SetStoryType(StoryPosition layout)
+    {
+        _layout = layout;
+        _charaView = Characters.Below<StoryCharaView>(inactive: true);
+        _charaView?.Setup();
+    }
+
+    public void SetStoryDtos(string storyPath) => _steps = new StoryScriptLoader().Load(storyPath);
+
+    public async Task ExecuteCommands(int stepId, CancellationToken token)
+    {
+        Audio.Stop(SoundCatalogue.Group.Voice.Voice1);
+        if (_steps.FirstOrDefault(step => step.StepId == stepId) is not { } step)
+        {
+            if (_steps.Count == 0 || stepId > _steps[^1].StepId) FinishStory();
+            return;
+        }
+        if (step.Commands is [{ Command: StoryCommandType.Select }, ..])
+        {
+            _selectView.Offer(step.Commands);
+            return;
+        }
+        foreach (var command in step.Commands)
+        {
+            try
+            {
+                await ExecuteCommand(command, token);
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                // One bad line doesn't end the story.
+                Log.Error($"story step {stepId}, {command.Command}: {failure.Message}", Node);
+            }
+        }
+    }
+
+    async Task ExecuteCommand(StoryDetailDTO command, CancellationToken token)
+    {
+        switch (command.Command)
+        {
+            case StoryCommandType.Chara: await ExecuteCharaCommand(command, token); break;
+            case StoryCommandType.Text: foreach (var message in _messageViews) message.ReceiveCommandText(command.Param1, command.Param2, isEnemy: command.Param3 != None); break;
+            case StoryCommandType.Bgm: Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + command.Param1, isLoop: true, bindOnScene: false); break;
+            case StoryCommandType.Se: Audio.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + command.Param1, bindOnScene: false); break;
+            case StoryCommandType.Voice: Audio.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, "Audio/Voice/Story/" + command.Param1, bindOnScene: false); break;
+            case StoryCommandType.Bg when command.Param1 == ShowKeyword: _bgView.Show(command.Param2); break;
+            case StoryCommandType.Bg: _bgView.Hide(); break;
+            case StoryCommandType.Wait: Block(Number(command.Param1)); break;
+            case StoryCommandType.CutIn: ShowCutIn(command); break;
+            case StoryCommandType.Video: Node.Run(() => PlayVideo(command)); break;
+            case StoryCommandType.Shake: Shake(command); break;
+            case StoryCommandType.End: FinishStory(); break;
+        }
+    }
+
+    async Task ExecuteCharaCommand(StoryDetailDTO command, CancellationToken token)
+    {
+        _messageViewCutInObject.Active = false;
+        Messages.Active = Characters.Active = true;
+        if (_charaView is null) return;
+        var position = StoryScriptLoader.Word(command.Param2, StoryCharaPosition.Center);
+        switch (StoryScriptLoader.Word(command.Param1, StoryCharaCommandType.Hide))
+        {
+            case StoryCharaCommandType.Show when StoryScriptLoader.Word(command.Param3, StoryCharaType.StoryChara) == StoryCharaType.StoryChara:
+                var id = int.Parse(command.Param4, CultureInfo.InvariantCulture);
+                SetSpeaker(StoryCharacterMasterAPI.Find(id)?.Name ?? "");
+                await _charaView.ShowFigureAsync(position, id, token);
+                break;
+            case StoryCharaCommandType.Show:
+                var picture = command.Param4.Contains('_') ? command.Param4 : ResourceLoader.GetCharacterKey(int.Parse(command.Param4, CultureInfo.InvariantCulture));
+                SetSpeaker(CharacterMasterAPI.GetCharacterCategory(CharacterMasterAPI.ParseCharacterAssetName(picture).CharacterId));
+                await _charaView.ShowSpriteAsync(position, picture, command.Param5 == None ? "" : command.Param5, token);
+                break;
+            case StoryCharaCommandType.Hide: await _charaView.HideAsync(position, token); break;
+            case StoryCharaCommandType.Animation: _charaView.ChangeHead(position, command.Param3); break;
+            case StoryCharaCommandType.Active: _charaView.SetCharaActive(position, command.Param3 is "TRUE" or "true"); break;
+        }
+    }
+
+    void SetSpeaker(string name)
+    {
+        foreach (var message in _messageViews) message.SetCurrentName(name);
+    }
+
+    void ShowCutIn(StoryDetailDTO command)
+    {
+        Messages.Active = Characters.Active = false;
+        _messageViewCutInObject.Active = true;
+        if (command.Param1 == ShowKeyword) _cutInView.Show(command.Param2);
+        else _cutInView.Hide();
+    }
+
+    async Task PlayVideo(StoryDetailDTO command)
+    {
+        await _videoView.PlayAsync(command.Param1, StoryScriptLoader.Word(command.Param2, StoryVideoEndType.Hide), Node.Life);
+        // A tap may have turned the step while it played.
+        if (StoryStore.Instance.CommandIndex.CurrentValue == command.StepId) _videoFinished.OnNext(Unit.Default);
+    }
+
+    void Shake(StoryDetailDTO command)
+    {
+        var (duration, strength, vibrato, delay) = (Number(command.Param2), Number(command.Param3), (int)Number(command.Param4), Number(command.Param5));
+        Block(delay + duration);
+        Later.Call(delay, () =>
+        {
+            if (StoryScriptLoader.Word(command.Param1, StoryShakeType.Text) == StoryShakeType.All) _baseView.ReceiveCommandShake(duration, strength, vibrato);
+            else foreach (var message in _messageViews) message.ReceiveCommandShake(duration, strength, vibrato);
+        }, Node);
+    }
+
+    /// <summary>Taps do nothing until the longest block has ended.</summary>
+    void Block(float seconds)
+    {
+        _blocks++;
+        _nextButton.SetInteractable(false);
+        Later.Call(seconds, () => _nextButton.SetInteractable(--_blocks == 0), Node);
+    }
+
+    /// <summary>To the next question, or to the end.</summary>
+    void Skip()
+    {
+        var ahead = _steps.Where(step => step.StepId > StoryStore.Instance.CommandIndex.CurrentValue)
+            .FirstOrDefault(step => step.Commands[0].Command is StoryCommandType.Select or StoryCommandType.End);
+        if (ahead?.Commands[0].Command == StoryCommandType.Select) Node.Run(() => EventBus.Instance.PublishAsync(new JumpToCommandAction(ahead.StepId), Node.Life));
+        else FinishStory();
+    }
+
+    void FinishStory()
+    {
+        if (_isFinished) return;
+        _isFinished = true;
+        Audio.Stop(SoundCatalogue.Group.Voice.Voice1);
+        // Who skips to the end still hears what plays there.
+        if (_steps is [.., var last] && last.Commands.LastOrDefault(command => command.Command == StoryCommandType.Bgm) is { } bgm)
+            Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + bgm.Param1, isLoop: true, bindOnScene: false);
+        SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameStory);
+        _storyFinished.OnNext(Unit.Default);
+    }
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,39 @@
+namespace Ostra.OutGame.Story;
+
+/// <summary>Everything that moves when the whole screen shakes.</summary>
+public sealed class StoryBaseView : Component
+{
+    Box _rectTransform = null!;
+
+    /// <inheritdoc cref="StoryMessageView.ReceiveCommandShake"/>
+    public void ReceiveCommandShake(float duration, float strength, int vibrato) =>
+        _rectTransform.Node.Shake(duration, strength > 0 ? strength : 60, vibrato > 0 ? vibrato : 30);
+}
+
+/// <summary>The place where a story happens.</summary>
+public sealed class StoryBgView : Component
+{
+    Image _bgImage = null!;
+
+    public void Hide() => _bgImage.Node.Active = false;
+
+    public void Show(string path)
+    {
+        _bgImage.Sprite = AppServices.ResourceProvider?.LoadOnScene<Sprite>(path, Scenes.Active.Name);
+        _bgImage.Node.Active = true;
+    }
+}
+
+/// <summary>A picture that tells more than words, in the place of the figures.</summary>
+public sealed class StoryCutInView : Component
+{
+    Image _cutInImage = null!;
+
+    public void Hide() => _cutInImage.Node.Active = false;
+
+    public void Show(string name)
+    {
+        _cutInImage.Sprite = ResourceLoader.LoadStoryCutInSprite(name);
+        _cutInImage.Node.Active = true;
+    }
+}

@@ -1,0 +1,21 @@
+using Ostra.Stores;
+using Shared.UI;
+
+namespace Ostra.OutGame.Story;
+
+/// <summary>Tells a story over the scene that has asked for it.</summary>
+public sealed class StorySceneStarter : OstraSceneStarter<StorySceneContext>
+{
+    StoryRootView _rootView = null!;
+    AdditiveSceneBlurView _blurView = null!;
+
+    protected override StorySceneContext CreateDefaultContext() => new(SceneNames.OutGameStory, StoryPosition.Footer, "Opening/opening", null, false, 0);
+
+    protected override void OnLaunch()
+    {
+        _rootView.Setup();
+        StoryStore.Instance.Initialize(Context.DisplayMode, Context.StoryPath, Context.IdleStoryFlag, Context.IdleStoryValue, Context.SourceSceneName);
+        StoryStore.Instance.RegisterActions();
+        if (Context.BackgroundTexture is { } behind) _blurView.Show(behind);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Ostra.OutGame.Story;
+
+public enum StoryVideoEndType
+{
+    Hide = 0,
+    /// <summary>The last picture stays.</summary>
+    KeepShowing = 1,
+}
+
+/// <summary>Plays a film inside a story.</summary>
+public sealed class StoryVideoView : Component
+{
+    VideoPlayer _videoPlayer = null!;
+    RawImage _rawImage = null!;
+
+    public void Setup() => _rawImage.Enabled = false;
+
+    /// <summary>Ends with the film; at once when it is missing.</summary>
+    public async Task PlayAsync(string path, StoryVideoEndType endType, CancellationToken token)
+    {
+        if (ResourceLoader.LoadStoryMovie<VideoClip>(path) is not { } clip) return;
+        _videoPlayer.Clip = clip;
+        var ended = _videoPlayer.RoundEnded.FirstAsync(token);
+        _videoPlayer.Prepared.Take(1).Subscribe(_ => (_rawImage.Texture, _rawImage.Enabled) = (_videoPlayer.Texture, true)).AddTo(this);
+        _videoPlayer.Prepare();
+        _videoPlayer.Play();
+        await ended;
+        _rawImage.Enabled = endType == StoryVideoEndType.KeepShowing;
+    }
+}

@@ -1,0 +1,93 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record NextCommandAction;
+public sealed record PreviousCommandAction;
+public sealed record CloseStoryAction;
+public sealed record JumpToCommandAction(int Target) : IAsyncAction;
+public sealed record SelectStoryChoiceAction(StoryDetailDTO Choice);
+/// <summary>The step before the target of a jump has been shown.</summary>
+public sealed record JumpStepShownAction;
+/// <summary>The player has made a choice in a story of the idle event.</summary>
+public sealed record RecordIdleStoryChoiceAction(StoryDetailDTO Choice);
+
+/// <summary>Which story is told, and how far it is. Whoever opened it waits for <see cref="StoryClosed"/>.</summary>
+public sealed class StoryStore : LazySingleton<StoryStore>
+{
+    readonly ReactiveProperty<StoryPosition> _currentStoryType = new(StoryPosition.Middle);
+    readonly ReactiveProperty<string> _storyKey = new("");
+    readonly ReactiveProperty<int> _commandIndex = new(1);
+    readonly Subject<string> _storyClosed = new();
+    readonly Subject<int> _commandJumped = new();
+
+    public ReadOnlyReactiveProperty<StoryPosition> CurrentStoryType => _currentStoryType;
+    public ReadOnlyReactiveProperty<string> StoryKey => _storyKey;
+
+    /// <summary>The step that is told, from 1.</summary>
+    public ReadOnlyReactiveProperty<int> CommandIndex => _commandIndex;
+
+    /// <summary>Gives the scene to return to.</summary>
+    public Observable<string> StoryClosed => _storyClosed;
+    public Observable<int> CommandJumped => _commandJumped;
+    public string ReturnSceneName { get; private set; } = "";
+
+    /// <summary>A story that is told again: only what was chosen the first time can be chosen.</summary>
+    public bool ChoicesGated { get; private set; }
+    public int ChoiceConditionValue { get; private set; }
+    public bool JumpStepReady { get; private set; }
+
+    public void Initialize(StoryPosition storyType, string storyKey, bool choicesGated, int choiceConditionValue, string returnSceneName)
+    {
+        (ChoicesGated, ChoiceConditionValue, ReturnSceneName) = (choicesGated, choiceConditionValue, returnSceneName);
+        _currentStoryType.OnNext(storyType);
+        _storyKey.OnNext(storyKey);
+        _commandIndex.OnNext(1);
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<NextCommandAction>(OnNext);
+        bus.Register<PreviousCommandAction>(OnPrevious);
+        bus.Register<CloseStoryAction>(OnClose);
+        bus.RegisterAsync<JumpToCommandAction>(OnJump);
+        bus.Register<SelectStoryChoiceAction>(OnSelect);
+        bus.Register<JumpStepShownAction>(OnJumpStepShown);
+    }
+
+    void OnNext(NextCommandAction action) => _commandIndex.Value++;
+    void OnClose(CloseStoryAction action) => _storyClosed.OnNext(ReturnSceneName);
+    void OnJumpStepShown(JumpStepShownAction action) => JumpStepReady = true;
+
+    void OnPrevious(PreviousCommandAction action)
+    {
+        if (_commandIndex.Value > 1) JumpTo(_commandIndex.Value - 1);
+    }
+
+    async Task OnJump(JumpToCommandAction action, CancellationToken cancellation)
+    {
+        if (action.Target > 2 && action.Target != _commandIndex.Value + 1)
+        {
+            // The step before sets the stage on which the target plays.
+            JumpStepReady = false;
+            JumpTo(action.Target - 1);
+            await Wait.Until(() => JumpStepReady, cancellation);
+        }
+        JumpTo(action.Target);
+    }
+
+    void OnSelect(SelectStoryChoiceAction action)
+    {
+        if (!ChoicesGated && action.Choice.Param3 == "IdleEvent") EventBus.Instance.Publish(new RecordIdleStoryChoiceAction(action.Choice));
+        JumpTo(int.Parse(action.Choice.Param2, CultureInfo.InvariantCulture));
+    }
+
+    void JumpTo(int target)
+    {
+        _commandJumped.OnNext(target);
+        _commandIndex.Value = target;
+    }
+}

@@ -1,0 +1,73 @@
+using Ostra.Data;
+using Ostra.Desktop;
+using Ostra.OutGame.Title;
+using Ostra.OutGame.UI.Popup;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.Start;
+
+public sealed class FirstStartTests : GameTest
+{
+    [Fact]
+    public void A_new_player_gets_from_the_title_to_the_opening_story_and_is_known_the_next_time()
+    {
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        Tap<CommonButton>("_buttonFrench");
+        Tap<CommonButton>("_yesButton");
+        WaitUntil("the choice is confirmed", () => Find<LanguageConfirmPopup>() is null && Find<CommonPopup>() is not null);
+        Assert.Equal(Language.French, Tables.Language);
+        Answer<CommonPopup>();
+        WaitUntil("the age is asked for", () => Find<CommonPopup>() is not null);
+        Answer<CommonPopup>();
+        Answer<ServiceTermsPopup>();
+        Answer<CommonPopup>();
+        WaitUntil("the download is offered", () => OstraApplicationStarter.Runner.IsInitialized && Find<CommonPopup>() is { } popup && popup.YesButton.Node.IsActive);
+        Answer<CommonPopup>();
+        ReachScene(SceneNames.OutGameOpeningStory);
+        var id = AccountAPI.GetDisplayableUserId();
+        Assert.NotEmpty(id);
+
+        Restart();
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        WaitUntil("the game has started without a question", () => OstraApplicationStarter.Runner.IsInitialized);
+        Assert.Equal(id, AccountAPI.GetDisplayableUserId());
+    }
+
+    [Fact]
+    public void Who_does_not_agree_to_the_terms_is_asked_again()
+    {
+        SkipFirstSteps();
+        RecordStore.Instance.Change(AccountAPI.Get(), account => account.IsAgreeServiceTerms = false);
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        WaitUntil("the terms are there", () => Find<ServiceTermsPopup>() is not null);
+        Loop.RunFor(.5f);
+        HeadlessGame.Tap((CommonButton)Find<ServiceTermsPopup>()!.CloseButtonInput);
+        WaitUntil("the popup has gone", () => Find<ServiceTermsPopup>() is null);
+        Assert.False(OstraApplicationStarter.Runner.IsInitialized);
+
+        Loop.RunFor(2);
+        TapToStart();
+        Answer<ServiceTermsPopup>();
+        WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
+    }
+
+    static void TapToStart()
+    {
+        WaitUntil("the title waits for a tap", () => Find<BootViewSetting>() is { TapBlocker.Active: false });
+        TapAt(new(320, 300));
+    }
+
+    /// <summary>With yes, once the popup hangs still.</summary>
+    static void Answer<T>() where T : BasePopup
+    {
+        WaitUntil($"{typeof(T).Name} is there", () => Find<T>()?.YesButtonInput is CommonButton { Node.IsActive: true });
+        Loop.RunFor(.5f);
+        var popup = Find<T>()!;
+        HeadlessGame.Tap((CommonButton)popup.YesButtonInput!);
+        WaitUntil($"{typeof(T).Name} has gone", () => !popup.IsAlive());
+    }
+}
