@@ -10,6 +10,9 @@ public static class AppServices
 {
     public static ISceneConnectProvider? SceneLoader => Locator.Instance.Resolve<ISceneConnectProvider>();
     public static IResourceProvider? ResourceProvider => Locator.Instance.Resolve<IResourceProvider>();
+    public static ILoadingScreen? LoadingScreen => Locator.Instance.Resolve<ILoadingScreen>();
+    /// <summary>The way into the game: data, session, first questions.</summary>
+    public static ISharedSetupRunner? Start => Locator.Instance.Resolve<ISharedSetupRunner>();
     /// <exception cref="InvalidOperationException">The game hasn't started.</exception>
     public static IPopupProvider PopupProvider => Locator.Instance.Resolve<IPopupProvider>() ?? throw new InvalidOperationException("no popups before the start");
     /// <exception cref="InvalidOperationException">The game hasn't started.</exception>

@@ -6,6 +6,7 @@ public static class PopupPaths
     const string Root = "Prefab/Popup/";
 
     public const string CommonPopup = Root + "CommonPopup";
+    public const string InfoPopup = Root + "InfoPopup";
     public const string LanguageChoicePopup = Root + "LanguageChoicePopup";
     public const string LanguageConfirmPopup = Root + "LanguageConfirmPopup";
     public const string AssetsDLRewardInfoPopup = Root + "AssetsDLRewardInfoPopup";

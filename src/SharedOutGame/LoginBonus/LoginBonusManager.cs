@@ -1,0 +1,114 @@
+using Shared.Utility;
+
+namespace SharedOutGame.LoginBonus;
+
+/// <summary>Gives the player what is due: one bonus after another, each granted, booked and shown. Every failure reaches the game's handler once.</summary>
+public sealed class LoginBonusManager : Singleton<LoginBonusManager>
+{
+    LoginBonusContext? _context;
+    LoginBonusService? _service;
+    bool _isReceiving;
+
+    LoginBonusContext Context => _context ?? throw new InvalidOperationException("the login bonus has not been set up");
+    LoginBonusService Service => _service ?? throw new InvalidOperationException("the login bonus has not been set up");
+
+    public void Setup<T>(LoginBonusContext context) where T : IPlayerLoginBonus, new() => Report(context, () =>
+    {
+        try
+        {
+            (_context, _service) = (context, new LoginBonusService(context.DataSource, context.ResetTime, context.DateTimeFormat));
+            _service.CreatePlayerLoginBonuses<T>();
+            return true;
+        }
+        catch (Exception failure)
+        {
+            throw new LoginBonusSetupException(failure, context, typeof(T));
+        }
+    });
+
+    public void CreateLocalPeriodLoginBonuses<T>(TimeSpan loginInterval, DateTime now) where T : IPlayerLocalPeriodLoginBonus, new() => Report(Context, () =>
+    {
+        Service.CreateLocalPeriodLoginBonuses<T>(loginInterval, now);
+        return true;
+    });
+
+    public IReadOnlyList<LoginBonusInfo> GetActiveLoginBonuses(DateTime now) => Report(Context, () => Service.GetActiveLoginBonuses(now));
+
+    /// <param name="validateAt">Counts as the time of all receipts.</param>
+    public async Task ReceiveAsync(DateTime validateAt, CancellationToken cancellation)
+    {
+        if (_isReceiving) return;
+        _isReceiving = true;
+        try
+        {
+            foreach (var due in Service.GetActiveLoginBonuses(validateAt))
+            {
+                await ReceiveRewardAsync(due, validateAt, cancellation);
+                UpdateProgress(due, validateAt);
+                var received = Service.GetLoginBonus(due.LoginBonusId, due.PrimaryIndex);
+                Context.PopupPresenter.SetupPopup(Context.RewardReceiver, Context.ViewResources, received);
+                await Context.PopupPresenter.ShowPopupAsync(received, cancellation);
+            }
+        }
+        catch (Exception failure)
+        {
+            Context.ErrorHandler.HandleError(failure);
+            throw;
+        }
+        finally
+        {
+            _isReceiving = false;
+        }
+    }
+
+    async Task ReceiveRewardAsync(LoginBonusInfo due, DateTime validateAt, CancellationToken cancellation)
+    {
+        try
+        {
+            await Context.RewardReceiver.ReceiveLoginBonus(Service.PreviewProgress(due, validateAt), cancellation);
+        }
+        catch (Exception failure)
+        {
+            throw new LoginBonusReceiveException(due, failure);
+        }
+    }
+
+    void UpdateProgress(LoginBonusInfo due, DateTime validateAt)
+    {
+        try
+        {
+            Service.UpdateProgress(due, validateAt);
+        }
+        catch (Exception failure)
+        {
+            throw new LoginBonusProgressException(due, failure);
+        }
+        Context.RewardReceiver.ProgressLoginCount(due);
+    }
+
+    static T Report<T>(LoginBonusContext context, Func<T> step)
+    {
+        try
+        {
+            return step();
+        }
+        catch (Exception failure)
+        {
+            context.ErrorHandler.HandleError(failure);
+            throw;
+        }
+    }
+}
+
+/// <summary>What the game calls.</summary>
+public static class LoginBonusFacade
+{
+    public static void Setup<T>(LoginBonusContext context) where T : IPlayerLoginBonus, new() => LoginBonusManager.Instance.Setup<T>(context);
+
+    /// <param name="sinceLastLogin">A long absence opens bonuses of its own.</param>
+    public static void Refresh<T>(TimeSpan sinceLastLogin, DateTime now) where T : IPlayerLocalPeriodLoginBonus, new() =>
+        LoginBonusManager.Instance.CreateLocalPeriodLoginBonuses<T>(sinceLastLogin, now);
+
+    public static IReadOnlyList<LoginBonusInfo> GetDueBonuses(DateTime now) => LoginBonusManager.Instance.GetActiveLoginBonuses(now);
+    public static Task ReceiveDueBonusesAsync(DateTime now, CancellationToken cancellationToken) => LoginBonusManager.Instance.ReceiveAsync(now, cancellationToken);
+}

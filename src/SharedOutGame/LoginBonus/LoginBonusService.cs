@@ -1,0 +1,142 @@
+using System.Globalization;
+using Engine;
+
+namespace SharedOutGame.LoginBonus;
+
+/// <summary>The rules: which bonuses a player has, which are due, and what a receipt changes. Reads the game's lists anew each time.</summary>
+public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan dateResetTime, string dateFormat)
+{
+    static bool IsLocal(ILoginBonus bonus) => bonus.FireConditionType == (int)LoginBonusFireConditionType.LoginInterval;
+
+    /// <summary>Those that can be received now; the ones for returning players come last.</summary>
+    public IReadOnlyList<LoginBonusInfo> GetActiveLoginBonuses(DateTime now)
+    {
+        var open = repository.LoginBonuses.Where(bonus => IsOpen(bonus, now)).OrderBy(bonus => bonus.Priority).ToArray();
+        var usual = open.Where(bonus => bonus.FireConditionType == (int)LoginBonusFireConditionType.Always)
+            .Select(bonus => (Bonus: bonus, Record: RecordOf(bonus, 0)));
+        var returning = open.Where(IsLocal).SelectMany(bonus => repository.PlayerLocalPeriodLoginBonuses
+            .Where(record => record.LoginBonusId == bonus.LoginBonusId && ParseDate(record.StartDate) <= now && now <= ParseDate(record.EndDate))
+            .Select(record => (Bonus: bonus, Record: (IPlayerLoginBonus)record)));
+        return [.. usual.Concat(returning).Where(due => !due.Record.IsCompleted && ParseDate(due.Record.NextLoginValidateAt) <= now).Select(due => BuildLoginBonusInfo(due.Bonus, due.Record))];
+    }
+
+    public LoginBonusInfo GetLoginBonus(int loginBonusId, int primaryIndex)
+    {
+        var bonus = BonusOf(loginBonusId);
+        return BuildLoginBonusInfo(bonus, RecordOf(bonus, primaryIndex));
+    }
+
+    /// <summary>How it will be after the next receipt. Nothing is stored.</summary>
+    public LoginBonusInfo PreviewProgress(LoginBonusInfo info, DateTime now)
+    {
+        var bonus = BonusOf(info.LoginBonusId);
+        return BuildLoginBonusInfo(bonus, ProgressRecord(PlayerLoginBonusSnapshot.CopyOf(RecordOf(bonus, info.PrimaryIndex)), bonus, now));
+    }
+
+    /// <summary>Books one receipt.</summary>
+    public void UpdateProgress(LoginBonusInfo info, DateTime date)
+    {
+        var bonus = BonusOf(info.LoginBonusId);
+        var record = ProgressRecord(RecordOf(bonus, info.PrimaryIndex), bonus, date);
+        if (record is not IPlayerLocalPeriodLoginBonus local)
+        {
+            repository.Save(record);
+            return;
+        }
+        // The first receipt decides how long the player has for the others.
+        if (local.StartDate == LoginBonusDefaultDates.MinimumDate || local.EndDate == LoginBonusDefaultDates.MaximumDate)
+            (local.StartDate, local.EndDate) = (Format(date.Date + dateResetTime), Format(date.Date.AddDays(bonus.CompleteLoginCount) + dateResetTime));
+        repository.Save(local);
+    }
+
+    /// <summary>Every player has a record of each usual bonus.</summary>
+    public void CreatePlayerLoginBonuses<T>() where T : IPlayerLoginBonus, new()
+    {
+        var last = repository.PlayerLoginBonuses.Select(record => record.PrimaryIndex).DefaultIfEmpty().Max();
+        foreach (var bonus in repository.LoginBonuses.Where(bonus => bonus.FireConditionType == (int)LoginBonusFireConditionType.Always).ToArray())
+            if (repository.PlayerLoginBonuses.All(record => record.LoginBonusId != bonus.LoginBonusId)) repository.Save(New<T>(bonus, ++last));
+    }
+
+    /// <summary>Opens the bonuses for a player who comes back after so long.</summary>
+    public void CreateLocalPeriodLoginBonuses<T>(TimeSpan loginInterval, DateTime now) where T : IPlayerLocalPeriodLoginBonus, new()
+    {
+        var last = repository.PlayerLocalPeriodLoginBonuses.Select(record => record.PrimaryIndex).DefaultIfEmpty().Max();
+        foreach (var bonus in repository.LoginBonuses.Where(bonus => IsLocal(bonus) && IsOpen(bonus, now)).OrderBy(bonus => bonus.Priority).ToArray())
+        {
+            if (repository.FireConditions.FirstOrDefault(condition => condition.FireConditionId == bonus.FireConditionId) is not { } condition
+                || loginInterval < TimeSpan.FromDays(condition.DaysInterval)) continue;
+            var record = New<T>(bonus, ++last);
+            (record.StartDate, record.EndDate) = (LoginBonusDefaultDates.MinimumDate, LoginBonusDefaultDates.MaximumDate);
+            repository.Save(record);
+        }
+    }
+
+    /// <summary>The first beginning of a login day after the receipt.</summary>
+    public DateTime GetNextLoginValidateAt(DateTime date) => date.Date.AddDays(date.TimeOfDay >= dateResetTime ? 1 : 0) + dateResetTime;
+
+    T New<T>(ILoginBonus bonus, int primaryIndex) where T : IPlayerLoginBonus, new() => new()
+    {
+        PrimaryIndex = primaryIndex, LoginBonusId = bonus.LoginBonusId, NextLoginValidateAt = LoginBonusDefaultDates.MinimumDate, ViewResourceId = FirstViewResource(bonus.ViewSetId),
+    };
+
+    T ProgressRecord<T>(T record, ILoginBonus bonus, DateTime date) where T : IPlayerLoginBonus
+    {
+        if (record.IsCompleted) return record;
+        record.LoginCount++;
+        record.NextLoginValidateAt = Format(GetNextLoginValidateAt(date));
+        switch ((LoginBonusContinueType)bonus.LoginBonusContinueType)
+        {
+            case LoginBonusContinueType.Shot when record.LoginCount >= bonus.CompleteLoginCount:
+                (record.IsCompleted, record.NextLoginValidateAt) = (true, LoginBonusDefaultDates.MaximumDate);
+                break;
+            case LoginBonusContinueType.Loop when record.LoginCount > bonus.CompleteLoginCount:
+                (record.LoginCount, record.ViewResourceId) = (1, NextViewResource(record.ViewResourceId, bonus.ViewSetId));
+                break;
+        }
+        return record;
+    }
+
+    LoginBonusInfo BuildLoginBonusInfo(ILoginBonus bonus, IPlayerLoginBonus record)
+    {
+        var next = record.LoginCount < bonus.CompleteLoginCount ? record.LoginCount + 1 : 1;
+        var rewards = repository.Rewards.Where(reward => reward.LoginBonusId == bonus.LoginBonusId).ToArray();
+        if (rewards.All(reward => reward.LoginCount != next)) throw new LoginBonusRewardNotFoundException(bonus.LoginBonusId, next);
+        var (start, end) = record is IPlayerLocalPeriodLoginBonus local ? (local.StartDate, local.EndDate) : (bonus.StartDate, bonus.EndDate);
+        return new(record.PrimaryIndex, bonus.LoginBonusId, bonus.LoginBonusContinueType == 0 ? LoginBonusContinueType.Shot : LoginBonusContinueType.Loop,
+            record.LoginCount, bonus.LoginBonusName, ParseDate(start), ParseDate(end), bonus.ValidTerm,
+            [.. rewards.Select(reward => new LoginBonusDay(reward.LoginCount, new(reward.ItemId, reward.OptionId, reward.Amount),
+                IsRecieved: record.LoginCount > reward.LoginCount, IsNext: next == reward.LoginCount, IsGotNow: record.LoginCount == reward.LoginCount, reward.IsCoreReward))],
+            record.ViewResourceId, repository.ViewSets.FirstOrDefault(set => set.ViewResourceId == record.ViewResourceId)?.IsCountdownLoginBonus ?? false);
+    }
+
+    ILoginBonus BonusOf(int id) => repository.LoginBonuses.FirstOrDefault(bonus => bonus.LoginBonusId == id) ?? throw new ArgumentException($"LoginBonusId:{id}");
+
+    /// <param name="primaryIndex">Tells apart the returns of a player; usual bonuses have one record.</param>
+    IPlayerLoginBonus RecordOf(ILoginBonus bonus, int primaryIndex) => (IsLocal(bonus)
+            ? repository.PlayerLocalPeriodLoginBonuses.FirstOrDefault(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == primaryIndex)
+            : repository.PlayerLoginBonuses.FirstOrDefault(record => record.LoginBonusId == bonus.LoginBonusId))
+        ?? throw new InvalidOperationException($"no record of the player. LoginBonusId:{bonus.LoginBonusId} PrimaryIndex:{primaryIndex}");
+
+    bool IsOpen(ILoginBonus bonus, DateTime now) => !bonus.ValidTerm || ParseDate(bonus.StartDate) <= now && now <= ParseDate(bonus.EndDate);
+
+    int FirstViewResource(int viewSetId)
+    {
+        var resources = repository.ViewSets.Where(set => set.LoginBonusViewSetId == viewSetId).Select(set => set.ViewResourceId).ToArray();
+        if (resources.Length > 0) return resources.Min();
+        Log.Error($"ILoginBonusViewSet is not found. viewSetId:{viewSetId}");
+        return 1;
+    }
+
+    int NextViewResource(int current, int viewSetId) =>
+        repository.ViewSets.Any(set => set.LoginBonusViewSetId == viewSetId && set.ViewResourceId == current + 1) ? current + 1 : FirstViewResource(viewSetId);
+
+    string Format(DateTime date) => date.ToString(dateFormat, CultureInfo.InvariantCulture);
+
+    DateTime ParseDate(string text)
+    {
+        // The earliest and the latest date are written with all their digits, whatever the game's format.
+        if (text is LoginBonusDefaultDates.MinimumDate) return DateTime.UnixEpoch;
+        if (text is LoginBonusDefaultDates.MaximumDate) return new DateTime(2970, 1, 1);
+        return DateTime.ParseExact(text, dateFormat, CultureInfo.InvariantCulture);
+    }
+}

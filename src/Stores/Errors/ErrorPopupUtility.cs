@@ -1,0 +1,119 @@
+using Ostra.Data;
+using Shared.UI;
+using Shared.Utility;
+using SharedOutGame.Tallis;
+using ZQ.Lumenfold;
+
+namespace Ostra;
+
+/// <summary>
+/// The one place where a failure becomes a popup, and leads back to the title or out of the game where it must. There is
+/// only one such popup at a time: a new one takes the place of the old one.
+/// </summary>
+public static class ErrorPopupUtility
+{
+    public static CommonPopup? CurrentPopup { get; private set; }
+
+    public static void ShowGoToTitlePopup(string title, string content, string sceneName) =>
+        Open(title, content, LocalizedText.Get("error-popup-back-to-title-button")).YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+
+    public static void ShowClosePopup(string title, string content) => Open(title, content, PopupTexts.Close);
+
+    /// <summary>A new day has begun.</summary>
+    public static void ShowDateUpdatePopup(string sceneName) =>
+        Open(LocalizedText.Get("update-date-popup-title"), LocalizedText.Get("update-date-popup-content"), LocalizedText.Get("update-date-popup-button"))
+            .YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+
+    public static void ShowBannedUserPopup(string sceneName, string userId)
+    {
+        var title = CommonTexts.GetText("banned_user_popup_title", LocalizedText.Get("banned-user-popup-title"));
+        var content = CommonTexts.GetText("banned_user_popup_content", LocalizedText.Get("banned-user-popup-content"));
+        Open(title, $"{content}\nuser_id:{userId}", LocalizedText.Get("banned-user-popup-button")).YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+    }
+
+    /// <summary>Ends when the popup is closed, or another one has taken its place.</summary>
+    public static Task ShowPopupAsync(string title, string content, string yesLabel) => Closed(Open(title, content, yesLabel));
+
+    /// <summary>Shows a failure, however many layers pass it on, once.</summary>
+    public static void ShowGameException(IGameException failure, string sceneName) => Show(failure, sceneName, "error-popup-utility-show-error-popup-");
+
+    /// <inheritdoc cref="ShowGameException"/>
+    public static Task ShowGameExceptionAsync(IGameException failure, string sceneName) =>
+        Show(failure, sceneName, "error-popup-utility-show-error-popup-async-") is { } popup ? Closed(popup) : Task.CompletedTask;
+
+    public static void ShowNeedUpdatePopup()
+    {
+        var sceneName = Scenes.Active.Name;
+        Open(LocalizedText.Get("need-update-application-popup-title"), LocalizedText.Get("need-update-application-popup-content"), LocalizedText.Get("need-update-application-popup-button"))
+            .YesButtonInput.OnClickOnce.Subscribe(_ =>
+            {
+                RecordStore.Instance.Close();
+                App.Open(AppVersionMasterAPI.GetForceUpdateLink());
+                GoToTitle(sceneName);
+            });
+    }
+
+    public static void ShowMaintenancePopup(MaintenanceInterruption interruption)
+    {
+        var sceneName = Scenes.Active.Name;
+        var popup = Provide<InfoPopup>(PopupPaths.InfoPopup);
+        popup.SetupMaintenance(interruption.MaintenanceWording);
+        popup.TwitterButtonInput.OnClickDefendChattering.Subscribe(_ => App.Open(Deployment.Get("news.address"))).AddTo(popup);
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+    }
+
+    static CommonPopup? Show(IGameException failure, string sceneName, string labels)
+    {
+        if (failure.IsShown) return null;
+        var popup = Open(failure.Title, failure.Message, failure.FollowUp switch
+        {
+            FollowUpAction.Through => PopupTexts.Close,
+            FollowUpAction.GotoTitle => LocalizedText.Get(labels + "go-to-title-button"),
+            FollowUpAction.ApplicationQuit => LocalizedText.Get(labels + "application-quit-button"),
+            _ => throw new ArgumentOutOfRangeException(nameof(failure), failure.FollowUp, "no such way on"),
+        });
+        failure.IsShown = true;
+        switch (failure.FollowUp)
+        {
+            case FollowUpAction.GotoTitle:
+                popup.YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+                break;
+            case FollowUpAction.ApplicationQuit:
+                popup.YesButtonInput.OnClickDefendChattering.Subscribe(_ => App.Quit()).AddTo(popup);
+                // Has no label and no place: the way back that the device itself offers.
+                popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+                break;
+        }
+        return popup;
+    }
+
+    static CommonPopup Open(string title, string content, string yesLabel)
+    {
+        var popup = Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup(title, content, yesLabel);
+        return popup;
+    }
+
+    static T Provide<T>(string path) where T : CommonPopup
+    {
+        if (CurrentPopup.IsAlive()) CurrentPopup!.HideImmediately();
+        var popup = AppServices.ErrorPopupProvider.Provide<T>(path);
+        CurrentPopup = popup;
+        return popup;
+    }
+
+    /// <summary>However it goes, also with everything else.</summary>
+    static Task Closed(CommonPopup popup)
+    {
+        var gone = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        popup.Node.Life.Register(gone.SetResult);
+        return gone.Task;
+    }
+
+    /// <summary>The title runs the way into the game anew. It begins with the press: a scene that starts under the popup needs the present one.</summary>
+    static void GoToTitle(string sceneName)
+    {
+        AppServices.Start?.ResetInitialize();
+        SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(sceneName), null, false);
+    }
+}

@@ -1,0 +1,31 @@
+using Shared.UI;
+
+namespace Ostra;
+
+/// <summary>A notice with a picture: the town is closed for repairs, or the game needs an update.</summary>
+public sealed class InfoPopup : CommonPopup
+{
+    CommonButton _twitterButton = null!;
+    Image _image = null!;
+    Sprite _maintenanceSprite = null!, _updateSprite = null!;
+
+    /// <summary>Leads to the page with the game's news.</summary>
+    public IButtonInput TwitterButtonInput => _twitterButton;
+
+    // Its text has a fixed height.
+    protected override void OnCreate() { }
+
+    public void SetupMaintenance(string content)
+    {
+        Setup(ErrorPopupTexts.MaintenanceTitle, content, close: ErrorPopupTexts.CloseLabel);
+        _image.Sprite = _maintenanceSprite;
+        _twitterButton.Setup("", 1000);
+    }
+
+    public void SetupUpdate()
+    {
+        Setup(ErrorPopupTexts.ForceUpdateTitle, ErrorPopupTexts.ForceUpdateDescription, yes: ErrorPopupTexts.ForceUpdateYesLabel);
+        _image.Sprite = _updateSprite;
+        _twitterButton.Node.Active = false;
+    }
+}

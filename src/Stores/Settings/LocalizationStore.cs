@@ -1,0 +1,75 @@
+using Ostra.Data;
+using Shared.Utility;
+using ZQ.Lumenfold;
+
+namespace Ostra.Stores;
+
+/// <summary>Has the present language told on <see cref="LocalizationStore.LocaleChanged"/>, if the player has chosen one.</summary>
+public sealed record AnnounceLocaleAction;
+public sealed record ChangeLocaleAction(Language Locale) : IAsyncAction;
+/// <summary>Starts the title anew, so that it brings everything in the new language.</summary>
+public sealed record ReloadTitleAction(string SceneName);
+
+/// <summary>The player's language.</summary>
+public sealed class LocalizationStore : LazySingleton<LocalizationStore>
+{
+    /// <summary>As it was stored at the start.</summary>
+    public string SelectedLocaleCode { get; private set; } = "";
+    public bool IsLocaleSelected { get; private set; }
+    public Signal<(Language Locale, bool IsFirstSelection)> LocaleChanged { get; } = new();
+
+    /// <summary>Everything that the game shows from now on is in the language of the last time.</summary>
+    public void Initialize()
+    {
+        SelectedLocaleCode = Settings.GetText(SettingKeys.SelectedLocale);
+        IsLocaleSelected = Settings.GetInt(SettingKeys.IsSelectedLocale) != 0;
+        foreach (var language in Enum.GetValues<Language>())
+            if (language.Code() == SelectedLocaleCode) Tables.Language = language;
+    }
+
+    public void RegisterActions()
+    {
+        EventBus.Instance.Register<AnnounceLocaleAction>(OnAnnounce);
+        EventBus.Instance.RegisterAsync<ChangeLocaleAction>(OnChangeAsync);
+        EventBus.Instance.Register<ReloadTitleAction>(OnReloadTitle);
+    }
+
+    void OnAnnounce(AnnounceLocaleAction action)
+    {
+        if (IsLocaleSelected) LocaleChanged.Publish((Tables.Language, false));
+    }
+
+    async Task OnChangeAsync(ChangeLocaleAction action, CancellationToken cancellation)
+    {
+        var (before, isFirst) = (Tables.Language, !IsLocaleSelected);
+        Tables.Language = action.Locale;
+        if (isFirst)
+        {
+            IsLocaleSelected = true;
+            Settings.Set(SettingKeys.IsSelectedLocale, 1);
+        }
+        else
+        {
+            try
+            {
+                await GameApi.Instance.UpdateLocale(action.Locale.Code(), cancellation);
+            }
+            catch
+            {
+                Tables.Language = before;
+                throw;
+            }
+        }
+        Settings.Set(SettingKeys.SelectedLocale, action.Locale.Code());
+        LocaleChanged.Publish((action.Locale, isFirst));
+    }
+
+    static void OnReloadTitle(ReloadTitleAction action)
+    {
+        // Goes away with the scene.
+        _ = AppServices.LoadingScreen?.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
+        AppVersionMasterAPI.ForgetGameVersion();
+        AppServices.Start?.ResetInitialize();
+        SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(action.SceneName), null, false);
+    }
+}

@@ -1,0 +1,33 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>What the title shows of the player before the game has begun.</summary>
+/// <param name="UserId">"0" for a player who has none yet.</param>
+/// <param name="Country">Picks the picture.</param>
+public sealed record TitleDisplayInfo(string AppVersion, string UserId, float BgmVolume, float SeVolume, CountryType Country);
+
+/// <summary>Tells the title what to show, from the player's data or, when those can't be read, from what the device remembers.</summary>
+public sealed class TitleInfoStore : LazySingleton<TitleInfoStore>
+{
+    public Signal<TitleDisplayInfo> TitleDisplayInfoChanged { get; } = new();
+
+    public void PublishTitleDisplayInfo() => TitleDisplayInfoChanged.Publish(Read());
+
+    static TitleDisplayInfo Read()
+    {
+        try
+        {
+            var store = RecordStore.Instance;
+            var (account, options, status) = (store.Load<PlayerAccountRecord>(), store.Load<PlayerOptionRecord>(), store.Load<PlayerStatusRecord>());
+            return new(App.Version, account?.DisplayableUserId is { Length: > 0 } id ? id : AppConstants.UnsetText,
+                options?.BgmVolume ?? 1, options?.SeVolume ?? 1, (CountryType)(status?.StayCountryId ?? (int)CountryType.Japan));
+        }
+        catch (Exception unread)
+        {
+            Log.Warning($"the title shows what the device remembers: {unread.Message}");
+            return new(App.Version, Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText), 1, 1, (CountryType)Settings.GetInt(SettingKeys.LoadingImageCountryId));
+        }
+    }
+}
