@@ -232,6 +232,7 @@ public sealed partial class GameApi : Singleton<GameApi>
         var account = Take(await KestruneClient.FetchUserInformation(new(trackingPoint), cancellation));
         var lastSeen = AccountAPI.GetLastLoginAt();
         var interval = DateTime.TryParseExact(lastSeen, TimeUtility.DateFormat, null, default, out var before) ? (account.LastLoginAt - before).ToString() : "";
+        Settings.Set(SettingKeys.TitleDisplayUserId, account.DisplayableUserId);
         AccountAPI.SetProfile(
             account.DisplayableUserId, account.Nickname, TimeUtility.FormatDate(account.LastLoginAt), TimeUtility.FormatDate(account.UserFirstRegisteredAt),
             account.FriendCount, interval);

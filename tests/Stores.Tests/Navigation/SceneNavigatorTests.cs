@@ -21,25 +21,6 @@ public sealed class SceneNavigatorTests : IDisposable
         Singletons.ForgetAll();
     }
 
-    /// <summary>Notes each way that is taken, with what is handed over.</summary>
-    sealed class Doors(List<string> opened) : ISceneConnectProvider
-    {
-        public ISceneConnect ProvideSceneConnect<T>(string sceneName, SceneConnectMode mode, T context, Task waitTask) where T : class, ISceneContext =>
-            new Door(sceneName, () => opened.Add($"{mode} {sceneName} {context}"));
-
-        public IPreparableSceneConnect ProvidePreparableSceneConnect<T>(string sceneName, SceneConnectMode mode, T context, Task waitTask) where T : class, ISceneContext =>
-            throw new NotSupportedException();
-
-        sealed record Door(string SceneName, Action Open) : ISceneConnect
-        {
-            public Task ConnectAsync(CancellationToken token = default)
-            {
-                Open();
-                return Task.CompletedTask;
-            }
-        }
-    }
-
     [Theory]
     [InlineData("OutGame_Shop_furniture", "12", "Single OutGame_Shop ShopSceneContext { SourceSceneName = News, Tab = Furniture, EntryIndex = 12, OpensPurchaseDirectly = False }")]
     [InlineData("OutGame_Shop_furniture", "12a", "Single OutGame_Shop ShopSceneContext { SourceSceneName = News, Tab = Furniture, EntryIndex = 0, OpensPurchaseDirectly = False }")]

@@ -11,6 +11,8 @@ public static partial class HideoutLocateApi
 
     static int LocationCount => RecordStore.Instance.Table<PlayerHideoutLayoutedBackgroundInLocationRecord>().DivisionCount;
 
+    public static int GetCurrentLocateId() => Player.PlayerHideoutLocationStatus?.HomeLocationId ?? FirstLocation;
+
     /// <summary>Adds what a player doesn't have yet: all places, of which the first is open.</summary>
     public static void Initialize()
     {

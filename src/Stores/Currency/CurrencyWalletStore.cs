@@ -1,0 +1,129 @@
+using System.Globalization;
+using Kestrune;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>What the player can pay with. Coins and gacha tickets change only by the backend's word.</summary>
+public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>
+{
+    readonly ReactiveProperty<int> _totalCoin = new(), _ostraCoin = new();
+    readonly IDisposable _subscriptions;
+
+    public CurrencyWalletStore() =>
+        _subscriptions = Coin.CombineLatest(FreeCoin, (paid, free) => paid + free).Subscribe(total => _totalCoin.Value = total);
+
+    /// <summary>Paid and free.</summary>
+    public ReadOnlyReactiveProperty<int> TotalCoin => _totalCoin;
+    public ReadOnlyReactiveProperty<int> Coin { get; } = GameApi.Instance.PaidCoin;
+    public ReadOnlyReactiveProperty<int> FreeCoin { get; } = GameApi.Instance.FreeCoin;
+    public ReadOnlyReactiveProperty<int> OstraCoin => _ostraCoin;
+    /// <summary>By the id of the ticket.</summary>
+    public ObservableDictionary<int, int> TicketCounts { get; } = GameApi.Instance.TicketCounts;
+
+    public void Initialize() => RefreshOstraCoin();
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<AcquireOstraCoinAction>(OnAcquireOstraCoin);
+        bus.RegisterAsync<AcquireServerCurrencyAction>(OnAcquireServerCurrencyAsync);
+        bus.RegisterAsync<SpendCurrencyAction>(OnSpendAsync);
+        bus.RegisterAsync<FreeSpendAction>(OnFreeSpendAsync);
+    }
+
+    public override void Destroy()
+    {
+        _subscriptions.Dispose();
+        base.Destroy();
+    }
+
+    /// <summary>0 for whatever isn't in the wallet.</summary>
+    public static int GetBalance(ItemType type) => type switch
+    {
+        ItemType.OstraCoin => StatusAPI.GetOstraCoin(),
+        ItemType.Coin => GameApi.Instance.PaidCoin.CurrentValue,
+        ItemType.FreeCoin => GameApi.Instance.FreeCoin.CurrentValue,
+        _ => 0,
+    };
+
+    /// <summary>The balance was changed elsewhere.</summary>
+    public void RefreshOstraCoin() => _ostraCoin.Value = StatusAPI.GetOstraCoin();
+
+    void OnAcquireOstraCoin(AcquireOstraCoinAction action)
+    {
+        List<RewardEntry> coins = [.. action.Items.Where(reward => reward.Item.Type == ItemType.OstraCoin)];
+        foreach (var reward in coins) StatusAPI.AddOstraCoin(reward.Item.Amount);
+        RefreshOstraCoin();
+        if (action.IsSendActionLog) ActionLog.Send(ActionLogType.AcquireItem, [.. coins.Select(LogLine)]);
+    }
+
+    static async Task OnAcquireServerCurrencyAsync(AcquireServerCurrencyAction action, CancellationToken cancellation)
+    {
+        List<RewardEntry> rewards = [.. action.Items.Where(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type))];
+        if (rewards.Count == 0) return;
+        try
+        {
+            await ServerGrants.GrantAsync(rewards, cancellation);
+        }
+        catch (GameException failure) when (action.IsSuppressErrorPopup)
+        {
+            failure.IsShown = true;
+            throw;
+        }
+        if (action.IsSendActionLog) ActionLog.Send(ActionLogType.AcquireItem, [.. rewards.Select(LogLine)]);
+    }
+
+    static string LogLine(RewardEntry reward) =>
+        string.Create(CultureInfo.InvariantCulture, $"{reward.Item.Type},{reward.Item.OptionId},{reward.Item.Amount},{reward.RouteKey.Type},{reward.RouteKey.IdText}");
+
+    /// <summary>All of a price or nothing: whether the local part can be paid is known before the backend takes its part.</summary>
+    async Task OnSpendAsync(SpendCurrencyAction action, CancellationToken cancellation)
+    {
+        var ostra = Sum(action.SpendItems, ItemType.OstraCoin);
+        if (!StatusAPI.HasOstraCoin(ostra)) throw NotEnough();
+        await SpendServerCurrencyAsync(action);
+        if (ostra == 0) return;
+        StatusAPI.AddOstraCoin(-ostra);
+        RefreshOstraCoin();
+        ActionLog.Send(ActionLogType.SpendItem, [.. action.SpendItems.Where(item => item.Type == ItemType.OstraCoin)
+            .Select(item => $"{item.Type},{(item.OptionId == "" ? AppConstants.UnsetText : item.OptionId)},{item.Amount},{action.SpendRoute?.RouteText}")]);
+    }
+
+    /// <summary>Coins of either kind are taken from the free ones first.</summary>
+    async Task SpendServerCurrencyAsync(SpendCurrencyAction action)
+    {
+        var items = action.SpendItems;
+        var (paid, free, either) = (Sum(items, ItemType.Coin), Sum(items, ItemType.FreeCoin), Sum(items, ItemType.AllCoin));
+        var fromFree = Math.Clamp(FreeCoin.CurrentValue - free, 0, either);
+        (paid, free) = (paid + either - fromFree, free + fromFree);
+        var tickets = Sum(items, ItemType.GachaTicket);
+        if (paid == 0 && free == 0 && tickets == 0) return;
+        var ticketId = items.FirstOrDefault(item => item.Type == ItemType.GachaTicket)?.OptionId.ToInt() ?? 0;
+
+        // An id stands for one amount; a price of several parts has that of their sum.
+        var validateId = action.ValidateId;
+        if (items.Count(item => item.Type is ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin) > 1) validateId = OutgameRewardValueMasterAPI.GetRewardIdByValue(paid + free);
+        if (items.Count(item => item.Type == ItemType.GachaTicket) > 1) validateId = GachaRewardValueMasterAPI.GetRewardIdByValue(tickets);
+
+        // Without the caller's token: a price that has been paid must be known to be.
+        await GameApi.Instance.TrackConsumeCurrency(
+            paid, free, tickets, ticketId, validateId, action.SpendRoute?.RouteText ?? "", action.RewardItems?.Count ?? 1, Objects(action.RewardItems), CancellationToken.None);
+
+        var lines = new List<string>();
+        if (paid != 0) lines.Add($"{ItemType.Coin},0,{paid}");
+        if (free != 0) lines.Add($"{ItemType.FreeCoin},0,{free}");
+        if (tickets != 0) lines.Add($"{ItemType.GachaTicket},{ticketId},{tickets}");
+        ActionLog.Send(ActionLogType.SpendItem, lines);
+    }
+
+    static Task OnFreeSpendAsync(FreeSpendAction action, CancellationToken cancellation) => GameApi.Instance.TrackFreeSpend(
+        action.ValidateId, action.SpendRoute.RouteText, action.RewardItems?.Count ?? 1, Objects(action.RewardItems), CancellationToken.None);
+
+    static int Sum(IEnumerable<ItemAmount> items, ItemType type) => items.Where(item => item.Type == type).Sum(item => item.Amount);
+    static IEnumerable<(ItemType, string, int)>? Objects(IReadOnlyList<ItemAmount>? items) => items?.Select(item => (item.Type, item.OptionId, item.Amount));
+
+    /// <summary>Says what the backend says when there aren't enough coins.</summary>
+    static GameException NotEnough() => new(ErrorPopupTexts.DefaultErrorTitle,
+        string.Format(CultureInfo.CurrentCulture, ErrorPopupTexts.DefaultErrorDescription, ErrorCodes.CodeOfBackendError(ErrorType.SpendCoinError)), FollowUpAction.Through);
+}

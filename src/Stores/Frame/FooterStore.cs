@@ -1,0 +1,58 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <param name="AnimationKey">"Show", "Wait" or "Hide".</param>
+public sealed record PlayFooterAnimationAction(string AnimationKey);
+public sealed record SetFooterVisibleAction(bool Visible);
+public sealed record SetFooterCameraDepthAction(float Depth);
+public sealed record SaveFooterCameraDepthAction;
+public sealed record RestoreFooterCameraDepthAction;
+/// <summary>Marks the tab of a scene.</summary>
+public sealed record SelectFooterSceneAction(string SceneName);
+/// <summary>The first steps point at a button.</summary>
+public sealed record FooterTutorialTargetAction(Node? Button, string SceneName);
+
+/// <summary>How the tabs at the bottom look now. A scene that says nothing leaves them as they are.</summary>
+public sealed class FooterStore : LazySingleton<FooterStore>, IReadyState
+{
+    readonly ReactiveProperty<float> _cameraDepth = new();
+    readonly ReactiveProperty<bool> _isInitialized = new(), _isVisible = new();
+    float _savedCameraDepth;
+
+    public ReadOnlyReactiveProperty<float> CameraDepth => _cameraDepth;
+    public ReadOnlyReactiveProperty<bool> IsInitialized => _isInitialized;
+    ReadOnlyReactiveProperty<bool> IReadyState.IsReady => _isInitialized;
+    public ReadOnlyReactiveProperty<bool> IsVisible => _isVisible;
+    public Signal<string> AnimationRequested { get; } = new();
+    public Signal<string> SceneChanged { get; } = new();
+    public Node? TutorialTargetButton { get; private set; }
+    public string TutorialTargetScene { get; private set; } = "";
+
+    public void SetCurrentScene(string sceneName)
+    {
+        SceneChanged.Publish(sceneName);
+        _isVisible.Value = true;
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<PlayFooterAnimationAction>(OnPlayAnimation);
+        bus.Register<SetFooterVisibleAction>(OnSetVisible);
+        bus.Register<SetFooterCameraDepthAction>(OnSetCameraDepth);
+        bus.Register<SaveFooterCameraDepthAction>(OnSaveCameraDepth);
+        bus.Register<RestoreFooterCameraDepthAction>(OnRestoreCameraDepth);
+        bus.Register<SelectFooterSceneAction>(OnSelectScene);
+        _isInitialized.Value = true;
+        bus.Register<FooterTutorialTargetAction>(OnTutorialTarget);
+    }
+
+    void OnPlayAnimation(PlayFooterAnimationAction action) => AnimationRequested.Publish(action.AnimationKey);
+    void OnSetVisible(SetFooterVisibleAction action) => _isVisible.Value = action.Visible;
+    void OnSetCameraDepth(SetFooterCameraDepthAction action) => _cameraDepth.Value = action.Depth;
+    void OnSaveCameraDepth(SaveFooterCameraDepthAction action) => _savedCameraDepth = _cameraDepth.Value;
+    void OnRestoreCameraDepth(RestoreFooterCameraDepthAction action) => _cameraDepth.Value = _savedCameraDepth;
+    void OnSelectScene(SelectFooterSceneAction action) => SceneChanged.Publish(action.SceneName);
+    void OnTutorialTarget(FooterTutorialTargetAction action) => (TutorialTargetButton, TutorialTargetScene) = (action.Button, action.SceneName);
+}

@@ -1,0 +1,54 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record SetHeaderDisplayModeAction(HeaderDisplayMode Mode);
+/// <param name="AnimationKey">"Show" or "Hide".</param>
+public sealed record PlayHeaderAnimationAction(string AnimationKey);
+public sealed record SaveHeaderDisplayModeAction;
+public sealed record RestoreHeaderDisplayModeAction;
+/// <summary>There aren't enough gems: offers some.</summary>
+public sealed record OpenCurrencyPurchaseAction;
+public sealed record RequestReplayStoriesAction;
+public sealed record AgeConfirmedAction;
+
+/// <summary>How the bar at the top looks now, and what other screens want of it and its menu.</summary>
+public sealed class HeaderStore : LazySingleton<HeaderStore>
+{
+    const int BirthDateLength = 6;
+    readonly ReactiveProperty<HeaderDisplayMode> _displayMode = new();
+    HeaderDisplayMode _savedDisplayMode;
+
+    public ReadOnlyReactiveProperty<HeaderDisplayMode> DisplayMode => _displayMode;
+    public Signal<string> AnimationRequested { get; } = new();
+    public Signal<Unit> CurrencyPurchaseRequested { get; } = new();
+    /// <summary>What the menu offers to be watched again.</summary>
+    public Signal<(IReadOnlyList<CountryType> Countries, IReadOnlyList<LimitedStoryDto> Stories)> ReplayStoriesPublished { get; } = new();
+    public Signal<Unit> AgeConfirmed { get; } = new();
+
+    public void Initialize() => StaminaStore.Instance.Initialize();
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<SetHeaderDisplayModeAction>(OnSetDisplayMode);
+        bus.Register<PlayHeaderAnimationAction>(OnPlayAnimation);
+        bus.Register<SaveHeaderDisplayModeAction>(OnSaveDisplayMode);
+        bus.Register<RestoreHeaderDisplayModeAction>(OnRestoreDisplayMode);
+        bus.Register<OpenCurrencyPurchaseAction>(OnOpenCurrencyPurchase);
+        bus.Register<RequestReplayStoriesAction>(OnRequestReplayStories);
+        bus.Register<AgeConfirmedAction>(OnAgeConfirmed);
+    }
+
+    public static bool NeedsAgeRegistration() => StatusAPI.GetBirthDate().Length != BirthDateLength;
+
+    void OnSetDisplayMode(SetHeaderDisplayModeAction action) => _displayMode.Value = action.Mode;
+    void OnPlayAnimation(PlayHeaderAnimationAction action) => AnimationRequested.Publish(action.AnimationKey);
+    void OnSaveDisplayMode(SaveHeaderDisplayModeAction action) => _savedDisplayMode = _displayMode.Value;
+    void OnRestoreDisplayMode(RestoreHeaderDisplayModeAction action) => _displayMode.Value = _savedDisplayMode;
+    void OnOpenCurrencyPurchase(OpenCurrencyPurchaseAction action) => CurrencyPurchaseRequested.Publish();
+    void OnAgeConfirmed(AgeConfirmedAction action) => AgeConfirmed.Publish();
+
+    void OnRequestReplayStories(RequestReplayStoriesAction action) =>
+        ReplayStoriesPublished.Publish((MapMasterAPI.GetOpenCountries().FindAll(country => country != CountryType.NonContry), LimitedStoryLister.ListOpenStories(isWatched: true)));
+}

@@ -1,0 +1,59 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record SetBgmVolumeAction(float Volume);
+public sealed record SetSeVolumeAction(float Volume);
+public sealed record SetVoiceVolumeAction(float Volume);
+public sealed record SetVibrationAction(bool IsEnabled);
+public sealed record SetHintDisplaySpeedAction(HintDisplaySpeedType Speed);
+public sealed record SetStaminaFullNoticeAction(bool IsEnabled);
+public sealed record SetPresentNoticeAction(bool IsEnabled);
+public sealed record SetInfoNoticeAction(bool IsEnabled);
+
+/// <summary>What the player has set: sound, vibration, hints, notices. Every change is kept at once.</summary>
+public sealed class OptionStore : LazySingleton<OptionStore>
+{
+    public PlayerOptionRecord Options { get; private set; } = null!;
+
+    public void Initialize()
+    {
+        OptionAPI.Initialize();
+        Options = OptionAPI.Get()!;
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<SetBgmVolumeAction>(OnSetBgmVolume);
+        bus.Register<SetSeVolumeAction>(OnSetSeVolume);
+        bus.Register<SetVoiceVolumeAction>(OnSetVoiceVolume);
+        bus.Register<SetVibrationAction>(OnSetVibration);
+        bus.Register<SetHintDisplaySpeedAction>(OnSetHintDisplaySpeed);
+        bus.Register<SetStaminaFullNoticeAction>(OnSetStaminaFullNotice);
+        bus.Register<SetPresentNoticeAction>(OnSetPresentNotice);
+        bus.Register<SetInfoNoticeAction>(OnSetInfoNotice);
+    }
+
+    /// <summary>Keeps the options. The volumes also where the next start finds them before it has read any data.</summary>
+    public void Save() => Change(_ => { });
+
+    void OnSetBgmVolume(SetBgmVolumeAction action) => Change(options => options.BgmVolume = action.Volume);
+    void OnSetSeVolume(SetSeVolumeAction action) => Change(options => options.SeVolume = action.Volume);
+    void OnSetVoiceVolume(SetVoiceVolumeAction action) => Change(options => options.VoiceVolume = action.Volume);
+    void OnSetVibration(SetVibrationAction action) => Change(options => options.EnableVibration = action.IsEnabled);
+    void OnSetHintDisplaySpeed(SetHintDisplaySpeedAction action) => Change(options => options.HintDiplaySpeedType = (int)action.Speed);
+    void OnSetStaminaFullNotice(SetStaminaFullNoticeAction action) => Change(options => options.EnableStaminaFullAnnounce = action.IsEnabled);
+    void OnSetPresentNotice(SetPresentNoticeAction action) => Change(options => options.EnablePresentExistsAnnounce = action.IsEnabled);
+    void OnSetInfoNotice(SetInfoNoticeAction action) => Change(options => options.EnableInfoExistsAnnounce = action.IsEnabled);
+
+    void Change(Action<PlayerOptionRecord> change)
+    {
+        OptionAPI.Change(change);
+        Options = OptionAPI.Get()!;
+        Settings.Set(SettingKeys.BgmVolume, Options.BgmVolume);
+        Settings.Set(SettingKeys.SeVolume, Options.SeVolume);
+        Settings.Set(SettingKeys.VoiceVolume, Options.VoiceVolume);
+    }
+}

@@ -1,0 +1,207 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+using Shared.Utility.Resource.Provider;
+using ZQ.AWS;
+using ZQ.Lumenfold;
+
+namespace Ostra.Stores;
+
+public sealed record ClearCacheAction;
+public sealed record DeleteUserDataAction;
+public sealed record OpenDataMigrationAction : IAsyncAction;
+public sealed record ContactSupportAction : IAsyncAction;
+
+public enum UserDataDeleteError { UnknownError = 0, CommunicationError = 1 }
+
+/// <summary>What the title's menu does, and what this start leaves for the title of the next one.</summary>
+public sealed class TitleStore : LazySingleton<TitleStore>
+{
+    const string StartErrorLog = "InitializeError.log";
+    bool _isBusy;
+
+    public Signal<Unit> StartFlowFinished { get; } = new();
+    public Signal<Unit> CacheCleared { get; } = new();
+    public Signal<Exception> CacheClearFailed { get; } = new();
+    public Signal<Unit> UserDataDeleted { get; } = new();
+    public Signal<UserDataDeleteError> UserDataDeleteFailed { get; } = new();
+
+    public static string LimitedEditionTitle => Settings.GetText(SettingKeys.LimitedEditionTitle);
+    public static bool IsTutorialCompleted => Settings.GetInt(SettingKeys.IsTutorialCompleted) == 1;
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<ClearCacheAction>(OnClearCache);
+        bus.Register<DeleteUserDataAction>(OnDeleteUserData);
+        bus.RegisterAsync<OpenDataMigrationAction>(OnOpenDataMigrationAsync);
+        bus.RegisterAsync<ContactSupportAction>(OnContactSupportAsync);
+    }
+
+    public static void SaveBootSettings(bool isTutorialCompleted) => BootSettings.Refresh(isTutorialCompleted, LimitedEditionAPI.GetCurrentEdition()?.TitlePath);
+
+    /// <summary>Does what it can: without a connection the menu goes on offline.</summary>
+    public async Task RunStartFlowOnce()
+    {
+        if (await TryStartAsync(isSkipInputName: false)) StartFlowFinished.Publish();
+    }
+
+    async void OnClearCache(ClearCacheAction action)
+    {
+        if (!Begin()) return;
+        try
+        {
+            if (File.Exists(Database.FilePath))
+            {
+                await RunStartFlowOnce();
+                AppVersionMasterAPI.ForgetGameVersion();
+                const string none = "defaultValue";
+                VersionAPI.Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (none, none));
+            }
+            if (AppServices.ResourceProvider is OstraResourceProvider { Loader: var loader })
+            {
+                loader.DeleteLocalBundles();
+                loader.Initialize();
+            }
+            _isBusy = false;
+            CacheCleared.Publish();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            _isBusy = false;
+            CacheClearFailed.Publish(failure);
+        }
+    }
+
+    async void OnDeleteUserData(DeleteUserDataAction action)
+    {
+        if (!Begin()) return;
+        await ShowIndicatorAsync();
+        UserDataDeleteError? error;
+        try
+        {
+            error = await DeleteAccountAsync();
+            if (error is null) DeleteLocalData();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            error = UserDataDeleteError.UnknownError;
+        }
+        await HideIndicatorAsync();
+        _isBusy = false;
+        if (error is { } reason) UserDataDeleteFailed.Publish(reason);
+        else UserDataDeleted.Publish();
+    }
+
+    /// <summary>A device that has never had an account has nobody to ask.</summary>
+    static async Task<UserDataDeleteError?> DeleteAccountAsync()
+    {
+        const string all = "1";
+        if (Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText) == AppConstants.UnsetText) return null;
+        if (!await TryStartAsync(isSkipInputName: true)) return UserDataDeleteError.UnknownError;
+        try
+        {
+            await GameApi.Instance.SendUserDeleteRequest(all);
+            return null;
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            return UserDataDeleteError.CommunicationError;
+        }
+    }
+
+    static void DeleteLocalData()
+    {
+        Settings.DeleteAll();
+        if (RecordStore.HasInstance) RecordStore.Instance.Release();
+        AppVersionMasterAPI.ForgetGameVersion();
+        File.Delete(Database.FilePath);
+    }
+
+    static async Task OnOpenDataMigrationAsync(OpenDataMigrationAction action, CancellationToken cancellation)
+    {
+        try
+        {
+            if (AppServices.Start is { } start) await start.InitializeOnceAsync(CancellationToken.None);
+        }
+        catch (InvalidOperationException notReady)
+        {
+            Log.Warning($"moving without a start: {notReady.Message}");
+        }
+        SceneNavigator.ChangeScene(SceneNames.OutGameDataMigration, SceneConnectMode.Additive, new DataMigrationSceneContext(SceneNames.OutGameTitle), null, false);
+    }
+
+    static Task OnContactSupportAsync(ContactSupportAction action, CancellationToken cancellation) => ContactSupportAsync(cancellation);
+
+    static async Task ContactSupportAsync(CancellationToken cancellation)
+    {
+        if (await TryStartAsync(isSkipInputName: false))
+        {
+            await SendInquiryData(cancellation);
+            return;
+        }
+        var id = "ifi_" + Guid.NewGuid().ToString("N");
+        try
+        {
+            AwsClient.SetUp(CloudStorageClientSettings.Config);
+            await UploadAsync(Database.FilePath, id + ".db", cancellation);
+            await UploadAsync(Files.Path(StartErrorLog), id + ".log", cancellation);
+            await UploadStatusLogAsync(id, cancellation);
+        }
+        catch (Exception unsent)
+        {
+            Log.Warning($"the inquiry goes without its data: {unsent.Message}");
+        }
+        ContactMailBuilder.ComposeFallbackMail(InquiryKind.Opinion, "", id);
+    }
+
+    /// <summary>Sends the player's data to support and starts a mail that names it.</summary>
+    static async Task SendInquiryData(CancellationToken cancellation)
+    {
+        var id = RandomCodes.RandomCode(AppConstants.InquiryCodeLength);
+        await ShowIndicatorAsync();
+        try
+        {
+            await DataMigrationService.UploadSupportDataAsync(new(id), cancellation);
+            await UploadStatusLogAsync(id, cancellation);
+        }
+        catch (Exception failure)
+        {
+            var code = failure is DataMigrationException known ? known.ErrorCode : ErrorCodes.CodeOf(failure);
+            await ErrorPopupUtility.ShowPopupAsync(
+                ErrorPopupTexts.DefaultErrorTitle, string.Format(CultureInfo.CurrentCulture, ErrorPopupTexts.DefaultErrorDescription, code), ErrorPopupTexts.OkLabel);
+        }
+        await HideIndicatorAsync();
+        ContactMailBuilder.ComposeMail(InquiryKind.Opinion, id);
+    }
+
+    static Task UploadAsync(string path, string name, CancellationToken cancellation) =>
+        File.Exists(path) ? AwsClient.PutObjectAsync(CloudStoragePaths.SupportPrefix, path, name, cancellation) : Task.CompletedTask;
+
+    static Task UploadStatusLogAsync(string id, CancellationToken cancellation) =>
+        new DatabaseStatusLog().UploadAsync(new CloudUploader(), CloudStoragePaths.SupportFolder, id, cancellation);
+
+    static async Task<bool> TryStartAsync(bool isSkipInputName)
+    {
+        if (AppServices.Start is not { } start) return false;
+        try
+        {
+            await start.InitializeOnceAsync(CancellationToken.None, isSkipInputName);
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"no way into the game: {failure.Message}");
+        }
+        return start.IsInitialized;
+    }
+
+    /// <summary>A second tap while something runs does nothing.</summary>
+    bool Begin() => !_isBusy && (_isBusy = true);
+
+    static DatabaseLocation Database => new();
+    static Task ShowIndicatorAsync() => AppServices.LoadingScreen?.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None) ?? Task.CompletedTask;
+    static Task HideIndicatorAsync() => AppServices.LoadingScreen?.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator) ?? Task.CompletedTask;
+}

@@ -1,0 +1,100 @@
+using Packer;
+using Shared.UI;
+using Shared.Utility.Resource.Provider;
+using ZQ.Lumenfold;
+
+namespace Ostra.Tests;
+
+public sealed class ErrorPopupTests : IDisposable
+{
+    readonly List<string> _opened = [];
+    readonly Start _start = new();
+
+    public ErrorPopupTests()
+    {
+        Log.ToConsole = false;
+        Singletons.ForgetAll();
+        Loop.Reset();
+        Assets.Reset();
+        PackedContent.Open();
+        Components.Register(typeof(CommonButton).Assembly, typeof(InfoPopup).Assembly);
+        Layers.Name(9, "Popup");
+        ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));
+        Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
+        ErrorPopupProvider.Instance.Setup(new(640, 1136), AppConstants.ErrorPopupCanvasCameraDepth);
+        Locator.Instance.Register<IErrorPopupProvider>(ErrorPopupProvider.Instance);
+        Locator.Instance.Register<ISharedSetupRunner>(_start);
+        Locator.Instance.Register<ISceneConnectProvider>(new Doors(_opened));
+        EventBus.ExceptionHandler = new GameExceptionHandler(ErrorPopupUtility.ShowGameException);
+    }
+
+    public void Dispose()
+    {
+        EventBus.ExceptionHandler = null;
+        Loop.Reset();
+        Assets.Reset();
+        Singletons.ForgetAll();
+    }
+
+    sealed class Start : ISharedSetupRunner
+    {
+        public bool IsInitialized { get; private set; } = true;
+        public Task InitializeOnceAsync(CancellationToken token = default, bool isSkipInputName = false) => Task.CompletedTask;
+        public void ResetInitialize() => IsInitialized = false;
+    }
+
+    static void Press(IButtonInput button)
+    {
+        ((CommonButton)button).Get<Button>()!.Click();
+        Loop.RunFor(1);
+    }
+
+    static GameException Failure(FollowUpAction way) => new("Oh", "It went wrong", way);
+
+    [Fact]
+    public async Task A_failure_that_several_layers_pass_on_shows_one_popup()
+    {
+        var failure = Failure(FollowUpAction.Through);
+        EventBus.Instance.Register<ValueAction<int>>(_ => EventBus.Instance.Publish(new ValueAction<string>("inner")));
+        EventBus.Instance.Register<ValueAction<string>>(_ => throw failure);
+
+        Assert.Throws<GameException>(() => EventBus.Instance.Publish(new ValueAction<int>(1)));
+        Assert.Equal(1, ErrorPopupProvider.Instance.PopupCount);
+        await ErrorPopupUtility.ShowGameExceptionAsync(failure, "Map");
+
+        Press(ErrorPopupUtility.CurrentPopup!.YesButtonInput);
+        Assert.Equal((0, 0), (ErrorPopupProvider.Instance.PopupCount, _opened.Count));
+    }
+
+    [Fact]
+    public void A_new_popup_takes_the_place_of_the_old_one_whose_caller_goes_on()
+    {
+        var first = ErrorPopupUtility.ShowPopupAsync("A", "a", "OK");
+        var second = ErrorPopupUtility.ShowPopupAsync("B", "b", "OK");
+        Loop.RunFor(.5f);
+        Assert.Equal((true, false, 1), (first.IsCompleted, second.IsCompleted, ErrorPopupProvider.Instance.PopupCount));
+        Press(ErrorPopupUtility.CurrentPopup!.YesButtonInput);
+        Assert.True(second.IsCompleted);
+    }
+
+    [Fact]
+    public void The_way_back_to_the_title_begins_with_the_press()
+    {
+        ErrorPopupUtility.ShowGameException(Failure(FollowUpAction.GotoTitle), "OutGame_Shop");
+        Loop.RunFor(1);
+        Assert.Equal((true, 0), (_start.IsInitialized, _opened.Count));
+        Press(ErrorPopupUtility.CurrentPopup!.YesButtonInput);
+        Assert.False(_start.IsInitialized);
+        Assert.Equal("Single OutGame_Title TitleSceneContext { SourceSceneName = OutGame_Shop }", Assert.Single(_opened));
+    }
+
+    [Fact]
+    public void The_notice_of_maintenance_shows_its_words_and_leads_to_the_title()
+    {
+        ErrorPopupUtility.ShowMaintenancePopup(new(SharedOutGame.Tallis.MaintenanceType.None, "Back at noon"));
+        Loop.RunFor(1);
+        Assert.Empty(Assets.Load<Template>(PopupPaths.InfoPopup)!.Faults);
+        Press(ErrorPopupUtility.CurrentPopup!.CloseButtonInput);
+        Assert.Single(_opened);
+    }
+}

@@ -1,0 +1,22 @@
+using ZQ.Lumenfold;
+
+namespace Ostra.Tests;
+
+/// <summary>Notes each way that is taken, with what is handed over.</summary>
+public sealed class Doors(List<string> opened) : ISceneConnectProvider
+{
+    public ISceneConnect ProvideSceneConnect<T>(string sceneName, SceneConnectMode mode, T context, Task waitTask) where T : class, ISceneContext =>
+        new Door(sceneName, () => opened.Add($"{mode} {sceneName} {context}"));
+
+    public IPreparableSceneConnect ProvidePreparableSceneConnect<T>(string sceneName, SceneConnectMode mode, T context, Task waitTask) where T : class, ISceneContext =>
+        throw new NotSupportedException();
+
+    sealed record Door(string SceneName, Action Open) : ISceneConnect
+    {
+        public Task ConnectAsync(CancellationToken token = default)
+        {
+            Open();
+            return Task.CompletedTask;
+        }
+    }
+}
