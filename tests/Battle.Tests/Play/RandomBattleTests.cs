@@ -3,7 +3,8 @@ namespace Ostra.InGame.Play;
 /// <summary>Whatever is on the board and whoever plays, these things must hold.</summary>
 public sealed class RandomBattleTests : BattleTest
 {
-    const int Battles = 400;
+    /// <summary>A few hundred each time; FERNQUILL_BATTLES asks for thousands.</summary>
+    static readonly int Battles = int.Parse(Environment.GetEnvironmentVariable("FERNQUILL_BATTLES") ?? "400");
 
     [Fact]
     public void Every_battle_ends_and_keeps_its_pieces_in_order()

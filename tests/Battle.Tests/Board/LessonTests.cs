@@ -1,0 +1,42 @@
+using Ostra.InGame.Play;
+
+namespace Ostra.InGame;
+
+/// <summary>The first stages show the player what to do, so nothing else may happen on their boards.</summary>
+public sealed class LessonTests : BattleTest
+{
+    static ScreenlessBattle Lesson(int stageId, int seed) =>
+        new(() => StageSetupBuilder.Build(StageMasterAPI.BuildMapStageParameter(stageId, true), StageType.Normal, stageId, $"{stageId}", "", [Team.Default()]), seed);
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void The_first_lesson_makes_a_line_of_three(int seed)
+    {
+        using var battle = Lesson(1001, seed);
+        Assert.True(battle.Board.IsFirstTutorialPlay);
+        Assert.Equal(battle.Setup.Targets[0].Color, battle.Board.PieceAt(new(2, 2))!.Color);
+        battle.Play(new(new(2, 2), SwipeDirection.Right));
+        Assert.Equal(1, ScoreModel.Instance.MaxChain);
+    }
+
+    [Fact]
+    public void The_second_lesson_makes_a_boot_and_fires_it()
+    {
+        using var battle = Lesson(1002, 1);
+        battle.Play(new(new(4, 2), SwipeDirection.Left));
+        Assert.Equal(PieceType.KickHorizontal, battle.Board.PieceAt(new(3, 4))!.Type);
+        Assert.Equal(1, ScoreModel.Instance.MaxChain);
+        var boot = battle.Board.PieceAt(new(3, 4))!;
+        battle.Play(new(new(4, 5), SwipeDirection.Down));
+        Assert.DoesNotContain(boot, battle.Board.Pieces);
+    }
+
+    [Fact]
+    public void The_third_lesson_fills_a_gauge_and_puts_the_skill_in_its_place()
+    {
+        using var battle = Lesson(1003, 1);
+        battle.Play(new(new(4, 3), SwipeDirection.Down));
+        Assert.Equal(PieceType.CharaSkill, battle.Board.PieceAt(new(3, 2))!.Type);
+    }
+}

@@ -1,0 +1,74 @@
+using Ostra.InGame.Play;
+
+namespace Ostra.InGame;
+
+public sealed class SpecialPieceTests : BattleTest
+{
+    /// <summary>The pieces of one pass, as the swap from the first to the second cell sets them off.</summary>
+    static HashSet<BoardCell> RemovedBy(string board, BoardCell from, SwipeDirection direction, params IGimmickModel[] gimmicks)
+    {
+        using var battle = Drawn.Battle(board, gimmicks: gimmicks);
+        var removed = new HashSet<BoardCell>();
+        var isFirstPass = true;
+        using var watch = battle.Board.Pieces.Removed.Subscribe(piece => { if (isFirstPass) removed.Add(piece.Cell); });
+        battle.Settled = () => isFirstPass = removed.Count == 0;
+        battle.Play(new(from, direction));
+        return removed;
+    }
+
+    static IEnumerable<BoardCell> Cells(Func<int, int, bool> isIn) =>
+        from x in Enumerable.Range(0, 8) from y in Enumerable.Range(0, 8) where isIn(x, y) select new BoardCell(x, y);
+
+    // Two specials at (3, 4) and (4, 4); the left one is dragged to the right and fires there.
+    public static TheoryData<string, string, Func<int, int, bool>> Combinations => new()
+    {
+        { "Rv", "Yh", (x, y) => x == 4 || y == 4 },
+        { "Rv", "Yv", (x, y) => x == 4 || y == 4 },
+        { "Rp", "Yh", (x, y) => Math.Abs(x - 4) <= 1 || Math.Abs(y - 4) <= 1 },
+        { "Rp", "Yp", (x, y) => Math.Abs(x - 4) <= 2 && Math.Abs(y - 4) <= 3 },
+        { "*", "*", (x, y) => true },
+    };
+
+    [Theory]
+    [MemberData(nameof(Combinations))]
+    public void Two_special_pieces_fire_as_a_stronger_one(string left, string right, Func<int, int, bool> isHit)
+    {
+        var removed = RemovedBy($"_\n_\n_\n_\n_ _ _ {left} {right}", new(3, 4), SwipeDirection.Right);
+        Assert.Equal(Cells(isHit).Order(ByPlace), removed.Order(ByPlace));
+    }
+
+    static readonly Comparer<BoardCell> ByPlace = Comparer<BoardCell>.Create((a, b) => (a.X, a.Y).CompareTo((b.X, b.Y)));
+
+    [Fact]
+    public void A_spark_removes_the_colour_that_it_is_swapped_with()
+    {
+        var removed = RemovedBy("R _ _ _ _ _ _ R\n_\n_ _ _ * R\n_\n_ _ R", new(3, 2), SwipeDirection.Right);
+        Assert.Equal([new(0, 0), new(2, 4), new(3, 2), new(4, 2), new(7, 0)], removed.Order(ByPlace));
+    }
+
+    [Theory]
+    [InlineData("R R _ R\n_ _ R", PieceType.KickVertical)]
+    [InlineData("R R _ R R\n_ _ R", PieceType.Fire)]
+    [InlineData("R R _\n_ _ R\n_ _ R\n_ _ R", null)]
+    [InlineData("R R _ _\n_ _ R Y", null)]
+    public void Long_lines_leave_a_special_piece_where_the_player_moved(string board, PieceType? left)
+    {
+        using var battle = Drawn.Battle(board);
+        PieceModel? created = null;
+        battle.Board.Pieces.Added.Subscribe(piece => { if (piece.HasEffect) created ??= piece; });
+        var cell = default(BoardCell);
+        battle.Settled = () => cell = cell == default && created is not null ? created.Cell : cell;
+        battle.Play(new(new(2, 1), SwipeDirection.Down));
+        if (left is null) Assert.True(created is null || created.Type == PieceType.KickHorizontal || created.Type == PieceType.Punch);
+        else Assert.Equal((left, new BoardCell(2, 0)), (created!.Type, cell));
+    }
+
+    [Fact]
+    public void A_ring_of_special_pieces_waits_for_nobody()
+    {
+        // The kick along row 4 sets off the one along column 1, that one the spark, and the spark hits them all again.
+        using var battle = Drawn.Battle("_ * _ _ _ _ _ _\n_\n_\n_ _ _ _ _ R\n_ Rv _ R Rh _ R\n", seed: 3);
+        battle.Play(new(new(5, 3), SwipeDirection.Up));
+        Assert.DoesNotContain(battle.Board.Pieces, piece => piece.Type == PieceType.Fire);
+    }
+}

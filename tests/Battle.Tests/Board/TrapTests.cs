@@ -1,0 +1,46 @@
+using Ostra.InGame.Play;
+
+namespace Ostra.InGame;
+
+/// <summary>A red match at (2, 4), (3, 4), (4, 4), made by dragging the piece at (3, 3) down, beside one obstacle.</summary>
+public sealed class TrapTests : BattleTest
+{
+    static PieceModel? AfterMatch(string obstacle, BoardCell at)
+    {
+        var rows = Enumerable.Range(0, 8).Select(_ => Enumerable.Repeat("_", 8).ToArray()).ToArray();
+        (rows[3][3], rows[4][2], rows[4][4]) = ("R", "R", "R");
+        rows[at.Y][at.X] = obstacle;
+        using var battle = Drawn.Battle(string.Join('\n', rows.Select(row => string.Join(' ', row))));
+        var piece = battle.Board.PieceAt(at)!;
+        var passes = 0;
+        PieceModel? left = piece;
+        battle.Settled = () => { if (passes++ == 1) left = battle.Board.Pieces.Contains(piece) ? piece : null; };
+        battle.Play(new(new(3, 3), SwipeDirection.Up));
+        return left;
+    }
+
+    [Theory]
+    [InlineData("D1", 1, 4, null)]
+    [InlineData("D2", 1, 4, 1)]
+    [InlineData("D2", 3, 5, 1)]
+    [InlineData("C1", 5, 4, null)]
+    [InlineData("C3", 5, 4, 2)]
+    // Only what reaches its own cell breaks a cone.
+    [InlineData("^", 1, 4, 1)]
+    // Too far away.
+    [InlineData("D2", 0, 4, 2)]
+    [InlineData("D2", 1, 5, 2)]
+    public void Obstacles_take_one_hit_from_a_match_beside_them(string obstacle, int x, int y, int? strength) =>
+        Assert.Equal(strength, (AfterMatch(obstacle, new(x, y)) as IStrengthPieceModel)?.CurrentStrength);
+
+    [Fact]
+    public void A_chain_takes_the_hit_for_its_piece()
+    {
+        using var battle = Drawn.Battle("_\n_\n_\n_ _ _ R\n_ _ R+2 _ R");
+        var chained = battle.Board.PieceAt(new(2, 4))!;
+        battle.Play(new(new(3, 3), SwipeDirection.Up));
+        Assert.Contains(chained, battle.Board.Pieces);
+        Assert.Equal(1, ((ChainStatusModel)chained.Statuses[0]).CurrentViewStrength.CurrentValue);
+        Assert.False(chained.CanMove);
+    }
+}
