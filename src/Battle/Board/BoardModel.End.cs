@@ -89,6 +89,12 @@ public sealed partial class BoardModel
         foreach (var piece in Pieces) piece.RequestSnap();
         if (_isFinished) return;
         _isFinished = true;
+        if (Setup.StageType == StageType.Raid)
+        {
+            Publish(new RaidStageClearMessage());
+            Publish(new RaidStageClearResultAction());
+            return;
+        }
         Publish(new StageClearedMessage());
         Publish(new StageClearSequenceMessage());
     }

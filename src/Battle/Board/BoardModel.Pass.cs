@@ -244,7 +244,7 @@ public sealed partial class BoardModel
     {
         piece.AddHit(source, delay);
         // A chained piece stays, and what it hit would wait for ever for it to go.
-        if (piece.HitCount > 1 || !piece.HasEffect || piece.IsDeleteBlocked) return;
+        if (piece.HitCount > 1 || !piece.IsSpecial || piece.IsDeleteBlocked) return;
 
         var type = piece.Type;
         var targets = piece.ComputeTargets(_grid);

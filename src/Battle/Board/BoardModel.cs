@@ -42,6 +42,8 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     public InGameModelKind ModelKind => InGameModelKind.InGame;
 
     public StageSetup Setup { get; private set; } = new();
+    /// <summary>The stage's master row; none for a stage that master data doesn't know.</summary>
+    public IStageData? StageRecord { get; private set; }
     public StageEndCondition? EndCondition { get; private set; }
     public ObservableList<PieceModel> Pieces { get; } = new();
     public ObservableList<ILargePieceModel> LargePieces { get; } = new();
@@ -93,6 +95,15 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     readonly Subject<BoardCell> _swapTouched = new(), _skillPieceTouched = new();
     readonly Subject<IReadOnlyList<BoardCell>> _shuffled = new(), _initialShuffled = new();
 
+    /// <summary>Whether the player is offered a booster this time. Each call rolls anew, but leaves the battle's dice as they were.</summary>
+    public bool HasBoosterChance()
+    {
+        var dice = Dice.Shared.State;
+        var isOffered = StageMasterAPI.RollBoosterChance(StageRecord);
+        Dice.Shared.State = dice;
+        return isOffered;
+    }
+
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
     void RegisterStage()
@@ -105,6 +116,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     void StartStage(BoardStartMessage message)
     {
         Setup = message.Setup;
+        StageRecord = message.StageRecord;
         EndCondition = message.EndCondition;
         _isTutorialPlay = TutorialStages.IsFirstPlay(Setup.StageId);
         _random = new(_isTutorialPlay ? TutorialSeed : message.Seed);

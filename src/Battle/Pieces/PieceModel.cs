@@ -115,7 +115,7 @@ public partial class PieceModel : IPieceModel
     public void RequestSnap() => _snapRequested?.OnNext(Cell);
 
     /// <summary>A special piece: when it is hit, it hits others.</summary>
-    public bool HasEffect => Type is >= PieceType.KickVertical and <= PieceType.FireCharaSkill;
+    public bool IsSpecial => Type is >= PieceType.KickVertical and <= PieceType.FireCharaSkill;
 
     public virtual bool CanMove => !IsEmpty && CoverCount < 1 && !IsMoveBlocked;
     /// <summary>Effects may hit the piece, and it may be part of a match.</summary>

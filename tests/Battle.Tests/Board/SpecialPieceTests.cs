@@ -55,7 +55,7 @@ public sealed class SpecialPieceTests : BattleTest
     {
         using var battle = Drawn.Battle(board);
         PieceModel? created = null;
-        battle.Board.Pieces.Added.Subscribe(piece => { if (piece.HasEffect) created ??= piece; });
+        battle.Board.Pieces.Added.Subscribe(piece => { if (piece.IsSpecial) created ??= piece; });
         var cell = default(BoardCell);
         battle.Settled = () => cell = cell == default && created is not null ? created.Cell : cell;
         battle.Play(new(new(2, 1), SwipeDirection.Down));
