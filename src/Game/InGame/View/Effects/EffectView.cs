@@ -4,7 +4,6 @@ namespace Ostra.InGame.View;
 public class EffectView : Component
 {
     readonly Subject<Unit> _onEndAnimation = new();
-    [States("Show")]
     protected ClipPlayer _anim = null!;
     /// <summary>Stays when the clip has ended: an effect plays only once.</summary>
     protected IDisposable? _playSubscription;

@@ -14,6 +14,8 @@ public sealed partial class CharaPieceView : SkillPieceView
 
     Node _sdCharaRootTransform = null!;
     SortGroup _sortingGroup = null!;
+    /// <summary>The medal, in the courier's colour.</summary>
+    List<ColorLayer> _medal = [];
     Node? _sdCharaDummyObject;
     SDCharacterView? _sdCharacter;
     Vector3 _gaugePosition;
@@ -41,6 +43,8 @@ public sealed partial class CharaPieceView : SkillPieceView
 
     void CreateSDCharacter(int characterId)
     {
+        if (CharacterMasterAPI.GetCharacterBattleEntity(characterId) is { } courier)
+            foreach (var layer in _medal) layer.Show((PieceColor)courier.PieceColor);
         if (ResourceLoader.LoadSdCostumeTemplate(characterId)?.Create<SDCharacterView>(_sdCharaRootTransform) is not { } figure) return;
         _sdCharacter = figure;
         figure.SetMaskType(MaskMode.Inside);

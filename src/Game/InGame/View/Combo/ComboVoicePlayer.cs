@@ -1,0 +1,55 @@
+namespace Ostra.InGame.View;
+
+/// <summary>Lets the party cheer: somebody else each time, one after the other on six channels.</summary>
+sealed class ComboVoicePlayer
+{
+    /// <summary>The voice on the radio speaks for a party that has none.</summary>
+    const int FallbackUniqId = 21;
+    const int VoiceGroups = 6, AwakenedRarity = 4;
+
+    sealed record CharacterInfo(bool IsSpecial, int CharacterId, int SkinId, int Rarity);
+
+    readonly Dictionary<int, string[]> _voicesByKey = [];
+    int _nextGroupIndex, _lastPlayedKey;
+
+    public ComboVoicePlayer(IEnumerable<int> uniqIds)
+    {
+        var party = uniqIds.ToList();
+        var speakers = party.Select(id => InfoOf(id, partner: false)).Concat(party.Select(id => InfoOf(id, partner: true))).OfType<CharacterInfo>().Distinct();
+        foreach (var speaker in speakers)
+            if (VoicesOf(speaker) is { Length: > 0 } voices) _voicesByKey[int.Parse($"{speaker.CharacterId}{speaker.SkinId}")] = voices;
+        if (_voicesByKey.Count > 0 || CharacterMasterAPI.GetCharacterEntity(FallbackUniqId) is not { } radio) return;
+        if (Plain(radio.CharacterId) is { Length: > 0 } calls) _voicesByKey[radio.CharacterId] = calls;
+    }
+
+    public void PlayRandomVoice()
+    {
+        var keys = _voicesByKey.Keys.Where(key => _voicesByKey.Count == 1 || key != _lastPlayedKey).ToList();
+        if (keys.Count == 0) return;
+        _lastPlayedKey = keys[Dice.Engine.Range(0, keys.Count)];
+        var voices = _voicesByKey[_lastPlayedKey];
+        BattleSound.Play($"VOICE_{_nextGroupIndex + 1}", voices[Dice.Engine.Range(0, voices.Length)]);
+        _nextGroupIndex = (_nextGroupIndex + 1) % VoiceGroups;
+    }
+
+    /// <param name="partner">The other of two couriers who ride as one.</param>
+    static CharacterInfo? InfoOf(int uniqId, bool partner)
+    {
+        if (CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } unit || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battle) return null;
+        if (partner && (unit.CharacterId1 <= 0 || !unit.IsRandomVoice)) return null;
+        var rarity = CharacterMasterAPI.GetEffectiveRarity(battle, CharacterAPI.Find(uniqId)?.AwakeningStatus ?? 0);
+        return new(battle.IsSpecialComboVoice, partner ? unit.CharacterId1 : unit.CharacterId, unit.SkinId, rarity);
+    }
+
+    static string[] VoicesOf(CharacterInfo who)
+    {
+        var own = $"{who.CharacterId:000}_{who.SkinId:000}";
+        if (who.Rarity < AwakenedRarity) return who.IsSpecial ? Files(own) : Plain(who.CharacterId);
+        return [.. Enumerable.Range(AwakenedRarity, who.Rarity - AwakenedRarity + 1).SelectMany(rarity => Files($"{own}_r{rarity}"))];
+    }
+
+    static string[] Plain(int characterId) => Files($"{characterId:000}");
+
+    static string[] Files(string name) =>
+        [.. Enumerable.Range(1, (int)InGameParameter.Get("combo_voice_file_count_ch_" + name, 0, quiet: true)).Select(number => $"Audio/Voice/Combo/ch_{name}_combo_{number:00}")];
+}

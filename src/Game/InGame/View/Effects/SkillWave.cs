@@ -1,0 +1,29 @@
+namespace Ostra.InGame.View;
+
+/// <summary>Sweeps over the cells that a skill reaches, outwards from the piece: one picture for each cell.</summary>
+public sealed class SkillWave : Component
+{
+    /// <summary>None: the effect is made for each cell anyway.</summary>
+    SkillShape _shape;
+    /// <summary>Lies switched off in the template and is copied.</summary>
+    Node _cell = null!;
+    float _secondsForCell = .05f;
+
+    /// <summary>The "Show" clip calls it.</summary>
+    public void Sweep()
+    {
+        var at = Place.LocalPosition;
+        var center = new BoardCell((int)MathF.Round((at.X - BoardConstants.Origin.X) / BoardSpace.Cell), (int)MathF.Round((BoardConstants.Origin.Y - at.Y) / BoardSpace.Cell));
+        var cells = _shape == SkillShape.AllDeletePiece ? AllCells() : SkillRangeCalculator.CalculateRange(center, _shape, null);
+        foreach (var cell in cells.Count == 0 ? [center] : cells.Distinct())
+        {
+            var copy = _cell.Copy(Node);
+            copy.Place.LocalPosition = BoardSpace.At(cell) - BoardSpace.At(center);
+            var (x, y) = (cell.X - center.X, cell.Y - center.Y);
+            Later.Call(MathF.Sqrt(x * x + y * y) * _secondsForCell, () => copy.Active = true, copy);
+        }
+    }
+
+    static List<BoardCell> AllCells() =>
+        [.. Enumerable.Range(0, BoardConstants.Columns * BoardConstants.Rows).Select(i => new BoardCell(i % BoardConstants.Columns, i / BoardConstants.Columns))];
+}

@@ -1,0 +1,170 @@
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>This part: the enemy's attack. Its clip tells the moments; whatever it forgets, the skill takes effect at its end.</summary>
+public sealed partial class EnemyView
+{
+    static readonly EnemySkillKind[] PartySkills =
+    [
+        EnemySkillKind.StopCharaSkillGauge, EnemySkillKind.StopCharaSkillGaugeLimitedColor, EnemySkillKind.ScorePowerDown,
+        EnemySkillKind.ScorePowerDownLimitedColor, EnemySkillKind.SkillGaugeSpeedDown, EnemySkillKind.SkillGaugeSpeedDownLimitedColor,
+        EnemySkillKind.ScorePowerUp, EnemySkillKind.ScorePowerUpLimitedColor, EnemySkillKind.PlayerBuffReset, EnemySkillKind.PlayerSkillGaugeDown,
+    ];
+
+    static readonly EnemySkillKind[] SkillsWithoutBoardEffect =
+        [.. PartySkills, EnemySkillKind.RecoveryBossHp, EnemySkillKind.AttackTurnCountDown, EnemySkillKind.PlayerMoveCountDecrease];
+
+    const float StrikeSoundDelay = .4f;
+
+    readonly HashSet<int> _usedEffectPositions = [];
+    bool _isSkillEffectShown;
+
+    bool ReachesBoard => !SkillsWithoutBoardEffect.Contains(_model.Skill.Kind);
+
+    void ListenToCharacter(SDCharacterView figure)
+    {
+        if (figure.EventHandler is not { } events) return;
+        events.OnPublishInGameScreenFlashStream.Subscribe(state => Publish(new EnemyStateNameMessage(state))).AddTo(this);
+        events.OnPublishInGamePuzzleVibrateStream.Subscribe(ShakeStage).AddTo(this);
+        events.OnPublishAnimationPausePointStream.Subscribe(PauseAnimation).AddTo(this);
+        events.OnPublishInGameEffectEventStream.Subscribe(OnInGameEffectEvent).AddTo(this);
+    }
+
+    static void ShakeStage(int level)
+    {
+        var (stage, party) = level switch
+        {
+            1 => (StageShakeSize.Small, CharacterShakeSize.Small),
+            3 => (StageShakeSize.Large, CharacterShakeSize.Large),
+            _ => (StageShakeSize.Middle, CharacterShakeSize.Middle),
+        };
+        Publish(new VibrateMessage(stage));
+        Publish(new CharacterShakeMessage(party));
+    }
+
+    void PlayAttack()
+    {
+        _usedEffectPositions.Clear();
+        _isSkillEffectShown = false;
+        if (!_isVoiceMuted && !_model.IsBoss) BattleSound.Play("VOICE_1", _model.NextVoicePath());
+        BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemySkill);
+        Later.Call(StrikeSoundDelay, () => BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemyAtack), Node);
+        SetAppeal(true);
+        PublishSkillTargetFocus(true);
+        _isIconShownForAttack = _isSkillIconShown = true;
+        _skillAnim.Play("Show_02");
+        if (_sdCharacter is not { } figure)
+        {
+            OnAttackFinished();
+            return;
+        }
+        if (figure.Animation?["Enemy_Attack"] is { } state) state.Speed = 1;
+        _isAttacking = true;
+        figure.PlayEnemyAttackAsObservable().Subscribe(_ => _isAttacking = false, _ => OnAttackFinished()).AddTo(this);
+    }
+
+    void OnAttackFinished()
+    {
+        _isAttacking = false;
+        // The enemies' turn waits for this.
+        if (!_isSkillEffectShown) ShowSkillEffect();
+        ResetToIdle();
+        SetAppeal(false);
+        PublishSkillTargetFocus(false);
+    }
+
+    void ResetToIdle()
+    {
+        AudioMixerOperator.Instance.Stop("BGM_BGS1");
+        if (_isDead)
+        {
+            HideSkillIcon();
+            return;
+        }
+        _isAttacking = false;
+        _sdCharacter?.PlayDefault();
+        if (_isIconShownForAttack) HideSkillIcon();
+    }
+
+    /// <summary>The clip waits until the shots of the skill are as far. Nothing but the clip itself brings them to their finish.</summary>
+    void PauseAnimation(AnimationPausePoint point)
+    {
+        var phase = (SkillShotState)point;
+        if (point == AnimationPausePoint.Finish || PartyModel.Instance.ShotState.CurrentValue >= phase) return;
+        if (_sdCharacter?.Animation?["Enemy_Attack"] is not { } state) return;
+        state.Speed = 0;
+        Node.Run(async () =>
+        {
+            await Wait.Until(() => PartyModel.Instance.ShotState.CurrentValue >= phase, Node.Life);
+            state.Speed = 1;
+        });
+    }
+
+    void PublishSkillTargetFocus(bool isOn)
+    {
+        if (_isDead) return;
+        var kind = _model.Skill.Kind;
+        if (PartySkills.Contains(kind)) Publish(new HighlightCharactersMessage(isOn, [.. Board.EnemySkillTargets]));
+        else if (kind == EnemySkillKind.AttackTurnCountDown) Publish(new HighlightEnemiesMessage(isOn, [.. Board.EnemySkillTargets]));
+        else if (kind == EnemySkillKind.PlayerMoveCountDecrease) Publish(new HighlightBoardMessage(isOn));
+        else if (kind == EnemySkillKind.RecoveryBossHp) Publish(new HighlightEnemiesMessage(isOn));
+        else if (!isOn) Publish(new ClearHighlightsMessage());
+    }
+
+    void OnInGameEffectEvent(InGameEffectEventType type)
+    {
+        switch (type)
+        {
+            case InGameEffectEventType.ShowAlphaBlackPanel: Publish(new SkillRangeVisibleMessage(true)); break;
+            case InGameEffectEventType.HideAlphaBlackPanel: Publish(new SkillRangeVisibleMessage(false)); break;
+            case InGameEffectEventType.ShowEnemyAttackFieldEffect: StrikeField(); break;
+            case InGameEffectEventType.ShowSkillEffect: ShowSkillEffect(); break;
+        }
+    }
+
+    /// <summary>The second strike goes opposite the first; later ones anywhere that is still free.</summary>
+    void StrikeField()
+    {
+        if (!ReachesBoard || _effectPositions.Count == 0) return;
+        var count = _effectPositions.Count;
+        var index = _usedEffectPositions.Count == 1
+            ? Math.Max(0, count - 1 - _usedEffectPositions.First())
+            : Enumerable.Range(0, count).OrderBy(_usedEffectPositions.Contains).ThenBy(_ => Dice.Engine.Range(0, 1000)).First();
+        _usedEffectPositions.Add(index);
+        CreateEffect("Ef_Attack_Enemy_Area_01", _effectPositions[index])?.Play();
+    }
+
+    static EffectView? CreateEffect(string name, Node parent) => ResourceLoader.LoadTemplate("Prefab/Effect/InGame/Enemy/" + name)?.Create<EffectView>(parent);
+
+    void ShowSkillEffect()
+    {
+        _isSkillEffectShown = true;
+        AudioMixerOperator.Instance.Stop("BGM_BGS1");
+        BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemyAtack);
+        if (ReachesBoard)
+        {
+            var targets = Board.EnemySkillTargets.ToHashSet();
+            Publish(new HighlightPiecesMessage(true, (IReadOnlyList<int>)[.. targets]));
+            foreach (var piece in _puzzleView.PieceViews)
+                if (targets.Contains(piece.PieceId)) PlayAttackHitEffect(piece.Place.Position);
+        }
+        Publish(new SkillShotStateMessage(SkillShotState.Finish));
+        Publish(new EnemySkillHitMessage(_model.Skill, _model));
+    }
+
+    void PlayAttackHitEffect(Vector3 position)
+    {
+        if (_effectPositions.Count == 0) return;
+        if (CreateEffect("Ef_Attack_Enemy_01", _effectPositions[0]) is { } strike)
+        {
+            strike.Place.Position = position;
+            strike.Place.LocalScale = new(.7f);
+            strike.Play();
+        }
+        if (CreateEffect("Ef_Attack_Enemy_Hit_01", _effectPositions[0]) is not { } hit) return;
+        hit.Place.Position = position;
+        hit.Play();
+    }
+}

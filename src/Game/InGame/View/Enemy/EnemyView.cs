@@ -1,0 +1,167 @@
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>
+/// One enemy above the board: its figure, its skill icon and how it takes hits. The other part plays its attack. It decides
+/// nothing and tells the models by message what has been shown.
+/// </summary>
+public sealed partial class EnemyView : Component
+{
+    const string Enemies = "SE_Enemy";
+    const float SkillDownFocusSeconds = 1, BossFallSpeed = .1f, BossFallSeconds = .275f;
+
+    /// <summary>Hits appear anywhere on it.</summary>
+    Picture _effectArea = null!;
+    [States("Show_01", "Show_02", "Hide")]
+    ClipPlayer _skillAnim = null!;
+
+    IReadOnlyList<Node> _effectPositions = [];
+    PuzzleView _puzzleView = null!;
+    EnemyModel _model = null!;
+    SDCharacterView? _sdCharacter;
+    bool _isDead, _isDeathPlayed, _isAttacking, _isIconShownForAttack, _isSkillIconShown, _isRaid, _isVoiceMuted;
+
+    static BoardModel Board => BoardModel.Instance;
+
+    public int Index { get; private set; }
+    public bool IsFocus => Node.Layer == Piece.PieceView.FocusLayer;
+    public Vector3 CenterPosition => Place.Position + Vector3.UnitY;
+
+    /// <param name="effectPositions">Where an attack strikes the board; the third lies opposite the second, the fourth opposite the first.</param>
+    public void Setup(EnemyModel model, IReadOnlyList<Node> effectPositions, PuzzleView puzzleView)
+    {
+        (Index, _model, _effectPositions, _puzzleView) = (model.Index, model, effectPositions, puzzleView);
+        _isRaid = Node.Scene.Name == "Raid_InGame";
+        _isVoiceMuted = IsMuted(model.CharacterUniqId);
+        CreateCharacter();
+
+        Board.StageStarted.Subscribe(_ => ResetToIdle()).AddTo(this);
+        model.SkillEffectShown.Subscribe(_ => PlayAttack()).AddTo(this);
+        model.StatusChanged.Subscribe(_ => PlaySkillHitReaction()).AddTo(this);
+        model.HitColor.Subscribe(PlayDamage).AddTo(this);
+        // The death shows with the next hit.
+        model.Defeated.Subscribe(_ => _isDead = true).AddTo(this);
+        foreach (var target in model.Targets) WatchTarget(target);
+        model.Targets.Added.Subscribe(WatchTarget).AddTo(this);
+        model.AttackTurn.Where(_ => !model.IsDefeated).Subscribe(OnAttackTurnChanged).AddTo(this);
+        model.IsSelected.Subscribe(SetAppeal).AddTo(this);
+        if (model.IsBoss) _skillAnim.Play("Show_02");
+    }
+
+    protected override void OnDestroy() => AudioMixerOperator.Instance.Stop("BGM_BGS1");
+
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    static bool IsMuted(int characterUniqId)
+    {
+        var muted = InGameTextConstants.Get("dont_play_enemy_voice_chara_uniq_ids", "0");
+        return muted != "0" && muted.Split(',').Any(id => int.TryParse(id, out var number) && number == characterUniqId);
+    }
+
+    void WatchTarget(StageTargetModel target) => target.ColorShown.ThrottleFirst(TimeSpan.FromSeconds(.1)).Subscribe(PlayDamage).AddTo(this);
+
+    void CreateCharacter()
+    {
+        if (ResourceLoader.LoadSdTemplate(_model.CharacterUniqId)?.Create<SDCharacterView>(Node) is not { } figure) return;
+        _sdCharacter = figure;
+        figure.SetMaskType(MaskMode.None);
+        // Slow motion and the quick bonus are the board's; enemies keep their time.
+        foreach (var player in figure.Node.All<ClipPlayer>(inactive: true)) player.IgnoresGlobalSpeed = true;
+        ListenToCharacter(figure);
+    }
+
+    void SetAppeal(bool isOn)
+    {
+        if (!_isDead) Node.SetLayer(isOn ? "PuzzleAppeal" : "Default");
+    }
+
+    // Hits
+
+    public void PlayDamage(PieceColor color)
+    {
+        if (_isDead)
+        {
+            PlayDead(color);
+            return;
+        }
+        if (_isAttacking) return;
+        _sdCharacter?.PlayDamageAsObservable();
+        PlayDamageEffects(color);
+        PlayHitFeedback();
+    }
+
+    void PlayHitFeedback()
+    {
+        BattleSound.Play("SE_Attack", SoundCatalogue.Se.Attack, Board.CurrentEventMaster?.SeAttackPath);
+        Publish(new EnemyAreaShakeMessage(EnemyAreaShakeSize.Middle));
+        Publish(new BoardShakeMessage(ShakeSize.Middle));
+    }
+
+    /// <summary>A skill has set the enemy back.</summary>
+    void PlaySkillHitReaction()
+    {
+        _sdCharacter?.PlayDamageAsObservable();
+        PlayHitFeedback();
+        Publish(new HighlightEnemiesMessage(true, [Index]));
+        Later.Call(SkillDownFocusSeconds, () => Publish(new HighlightEnemiesMessage(false, [Index])), Node);
+    }
+
+    void PlayDead(PieceColor color)
+    {
+        if (_isDeathPlayed) return;
+        _isDeathPlayed = true;
+        PlayDamageEffects(color);
+        Publish(new EnemyAreaShakeMessage(EnemyAreaShakeSize.Middle));
+        _sdCharacter?.PlayDeadAsObservable();
+        HideSkillIcon();
+        if (_model.IsBoss)
+        {
+            _skillAnim.Play("Hide");
+            Publish(new GameSpeedMessage(BossFallSpeed));
+            // Not bound to this view: the battle must not stay slow when it goes.
+            Later.Call(BossFallSeconds, () => Publish(new GameSpeedMessage()));
+        }
+        if (!_isVoiceMuted && !_isRaid && Board.CurrentEventMaster is null && CharacterMasterAPI.GetCharacterBattleEntity(_model.CharacterUniqId) is null)
+            BattleSound.Play("VOICE", SoundCatalogue.Se.PuzzleEnemyKO);
+        AudioMixerOperator.Instance.Stop("BGM_BGS1");
+    }
+
+    void PlayDamageEffects(PieceColor color)
+    {
+        var own = Board.CurrentEventMaster?.HitEffectPath;
+        var template = ResourceLoader.LoadTemplate("Prefab/Effect/Chara/" + (own is null or "" or "0" ? "Ef_Attack_Chara" : own));
+        var bounds = _effectArea.Bounds;
+        var delay = 0f;
+        for (var i = 0; i < 2; i++)
+        {
+            if (template?.Create<DamageEffectView>(Node) is not { } effect) return;
+            effect.Setup(color, new(Dice.Engine.Range(bounds.Min.X, bounds.Max.X), Dice.Engine.Range(bounds.Min.Y, bounds.Max.Y), 1), useEnemyMask: true);
+            effect.PlayAndDestroy(delay);
+            delay += Dice.Engine.Range(0, .2f);
+        }
+    }
+
+    // Attack turns
+
+    void OnAttackTurnChanged(int turns)
+    {
+        if (turns > 1) HideSkillIcon();
+        else if (turns == 1) PlayAttackStandby();
+    }
+
+    void PlayAttackStandby()
+    {
+        BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemySkill);
+        _skillAnim.Play(_model.IsBoss ? "Show_02" : "Show_01");
+        _sdCharacter?.PlayStandbyAttackAsObservable();
+        _isSkillIconShown = true;
+    }
+
+    void HideSkillIcon()
+    {
+        if (_isSkillIconShown) _skillAnim.Play(_model.IsBoss ? "Show_02" : "Hide");
+        _isIconShownForAttack = false;
+    }
+}
