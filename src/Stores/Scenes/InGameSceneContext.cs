@@ -1,6 +1,6 @@
 using Ostra.InGame.Define.Parameter;
 
-namespace Ostra.Scenes;
+namespace Ostra;
 
 /// <summary>The puzzle stage that is played, and where its number stands. The type decides where the player returns to.</summary>
 /// <param name="StageDetailId">The stage's id in the master data.</param>

@@ -22,6 +22,9 @@ public sealed class RandomStage
         return StageSetupBuilder.Build(stage.Create(), StageType.Normal, 900_000 + seed % 1000, "900000", "", [party]);
     }
 
+    /// <summary>The definition alone, for whoever brings a team.</summary>
+    public static StageParameter Draw(int seed) => new RandomStage(seed).Create();
+
     bool Chance(int percent) => _random.Next(100) < percent;
     T Any<T>(IReadOnlyList<T> list) => list[_random.Next(list.Count)];
     PieceColor AnyColor() => Any(InGameConst.PieceColors);

@@ -54,7 +54,8 @@ public sealed partial class PuzzleView
 
     void ForceCompleteWaiting()
     {
-        Log.Warning("the board waited in vain for its pieces", Node);
+        var hanging = _pieceViews.Where(view => view.IsMoving || _deletingPieceViews.Contains(view));
+        Log.Warning($"the board waited in vain for its pieces {string.Join(", ", hanging.Select(view => $"{view.Piece.Type} {view.Piece.Cell}"))}", Node);
         foreach (var view in _deletingPieceViews.ToList()) view.ForceOnCompleteDelete();
         _deletingPieceViews.Clear();
         foreach (var view in _pieceViews)

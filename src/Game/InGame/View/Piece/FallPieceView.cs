@@ -12,7 +12,7 @@ public sealed class FallPieceView : PieceView
         // Parcels don't sway in step.
         Later.Call(Dice.Engine.Range(0f, 1f), () =>
         {
-            if (!IsMoving) PlayState("Idle");
+            if (!IsMoving && !Piece.IsDeleted) PlayState("Idle");
         }, Node);
         base.PlaySpawnTrailEffects(piece);
     }

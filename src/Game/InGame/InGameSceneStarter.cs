@@ -1,0 +1,69 @@
+using Ostra.InGame;
+using Ostra.InGame.View;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.Starter.Scene;
+
+/// <summary>Starts a puzzle stage: the models first, then the views, then the stage itself.</summary>
+public sealed class InGameSceneStarter : SceneStarter<InGameSceneContext>
+{
+    const int Seeds = 10_000_000;
+    const string BgmGroup = "BGM", Bgm = "Audio/BGM/bgm_battle{0}";
+
+    InGameRootView _rootView = null!;
+    // For a scene that is opened on its own.
+    StageType _stageTypeInEditor;
+    int _initStageDetailId = 100801;
+    bool _dontShuffleInEditor;
+
+    public override Task LunchSceneAsync(CancellationToken token)
+    {
+        OnLaunch();
+        EventBus.Instance.Publish(new InGameSceneReadyMessage());
+        return Task.CompletedTask;
+    }
+
+    void OnLaunch()
+    {
+        var shuffles = HasContext || !_dontShuffleInEditor;
+        var context = Context ??= InGameSceneContext.Direct(_initStageDetailId, _stageTypeInEditor);
+        CreateModels();
+        _rootView.Setup();
+
+        var seed = Dice.Engine.Range(0, Seeds);
+        Dice.Shared.Seed(seed);
+        var setup = BuildSetup(context);
+        foreach (var character in setup.Party?.ActiveDeck ?? []) ResourceLoader.LoadSdCostumeTemplate(character.CharacterUniqId);
+        EventBus.Instance.Publish(new InGameInitializeMessage(setup, seed, shuffles));
+        AudioMixerOperator.Instance.Stop(BgmGroup);
+        AudioMixerOperator.Instance.Play(BgmGroup, string.Format(Bgm, setup.BgmId), isLoop: true, bindOnScene: false);
+        Input.MultiTouch = false;
+        App.Quitting.Subscribe(_ => EndRecord()).AddTo(this);
+    }
+
+    /// <summary>They answer messages from now on, in this order.</summary>
+    static void CreateModels() =>
+        _ = (StageSession.Instance, ScoreModel.Instance, BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance, EffectRelayModel.Instance);
+
+    static StageSetup BuildSetup(InGameSceneContext context)
+    {
+        var detail = StageSession.StageMasterFor(context.StageType, context.StageDetailId)?.StageDetailId ?? "";
+        var team = PartyLoader.Load(DeckAPI.GetCurrentDeck().Where(slot => slot.ChracterSlot > 0), context.StageParameter.GainExp);
+        return StageSetupBuilder.Build(context.StageParameter, context.StageType, context.StageDetailId, detail, context.StageLabel, [team]);
+    }
+
+    protected override void OnDestroy()
+    {
+        EndRecord();
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+
+    /// <summary>The player has left: the stage counts as ended, not as broken off.</summary>
+    static void EndRecord()
+    {
+        if (LastInGameStateAPI.Get() is { InGameInterruptionState: not (int)InGameInterruptionState.CompleteInGame })
+            EventBus.Instance.Publish(new PuzzleLogStateMessage(InGameInterruptionState.CompleteInGame));
+    }
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+using System.Reflection;
+using Ostra.InGame.Define.Parameter;
+using Ostra.InGame.Play;
+using Ostra.InGame.View;
+using Ostra.InGame.View.Piece;
+using Packer;
+using Shared.Audio;
+using Shared.UI;
+using Shared.Utility;
+using Shared.Utility.Resource.Provider;
+using ZQ.Lumenfold;
+
+namespace Ostra.InGame;
+
+/// <summary>
+/// The battle's scene with a stage of the game, driven as a player drives it: by pointer events on the screen, while time
+/// passes in frames.
+/// </summary>
+sealed class BattleScreen : IDisposable
+{
+    public BattleScreen(int stageId = 1005, Func<StageParameter>? build = null, int seed = 1)
+    {
+        Log.ToConsole = false;
+        Loop.Reset();
+        Singletons.ForgetAll();
+        Assets.Reset();
+        PackedContent.Open();
+        Components.Register(typeof(CommonButton).Assembly, Assembly.Load("Game"));
+        GameContent.Load();
+        Files.Data = _data;
+        RecordStore.Instance.Setup(new GameDatabaseContext());
+        RecordStore.Instance.Save(new PlayerStatusRecord { Id = 1, Level = 1, TutorialStatus = 6, UseDeckId = 1 });
+        StageAPI.InitializeFirstStage();
+        StageAPI.AddStage(stageId);
+        ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));
+        Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
+        AudioMixerOperator.Instance.Setup("Audio/Mixer/InGame", new DebugLogAudioMixerOperatorView(), null);
+
+        GivePlayerATeam();
+        SceneContextHolder<InGameSceneContext>.Instance.Set(build is null
+            ? new("OutGame_Map", stageId, "1-5", StageType.Normal) : new("OutGame_Map", build(), "1-5", stageId, StageType.Normal));
+        Dice.Engine.Seed(seed);
+        Scenes.Load("InGame");
+        Loop.Step(0);
+        Loop.Step(1 / 60f);
+        Board = BoardModel.Instance;
+        View = Scenes.Active.Roots.Select(root => root.Below<PuzzleView>()).First(view => view is not null)!;
+        AnswerForMissingViews();
+        Publish(new SkillDeckEndMessage());
+        Settle();
+    }
+
+    static void GivePlayerATeam()
+    {
+        var team = Team.Default();
+        DataContainers.Instance.PlayerData.PlayerDeckList = [.. team.Select((courier, at) => new PlayerDeckRecord { DeckId = 1, DeckSlotNumber = at + 1, ChracterSlot = courier.CharacterUniqId })];
+    }
+
+    readonly string _data = Directory.CreateTempSubdirectory("fernquill-battle-").FullName, _dataBefore = Files.Data;
+
+    public BoardModel Board { get; }
+    public PuzzleView View { get; }
+    public bool IsCleared { get; private set; }
+    public bool IsLost { get; private set; }
+
+    public static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    /// <summary>What the enemies' and the texts' views do when they are through.</summary>
+    void AnswerForMissingViews()
+    {
+        Board.CascadeFinished.Subscribe(_ => Later.Call(.05f, () =>
+        {
+            if (!Board.IsStageDecided) Publish(new EnemyPhaseStartMessage());
+        }));
+        EnemyManager.Instance.SkillStarted.Subscribe(unit => Later.Call(.05f, () => Publish(new EnemySkillHitMessage(((EnemyModel)unit).Skill, (EnemyModel)unit))));
+        Board.MoveBonusStarted.Subscribe(_ => Later.Call(.05f, () => Publish(new FullScreenTextFinishedMessage())));
+        Board.ClearTextFinished.Subscribe(_ => Later.Call(.05f, () => Publish(new CheckMatchMessage())));
+        Board.ContinueOffered.Subscribe(_ => IsLost = true);
+        Board.GameOver.Subscribe(_ => IsLost = true);
+        EventBus.Instance.Register<StageClearedMessage>(_ => IsCleared = true);
+    }
+
+    /// <summary>The middle of a cell on the screen.</summary>
+    public Vector2 ScreenOf(BoardCell cell) => Camera.Main!.ToScreen(View.Place.ToWorld(BoardSpace.At(cell)));
+
+    /// <summary>Drags a piece towards its neighbour, as far as it takes.</summary>
+    public void Drag(BoardCell cell, SwipeDirection direction)
+    {
+        var from = ScreenOf(cell);
+        var offset = direction.ToOffset();
+        Input.PressAt(0, from);
+        Loop.Step(1 / 60f);
+        for (var part = 1; part <= 4; part++)
+        {
+            Input.MoveTo(0, from + new Vector2(offset.X, -offset.Y) * part * 12);
+            Loop.Step(1 / 60f);
+        }
+        Input.ReleaseAt(0, from + new Vector2(offset.X, -offset.Y) * 48);
+        Loop.Step(1 / 60f);
+    }
+
+    /// <summary>Drags a piece, or taps a skill piece twice.</summary>
+    public void Play(Move move)
+    {
+        if (move.Direction is { } direction) Drag(move.Cell, direction);
+        else
+            for (var tap = 0; tap < 2; tap++) Tap(move.Cell);
+    }
+
+    public void Tap(BoardCell cell)
+    {
+        Input.PressAt(0, ScreenOf(cell));
+        Loop.Step(1 / 60f);
+        Input.ReleaseAt(0, ScreenOf(cell));
+        Loop.Step(1 / 60f);
+    }
+
+    public bool IsOver => IsCleared || IsLost;
+
+    public bool CanPlay => Board.IsInputEnabled && Board.BoardState.CurrentValue == PieceState.Stay && !View.PieceViews.Any(view => view.IsMoving);
+
+    /// <summary>Until the player may move or the stage is decided.</summary>
+    public void Settle(float atMost = 60)
+    {
+        Loop.Step(1 / 60f);
+        for (var time = 0f; !CanPlay && !IsOver; time += 1 / 60f)
+        {
+            if (time > atMost) throw new TimeoutException($"the board stands still in phase {Board.Phase}");
+            Loop.Step(1 / 60f);
+        }
+    }
+
+    public void Dispose()
+    {
+        Loop.Reset();
+        RecordStore.Instance.Release();
+        Assets.Reset();
+        Singletons.ForgetAll();
+        Directory.Delete(_data, recursive: true);
+        Files.Data = _dataBefore;
+    }
+}

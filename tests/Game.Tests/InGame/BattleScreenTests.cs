@@ -1,0 +1,94 @@
+using System.Numerics;
+using Ostra.InGame.Play;
+using Ostra.InGame.View;
+using Ostra.InGame.View.Piece;
+
+namespace Ostra.InGame;
+
+public sealed class BattleScreenTests
+{
+    /// <summary>Every kind of piece, trap and gimmick in any mixture: whatever waits for something must get it.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(7)]
+    [InlineData(10)]
+    public void A_battle_is_played_on_the_screen_to_its_end(int seed)
+    {
+        using var screen = new BattleScreen(build: () => RandomStage.Draw(seed) with { BgmId = 1 }, seed: seed);
+        var player = new RandomPlayer(seed);
+        while (!screen.IsOver)
+        {
+            // What an enemy's skill has replaced still bursts.
+            Loop.RunFor(1);
+            Assert.Equal(screen.Board.Pieces.AsEnumerable().Where(piece => piece.Type != PieceType.TrapLargeDrumCell).Select(piece => piece.Id).Order(),
+                screen.View.PieceViews.Select(view => view.PieceId).Order());
+            Assert.All(screen.View.PieceViews, view => Assert.True(
+                Vector3.Distance(BoardSpace.At(view.Piece.Cell), view.Place.LocalPosition) < .01f, $"{view.Piece.Type} {view.PieceId} is not on its cell"));
+            screen.Play(player.Choose(screen.Board));
+            screen.Settle();
+        }
+        Assert.DoesNotContain(Log.Recent(), line => line.Kind == LogKind.Error && !line.Text.Contains("CutIn") || line.Text.Contains("in vain"));
+    }
+
+    [Fact]
+    public void A_piece_follows_the_finger_and_changes_places_once_it_is_dragged_far_enough()
+    {
+        using var screen = new BattleScreen();
+        var move = new RandomPlayer(1).Choose(screen.Board);
+        var piece = screen.Board.PieceAt(move.Cell)!;
+        var moves = screen.Board.RemainingMoves.Value;
+        var from = screen.ScreenOf(move.Cell);
+        var offset = move.Direction!.Value.ToOffset();
+        var way = new Vector2(offset.X, -offset.Y);
+
+        Input.PressAt(0, from);
+        Input.MoveTo(0, from + way * 39);
+        Loop.Step(1 / 60f);
+        Assert.Equal(move.Cell, piece.Cell);
+        Input.MoveTo(0, from + way * 39.5f);
+        Loop.Step(1 / 60f);
+        Assert.Equal(move.Cell + offset, piece.Cell);
+        Assert.Equal(moves - 1, screen.Board.RemainingMoves.Value);
+    }
+
+    [Fact]
+    public void Pieces_that_make_no_match_come_back()
+    {
+        using var screen = new BattleScreen();
+        var grid = screen.Board.Snapshot();
+        var cells = Enumerable.Range(0, 56).Select(i => new BoardCell(i % 7, i / 7));
+        var cell = cells.First(at => grid[at] is { CanMove: true } && grid[at + new BoardCell(1, 0)] is { CanMove: true } && !screen.Board.IsMatchingSwap(at, at + new BoardCell(1, 0), grid));
+        var (moves, piece) = (screen.Board.RemainingMoves.Value, grid[cell]!);
+        screen.Drag(cell, SwipeDirection.Right);
+        var view = screen.View.PieceViews.Single(view => view.Piece == piece);
+        Assert.NotEqual(BoardSpace.At(cell), view.Place.LocalPosition);
+        screen.Settle();
+        Assert.Equal((cell, moves), (piece.Cell, screen.Board.RemainingMoves.Value));
+        Assert.True(Vector3.Distance(BoardSpace.At(cell), view.Place.LocalPosition) < 1e-4f);
+    }
+
+    [Fact]
+    public void A_tap_shows_what_a_skill_reaches_and_a_second_one_fires_it_for_a_move()
+    {
+        using var screen = new BattleScreen();
+        var cell = new BoardCell(3, 4);
+        var courier = PartyModel.Instance.Party[0].CharacterUniqId;
+        BattleScreen.Publish(new PutSkillPieceMessage(screen.Board.PieceAt(cell)!.Id, courier, false, [1]));
+        Loop.RunFor(1);
+        var shown = 0;
+        EventBus.Instance.Register<ShowSkillRangeCellMessage>(_ => shown++);
+        var moves = screen.Board.RemainingMoves.Value;
+
+        screen.Tap(cell);
+        Assert.True(shown > 0);
+        Loop.RunFor(.5f);
+        screen.Tap(cell);
+        Assert.Equal(moves, screen.Board.RemainingMoves.Value);
+        screen.Tap(cell);
+        Assert.Equal(moves - 1, screen.Board.RemainingMoves.Value);
+        screen.Settle();
+        Assert.DoesNotContain(screen.View.PieceViews, view => view is CharaPieceView);
+    }
+}
