@@ -9,7 +9,6 @@ public sealed class BoardGrid
 
     public BoardGrid(BoardGrid other) => other._pieces.CopyTo(_pieces, 0);
 
-
     public PieceModel? this[int x, int y]
     {
         get => _pieces[x * BoardConstants.Rows + y];
@@ -24,9 +23,6 @@ public sealed class BoardGrid
 
     /// <summary>The cells column by column, each from the top: the order in which rules walk the board.</summary>
     public ReadOnlySpan<PieceModel?> Cells => _pieces;
-
-    /// <summary>On the board, and a piece stands there.</summary>
-    public bool HasPieceAt(int x, int y) => BoardConstants.IsInside(x, y) && this[x, y] is not null;
 
     public void Swap(BoardCell a, BoardCell b) => (this[a], this[b]) = (this[b], this[a]);
 }

@@ -102,11 +102,11 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
         if (piece.Type == PieceType.TrapTaiyakiMaker) piece.Deleted.Subscribe(_ => _going.Add(piece));
         if (!piece.IsEmpty && piece.HasStatuses)
             foreach (var status in piece.Statuses) WatchStatus(status);
-        if (_watchesNewChains) piece.Statuses.Added.Subscribe(WatchStatus);
+        if (WantsChains) piece.Statuses.Added.Subscribe(WatchStatus);
     }
 
     /// <summary>Only stages with chains as targets need to hear of chains that enemies put on.</summary>
-    bool _watchesNewChains => Setup.Targets.Any(target => target.PieceStatusType == PieceStatusType.Chain);
+    bool WantsChains => Setup.Targets.Any(target => target.PieceStatusType == PieceStatusType.Chain);
 
     static void WatchStatus(IPieceStatusModel status) => ((ChainStatusModel)status).CurrentViewStrength.Pairwise().Subscribe(change =>
     {

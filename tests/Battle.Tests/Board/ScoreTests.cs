@@ -1,0 +1,54 @@
+using System.Numerics;
+
+namespace Ostra.InGame;
+
+public sealed class ScoreTests : BattleTest
+{
+    /// <summary>A boss that red pieces hurt more and blue ones not at all, against one team.</summary>
+    static void Start(bool isBoss = true)
+    {
+        IEnemyParameter enemy = isBoss
+            ? new BossEnemyParameter(251, 0, EnemyKind.BossMiddle, 1_000_000, [new(PieceColor.Red, PieceType.Normal)], [new(PieceColor.Blue, PieceType.Normal)], 0, 1.5f)
+            : new NormalEnemyParameter(201, 0, [new(new(PieceColor.Red, PieceType.Normal), 3)], 0);
+        _ = (BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance, ScoreModel.Instance);
+        var stage = new StageParameter { Enemies = [enemy], RankScoreC = 10, RankScoreB = 20, RankScoreA = 1_000_000, RankScoreS = 2_000_000 };
+        Publish(new InGameInitializeMessage(StageSetupBuilder.Build(stage, StageType.Normal, 1, "1", "", [Team.Default()]), 1, false));
+    }
+
+    static long Destroy(PieceColor color, PieceType type = PieceType.Normal, bool force = false)
+    {
+        var before = ScoreModel.Instance.Score.CurrentValue;
+        var piece = new PieceModel(color, type, default);
+        piece.AddHit(null, 0);
+        piece.TryDelete(force);
+        Publish(new PieceDestroyedMessage(piece, Vector2.One));
+        return ScoreModel.Instance.Score.CurrentValue - before;
+    }
+
+    [Fact]
+    public void Weak_pieces_score_more_void_ones_nothing_and_the_boss_loses_as_much()
+    {
+        Start();
+        var party = PartyModel.Instance.Party;
+        var red = party.Sum(character => character.Power[PieceColor.Red]);
+        Assert.Equal((long)MathF.Floor(red * 1.5f), Destroy(PieceColor.Red));
+        Assert.Equal(0, Destroy(PieceColor.Blue));
+        Assert.Equal(party.Sum(character => character.Power[PieceColor.Green]), Destroy(PieceColor.Green));
+        Assert.Equal(0, Destroy(PieceColor.Green, force: true));
+
+        var boss = EnemyManager.Instance.Enemies.CurrentValue[0];
+        Assert.Equal(boss.MaxHp - ScoreModel.Instance.Score.CurrentValue, boss.Hp.CurrentValue);
+        Assert.Equal(ScoreRank.B, ScoreModel.Instance.Rank);
+        Assert.Equal((1, 1, 1), (ScoreModel.Instance.ColorRemoveCounts[PieceColor.Red], ScoreModel.Instance.ColorRemoveCounts[PieceColor.Blue], ScoreModel.Instance.ColorRemoveCounts[PieceColor.Green]));
+    }
+
+    [Fact]
+    public void Targets_count_down_to_the_end_and_no_further()
+    {
+        Start(isBoss: false);
+        for (var i = 0; i < 5; i++) Destroy(PieceColor.Red);
+        var enemy = EnemyManager.Instance.Enemies.CurrentValue[0];
+        Assert.Equal(0, enemy.Targets[0].Remaining.CurrentValue);
+        Assert.True(enemy.IsDefeated);
+    }
+}

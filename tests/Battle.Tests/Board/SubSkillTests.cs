@@ -1,0 +1,57 @@
+namespace Ostra.InGame;
+
+public sealed class SubSkillTests : BattleTest
+{
+    sealed class Row : ISubSkillEffect
+    {
+        public int TypeId { get; set; }
+        public string Value1 { get; set; } = "0";
+        public string Value2 { get; set; } = "0";
+        public string Value3 { get; set; } = "0";
+    }
+
+    static void Apply(SubSkillType kind, string value1, string value2 = "0", string value3 = "0") =>
+        new SubSkillApplier().Apply(new(kind, "", new Row { TypeId = (int)kind, Value1 = value1, Value2 = value2, Value3 = value3 }), PartyModel.Instance.Party[0].CharacterUniqId);
+
+    public SubSkillTests()
+    {
+        _ = (BoardModel.Instance, PartyModel.Instance);
+        Publish(new InGameInitializeMessage(StageSetupBuilder.Build(new(), StageType.Normal, 1, "1", "", [Team.Default()]), 1, false));
+    }
+
+    static IReadOnlyList<PartyCharacterModel> Party => PartyModel.Instance.Party;
+
+    [Fact]
+    public void Everybody_gets_a_buff_of_their_own()
+    {
+        Apply(SubSkillType.ScoreUpKick, "2", "50");
+        var buffs = Party.Select(character => Assert.IsType<KickPieceScoreBuff>(Assert.Single(character.Buffs))).ToList();
+        Assert.Equal(6, buffs.Distinct().Count());
+        var kick = new PieceModel(PieceColor.Red, PieceType.KickVertical, default);
+        // The turn it was made in doesn't count.
+        Assert.All(buffs, buff => Assert.Equal((1.5f, 3), (buff.Rate(kick, 0, 0), buff.RemainingTurns.CurrentValue)));
+    }
+
+    [Fact]
+    public void Gauges_grow_and_debuffs_go()
+    {
+        Apply(SubSkillType.SkillGaugeIncreaseRandom, "2", "30");
+        Assert.Equal(2, Party.Count(character => character.Gauge is > 0.29f and < 0.31f));
+
+        Party[1].AddBuff(new SkillStopBuff(3, "", true));
+        Party[2].AddBuff(new SkillStopBuff(3, "", true));
+        Party[2].AddBuff(new SkillSpeedBuff(BuffType.SkillSpeedUp, 3, 2, "", true));
+        Apply(SubSkillType.DeleteDeBuffs, "5");
+        Assert.IsType<SkillSpeedBuff>(Assert.Single(Party.SelectMany(character => character.Buffs)));
+    }
+
+    [Fact]
+    public void A_colour_has_one_drop_rate_and_the_boss_one_wound_a_turn()
+    {
+        Apply(SubSkillType.DropPieceRateUp, "2", "4", "1");
+        Apply(SubSkillType.DropPieceRateUp, "2", "4", "3");
+        Apply(SubSkillType.TurnEndEnemyDamage, "3", "10");
+        var effects = BoardModel.Instance.BoardEffects;
+        Assert.Equal((3, 0, 2), (effects.DropRateOf(PieceColor.Red), effects.DropRateOf(PieceColor.Blue), effects.Effects.Count));
+    }
+}

@@ -1,0 +1,39 @@
+namespace Ostra.InGame;
+
+public sealed class TimeModelTests : BattleTest
+{
+    readonly List<string> _calls = [];
+
+    TimerSequence At(int time, TimeSequenceType kind, string name) => new(kind, time, () =>
+    {
+        _calls.Add(name);
+        return Task.CompletedTask;
+    });
+
+    [Fact]
+    public void Due_events_run_in_order_and_the_clock_goes_on()
+    {
+        using var clock = new TimeModel();
+        clock.SetTimeLimit(60);
+        clock.AddSequence(At(0, TimeSequenceType.Start, "start"));
+        clock.AddSequence(At(10, TimeSequenceType.ChangeDeck, "second team"));
+        clock.AddSequence(At(10, TimeSequenceType.BossAttack, "attack"));
+        clock.AddSequence(At(5, TimeSequenceType.Countdown, "countdown"));
+        clock.SetNextBorder(0);
+        clock.Start();
+
+        Loop.RunFor(1);
+        Assert.Equal(["start"], _calls);
+        Assert.Equal(10 - clock.Elapsed, clock.TimeToNextDeckChange.CurrentValue, 0.01f);
+        Loop.RunFor(11);
+        Assert.Equal(["start", "countdown", "second team", "attack"], _calls);
+        Assert.True(clock.IsRunning.CurrentValue);
+        // No other team follows: the time runs to the end.
+        Assert.Equal(60 - clock.Elapsed, clock.TimeToNextDeckChange.CurrentValue, 0.01f);
+
+        clock.Pause();
+        var elapsed = clock.Elapsed;
+        Loop.RunFor(2);
+        Assert.Equal(elapsed, clock.Elapsed);
+    }
+}
