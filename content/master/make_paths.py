@@ -134,7 +134,7 @@ for r in table("idle/idle_base"):
             one(f"InGame/Bg/IdleBg/idle_bg_2{int(r['idle_id']):03}{course}_{layer:02}", f"events/night-ride-{part}")
 for g in GRADES:
     one(f"StageRank/icon_stagerank_{g}", f"effects/rank-{g}")
-sheet("OutGame/Home/Map_Object", {f"icon_stagerank_{g}_58": f"effects/rank-{g}" for g in GRADES})
+sheet("OutGame/Home/Map_Object", {f"icon_stagerank_{g}_58": f"ui/result-{n}" for g, n in dict(d=1, c=1, b=2, a=2, s=3).items()})      # stars, which can be told apart from far away
 
 # ---- things -----------------------------------------------------------------------------------------------------------
 ITEMS = dict(stamina="stamina", coin="ostra-coin", dia="coin", emblem="emblem", awakening_star="character-awakening-star", boost_ticket="training-boost", nurture_boost="training-boost",

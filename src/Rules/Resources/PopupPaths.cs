@@ -48,6 +48,9 @@ public static class PopupPaths
     public const string AgeInputPopup = Root + "AgeInputPopup";
     public const string AgeConfirmPopup = Root + "AgeConfirmPopup";
     public const string AgePurchaseLimitPopup = Root + "AgePurchaseLimitPopup";
+    public const string MenuPopup = Root + "MenuPopup";
+    public const string StageDetailPopup = Root + "StageDetailPopup";
+    public const string EnemyStatusPopup = Root + "EnemyStatusPopup";
     public const string BonusStagePopup = Root + "BonusStagePopup";
     public const string CountryUnlockPopup = Root + "CountryUnlockPopup";
     public const string CharacterDetailPopup = Root + "CharacterDetailPopup";

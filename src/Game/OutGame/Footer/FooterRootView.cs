@@ -1,0 +1,3 @@
+namespace Ostra.OutGame.Footer;
+
+public sealed class FooterRootView : SimpleRootView;

@@ -1,0 +1,25 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Footer;
+
+/// <summary>The tabs at the bottom lie beside every screen outside of battles, and stay when they change.</summary>
+public sealed class FooterSceneStarter : OstraSceneStarter<FooterSceneContext>
+{
+    FooterRootView _rootView = null!;
+
+    protected override bool WatchesBackground => false;
+    protected override FooterSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, FooterView.ShowAnimationKey);
+
+    protected override void OnLaunch()
+    {
+        FooterStore.Instance.RegisterActions();
+        _rootView.Setup();
+        FooterStore.Instance.SetCurrentScene(Context.SourceSceneName);
+        TutorialStore.Instance.Initialize();
+        TutorialStore.Instance.RegisterActions();
+        EventBus.Instance.Publish(new PlayFooterAnimationAction(FooterView.ShowAnimationKey));
+        if (Context.SourceSceneName != SceneNames.OutGameUserProfile) return;
+        EventBus.Instance.Publish(new SaveFooterCameraDepthAction());
+        EventBus.Instance.Publish(new SetFooterCameraDepthAction(AppConstants.UiCameraDepth));
+    }
+}

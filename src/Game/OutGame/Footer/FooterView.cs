@@ -1,0 +1,103 @@
+using Ostra.Stores;
+using Ostra.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Footer;
+
+/// <summary>The tabs at the bottom: crew, recruiting, map, market and hideout.</summary>
+public sealed class FooterView : SimpleViewBase
+{
+    public const string ShowAnimationKey = "Show", WaitAnimationKey = "Wait", HideAnimationKey = "Hide";
+
+    static readonly HashSet<string> CrewScenes =
+    [
+        SceneNames.OutGameCharacterLevelUpgrade, SceneNames.OutGameCharacterLimitBreakUpgrade, SceneNames.OutGameCharacterSkillUpgrade,
+        SceneNames.OutGameSupportCardLevelUpgrade, SceneNames.OutGameSupportCardLimitBreakUpgrade,
+    ];
+    static readonly HashSet<string> MapScenes =
+        [SceneNames.OutGameMission, SceneNames.OutGameTrainingStage, SceneNames.OutGameEventPass, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
+    /// <summary>Maps of their own: there the map's tab is where the player is already.</summary>
+    static readonly HashSet<string> EventMaps = [SceneNames.MarathonEventMap, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
+
+    [States(ShowAnimationKey, WaitAnimationKey, HideAnimationKey)]
+    ClipPlayer _animation = null!;
+    List<FooterButtonView> _buttons = [];
+    Camera _uiCamera = null!;
+    string _currentSceneName = "";
+    bool _isLeaving;
+    CompositeDisposable _tapSubscriptions = [];
+
+    public override void Setup()
+    {
+        TutorialStore.Instance.Initialize();
+        var footer = FooterStore.Instance;
+        footer.SceneChanged.Subscribe(OnSceneChanged).AddTo(this);
+        footer.AnimationRequested.Subscribe(_animation.Play).AddTo(this);
+        footer.IsVisible.Subscribe(isVisible => _animation.Node.Active = isVisible).AddTo(this);
+        footer.CameraDepth.Skip(1).Subscribe(depth => _uiCamera.Depth = (int)depth).AddTo(this);
+
+        var badges = BadgeStore.Instance;
+        badges.HasNewChara.Subscribe(isNew => SetBadge(SceneNames.OutGameCharacterTop, isNew)).AddTo(this);
+        badges.HasNewGacha.Subscribe(isNew => SetBadge(SceneNames.OutGameGachaTop, isNew)).AddTo(this);
+        badges.HasNewShopItem.Subscribe(isNew => SetBadge(SceneNames.OutGameShop, isNew)).AddTo(this);
+        badges.Badges.Subscribe(all => SetBadge(SceneNames.Hideout, all.GetValueOrDefault(NotificationType.HasNewHideOutRewards))).AddTo(this);
+    }
+
+    protected override void OnDestroy() => _tapSubscriptions.Dispose();
+
+    void OnSceneChanged(string sceneName)
+    {
+        _currentSceneName = sceneName;
+        SetupButtons(sceneName);
+        if (sceneName == SceneNames.OutGameMap && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial))
+            EventBus.Instance.Publish(new FooterTutorialTargetAction(FindButton(SceneNames.OutGameCharacterTop)?.Node, sceneName));
+    }
+
+    void SetupButtons(string sceneName)
+    {
+        _isLeaving = false;
+        _tapSubscriptions.Dispose();
+        _tapSubscriptions = [];
+        var lit = ResolveTabScene(sceneName);
+        foreach (var button in _buttons)
+        {
+            button.Setup(lit);
+            _tapSubscriptions.Add(button.OnClickOnceEvent.Subscribe(tab => OnTap(button, tab)));
+        }
+    }
+
+    void OnTap(FooterButtonView button, string tab)
+    {
+        if (_isLeaving || TutorialStore.Instance.Step.CurrentValue != TutorialStep.Complete || IsSameTab(tab, _currentSceneName)) return;
+        if (!Doors.IsOpen(tab))
+        {
+            button.Setup(ResolveTabScene(_currentSceneName));
+            return;
+        }
+        _isLeaving = true;
+        ChangeScene(_currentSceneName, tab);
+    }
+
+    /// <summary>Screens without a tab light the one through which they are reached.</summary>
+    public static string ResolveTabScene(string sceneName) =>
+        CrewScenes.Contains(sceneName) ? SceneNames.OutGameCharacterTop : MapScenes.Contains(sceneName) ? SceneNames.OutGameMap : sceneName;
+
+    public static bool IsSameTab(string tab, string currentScene) => tab == SceneNames.OutGameMap && EventMaps.Contains(currentScene) || tab == currentScene;
+
+    static void ChangeScene(string current, string next)
+    {
+        switch (next)
+        {
+            case SceneNames.Hideout: Go(new HideoutSceneContext(current)); break;
+            case SceneNames.OutGameCharacterTop: Go(new CharacterTopSceneContext(current)); break;
+            case SceneNames.OutGameShop: Go(new ShopSceneContext(current, ShopCategory.Pack, 0, false)); break;
+            case SceneNames.OutGameGachaTop: Go(new GachaTopSceneContext(current, 0)); break;
+            case SceneNames.OutGameMap: SceneNavigator.GoToReturnScene(current, null, null, redirect: true, isFooterTransition: true); break;
+        }
+
+        void Go<T>(T context) where T : SceneContextBase => SceneNavigator.ChangeScene(next, SceneConnectMode.Single, context, null, isFooterTransition: true);
+    }
+
+    void SetBadge(string sceneName, bool isNew) => FindButton(sceneName)?.SetNewIconActive(isNew);
+    FooterButtonView? FindButton(string sceneName) => _buttons.Find(button => button.IsEqualToSceneName(sceneName));
+}

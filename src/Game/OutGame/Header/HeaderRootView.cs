@@ -1,0 +1,3 @@
+namespace Ostra.OutGame.Header;
+
+public sealed class HeaderRootView : SimpleRootView;

@@ -1,0 +1,30 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Header;
+
+/// <summary>The bar at the top lies beside every screen outside of battles, and stays when they change.</summary>
+public sealed class HeaderSceneStarter : OstraSceneStarter<HeaderSceneContext>
+{
+    HeaderRootView _rootView = null!;
+
+    protected override bool WatchesBackground => false;
+    protected override HeaderSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, HeaderView.ShowAnimationKey, HeaderDisplayMode.Normal);
+
+    protected override void OnLaunch()
+    {
+        HeaderStore.Instance.RegisterActions();
+        StaminaStore.Instance.Initialize();
+        StaminaStore.Instance.RegisterActions();
+        MapStoryStore.Instance.RegisterActions();
+        LocalizationStore.Instance.Initialize();
+        LocalizationStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.RegisterActions();
+        DeckStore.Instance.Initialize();
+        DeckStore.Instance.RegisterActions();
+        OfficialSiteBannerStore.Instance.Initialize();
+        _rootView.Setup();
+        EventBus.Instance.Publish(new SetHeaderDisplayModeAction(Context.HeaderMode));
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction(Context.AnimationKey));
+    }
+}

@@ -1,0 +1,92 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Header;
+
+/// <summary>
+/// The bar at the top: team rank, stamina, money, menu. It also keeps the stamina's clock going, and opens what every screen may
+/// ask for, such as more stamina.
+/// </summary>
+public sealed class HeaderView : SimpleViewBase
+{
+    public const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";
+    const int TapGuard = 1000;
+
+    [States(ShowAnimationKey, HideAnimationKey)]
+    ClipPlayer _animation = null!;
+    Image _deckRankImage = null!;
+    CommonButton _deckRankButton = null!, _staminaButton = null!, _challengeTicketButton = null!, _purchaseAllButton = null!, _purchaseButton = null!;
+    Text _staminaCountText = null!, _staminaIntervalText = null!, _challengeTicketCountText = null!;
+    Text _allCurrencyAmountText = null!, _paidCurrencyAmountText = null!, _freeCurrencyAmountText = null!, _ostraCoinAmountText = null!;
+    Node _playerLevel = null!, _playerLevelMargin = null!, _challengeTicket = null!, _stamina = null!, _coin = null!, _allDia = null!, _separateDia = null!, _menu = null!;
+    int _staminaViewMaxCount;
+
+    public override void Setup()
+    {
+        _staminaViewMaxCount = CommonConstants.GetInt("stamina_view_max_count");
+        TutorialStore.Instance.Initialize();
+        // A header of the first steps stays quiet until the next one takes its place.
+        var isTutorialComplete = TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete;
+
+        var header = HeaderStore.Instance;
+        header.DisplayMode.Subscribe(ApplyDisplayMode).AddTo(this);
+        header.AnimationRequested.Subscribe(_animation.Play).AddTo(this);
+        header.CurrencyPurchaseRequested.Where(_ => isTutorialComplete).Subscribe(_ => Doors.TellClosed()).AddTo(this);
+        DeckStore.Instance.CurrentDeckRank.Subscribe(rank => _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(rank.DeckRankType)).AddTo(this);
+        BindStamina();
+        BindAmounts();
+
+        Bind(_deckRankButton, "", Doors.TellClosed);
+        Bind(_staminaButton, "", () => EventBus.Instance.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.Header, 0)));
+        Bind(_challengeTicketButton, "", Doors.TellClosed);
+        Bind(_purchaseAllButton, SoundCatalogue.Se.Popshop, Doors.TellClosed);
+        Bind(_purchaseButton, SoundCatalogue.Se.Popshop, Doors.TellClosed);
+
+        void Bind(CommonButton button, string sound, Action tapped)
+        {
+            button.Setup(sound, TapGuard);
+            button.OnClickDefendChattering.Where(_ => isTutorialComplete).Subscribe(_ => tapped()).AddTo(this);
+        }
+    }
+
+    void BindStamina()
+    {
+        var stamina = StaminaStore.Instance;
+        stamina.Stamina.Subscribe(count => _staminaCountText.Value = count > _staminaViewMaxCount ? $"{_staminaViewMaxCount}+" : $"{count}").AddTo(this);
+        stamina.RecoveryRemainingSeconds.Subscribe(seconds => _staminaIntervalText.Value = FormatInterval(seconds)).AddTo(this);
+        stamina.RecoveryRequested.Subscribe(request => StaminaRecoveryPopup.Open(request.AdRecoveryCountToday, request.StageId, request.Origin)).AddTo(this);
+        Observable.Interval(TimeSpan.FromSeconds(1)).Subscribe(_ => EventBus.Instance.Publish(new StaminaTickAction())).AddTo(this);
+    }
+
+    void BindAmounts()
+    {
+        var wallet = CurrencyWalletStore.Instance;
+        wallet.Initialize();
+        Bind(_allCurrencyAmountText, wallet.TotalCoin);
+        Bind(_paidCurrencyAmountText, wallet.Coin);
+        Bind(_freeCurrencyAmountText, wallet.FreeCoin);
+        Bind(_ostraCoinAmountText, wallet.OstraCoin);
+
+        void Bind(Text text, Observable<int> amount) => amount.Subscribe(value => text.Value = $"{value:N0}").AddTo(this);
+    }
+
+    /// <summary>Minutes and seconds, however many minutes there are.</summary>
+    public static string FormatInterval(long seconds) => seconds < 1 ? "MAX" : $"{seconds / 60:00}:{seconds % 60:00}";
+
+    void ApplyDisplayMode(HeaderDisplayMode mode)
+    {
+        Node[] shown = mode switch
+        {
+            HeaderDisplayMode.Normal => [_playerLevel, _playerLevelMargin, _stamina, _coin, _allDia, _menu],
+            HeaderDisplayMode.SeparateCoinOnly => [_separateDia],
+            HeaderDisplayMode.Coin => [_coin, _separateDia],
+            HeaderDisplayMode.Invisible => [],
+            HeaderDisplayMode.RaidEvent => [_challengeTicket, _coin, _allDia, _menu],
+            _ => throw new ArgumentOutOfRangeException(nameof(mode), mode, "no such header"),
+        };
+        if (mode == HeaderDisplayMode.RaidEvent) _challengeTicketCountText.Value = $"{ItemInventoryAPI.GetAmount(ItemType.ChallengeTicket)}";
+        foreach (var group in (ReadOnlySpan<Node>)[_playerLevel, _playerLevelMargin, _challengeTicket, _stamina, _coin, _allDia, _separateDia, _menu])
+            group.Active = shown.Contains(group);
+    }
+}

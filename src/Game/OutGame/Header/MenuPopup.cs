@@ -1,0 +1,74 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Header;
+
+/// <summary>The main menu: everything that has no place of its own on the map. One entry at a time.</summary>
+public sealed class MenuPopup : BasePopup
+{
+    const int TapGuard = 1000, CountLimit = 100;
+
+    CommonButton _closeButton = null!, _itemListButton = null!, _profileButton = null!, _friendButton = null!, _settingButton = null!, _purchaseButton = null!;
+    CommonButton _helpButton = null!, _limitedOpeningButton = null!, _countryOpeningButton = null!, _storyButton = null!, _ageRegisterButton = null!;
+    Box _friendRequestCountNoti = null!, _otherButtonArea = null!;
+    Text _friendRequestCountText = null!;
+    bool _isBusy;
+
+    public override IButtonInput? YesButtonInput => null;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(int friendRequestCount, IReadOnlyList<LimitedStoryDto> limitedStories)
+    {
+        _closeButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        Bind(_itemListButton, Doors.TellClosed);
+        Bind(_profileButton, () => Enter(SceneNames.OutGameUserProfile, () => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, Scenes.Active.Name, "")));
+        Bind(_friendButton, () => Enter(SceneNames.OutGameFriend,
+            () => SceneNavigator.ChangeScene(SceneNames.OutGameFriend, SceneConnectMode.Single, new FriendMenuSceneContext(Scenes.Active.Name), null, false)));
+        Bind(_settingButton, Doors.TellClosed);
+        Bind(_purchaseButton, () => EventBus.Instance.Publish(new OpenCurrencyPurchaseAction()));
+        Bind(_helpButton, Doors.TellClosed);
+        BindStories(limitedStories);
+        Bind(_ageRegisterButton, Doors.TellClosed);
+        _ageRegisterButton.Node.Active = HeaderStore.NeedsAgeRegistration();
+        if (friendRequestCount > 0)
+        {
+            _friendRequestCountNoti.Node.Active = true;
+            _friendRequestCountText.Value = friendRequestCount >= CountLimit ? $"{friendRequestCount}+" : $"{friendRequestCount}";
+        }
+        Show();
+    }
+
+    void BindStories(IReadOnlyList<LimitedStoryDto> limitedStories)
+    {
+        var isReplayOpen = TimeUtility.NowSeconds >= CommonConstants.GetLong("open_replay_story");
+        (_storyButton.Node.Active, _limitedOpeningButton.Node.Active, _countryOpeningButton.Node.Active) = (isReplayOpen, isReplayOpen, !isReplayOpen);
+        Bind(_storyButton, Doors.TellClosed);
+        Bind(_limitedOpeningButton, Doors.TellClosed);
+        Bind(_countryOpeningButton, Doors.TellClosed);
+
+        foreach (var story in limitedStories)
+            if (CreateButton(story.PlayStoryButtonName) is { } play)
+                Bind(play, () => Node.Run(async () => await Map.StoryTelling.TellAsync("Limited/" + story.StoryName, await Capture.Screen(Node.Life), Node.Life)));
+        if (CreateButton("TitleBtn") is { } title) Bind(title, () =>
+        {
+            _isBusy = true;
+            SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(Scenes.Active.Name), null, false);
+        });
+    }
+
+    CommonButton? CreateButton(string name) => ResourceLoader.LoadPopupTemplate(name)?.Create(_otherButtonArea.Node).Get<CommonButton>();
+
+    void Bind(CommonButton button, Action tapped)
+    {
+        button.Setup(button == _purchaseButton ? "" : SoundCatalogue.Se.Collect, TapGuard);
+        button.OnClickDefendChattering.Where(_ => !_isBusy).Subscribe(_ => tapped()).AddTo(this);
+    }
+
+    static void Enter(string sceneName, Action open)
+    {
+        if (Doors.IsOpen(sceneName)) open();
+    }
+}

@@ -1,0 +1,28 @@
+namespace Ostra.OutGame.Map.Effect;
+
+/// <summary>The same for Long Coast and the Warm Isles, each with one of its own.</summary>
+public sealed class AmericaMapClearView : ClearCelebration
+{
+    Image[] _areaImages = [], _partBgImages = [], _countryTextImages = [], _clearTextImages = [];
+    Text[] _partText = [];
+    Image _flagImage = null!;
+
+    public void Setup(CountryType country, int resourceAreaId, string mapName)
+    {
+        Show(_countryTextImages, ResourceLoader.LoadCountryClearFirstImage(country));
+        Show(_clearTextImages, ResourceLoader.LoadCountryClearSecondImage(country));
+        Show(_areaImages, ResourceLoader.LoadCountryAreaImage(country, resourceAreaId));
+        Show(_partBgImages, ResourceLoader.LoadCountryTextBase(country));
+        foreach (var text in _partText) text.Value = mapName;
+        _flagImage.Sprite = ResourceLoader.LoadCountryFlag(country);
+
+        static void Show(Image[] images, Sprite? sprite)
+        {
+            foreach (var image in images) image.Sprite = sprite;
+        }
+    }
+
+    public Task Clear(CancellationToken token, bool isWait) => Celebrate("PartShow", "PartHide", isWait, token);
+    public Task AreaClear(CancellationToken token, bool isWait) => Celebrate("AreaShow", "AreaHide", isWait, token);
+    public Task CountryClear(CancellationToken token) => Celebrate("CountryShow", "CountryHide", true, token);
+}

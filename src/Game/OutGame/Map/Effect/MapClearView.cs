@@ -1,0 +1,27 @@
+namespace Ostra.OutGame.Map.Effect;
+
+/// <summary>A map, an area or a whole lap of Old Harbour or the Second Lap is cleared.</summary>
+public sealed class MapClearView : ClearCelebration
+{
+    Image[] _areaImage = [], _areaNameImage = [], _mapNameImage = [];
+
+    public void Setup(int resourceAreaId, int mapNumber)
+    {
+        foreach (var image in _areaImage) image.Sprite = ResourceLoader.LoadStageMapAreaImage(resourceAreaId);
+        foreach (var image in _areaNameImage) image.Sprite = ResourceLoader.LoadAreaClearImage(resourceAreaId);
+        if (mapNumber > 0)
+            foreach (var image in _mapNameImage) image.Sprite = ResourceLoader.LoadStageClearNameImage(mapNumber);
+    }
+
+    public Task Clear(CancellationToken token, bool isWait) => Celebrate("ClearShow", "ClearHide", isWait, token);
+    public Task HokkaidoClear(CancellationToken token, bool isWait) => Celebrate("HokkaidoClearShow", "HokkaidoClearHide", isWait, token);
+
+    public async Task AreaClear(CancellationToken token, bool isWait)
+    {
+        await _animation.PlayAsTask("ClearShow", token);
+        await Celebrate("AreaClearShow", "AreaClearHide", isWait, token);
+    }
+
+    public Task CountryClear(CancellationToken token, CountryType country) => country == CountryType.Re
+        ? Celebrate("ZenkokuReClearShow", "ZenkokuReClearHide", true, token) : Celebrate("ZenkokuClearShow", "ZenkokuClearHide", true, token);
+}

@@ -1,0 +1,3 @@
+namespace Ostra.OutGame.Map.Effect;
+
+public sealed class MapEffectRootView : SimpleRootView;

@@ -1,0 +1,19 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Map.Effect;
+
+/// <summary>One celebration over the map. The scene goes when it has been shown.</summary>
+public sealed class MapEffectSceneStarter : OstraSceneStarter<MapEffectSceneContext>
+{
+    MapEffectRootView _rootView = null!;
+    AdditiveSceneBlurView _blurView = null!;
+
+    protected override MapEffectSceneContext CreateDefaultContext() => new(SceneNames.OutGameMapEffect, MapEventKind.Clear, 1, 1, false, 101, null);
+
+    protected override void OnLaunch()
+    {
+        _rootView.Setup();
+        if (Context.BackgroundTexture is { } background) _blurView.Show(background);
+        MapEventStore.Instance.Fire(Context.Kind, Context.MapId, Context.StageValue, Context.EffectFlag, Context.AreaValue);
+    }
+}

@@ -1,0 +1,92 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Map.Effect;
+
+/// <summary>Plays what the store tells, takes the scene away and says that it is done. That comes also after a failure: the map waits for it.</summary>
+public sealed class MapEffectView : SimpleViewBase
+{
+    Camera _camera = null!;
+    MapStartView _startView = null!;
+    MapClearView _clearView = null!;
+    CountryMapStartView _americaStartView = null!, _hawaiiStartView = null!;
+    AmericaMapClearView _americaClearView = null!, _hawaiiClearView = null!;
+
+    public override void Setup()
+    {
+        _camera.Depth = AppConstants.OverlayCameraDepth;
+        var events = MapEventStore.Instance;
+        events.MapStarted.Subscribe(map => Play(() => Start(map), new MarkStartStoryShownAction())).AddTo(this);
+        events.MapCleared.Subscribe(map => Play(() => Clear(map), new MarkClearStoryShownAction())).AddTo(this);
+        events.AreaCleared.Subscribe(map => Play(() => ClearArea(map), new MarkLapClearStoryShownAction(IsPainted(map.Country) && map.LapCleared))).AddTo(this);
+        events.CountryCleared.Subscribe(map => Play(() => Abroad(map).CountryClear(Node.Life), new MarkAllClearStoryShownAction())).AddTo(this);
+        events.SpecialMapCleared.Subscribe(lapCleared => Play(() => ClearSpecialMap(lapCleared), new MarkLapClearStoryShownAction(lapCleared))).AddTo(this);
+    }
+
+    /// <summary>These have painted names for all their maps.</summary>
+    static bool IsPainted(CountryType country) => country is CountryType.Japan or CountryType.Re;
+
+    void Play<T>(Func<Task> celebration, T done) => Node.Run(async () =>
+    {
+        try
+        {
+            await celebration();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+        }
+        SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameMapEffect);
+        EventBus.Instance.Publish(done);
+    });
+
+    Task Start(MapEvent map)
+    {
+        if (IsPainted(map.Country))
+        {
+            _startView.Node.Active = true;
+            _startView.Setup(map.ResourceAreaId, Prefectures.PrefectureOfArea(map.ResourceMapId));
+            return _startView.Show(Node.Life);
+        }
+        var view = map.Country == CountryType.Hawaii ? _hawaiiStartView : _americaStartView;
+        view.Node.Active = true;
+        view.Setup(map.ResourceAreaId, map.MapName, map.Country);
+        return view.Show(Node.Life);
+    }
+
+    Task Clear(MapEvent map) => IsPainted(map.Country) ? Painted(map).Clear(Node.Life, isWait: true) : Abroad(map).Clear(Node.Life, isWait: true);
+
+    async Task ClearArea(MapEvent map)
+    {
+        if (IsPainted(map.Country))
+        {
+            await Painted(map).AreaClear(Node.Life, isWait: !map.LapCleared);
+            if (map.LapCleared) await _clearView.CountryClear(Node.Life, map.Country);
+            return;
+        }
+        var view = Abroad(map);
+        if (map.Country == CountryType.America) await view.AreaClear(Node.Life, isWait: !map.LapCleared);
+        if (map.LapCleared) await view.CountryClear(Node.Life);
+    }
+
+    async Task ClearSpecialMap(bool lapCleared)
+    {
+        _clearView.Node.Active = true;
+        await _clearView.HokkaidoClear(Node.Life, isWait: !lapCleared);
+        if (lapCleared) await _clearView.CountryClear(Node.Life, CountryType.Japan);
+    }
+
+    MapClearView Painted(MapEvent map)
+    {
+        _clearView.Node.Active = true;
+        _clearView.Setup(map.ResourceAreaId, Prefectures.PrefectureOfArea(map.ResourceMapId));
+        return _clearView;
+    }
+
+    AmericaMapClearView Abroad(MapEvent map)
+    {
+        var view = map.Country == CountryType.Hawaii ? _hawaiiClearView : _americaClearView;
+        view.Node.Active = true;
+        view.Setup(map.Country, map.ResourceAreaId, map.MapName);
+        return view;
+    }
+}

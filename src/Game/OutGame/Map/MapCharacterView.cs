@@ -1,0 +1,36 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>The leader of the player's team, on the spot that the player has reached.</summary>
+public sealed class MapCharacterView : Component
+{
+    const float Arrival = 1;
+
+    Place _characterTransform = null!, _figure = null!;
+    Node _effect = null!;
+    SDCharacterView? _character;
+
+    protected override void OnCreate() => MapCameraHolder.PassDragsOn(this);
+
+    /// <summary>Ends when the figure can be seen. After a first clear it arrives in a puff of sparks.</summary>
+    public async Task ShowMapCharacter(MapNode node, int uniqId, Vector3 position)
+    {
+        Rebuild(uniqId);
+        _characterTransform.LocalPosition = position;
+        _effect.Active = node.Appearance == NodeEffect.FirstClear;
+        if (_effect.Active) await Tween.Value(0f, 1f, Arrival, alpha => _character?.UpdateAlpha(alpha)).Of(Node).Wait(Node.Life);
+        else _character?.UpdateAlpha(1);
+    }
+
+    public void PlayCharacterTapAnime() => _character?.PlayTapAsObservable();
+    public void PlayCharacterPutAnime() => _character?.PlayPutAsObservable();
+
+    void Rebuild(int uniqId)
+    {
+        if (_character.IsAlive()) _character!.Node.Destroy();
+        _character = ResourceLoader.LoadSdCostumeTemplate(uniqId)?.Create(_figure.Node).Get<SDCharacterView>();
+        _character?.InitializePlayerCharacterAnimationForMap();
+        _character?.UpdateAlpha(0);
+    }
+}

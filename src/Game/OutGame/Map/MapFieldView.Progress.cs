@@ -1,0 +1,153 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>
+/// What has happened since the player saw the map last, in order: the spot that was played, stories and celebrations of maps,
+/// areas and countries, a bonus stage. Whatever fails on the way, the player can go on afterwards.
+/// </summary>
+partial class MapFieldView
+{
+    async Task PresentProgress(MapProgressInfo progress)
+    {
+        var leadsAway = false;
+        try
+        {
+            leadsAway = await TellProgress(progress);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+        }
+        if (!leadsAway) EventBus.Instance.Publish(new TutorialMapReadyAction());
+    }
+
+    /// <returns>Whether another map follows at once.</returns>
+    async Task<bool> TellProgress(MapProgressInfo progress)
+    {
+        var played = _nodes.FirstOrDefault(node => node.StageId == progress.CurrentStageId) ?? _nodes[0];
+        var reached = _nodes.FirstOrDefault(node => node.StageId == progress.FrontierStageId) ?? played;
+        if (progress.LapCleared) EventBus.Instance.Publish(new AddMissionProgressAction(new(MissionKeys.ClearAllStage, 0, 0, 0, 0, 1)));
+        _mapScrollView.SetForceScrollPosition(reached.Position.Y + _fieldOffsetY);
+        await LoadingScreen.Instance.HideAsync(Node.Life, LoadingScreenKind.Indicator);
+        if (played.Appearance != NodeEffect.FirstClear) await PresentNodeProgress(played, reached, progress.LeaderCharacterId);
+        await Wait.Until(() => !LoadingScreen.Instance.IsShowing, Node.Life);
+
+        if (progress.StartStoryPending)
+        {
+            await ShowEffect(progress, MapEventKind.Start, MapStore.Instance.StartStoryShown);
+            await TellStory(progress);
+            if (progress.Country == CountryType.America) EventBus.Instance.Publish(new CheckNewCountryNoticeAction(CountryType.Re));
+        }
+        if (progress is { MapClearStoryPending: true, AreaCleared: false })
+        {
+            await TellStory(progress);
+            await ShowEffect(progress, MapEventKind.Clear, MapStore.Instance.ClearStoryShown);
+        }
+        if (progress.AreaCleared)
+        {
+            Analytics.SendDesignEvent("AreaComplete", $"{progress.AreaId}");
+            await TellStory(progress);
+            await ShowEffect(progress, MapEventKind.AreaClear, MapStore.Instance.LapClearStoryShown);
+        }
+        if (played.Appearance == NodeEffect.FirstClear) await PresentNodeProgress(played, reached, progress.LeaderCharacterId);
+        return progress.LapCleared && await CelebrateLap(progress);
+    }
+
+    /// <summary>Every stage of the country is cleared.</summary>
+    async Task<bool> CelebrateLap(MapProgressInfo progress)
+    {
+        var country = progress.Country;
+        await StoryTelling.TellAsync(
+            country == CountryType.Japan ? CommonTexts.GetText("all_clear_story_path") : MapView.Fill("all_clear_country_story_path", country.ToString().ToLowerInvariant()),
+            await Capture.Screen(Node.Life), Node.Life);
+        PlayMapMusic(country);
+        EventBus.Instance.Publish(new MarkAllClearStoryShownAction());
+        var (title, message) = DescribeLap(progress);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var closed = popup.OnClose.FirstOrDefaultAsync(Unit.Default, Node.Life);
+        popup.Setup(title, message, yes: PopupTexts.Close);
+        await closed;
+        if (progress is { HasNextLap: true, CountryNewlyOpened: true })
+        {
+            EventBus.Instance.Publish(new FindUnlockableCountryAction(true));
+            return false;
+        }
+        MapView.GoToMapOf(progress.HasNextLap ? progress.NextLapFirstStageId : 0);
+        return true;
+    }
+
+    static (string Title, string Message) DescribeLap(MapProgressInfo progress)
+    {
+        var (country, isJapan) = (progress.Country, progress.Country == CountryType.Japan);
+        var name = MapView.CountryTitle(country);
+        var title = isJapan && progress.HasNextLap ? LocalizedText.Get("map-field-view-all-clear-popup-title") : MapView.Fill("country_map_field_all_clear_popup_title", name);
+        return (title, progress switch
+        {
+            { HasNextLap: false } => MapView.Fill("country_all_clear_map_limit_description", name),
+            { CountryNewlyOpened: true } when isJapan => CommonTexts.GetText("all_clear_one_lap_description"),
+            { CountryNewlyOpened: true } => MapView.Fill("all_clear_one_lap_country_description", name, MapView.CountryTitle(country + 1)),
+            _ when isJapan => MapView.Fill("all_clear_map_description", progress.NextLap),
+            _ => MapView.Fill("country_all_clear_map_description", name, progress.NextLap),
+        });
+    }
+
+    async Task TellStory(MapProgressInfo progress)
+    {
+        await Wait.EndOfFrame(Node.Life);
+        await StoryTelling.TellAsync(progress.StoryPath, await Capture.Screen(Node.Life), Node.Life);
+        PlayMapMusic(progress.Country);
+    }
+
+    async Task ShowEffect(MapProgressInfo progress, MapEventKind kind, Observable<Unit> shown)
+    {
+        var ended = shown.FirstAsync(Node.Life);
+        SceneNavigator.OpenSubScene(SceneNames.OutGameMapEffect, new MapEffectSceneContext(
+            SceneNames.OutGameMap, kind, progress.ResourceAreaId, progress.ResourceMapId, progress.LapCleared, progress.MapId, await Capture.Screen(Node.Life)));
+        await ended;
+    }
+
+    async Task EnableNodes(bool isSecretUnlocked)
+    {
+        try
+        {
+            if (isSecretUnlocked && _nodes.FirstOrDefault(node => node.NodeType == NodeKind.Secret) is { } secret)
+            {
+                if (secret.LockState == StageState.Lock) secret.LockState = StageState.UnLock;
+                await UnlockNode(secret);
+                AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup)
+                    .Setup(PopupTexts.Confirm, LocalizedText.Get("map-field-view-secret-stage-popup-content"), close: PopupTexts.Close);
+            }
+        }
+        finally
+        {
+            foreach (var view in MapView?.Nodes ?? []) view.SetEnable(true);
+            _mapScrollView.SetSwipe(true);
+        }
+        await TellLimitedStory();
+        EventBus.Instance.Publish(new MapReadyAction());
+    }
+
+    /// <summary>One that the player hasn't heard yet, once the first steps are done.</summary>
+    async Task TellLimitedStory()
+    {
+        if (Settings.GetInt(SettingKeys.IsTutorialCompleted) != 1 || MapStore.Instance.MapNotices.MaxBy(story => story.Priority) is not { } story) return;
+        await Wait.EndOfFrame(Node.Life);
+        var picture = await Capture.Screen(Node.Life);
+        EventBus.Instance.Publish(new SetMapNoticeReadAction(story.LimitedStoryId, true));
+        await StoryTelling.TellAsync("Limited/" + story.StoryName, picture, Node.Life);
+        PlayMapMusic(CountryType.Japan);
+    }
+
+    public static void PlayMapMusic(CountryType country) => AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root, GetMapBgmPath(country), isLoop: true, bindOnScene: false);
+
+    public static string GetMapBgmPath(CountryType country) => MapStore.Instance.MapBgmPath switch
+    {
+        not ("" or AppConstants.UnsetText) and var own => "Audio/BGM/" + own,
+        _ when country is CountryType.Japan or CountryType.Re => "Audio/BGM/bgm_map",
+        _ => $"Audio/BGM/bgm_map{(int)country}",
+    };
+}

@@ -1,0 +1,60 @@
+using Ostra.OutGame.Stage;
+using Ostra.Stores;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>From a spot into its stage.</summary>
+partial class MapFieldView
+{
+    void ShowStageDetailPopup(MapStageDetail detail)
+    {
+        var node = detail.Node;
+        var header = new StageDetailHeaderDto(
+            node.StageId, node.Label, node.Score, node.NodeType == NodeKind.Boss, node.ClearRank, node.StageDetailId, detail.Skippable, detail.SkipTickets);
+        var popup = AppServices.PopupProvider.Provide<StageDetailPopup>(PopupPaths.StageDetailPopup);
+        popup.Setup(detail.Stage, header, detail.Title, detail.Stamina, detail.Rewards, isTutorial: false);
+        var isEntering = false;
+        popup.YesButtonInput.OnClickDefendChattering.Where(_ => !isEntering).Subscribe(_ => popup.Node.Run(async () =>
+        {
+            isEntering = true;
+            try
+            {
+                isEntering = await EnterStage(node);
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                isEntering = false;
+                Log.Exception(failure);
+                ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("map-field-view-error-popup-update-master-fail-title"),
+                    LocalizedText.Get("map-field-view-error-popup-update-master-fail-description"), Scenes.Active.Name);
+            }
+        })).AddTo(popup);
+    }
+
+    /// <returns>Whether the stage begins; otherwise the player may try again.</returns>
+    static async Task<bool> EnterStage(MapNode node)
+    {
+        if (await TallisHelper.ValidateInterruptionAsync(CancellationToken.None)) return false;
+        if (await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None))
+        {
+            ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("map-field-view-error-popup-need-master-update-title"),
+                LocalizedText.Get("map-field-view-error-popup-need-master-update-description"), Scenes.Active.Name);
+            return false;
+        }
+        if (StaminaStore.Instance.Stamina.CurrentValue < 1)
+        {
+            EventBus.Instance.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.StageDetail, node.StageId));
+            return false;
+        }
+        EventBus.Instance.Publish(new UseStaminaAction(1, node.StageId));
+        EventBus.Instance.Publish(new RecordStageStartAction(node.StageId));
+        SceneNavigator.ChangeScene(SceneNames.InGame, SceneConnectMode.Single,
+            new InGameSceneContext(SceneNames.OutGameMap, node.StageId, node.Label, StageType.Normal), null, isFooterTransition: false);
+        return true;
+    }
+
+    static void ShowEnemyStatusPopup(StageEnemyDto enemy) => AppServices.PopupProvider.Provide<EnemyStatusPopup>(PopupPaths.EnemyStatusPopup).Setup(enemy);
+    static void ShowBonusStagePopup(BonusStageDto stage) => AppServices.PopupProvider.Provide<BonusStagePopup>(PopupPaths.BonusStagePopup).Setup(stage);
+    static void ShowCountryUnlockPopup(CountryType country) => AppServices.PopupProvider.Provide<CountryUnlockPopup>(PopupPaths.CountryUnlockPopup).Setup(country);
+}

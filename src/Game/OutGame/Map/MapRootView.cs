@@ -1,0 +1,3 @@
+namespace Ostra.OutGame.Map;
+
+public sealed class MapRootView : SimpleRootView;

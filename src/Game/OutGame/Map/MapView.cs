@@ -1,0 +1,124 @@
+using System.Globalization;
+using Ostra.Stores;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>The spots of the map that is shown, the footprints between them, and what a tap on a spot leads to.</summary>
+public sealed class MapView : Component
+{
+    static readonly Dictionary<NodeKind, string> Templates = new()
+    {
+        [NodeKind.Normal] = "MapNormalStageNode", [NodeKind.Boss] = "MapBossStageNode", [NodeKind.Secret] = "MapSecretStageNode",
+        [NodeKind.NextMap] = "MapNextStageNode", [NodeKind.NPC] = "MapNPCNode",
+    };
+
+    readonly List<IMapNodeView> _nodes = [];
+    Node _road = null!;
+    float _delayCoefficient;
+    MapCharacterView _character = null!;
+
+    public IReadOnlyList<IMapNodeView> Nodes => _nodes;
+
+    /// <param name="delayCoefficient">The share of a footprint's clip after which the next one begins.</param>
+    public void Setup(Node road, IReadOnlyList<MapNode> nodes, float delayCoefficient, MapCharacterView character)
+    {
+        (_road, _delayCoefficient, _character) = (road, delayCoefficient, character);
+        for (var i = 0; i < nodes.Count; i++) CreateNode(nodes[i], justUnlocked: i > 0 && nodes[i - 1].Appearance == NodeEffect.FirstClear);
+        foreach (var node in nodes.Where(node => node.LockState == StageState.Clear && node.Appearance != NodeEffect.FirstClear))
+            foreach (var point in node.Path) CreateRoadPoint(point)?.ShowPoint(true);
+    }
+
+    /// <summary>Opens the details of a stage as if it had been tapped.</summary>
+    public void ShowStageDetail(int stageId)
+    {
+        if (_nodes.Find(node => node.StageId == stageId) is { } view) EventBus.Instance.Publish(new ShowStageDetailAction(view.GetMapNode()));
+    }
+
+    /// <summary>The way to the next spot appears step by step.</summary>
+    public async Task ShowRoadAnime(IReadOnlyList<Vector3> points)
+    {
+        var delay = 0f;
+        var last = new TaskCompletionSource();
+        for (var i = 0; i < points.Count; i++)
+        {
+            if (CreateRoadPoint(points[i]) is not { } point) return;
+            Action? ended = i == points.Count - 1 ? () => last.TrySetResult() : null;
+            Later.Call(delay, () => point.ShowPointAnimation(ended), point.Node);
+            delay += point.GetAnimeTime(RoadPointView.ShowAnimationKey) * _delayCoefficient;
+        }
+        if (points.Count > 0) await last.Task.WaitAsync(Node.Life);
+    }
+
+    void CreateNode(MapNode node, bool justUnlocked)
+    {
+        if (!Templates.TryGetValue(node.NodeType, out var name) || ResourceLoader.LoadMapCommonTemplate(name)?.Create(node.View).Get<IMapNodeView>() is not { } view) return;
+        // Nobody can do anything with a locked spot, but a boss has a story and a bonus stage tells how it opens.
+        var talksWhileLocked = node.NodeType is NodeKind.Boss or NodeKind.Secret;
+        view.OnClickEvent.Where(_ => talksWhileLocked || node.LockState != StageState.Lock).Subscribe(OnTap).AddTo(this);
+        if (node.NodeType == NodeKind.Boss) view.SetupBoss(node, justUnlocked);
+        else view.Setup(node);
+        _nodes.Add(view);
+    }
+
+    RoadPointView? CreateRoadPoint(Vector3 position)
+    {
+        if (ResourceLoader.LoadRoadPointTemplate()?.Create(_road).Get<RoadPointView>() is not { } point) return null;
+        point.Place.LocalPosition = position;
+        return point;
+    }
+
+    void OnTap(MapNode node)
+    {
+        var isSomebody = node is { NodeType: NodeKind.Boss, LockState: StageState.Lock } or { NodeType: NodeKind.NPC };
+        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, isSomebody ? SoundCatalogue.Se.Charatap : SoundCatalogue.Se.Collect, false);
+        if (node.IsCurrent) _character.PlayCharacterTapAnime();
+        if (node.Animation is not { } animation) return;
+        animation.Stop();
+        animation.Play("Show", () => Open(node));
+    }
+
+    void Open(MapNode node)
+    {
+        switch (node)
+        {
+            case { NodeType: NodeKind.NPC } or { NodeType: NodeKind.Boss, LockState: StageState.Lock }:
+                Node.Run(() => TellStoryAsync(node.StoryPath));
+                break;
+            case { NodeType: NodeKind.Secret, LockState: StageState.Lock }:
+                EventBus.Instance.Publish(new ShowMapRankProgressAction(node));
+                break;
+            case { NodeType: NodeKind.NextMap, NextMapNode: { } next }:
+                GoToMapOf(next.StageId);
+                break;
+            case { NodeType: NodeKind.NextMap }:
+                ShowAllClearPopup(node.Country);
+                break;
+            default:
+                EventBus.Instance.Publish(new ShowStageDetailAction(node));
+                break;
+        }
+    }
+
+    async Task TellStoryAsync(string path)
+    {
+        await Wait.EndOfFrame(Node.Life);
+        await StoryTelling.TellAsync(path, await Capture.Screen(Node.Life), Node.Life);
+    }
+
+    public static void GoToMapOf(int stageId) =>
+        SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameMap, stageId, false, false, null), null, isFooterTransition: false);
+
+    static void ShowAllClearPopup(CountryType country)
+    {
+        var isAbroad = country > CountryType.Japan;
+        var name = isAbroad ? CountryTitle(country) : "";
+        AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(
+            isAbroad ? Fill("country_map_field_all_clear_popup_title", name) : LocalizedText.Get("map-field-view-all-clear-popup-title"),
+            isAbroad ? Fill("country_all_clear_map_limit_description", name) : CommonTexts.GetText("all_clear_map_limit_description"), yes: PopupTexts.Close);
+    }
+
+    public static string CountryTitle(CountryType country) => CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");
+    internal static string Fill(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(key), values);
+}

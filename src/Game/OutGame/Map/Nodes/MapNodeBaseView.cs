@@ -1,0 +1,66 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>Label, rank and taps, which all spots of the map have. A short tap counts; a swipe moves the map.</summary>
+[Needs(typeof(Pointer))]
+public abstract class MapNodeBaseView : Component, IMapNodeView
+{
+    const float TapWay = 10;
+
+    [States("Show")]
+    protected ClipPlayer _tapAnimation = null!;
+    protected ClipPlayer _animation = null!;
+    protected Text _stageText = null!;
+    protected Node? _collectingBalloon;
+    protected Picture _clearRankSprite = null!, _clearRankAnimationSprite = null!;
+    protected Picture? _collectingBalloonSprite;
+    readonly Subject<MapNode> _onClick = new();
+    Pointer _pointer = null!;
+    MapNode _node = new();
+    Vector2 _pressed;
+    bool _isEnabled;
+
+    public int StageId { get; private set; }
+    public Observable<MapNode> OnClickEvent => _onClick;
+    public MapNode GetMapNode() => _node;
+
+    protected override void OnCreate()
+    {
+        _pointer.Down.Subscribe(e => _pressed = e.Position).AddTo(this);
+        _pointer.Up.Where(e => _isEnabled && Vector2.DistanceSquared(e.Position, _pressed) <= TapWay * TapWay).Subscribe(_ => _onClick.OnNext(_node)).AddTo(this);
+        MapCameraHolder.PassDragsOn(this);
+    }
+
+    public virtual void Setup(MapNode node)
+    {
+        node.Animation = _tapAnimation;
+        (_node, _isEnabled, StageId) = (node, false, node.StageId);
+    }
+
+    public virtual void SetupBoss(MapNode node, bool justUnlocked) => Setup(node);
+    public virtual void ShowAnimation(string state, Action? ended) => _animation.Play(state, ended);
+    public virtual void PlayerCharacterAttack() { }
+    public virtual void SetEnable(bool isEnabled) => _isEnabled = isEnabled;
+
+    /// <summary>What all spots with a stage show.</summary>
+    protected void SetupStage(MapNode node, AnimationSoundEffectEvent sounds)
+    {
+        _stageText.Value = node.Label;
+        if (node.ClearRank != default) _clearRankSprite.Sprite = _clearRankAnimationSprite.Sprite = ResourceLoader.LoadStageRankMapSprite($"{node.ClearRank}");
+        sounds.OnPlayClearSE.Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(
+            SoundCatalogue.Group.Se.Gacha10, node.ClearRank == InGame.ScoreRank.S ? SoundCatalogue.Se.Map.MapFlagS : SoundCatalogue.Se.Map.MapFlag, false)).AddTo(this);
+        if (_collectingBalloon is null || _collectingBalloonSprite is null) return;
+        _collectingBalloon.Active = node.CollectingItemId > 0 && TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete;
+        if (_collectingBalloon.Active) _collectingBalloonSprite.Sprite = ResourceLoader.LoadCollectingItemSprite(node.CollectingItemId);
+    }
+
+    /// <summary>Open or cleared, unless something is about to be celebrated here.</summary>
+    protected void Rest(MapNode node)
+    {
+        if (node.Appearance != NodeEffect.None || node.LockState == StageState.Lock) return;
+        _animation.Play(node.LockState == StageState.UnLock ? MapNodeStates.WaitUnLock : MapNodeStates.WaitClear);
+    }
+}

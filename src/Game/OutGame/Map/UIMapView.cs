@@ -1,0 +1,46 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>The buttons around the map, with marks for what waits behind them.</summary>
+public sealed class UIMapView : SimpleViewBase
+{
+    const int TapGuard = 1000, CountLimit = 99;
+
+    CommonButton _missionButton = null!, _announceButton = null!, _giftBoxButton = null!, _mapSelectButton = null!;
+    Node _missionNotificationObject = null!, _missionLimitedObject = null!, _mapEffectArea = null!;
+    Text _missionNotificationText = null!;
+    Noti _announceNoti = null!, _giftBoxNoti = null!;
+
+    public override void Setup()
+    {
+        Bind(_announceButton, Doors.TellClosed);
+        Bind(_giftBoxButton, Doors.TellClosed);
+        Bind(_missionButton, () => MapUIView.Go(SceneNames.OutGameMission, new MissionSceneContext(SceneNames.OutGameMap, MissionCategory.Daily, 0)));
+        Bind(_mapSelectButton, Doors.TellClosed);
+        _announceNoti.SetNoti(false);
+
+        var missions = MissionStore.Instance;
+        missions.DailyReceivableCount.CombineLatest(missions.MainReceivableCount, missions.LimitedReceivableCounts, (_, _, _) => missions.TotalReceivableCount).Subscribe(count =>
+        {
+            _missionNotificationObject.Active = count > 0;
+            _missionNotificationText.Value = count > CountLimit ? $"{CountLimit}+" : $"{count}";
+        }).AddTo(this);
+        missions.HasLimitedMissions.Subscribe(hasLimited => _missionLimitedObject.Active = hasLimited).AddTo(this);
+        GiftBoxStore.Instance.UnreceivedCount.Subscribe(_giftBoxNoti.SetNoti).AddTo(this);
+        MapStore.Instance.RaidEventResourceLoaded.Subscribe(DressUp).AddTo(this);
+
+        void Bind(CommonButton button, Action tapped)
+        {
+            button.Setup(SoundCatalogue.Se.Pop, TapGuard);
+            button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
+        }
+    }
+
+    void DressUp(EditionBaseEntity edition)
+    {
+        if (edition.MapEffectPath is not ("" or AppConstants.UnsetText) and var name) ResourceLoader.LoadMapEffectTemplate(name)?.Create(_mapEffectArea);
+    }
+}

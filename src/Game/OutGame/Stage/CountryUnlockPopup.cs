@@ -1,0 +1,25 @@
+using System.Globalization;
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>A new region is open. It is told once, however the popup is closed.</summary>
+public sealed class CountryUnlockPopup : BasePopup
+{
+    Text _descriptionText = null!;
+    Image _bannerImage = null!, _textSelectImage = null!;
+    CommonButton _closeButton = null!, _yesButton = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(CountryType country)
+    {
+        _descriptionText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("country_unlock_popup_description"), MapView.CountryTitle(country));
+        _bannerImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectMap/bnr_select_map_{(int)country:D3}");
+        _textSelectImage.Sprite = ResourceLoader.LoadSelectMapText((int)country);
+        OnClose.Take(1).Subscribe(_ => EventBus.Instance.Publish(new MarkNewMapNoticeShownAction(country))).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+}

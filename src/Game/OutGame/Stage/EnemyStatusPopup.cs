@@ -1,0 +1,23 @@
+namespace Ostra.OutGame.Stage;
+
+/// <summary>What one enemy, or each of several, wants and can do.</summary>
+public sealed class EnemyStatusPopup : BasePopup
+{
+    CommonTextButton _closeButton = null!;
+    EnemyStatusView[] _enemyStatusViews = [];
+
+    public override IButtonInput? YesButtonInput => null;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(params IReadOnlyList<StageEnemyDto> enemies)
+    {
+        for (var i = 0; i < _enemyStatusViews.Length; i++)
+        {
+            _enemyStatusViews[i].Node.Active = i < enemies.Count;
+            if (i < enemies.Count) _enemyStatusViews[i].Setup(enemies[i]);
+        }
+        _closeButton.Setup(PopupTexts.Close, "", 1000);
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        Show();
+    }
+}

@@ -1,0 +1,51 @@
+using Ostra.InGame;
+using Ostra.InGame.Define.Parameter;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>One enemy with the pieces it asks for, or, for a boss, its strength and what it can't stand.</summary>
+public sealed class EnemyStatusView : Component
+{
+    Text _charaName = null!, _bossHpText = null!, _skillText = null!, _passiveSkillText = null!;
+    Image _thumbnail = null!;
+    Node _typeIcon = null!, _bossHp = null!, _targetPieceArea = null!, _weakVoidPieceArea = null!, _line = null!, _skillArea = null!;
+    EnemyStatusPieceView[] _targetPieces = [], _weakPieces = [], _voidPieces = [];
+
+    public void Setup(StageEnemyDto enemy)
+    {
+        _charaName.Value = enemy.Character?.SkinName ?? "";
+        if (enemy.Character is { } character && ResourceLoader.LoadCharacterThumbSprite(character.UniqId, "default") is { } picture) _thumbnail.Sprite = picture;
+        (_typeIcon.Active, _bossHp.Active) = (enemy.IsBoss, enemy is { IsBoss: true, Hp: > 0 });
+        _bossHpText.Value = $"{enemy.Hp:#,0}";
+
+        _targetPieceArea.Active = enemy.TargetPieces.Count > 0;
+        Fill(_targetPieces, enemy.TargetPieces, (view, piece) =>
+        {
+            view.SetImage(piece);
+            view.SetCount(piece.Count);
+        });
+        _weakVoidPieceArea.Active = enemy.WeakPieces.Count + enemy.TrapPieces.Count > 0;
+        _line.Active = enemy.WeakPieces.Count > 0 && enemy.TrapPieces.Count > 0;
+        Fill(_weakPieces, enemy.WeakPieces, (view, piece) => view.SetImage(piece));
+        Fill(_voidPieces, enemy.TrapPieces, (view, piece) => view.SetImage(piece));
+
+        Show(_skillText, enemy.SkillA);
+        Show(_passiveSkillText, enemy.SkillB);
+        _skillArea.Active = _skillText.Node.Active || _passiveSkillText.Node.Active;
+    }
+
+    static void Show(Text text, EnemySkill skill)
+    {
+        text.Node.Active = !string.IsNullOrEmpty(skill.Name);
+        text.Value = $"{skill.Name}\n{skill.Description}";
+    }
+
+    static void Fill<T>(EnemyStatusPieceView[] views, IReadOnlyList<T> pieces, Action<EnemyStatusPieceView, T> show)
+    {
+        for (var i = 0; i < views.Length; i++)
+        {
+            views[i].Node.Active = i < pieces.Count;
+            if (i < pieces.Count) show(views[i], pieces[i]);
+        }
+    }
+}

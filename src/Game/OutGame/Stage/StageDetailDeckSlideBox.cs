@@ -1,0 +1,71 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>One of the player's decks.</summary>
+public sealed record StageDetailDeckPage(int DeckId, int LimitStageDetailId, IReadOnlyList<DeckSlotDto> Slots, IReadOnlyList<LimitDetailEntity> Conditions) : ISlideBoxContent
+{
+    int ISlideBoxContent.Id => DeckId;
+}
+
+public sealed class StageDetailDeckSlideBoxModel : SlideBoxModel<StageDetailDeckPage>
+{
+    List<StageDetailDeckPage> _pages = [];
+
+    public IReadOnlyList<StageDetailDeckPage> Pages => _pages;
+
+    protected override List<StageDetailDeckPage> CreateItems() => _pages;
+
+    public void Load(IReadOnlyList<DeckSlotDto> slots, IReadOnlyList<LimitDetailEntity> conditions, int limitStageDetailId)
+    {
+        var isFirst = _pages.Count == 0;
+        _pages = [.. slots.GroupBy(slot => slot.DeckId).Select(deck => new StageDetailDeckPage(deck.Key, limitStageDetailId, [.. deck], conditions))];
+        if (isFirst) ShowItems();
+        else RefreshItems();
+    }
+}
+
+public sealed class StageDetailDeckSlideBoxController : SlideBoxController<StageDetailDeckSlideBoxModel, StageDetailDeckPage, StageDetailDeckContentView>;
+
+/// <summary>The couriers of one deck. An empty place leads to where it can be filled.</summary>
+public sealed class StageDetailDeckContentView : ContentView<StageDetailDeckPage>
+{
+    CharaThumbView[] _charaThumbViews = [];
+    CommonButton[] _notSetThumbViews = [];
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        foreach (var empty in _notSetThumbViews) empty.OnClickDefendChattering.Subscribe(_ => EditDeck()).AddTo(this);
+        for (var i = 0; i < _charaThumbViews.Length; i++)
+        {
+            var number = i + 1;
+            _charaThumbViews[i].ButtonInput.OnTapLong.Subscribe(_ => ShowCourier(number)).AddTo(this);
+        }
+    }
+
+    public override void SetData(StageDetailDeckPage page, Action? onTap)
+    {
+        base.SetData(page, onTap);
+        foreach (var thumb in _charaThumbViews) thumb.Node.Active = false;
+        foreach (var slot in page.Slots.Where(slot => slot.Character.ItemId != 0 && slot.SlotNumber <= _charaThumbViews.Length))
+        {
+            var thumb = _charaThumbViews[slot.SlotNumber - 1];
+            thumb.Node.Active = true;
+            thumb.SetupPlayerCharacter(slot.Character);
+        }
+    }
+
+    void EditDeck()
+    {
+        if (data is not { } page) return;
+        var stage = new StageDeckArgumentDto(0, 0, page.LimitStageDetailId, page.Conditions.Count > 0);
+        StageDeckRoute.Edit(Scenes.Active.Name, page.DeckId, page.Conditions, stage);
+    }
+
+    void ShowCourier(int slotNumber)
+    {
+        if (data?.Slots.FirstOrDefault(slot => slot.SlotNumber == slotNumber) is { Character.ItemId: > 0 and var courier } && Doors.IsOpen(SceneNames.OutGameCharacterDetail))
+            SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterDetail, SceneNames.OutGameMap, $"{courier}");
+    }
+}

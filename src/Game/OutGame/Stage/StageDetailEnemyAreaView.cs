@@ -1,0 +1,52 @@
+using Ostra.InGame;
+using Ostra.InGame.Define.Parameter;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>The enemies of a stage side by side, alive. A boss is larger than the others.</summary>
+public sealed class StageDetailEnemyAreaView : Component
+{
+    const float FigureDistance = 100, BossScale = 1, BossHeight = -2.78f;
+
+    CommonButton[] CommonButtons = [];
+    Node[] _enemyViewWraps = [];
+    RawImage[] _enemyViews = [];
+    readonly Dictionary<int, UIViewer> _figures = [];
+    (float Scale, float Height) _normal;
+
+    public IReadOnlyList<CommonButton> Buttons => CommonButtons;
+
+    public void Setup(IReadOnlyList<IEnemyParameter> enemies)
+    {
+        _normal = enemies.Any(enemy => enemy.Type.IsBoss()) ? (.75f, -2.4f) : (.81f, -2.65f);
+        foreach (var place in _enemyViewWraps) place.Active = false;
+    }
+
+    public void SetEnemyCharacterView(IEnemyParameter enemy, int index)
+    {
+        if (index >= _enemyViews.Length) return;
+        ResetCharacter(index);
+        if (ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>() is not { } viewer) return;
+        _figures[index] = viewer;
+        var (scale, height) = enemy.Type.IsBoss() ? (BossScale, BossHeight) : _normal;
+        viewer.Place.LocalPosition = new((index + 1) * FigureDistance, height, 0);
+        viewer.SetupDefaultCostume(enemy.CharacterUniqId);
+        viewer.SDCharacterView?.PlayAttack2DefaultAsObservable();
+        _enemyViewWraps[index].Place.LocalScale = new(scale, scale, 1);
+        _enemyViewWraps[index].Active = true;
+        _enemyViews[index].Texture = viewer.ViewTexture;
+    }
+
+    public void ResetCharacter()
+    {
+        foreach (var index in _figures.Keys.ToArray()) ResetCharacter(index);
+    }
+
+    public void ResetCharacter(int index)
+    {
+        if (_figures.Remove(index, out var figure) && figure.IsAlive()) figure.Node.Destroy();
+    }
+
+    protected override void OnDestroy() => ResetCharacter();
+}

@@ -1,0 +1,20 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>What a stage gives, marked if it is for the first clear or for the highest rank.</summary>
+public sealed class StageRewardItemThumbView : ItemThumbView
+{
+    Node _rankSReward = null!, _firstReward = null!;
+    Text _valueText = null!;
+
+    public void Setup(StageRewardDto reward)
+    {
+        var item = reward.ItemDto;
+        Setup(item.Type, item.OptionId.Length == 0 ? 0 : item.OptionId.ToInt(), ThumbFrames.Of(item.Type, reward.Rarity));
+        _valueText.Value = $"x{item.Amount}";
+        _valueText.Node.Active = item.Amount > 1;
+        _rankSReward.Active = reward.RewardType == StageRewardKind.Rank;
+        _firstReward.Active = reward.RewardType == StageRewardKind.First;
+    }
+}

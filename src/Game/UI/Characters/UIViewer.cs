@@ -1,0 +1,44 @@
+namespace Ostra.UI;
+
+/// <summary>Films one small figure into a texture, for interfaces that show it in a raw image.</summary>
+public sealed class UIViewer : Component
+{
+    public const string DefaultLayer = "UIViewer";
+
+    Place _actorAnchor = null!;
+    Camera _camera = null!;
+    Vector2 _textureSize = new(1024);
+    float _orthographicSize = 1.41f;
+    Vector3 _localPos = new(0, -.94f, 0);
+
+    public ClipPlayer? AnimatorView => SDCharacterView?.Animation;
+    public RenderTarget? ViewTexture { get; private set; }
+    public Place? Actor => SDCharacterView?.Place;
+    public int UniqId { get; private set; }
+    public SDCharacterView? SDCharacterView { get; private set; }
+    public Place ActorAnchor => _actorAnchor;
+    public Camera ViewCamera => _camera;
+
+    public void SetupDefaultCostume(int uniqId, string layer = "") => SetupCharacter(uniqId, layer, ResourceLoader.LoadSdTemplate(uniqId));
+
+    /// <summary>In what the player has it wear.</summary>
+    public void SetupEquipmentCostumeOrDefault(int uniqId, string layer = "") => SetupCharacter(uniqId, layer, ResourceLoader.LoadSdCostumeTemplate(uniqId));
+    public void SetupProfileAnotherCostume(int uniqId, int skinId, string layer = "") => SetupCharacter(uniqId, layer, ResourceLoader.LoadSdCostumeTemplate(uniqId, skinId));
+
+    protected override void OnDestroy() => ViewTexture?.Dispose();
+
+    void SetupCharacter(int uniqId, string layer, Template? template)
+    {
+        UniqId = uniqId;
+        if (SDCharacterView.IsAlive()) SDCharacterView!.Node.Destroy();
+        ViewTexture?.Dispose();
+        ViewTexture = new((int)_textureSize.X, (int)_textureSize.Y);
+        (_camera.Target, _camera.Size) = (ViewTexture, _orthographicSize);
+        if (layer.Length == 0) layer = DefaultLayer;
+        _camera.Layers = LayerMask.Of(layer);
+        SDCharacterView = template?.Create(_actorAnchor.Node).Get<SDCharacterView>();
+        if (SDCharacterView is null) return;
+        SDCharacterView.Place.LocalPosition = _localPos;
+        SDCharacterView.Node.SetLayer(layer);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Ostra.UI;
+
+/// <summary>The thumbnail of one thing. A long tap tells more about it.</summary>
+public class ItemThumbView : Component
+{
+    protected Thumb _thumb = null!;
+    protected CommonButton? _itemDetailButton;
+
+    public ItemType ItemType { get; private set; }
+    public int ItemId { get; private set; }
+    public ThumbFrame Frame { get; private set; }
+
+    public void Setup(ItemType itemType, int itemId, ThumbFrame frame)
+    {
+        (ItemType, ItemId, Frame) = (itemType, itemId, frame);
+        _thumb.Setup(itemType, itemId, frame);
+    }
+
+    protected override void OnCreate() => _itemDetailButton?.OnTapLong.Subscribe(_ => Doors.TellClosed()).AddTo(this);
+}
+
+/// <summary>One reward with its amount.</summary>
+public class RewardItemThumbView : ItemThumbView
+{
+    protected Text _valueText = null!;
+
+    public void Setup(ThumbnailDto reward, int amount)
+    {
+        Setup(reward.ItemType, reward.ItemId, ThumbFrames.Of(reward.ItemType, reward.BackgroundRarity));
+        _valueText.Value = $"x{amount}";
+    }
+}
+
+/// <summary>A kind of thing by itself, where one of them is picked.</summary>
+public sealed class SelectItemThumbView : ItemThumbView
+{
+    public void Setup(ItemType itemType) => Setup(itemType, 1, ThumbFrames.Of(itemType));
+}

@@ -1,0 +1,53 @@
+using Ostra.Desktop;
+using Ostra.OutGame.Map;
+using Ostra.OutGame.Stage;
+using Ostra.Stores;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class HomeMapTests : GameTest
+{
+    static void Enter()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        HearStories();
+    }
+
+    /// <summary>Until the spots of the map can be tapped.</summary>
+    static void HearStories() => WaitUntil("the map can be played", () =>
+    {
+        if (Scenes.IsLoaded(SceneNames.OutGameStory) && Find<CommonButton>("_nextButton") is { } next) HeadlessGame.Tap(next);
+        return Find<ScrollArea>() is { Enabled: true } && !Scenes.IsLoaded(SceneNames.OutGameStory);
+    });
+
+    static void TapSpot(int stageId)
+    {
+        Loop.RunFor(.5f);
+        var spot = Find<MapFieldView>()!.MapView!.Nodes.First(node => node.StageId == stageId);
+        TapAt(Camera.Main!.ToScreen(((Component)spot).Place.Position));
+    }
+
+    [Fact]
+    public void A_tap_on_the_open_road_shows_its_details_and_leads_into_the_stage()
+    {
+        Enter();
+        var stamina = StaminaStore.Instance.Stamina.CurrentValue;
+        Shot("map");
+        TapSpot(1002);
+        Loop.RunFor(1);
+        Assert.Null(Find<StageDetailPopup>());
+
+        TapSpot(1001);
+        WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
+        Loop.RunFor(1);
+        Shot("detail");
+        Tap<CommonButton>("_yesButton");
+        ReachScene(SceneNames.InGame);
+        Assert.Equal(stamina - 1, StaminaStore.Instance.Stamina.CurrentValue);
+    }
+
+    static void Shot(string name) => Display.Save($"/tmp/mapw/png/t-{name}.png", 640, 1136);
+}
