@@ -1,3 +1,4 @@
+using System.Numerics;
 using Ostra.Desktop;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
@@ -35,7 +36,6 @@ public sealed class HomeMapTests : GameTest
     {
         Enter();
         var stamina = StaminaStore.Instance.Stamina.CurrentValue;
-        Shot("map");
         TapSpot(1002);
         Loop.RunFor(1);
         Assert.Null(Find<StageDetailPopup>());
@@ -43,11 +43,27 @@ public sealed class HomeMapTests : GameTest
         TapSpot(1001);
         WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
         Loop.RunFor(1);
-        Shot("detail");
         Tap<CommonButton>("_yesButton");
         ReachScene(SceneNames.InGame);
         Assert.Equal(stamina - 1, StaminaStore.Instance.Stamina.CurrentValue);
     }
 
-    static void Shot(string name) => Display.Save($"/tmp/mapw/png/t-{name}.png", 640, 1136);
+    [Fact]
+    public void A_swipe_moves_the_map_also_when_it_begins_on_a_road()
+    {
+        Enter();
+        Loop.RunFor(.5f);
+        var (camera, spot) = (Camera.Main!, (Component)Find<MapFieldView>()!.MapView!.Nodes[0]);
+        var (before, at) = (camera.Place.Position.Y, camera.ToScreen(spot.Place.Position));
+        Input.PressAt(0, at);
+        for (var i = 1; i <= 10; i++)
+        {
+            Input.MoveTo(0, at - new Vector2(0, 20 * i));
+            Loop.Step(1 / 60f);
+        }
+        Input.ReleaseAt(0, at - new Vector2(0, 200));
+        Loop.RunFor(1);
+        Assert.True(camera.Place.Position.Y > before + 1.5f);
+        Assert.Null(Find<StageDetailPopup>());
+    }
 }

@@ -1,6 +1,6 @@
-using System.Globalization;
 using Ostra.InGame;
 using Ostra.InGame.Define.Parameter;
+using Ostra.OutGame.Deck;
 using Ostra.OutGame.Header;
 using Ostra.Stores;
 using Ostra.UI;
@@ -150,17 +150,9 @@ public sealed partial class StageDetailPopup : BasePopup
     {
         var bus = EventBus.Instance;
         bus.Publish(new RecommendDeckAction(_deckSlideBoxAreaView.DeckId, []));
-        if (TellRefusal()) return;
+        if (DeckUIView.TellRefusal()) return;
         bus.Publish(new ApplyDeckEditAction());
         bus.Publish(new ValidateDecksAction());
-        if (!TellRefusal()) await bus.PublishAsync(new SaveDecksAction(true), Node.Life);
-    }
-
-    static bool TellRefusal()
-    {
-        var result = DeckStore.Instance.ValidationResult.CurrentValue;
-        if (result.Code == DeckValidationCode.Success) return false;
-        ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("failed-change-deck-text"), string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("const-error-code"), (int)result.Code));
-        return true;
+        if (!DeckUIView.TellRefusal()) await bus.PublishAsync(new SaveDecksAction(true), Node.Life);
     }
 }

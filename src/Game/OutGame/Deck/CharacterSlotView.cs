@@ -1,0 +1,80 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Deck;
+
+/// <summary>One place of a deck: a courier with up to three keepsakes, each to be exchanged by a tap.</summary>
+public sealed class CharacterSlotView : Component
+{
+    const int TapGuard = 1000;
+
+    Text _charaName = null!, _power = null!;
+    Node _charaSlot = null!;
+    CharaThumbView _charaThumbView = null!;
+    CommonButton _charaNotSetButton = null!;
+    SupportThumbView[] _cardThumbs = [];
+    CommonButton[] _cardNotSetButton = [];
+    DeckSlotDto _slot = new();
+
+    protected override void OnCreate()
+    {
+        Bind(_charaThumbView.Button, PickCharacter);
+        Bind(_charaNotSetButton, PickCharacter);
+        _charaThumbView.ButtonInput.OnTapLong.Subscribe(_ => ShowDetail(SceneNames.OutGameCharacterDetail, _slot.Character.ItemId)).AddTo(this);
+        for (var i = 0; i < _cardThumbs.Length; i++)
+        {
+            var place = i;
+            Bind(_cardThumbs[i].Button, () => PickCard(place));
+            Bind(_cardNotSetButton[i], () => PickCard(place));
+            _cardThumbs[i].ButtonInput.OnTapLong.Subscribe(_ => ShowDetail(SceneNames.OutGameSupportCardDetail, Cards[place].Card.ItemId)).AddTo(this);
+        }
+
+        void Bind(CommonButton button, Action tapped)
+        {
+            button.Setup(SoundCatalogue.Se.Collect, TapGuard);
+            button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
+        }
+    }
+
+    (ThumbnailDto Card, bool IsOpen)[] Cards => [(_slot.Card1, _slot.Card1Unlocked), (_slot.Card2, _slot.Card2Unlocked), (_slot.Card3, _slot.Card3Unlocked)];
+
+    public void Setup(DeckSlotDto slot)
+    {
+        _slot = slot;
+        if (slot.Character.ItemId < 1)
+        {
+            ShowNotSetCharacter();
+            return;
+        }
+        (_charaSlot.Active, _charaNotSetButton.Node.Active) = (true, false);
+        _charaName.Value = slot.CharacterName;
+        _power.Value = $"{slot.Power:N0}";
+        _charaThumbView.SetupPlayerCharacter(slot.Character);
+        foreach (var (i, (card, isOpen)) in Cards.Index())
+        {
+            var isSet = isOpen && card.ItemId > 0;
+            (_cardThumbs[i].Node.Active, _cardNotSetButton[i].Node.Active) = (isSet, isOpen && !isSet);
+            if (isSet) _cardThumbs[i].Setup(card);
+        }
+    }
+
+    public void ShowNotSetCharacter() => (_charaSlot.Active, _charaNotSetButton.Node.Active) = (false, true);
+
+    void PickCharacter()
+    {
+        EventBus.Instance.Publish(new SelectDeckSlotAction(_slot, DeckSlotPart.Character));
+        EventBus.Instance.Publish(new ShowCharacterCandidatesAction(_slot.Character.ItemId, _slot.DeckId));
+    }
+
+    void PickCard(int place)
+    {
+        EventBus.Instance.Publish(new SelectDeckSlotAction(_slot, DeckSlotPart.Card01 + place));
+        EventBus.Instance.Publish(new ShowSupportCardCandidatesAction(Cards[place].Card.ItemId, _slot.DeckId));
+    }
+
+    static void ShowDetail(string sceneName, int uniqId)
+    {
+        if (uniqId > 0 && Doors.IsOpen(sceneName)) SceneNavigator.OpenDeepLink(sceneName, SceneNames.OutGameDeck, $"{uniqId}");
+    }
+}

@@ -1,0 +1,3 @@
+namespace Ostra.OutGame.Deck;
+
+public sealed class DeckRootView : SimpleRootView;

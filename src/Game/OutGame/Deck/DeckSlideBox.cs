@@ -1,0 +1,63 @@
+using System.Globalization;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Deck;
+
+public sealed record DeckPage(int DeckId, IReadOnlyList<DeckSlotDto> Slots) : ISlideBoxContent
+{
+    int ISlideBoxContent.Id => DeckId;
+
+    public static List<DeckPage> Of(IEnumerable<DeckSlotDto> slots) => [.. slots.GroupBy(slot => slot.DeckId).Select(deck => new DeckPage(deck.Key, [.. deck]))];
+}
+
+public class DeckSlideBoxModel : SlideBoxModel<DeckPage>
+{
+    List<DeckPage> _pages = [];
+
+    protected override List<DeckPage> CreateItems() => _pages;
+
+    /// <summary>The page that is shown stays.</summary>
+    public void Show(IEnumerable<DeckSlotDto> slots)
+    {
+        var isFirst = _pages.Count == 0;
+        _pages = DeckPage.Of(slots);
+        if (isFirst) ShowItems();
+        else RefreshItems();
+    }
+
+    public override void Next()
+    {
+        base.Next();
+        PlaySe();
+    }
+
+    public override void Prev()
+    {
+        base.Prev();
+        PlaySe();
+    }
+
+    static void PlaySe() => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Select, false);
+}
+
+public sealed class DeckSlideBoxController : SlideBoxController<DeckSlideBoxModel, DeckPage, DeckContentView>;
+
+/// <summary>One deck: six places with their keepsakes.</summary>
+public class DeckContentView : ContentView<DeckPage>
+{
+    Text _deckName = null!;
+    Text? _totalPower;
+    CharacterSlotView[] _characterSlotViews = [];
+
+    public override void SetData(DeckPage page, Action? onTap)
+    {
+        base.SetData(page, onTap);
+        SetDeckName(page.DeckId);
+        if (_totalPower is not null) _totalPower.Value = $"{page.Slots.Sum(slot => slot.Power):N0}";
+        foreach (var view in _characterSlotViews) view.ShowNotSetCharacter();
+        foreach (var slot in page.Slots)
+            if (slot.SlotNumber <= _characterSlotViews.Length) _characterSlotViews[slot.SlotNumber - 1].Setup(slot);
+    }
+
+    protected virtual void SetDeckName(int deckId) => _deckName.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("deck_name"), deckId);
+}
