@@ -22,11 +22,8 @@ public interface IStageHost
     /// <summary>Number of the marathon's map, as missions know it.</summary>
     int MarathonMapNumber => 0;
 
-    /// <summary>What the player had reached on a stage of an event; none on the first visit.</summary>
-    StageBest? FindEventStageBest(StageType type, int stageId) => null;
-
-    /// <summary>Takes a cleared stage of a marathon or an idle event into the event's own progress.</summary>
-    void RecordEventClear(StageSetup setup, ScoreRank rank, long score) { }
+    /// <summary>A stage of a marathon or an idle event was cleared and recorded.</summary>
+    void OnEventStageCleared(StageType type, int stageId, int level, ScoreRank rank) { }
 
     /// <summary>Boosted training stages give rewards up to this type.</summary>
     (TrainingBoostKind Boost, int DropType) TrainingBoost => default;
@@ -46,10 +43,6 @@ public interface IStageHost
     /// <summary>The result was closed: back to where the stage was chosen.</summary>
     void Leave(StageExit exit) { }
 }
-
-/// <summary>What the player had reached on a stage before.</summary>
-/// <param name="HasRankReward">The reward for rank S was received.</param>
-public readonly record struct StageBest(int ClearCount, int Rank, long Score, bool HasRankReward);
 
 /// <param name="IsRankUp">The stage had been cleared before, with a lower rank.</param>
 public sealed record StageExit(StageType Type, int StageId, bool IsCleared, bool IsRankUp);

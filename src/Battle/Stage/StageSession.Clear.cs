@@ -10,29 +10,36 @@ public sealed partial class StageSession
     /// <summary>The last clear beat the player's best score on this stage.</summary>
     public bool IsHighScore { get; private set; }
 
+    /// <summary>What the player had reached on this stage; none on the first visit.</summary>
     StageBest? FindBest()
     {
-        var id = Setup.StageId;
+        var (id, host) = (Setup.StageId, StageHost.Current);
         return Setup.StageType switch
         {
             StageType.Normal => StageAPI.GetStage(id) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null,
             StageType.Training => TrainingStageDetailAPI.Get(id) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null,
             StageType.Special => SpecialStageDetailAPI.Find(id) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null,
-            StageType.Marathon or StageType.Idle => StageHost.Current.FindEventStageBest(Setup.StageType, id),
+            StageType.Marathon => MarathonStageAPI.FindLevel(host.MarathonId, id, host.BossStageLevel) is { } row
+                ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null,
+            StageType.Idle => IdleBattleStageAPI.Find(id, host.IdleStageLevel) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null,
             _ => null,
         };
     }
 
+    /// <param name="HasRankReward">The reward for rank S was received.</param>
+    readonly record struct StageBest(int ClearCount, int Rank, long Score, bool HasRankReward);
+
     // Before the clear is recorded.
     void CountFirstClear()
     {
-        if (FindBest() is not { ClearCount: <= 0 }) return;
+        if (Setup.StageType is not (StageType.Normal or StageType.Training or StageType.Marathon) || FindBest() is not { ClearCount: <= 0 }) return;
         if (Setup.StageType == StageType.Normal)
         {
             var country = MapMasterAPI.CountryOfId(Setup.StageId);
             if (StatusMapAPI.IsFirstClearNormalStage(country)) return;
             StatusMapAPI.SetFirstClearNormalStage(country, true);
         }
+        if (Setup.StageType == StageType.Marathon) MarathonAPI.SetFirstClearStage(StageHost.Current.MarathonId, true);
         StageMissions.CountFirstClear(Occasion);
     }
 
@@ -48,7 +55,7 @@ public sealed partial class StageSession
         Try(() => RecordClear(rank, score));
         Try(() => CountClear(rank, score));
         ActionLog.Send(ActionLogType.StageClear, $"{Setup.StageId},{rank}");
-        Try(() => Rewards = BuildRewards(Setup.StageId, type, rank, before.ClearCount, before.HasRankReward, ClearRewardRates(Setup.SkillDeckBonus.Effects)));
+        Try(() => Rewards = BuildRewards(Setup.StageId, type, rank, before.ClearCount, before.HasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
         await GrantRewardsAsync(cancellation);
         Try(EventPassAPI.CountPlay);
         EventBus.Instance.Publish(new FinalScoreMessage(score, rank));
@@ -68,16 +75,24 @@ public sealed partial class StageSession
 
     void RecordClear(ScoreRank rank, long score)
     {
-        var (id, points) = (Setup.StageId, (int)Math.Min(score, int.MaxValue));
+        var (id, host, points) = (Setup.StageId, StageHost.Current, (int)Math.Min(score, int.MaxValue));
         switch (Setup.StageType)
         {
             case StageType.Normal:
-                if (!StatusAPI.IsTutorialFinished() && id == CommonConstants.GetInt("tutorial_last_stage_id")) StageHost.Current.AdvanceTutorial();
+                if (!StatusAPI.IsTutorialFinished() && id == CommonConstants.GetInt("tutorial_last_stage_id")) host.AdvanceTutorial();
                 StageAPI.ClearStage(id, (int)rank, points);
                 break;
             case StageType.Training: TrainingStageDetailAPI.Clear(id, (int)rank, points); break;
             case StageType.Special: SpecialStageDetailAPI.RecordClear(id, (int)rank, points); break;
-            case StageType.Marathon or StageType.Idle: StageHost.Current.RecordEventClear(Setup, rank, score); break;
+            case StageType.Marathon:
+                MarathonStageAPI.RecordClear(host.MarathonId, id, host.BossStageLevel, (int)rank, points);
+                host.OnEventStageCleared(StageType.Marathon, id, host.BossStageLevel, rank);
+                break;
+            case StageType.Idle:
+                IdleBattleStageAPI.RecordClear(id, host.IdleStageLevel, (int)rank, points);
+                IdleChapters.Advance(host.IdleEventId, id, StageType.Idle, host.IdleStageLevel, BoardModel.Instance.MoveBonusStartTurn);
+                host.OnEventStageCleared(StageType.Idle, id, host.IdleStageLevel, rank);
+                break;
         }
     }
 
@@ -117,27 +132,14 @@ public sealed partial class StageSession
         List<int> place = [(int)type, reward.StageRewardDetailId, Setup.StageId];
         if (!RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type)) return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place));
 
-        if (type == StageType.Marathon) place.AddRange([host.MarathonId, host.BossStageLevel]);
-        if (type == StageType.Idle) place.AddRange([host.IdleEventId, host.IdleStageLevel]);
-        return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place), reward.ValidateId, KeyOf(reward));
-    }
-
-    RewardKey KeyOf(StageRewardDto reward)
-    {
-        var (host, id, kind, item, set, line) = (StageHost.Current, Setup.StageId, reward.RewardType, reward.ItemDto, reward.StageRewardId, reward.StageRewardDetailId);
-        var isDrop = kind == StageRewardKind.Common;
-        return Setup.StageType switch
+        var (eventId, level) = type switch
         {
-            StageType.Marathon => isDrop
-                ? RewardKeyFactory.ForMarathonEventStageClearDrops(host.MarathonId, host.BossStageLevel, id, set, line, item)
-                : RewardKeyFactory.ForMarathonEventStageClearReward(host.MarathonId, host.BossStageLevel, id, kind, item),
-            StageType.Idle => isDrop
-                ? RewardKeyFactory.ForIdleEventStageClearDrops(host.IdleEventId, host.IdleStageLevel, id, set, line, item)
-                : RewardKeyFactory.ForIdleEventStageClearReward(host.IdleEventId, host.IdleStageLevel, id, kind, item),
-            StageType.Special => isDrop
-                ? RewardKeyFactory.ForSpecialStageClearDrops(id, set, line, item) : RewardKeyFactory.ForSpecialStageClearReward(id, kind, item),
-            _ when kind == StageRewardKind.Term => RewardKeyFactory.ForStageClearTermDrops(id, set, line, item),
-            _ => isDrop ? RewardKeyFactory.ForStageClearDrops(id, set, line, item) : RewardKeyFactory.ForStageClearReward(id, kind, item),
+            StageType.Marathon => (host.MarathonId, host.BossStageLevel),
+            StageType.Idle => (host.IdleEventId, host.IdleStageLevel),
+            _ => (0, 0),
         };
+        if (eventId > 0) place.AddRange([eventId, level]);
+        return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place), reward.ValidateId,
+            RewardKeyFactory.ForStage(type, eventId, level, Setup.StageId, reward));
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class StageSession : InGameModel<StageSession>
         {
             var (host, isIdle) = (StageHost.Current, Setup.StageType == StageType.Idle);
             return new(Setup.StageType, Setup.StageId, host.MarathonMapNumber, isIdle ? host.IdleStageLevel : host.BossStageLevel,
-                Setup.StageParameter.Type == StageBattleKind.Boss);
+                isIdle ? IdleStageAPI.GetStage(host.IdleEventId, Setup.StageId)?.StageType == (int)IdleCourseKind.BossStage : Setup.StageParameter.Type == StageBattleKind.Boss);
         }
     }
 

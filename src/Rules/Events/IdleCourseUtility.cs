@@ -33,8 +33,9 @@ public static class IdleCourseUtility
         PairLines(mainCharacterId, subCharacterId) is { } pair ? (pair.BoostTimeEndUniqueLine, pair.BoostTimeEndUniqueVoiceName)
         : Rider(subCharacterId) is { } rider ? (rider.BoostTimeEndLine, rider.BoostTimeEndVoiceName) : ("", "");
 
-    /// <summary>Whether the current deck earns the stage's bonus. The number of moves is known only after the battle.</summary>
-    public static bool IsStageConditionMet(IIdleStageData? stage, StageType type, int level)
+    /// <summary>Whether the current deck earns the stage's bonus.</summary>
+    /// <param name="movesUsed">Known only after the battle; until then a stage that asks for few moves isn't met.</param>
+    public static bool IsStageConditionMet(IIdleStageData? stage, StageType type, int level, int? movesUsed = null)
     {
         if (stage is null || type != StageType.Idle) return false;
         if (DataContainers.Instance.Ingame.StageClearConditionList?.Find(row => row.ConditionId == stage.ConditionId) is not { } condition) return false;
@@ -47,6 +48,7 @@ public static class IdleCourseUtility
             StageConditionType.CharaId => team.Exists(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } who && (who.CharacterId == value || who.CharacterId1 == value)),
             StageConditionType.OnlyRarityDeck => team.TrueForAll(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId)?.Rarity == value),
             StageConditionType.UnderRarityRangeDeck => team.TrueForAll(uniqId => CharacterMasterAPI.GetCharacterEntity(uniqId)?.Rarity <= value),
+            StageConditionType.UnderMoveCount => movesUsed <= value,
             _ => false,
         };
     }

@@ -43,6 +43,27 @@ public static class RewardKeyFactory
     public static RewardKey ForIdleEventStageClearReward(int eventId, int level, int stageId, StageRewardKind kind, ItemAmount item) =>
         FirstOrRank(Event("idle", eventId, level), stageId, kind, IdleEventStageClearFirstReward, IdleEventStageClearScoreRankReward, item);
 
+    /// <summary>For any reward of any stage.</summary>
+    /// <param name="eventId">0 outside of events, like the level.</param>
+    public static RewardKey ForStage(StageType type, int eventId, int level, int stageId, StageRewardDto reward)
+    {
+        var (kind, item, set, line) = (reward.RewardType, reward.ItemDto, reward.StageRewardId, reward.StageRewardDetailId);
+        return (type, kind) switch
+        {
+            (StageType.Marathon, StageRewardKind.Common) => ForMarathonEventStageClearDrops(eventId, level, stageId, set, line, item),
+            (StageType.Marathon, _) => ForMarathonEventStageClearReward(eventId, level, stageId, kind, item),
+            (StageType.Raid, StageRewardKind.Common) => ForRaidEventStageClearDrops(eventId, level, stageId, set, line, item),
+            (StageType.Raid, _) => ForRaidEventStageClearReward(eventId, level, stageId, kind, item),
+            (StageType.Idle, StageRewardKind.Common) => ForIdleEventStageClearDrops(eventId, level, stageId, set, line, item),
+            (StageType.Idle, _) => ForIdleEventStageClearReward(eventId, level, stageId, kind, item),
+            (StageType.Special, StageRewardKind.Common) => ForSpecialStageClearDrops(stageId, set, line, item),
+            (StageType.Special, _) => ForSpecialStageClearReward(stageId, kind, item),
+            (_, StageRewardKind.Common) => ForStageClearDrops(stageId, set, line, item),
+            (_, StageRewardKind.Term) => ForStageClearTermDrops(stageId, set, line, item),
+            _ => ForStageClearReward(stageId, kind, item),
+        };
+    }
+
     // Events
 
     public static RewardKey ForMarathonEventHighScoreRankReward(int rewardId, ItemAmount item) => new($"_rewardId={rewardId}", MarathonEventHighScoreRankReward, item);

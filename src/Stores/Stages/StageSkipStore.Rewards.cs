@@ -5,14 +5,9 @@ partial class StageSkipStore
     /// <summary>Each clear draws anew.</summary>
     static List<StageRewardDto> DrawRewards(SkipStageAction action)
     {
-        var multipliers = BuildRewardMultipliers(action.SkillDeckSkills);
+        var multipliers = StageRewardLines.BuildMultipliers(action.SkillDeckSkills);
         return [.. Enumerable.Range(0, action.SkipCount).SelectMany(_ => BuildStageRewards(action.StageId, action.StageType, multipliers, action.EventStageLevel))];
     }
-
-    /// <summary>How much more of an item the parts of the motorcycle bring.</summary>
-    public static IReadOnlyDictionary<ItemType, float> BuildRewardMultipliers(IEnumerable<SkillDeckSkill> skills) => skills
-        .Where(skill => skill.IsWhenAndTarget(SkillWhenType.OnClear, SkillTargetType.ClearReward) && skill.IsWhy(SkillWhyType.AcquireItemAmount))
-        .GroupBy(skill => (ItemType)skill.OptionValue).ToDictionary(item => item.Key, item => 1 + item.Sum(skill => skill.EffectValue * 0.01f));
 
     public static IReadOnlyList<StageRewardDto> BuildStageRewards(int stageId, StageType type, IReadOnlyDictionary<ItemType, float> multipliers, int eventStageLevel)
     {
@@ -53,7 +48,7 @@ partial class StageSkipStore
     static async Task GrantByBackendAsync(SkipStageAction action, IEnumerable<StageRewardDto> rewards, CancellationToken cancellation)
     {
         List<RewardEntry> kept = [.. rewards.Where(reward => RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type))
-            .Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(action, reward), reward.ValidateId, KeyOf(action, reward)))];
+            .Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(action, reward), reward.ValidateId, RewardKeyFactory.ForStage(action.StageType, action.EventId, action.EventStageLevel, action.StageId, reward)))];
         if (kept.Count == 0) return;
         try
         {
@@ -63,19 +58,5 @@ partial class StageSkipStore
         {
             // The player was told.
         }
-    }
-
-    static RewardKey KeyOf(SkipStageAction action, StageRewardDto reward)
-    {
-        var (id, level, stage, set, line, item) = (action.EventId, action.EventStageLevel, action.StageId, reward.StageRewardId, reward.StageRewardDetailId, reward.ItemDto);
-        return action.StageType switch
-        {
-            StageType.Marathon => RewardKeyFactory.ForMarathonEventStageClearDrops(id, level, stage, set, line, item),
-            StageType.Raid => RewardKeyFactory.ForRaidEventStageClearDrops(id, level, stage, set, line, item),
-            StageType.Idle => RewardKeyFactory.ForIdleEventStageClearDrops(id, level, stage, set, line, item),
-            StageType.Special => RewardKeyFactory.ForSpecialStageClearDrops(stage, set, line, item),
-            _ when reward.RewardType == StageRewardKind.Term => RewardKeyFactory.ForStageClearTermDrops(stage, set, line, item),
-            _ => RewardKeyFactory.ForStageClearDrops(stage, set, line, item),
-        };
     }
 }

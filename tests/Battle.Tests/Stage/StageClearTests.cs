@@ -1,6 +1,6 @@
 namespace Ostra.InGame;
 
-public sealed class StageClearTests : BattleTest, IDisposable
+public sealed class StageClearTests : StoredBattleTest
 {
     const int StageId = 1005;
 
@@ -21,13 +21,10 @@ public sealed class StageClearTests : BattleTest, IDisposable
     }
 
     readonly IStageHost _before = StageHost.Current;
-    readonly string _data = Files.Data;
     readonly List<FinalScoreMessage> _results;
 
     public StageClearTests()
     {
-        Files.Data = Directory.CreateTempSubdirectory("fernquill-battle-").FullName;
-        RecordStore.Instance.Setup(new GameDatabaseContext());
         RecordStore.Instance.Save(new PlayerStatusRecord { Id = 1, Level = 1, TutorialStatus = 6 });
         StageAPI.InitializeFirstStage();
         StageAPI.AddStage(StageId);
@@ -35,11 +32,10 @@ public sealed class StageClearTests : BattleTest, IDisposable
         _results = Heard<FinalScoreMessage>();
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
-        RecordStore.Instance.Release();
-        Directory.Delete(Files.Data, recursive: true);
-        (StageHost.Current, Files.Data) = (_before, _data);
+        StageHost.Current = _before;
+        base.Dispose();
     }
 
     static void Start(StageType type = StageType.Normal)
@@ -99,7 +95,7 @@ public sealed class StageClearTests : BattleTest, IDisposable
         rows.StageRewardDetailList = [Line(1, ItemType.Gasoline, 3), Line(2, ItemType.Gasoline, 4), Line(3, ItemType.Coin, 5), Line(4, ItemType.Coin, 3)];
         SkillDeckSkill More(float percent) => new(1, 1, "", 1, SkillWhenType.OnClear, SkillTargetType.ClearReward, SkillWhyType.AcquireItemAmount, (int)ItemType.Coin, percent, 0, SkillAppealType.None);
 
-        var rates = StageSession.ClearRewardRates([More(20), More(30)]);
+        var rates = StageRewardLines.BuildMultipliers([More(20), More(30)]);
         var rewards = StageSession.BuildRewards(StageId, StageType.Normal, ScoreRank.A, 1, false, rates);
         Assert.Equal([(ItemType.Coin, 8), (ItemType.Coin, 4), (ItemType.Gasoline, 7)], rewards.Where(reward => reward.RewardType == StageRewardKind.Common).Select(reward => (reward.ItemDto.Type, reward.ItemDto.Amount)));
 

@@ -1,7 +1,7 @@
-namespace Ostra.InGame;
+namespace Ostra.InGame.Play;
 
 /// <summary>Teams out of the game's own couriers, as a player might have them.</summary>
-static class Team
+public static class Team
 {
     /// <summary>Couriers by their unique ids, each at this level, with up to three cards.</summary>
     public static IReadOnlyList<PartyCharacterProfile> Of(IEnumerable<int> uniqIds, int level = 30, params int[] cards)

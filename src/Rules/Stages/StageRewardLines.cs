@@ -1,16 +1,22 @@
 using System.Globalization;
 
-namespace Ostra.Stores;
+namespace Ostra;
 
 /// <summary>The rewards of a stage as screens list them and clears give them.</summary>
 public static class StageRewardLines
 {
+    /// <summary>How much more of an item the parts of the motorcycle bring.</summary>
+    public static IReadOnlyDictionary<ItemType, float> BuildMultipliers(IEnumerable<SkillDeckSkill> skills) => skills
+        .Where(skill => skill.IsWhenAndTarget(SkillWhenType.OnClear, SkillTargetType.ClearReward) && skill.IsWhy(SkillWhyType.AcquireItemAmount))
+        .GroupBy(skill => (ItemType)skill.OptionValue).ToDictionary(item => item.Key, item => 1 + item.Sum(skill => skill.EffectValue * 0.01f));
+
     /// <param name="multiplier">Of the amount; rounds to the nearest, halves to the even one.</param>
-    public static StageRewardDto Build(IStageRewardDetail row, StageRewardKind kind, float multiplier = 1)
+    /// <param name="count">For several finds in one line; otherwise the row's own amount.</param>
+    public static StageRewardDto Build(IStageRewardDetail row, StageRewardKind kind, float multiplier = 1, int? count = null)
     {
         var type = (ItemType)row.Type;
         var thumbnail = RewardLookup.BuildDisplayRecord(type, row.ItemId);
-        var amount = new ItemAmount(type, (int)MathF.Round(row.Amount * multiplier), row.ItemId.ToString(CultureInfo.InvariantCulture));
+        var amount = new ItemAmount(type, (int)MathF.Round((count ?? row.Amount) * multiplier), row.ItemId.ToString(CultureInfo.InvariantCulture));
         return new(amount, thumbnail, row.ValidateId, kind, RewardLookup.GetName(type, row.ItemId), RewardLookup.GetDescription(type, row.ItemId),
             row.StageRewardId, row.StageRewardDetailId, thumbnail.BackgroundRarity);
     }

@@ -1,17 +1,18 @@
 using System.Globalization;
 
-namespace Ostra.Stores;
+namespace Ostra;
 
 /// <summary>The way through the chapters of the idle event: from stage to stage, chapter to chapter, and round again.</summary>
 public static class IdleChapters
 {
     /// <summary>After a stage was cleared.</summary>
-    public static void Advance(int idleId, int stageId, StageType type, int level)
+    /// <param name="movesUsed">None for a stage that was skipped.</param>
+    public static void Advance(int idleId, int stageId, StageType type, int level, int? movesUsed = null)
     {
         var kind = IdleStageAPI.KindOfStage(stageId);
         var stage = IdleStageAPI.GetStage(idleId, stageId);
         if (stage is not null)
-            IdleCurrentLapStageAPI.RecordStage(idleId, stage.ChapterId, stageId, stage.StageType, IdleCourseUtility.IsStageConditionMet(stage, type, level), isFinished: false);
+            IdleCurrentLapStageAPI.RecordStage(idleId, stage.ChapterId, stageId, stage.StageType, IdleCourseUtility.IsStageConditionMet(stage, type, level, movesUsed), isFinished: false);
         if (stage is null || IdleAPI.Find(idleId) is not { } progress) return;
 
         var clear = (IdleClearType)progress.LastClearType;
@@ -45,11 +46,7 @@ public static class IdleChapters
         }
         var story = isMet ? chapter.FlagClearStoryId : chapter.FlagNotClearStoryId;
         Unlock(idleId, IdleChartMasterAPI.GetChartOfStory(idleId, kind, story));
-        RecordStore.Instance.Change(IdleAPI.Find(idleId), row =>
-        {
-            if (kind == IdleContentKind.Limited) row.MileageLimitedLap++;
-            else row.MileageNormalLap++;
-        });
+        IdleAPI.AddLap(idleId, kind);
         PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleClearLapCount);
         if (IdleChapterAPI.GetFirstChapter(idleId, kind) is { } first) IdleAPI.SetCurrentChapter(idleId, first.ChapterId);
         IdleAPI.SetLastClear(idleId, IdleClearType.Lap, story);

@@ -1,9 +1,9 @@
 using Packer;
 
-namespace Ostra.InGame;
+namespace Ostra.InGame.Play;
 
-/// <summary>The game's own master tables, texts and boards, read once for all tests.</summary>
-static class GameContent
+/// <summary>The game's own master tables, texts and boards, read once.</summary>
+public static class GameContent
 {
     static readonly string Folder = Find();
     static readonly Lazy<(MasterCategory Category, IMasterJsonReader Rows)[]> Categories = new(Read);

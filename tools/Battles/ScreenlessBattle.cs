@@ -199,7 +199,11 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
         var firstStep = Steps;
         for (var frames = 0; End == BattleEnd.Running && (!_isPlayersTurn || _answers.Count > 0);)
         {
-            if (_answers.TryDequeue(out var answer)) answer();
+            if (_answers.TryDequeue(out var answer))
+            {
+                answer();
+                frames = 0;
+            }
             else if (_error is not null) throw new InvalidOperationException(_error.Message, _error);
             else if (++frames > 3000) throw new InvalidOperationException($"the battle stands still in phase {Board.Phase}");
             else Loop.Step(SecondsPerFrame);

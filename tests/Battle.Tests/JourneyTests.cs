@@ -1,0 +1,15 @@
+namespace Ostra.InGame;
+
+public sealed class JourneyTests : BattleTest
+{
+    /// <summary>How often players win is set by content/master/stages/tune.py; here every road has only to have an end.</summary>
+    [Fact]
+    public void Every_stage_of_the_content_can_be_won()
+    {
+        Assert.All(JourneyStage.All(), stage =>
+        {
+            // More than enough moves and power: what remains is whether the enemies' wishes can be met on this board.
+            Assert.True(Enumerable.Range(1, 5).Any(seed => stage.Play(seed, stage.ExpectedPower * 3, 99) is { Score: > 0 }), $"stage {stage.Id}");
+        });
+    }
+}

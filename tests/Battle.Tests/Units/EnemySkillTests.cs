@@ -1,0 +1,104 @@
+namespace Ostra.InGame;
+
+/// <summary>Skills of the game's own master data, played against a team of six on a board of plain pieces.</summary>
+public sealed class EnemySkillTests : StoredBattleTest
+{
+    readonly EnemyModel _enemy, _other;
+    readonly IReadOnlyList<PartyCharacterModel> _party;
+
+    public EnemySkillTests()
+    {
+        _ = (StageSession.Instance, BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance);
+        var cells = Enumerable.Range(0, 64).Select(at => new PieceParameter { PieceData = InGameConst.NormalPieces[(at + at / 8 * 2) % 5], X = at % 8, Y = at / 8 });
+        var setup = StageSetupBuilder.Build(new()
+        {
+            FieldPieces = [.. cells], MoveCount = 20,
+            PieceAppearanceWeights = [.. InGameConst.NormalPieces.Select(piece => new PieceAppearanceWeightParameter(0, piece, 1))],
+            Enemies = [new BossEnemyParameter(951, 0, EnemyKind.BossMiddle, 1000, [], [], 5, 1), new NormalEnemyParameter(901, 0, [new(new(PieceColor.Red, PieceType.Normal), 9)], 5)],
+        }, StageType.None, 9999, "100000", "", [Team.Default()]);
+        Publish(new InGameInitializeMessage(setup, 1, ShuffleOnStart: false));
+        (_enemy, _other) = (setup.Enemies[0], setup.Enemies[1]);
+        _party = setup.Party!.ActiveDeck;
+    }
+
+    void Use(EnemySkillKind kind, string value1, string value2 = "0", string value3 = "0", string value4 = "0")
+    {
+        var skill = new EnemySkill("", new SkillEnemyEntity { EnemySkillId = 1, TypeId = (int)kind, Value1 = value1, Value2 = value2, Value3 = value3, Value4 = value4 });
+        Publish(new EnemySkillStartMessage(skill, _enemy));
+        EnemySkillEffects.Apply(skill, _enemy);
+    }
+
+    [Fact]
+    public void Traps_and_chains_fall_on_as_many_plain_pieces_as_the_skill_says()
+    {
+        Use(EnemySkillKind.PutTrapPiece, "18", "2", "3", "4");
+        var boxes = BoardModel.Instance.Pieces.OfType<WoodenBoxPieceModel>().ToList();
+        Assert.Equal([(3, PieceColor.Red), (3, PieceColor.Red)], boxes.Select(box => (box.CurrentStrength, box.TrapColor)));
+
+        _enemy.AddBuff(new SkillPowerPassive(2, ""));
+        Use(EnemySkillKind.SetPieceStatus, "1", "2", "1");
+        Assert.Equal(4, BoardModel.Instance.Pieces.Count(piece => piece.HasStatuses));
+    }
+
+    [Fact]
+    public void Scores_and_gauges_of_the_team_suffer_for_their_turns()
+    {
+        Use(EnemySkillKind.ScorePowerDown, "2", "3", "20");
+        var tired = _party.Where(character => character.Buffs.Count > 0).ToList();
+        Assert.Equal(3, tired.Count);
+        Assert.All(tired, character => Assert.Equal(0.8f, character.ColorScoreRate(PieceColor.Red) - character.ColorRates[PieceColor.Red] + 1, 0.001f));
+        tired[0].EndTurn();
+        tired[0].EndTurn();
+        Assert.Empty(tired[0].Buffs);
+        Assert.Single(tired[1].Buffs);          // each ages its own
+
+        var red = _party.First(character => character.Color == PieceColor.Red);
+        red.SetGauge(1);
+        Use(EnemySkillKind.PlayerSkillGaugeDown, "4", "6", "25");
+        Assert.Equal(0.75f, red.Gauge, 0.001f);
+    }
+
+    [Fact]
+    public void Boosts_are_wiped_and_the_rest_stays()
+    {
+        _party[0].AddBuff(new SkillSpeedBuff(BuffType.SkillSpeedUp, 3, 1.5f, "", true));
+        _party[0].AddBuff(new SkillPowerPassive(1, ""));
+        Use(EnemySkillKind.PlayerBuffReset, "6");
+        var kept = SkillMasterAPI.GetSkillEffectTypesOf(17, 3).Select(row => (BuffType)row.BuffTypeId).ToList();
+        Assert.All(_party[0].Buffs, buff => Assert.Contains(buff.Type, kept));
+        Assert.True(_party[0].Buffs.Count < 2);
+    }
+
+    [Fact]
+    public void Friends_strike_sooner_bosses_heal_and_moves_are_stolen()
+    {
+        _enemy.TakeRatioDamage(500);
+        Use(EnemySkillKind.RecoveryBossHp, "30");
+        Use(EnemySkillKind.AttackTurnCountDown, "2");
+        Use(EnemySkillKind.PlayerMoveCountDecrease, "1");
+        Assert.Equal((530, 5, 3, 19), (_enemy.Hp.CurrentValue, _enemy.AttackTurn.CurrentValue, _other.AttackTurn.CurrentValue, BoardModel.Instance.RemainingMoves.Value));
+    }
+
+    [Fact]
+    public void A_skill_without_anybody_to_hit_says_so()
+    {
+        var shown = Heard<ShowSkillDetailMessage>();
+        Use(EnemySkillKind.PlayerBuffReset, "6");
+        Assert.Equal("No effect!", Assert.Single(shown).Detail.DetailText);
+    }
+
+    [Fact]
+    public void Every_skill_of_the_game_has_a_text_and_takes_effect()
+    {
+        Log.Reset();
+        foreach (var row in DataContainers.Instance.Ingame.SkillEnemyList!)
+        {
+            var skill = new EnemySkill("", row);
+            Assert.False(string.IsNullOrWhiteSpace(skill.Description), $"skill {row.EnemySkillId}");
+            Assert.DoesNotContain("{", skill.Description);
+            Publish(new EnemySkillStartMessage(skill, _enemy));
+            EnemySkillEffects.Apply(skill, _enemy);
+        }
+        Assert.DoesNotContain(Log.Recent(), line => line.Kind == LogKind.Error);
+    }
+}

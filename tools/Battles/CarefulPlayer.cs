@@ -1,0 +1,74 @@
+namespace Ostra.InGame.Play;
+
+/// <summary>
+/// Plays as people do: taps a skill piece that is there, else makes the match that serves the enemies' wishes best. It does
+/// not see every match, and looks no further than one move.
+/// </summary>
+/// <param name="attention">Part of the possible matches that it sees.</param>
+public sealed class CarefulPlayer(int seed, double attention = 1)
+{
+    static readonly SwipeDirection[] Directions = Enum.GetValues<SwipeDirection>();
+
+    readonly Random _random = new(seed);
+    readonly HashSet<BoardCell> _hit = [], _beside = [];
+
+    public Move Choose(BoardModel board)
+    {
+        var grid = board.Snapshot();
+        foreach (var piece in grid.Cells)
+            if (piece is { Type: PieceType.CharaSkill, CanMove: true }) return new(piece.Cell, null);
+
+        var wanted = board.Targets.Where(target => target.Remaining.CurrentValue > 0).ToList();
+        var (best, bestValue) = (default(Move), -1);
+        foreach (var piece in grid.Cells)
+        {
+            if (piece is not { CanMove: true }) continue;
+            foreach (var direction in Directions)
+            {
+                var (from, to) = (piece.Cell, piece.Cell + direction.ToOffset());
+                if (!BoardConstants.IsInside(to) || !board.IsMatchingSwap(from, to, grid)) continue;
+                var value = _random.NextDouble() < attention ? ValueOf(board, grid, from, to, wanted) : 0;
+                if (value > bestValue) (best, bestValue) = (new(from, direction), value);
+            }
+        }
+        return bestValue >= 0 ? best : throw new InvalidOperationException("the player may move, but no move is left");
+    }
+
+    int ValueOf(BoardModel board, BoardGrid grid, BoardCell from, BoardCell to, List<StageTargetModel> wanted)
+    {
+        var value = 1;
+        _hit.Clear();
+        _beside.Clear();
+        foreach (var match in board.EvaluateSwap(from, to, grid, simulate: true, stopAtFirst: false))
+        {
+            value += match.Shape switch { MatchShape.Fire => 12, MatchShape.Punch => 8, MatchShape.KickHorizontal or MatchShape.KickVertical => 6, _ => 0 };
+            foreach (var piece in match.Pieces)
+            {
+                if (piece is null) continue;
+                var cell = piece.Cell == from ? to : piece.Cell == to ? from : piece.Cell;
+                _hit.Add(cell);
+                foreach (var offset in InGameConst.NeighbourOffsets) _beside.Add(cell + offset);
+                if (!piece.IsSpecial) continue;
+                foreach (var reached in piece.GetEffectCells()) _hit.Add(reached + (cell - piece.Cell));
+            }
+        }
+        value += _hit.Count;
+        foreach (var target in wanted) value += 4 * Math.Min(target.Remaining.CurrentValue, CountFor(target, board, grid));
+        return value;
+    }
+
+    int CountFor(StageTargetModel target, BoardModel board, BoardGrid grid)
+    {
+        if (target.GimmickType != GimmickType.None) return board.Gimmicks.Count(gimmick => gimmick.Type == target.GimmickType && _hit.Contains(new(gimmick.X, gimmick.Y)));
+        var isTrap = InGameConst.TrapPieceTypes.Contains(target.Type);
+        var count = 0;
+        foreach (var piece in grid.Cells)
+        {
+            if (piece is null || !(_hit.Contains(piece.Cell) || isTrap && _beside.Contains(piece.Cell))) continue;
+            if (target.PieceStatusType != PieceStatusType.None ? piece.HasStatuses
+                : target.Color != PieceColor.None && piece.Color != target.Color ? false
+                : target.Type is PieceType.None or PieceType.Normal || piece.Type == target.Type) count++;
+        }
+        return count;
+    }
+}

@@ -1,0 +1,55 @@
+namespace Ostra.InGame.Play;
+
+/// <summary>A stage of the content, and the team that a player has when it comes to it.</summary>
+public sealed record JourneyStage(int Id, StageParameter Parameter, double ExpectedPower, int TeamSize)
+{
+    public static List<JourneyStage> All()
+    {
+        var rows = DataContainers.Instance;
+        var roads = new[] { 1, 2 }.SelectMany(lap => rows.Ingame.GetStageList(lap) ?? []).Select(row => Of(StageType.Normal, row.StageId));
+        var training = rows.TrainingStage.TrainingStageDetailList!.Select(row => Of(StageType.Training, row.TrainingStageDetailId));
+        var special = rows.TrainingStage.SpecialStageDetailList!.Where(row => row.StageDetailId != "0").Select(row => Of(StageType.Special, row.SpecialStageDetailId));
+        return [.. roads, .. training, .. special];
+    }
+
+    static JourneyStage Of(StageType type, int id)
+    {
+        var parameter = StageMasterAPI.BuildStageParameter(type, id, withEnemies: true);
+        return new(id, parameter, type == StageType.Normal ? PowerOnRoad(id) : parameter.RecommendPower, id is > 1000 and < 1004 ? 1 : 6);
+    }
+
+    // See balance.md: 744 in the lessons, 2,900 after the first recruits, 4,400 on road 12, 5,300 on road 36.
+    static double PowerOnRoad(int id)
+    {
+        var (lap, road) = Math.DivRem(id, 1000);
+        road = 40 * (lap - 1) + (road > 900 ? road % 100 * 10 : road);
+        return road switch { > 40 => 5450 + (road - 40) * 153, < 4 => 744, < 12 => 2900 + (road - 4) * 187.5, _ => 4400 + (road - 12) * 37.5 };
+    }
+
+    /// <summary>Plays a whole battle. Nothing when it is lost.</summary>
+    public (int Moves, long Score)? Play(int seed, double power, int moves)
+    {
+        // Another number: the first play of a lesson would go its prescribed way.
+        using var battle = new ScreenlessBattle(() => StageSetupBuilder.Build(Parameter with { MoveCount = moves }, StageType.Normal, 900_000 + Id % 100_000, "100000", "", [Team(seed, power)]), seed);
+        var player = new CarefulPlayer(seed, attention: 0.4);
+        while (battle.End == BattleEnd.Running) battle.Play(player.Choose(battle.Board));
+        return battle.End == BattleEnd.Cleared ? (battle.Board.MoveBonusStartTurn, ScoreModel.Instance.Score.CurrentValue) : null;
+    }
+
+    /// <summary>Tamsin and whoever the first free recruits bring: every second time one of three stars, two of two, the rest of one.</summary>
+    List<PartyCharacterProfile> Team(int seed, double power)
+    {
+        var random = new Random(seed);
+        var couriers = DataContainers.Instance.Outgame.PlayableCharacterList!.Where(row => row.UniqId <= 15).ToList();
+        var team = new List<int> { couriers[0].UniqId };
+        Add(3, TeamSize > 1 ? random.Next(2) : 0);
+        Add(2, TeamSize > 1 ? 2 : 0);
+        Add(1, TeamSize - team.Count);
+        DataContainers.Instance.PlayerData.PlayerCharacterInventoryList = team.ConvertAll(id => new PlayerCharacterInventoryRecord { Id = id, UniqId = id, Level = 20, SkillLevel = 1 });
+        var profiles = team.ConvertAll(id => PartyLoader.Load(id, [], gainedExp: 0)!);
+        var factor = power / profiles.Sum(profile => profile.Power.Values.Sum());
+        return profiles.ConvertAll(profile => profile with { Power = profile.Power.ToDictionary(color => color.Key, color => (int)(color.Value * factor)) });
+
+        void Add(int rarity, int count) => team.AddRange(couriers.Skip(1).Where(row => row.Rarity == rarity).OrderBy(_ => random.Next()).Take(count).Select(row => row.UniqId));
+    }
+}

@@ -1,0 +1,34 @@
+using System.Globalization;
+using Ostra.InGame;
+using Ostra.InGame.Play;
+
+// Plays stages of the content, each so many times, and tells how they end. Several programs can share the stages.
+//   Battles BATTLES PART PARTS [STAGE...]
+// Each line: stage, its moves, wins in percent within 8, 9, 10 ... moves, and the scores that 5, 15, 35 and 82 percent of the
+// wins stay below. content/master/stages/tune.py sets the numbers of the stages by it.
+const int Unlimited = 70;
+
+var battles = int.Parse(args[0]);
+var (part, parts) = (int.Parse(args[1]), int.Parse(args[2]));
+Log.ToConsole = false;
+Loop.TakeOver();
+GameContent.Load();
+CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+
+var stages = JourneyStage.All().Where(stage => args.Length == 3 || args.Skip(3).Contains(stage.Id.ToString())).ToList();
+for (var i = part; i < stages.Count; i += parts)
+{
+    var stage = stages[i];
+    var needed = new List<int>();
+    var scores = new List<long>();
+    for (var seed = 0; seed < battles; seed++)
+    {
+        if (stage.Play(seed, stage.ExpectedPower, Unlimited) is { } free) needed.Add(free.Moves);
+        if (stage.Play(seed, stage.Parameter.RecommendPower, stage.Parameter.MoveCount) is { } won) scores.Add(won.Score);
+    }
+    scores.Sort();
+    string Within(int moves) => (needed.Count(count => count <= moves) * 100.0 / battles).ToString("0.#");
+    long Below(double part) => scores.Count == 0 ? 0 : scores[(int)(part * (scores.Count - 1))];
+    Console.WriteLine(string.Join('\t', stage.Id, stage.Parameter.MoveCount,
+        string.Join(',', Enumerable.Range(8, 40).Select(Within)), Below(.05), Below(.15), Below(.35), Below(.82)));
+}
