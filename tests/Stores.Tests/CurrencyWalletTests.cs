@@ -3,26 +3,9 @@ using Shared.Utility;
 namespace Ostra.Tests;
 
 /// <summary>Whatever goes wrong on the way, the player gets each reward once and pays each price once.</summary>
-public sealed class CurrencyWalletTests : StoresTest
+public sealed class CurrencyWalletTests : OnlineTest
 {
     static readonly RewardRouteKey Route = new(RewardRoute.LoginBonus, 1);
-
-    static CurrencyWalletStore Wallet => CurrencyWalletStore.Instance;
-
-    readonly LossyOperation _operation;
-
-    public CurrencyWalletTests() => BackendConnection.Handler = _operation = new(Line);
-
-    static async Task Open()
-    {
-        GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, new ApiErrorHandler(), null);
-        await GameApi.Instance.RegisterOrLoginServer();
-        Wallet.Initialize();
-        Wallet.RegisterActions();
-    }
-
-    /// <summary>With the game's loop, as in the game.</summary>
-    static void Play(Func<Task> play) => Loop.Run(play());
 
     static RewardEntry Bonus(int amount) => Gems(amount, item => RewardKeyFactory.ForLoginBonus(1, 1, item));
     static RewardEntry Mission(int id, int amount) => Gems(amount, item => RewardKeyFactory.ForMissionReward(MissionCategory.Main, id, item));
@@ -33,7 +16,6 @@ public sealed class CurrencyWalletTests : StoresTest
     [Fact]
     public void Rewards_that_come_again_are_granted_each_time_and_others_once() => Play(async () =>
     {
-        await Open();
         await Grant(Bonus(50), Bonus(50));
         await Grant(Bonus(50));
         await Grant(Mission(1, 10), Mission(2, 10));
@@ -51,11 +33,10 @@ public sealed class CurrencyWalletTests : StoresTest
     [InlineData("/api/rvfc", Loss.Answer)]
     public void A_grant_that_broke_off_is_finished_by_the_next_try(string operation, Loss loss) => Play(async () =>
     {
-        await Open();
         foreach (var reward in new[] { Bonus(50), Mission(7, 30) })
         {
             var before = Wallet.FreeCoin.CurrentValue;
-            _operation.Lose(operation, loss);
+            Operation.Lose(operation, loss);
             await Assert.ThrowsAsync<BackendErrorException>(() => Grant(reward));
             await Grant(reward);
             Assert.Equal(before + reward.Item.Amount, Wallet.FreeCoin.CurrentValue);
@@ -65,7 +46,6 @@ public sealed class CurrencyWalletTests : StoresTest
     [Fact]
     public void Free_gems_go_first_and_a_price_is_paid_as_a_whole_or_not_at_all() => Play(async () =>
     {
-        await Open();
         await Grant(Bonus(50));
         Bus.Publish(new AcquireOstraCoinAction(new RewardEntry(new(ItemType.OstraCoin, 100), Route)));
 

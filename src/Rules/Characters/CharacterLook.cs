@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>What a courier looks and sounds like: what the player owns and has chosen, in the names of the assets.</summary>
-static class CharacterLook
+public static class CharacterLook
 {
     const int AwakenedRarity = 4;
 

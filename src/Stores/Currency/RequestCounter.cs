@@ -13,7 +13,7 @@ public static class RequestCounter
     [
         RewardSource.DebugNeedRequestCount, RewardSource.StageClearDrops, RewardSource.HideoutCharacterPresent, RewardSource.LoginBonus,
         RewardSource.HideoutSocialGift, RewardSource.StageClearTermDrops, RewardSource.ExchangeReward, RewardSource.IdleSubCharacterPresent,
-        RewardSource.LotteryWinningPrize, RewardSource.ShopItemReward, RewardSource.SpecialStageClearDrops,
+        RewardSource.LotteryWinningPrize, RewardSource.ShopItemReward, RewardSource.SpecialStageClearDrops, RewardSource.Scratch,
     ];
 
     static readonly RewardSource[] DatedSources =

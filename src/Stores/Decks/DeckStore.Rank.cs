@@ -107,7 +107,7 @@ partial class DeckStore
     {
         try
         {
-            await Task.CompletedTask;
+            await EventBus.Instance.PublishAsync(new SyncProfileAndDeckAction(), cancellation);
         }
         catch (Exception unsent) when (unsent is not OutOfMemoryException)
         {

@@ -27,6 +27,10 @@ partial class InventoryStore
         [ItemType.MiniGameNutsRevertCount] = reward => MiniGameAPI.AddCompRevertCount(Id(reward), MiniGameType.Nuts, reward.Item.Amount),
         [ItemType.SkillVoice] = reward => MainSkillVoiceAPI.Unlock(Id(reward)),
         [ItemType.HideoutVoice] = reward => HideoutVoiceAPI.Unlock(Id(reward)),
+        [ItemType.ChallengeTicket] = reward => ChallengeTicketStore.Instance.AcquireTickets(Id(reward), reward.Item.Amount, reward.RouteKey),
+        [ItemType.CollectingItem] = reward => CollectingStore.Instance.Receive(reward.Item.Amount, reward.RouteKey.Type),
+        [ItemType.CollectingVipGoldPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Gold),
+        [ItemType.CollectingVipPlatinumPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Platinum),
         [ItemType.SkipTicket] = reward => ItemInventoryAPI.SetItem($"{ItemType.SkipTicket}", new(ItemType.SkipTicket, ItemInventoryAPI.GetAmount(ItemType.SkipTicket) + reward.Item.Amount)),
     };
 

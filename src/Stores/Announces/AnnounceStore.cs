@@ -1,0 +1,161 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Extension;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The game's news: lists, what is unread, and what is presented on the home map.</summary>
+public sealed class AnnounceStore : LazySingleton<AnnounceStore>
+{
+    static readonly AnnounceCategory[]
+        Listed = [AnnounceCategory.Info, AnnounceCategory.Event, AnnounceCategory.Gacha, AnnounceCategory.ScratchCampaign, AnnounceCategory.Awakening],
+        Counted = [AnnounceCategory.Info, AnnounceCategory.Event, AnnounceCategory.Gacha, AnnounceCategory.Awakening],
+        Bugs = [AnnounceCategory.Bug];
+
+    readonly ReactiveProperty<int> _unreadNewsCount = new(), _unreadBugCount = new();
+    readonly ReactiveProperty<bool> _hasUnread = new();
+    AnnounceTab _tab;
+
+    public Signal<IReadOnlyList<AnnounceDTO>> ListOpened { get; } = new();
+    public Signal<IReadOnlyList<AnnounceDTO>> ListUpdated { get; } = new();
+    public Signal<AnnounceDTO> AnnounceSelected { get; } = new();
+    public Signal<AnnounceDTO> AnnounceShown { get; } = new();
+    public ReadOnlyReactiveProperty<int> UnreadNewsCount => _unreadNewsCount;
+    public ReadOnlyReactiveProperty<int> UnreadBugCount => _unreadBugCount;
+    public ReadOnlyReactiveProperty<bool> HasUnread => _hasUnread;
+
+    /// <summary>What the player should see first. The two after it bring the couriers in it.</summary>
+    public Signal<IReadOnlyList<AnnounceDTO>> AppealAnnounces { get; } = new();
+    public Signal<IReadOnlyList<(int AnnounceId, GachaResultItemDto Result)>> GachaAppealPresentations { get; } = new();
+    public Signal<IReadOnlyList<(int AnnounceId, AwakeningResultDto Result)>> AwakeningAppealPresentations { get; } = new();
+
+    public void Initialize() => RecountUnread();
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<OpenAnnounceListAction>(OnOpenList);
+        bus.Register<SelectAnnounceAction>(OnSelect);
+        bus.Register<ReadAnnounceAction>(OnRead);
+        bus.Register<ChangeAnnounceTabAction>(OnChangeTab);
+        bus.Register<CloseAnnounceListAction>(OnCloseList);
+        bus.Register<LoadAppealAnnouncesAction>(OnLoadAppeals);
+        bus.Register<ShowAnnounceAction>(OnShow);
+    }
+
+    void OnOpenList(OpenAnnounceListAction action)
+    {
+        _tab = AnnounceTab.News;
+        RecountUnread();
+        ListOpened.Publish(BuildTabList());
+    }
+
+    void OnSelect(SelectAnnounceAction action) => AnnounceSelected.Publish(action.Announce);
+
+    void OnRead(ReadAnnounceAction action)
+    {
+        AnnounceAPI.MarkRead(action.AnnounceId);
+        Update();
+    }
+
+    void OnChangeTab(ChangeAnnounceTabAction action)
+    {
+        MarkTabRead();
+        _tab = action.Tab;
+        Update();
+    }
+
+    void OnCloseList(CloseAnnounceListAction action)
+    {
+        MarkTabRead();
+        RecountUnread();
+    }
+
+    void OnShow(ShowAnnounceAction action)
+    {
+        if (AnnounceQuery.GetOpenAnnounces().Find(row => row.AnnounceId == action.AnnounceId) is { } row) AnnounceShown.Publish(Describe(row, "", ""));
+    }
+
+    void Update()
+    {
+        RecountUnread();
+        ListUpdated.Publish(BuildTabList());
+    }
+
+    void MarkTabRead()
+    {
+        if (_tab == AnnounceTab.News) AnnounceAPI.MarkNoticesRead();
+        else AnnounceAPI.MarkBugReportsRead();
+    }
+
+    void RecountUnread()
+    {
+        var unread = AnnounceQuery.GetOpenAnnounces().FindAll(row => AnnounceAPI.IsNew(row.AnnounceId));
+        _unreadNewsCount.Value = unread.Count(row => Counted.Contains((AnnounceCategory)row.Category));
+        _unreadBugCount.Value = unread.Count(row => Bugs.Contains((AnnounceCategory)row.Category));
+        _hasUnread.Value = _unreadNewsCount.Value + _unreadBugCount.Value > 0;
+    }
+
+    List<AnnounceDTO> BuildTabList()
+    {
+        var categories = _tab == AnnounceTab.News ? Listed : Bugs;
+        return Describe(AnnounceQuery.GetOpenAnnounces().Where(row => categories.Contains((AnnounceCategory)row.Category))
+            .OrderByDescending(StartOf).ThenByDescending(row => row.AppealOrder));
+    }
+
+    // As a text "2026-10-1" would come before "2026-9-1".
+    static long StartOf(AnnounceV2Entity row) => TimeUtility.ParseToSeconds(row.StartDate);
+
+    /// <summary>News of a prize draw are for those who have won something.</summary>
+    static List<AnnounceDTO> Describe(IEnumerable<AnnounceV2Entity> rows)
+    {
+        var news = new List<AnnounceDTO>();
+        foreach (var row in rows)
+        {
+            var (title, prizes) = ("", "");
+            if (row.Category == (int)AnnounceCategory.ScratchCampaign)
+            {
+                var won = ScratchMasterAPI.GetCampaignPrizes(row.CampaignId, AccountAPI.GetDisplayableUserId());
+                if (won.Count == 0) continue;
+                var line = LocalizedText.Get("announce-store-create-announce-dto-list-option-text");
+                prizes = string.Join('\n', won.OrderBy(prize => prize.PrizeGrade).Select(prize => "・" + string.Format(CultureInfo.CurrentCulture, line, (PrizeGrade)prize.PrizeGrade)));
+                title = ScratchMasterAPI.GetEvent(row.CampaignId)?.Title ?? "";
+            }
+            news.Add(Describe(row, title, prizes));
+        }
+        return news;
+    }
+
+    static AnnounceDTO Describe(AnnounceV2Entity row, string campaignTitle, string prizes)
+    {
+        var category = (AnnounceCategory)row.Category;
+        var key = category switch { AnnounceCategory.Event => "event", AnnounceCategory.Gacha => "gacha", AnnounceCategory.Bug => "bug", _ => "info" };
+        return new(row.AnnounceId, category, ZQColorUtility.GetColorFromCode(CommonTexts.GetText("announce_category_color_" + key)), CommonTexts.GetText("announce_category_text_" + key),
+            row.Title, row.TitleImgPath, row.Desc, row.DescImgPath, row.DestName, row.DestSceneName, row.DestSceneParam, row.DestLink,
+            row.DestLinkParam == "user_id" ? AccountAPI.GetDisplayableUserId() : row.DestLinkParam, row.StartDate, row.EndDate, AnnounceAPI.IsNew(row.AnnounceId),
+            AppealItems.OfGacha(row.AnnounceId), AppealItems.OfAwakening(row.AnnounceId), campaignTitle, prizes);
+    }
+
+    void OnLoadAppeals(LoadAppealAnnouncesAction action)
+    {
+        var appeals = Describe(AnnounceQuery.GetOpenAnnounces().Where(row => row.IsAppeal && AnnounceAPI.IsNew(row.AnnounceId))
+            .OrderBy(row => (AnnounceCategory)row.Category switch { AnnounceCategory.Awakening => 0, AnnounceCategory.Gacha => 1, _ => 2 })
+            .ThenByDescending(row => row.AppealOrder).ThenByDescending(StartOf).Take(CommonConstants.GetInt("show_appeal_announce_count")));
+        AppealAnnounces.Publish(appeals);
+        GachaAppealPresentations.Publish([.. from news in appeals from item in Praised(news.GachaAppealItems) select (news.AnnounceId, ToGachaResult(item))]);
+        AwakeningAppealPresentations.Publish([.. from news in appeals from item in Praised(news.AwakeningAppealItems) select (news.AnnounceId, ToAwakeningResult(item))]);
+    }
+
+    static IEnumerable<CharacterSummaryDto> Praised(IEnumerable<(CharacterSummaryDto Item, bool IsAppeal)> items) =>
+        items.Where(entry => entry is { IsAppeal: true, Item.ItemType: ItemType.Character }).Select(entry => entry.Item);
+
+    static GachaResultItemDto ToGachaResult(CharacterSummaryDto item) => new()
+    {
+        ItemType = (int)ItemType.Character, ItemId = item.UniqId, Rarity = item.Rarity, Character = CharacterMasterAPI.GetCharacterEntity(item.UniqId),
+        PlayableCharacter = CharacterMasterAPI.GetCharacterBattleEntity(item.UniqId), ViewSetting = ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(item.UniqId)),
+    };
+
+    static AwakeningResultDto ToAwakeningResult(CharacterSummaryDto item) => new(item.UniqId, item.Rarity, item.SkinName, item.PieceColor,
+        ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterRarityKey(item.UniqId, item.Rarity)), false, true);
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+using Ostra.Data;
+
+namespace Ostra.Stores;
+
+/// <summary>The passes of the event, and what its screen shows.</summary>
+partial class CollectingStore
+{
+    void ReloadVipState()
+    {
+        var history = CollectingAPI.GetVipPassHistoryOf(CurrentEvent!.CollectingId);
+        VipStatus = history.Select(row => (CollectingVipStatus)row.PurchaseCollectingVipPass).DefaultIfEmpty().Max();
+        VipPassRow = PassRow(CurrentEvent.CollectingId, VipStatus);
+    }
+
+    static CollectingVipTypeDetailEntity? PassRow(int collectingId, CollectingVipStatus status) => CollectingMasterAPI.GetCollectingVipPassEntity(collectingId, (VipPassType)status);
+
+    /// <summary>Nothing when the event is over: the screen leaves.</summary>
+    public void PublishCollectingModel()
+    {
+        LastViewModel = null;
+        if (CurrentEvent is { } current)
+        {
+            var (name, text) = Words(current);
+            LastViewModel = new(current, VipPassRow, current.ExchangeId, VipStatus, BuildVipOffer(current), name, text);
+        }
+        CollectingUpdated.Publish(LastViewModel);
+    }
+
+    static CollectingVipOffer? BuildVipOffer(CollectingBaseEntity current)
+    {
+        var (gold, platinum) = (Price(CollectingVipStatus.Gold), Price(CollectingVipStatus.Platinum));
+        if (gold == 0 || platinum == 0) return null;
+        var history = CollectingAPI.GetVipPassHistoryOf(current.CollectingId);
+        return new(current.CollectingId, current.CollectingName, current.CollectingTargetText, Has(CollectingVipStatus.Gold), Has(CollectingVipStatus.Platinum), gold, platinum,
+            TimeUtility.FormatDateTime(current.StartDate), TimeUtility.FormatDateTime(current.EndDate));
+
+        int Price(CollectingVipStatus status) => PassRow(current.CollectingId, status) is { } pass ? IapProductAPI.GetPrice(pass.IapId) : 0;
+        bool Has(CollectingVipStatus status) => history.Exists(row => row.PurchaseCollectingVipPass == (int)status);
+    }
+
+    void OnShowVipPanel(ShowCollectingVipPanelAction action) => PublishVipPanel();
+
+    void PublishVipPanel()
+    {
+        if (CurrentEvent is not { } current)
+        {
+            VipPanelUpdated.Publish(null);
+            return;
+        }
+        var (name, text) = Words(current);
+        VipPanelUpdated.Publish(new(VipStatus, DailyLimit, ResourceLoader.LoadCollectingItemSprite(current.ResourceId), name, text, current.ExchangeId));
+    }
+
+    /// <summary>The pass and all that comes with it are the player's in one moment, and only once.</summary>
+    void OnGrantVipPass(GrantCollectingVipPassAction action)
+    {
+        var (collectingId, status) = action;
+        if (CollectingAPI.GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)) return;
+        var items = PassRow(collectingId, status) is { } pass ? IapProductAPI.GetProductItems(pass.IapId) : [];
+        var route = new RewardRouteKey(RewardRoute.CollectingVipPassReward, collectingId);
+        var rewards = items.FindAll(item => item.Type is not (ItemType.CollectingVipGoldPass or ItemType.CollectingVipPlatinumPass)).ToLookup(item => RewardEntryFactory.IsServerCurrency(item.Type));
+        RecordStore.Instance.Together(() =>
+        {
+            CollectingAPI.AddVipPassPurchase(collectingId, status);
+            ItemAcquisitionActions.NotifyAcquired([.. rewards[false]], route);
+            // Needs the backend, which may not answer now: it waits where nothing gets lost.
+            GiftBoxStore.Put([.. rewards[true].Select(item => new GiftItemDto(item, route, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"),
+                Presentation: RewardKeyFactory.ForCollectingVipPassReward(collectingId, (int)status, item)))]);
+        });
+        if (CurrentEvent is not { } current || current.CollectingId != collectingId)
+        {
+            EventEndedOnPurchase.Publish();
+            return;
+        }
+        VipPassPurchased.Publish((current.CollectingName, status));
+        ReloadVipState();
+        PublishCollectingModel();
+    }
+
+    void OnApplyVipPass(ApplyCollectingVipPassAction action) => ApplyVipPass(action.CollectingId, action.Status);
+
+    public void ApplyVipPass(int collectingId, CollectingVipStatus status)
+    {
+        CollectingAPI.AddVipPassPurchase(collectingId, status);
+        if (CurrentEvent is null) return;
+        ReloadVipState();
+        PublishVipPanel();
+    }
+}

@@ -1,0 +1,168 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// The event in which players collect something on the roads and swap it. So many a day count; passes raise that, and the
+/// best one lifts it.
+/// </summary>
+public sealed partial class CollectingStore : LazySingleton<CollectingStore>
+{
+    readonly ReactiveProperty<int> _remainingAdRewardCount = new(), _heldItemCount = new(), _todayCollectedCount = new();
+
+    public Signal<CollectingViewModel?> CollectingUpdated { get; } = new();
+    public Signal<CollectingVipPanel?> VipPanelUpdated { get; } = new();
+    public Signal<(string EventName, CollectingVipStatus Status)> VipPassPurchased { get; } = new();
+    public Signal<Unit> EventEndedOnPurchase { get; } = new();
+    public Signal<Unit> EventEndedOnSpend { get; } = new();
+    public Signal<CollectingHudVisibility> HudVisibilityChanged { get; } = new();
+    public Signal<CollectingAdRewardResult> AdRewardGranted { get; } = new();
+    public ReadOnlyReactiveProperty<int> RemainingAdRewardCount => _remainingAdRewardCount;
+    public ReadOnlyReactiveProperty<int> HeldItemCount => _heldItemCount;
+    public ReadOnlyReactiveProperty<int> TodayCollectedCount => _todayCollectedCount;
+
+    public CollectingBaseEntity? CurrentEvent { get; private set; }
+    public bool IsActive => CurrentEvent is not null;
+    public CollectingVipStatus VipStatus { get; private set; }
+    public CollectingVipTypeDetailEntity? VipPassRow { get; private set; }
+    public int DailyLimit => VipPassRow?.DairyItemLimit ?? 0;
+    public bool CanCollectToday => VipStatus == CollectingVipStatus.Platinum || _todayCollectedCount.Value < DailyLimit;
+    public bool TutorialShown { get; private set; } = true;
+    public CollectingViewModel? LastViewModel { get; private set; }
+
+    public void Initialize()
+    {
+        CurrentEvent = CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds);
+        if (CurrentEvent is not { } current) return;
+        ReloadVipState();
+        _heldItemCount.Value = Held(current);
+        TutorialShown = CollectingAPI.GetOrCreate(current.CollectingId).IsAlreadyShowTutorial;
+        _todayCollectedCount.Value = CollectedToday(current);
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<CollectItemsAction>(OnCollect);
+        bus.Register<AddCollectingItemsAction>(OnAdd);
+        bus.Register<SpendCollectingItemsAction>(OnSpend);
+        bus.Register<RefreshCollectingAdCountAction>(OnRefreshAdCount);
+        bus.Register<CollectingAdRewardAction>(OnAdReward);
+        bus.Register<ShowCollectingVipPanelAction>(OnShowVipPanel);
+        bus.Register<GrantCollectingVipPassAction>(OnGrantVipPass);
+        bus.Register<SetCollectingHudVisibilityAction>(OnSetHudVisibility);
+        bus.Register<ApplyCollectingVipPassAction>(OnApplyVipPass);
+        bus.Register<CollectingTutorialShownAction>(OnTutorialShown);
+    }
+
+    void OnSetHudVisibility(SetCollectingHudVisibilityAction action) => HudVisibilityChanged.Publish(action.Visibility);
+
+    void OnTutorialShown(CollectingTutorialShownAction action)
+    {
+        TutorialShown = true;
+        if (CurrentEvent is { } current) CollectingAPI.SetTutorialShown(CollectingAPI.GetOrCreate(current.CollectingId), true);
+    }
+
+    // Things
+
+    static string Option(CollectingBaseEntity current) => current.ItemId.ToString(CultureInfo.InvariantCulture);
+    static int Held(CollectingBaseEntity current) => ItemInventoryAPI.GetAmountWithOption(ItemType.CollectingItem, current.ItemId);
+
+    void SetHeld(CollectingBaseEntity current, int count)
+    {
+        ItemInventoryAPI.SetItem(new ItemKey(ItemType.CollectingItem, current.CollectingId.ToString(CultureInfo.InvariantCulture)).ToString(), new(ItemType.CollectingItem, count, Option(current)));
+        if (current.CollectingId == CurrentEvent?.CollectingId) _heldItemCount.Value = count;
+    }
+
+    static int CollectedToday(CollectingBaseEntity current)
+    {
+        var day = CollectingAPI.GetOrCreate(current.CollectingId);
+        if (TimeUtility.HasDayChangedSince(day.DailyRewardCollectingItemCountResetDate)) CollectingAPI.SetDailyRewardItemCount(day, 0);
+        return day.DailyRewardCollectingItemCount;
+    }
+
+    void OnCollect(CollectItemsAction action) => Collect(action.Amount);
+
+    /// <returns>How many of them counted.</returns>
+    public int Collect(int amount)
+    {
+        if (CurrentEvent is not { } current) return 0;
+        var today = CollectedToday(current);
+        var gained = VipStatus == CollectingVipStatus.Platinum ? amount : Math.Clamp(DailyLimit - today, 0, amount);
+        RecordStore.Instance.Together(() =>
+        {
+            var day = CollectingAPI.GetOrCreate(current.CollectingId);
+            CollectingAPI.SetDailyRewardItemCount(day, today + gained);
+            CollectingAPI.ResetDailyRewardDate(day);
+            SetHeld(current, Held(current) + gained);
+        });
+        _todayCollectedCount.Value = today + gained;
+        return gained;
+    }
+
+    void OnAdd(AddCollectingItemsAction action) => Add(action.Amount);
+
+    void Add(int amount)
+    {
+        if (CurrentEvent is not { } current) return;
+        SetHeld(current, Held(current) + amount);
+        PublishVipPanel();
+    }
+
+    /// <summary>As a reward: gifts for trouble don't count for the day.</summary>
+    public void Receive(int amount, RewardRoute route)
+    {
+        if (CurrentEvent is null) Initialize();
+        if (route is RewardRoute.Compensation or RewardRoute.PersonalCompensation) Add(amount);
+        else Collect(amount);
+    }
+
+    void OnSpend(SpendCollectingItemsAction action) => TrySpend(action.Amount, action.ExchangeId);
+
+    /// <summary>False, and nothing is taken, when the event is over or there aren't enough.</summary>
+    public bool TrySpend(int amount, int exchangeId)
+    {
+        if (CollectingMasterAPI.GetCollectingEntityOfExchange(exchangeId) is not { } current || !TimeUtility.IsWithinPeriod(current.StartDate, current.EndDate))
+        {
+            EventEndedOnSpend.Publish();
+            return false;
+        }
+        if (Held(current) < amount) return false;
+        SetHeld(current, Held(current) - amount);
+        CollectingUpdated.Publish(LastViewModel);
+        return true;
+    }
+
+    // Films
+
+    int WatchedToday()
+    {
+        if (CurrentEvent is not { } current) return 0;
+        var day = CollectingAPI.GetOrCreate(current.CollectingId);
+        if (TimeUtility.HasDayChangedSince(day.WatchMovieRewardTicketCountResetDate))
+        {
+            CollectingAPI.SetWatchMovieTicketCount(day, 0);
+            CollectingAPI.ResetWatchMovieTicketDate(day);
+        }
+        return day.WatchMovieRewardTicketCount;
+    }
+
+    void OnRefreshAdCount(RefreshCollectingAdCountAction action) =>
+        _remainingAdRewardCount.Value = CommonConstants.GetInt("movie_reward_collecting_item_daily_max_count") - WatchedToday();
+
+    void OnAdReward(CollectingAdRewardAction action)
+    {
+        if (CurrentEvent is not { } current) return;
+        var gained = Collect(CommonConstants.GetInt("movie_reward_collecting_item_count"));
+        var watched = WatchedToday();
+        CollectingAPI.SetWatchMovieTicketCount(CollectingAPI.GetOrCreate(current.CollectingId), watched + 1);
+        CollectingUpdated.Publish(LastViewModel);
+        var (name, text) = Words(current);
+        AdRewardGranted.Publish(new(current.ItemId, name, text, _heldItemCount.Value, gained));
+    }
+
+    static (string Name, string Text) Words(CollectingBaseEntity current) =>
+        ItemWords.Find(ItemType.CollectingItem, current.ItemId) is { } words ? (words.Name, words.Description) : ("", "");
+}

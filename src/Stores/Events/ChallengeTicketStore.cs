@@ -1,0 +1,91 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record AcquireChallengeTicketAction(int RaidId, int Amount, RewardRouteKey Route);
+public sealed record SpendChallengeTicketAction(int RaidId, int Amount, int StageId = 0);
+public sealed record RefreshChallengeTicketAdCountAction;
+/// <summary>A film was watched for tickets.</summary>
+public sealed record ChallengeTicketAdRewardAction;
+
+/// <summary>The tickets with which players challenge the boss of the raid that is on.</summary>
+public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>
+{
+    readonly ReactiveProperty<int> _ticketCount = new(), _remainingAdRewardCount = new();
+
+    public int MaxTicketCount { get; private set; }
+    public int CurrentRaidId { get; private set; }
+    public int TotalAcquiredCount => RaidAPI.Find(CurrentRaidId)?.TotalChallengeTicketCount ?? 0;
+    public ReadOnlyReactiveProperty<int> TicketCount => _ticketCount;
+    /// <summary>Today.</summary>
+    public ReadOnlyReactiveProperty<int> RemainingAdRewardCount => _remainingAdRewardCount;
+
+    public void Initialize()
+    {
+        MaxTicketCount = RaidEventConstants.GetInt("challenge_ticket_max_count");
+        CurrentRaidId = RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 0;
+        Refresh();
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<AcquireChallengeTicketAction>(OnAcquire);
+        bus.Register<SpendChallengeTicketAction>(OnSpend);
+        bus.Register<RefreshChallengeTicketAdCountAction>(OnRefreshAdCount);
+        bus.Register<ChallengeTicketAdRewardAction>(OnAdReward);
+    }
+
+    void Refresh() => _ticketCount.Value = RaidAPI.Find(CurrentRaidId)?.ChallengeTicketCount ?? 0;
+
+    void OnAcquire(AcquireChallengeTicketAction action) => AcquireTickets(action.RaidId, action.Amount, action.Route);
+
+    /// <summary>Up to the most that one can hold. Whoever hasn't joined the raid yet joins with them.</summary>
+    public void AcquireTickets(int raidId, int amount, RewardRouteKey route)
+    {
+        if (RaidAPI.GetOrCreate(raidId) is not { } raid) return;
+        var max = RaidEventConstants.GetInt("challenge_ticket_max_count");
+        var (before, total) = (raid.ChallengeTicketCount, raid.TotalChallengeTicketCount);
+        var after = Math.Max(before, Math.Min(before + amount, max));
+        RecordStore.Instance.Together(() =>
+        {
+            RaidAPI.SetChallengeTicketCount(raidId, after);
+            RaidAPI.SetTotalChallengeTicketCount(raidId, total + after - before);
+        });
+        Refresh();
+        ActionLog.Send(ActionLogType.AcquireChallengeTicket, string.Create(CultureInfo.InvariantCulture, $"{raidId},{amount},{after},{route.Type},{route.SuffixText}"));
+    }
+
+    void OnSpend(SpendChallengeTicketAction action)
+    {
+        var (raidId, amount, _) = action;
+        if (RaidAPI.Find(raidId) is not { } raid || raid.ChallengeTicketCount < amount) return;
+        var after = raid.ChallengeTicketCount - amount;
+        RaidAPI.SetChallengeTicketCount(raidId, after);
+        Refresh();
+        ActionLog.Send(ActionLogType.SpendChallengeTicket, string.Create(CultureInfo.InvariantCulture, $"{raidId},{amount},{after}"));
+    }
+
+    void OnRefreshAdCount(RefreshChallengeTicketAdCountAction action) =>
+        _remainingAdRewardCount.Value = RaidEventConstants.GetInt("movie_reward_ticket_daily_max_count") - WatchedAdRewardCountToday();
+
+    int WatchedAdRewardCountToday()
+    {
+        if (RaidAPI.Find(CurrentRaidId) is not { } raid) return 0;
+        if (TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(raid.WatchMovieRewardTicketCountResetDate)))
+        {
+            RaidAPI.SetWatchMovieRewardTicketCount(raid, 0);
+            RaidAPI.ResetWatchMovieRewardTicketDate(raid);
+        }
+        return raid.WatchMovieRewardTicketCount;
+    }
+
+    void OnAdReward(ChallengeTicketAdRewardAction action)
+    {
+        AcquireTickets(CurrentRaidId, RaidEventConstants.GetInt("movie_reward_ticket_count"), new(RewardRoute.RaidAdReward));
+        var watched = WatchedAdRewardCountToday();
+        RaidAPI.SetWatchMovieRewardTicketCount(RaidAPI.Find(CurrentRaidId), watched + 1);
+    }
+}

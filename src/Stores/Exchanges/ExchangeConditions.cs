@@ -1,0 +1,37 @@
+using System.Globalization;
+using Ostra.Data;
+
+namespace Ostra.Stores;
+
+public enum ExchangeConditionType { None = 0, IdleChapterClear = 1, IdleStoryClear = 2, IdleOverLimitedClearCount = 3, IdleClearCount = 4, CharacterInventory = 5, Date = 6 }
+
+/// <summary>What must be done before a thing can be exchanged.</summary>
+static class ExchangeConditions
+{
+    public static bool IsLocked(int conditionId) => ExchangeAPI.GetExchangeConditionEntity(conditionId) is { } condition && IsLocked(condition);
+
+    static bool IsLocked(ExchangeConditionPatternEntity condition)
+    {
+        var (option, idle) = (condition.ExchangeConditionOption, IdleEventAPI.GetOpenEvent()?.IdleId ?? 0);
+        return (ExchangeConditionType)condition.ExchangeConditionType switch
+        {
+            ExchangeConditionType.IdleChapterClear => IdleChartMasterAPI.GetChartOfChapter(idle, option) is not { } chart
+                || !IdleChartAPI.GetCharts(idle).Exists(row => row.ChartId == chart.ChartId && row.IsClear),
+            ExchangeConditionType.IdleStoryClear => !IdleStoryAPI.GetStories(idle).Exists(row => row.StoryId == option && row.IsShown),
+            ExchangeConditionType.IdleOverLimitedClearCount => IdleAPI.GetMileageLap(idle, IdleContentKind.Limited) < option,
+            ExchangeConditionType.IdleClearCount => IdleAPI.GetMileageLap(idle, IdleContentKind.Normal) < option && IdleAPI.GetMileageLap(idle, IdleContentKind.Limited) < option,
+            ExchangeConditionType.CharacterInventory => CharacterAPI.Find(option) is null,
+            ExchangeConditionType.Date => TimeUtility.IsBefore(condition.OpenDate) && condition.OpenDate != AppConstants.UnsetText,
+            _ => false,
+        };
+    }
+
+    /// <summary>Empty for what can be had.</summary>
+    public static string LockText(int conditionId) => ExchangeAPI.GetExchangeConditionEntity(conditionId) is not { } condition || !IsLocked(condition) ? ""
+        : (ExchangeConditionType)condition.ExchangeConditionType switch
+        {
+            ExchangeConditionType.Date => string.Format(CultureInfo.CurrentCulture, condition.LockText, TimeUtility.FormatDateTime(condition.OpenDate, withZone: true)),
+            ExchangeConditionType.CharacterInventory => string.Format(CultureInfo.CurrentCulture, condition.LockText, RewardLookup.GetName(ItemType.Character, condition.ExchangeConditionOption)),
+            _ => condition.LockText,
+        };
+}

@@ -1,0 +1,98 @@
+using System.Globalization;
+
+namespace Ostra.Stores;
+
+partial class ExchangeStore
+{
+    async Task OnBuyAsync(BuyExchangeItemAction action, CancellationToken cancellation)
+    {
+        // A second tap while the first one is served does nothing.
+        if (_isBuying) return;
+        _isBuying = true;
+        try
+        {
+            await BuyAsync(action.Item, action.Count);
+        }
+        finally
+        {
+            _isBuying = false;
+        }
+    }
+
+    async Task BuyAsync(ExchangeItemDto item, int count)
+    {
+        ExchangeAPI.ResetBuyCountsIfDue();
+        // What counts is the row, not what the screen remembers of it.
+        var row = ExchangeAPI.GetExchangeItemEntity(item.ExchangeItemId);
+        var (left, held) = (row is null ? 0 : Left(row), HeldCost(item));
+        var cost = (long)count * (row?.CostItemValue ?? 0);
+        if (row is null || count < 1 || row.MaxBuyableCount > 0 && left < count || held < cost || ExchangeConditions.IsLocked(row.ExchangeConditionId)
+            || ExchangeAPI.GetOpenExchangeEntity(row.ExchangeId) is null)
+        {
+            BuyFailed.Publish();
+            return;
+        }
+        var (type, id) = (item.Thumbnail.ItemType, item.Thumbnail.ItemId);
+        var owned = Holdings.Of(type, id);
+        try
+        {
+            await PaidGoods.DeliverAsync(() =>
+            {
+                Pay(item, (int)cost);
+                ExchangeItemAPI.AddBuyCount(item.ExchangeItemId, count);
+            }, Goods(item.ExchangeId, item.ExchangeItemId, type, id, row.Amount, count, row.ServerValidateId));
+        }
+        catch (GiftBoxFallbackException)
+        {
+            // Bought all the same: the popup says where it waits.
+            Publish();
+            throw;
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            BuyFailed.Publish();
+            return;
+        }
+        Publish();
+
+        void Publish()
+        {
+            Analytics.SendDesignEvent("Exchange", $"{item.ExchangeId:D4}", $"{type}", $"{id:D4}");
+            BuyCompleted.Publish(new(item, count, (int)cost, owned, owned + count * row.Amount, held, HeldCost(item), left, Left(row)));
+            if (Build(item.ExchangeId) is { } exchange) ExchangeUpdated.Publish(exchange);
+        }
+    }
+
+    static void Pay(ExchangeItemDto item, int cost)
+    {
+        switch (item.CostItemType)
+        {
+            case ItemType.MarathonEventPoint:
+                MarathonAPI.SpendPoints(CurrencyId(item), cost);
+                break;
+            case ItemType.IdleEventPoint:
+                PlayerMissionAPI.AddProgressByKey("idle_total_spend_drive_point", amount: cost);
+                IdleAPI.SpendIdlePoint(CurrencyId(item), cost);
+                break;
+            case ItemType.CollectingItem:
+                if (!CollectingStore.Instance.TrySpend(cost, item.ExchangeId)) throw new InvalidOperationException("the collecting event is over");
+                break;
+            case ItemType.ExchangeEventItem:
+                ItemAcquisitionActions.NotifySpent([new(item.CostItemType, cost, item.CostItemOptionId.ToString(CultureInfo.InvariantCulture))]);
+                break;
+            default:
+                if (cost > 0) throw new NotSupportedException($"nothing is exchanged for {item.CostItemType}");
+                break;
+        }
+    }
+
+    /// <summary>What the backend grants comes one by one: each has a number of its own there.</summary>
+    internal static IReadOnlyList<RewardEntry> Goods(int exchangeId, int exchangeItemId, ItemType type, int id, int amount, int count, int validateId)
+    {
+        var (route, option) = (new RewardRouteKey(RewardRoute.BuyExchangeItem, exchangeItemId), id.ToString(CultureInfo.InvariantCulture));
+        if (!RewardEntryFactory.IsServerCurrency(type)) return [RewardEntryFactory.Create(new(type, count * amount, option), route)];
+        var item = new ItemAmount(type, amount, option);
+        return [.. Enumerable.Repeat(RewardEntryFactory.Create(item, route, validateId, RewardKeyFactory.ForExchangeReward(exchangeId, exchangeItemId, item)), count)];
+    }
+}

@@ -1,0 +1,101 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Where events swap what was earned in them: so much of each thing, and some things only for those who have come far.</summary>
+public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>
+{
+    readonly ReactiveProperty<bool> _hasExchangeableItem = new(), _canExchangeEventItem = new();
+    readonly ReactiveProperty<int> _eventCostHeld = new();
+    bool _isBuying;
+
+    public Signal<ExchangeShopDto> ExchangeOpened { get; } = new();
+    public Signal<ExchangeShopDto> ExchangeUpdated { get; } = new();
+    public Signal<ExchangeConfirmDto> ItemSelected { get; } = new();
+    public Signal<Unit> BuyFailed { get; } = new();
+    public Signal<ExchangeResultDto> BuyCompleted { get; } = new();
+    public ReadOnlyReactiveProperty<bool> HasExchangeableItem => _hasExchangeableItem;
+
+    /// <summary>What the player has of the exchange event's own currency, and whether that buys something.</summary>
+    public ReadOnlyReactiveProperty<int> EventCostHeld => _eventCostHeld;
+    public ReadOnlyReactiveProperty<bool> CanExchangeEventItem => _canExchangeEventItem;
+
+    public void Initialize() => ExchangeAPI.ResetBuyCountsIfDue();
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<OpenExchangeAction>(OnOpen);
+        bus.Register<SelectExchangeItemAction>(OnSelect);
+        bus.RegisterAsync<BuyExchangeItemAction>(OnBuyAsync);
+        bus.Register<PreviewExchangeItemAction>(OnPreview);
+        bus.Register<CheckExchangeableAction>(OnCheck);
+        bus.Register<RefreshExchangeEventAction>(OnRefreshEvent);
+    }
+
+    void OnOpen(OpenExchangeAction action)
+    {
+        if (Build(action.ExchangeId) is { } exchange) ExchangeOpened.Publish(exchange);
+    }
+
+    void OnSelect(SelectExchangeItemAction action) => ItemSelected.Publish(new(action.Item, Holdings.Of(action.Item.Thumbnail.ItemType, action.Item.Thumbnail.ItemId), HeldCost(action.Item)));
+    void OnCheck(CheckExchangeableAction action) => _hasExchangeableItem.Value = CanBuyAny(action.ExchangeId, action.HeldAmount);
+
+    static void OnPreview(PreviewExchangeItemAction action)
+    {
+        if (action.Item.Thumbnail is { ItemType: ItemType.AnotherCostume, ItemId: var costume }) EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(costume));
+    }
+
+    void OnRefreshEvent(RefreshExchangeEventAction action)
+    {
+        if (ExchangeAPI.GetOpenExchangeEventEntity() is { } exchange) RefreshEventCost(exchange);
+    }
+
+    void RefreshEventCost(ExchangeBaseEntity exchange)
+    {
+        var first = ExchangeAPI.GetExchangeItemEntitiesOf(exchange.ExchangeId).FirstOrDefault();
+        _eventCostHeld.Value = first is null ? 0 : Holdings.Of((ItemType)first.CostItemType, first.CostItemOptionId);
+        _canExchangeEventItem.Value = CanBuyAny(exchange.ExchangeId, _eventCostHeld.Value);
+    }
+
+    ExchangeShopDto? Build(int exchangeId)
+    {
+        if (ExchangeAPI.GetOpenExchangeEntity(exchangeId) is not { } exchange) return null;
+        var rows = ExchangeAPI.GetExchangeItemEntitiesOf(exchangeId);
+        var type = (ExchangeType)exchange.ExchangeType;
+        if (type == ExchangeType.ExchangeEvent) RefreshEventCost(exchange);
+        var currency = type switch
+        {
+            ExchangeType.ExchangeEvent => rows.FirstOrDefault()?.CostItemOptionId ?? 0,
+            ExchangeType.Collecting => CollectingMasterAPI.GetCollectingEntityOfExchange(exchangeId)?.ItemId ?? 0,
+            _ => 0,
+        };
+        return new(exchangeId, type, rows.ConvertAll(row => Describe(row, currency)), exchange.Name, currency);
+    }
+
+    static ExchangeItemDto Describe(ExchangeItemEntity row, int currency)
+    {
+        var (type, id) = ((ItemType)row.ItemType, int.TryParse(row.OptionId, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        return new(row.ExchangeId, row.ExchangeItemId, RewardLookup.BuildDisplayRecord(type, id), row.Amount, row.ServerValidateId, RewardLookup.GetName(type, id),
+            Math.Max(0, Left(row)), row.MaxBuyableCount, (ResetPeriod)row.ResetBuyableCountType, (ItemType)row.CostItemType, row.CostItemValue,
+            ExchangeConditions.LockText(row.ExchangeConditionId), currency);
+    }
+
+    /// <summary>Of those with a limit.</summary>
+    static int Left(ExchangeItemEntity row) => row.MaxBuyableCount - ExchangeItemAPI.GetBuyCount(row.ExchangeItemId);
+
+    static bool CanBuyAny(int exchangeId, int held) => ExchangeAPI.GetExchangeItemEntitiesOf(exchangeId)
+        .Exists(row => (row.MaxBuyableCount <= 0 || Left(row) > 0) && row.CostItemValue <= held && !ExchangeConditions.IsLocked(row.ExchangeConditionId));
+
+    /// <summary>Points belong to the event that is on.</summary>
+    static int HeldCost(ExchangeItemDto item) => Holdings.Of(item.CostItemType, CurrencyId(item));
+
+    static int CurrencyId(ExchangeItemDto item) => item.CostItemType switch
+    {
+        ItemType.IdleEventPoint => IdleEventAPI.GetOpenEvent()?.IdleId ?? 0,
+        ItemType.MarathonEventPoint => MarathonMasterAPI.GetOpenMarathonEntities().FirstOrDefault()?.MarathonId ?? 0,
+        _ => item.CostItemOptionId,
+    };
+}

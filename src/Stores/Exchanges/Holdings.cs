@@ -1,0 +1,27 @@
+using System.Globalization;
+
+namespace Ostra.Stores;
+
+/// <summary>How much the player has of anything that can be swapped.</summary>
+public static class Holdings
+{
+    public static int Of(ItemType type, int id) => type switch
+    {
+        // Copies: the first one, and one for each limit break.
+        ItemType.Character => CharacterAPI.Find(id) is { } character ? character.LimitBreakCount + 1 : 0,
+        ItemType.SupportCard => SupportCardAPI.Get(id) is { } card ? card.LimitBreakCount + 1 : 0,
+        ItemType.Furniture => HideoutAPI.GetOwnedFurniture(id)?.Amount ?? 0,
+        ItemType.HideoutBackGround => HideoutAPI.GetOwnedBackground(id) is null ? 0 : 1,
+        ItemType.Emblem => EmblemAPI.Find(id) is null ? 0 : 1,
+        ItemType.AnotherCostume => AnotherCostumeAPI.IsOwned(id) ? 1 : 0,
+        ItemType.Stamina => StatusAPI.GetStaminaCount(),
+        ItemType.GachaTicket => CurrencyWalletStore.Instance.TicketCounts.GetValueOrDefault(id),
+        ItemType.AllCoin => CurrencyWalletStore.Instance.TotalCoin.CurrentValue,
+        ItemType.OstraCoin or ItemType.Coin or ItemType.FreeCoin => CurrencyWalletStore.GetBalance(type),
+        ItemType.Gasoline => IdleAPI.Find(id)?.GasolineCount ?? 0,
+        ItemType.IdleEventPoint => (int)Math.Min(IdleAPI.Find(id)?.IdlePoint ?? 0, int.MaxValue),
+        ItemType.MarathonEventPoint => (int)Math.Min(MarathonAPI.Find(id)?.MarathonPoint ?? 0, int.MaxValue),
+        ItemType.CollectingItem => ItemInventoryAPI.GetAmountWithOption(type, id),
+        _ => InventoryStore.GetCount(type, id.ToString(CultureInfo.InvariantCulture)),
+    };
+}

@@ -1,0 +1,120 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>A shop of limited time that takes one kind of thing for all it has.</summary>
+public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>
+{
+    readonly ReactiveProperty<int> _costItemAmount = new();
+    bool _isBuying;
+
+    public Signal<LimitedExchangeShopDto> LineupLoaded { get; } = new();
+    public Signal<LimitedExchangeShopDto> LineupUpdated { get; } = new();
+    public Signal<LimitedExchangeConfirmDto> ItemDetailPublished { get; } = new();
+    public Signal<Unit> BuyFailed { get; } = new();
+    public Signal<LimitedExchangeResultDto> BuyCompleted { get; } = new();
+    /// <summary>A courier or a keepsake: it comes with an entrance of its own.</summary>
+    public Signal<TradeResultDto> EffectRequested { get; } = new();
+    public ReadOnlyReactiveProperty<int> CostItemAmount => _costItemAmount;
+
+    public void Initialize()
+    {
+        if (LimitedExchangeAPI.GetOpenExchange() is not { } exchange) return;
+        LimitedExchangeAPI.ResetBuyCountsIfDue();
+        if (BuildLineup(exchange.LimitedExchangeId) is { } lineup) LineupLoaded.Publish(lineup);
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<ShowLimitedExchangeItemAction>(OnShow);
+        bus.RegisterAsync<BuyLimitedExchangeItemAction>(OnBuyAsync);
+        bus.Register<PreviewLimitedExchangeItemAction>(OnPreview);
+    }
+
+    void OnShow(ShowLimitedExchangeItemAction action) => ItemDetailPublished.Publish(new(action.Item, Owned(action.Item), HeldCost(action.Item)));
+
+    static void OnPreview(PreviewLimitedExchangeItemAction action)
+    {
+        if (action.Item.Thumbnail is { ItemType: ItemType.AnotherCostume, ItemId: var costume }) EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(costume));
+    }
+
+    static int Owned(LimitedExchangeItemDto item) => Holdings.Of(item.Thumbnail.ItemType, item.Thumbnail.ItemId);
+    static int HeldCost(LimitedExchangeItemDto item) => Holdings.Of(item.CostItemType, item.CostItemOptionId);
+    static int Left(LimitedExchangeItemEntity row) => row.MaxBuyableCount - LimitedExchangeItemAPI.GetBuyCount(row.LimitedExchangeItemId);
+
+    public LimitedExchangeShopDto? BuildLineup(int exchangeId)
+    {
+        if (LimitedExchangeAPI.GetExchange(exchangeId) is not { } exchange) return null;
+        var rows = LimitedExchangeAPI.GetExchangeItemsOf(exchangeId);
+        if (rows is [var first, ..]) _costItemAmount.Value = Holdings.Of((ItemType)first.CostItemType, first.CostItemOptionId);
+        return new(exchangeId, rows.ConvertAll(Describe), exchange.Name);
+    }
+
+    static LimitedExchangeItemDto Describe(LimitedExchangeItemEntity row)
+    {
+        var (type, id) = ((ItemType)row.ItemType, int.TryParse(row.OptionId, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        return new(row.LimitedExchangeId, row.LimitedExchangeItemId, RewardLookup.BuildDisplayRecord(type, id), row.Amount, row.ServerValidateId, RewardLookup.GetName(type, id),
+            TicketContents.Describe(type, id), row.AppealText, Math.Max(0, Left(row)), row.MaxBuyableCount, (ResetPeriod)row.ResetBuyableCountType, (ItemType)row.CostItemType,
+            row.CostItemValue, row.CostItemOptionId);
+    }
+
+    async Task OnBuyAsync(BuyLimitedExchangeItemAction action, CancellationToken cancellation)
+    {
+        if (_isBuying) return;
+        _isBuying = true;
+        try
+        {
+            await BuyAsync(action.Item, action.Count);
+        }
+        finally
+        {
+            _isBuying = false;
+        }
+    }
+
+    async Task BuyAsync(LimitedExchangeItemDto item, int count)
+    {
+        LimitedExchangeAPI.ResetBuyCountsIfDue();
+        var row = LimitedExchangeAPI.GetExchangeItem(item.LimitedExchangeItemId);
+        var (left, held, owned) = (row is null ? 0 : Left(row), HeldCost(item), Owned(item));
+        var cost = (long)count * (row?.CostItemValue ?? 0);
+        if (row is null || count < 1 || row.MaxBuyableCount > 0 && left < count || held < cost || LimitedExchangeAPI.GetExchange(row.LimitedExchangeId) is null)
+        {
+            BuyFailed.Publish();
+            return;
+        }
+        var (type, id) = (item.Thumbnail.ItemType, item.Thumbnail.ItemId);
+        var entrance = ItemEntrance.Of(type, id);
+        try
+        {
+            await PaidGoods.DeliverAsync(() =>
+            {
+                ItemAcquisitionActions.NotifySpent([new(item.CostItemType, (int)cost, item.CostItemOptionId.ToString(CultureInfo.InvariantCulture))]);
+                LimitedExchangeItemAPI.AddBuyCount(item.LimitedExchangeItemId, count);
+            }, ExchangeStore.Goods(item.LimitedExchangeId, item.LimitedExchangeItemId, type, id, row.Amount, count, row.ServerValidateId));
+        }
+        catch (GiftBoxFallbackException)
+        {
+            Publish();
+            throw;
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            BuyFailed.Publish();
+            return;
+        }
+        Publish();
+
+        void Publish()
+        {
+            Analytics.SendDesignEvent("LimitedExchange", $"{item.LimitedExchangeItemId:D4}");
+            if (entrance is not null) EffectRequested.Publish(entrance);
+            else BuyCompleted.Publish(new(item, count, (int)cost, owned, owned + count * row.Amount, held, HeldCost(item), left, Left(row)));
+            if (BuildLineup(item.LimitedExchangeId) is { } lineup) LineupUpdated.Publish(lineup);
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using System.Globalization;
+using Ostra.Data;
+
+namespace Ostra.Stores;
+
+/// <summary>Tickets are worth what one gets for them, so their description names that.</summary>
+static class TicketContents
+{
+    public static string Describe(ItemType type, int id)
+    {
+        var own = RewardLookup.GetDescription(type, id);
+        var (names, key) = type switch
+        {
+            ItemType.GachaTicket => (OfGacha(id), "limited_exchange_gacha_ticket_desc"),
+            ItemType.TradeTicket or ItemType.TradeSupportCardTicket => (OfTrade(type, id), "limited_exchange_trade_ticket_desc"),
+            _ => ([], ""),
+        };
+        List<string> told = [.. names.Where(name => name != "").Distinct()];
+        if (told.Count == 0) return own;
+        var format = CommonTexts.GetText(key);
+        return format == "" ? string.Join('\n', told) : string.Format(CultureInfo.CurrentCulture, format, string.Join('\n', told));
+    }
+
+    /// <summary>The most precious that can be drawn.</summary>
+    static IEnumerable<string> OfGacha(int ticketId)
+    {
+        if (DataContainers.Instance.Gacha.GachaTicketList?.Find(row => row.GachaTicketId == ticketId) is not { } ticket) return [];
+        var lineup = GachaAPI.GetNormalRates(ticket.GachaId);
+        return lineup.GroupBy(rate => rate.Rarity).MaxBy(group => group.Key)?.Select(rate => rate.Text) ?? [];
+    }
+
+    static IEnumerable<string> OfTrade(ItemType type, int ticketId) =>
+        TradeMasterAPI.GetOpenTrades().Find(trade => trade.ItemType == (int)type && trade.ItemId == ticketId) is { } trade
+            ? (TradeMasterAPI.GetTradeItems(trade.TradeId) ?? []).Select(item => RewardLookup.GetName((ItemType)item.ItemType, item.ItemId)) : [];
+}

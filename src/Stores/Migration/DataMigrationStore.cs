@@ -1,0 +1,154 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+using ZQ.Lumenfold;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// Takes the player to another device: here the game is stored under an id and a password, there both are typed and the
+/// game is taken over. While a request runs the buttons rest.
+/// </summary>
+public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>
+{
+    const int WarningLineCount = 4, TooSoon = 70001;
+    readonly ReactiveProperty<bool> _hasMigrationData = new(), _buttonsEnabled = new();
+    readonly ReactiveProperty<(string Id, string Password, string BackupDate)> _ownMigrationData = new(("", "", ""));
+
+    /// <summary>The game was stored from this device, and can still be fetched.</summary>
+    public ReadOnlyReactiveProperty<bool> HasMigrationData => _hasMigrationData;
+    public ReadOnlyReactiveProperty<bool> ButtonsEnabled => _buttonsEnabled;
+    public ReadOnlyReactiveProperty<(string Id, string Password, string BackupDate)> OwnMigrationData => _ownMigrationData;
+    public bool CanPutMigrationData { get; private set; }
+    public Signal<string> AgreementText { get; } = new();
+    public Signal<Unit> ShowMigrationPopup { get; } = new();
+    public Signal<(string Id, string Password)> IssuedCredentials { get; } = new();
+    public Signal<(IReadOnlyList<string> Warnings, string ButtonTitle)> ConfirmUpload { get; } = new();
+    public Signal<(IReadOnlyList<string> Warnings, string ButtonTitle, string Id, string Password)> ConfirmDownload { get; } = new();
+    public Signal<Unit> MigrationSucceeded { get; } = new();
+    /// <summary>What was typed is of no use.</summary>
+    public Signal<Unit> ValidationFailed { get; } = new();
+    public Signal<MigrationErrorContent> ErrorPopup { get; } = new();
+
+    public void Initialize() { }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<DataMigrationCommandAction>(OnCommand);
+        bus.RegisterAsync<PutMigrationDataAction>(OnPutAsync);
+        bus.RegisterAsync<ValidateMigrationDataAction>(OnValidateAsync);
+        bus.RegisterAsync<DoDataMigrationAction>(OnMigrateAsync);
+        bus.Register<CheckCanPutMigrationDataAction>(OnCheckCanPut);
+    }
+
+    void OnCommand(DataMigrationCommandAction action)
+    {
+        switch (action.Command)
+        {
+            case DataMigrationCommand.Close:
+                SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameDataMigration);
+                break;
+            case DataMigrationCommand.ShowAgreementPopup:
+                AgreementText.Publish(CommonTexts.GetText("migrate_agreement"));
+                break;
+            case DataMigrationCommand.ShowDataMigrationPopup:
+                RefreshOwnData();
+                ShowMigrationPopup.Publish();
+                break;
+            case DataMigrationCommand.ConfirmPutMigrationData:
+                ConfirmUpload.Publish((Warnings("migrate_upload_warning", ""), LocalizedText.Get("data-migration-store-confirm-button-title-" + (_hasMigrationData.Value ? "update" : "get"))));
+                break;
+            case DataMigrationCommand.MigrationCompleted:
+                SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(SceneNames.OutGameDataMigration), null, false);
+                break;
+        }
+    }
+
+    void RefreshOwnData()
+    {
+        var stored = DataMigrationService.GetStoredMigrationInfo();
+        _hasMigrationData.Value = stored.HasPassword && IsValid(stored.LastModified);
+        if (_hasMigrationData.Value) _ownMigrationData.Value = (stored.UserId, stored.Password, DateText(stored.LastModified));
+    }
+
+    static bool IsValid(DateTime backup)
+    {
+        var term = (int)CommonConstants.GetFloat("data_migration_valid_term_second");
+        return term < 1 || backup.AddSeconds(term) > TimeUtility.Now;
+    }
+
+    static string DateText(DateTime backup) => TimeUtility.FormatDateTimeWithSeconds(TimeUtility.ToSeconds(backup), withZone: true);
+
+    static List<string> Warnings(string key, string backupDate) =>
+    [
+        .. Enumerable.Range(1, WarningLineCount).Select(line => CommonTexts.GetText(string.Create(CultureInfo.InvariantCulture, $"{key}{line}")))
+            .Where(line => line is not ("" or "null")).Select(line => line.Replace("{BackupDateTime}", backupDate)),
+    ];
+
+    void OnCheckCanPut(CheckCanPutMigrationDataAction action)
+    {
+        CanPutMigrationData = DataMigrationService.GetMigrationLimitState(TimeUtility.Now).IsReleased;
+        if (CanPutMigrationData) return;
+        ErrorPopup.Publish(new(
+            CommonTexts.GetText("migrate_validate_fail_title", LocalizedText.Get("data-migration-store-error-popup-default-title")), "",
+            CommonTexts.GetText("migrate_validate_fail_content", LocalizedText.Get("data-migration-store-error-popup-default-content")), TooSoon));
+    }
+
+    async Task OnPutAsync(PutMigrationDataAction action, CancellationToken cancellation)
+    {
+        await TryAsync(MigrationPhase.PutMigrationData, async () =>
+        {
+            var issued = await DataMigrationService.PutMigrationDataAsync(cancellation);
+            IssuedCredentials.Publish((issued.UserId, issued.Password));
+            RefreshOwnData();
+        });
+        _buttonsEnabled.Value = true;
+    }
+
+    async Task OnValidateAsync(ValidateMigrationDataAction action, CancellationToken cancellation)
+    {
+        var (id, password) = action;
+        if (string.IsNullOrWhiteSpace(id) || string.IsNullOrWhiteSpace(password)) return;
+        var isValid = await TryAsync(MigrationPhase.ValidateMigrationData, async () =>
+        {
+            await DataMigrationService.ValidateMigrationDataAsync(new(password, id), cancellation);
+            var backup = (await DataMigrationService.GetMigrationDataDateAsync(new(password), cancellation)).LastModified;
+            var date = DateText(backup);
+            if (!IsValid(backup)) throw new DataMigrationException(DataMigrationException.Expired, "有効期限切れ引き継ぎデータ: 最終更新日時=" + date);
+            ConfirmDownload.Publish((Warnings("migrate_download_warning", date), LocalizedText.Get("data-migration-store-confirm-popup-confirm-button-title"), id, password));
+        });
+        if (!isValid) ValidationFailed.Publish();
+        _buttonsEnabled.Value = true;
+    }
+
+    /// <summary>Once begun it is not given up. Afterwards the buttons rest until the title comes.</summary>
+    async Task OnMigrateAsync(DoDataMigrationAction action, CancellationToken cancellation)
+    {
+        var (id, password) = action;
+        if (string.IsNullOrWhiteSpace(id) || string.IsNullOrWhiteSpace(password)) return;
+        var isDone = await TryAsync(MigrationPhase.DoDataMigration, async () =>
+        {
+            await DataMigrationService.DoDataMigrationAsync(new(id, password), CancellationToken.None);
+            DataMigrationService.SetLastDoMigrated(new(TimeUtility.Now));
+        });
+        if (isDone) MigrationSucceeded.Publish();
+        else _buttonsEnabled.Value = true;
+    }
+
+    async Task<bool> TryAsync(MigrationPhase phase, Func<Task> request)
+    {
+        _buttonsEnabled.Value = false;
+        try
+        {
+            await request();
+            return true;
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            ErrorPopup.Publish(DataMigrationService.CreateErrorContent(new(phase, failure)));
+            return false;
+        }
+    }
+}

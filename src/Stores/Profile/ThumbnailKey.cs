@@ -1,0 +1,26 @@
+using System.Globalization;
+
+namespace Ostra.Stores;
+
+/// <summary>The picture that a player shows to others: a courier, the costume it wears, the rarity of an awakened look.</summary>
+/// <param name="SkinId">0 for the usual clothes.</param>
+public readonly record struct ThumbnailKey(int CharacterId, int SkinId, int Rarity)
+{
+    /// <summary>Reads "12", "12_3", "12_r4" and "12_3_r4". Whatever comes from another player may also be none of these.</summary>
+    public static ThumbnailKey Parse(string? text)
+    {
+        var (numbers, rarity) = (new List<int>(), 0);
+        foreach (var piece in (text ?? "").Split('_'))
+        {
+            if (rarity == 0 && piece.StartsWith('r')) rarity = Number(piece[1..]);
+            else numbers.Add(Number(piece));
+        }
+        var character = numbers.ElementAtOrDefault(0);
+        if (character > 0 && rarity == 0) rarity = CharacterMasterAPI.GetCharacterEntity(character)?.Rarity ?? 0;
+        return new(character, numbers.ElementAtOrDefault(1), rarity);
+    }
+
+    public PieceColor Color => (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(CharacterId)?.PieceColor ?? 0);
+
+    static int Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+}

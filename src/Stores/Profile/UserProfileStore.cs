@@ -1,0 +1,149 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// The profile on the screen: the player's own or somebody else's. Changes count at once; what others see of the player
+/// follows with the next report that arrives.
+/// </summary>
+public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>
+{
+    readonly ReactiveProperty<NameValidationResult> _nicknameCheck = new();
+    readonly ReactiveProperty<string> _thumbnail = new("");
+    readonly ReactiveProperty<PieceColor> _thumbnailColor = new();
+    readonly ReactiveProperty<int> _titleId = new(), _level = new(), _exp = new(), _maxLevel = new();
+
+    public PlayerProfile? Profile { get; private set; }
+    public OtherUserProfile? OtherProfile { get; private set; }
+
+    /// <summary>The name that was typed last, without what no name may have.</summary>
+    public string NicknameCandidate { get; private set; } = "";
+    public ReadOnlyReactiveProperty<NameValidationResult> NicknameCheck => _nicknameCheck;
+    public ReadOnlyReactiveProperty<string> Thumbnail => _thumbnail;
+    public ReadOnlyReactiveProperty<int> TitleId => _titleId;
+    public ReadOnlyReactiveProperty<PieceColor> ThumbnailColor => _thumbnailColor;
+    public ReadOnlyReactiveProperty<int> Level => _level;
+
+    /// <summary>Always the player's own, like the highest level.</summary>
+    public ReadOnlyReactiveProperty<int> Exp => _exp;
+    public ReadOnlyReactiveProperty<int> MaxLevel => _maxLevel;
+
+    /// <summary>What the level's gauge passes on its way to the player's experience.</summary>
+    public IReadOnlyList<int> ExpThresholds { get; private set; } = [];
+    public Signal<Unit> ProfileUpdated { get; } = new();
+    public Signal<SharedDeckCharacter> OtherUserDeckCharacterSelected { get; } = new();
+    public bool IsOwnProfile { get; private set; }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<ReloadProfileAction>(OnReload);
+        bus.RegisterAsync<FetchOtherUserProfileAction>(OnFetchOtherAsync);
+        bus.Register<SelectOtherUserDeckCharacterAction>(OnSelectDeckCharacter);
+        bus.Register<ValidateNicknameAction>(OnValidateNickname);
+        bus.RegisterAsync<ChangeNicknameAction>(OnChangeNicknameAsync);
+        bus.RegisterAsync<ChangeThumbnailAction>(OnChangeThumbnailAsync);
+        bus.RegisterAsync<ChangeTitleAction>(OnChangeTitleAsync);
+        bus.RegisterAsync<SyncProfileAndDeckAction>(OnSyncWithDeckAsync);
+        bus.RegisterAsync<RegisterInitialProfileAction>(OnRegisterInitialAsync);
+        bus.RegisterAsync<SyncProfileAction>(OnSyncAsync);
+        bus.RegisterAsync<AddPlayerExpAction>(OnAddExpAsync);
+        bus.RegisterAsync<UpdateLayoutScoreAction>(OnUpdateLayoutScoreAsync);
+    }
+
+    public void LoadProfile()
+    {
+        var thumbnail = StatusAPI.GetThumbnailKey();
+        Profile = new(AccountAPI.GetDisplayableUserId(), AccountAPI.GetNickName(), thumbnail, StatusAPI.GetLevel(), StatusAPI.GetDeckPower(), StatusAPI.GetHighestDeckPower(),
+            StatusAPI.GetTitleId(), StatusAPI.GetLoginCount(), StatusAPI.GetStagePlayCount(), StatusAPI.GetStageClearCount(), CharacterAPI.Count(), SupportCardAPI.Count(),
+            ThumbnailKey.Parse(thumbnail).Color);
+        Show(Profile.Level, Profile.Thumbnail, Profile.Title, Profile.ThumbnailColor);
+        _exp.Value = StatusAPI.GetExp();
+        _maxLevel.Value = UserLevelMasterAPI.GetLevelCap();
+        RefreshExpThresholds(_level.Value);
+    }
+
+    /// <param name="level">Where the gauge begins.</param>
+    public void RefreshExpThresholds(int level)
+    {
+        if (_level.Value < UserLevelMasterAPI.GetLevelCap()) ExpThresholds = UserLevelMasterAPI.GetNeedExpsBetween(level, _exp.Value);
+    }
+
+    void Show(int level, string thumbnail, int title, PieceColor color) => (_level.Value, _thumbnail.Value, _titleId.Value, _thumbnailColor.Value) = (level, thumbnail, title, color);
+
+    void OnReload(ReloadProfileAction action)
+    {
+        LoadProfile();
+        IsOwnProfile = true;
+    }
+
+    async Task OnFetchOtherAsync(FetchOtherUserProfileAction action, CancellationToken cancellation)
+    {
+        var other = OtherProfile = await FetchOtherUserProfile(action.UserId, cancellation);
+        Show(other.Level, other.Thumbnail, other.Title, other.ThumbnailColor);
+        IsOwnProfile = false;
+    }
+
+    /// <exception cref="Code27301Exception">The failure names whom it was about.</exception>
+    public static async Task<OtherUserProfile> FetchOtherUserProfile(string userId, CancellationToken cancellation)
+    {
+        try
+        {
+            var user = await GameApi.Instance.FetchOtherUserInformation(userId, cancellation);
+            return new(user.DisplayableOtherUserId, user.Nickname, user.Thumbnail, user.Level, user.DeckPower, user.HighestDeckPower, user.Title, DeckStore.Instance.OtherUserDeck,
+                user.LastLoginAt, ThumbnailKey.Parse(user.Thumbnail).Color, user.FriendParamStatus);
+        }
+        catch (Exception failure)
+        {
+            throw new Code27301Exception(failure, userId);
+        }
+    }
+
+    void OnSelectDeckCharacter(SelectOtherUserDeckCharacterAction action)
+    {
+        if (OtherProfile?.DeckCharacters.ElementAtOrDefault(action.Index) is { } character) OtherUserDeckCharacterSelected.Publish(character);
+    }
+
+    void OnValidateNickname(ValidateNicknameAction action)
+    {
+        NicknameCandidate = TextInputSanitizer.Sanitize(action.Nickname);
+        // Also when it is the same as before: the field is written anew.
+        _nicknameCheck.OnNext(TextInputSanitizer.Validate(NicknameCandidate));
+    }
+
+    Task OnChangeNicknameAsync(ChangeNicknameAction action, CancellationToken cancellation)
+    {
+        AccountAPI.SetNickName(action.Nickname);
+        return SyncProfile(cancellation);
+    }
+
+    Task OnChangeThumbnailAsync(ChangeThumbnailAction action, CancellationToken cancellation)
+    {
+        var (character, skin, rarity) = ThumbnailKey.Parse(action.ThumbnailKey);
+        StatusAPI.SetThumbnail(character, skin, rarity);
+        return SyncProfile(cancellation);
+    }
+
+    Task OnChangeTitleAsync(ChangeTitleAction action, CancellationToken cancellation)
+    {
+        StatusAPI.SetTitleId(action.TitleId);
+        return SyncProfile(cancellation);
+    }
+
+    async Task OnAddExpAsync(AddPlayerExpAction action, CancellationToken cancellation)
+    {
+        if (!IsOwnProfile || Profile is null) OnReload(new());
+        var total = (int)Math.Min((long)StatusAPI.GetExp() + action.Exp, int.MaxValue);
+        StatusAPI.SetExp(total);
+        _exp.Value = total;
+        RefreshExpThresholds(_level.Value);
+        var level = UserLevelMasterAPI.GetLevelFromExp(total);
+        if (level == StatusAPI.GetLevel()) return;
+        StatusAPI.SetLevel(level);
+        _level.Value = level;
+        Profile = Profile! with { Level = level };
+        // Without reading everything anew: the gauge still shows the way up.
+        await ReportAsync(cancellation);
+    }
+}

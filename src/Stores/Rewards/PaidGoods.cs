@@ -1,0 +1,53 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// Hands over what has a price in the game's own things. Price and goods change hands in one moment: either both or neither.
+/// What the backend has to grant waits in the gift box until it has, so that a lost connection costs the player nothing.
+/// </summary>
+public static class PaidGoods
+{
+    /// <param name="pay">Takes the price and notes the purchase. When it fails nothing has happened.</param>
+    /// <exception cref="GiftBoxFallbackException">Everything is the player's, but some of it is still in the gift box.</exception>
+    public static async Task DeliverAsync(Action pay, IReadOnlyList<RewardEntry> goods)
+    {
+        var byBackend = goods.ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type));
+        var waiting = new List<(int GiftId, RewardEntry Reward)>();
+        RecordStore.Instance.Together(() =>
+        {
+            pay();
+            ItemAcquisitionActions.NotifyAcquired([.. byBackend[false]], isSendActionLog: true);
+            foreach (var reward in byBackend[true])
+            {
+                GiftBoxStore.Put([new(reward.Item, reward.RouteKey, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"), reward.ValidateId, reward.RewardKey)]);
+                waiting.Add((GiftBoxAPI.GetAll()[^1].Id, reward));
+            }
+        });
+        Exception? failure = null;
+        foreach (var (giftId, reward) in waiting)
+        {
+            try
+            {
+                await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], IsSuppressErrorPopup: true));
+            }
+            catch (DuplicateFreeCoinException)
+            {
+                // From a try whose answer got lost.
+            }
+            catch (Exception unanswered)
+            {
+                failure ??= unanswered;
+                continue;
+            }
+            RecordStore.Instance.Together(() =>
+            {
+                ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: true);
+                GiftBoxAPI.MarkReceived([giftId], TimeUtility.FormatDate(TimeUtility.NowSeconds));
+            });
+        }
+        if (waiting.Count > 0) GiftBoxStore.Instance.UpdateUnreceivedCount();
+        if (failure is not null) throw new GiftBoxFallbackException(failure);
+    }
+}

@@ -1,0 +1,42 @@
+using System.Globalization;
+using Ostra.Data;
+
+namespace Ostra.Stores;
+
+/// <summary>The lottery that was on when its screen was opened: how long it runs and what a card costs.</summary>
+public sealed class ScratchEventService
+{
+    public ScratchBaseEntity? Entity { get; } = ScratchMasterAPI.GetCurrentEvent();
+
+    public ScratchState Term() => Entity switch
+    {
+        null => ScratchState.None,
+        { IsMaintenance: true } => ScratchState.Maintenance,
+        var current when TimeUtility.IsWithinPeriod(current.StartDate, current.EndDate) => ScratchState.Open,
+        var current when TimeUtility.IsWithinPeriod(current.EndDate, current.PrizeReceiveEndDate) => ScratchState.ReceiveTerm,
+        _ => ScratchState.None,
+    };
+
+    ScratchBaseEntity Current => Entity ?? throw new InvalidOperationException("scratchBaseEntity が null");
+
+    public bool IsRankingRegistered() => ScratchAPI.FindScratch(Current.ScratchEventId) is { IsRegisterRanking: true };
+    public void RegisterEvent() => ScratchAPI.AddScratch(Current.ScratchEventId);
+
+    /// <summary>One card is one scratch.</summary>
+    public RequiredItemDTO GetCost()
+    {
+        var (type, option) = ((ItemType)Current.CostItemType, Current.CostItemId.ToString(CultureInfo.InvariantCulture));
+        var held = InventoryStore.GetCount(type, option);
+        return new(new(type, held, option), 1, held >= 1);
+    }
+
+    public ScratchEventDto EventInfo(ScratchState term) => new(
+        Current.ScratchEventId, term, Current.Title, Current.TopImageName, TimeUtility.Parse(Current.StartDate), TimeUtility.Parse(Current.EndDate), TimeUtility.Parse(Current.PrizeReceiveEndDate),
+        GetCost(), Current.LimitedMissionId, Current.ShopItemId, Current.EnableCm, DateAPI.IsScratchAdDue());
+
+    public void PayCost()
+    {
+        var cost = GetCost();
+        ItemAcquisitionActions.NotifySpent([cost.ItemDto with { Amount = cost.RequiredCount }]);
+    }
+}

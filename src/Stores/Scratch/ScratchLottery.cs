@@ -1,0 +1,23 @@
+using Ostra.Data;
+
+namespace Ostra.Stores;
+
+/// <summary>Draws the grade of one card. Weights are parts of a million; what they leave over is a blank.</summary>
+public sealed class ScratchLottery
+{
+    const int Whole = 1_000_000;
+    readonly Dice _dice = new();
+
+    public PrizeGrade Draw(IEnumerable<ScratchPrizeEntity> prizes)
+    {
+        List<ScratchPrizeEntity> ordered = [.. prizes.OrderBy(prize => prize.PrizeGrade)];
+        if (ordered.Count == 0) return PrizeGrade.None;
+        var drawn = _dice.Range(0, Whole);
+        foreach (var prize in ordered)
+        {
+            if (drawn < prize.Weight) return (PrizeGrade)prize.PrizeGrade;
+            drawn -= Math.Max(0, prize.Weight);
+        }
+        return PrizeGrade.None;
+    }
+}

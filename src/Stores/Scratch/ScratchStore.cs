@@ -1,0 +1,135 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The scratch lottery: a card for a chance. A card is gone only when its result is there.</summary>
+public sealed class ScratchStore : LazySingleton<ScratchStore>
+{
+    ScratchEventService _event = new();
+    List<ScratchPrizeModel> _prizes = [];
+    bool _isScratching;
+
+    public Signal<ScratchEventStatusDto> TermInfo { get; } = new();
+    public Signal<ScratchEventState> EntryFailure { get; } = new();
+    public Signal<ScratchTopDto> TopData { get; } = new();
+    public Signal<ScratchEventState> ScratchFailure { get; } = new();
+    public Signal<ScratchResultDto> DrawResult { get; } = new();
+    public Signal<(ScratchHistoryDto History, IReadOnlyDictionary<PrizeGrade, ScratchPrizeDto> Prizes)> History { get; } = new();
+    public Signal<(int Before, int After)> AdRewardTickets { get; } = new();
+
+    public void Initialize()
+    {
+        _event = new();
+        _prizes = _event.Entity is { } current ? ScratchMasterAPI.GetPrizes(current.PrizeGroupId).ConvertAll(prize => new ScratchPrizeModel(current, prize)) : [];
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<RequestScratchTermInfoAction>(OnRequestTermInfo);
+        bus.RegisterAsync<OpenScratchTopAction>(OnOpenTopAsync);
+        bus.RegisterAsync<DoScratchAction>(OnScratchAsync);
+        bus.Register<RequestScratchHistoryAction>(OnRequestHistory);
+        bus.RegisterAsync<ReceiveScratchAdRewardAction>(OnAdRewardAsync);
+    }
+
+    void OnRequestTermInfo(RequestScratchTermInfoAction action)
+    {
+        var term = _event.Term();
+        TermInfo.Publish(term switch
+        {
+            ScratchState.Open => new(_event.Entity!.ScratchEventId, term, Remaining(_event.Entity.EndDate), _event.GetCost().IsEnough),
+            ScratchState.ReceiveTerm => new(_event.Entity!.ScratchEventId, term, Remaining(_event.Entity.PrizeReceiveEndDate), false),
+            _ => new(0, term, "", false),
+        });
+    }
+
+    static string Remaining(string end) => end == AppConstants.UnsetText ? "" : TimeUtility.RemainingTimeText(TimeUtility.ParseToSeconds(end) - TimeUtility.NowSeconds);
+
+    async Task OnOpenTopAsync(OpenScratchTopAction action, CancellationToken cancellation)
+    {
+        var term = _event.Term();
+        if (term is ScratchState.None or ScratchState.Maintenance)
+        {
+            EntryFailure.Publish(term == ScratchState.None ? ScratchEventState.ScratchEventStateNone : ScratchEventState.Maintenance);
+            return;
+        }
+        if (!_event.IsRankingRegistered())
+        {
+            foreach (var prize in _prizes) await prize.EnsureRegistered(cancellation);
+            if (!_event.IsRankingRegistered()) _event.RegisterEvent();
+        }
+        foreach (var prize in _prizes) await prize.FetchWinners(cancellation);
+        foreach (var prize in _prizes) await prize.Restore();
+        TopData.Publish(new(_event.EventInfo(term), _prizes.ConvertAll(prize => prize.View())));
+    }
+
+    async Task OnScratchAsync(DoScratchAction action, CancellationToken cancellation)
+    {
+        if (_isScratching) return;
+        _isScratching = true;
+        try
+        {
+            switch (_event.Term())
+            {
+                case ScratchState.Open when _event.GetCost().IsEnough: await ScratchAsync(cancellation); break;
+                case ScratchState.Open: ScratchFailure.Publish(ScratchEventState.ScratchLackOfCost); break;
+                case ScratchState.ReceiveTerm: ScratchFailure.Publish(ScratchEventState.DoScratchTermEnded); break;
+                case ScratchState.Maintenance: EntryFailure.Publish(ScratchEventState.Maintenance); break;
+                default: ScratchFailure.Publish(ScratchEventState.ScratchEventStateNone); break;
+            }
+        }
+        finally
+        {
+            _isScratching = false;
+        }
+    }
+
+    async Task ScratchAsync(CancellationToken cancellation)
+    {
+        var grade = new ScratchLottery().Draw(_prizes.Where(prize => prize.CanBeDrawn).Select(prize => prize.Prize));
+        var won = _prizes.Find(prize => prize.Grade == grade);
+        if (won?.Prize.IsUseRanking == true)
+        {
+            await won.SendScore(cancellation);
+            await won.FetchWinners(cancellation);
+            if (!won.IsInWinners()) won = null;
+        }
+        var result = won is null ? Miss() : await won.Award(_event.PayCost, isRestore: false);
+        DrawResult.Publish(result with { Amount = _event.GetCost().ItemDto.Amount });
+    }
+
+    ScratchResultDto Miss()
+    {
+        var eventId = _event.Entity!.ScratchEventId;
+        var result = new ScratchResultDto(eventId, PrizeGrade.None, TimeUtility.NowSeconds, 0);
+        RecordStore.Instance.Together(() =>
+        {
+            _event.PayCost();
+            ScratchAPI.AddHistory(result);
+        });
+        ScratchAPI.PurgeOldHistory();
+        ActionLog.Send(ActionLogType.Scratch, $"EventId:{eventId} PrizeGrade:{PrizeGrade.None} IsRestore:false");
+        return result;
+    }
+
+    void OnRequestHistory(RequestScratchHistoryAction action)
+    {
+        if (_event.Entity is not { } current) return;
+        var prizes = _prizes.GroupBy(prize => prize.Grade).ToDictionary(group => group.Key, group => group.First().View());
+        History.Publish((ScratchAPI.GetHistoryPage(current.ScratchEventId, CommonConstants.GetInt("scratch_history_show_max_count")), prizes));
+    }
+
+    async Task OnAdRewardAsync(ReceiveScratchAdRewardAction action, CancellationToken cancellation)
+    {
+        if (_event.Term() is ScratchState.None or ScratchState.Maintenance) return;
+        var eventId = _event.Entity!.ScratchEventId;
+        var before = _event.GetCost().ItemDto.Amount;
+        var cards = new ItemAmount(ItemType.Scratch, CommonConstants.GetInt("scratch_ad_reward_count"), eventId.ToString(CultureInfo.InvariantCulture));
+        await ItemAcquisitionActions.AcquireAsync(new RewardEntry(cards, new(RewardRoute.ScratchAdReward, eventId)), false, false, true, true, cancellation);
+        DateAPI.StampScratchAd();
+        AdRewardTickets.Publish((before, _event.GetCost().ItemDto.Amount));
+    }
+}

@@ -1,0 +1,61 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record DimChartAction;
+public sealed record UndimChartAction;
+
+/// <summary>One chapter on the chart of an idle event's stories.</summary>
+/// <param name="Row">From the top.</param>
+/// <param name="LockText">Empty where nothing needs to be said.</param>
+public sealed record StoryChartNode(int ChartId, IReadOnlyList<int> ParentChartIds, int Row, IReadOnlyList<int> StoryIds, string Title, string LockText, float ColumnPosition,
+    bool IsUnlocked, bool IsCleared, bool IsCurrent);
+
+/// <summary>The stories of the idle event, as a chart for each of its two courses.</summary>
+public sealed class StoryChartStore : LazySingleton<StoryChartStore>
+{
+    static readonly IdleContentKind[] Courses = [IdleContentKind.Normal, IdleContentKind.Limited];
+
+    /// <summary>One for each course.</summary>
+    public Signal<IReadOnlyList<IReadOnlyList<StoryChartNode>>> ChartsPublished { get; } = new();
+    public Signal<int> TabSelected { get; } = new();
+    public Signal<Unit> DimRequested { get; } = new();
+    public Signal<Unit> UndimRequested { get; } = new();
+    public IReadOnlyList<string> ChartBackgroundPaths { get; private set; } = [];
+    public IReadOnlyList<(int Cleared, int Total)> CourseProgress { get; private set; } = [];
+
+    public void Initialize(EventKind kind, int idleId, int tab)
+    {
+        if (kind != EventKind.Idle) return;
+        var idle = IdleEventAPI.GetEvent(idleId);
+        ChartBackgroundPaths = [idle?.NormalStoryChartBgPath ?? "", idle?.LimitedStoryChartBgPath ?? ""];
+        var charts = Array.ConvertAll(Courses, course => Build(idleId, course));
+        CourseProgress = [.. charts.Select(chart => (chart.Count(node => node.IsCleared), chart.Count))];
+        ChartsPublished.Publish(charts);
+        TabSelected.Publish(tab);
+    }
+
+    public void RegisterActions()
+    {
+        EventBus.Instance.Register<DimChartAction>(OnDim);
+        EventBus.Instance.Register<UndimChartAction>(OnUndim);
+    }
+
+    void OnDim(DimChartAction action) => DimRequested.Publish();
+    void OnUndim(UndimChartAction action) => UndimRequested.Publish();
+
+    static List<StoryChartNode> Build(int idleId, IdleContentKind course)
+    {
+        var player = IdleAPI.Find(idleId);
+        var current = (course == IdleContentKind.Normal ? player?.CurrentNormalChapterId : player?.CurrentLimitedChapterId) ?? 0;
+        var isFirstLap = player?.MileageNormalLap == 1;
+        return IdleChartMasterAPI.GetCharts(course, idleId).ConvertAll(row =>
+        {
+            var known = IdleChartAPI.GetOrCreate(idleId, row.ChartId);
+            var needsNoText = course == IdleContentKind.Limited || row.LockText == AppConstants.UnsetText || isFirstLap;
+            return new StoryChartNode(row.ChartId, IdleChartMasterAPI.ParseIdList(row.ParentChartIds), row.Row, IdleChartMasterAPI.ParseIdList(row.StoryIds), row.Title,
+                needsNoText ? "" : row.LockText, row.ColumnPosition, known.IsUnlock, known.IsClear, row.ChapterId >= 1 && row.ChapterId == current);
+        });
+    }
+}

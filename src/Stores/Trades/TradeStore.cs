@@ -1,0 +1,96 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Trades a ticket for a courier or a keepsake of the player's choice.</summary>
+public sealed partial class TradeStore : LazySingleton<TradeStore>
+{
+    readonly ReactiveProperty<bool> _canTrade = new();
+    TradeResultDto? _entrance;
+    bool _isTrading;
+
+    public ReadOnlyReactiveProperty<bool> CanTrade => _canTrade;
+    public Signal<TradeListDto> TradeListPublished { get; } = new();
+    /// <summary>The list of what a trade offers is to be opened.</summary>
+    public Signal<TradeConfirmDto> ItemSelectRequested { get; } = new();
+    public Signal<Unit> TradeFailed { get; } = new();
+    public Signal<TradeTargetDto> TradeItemDetailRequested { get; } = new();
+    public Signal<Unit> TradeCompleted { get; } = new();
+    public Signal<TradeResultDto> TradeRewardPresented { get; } = new();
+    public TradeBaseEntity? SelectedTrade { get; private set; }
+    public TradeItemEntity? SelectedTradeItem { get; private set; }
+
+    public void Initialize() { }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<SelectTradeItemAction>(OnSelect);
+        bus.Register<OpenTradeItemSelectAction>(OnOpenItemSelect);
+        bus.Register<ListTradesAction>(OnList);
+        bus.RegisterAsync<ExecuteTradeAction>(OnExecuteAsync);
+        bus.Register<ShowTradeItemDetailAction>(OnShowDetail);
+        bus.Register<ShowTradeRewardAction>(OnShowReward);
+    }
+
+    public static bool IsTradeTicket(ItemType type) => type is ItemType.TradeTicket or ItemType.TradeSupportCardTicket;
+
+    void OnSelect(SelectTradeItemAction action)
+    {
+        var (tradeId, type, id) = action.Item;
+        SelectedTrade = TradeMasterAPI.GetOpenTrade(tradeId);
+        SelectedTradeItem = SelectedTrade is null ? null : TradeMasterAPI.GetTradeItem(tradeId, type, id);
+        _canTrade.Value = SelectedTradeItem is not null && Held(SelectedTrade!) >= SelectedTrade!.UseAmount;
+    }
+
+    async Task OnExecuteAsync(ExecuteTradeAction action, CancellationToken cancellation)
+    {
+        if (_isTrading) return;
+        OnSelect(new(action.Item));
+        if (!_canTrade.Value || SelectedTrade is not { } trade || SelectedTradeItem is not { } chosen) return;
+        _isTrading = true;
+        try
+        {
+            var (type, option) = ((ItemType)chosen.ItemType, chosen.ItemId.ToString(CultureInfo.InvariantCulture));
+            var entrance = ItemEntrance.Of(type, chosen.ItemId);
+            await PayAndGetAsync(trade, RewardEntryFactory.Create(new(type, chosen.Amount, option), new(RewardRoute.Trade, option)));
+            _entrance = entrance;
+            Analytics.SendDesignEvent("UseTradeTicket", $"{trade.TradeId}", $"{type}", option);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            TradeFailed.Publish();
+            return;
+        }
+        finally
+        {
+            _isTrading = false;
+        }
+        TradeCompleted.Publish();
+    }
+
+    /// <summary>Tickets go with the goods in one moment. Coins are the backend's: once they are paid, the goods follow at once.</summary>
+    static async Task PayAndGetAsync(TradeBaseEntity trade, RewardEntry reward)
+    {
+        ItemAmount[] price = [new((ItemType)trade.ItemType, trade.UseAmount, trade.ItemId.ToString(CultureInfo.InvariantCulture))];
+        var isCoin = price[0].Type is ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin or ItemType.OstraCoin;
+        if (isCoin) await EventBus.Instance.PublishAsync(new SpendCurrencyAction(price, RewardItems: [reward.Item]));
+        await PaidGoods.DeliverAsync(() =>
+        {
+            if (!isCoin) ItemAcquisitionActions.NotifySpent(price);
+        }, [reward]);
+    }
+
+    static int Held(TradeBaseEntity trade) => Holdings.Of((ItemType)trade.ItemType, trade.ItemId);
+
+    void OnShowReward(ShowTradeRewardAction action)
+    {
+        var entrance = _entrance is { } traded && (traded.UniqId, traded.ItemType) == (action.ItemId, action.ItemType) ? traded : ItemEntrance.Of(action.ItemType, action.ItemId);
+        _entrance = null;
+        if (entrance is not null) TradeRewardPresented.Publish(entrance);
+        else OnList(new(0));
+    }
+}

@@ -1,0 +1,58 @@
+namespace Ostra.Tests.Events;
+
+public sealed class EventCurrencyTests : StoresTest
+{
+    static CollectingStore Collecting => CollectingStore.Instance;
+    static readonly RewardRouteKey Road = new(RewardRoute.StageClear, 1);
+
+    static void OpenCollecting()
+    {
+        Collecting.Initialize();
+        Collecting.RegisterActions();
+    }
+
+    [Fact]
+    public void Letters_count_up_to_the_days_limit_and_a_pass_raises_it_once()
+    {
+        OpenCollecting();
+        Bus.Publish(new CollectItemsAction(95, Road));
+        Assert.True(Collecting.CanCollectToday);
+        Bus.Publish(new CollectItemsAction(10, Road));
+        Bus.Publish(new AddCollectingItemsAction(7, new(RewardRoute.Compensation, 1)));
+        Assert.Equal((107, 100, false), (Collecting.HeldItemCount.CurrentValue, Collecting.TodayCollectedCount.CurrentValue, Collecting.CanCollectToday));
+
+        var gifts = GiftBoxStore.ReceivableEntries().Count;
+        var bought = Hear(Collecting.VipPassPurchased);
+        for (var tries = 0; tries < 2; tries++) Bus.Publish(new GrantCollectingVipPassAction(1, CollectingVipStatus.Gold));
+        Assert.Equal((1, 200, true), (bought.Count, Collecting.DailyLimit, Collecting.CanCollectToday));
+        Assert.InRange(GiftBoxStore.ReceivableEntries().Count - gifts, 0, IapProductAPI.GetProductItems(431).Count);
+
+        Reload();
+        Pass(86400);
+        OpenCollecting();
+        Assert.Equal((107, 0), (Collecting.HeldItemCount.CurrentValue, Collecting.TodayCollectedCount.CurrentValue));
+    }
+
+    [Fact]
+    public void Challenge_tickets_stop_at_the_most_one_can_hold_and_never_go_below_none()
+    {
+        var store = ChallengeTicketStore.Instance;
+        store.Initialize();
+        store.RegisterActions();
+        Bus.Publish(new AcquireChallengeTicketAction(store.CurrentRaidId, 1000, new(RewardRoute.MissionDailyReward)));
+        var most = store.TicketCount.CurrentValue;
+        Assert.Equal(store.MaxTicketCount, most);
+        Bus.Publish(new SpendChallengeTicketAction(store.CurrentRaidId, most - 1));
+        Bus.Publish(new SpendChallengeTicketAction(store.CurrentRaidId, 2));
+        Assert.Equal(1, store.TicketCount.CurrentValue);
+
+        Bus.Publish(new RefreshChallengeTicketAdCountAction());
+        var films = store.RemainingAdRewardCount.CurrentValue;
+        Bus.Publish(new ChallengeTicketAdRewardAction());
+        Bus.Publish(new RefreshChallengeTicketAdCountAction());
+        Assert.Equal(films - 1, store.RemainingAdRewardCount.CurrentValue);
+        Pass(86400);
+        Bus.Publish(new RefreshChallengeTicketAdCountAction());
+        Assert.Equal(films, store.RemainingAdRewardCount.CurrentValue);
+    }
+}

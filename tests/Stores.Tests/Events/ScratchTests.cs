@@ -1,0 +1,44 @@
+namespace Ostra.Tests.Events;
+
+public sealed class ScratchTests : OnlineTest
+{
+    static int Cards => InventoryStore.GetCount(ItemType.Scratch, "1");
+
+    /// <summary>A lottery in which everybody wins 30 gems.</summary>
+    static async Task Open(int cards)
+    {
+        DataContainers.Instance.Scratch.ScratchPrizeList = [new() { Id = 1, UniqId = 1, GroupId = 1, PrizeGrade = 5, ItemType = (int)ItemType.FreeCoin, ItemAmount = 30, ValidateId = 30, Weight = 1_000_000,
+            RealItemName = "", RealItemImageName = "", Description = "" }];
+        if (cards > 0) ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.Scratch, cards, "1"), new RewardRouteKey(RewardRoute.Debug));
+        GiftBoxStore.Instance.RegisterActions();
+        ScratchStore.Instance.Initialize();
+        ScratchStore.Instance.RegisterActions();
+        await Bus.PublishAsync(new OpenScratchTopAction());
+    }
+
+    [Fact]
+    public void Each_card_gives_its_prize_also_when_the_connection_fails() => Play(async () =>
+    {
+        await Open(cards: 3);
+        var (results, refused) = (Hear(ScratchStore.Instance.DrawResult), Hear(ScratchStore.Instance.ScratchFailure));
+        await Bus.PublishAsync(new DoScratchAction());
+        Operation.Lose("/api/rvfc", Loss.Answer);
+        await Bus.PublishAsync(new DoScratchAction());
+        await Bus.PublishAsync(new DoScratchAction());
+        await Bus.PublishAsync(new DoScratchAction());
+        await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
+
+        Assert.Equal([2, 1, 0], results.Select(result => result.Amount));
+        Assert.Equal([ScratchEventState.ScratchLackOfCost], refused);
+        Assert.Equal((90, 0), (Wallet.FreeCoin.CurrentValue, Cards));
+    });
+
+    [Theory]
+    [InlineData(0, PrizeGrade.None)]
+    [InlineData(1_000_000, PrizeGrade.B)]
+    public void A_grade_without_weight_never_comes(int weightOfB, PrizeGrade drawn)
+    {
+        ScratchPrizeEntity[] prizes = [new() { PrizeGrade = 2, Weight = weightOfB }, new() { PrizeGrade = 1, Weight = 0 }];
+        Assert.All(Enumerable.Range(0, 50), _ => Assert.Equal(drawn, new ScratchLottery().Draw(prizes)));
+    }
+}

@@ -1,0 +1,90 @@
+namespace Ostra.Tests.Exchanges;
+
+/// <summary>Price and goods change hands together, whatever the connection does.</summary>
+public sealed class ExchangeTests : OnlineTest
+{
+    const int NightRide = 1, GachaTicketItem = 103, TicketId = 1;
+
+    static int Tickets => Wallet.TicketCounts.GetValueOrDefault(TicketId);
+    static int TicketsWaiting => GiftBoxStore.ReceivableEntries().Where(gift => gift.ItemType == (int)ItemType.GachaTicket).Sum(gift => gift.Amount);
+    static long Points => IdleAPI.Find(1)!.IdlePoint;
+
+    static ExchangeItemDto Open(long points)
+    {
+        IdleAPI.GetOrCreate(1)!.IdlePoint = points;
+        GiftBoxStore.Instance.RegisterActions();
+        var store = ExchangeStore.Instance;
+        store.Initialize();
+        store.RegisterActions();
+        var opened = Hear(store.ExchangeOpened);
+        Bus.Publish(new OpenExchangeAction(NightRide));
+        return Assert.Single(opened).Items.Single(item => item.ExchangeItemId == GachaTicketItem);
+    }
+
+    [Theory]
+    [InlineData("", Loss.None)]
+    [InlineData("/api/afc", Loss.Request)]
+    [InlineData("/api/afc", Loss.Answer)]
+    [InlineData("/api/rvfc", Loss.Request)]
+    [InlineData("/api/rvfc", Loss.Answer)]
+    public void A_ticket_is_paid_once_and_comes_once(string operation, Loss loss) => Play(async () =>
+    {
+        var item = Open(points: 45_000);
+        var results = Hear(ExchangeStore.Instance.BuyCompleted);
+        Operation.Lose(operation, loss);
+
+        var first = Bus.PublishAsync(new BuyExchangeItemAction(item, 1));
+        await Bus.PublishAsync(new BuyExchangeItemAction(item, 1));   // a second tap
+        if (loss == Loss.None) await first;
+        else await Assert.ThrowsAsync<GiftBoxFallbackException>(() => first);
+        Assert.Equal((25_000, 1, 1), (Points, Tickets + TicketsWaiting, results.Count));
+
+        await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
+        Assert.Equal((1, 0), (Tickets, TicketsWaiting));
+    });
+
+    [Fact]
+    public void Nothing_is_sold_beyond_the_limit_or_below_the_price() => Play(async () =>
+    {
+        var item = Open(points: 55_000);
+        var failed = Hear(ExchangeStore.Instance.BuyFailed);
+        await Bus.PublishAsync(new BuyExchangeItemAction(item, 3));
+        await Bus.PublishAsync(new BuyExchangeItemAction(item, 2));
+        await Bus.PublishAsync(new BuyExchangeItemAction(item, 1));
+        Assert.Equal((2, 15_000, 2), (failed.Count, Points, Tickets));
+    });
+
+    [Fact]
+    public void A_trade_gives_the_courier_for_the_ticket_and_only_for_it() => Play(async () =>
+    {
+        var store = TradeStore.Instance;
+        store.RegisterActions();
+        var (completed, presented) = (Hear(store.TradeCompleted), Hear(store.TradeRewardPresented));
+        var offer = TradeMasterAPI.GetTradeItems(3)!.First(item => CharacterAPI.Find(item.ItemId) is null);
+        var wanted = new TradeItemRef(3, (ItemType)offer.ItemType, offer.ItemId);
+
+        await Bus.PublishAsync(new ExecuteTradeAction(wanted));
+        Assert.Null(CharacterAPI.Find(offer.ItemId));
+        ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.TradeTicket, 1, "3"), new RewardRouteKey(RewardRoute.Debug));
+        await Bus.PublishAsync(new ExecuteTradeAction(wanted));
+        await Bus.PublishAsync(new ExecuteTradeAction(wanted));
+        Bus.Publish(new ShowTradeRewardAction(offer.ItemId, wanted.ItemType));
+
+        Assert.Equal((1, 0, 0), (completed.Count, InventoryStore.GetCount(ItemType.TradeTicket, "3"), CharacterAPI.Find(offer.ItemId)!.LimitBreakCount));
+        Assert.True(Assert.Single(presented).IsNew);
+    });
+
+    [Fact]
+    public void The_limited_exchange_takes_its_coins_with_the_goods() => Play(async () =>
+    {
+        var store = LimitedExchangeStore.Instance;
+        store.RegisterActions();
+        var (lineups, bought) = (Hear(store.LineupLoaded), Hear(store.BuyCompleted));
+        ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.FesGachaCoin, 70, ""), new RewardRouteKey(RewardRoute.Debug));
+        store.Initialize();
+        var item = Assert.Single(lineups).Items.Single(item => item.LimitedExchangeItemId == 5);
+        await Bus.PublishAsync(new BuyLimitedExchangeItemAction(item, 2));
+        await Bus.PublishAsync(new BuyLimitedExchangeItemAction(item, 1));
+        Assert.Equal((10, 10, 2), (store.CostItemAmount.CurrentValue, Assert.Single(bought).CostCountAfter, InventoryStore.GetCount(ItemType.CharacterLimitBreak3)));
+    });
+}

@@ -1,0 +1,86 @@
+using Kestrune;
+using ZQ.AWS;
+
+namespace Ostra.Tests.Profile;
+
+public sealed class ProfileTests : OnlineTest
+{
+    static UserProfileStore Store => UserProfileStore.Instance;
+
+    [Theory]
+    [InlineData("12_3_r4", 12, 3, 4)]
+    [InlineData("12_r4", 12, 0, 4)]
+    [InlineData("", 0, 0, 0)]
+    [InlineData("x_r", 0, 0, 0)]
+    [InlineData(null, 0, 0, 0)]
+    public void Pictures_of_other_players_are_read_whatever_stands_there(string? text, int character, int skin, int rarity) =>
+        Assert.Equal(new(character, skin, rarity), ThumbnailKey.Parse(text));
+
+    [Fact]
+    public void A_change_stays_when_it_could_not_be_told_and_the_next_report_brings_it() => Play(async () =>
+    {
+        Store.RegisterActions();
+        var updated = Hear(Store.ProfileUpdated);
+        Line.IsDown = true;
+        await Assert.ThrowsAsync<Code27302TextException>(() => Bus.PublishAsync(new ChangeNicknameAction("Wren")));
+        Assert.Empty(updated);
+        Line.IsDown = false;
+        await Bus.PublishAsync(new SyncProfileAction());
+        Assert.Equal(("Wren", 1), ((await GameApi.Instance.FetchUserInformation()).Nickname, updated.Count));
+    });
+
+    [Fact]
+    public void Experience_raises_the_level_and_the_gauge_passes_every_level_on_the_way() => Play(async () =>
+    {
+        Store.RegisterActions();
+        var need = UserLevelMasterAPI.GetNeedExp(4);
+        await Bus.PublishAsync(new AddPlayerExpAction(need));
+        Assert.Equal((4, 4), (Store.Level.CurrentValue, (await GameApi.Instance.FetchUserInformation()).Level));
+        Assert.Equal([1, 2, 3, 4, 5], Store.ExpThresholds.Select(exp => UserLevelMasterAPI.GetLevelFromExp(exp)));
+    });
+
+    [Fact]
+    public void Friends_are_what_the_backend_says_and_a_failure_changes_nothing() => Play(async () =>
+    {
+        var friends = FriendStore.Instance;
+        friends.RegisterActions();
+        await Bus.PublishAsync(new FetchFriendListAction());
+        await Bus.PublishAsync(new SearchFriendAction("123"));
+        var sent = Hear(friends.FriendRequestSent);
+        await Assert.ThrowsAsync<BackendErrorException>(() => Bus.PublishAsync(new SendFriendRequestAction("123")));
+        Assert.Equal((0, 0, FriendParamStatusType.NoUser), (friends.Friends.CurrentValue!.Count, sent.Count, friends.SearchResult.CurrentValue!.FriendParamStatus));
+    });
+
+    [Fact]
+    public void A_gift_for_trouble_comes_once_however_often_it_is_offered() => Play(async () =>
+    {
+        var gift = new OapRewardDto(77, "Sorry", (int)ItemType.FreeCoin, 0, 50, 50, "2026-1-1 0:00:00", "0", "1.0.0", "1.0.0");
+        var account = await GameApi.Instance.FetchUserInformation() with { Compensations = [gift] };
+        for (var tries = 0; tries < 3; tries++) await CompensationActions.ReceivePersonalCompensationsAsync(account, default);
+        Assert.Single(GiftBoxStore.ReceivableEntries());
+        Assert.Equal([77], PersonalCompensationAPI.GetUntrackedCompensationIds());
+        // No longer offered: the backend knows.
+        await CompensationActions.ReceivePersonalCompensationsAsync(account with { Compensations = [] }, default);
+        Assert.Empty(PersonalCompensationAPI.GetUntrackedCompensationIds());
+    });
+
+    [Fact]
+    public void The_way_to_another_device_gives_a_password_and_frees_its_buttons_after_a_failure() => Play(async () =>
+    {
+        AwsClient.SetUp(CloudStorageClientSettings.Config with { MaxRetryCount = 0 });
+        await GameApi.Instance.FetchUserInformation();
+        DataMigrationService.Setup(CloudStoragePaths.Settings, AccountAPI.GetDisplayableUserId());
+        var store = DataMigrationStore.Instance;
+        store.RegisterActions();
+        var (issued, errors, refused) = (Hear(store.IssuedCredentials), Hear(store.ErrorPopup), Hear(store.ValidationFailed));
+
+        await Bus.PublishAsync(new ValidateMigrationDataAction(" ", "x"));
+        Assert.Empty(refused);
+        await Bus.PublishAsync(new ValidateMigrationDataAction("1", "x"));
+        Assert.Equal((1, 1, true), (errors.Count, refused.Count, store.ButtonsEnabled.CurrentValue));
+
+        await Bus.PublishAsync(new PutMigrationDataAction());
+        Assert.Equal(AccountAPI.GetDisplayableUserId(), Assert.Single(issued).Id);
+        Assert.True(store.HasMigrationData.CurrentValue);
+    });
+}
