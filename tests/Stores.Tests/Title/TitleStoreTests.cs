@@ -1,0 +1,85 @@
+using ZQ.Lumenfold;
+
+namespace Ostra.Tests.Title;
+
+public sealed class TitleStoreTests : OnlineTest
+{
+    /// <summary>The way into the game, open or not.</summary>
+    sealed class Start(bool works) : ISharedSetupRunner
+    {
+        public bool IsInitialized { get; private set; }
+
+        public Task InitializeOnceAsync(CancellationToken token = default, bool isSkipInputName = false)
+        {
+            IsInitialized = works;
+            return works ? Task.CompletedTask : Task.FromException(new HttpRequestException("no way there"));
+        }
+
+        public void ResetInitialize() => IsInitialized = false;
+    }
+
+    [Theory]
+    [InlineData(false, false, UserDataDeleteError.UnknownError)]
+    [InlineData(true, false, UserDataDeleteError.CommunicationError)]
+    [InlineData(true, true, null)]
+    public void The_players_data_goes_only_when_the_backend_has_agreed(bool starts, bool agrees, UserDataDeleteError? error) => Play(async () =>
+    {
+        await GameApi.Instance.FetchUserInformation();
+        Locator.Instance.Register<ISharedSetupRunner>(new Start(starts));
+        var store = TitleStore.Instance;
+        store.RegisterActions();
+        var (deleted, failed) = (Hear(store.UserDataDeleted), Hear(store.UserDataDeleteFailed));
+        Line.IsDown = !agrees;
+
+        Bus.Publish(new DeleteUserDataAction());
+        await Wait.Until(() => deleted.Count + failed.Count > 0);
+
+        Assert.Equal(error is { } reason ? [reason] : [], failed);
+        var isKept = error is not null;
+        Assert.Equal((isKept, isKept), (File.Exists(Files.Path(DatabaseLocation.FileName)), Settings.Has(SettingKeys.TitleDisplayUserId)));
+    });
+
+    [Fact]
+    public void A_language_counts_when_the_backend_knows_it_and_the_first_choice_at_once() => Play(async () =>
+    {
+        var store = LocalizationStore.Instance;
+        store.Initialize();
+        store.RegisterActions();
+        var changes = Hear(store.LocaleChanged);
+        Line.IsDown = true;
+        await Bus.PublishAsync(new ChangeLocaleAction(Language.French));
+        await Assert.ThrowsAsync<BackendErrorException>(() => Bus.PublishAsync(new ChangeLocaleAction(Language.Korean)));
+        Assert.Equal(Language.French, Tables.Language);
+        Line.IsDown = false;
+        await Bus.PublishAsync(new ChangeLocaleAction(Language.English));
+        Assert.Equal([(Language.French, true), (Language.English, false)], changes);
+    });
+
+    [Fact]
+    public void A_badge_that_a_scene_does_not_ask_for_stays_as_it_is() => Play(async () =>
+    {
+        var store = BadgeStore.Instance;
+        store.RegisterActions();
+        FriendStore.Instance.RegisterActions();
+        HideoutAPI.GrantFurniture(33, 1);
+        await store.RefreshAsync(default, fetchFriendRequests: true);
+        var before = store.Badges.CurrentValue;
+        Line.IsDown = true;
+        await store.RefreshAsync(default, fetchFriendRequests: true, NotificationType.HasNewHideOutRewards);
+        Assert.Equal(2, before.Count);
+        Assert.Equal(before, store.Badges.CurrentValue);
+        Assert.True(before[NotificationType.HasUnrecognizedHideoutResource]);
+    });
+
+    [Fact]
+    public void Volumes_are_there_before_any_data_is_read()
+    {
+        var store = OptionStore.Instance;
+        store.Initialize();
+        store.RegisterActions();
+        Bus.Publish(new SetBgmVolumeAction(.25f));
+        Bus.Publish(new SetVibrationAction(false));
+        Reload();
+        Assert.Equal((.25f, .25f, false), (Settings.GetFloat(SettingKeys.BgmVolume), OptionAPI.GetBgmVolume(), OptionAPI.IsVibrationEnabled()));
+    }
+}
