@@ -44,7 +44,7 @@ public abstract class StoresTest : IDisposable
     protected static async Task SignIn()
     {
         AccountAPI.Initialize();
-        GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, null, null);
+        GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, new ApiErrorHandler(), null);
         await GameApi.Instance.RegisterOrLoginServer();
     }
 

@@ -233,6 +233,7 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
             InventoryStore.Spend(ReservedItems);
             StatusAPI.AddOstraCoin(-cost);
         });
+        CurrencyWalletStore.Instance.RefreshOstraCoin();
         ActionLog.Send(ActionLogType.SpendItem, string.Create(CultureInfo.InvariantCulture, $"{ItemType.OstraCoin},0,{cost},{_spendRoute}"));
 
         var isLevelUp = previousLevel < level;

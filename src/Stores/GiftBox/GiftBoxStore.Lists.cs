@@ -58,6 +58,7 @@ partial class GiftBoxStore
         catch (Exception failure)
         {
             Log.Exception(failure);
+            ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.AdRewardErrorTitle, ErrorPopupTexts.AdRewardErrorDescription);
         }
     }
 

@@ -90,6 +90,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
     {
         if (_isReceiving) return;
         _isReceiving = true;
+        CurrencyWalletStore.Instance.RegisterActions();
         var received = new List<RewardEntry>();
         try
         {

@@ -40,4 +40,5 @@ public sealed record MarkCountryOpenedAction(CountryType Country);
 public sealed record SetMapNoticeReadAction(int NoticeId, bool Read);
 public sealed record ShowSpecialIconAction;
 public sealed record ShowOfficialUrlAction(string Url);
+public sealed record ShowPendingNotificationAction(OapBannerDto Notification);
 public sealed record ToggleShopAppealAction;

@@ -32,6 +32,12 @@ partial class MapStore
     public Signal<(int ExchangeId, Sprite? Icon)> SpecialIconReady { get; } = new();
     public Signal<string> OfficialUrlRequested { get; } = new();
 
+    /// <summary>The first steps point at a button of the footer.</summary>
+    public Signal<(Node? Button, string SceneName)> FooterButtonPressed { get; } = new();
+
+    /// <summary>The banner of the game's shop on the web.</summary>
+    public Signal<OapBannerDto> PendingNotificationReady { get; } = new();
+
     public void RegisterActions()
     {
         var bus = EventBus.Instance;
@@ -58,8 +64,10 @@ partial class MapStore
         bus.Register<FindUnlockableCountryAction>(OnFindUnlockableCountry);
         bus.Register<MarkCountryOpenedAction>(OnCountryOpened);
         bus.Register<SetMapNoticeReadAction>(OnNoticeRead);
+        bus.Register<FooterTutorialTargetAction>(OnFooterTarget);
         bus.Register<ShowSpecialIconAction>(OnShowSpecialIcon);
         bus.Register<ShowOfficialUrlAction>(OnShowOfficialUrl);
+        bus.Register<ShowPendingNotificationAction>(OnShowNotification);
         bus.Register<ToggleShopAppealAction>(OnToggleShopAppeal);
     }
 
@@ -75,7 +83,9 @@ partial class MapStore
     void OnStageStart(RecordStageStartAction action) => MapAPI.RecordMapReached(action.StageId);
     void OnSaveLoadingCountry(SaveLoadingCountryAction action) => Settings.Set(SettingKeys.LoadingImageCountryId, (int)CountryUtility.CountryOf(action.StageId));
     void OnNoticeRead(SetMapNoticeReadAction action) => LimitedStoryAPI.SetWatched(action.NoticeId, action.Read);
+    void OnFooterTarget(FooterTutorialTargetAction action) => FooterButtonPressed.Publish((action.Button, action.SceneName));
     void OnShowOfficialUrl(ShowOfficialUrlAction action) => OfficialUrlRequested.Publish(action.Url);
+    void OnShowNotification(ShowPendingNotificationAction action) => PendingNotificationReady.Publish(action.Notification);
 
     void OnToggleShopAppeal(ToggleShopAppealAction action)
     {

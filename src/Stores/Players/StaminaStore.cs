@@ -69,7 +69,8 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>
     /// <param name="restartClock">The next one takes a whole interval again.</param>
     public void AddStamina(int amount, long now, bool restartClock)
     {
-        var stamina = (int)Math.Min((long)_stamina.Value + amount, int.MaxValue);
+        // From what is stored: a reward can come before any screen has asked for the stamina.
+        var stamina = (int)Math.Min((long)StatusAPI.GetStaminaCount() + amount, int.MaxValue);
         StatusAPI.SetStaminaCount(stamina);
         _stamina.Value = stamina;
         if (restartClock) StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now));
@@ -79,6 +80,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>
     /// <returns>False, and nothing is taken, when there is none.</returns>
     public bool UseStamina(int amount, int stageId, long now)
     {
+        _stamina.Value = StatusAPI.GetStaminaCount();
         if (_stamina.Value < 1) return false;
         if (IsFull) StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now));
         _stamina.Value -= amount;

@@ -16,8 +16,10 @@ public static class ItemAcquisitionActions
         bool isSendActionLog, CancellationToken cancellation)
     {
         List<RewardEntry> kept = [.. rewards.Where(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type))];
-        List<RewardEntry> arrived = [.. rewards.Except(kept)];
+        List<RewardEntry> arrived = [.. rewards.Where(reward => !RewardEntryFactory.IsServerCurrency(reward.Item.Type))];
         Exception? failure = null;
+        // Rewards don't depend on a screen that has opened the wallet.
+        CurrencyWalletStore.Instance.RegisterActions();
 
         // With the gift box behind them they go one by one: each arrives or waits.
         foreach (var part in isSendToGiftBoxOnError ? kept.Select(reward => new[] { reward }) : kept.Count == 0 ? [] : [kept.ToArray()])
@@ -40,13 +42,20 @@ public static class ItemAcquisitionActions
         }
         NotifyAcquired(arrived, isSendActionLog);
         if (failure is null) return;
-        throw new GiftBoxFallbackException(failure);
+        var told = new GiftBoxFallbackException(failure);
+        if (isShowErrorPopupOnSendToGiftBox)
+        {
+            await ErrorPopupUtility.ShowPopupAsync(told.Title, told.Message, ErrorPopupTexts.CloseLabel);
+            told.IsShown = true;
+        }
+        throw told;
     }
 
     /// <summary>Puts what is the game's own into its place, and tells missions and badges of everything.</summary>
     public static void NotifyAcquired(IReadOnlyList<RewardEntry> rewards, bool isSendActionLog)
     {
         if (rewards.Count == 0) return;
+        CurrencyWalletStore.Instance.RegisterActions();
         RecordStore.Instance.Together(() =>
         {
             InventoryStore.Instance.Add(rewards, isSendActionLog);
@@ -57,6 +66,7 @@ public static class ItemAcquisitionActions
             }
             EventBus.Instance.Publish(new AcquireOstraCoinAction(rewards, isSendActionLog));
         });
+        EventBus.Instance.Publish(new RefreshBadgeAction(NotificationType.HasUnrecognizedHideoutResource));
     }
 
     public static void NotifyAcquired(ItemAmount item, RewardRouteKey route) => NotifyAcquired([item], route);

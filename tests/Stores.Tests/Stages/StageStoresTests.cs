@@ -68,8 +68,11 @@ public sealed class StageStoresTests : StoresTest
     }
 
     [Fact]
-    public async Task A_story_gives_its_reward_once()
+    public void A_story_gives_its_reward_once() => Loop.Run(PlayStoryTwice());
+
+    static async Task PlayStoryTwice()
     {
+        await SignIn();
         var store = SpecialStageStore.Instance;
         store.RegisterActions();
         store.Initialize();

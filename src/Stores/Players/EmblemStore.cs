@@ -1,0 +1,18 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record EmblemDto(int EmblemId);
+
+/// <summary>The emblems that the player can wear on the profile.</summary>
+public sealed class EmblemStore : LazySingleton<EmblemStore>
+{
+    /// <summary>A new list with each set-up.</summary>
+    public ObservableList<EmblemDto> Emblems { get; private set; } = new();
+
+    public void Initialize()
+    {
+        Emblems = new();
+        Emblems.AddRange(EmblemAPI.GetAll().Select(emblem => new EmblemDto(emblem.EmblemId)));
+    }
+}

@@ -1,0 +1,94 @@
+namespace Ostra.Tests.GiftBox;
+
+/// <summary>Rewards reach the player once, whatever happens on the way to the backend.</summary>
+public sealed class RewardTests : StoresTest
+{
+    const string Track = "/api/afc", Receive = "/api/rvfc";
+    static readonly RewardRouteKey Route = new(RewardRoute.StageClear, 1);
+
+    static RewardEntry Coins(int amount, int detail) => RewardEntryFactory.Create(new(ItemType.FreeCoin, amount), Route, 0, item => RewardKeyFactory.ForStageClearDrops(1001, 1, detail, item));
+
+    readonly LossyOperation _operation;
+
+    public RewardTests() => BackendConnection.Handler = _operation = new(Line);
+
+    static async Task Start()
+    {
+        await SignIn();
+        GiftBoxStore.Instance.RegisterActions();
+    }
+
+    /// <summary>With the game's loop, as in the game.</summary>
+    static void Play(Func<Task> play) => Loop.Run(play());
+
+    static int Waiting => GiftBoxStore.ReceivableEntries().Count;
+
+    [Theory]
+    [InlineData(Track, Loss.None)]
+    [InlineData(Track, Loss.Request)]
+    [InlineData(Track, Loss.Answer)]
+    [InlineData(Receive, Loss.Request)]
+    [InlineData(Receive, Loss.Answer)]
+    public void What_could_not_be_given_waits_in_the_gift_box(string operation, Loss loss) => Play(async () =>
+    {
+        await Start();
+        RewardEntry[] rewards = [Coins(100, 1), new(new(ItemType.OstraCoin, 50), Route), new(new(ItemType.CharacterExpUpS, 3), Route)];
+        if (loss != Loss.None) _operation.Lose(operation, loss);
+        var acquiring = ItemAcquisitionActions.AcquireAsync(rewards, isSendToGiftBoxOnError: true, false, true, true, default);
+        if (loss == Loss.None) await acquiring;
+        else await Assert.ThrowsAsync<GiftBoxFallbackException>(() => acquiring);
+        Assert.Equal((50, 3), (StatusAPI.GetOstraCoin(), InventoryStore.GetCount(ItemType.CharacterExpUpS)));
+        Assert.Equal(loss == Loss.None ? 0 : 1, Waiting);
+
+        for (var tap = 0; tap < 2; tap++) await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
+        await GameApi.Instance.FetchUserInformation();
+        Assert.Equal((100, 0), (GameApi.Instance.FreeCoin.CurrentValue, Waiting));
+    });
+
+    [Theory]
+    [InlineData(Track, Loss.Request)]
+    [InlineData(Track, Loss.Answer)]
+    [InlineData(Receive, Loss.Request)]
+    [InlineData(Receive, Loss.Answer)]
+    public void A_gift_stays_until_it_has_arrived(string operation, Loss loss) => Play(async () =>
+    {
+        await Start();
+        GiftBoxStore.Put([new(new(ItemType.OstraCoin, 10), Route, ""), new(new(ItemType.FreeCoin, 100), Route, "", 0, Coins(100, 2).RewardKey)]);
+        _operation.Lose(operation, loss);
+        await Assert.ThrowsAnyAsync<Exception>(() => RewardReceiveActions.ReceiveAllGiftsAsync(false, default));
+        Assert.InRange(Waiting, 1, 2);
+        await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
+        await GameApi.Instance.FetchUserInformation();
+        Assert.Equal((10, 100, 0), (StatusAPI.GetOstraCoin(), GameApi.Instance.FreeCoin.CurrentValue, Waiting));
+    });
+
+    [Fact]
+    public void Without_the_gift_box_all_or_nothing_is_given() => Play(async () =>
+    {
+        await Start();
+        Line.IsDown = true;
+        await Assert.ThrowsAnyAsync<Exception>(() => ItemAcquisitionActions.AcquireAsync([Coins(100, 1), new(new(ItemType.OstraCoin, 50), Route)], false, false, true, true, default));
+        Assert.Equal((0, 0), (StatusAPI.GetOstraCoin(), Waiting));
+    });
+
+    [Fact]
+    public void More_than_there_is_cannot_be_spent()
+    {
+        InventoryStore.Instance.Add([new(new(ItemType.Bolt, 3), Route), new(new(ItemType.TradeTicket, 2, "7"), Route)], false);
+        Assert.Throws<InvalidOperationException>(() => InventoryStore.Spend([new(ItemType.Bolt, 1), new(ItemType.TradeTicket, 3, "7")]));
+        Assert.Equal((3, 2, 0), (InventoryStore.GetCount(ItemType.Bolt), InventoryStore.GetCount(ItemType.TradeTicket, "7"), InventoryStore.GetCount(ItemType.TradeTicket, "8")));
+        InventoryStore.Spend([new(ItemType.Bolt, 1), new(ItemType.Bolt, 2)]);
+        Assert.Equal(0, InventoryStore.GetCount(ItemType.Bolt));
+    }
+
+    [Fact]
+    public void The_gift_box_lists_what_waits_and_what_was_received()
+    {
+        var store = GiftBoxStore.Instance;
+        GiftBoxStore.Put([new(new(ItemType.SupportCard, 1, "1"), Route, "A present")]);
+        var gift = store.BuildList(GiftBoxTab.Unreceived).Single(cell => cell.Kind == GiftBoxCellKind.Unreceived);
+        Assert.Equal(("A present", SupportCardMasterAPI.GetSupportCardEntity(1)!.CardName), (gift.Description, gift.Name));
+        NowIs("2026-9-15 12:00:00");
+        Assert.DoesNotContain(store.BuildList(GiftBoxTab.Unreceived), cell => cell.Kind == GiftBoxCellKind.Unreceived);
+    }
+}
