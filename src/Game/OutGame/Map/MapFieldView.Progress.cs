@@ -22,8 +22,12 @@ partial class MapFieldView
         {
             Log.Exception(failure);
         }
-        if (!leadsAway) EventBus.Instance.Publish(new TutorialMapReadyAction());
+        if (leadsAway) return;
+        OnProgressTold();
+        EventBus.Instance.Publish(new TutorialMapReadyAction());
     }
+
+    protected virtual void OnProgressTold() { }
 
     /// <returns>Whether another map follows at once.</returns>
     async Task<bool> TellProgress(MapProgressInfo progress)

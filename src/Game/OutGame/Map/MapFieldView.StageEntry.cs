@@ -7,13 +7,10 @@ namespace Ostra.OutGame.Map;
 /// <summary>From a spot into its stage.</summary>
 partial class MapFieldView
 {
-    void ShowStageDetailPopup(MapStageDetail detail)
+    protected virtual void ShowStageDetailPopup(MapStageDetail detail)
     {
         var node = detail.Node;
-        var header = new StageDetailHeaderDto(
-            node.StageId, node.Label, node.Score, node.NodeType == NodeKind.Boss, node.ClearRank, node.StageDetailId, detail.Skippable, detail.SkipTickets);
-        var popup = AppServices.PopupProvider.Provide<StageDetailPopup>(PopupPaths.StageDetailPopup);
-        popup.Setup(detail.Stage, header, detail.Title, detail.Stamina, detail.Rewards, isTutorial: false);
+        var popup = OpenDetails(detail, isTutorial: false);
         var isEntering = false;
         popup.YesButtonInput.OnClickDefendChattering.Where(_ => !isEntering).Subscribe(_ => popup.Node.Run(async () =>
         {
@@ -30,6 +27,16 @@ partial class MapFieldView
                     LocalizedText.Get("map-field-view-error-popup-update-master-fail-description"), Scenes.Active.Name);
             }
         })).AddTo(popup);
+    }
+
+    protected static StageDetailPopup OpenDetails(MapStageDetail detail, bool isTutorial)
+    {
+        var node = detail.Node;
+        var header = new StageDetailHeaderDto(node.StageId, node.Label, node.Score, node.NodeType == NodeKind.Boss, node.ClearRank, node.StageDetailId,
+            detail.Skippable && !isTutorial, detail.SkipTickets);
+        var popup = AppServices.PopupProvider.Provide<StageDetailPopup>(PopupPaths.StageDetailPopup);
+        popup.Setup(detail.Stage, header, detail.Title, detail.Stamina, detail.Rewards, isTutorial);
+        return popup;
     }
 
     /// <returns>Whether the stage begins; otherwise the player may try again.</returns>
@@ -49,10 +56,12 @@ partial class MapFieldView
         }
         EventBus.Instance.Publish(new UseStaminaAction(1, node.StageId));
         EventBus.Instance.Publish(new RecordStageStartAction(node.StageId));
-        SceneNavigator.ChangeScene(SceneNames.InGame, SceneConnectMode.Single,
-            new InGameSceneContext(SceneNames.OutGameMap, node.StageId, node.Label, StageType.Normal), null, isFooterTransition: false);
+        StartStage(SceneNames.OutGameMap, node);
         return true;
     }
+
+    protected static void StartStage(string source, MapNode node) => SceneNavigator.ChangeScene(
+        SceneNames.InGame, SceneConnectMode.Single, new InGameSceneContext(source, node.StageId, node.Label, StageType.Normal), null, isFooterTransition: false);
 
     static void ShowEnemyStatusPopup(StageEnemyDto enemy) => AppServices.PopupProvider.Provide<EnemyStatusPopup>(PopupPaths.EnemyStatusPopup).Setup(enemy);
     static void ShowBonusStagePopup(BonusStageDto stage) => AppServices.PopupProvider.Provide<BonusStagePopup>(PopupPaths.BonusStagePopup).Setup(stage);

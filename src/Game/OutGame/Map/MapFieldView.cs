@@ -6,7 +6,7 @@ namespace Ostra.OutGame.Map;
 /// Builds the map: its ground, the spots on it and the roads between them. Then it shows what has happened since the player was
 /// here last, and opens what the spots lead to.
 /// </summary>
-public sealed partial class MapFieldView : SimpleViewBase
+public partial class MapFieldView : SimpleViewBase
 {
     Place _root = null!;
     MapCharacterView _mapCharacterView = null!;
@@ -19,6 +19,11 @@ public sealed partial class MapFieldView : SimpleViewBase
     float _fieldOffsetY;
 
     public MapView? MapView { get; private set; }
+    protected IReadOnlyList<MapNode> Nodes => _nodes;
+    protected MapCharacterView Character => _mapCharacterView;
+
+    /// <summary>In the first steps there is only one way to go.</summary>
+    protected virtual bool OnlyCurrentCanBeTapped => false;
 
     public override void Setup()
     {
@@ -49,7 +54,7 @@ public sealed partial class MapFieldView : SimpleViewBase
             node.View = Node.Create("Node", spots);
             node.View.Place.LocalPosition = node.Position;
         }
-        MapView.Setup(road, _nodes, _delayCoefficient, _mapCharacterView);
+        MapView.Setup(road, _nodes, _delayCoefficient, _mapCharacterView, OnlyCurrentCanBeTapped);
         await Wait.Frame(Node.Life);
         EventBus.Instance.Publish(new RefreshMapProgressAction());
     }

@@ -17,14 +17,15 @@ public sealed class MapView : Component
     readonly List<IMapNodeView> _nodes = [];
     Node _road = null!;
     float _delayCoefficient;
+    bool _onlyCurrent;
     MapCharacterView _character = null!;
 
     public IReadOnlyList<IMapNodeView> Nodes => _nodes;
 
     /// <param name="delayCoefficient">The share of a footprint's clip after which the next one begins.</param>
-    public void Setup(Node road, IReadOnlyList<MapNode> nodes, float delayCoefficient, MapCharacterView character)
+    public void Setup(Node road, IReadOnlyList<MapNode> nodes, float delayCoefficient, MapCharacterView character, bool onlyCurrent)
     {
-        (_road, _delayCoefficient, _character) = (road, delayCoefficient, character);
+        (_road, _delayCoefficient, _character, _onlyCurrent) = (road, delayCoefficient, character, onlyCurrent);
         for (var i = 0; i < nodes.Count; i++) CreateNode(nodes[i], justUnlocked: i > 0 && nodes[i - 1].Appearance == NodeEffect.FirstClear);
         foreach (var node in nodes.Where(node => node.LockState == StageState.Clear && node.Appearance != NodeEffect.FirstClear))
             foreach (var point in node.Path) CreateRoadPoint(point)?.ShowPoint(true);
@@ -56,7 +57,7 @@ public sealed class MapView : Component
         if (!Templates.TryGetValue(node.NodeType, out var name) || ResourceLoader.LoadMapCommonTemplate(name)?.Create(node.View).Get<IMapNodeView>() is not { } view) return;
         // Nobody can do anything with a locked spot, but a boss has a story and a bonus stage tells how it opens.
         var talksWhileLocked = node.NodeType is NodeKind.Boss or NodeKind.Secret;
-        view.OnClickEvent.Where(_ => talksWhileLocked || node.LockState != StageState.Lock).Subscribe(OnTap).AddTo(this);
+        view.OnClickEvent.Where(_ => _onlyCurrent ? node is { IsCurrent: true, LockState: not StageState.Lock } : talksWhileLocked || node.LockState != StageState.Lock).Subscribe(OnTap).AddTo(this);
         if (node.NodeType == NodeKind.Boss) view.SetupBoss(node, justUnlocked);
         else view.Setup(node);
         _nodes.Add(view);

@@ -1,0 +1,53 @@
+using Ostra.OutGame.Tutorial;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Map.Tutorial;
+
+/// <summary>
+/// The map of the first steps: everything but the way on lies in the dark, and the player is told what to do there.
+/// </summary>
+public sealed class TutorialMapFieldView : MapFieldView
+{
+    const string Layer = "Tutorial";
+    const int FirstLesson = 1001, ArrowDelay = 500;
+
+    TutorialShowView _tutorialShowView = null!;
+    Node _tutorialBackground = null!;
+
+    protected override bool OnlyCurrentCanBeTapped => true;
+
+    public override void Setup()
+    {
+        base.Setup();
+        MapStore.Instance.FirstClearInfo.Subscribe(info => ShowStageMessage(info.IsPending, info.StageId)).AddTo(this);
+    }
+
+    /// <summary>What can be tapped stands above the dark.</summary>
+    protected override void OnProgressTold()
+    {
+        _tutorialBackground.Active = TutorialStore.Instance.Step.CurrentValue == TutorialStep.TutorialStage;
+        Nodes.FirstOrDefault(node => node.IsCurrent)?.View?.SetLayer(Layer);
+        Character.Node.SetLayer(Layer);
+    }
+
+    /// <summary>After the first and the second lesson somebody has a word to say.</summary>
+    void ShowStageMessage(bool isDue, int stageId)
+    {
+        var number = stageId - FirstLesson + 1;
+        if (!isDue || number is < 1 or > 2) return;
+        var wasDark = _tutorialBackground.Active;
+        _tutorialBackground.Active = false;
+        _tutorialShowView.ShowTutorialMessagePopup(number, null, () => _tutorialBackground.Active = wasDark);
+    }
+
+    protected override void ShowStageDetailPopup(MapStageDetail detail)
+    {
+        var popup = OpenDetails(detail, isTutorial: true);
+        _tutorialShowView.ShowTutorialArrowPopupDelay(popup.YesButton.Node, () =>
+        {
+            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Tap, SoundCatalogue.Se.Puzzlestart, false);
+            StartStage(SceneNames.OutGameTutorialMap, detail.Node);
+        }, ArrowDirection.Down, 0, ArrowDelay);
+    }
+}

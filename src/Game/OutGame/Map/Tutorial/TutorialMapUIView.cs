@@ -1,0 +1,22 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Map.Tutorial;
+
+/// <summary>The plate that says where the player is.</summary>
+public sealed class TutorialMapUIView : SimpleViewBase
+{
+    public const string ShowAnimationKey = "Show";
+
+    [States(ShowAnimationKey)]
+    ClipPlayer _animation = null!;
+    Text _mapNumberText = null!, _areaNameText = null!, _mapNameText = null!;
+
+    public override void Setup()
+    {
+        MapStore.Instance.ProgressUpdated.Take(1).DelayFrame(1).Subscribe(_ => _animation.Play(ShowAnimationKey)).AddTo(this);
+        MapStore.Instance.AreaTitle.Skip(1).Subscribe(title =>
+        {
+            if (title is not null) (_mapNumberText.Value, _areaNameText.Value, _mapNameText.Value) = ($"{title.AreaNumber}", title.AreaName, title.MapName);
+        }).AddTo(this);
+    }
+}
