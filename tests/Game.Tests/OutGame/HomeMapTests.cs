@@ -2,6 +2,7 @@ using System.Numerics;
 using Ostra.Desktop;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
+using Ostra.OutGame.Tutorial;
 using Ostra.Stores;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
@@ -46,6 +47,28 @@ public sealed class HomeMapTests : GameTest
         Tap<CommonButton>("_yesButton");
         ReachScene(SceneNames.InGame);
         Assert.Equal(stamina - 1, StaminaStore.Instance.Stamina.CurrentValue);
+    }
+
+    [Fact]
+    public void A_new_player_is_led_into_the_first_stage()
+    {
+        SkipFirstSteps();
+        RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.InputUserName);
+        Scenes.Load(SceneNames.OutGameTutorialMap);
+        HearStories();
+        TapSpot(1001);
+        WaitUntil("an arrow points at the start", () => Find<TutorialArrowPopup>() is not null);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_yesButton");
+        ReachScene(SceneNames.InGame);
+    }
+
+    [Fact]
+    public void Who_knows_the_way_goes_on_to_the_whole_map()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameTutorialMap);
+        ReachScene(SceneNames.OutGameMap);
     }
 
     [Fact]

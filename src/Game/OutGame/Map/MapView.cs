@@ -108,8 +108,8 @@ public sealed class MapView : Component
         await StoryTelling.TellAsync(path, await Capture.Screen(Node.Life), Node.Life);
     }
 
-    public static void GoToMapOf(int stageId) =>
-        SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameMap, stageId, false, false, null), null, isFooterTransition: false);
+    public static void GoToMapOf(int stageId, string source = SceneNames.OutGameMap) =>
+        SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(source, stageId, false, false, null), null, isFooterTransition: false);
 
     static void ShowAllClearPopup(CountryType country)
     {

@@ -25,7 +25,7 @@ public sealed class TutorialMapSceneStarter : OstraSceneStarter<MapSceneContext>
         PassOverClosedSteps();
         if (TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
         {
-            MapView.GoToMapOf(0);
+            MapView.GoToMapOf(0, SceneNames.OutGameTutorialMap);
             return;
         }
         MapCameraHolder.Instance.MapCamera = _mapCamera;
