@@ -43,14 +43,18 @@ public sealed class InGameSceneStarter : SceneStarter<InGameSceneContext>
     }
 
     /// <summary>They answer messages from now on, in this order.</summary>
-    static void CreateModels() =>
+    static void CreateModels()
+    {
+        StageHost.Current = new OutGameStageHost();
         _ = (StageSession.Instance, ScoreModel.Instance, BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance, EffectRelayModel.Instance);
+    }
 
     static StageSetup BuildSetup(InGameSceneContext context)
     {
         var detail = StageSession.StageMasterFor(context.StageType, context.StageDetailId)?.StageDetailId ?? "";
-        var team = PartyLoader.Load(DeckAPI.GetCurrentDeck().Where(slot => slot.ChracterSlot > 0), context.StageParameter.GainExp);
-        return StageSetupBuilder.Build(context.StageParameter, context.StageType, context.StageDetailId, detail, context.StageLabel, [team]);
+        var bike = SkillDeckEffects.Of(SkillDeckLoader.LoadDeck());
+        var team = PartyLoader.Load(DeckAPI.GetCurrentDeck().Where(slot => slot.ChracterSlot > 0), StageSetupBuilder.GainedExp(context.StageParameter, bike));
+        return StageSetupBuilder.Build(context.StageParameter, context.StageType, context.StageDetailId, detail, context.StageLabel, [team], bike);
     }
 
     protected override void OnDestroy()

@@ -91,4 +91,13 @@ public sealed class BattleScreenTests
         screen.Settle();
         Assert.DoesNotContain(screen.View.PieceViews, view => view is CharaPieceView);
     }
+
+    [Fact]
+    public void The_way_back_from_a_road_leads_to_its_map()
+    {
+        using var screen = new BattleScreen();
+        BattleScreen.Publish(new ResultClosedMessage());
+        Loop.RunFor(2);
+        Assert.Equal(SceneNames.OutGameMap, Scenes.Active.Name);
+    }
 }

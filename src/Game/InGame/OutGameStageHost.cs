@@ -1,0 +1,64 @@
+using Ostra.InGame;
+using Ostra.Stores;
+using Shared.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra.Starter.Scene;
+
+/// <summary>The battle's way to the rest of the game: boosts and rewards, and back to where the stage was chosen.</summary>
+public sealed class OutGameStageHost : IStageHost
+{
+    // Until the stores of the events tell them.
+    static int MarathonId => 0;
+    static int IdleEventId => 0;
+
+    public (TrainingBoostKind Boost, int DropType) TrainingBoost =>
+        TrainingStageStore.Instance.DropState.CurrentValue is { } boost ? (boost.Kind, boost.DropType) : default;
+
+    public bool CanObtainCollectingItems => CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds) is not null;
+
+    public void AdvanceTutorial() => TutorialStore.Instance.AdvanceStep();
+
+    public async Task GrantAsync(IReadOnlyList<RewardEntry> rewards, CancellationToken cancellation)
+    {
+        try
+        {
+            await ItemAcquisitionActions.AcquireAsync(rewards, isSendToGiftBoxOnError: true, isShowErrorPopupOnSendToGiftBox: false,
+                isSuppressErrorPopup: true, isSendActionLog: false, cancellation);
+        }
+        catch (GiftBoxFallbackException waiting)
+        {
+            var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+            popup.Setup(waiting.Title, waiting.Message, close: PopupTexts.Close);
+            await popup.OnClose.FirstAsync(cancellation);
+        }
+    }
+
+    public void Leave(StageExit exit)
+    {
+        const string source = SceneNames.InGame;
+        switch (exit.Type)
+        {
+            case StageType.Normal when exit.IsCleared && !StatusAPI.GetIsFirstBundleDownLoad() && exit.StageId == CommonConstants.GetInt("tutorial_last_stage_id"):
+                Go(SceneNames.OutGameResourceDownload, new ResourceDownloadSceneContext(source, null, SceneNames.OutGameTutorialMap));
+                break;
+            case StageType.Normal:
+                Go(StatusAPI.IsTutorialFinished() ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap,
+                    new MapSceneContext(source, exit.StageId, exit.IsCleared, exit.IsRankUp, null));
+                break;
+            case StageType.Training or StageType.Special:
+                Go(SceneNames.OutGameTrainingStage, new TrainingStageSceneContext(source, ShowsBoost: false));
+                break;
+            case StageType.Marathon:
+                Go(SceneNames.MarathonEventMap, new MarathonEventMapSceneContext(source, MarathonId,
+                    [.. MarathonMasterAPI.GetMarathonDetailEntities(MarathonId, includeOutOfPeriod: false).Select(row => row.MarathonDetailId)], exit.StageId, exit.IsCleared, exit.IsRankUp, null));
+                break;
+            case StageType.Idle:
+                Go(SceneNames.IdleEventTop, new IdleEventTopSceneContext(source, IdleEventId, exit.StageId, null));
+                break;
+        }
+    }
+
+    static void Go<T>(string scene, T context) where T : SceneContextBase =>
+        SceneNavigator.ChangeScene(scene, SceneConnectMode.Single, context, null, isFooterTransition: false);
+}
