@@ -1,5 +1,6 @@
 using System.Globalization;
 using Packer;
+using ZQ.Lumenfold;
 
 namespace Ostra.Desktop;
 
@@ -30,7 +31,9 @@ static class Render
         {
             HeadlessGame.SkipFirstSteps();
             Scenes.Load(path["Scene/".Length..]);
-            if (path != "Scene/" + SceneNames.OutGameTitle) HeadlessGame.WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
+            Loop.Step(0);
+            var starts = path != "Scene/" + SceneNames.OutGameTitle && Scenes.Active.Roots.Any(root => root.Below<ISceneLifecycle>() is not null);
+            if (starts) HeadlessGame.WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
         }
         else
         {

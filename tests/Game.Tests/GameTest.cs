@@ -21,7 +21,10 @@ public abstract class GameTest : IDisposable
         _game = new HeadlessGame(_folder);
     }
 
-    protected static void ReachScene(string name) => HeadlessGame.WaitUntil($"{name} is asked for", () => Scenes.IsLoaded(name) || Log.Recent().Any(line => line.Text.Contains($"-> {name}", StringComparison.Ordinal)));
+    protected static void ReachScene(string name) => HeadlessGame.WaitUntil($"{name} is asked for", () => IsAskedFor(name));
+
+    /// <summary>Also of a scene that doesn't exist yet.</summary>
+    protected static bool IsAskedFor(string scene) => Scenes.IsLoaded(scene) || Log.Recent().Any(line => line.Text.EndsWith($"-> {scene}", StringComparison.Ordinal));
 
     public void Dispose()
     {

@@ -52,6 +52,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         PopupProvider.Instance.Setup(AppConstants.ReferenceResolution, AppConstants.PopupCanvasCameraDepth);
         ErrorPopupProvider.Instance.Setup(AppConstants.ReferenceResolution, AppConstants.ErrorPopupCanvasCameraDepth);
         LoadingScreen.Setup(AppConstants.ReferenceResolution, AppConstants.LoadingCameraDepth);
+        SetUpServices();
         return Task.CompletedTask;
     }
 
@@ -73,11 +74,13 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
 
         var userId = AccountAPI.GetDisplayableUserId();
         Settings.Set(SettingKeys.TitleDisplayUserId, userId);
+        SetUpLoginBonus();
         DataMigrationService.Setup(CloudStoragePaths.Settings, userId, ResetLocalData);
         await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
 
         AbnormalEndCompensation.CompensateAtStart();
         if (StatusAPI.GetStatus() is { IsTrainingBoost: true } status && TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(status.BuyTrainingBoostDate))) StatusAPI.ClearTrainingBoost();
+        await ApplyDataFixesAsync(token);
         LocalNotifications.AppealOnce();
         RaidMasterAPI.MigrateBigScores();
         StatusMapAPI.MigrateFromStatus();

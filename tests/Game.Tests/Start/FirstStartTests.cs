@@ -1,5 +1,6 @@
 using Ostra.Data;
 using Ostra.Desktop;
+using Ostra.OutGame.Story;
 using Ostra.OutGame.Title;
 using Ostra.OutGame.UI.Popup;
 using Shared.UI;
@@ -25,7 +26,13 @@ public sealed class FirstStartTests : GameTest
         Answer<CommonPopup>();
         WaitUntil("the download is offered", () => OstraApplicationStarter.Runner.IsInitialized && Find<CommonPopup>() is { } popup && popup.YesButton.Node.IsActive);
         Answer<CommonPopup>();
-        ReachScene(SceneNames.OutGameOpeningStory);
+        WaitUntil("the opening is told", () => Find<StoryMessageView>() is not null);
+        for (var taps = 0; !IsAskedFor(SceneNames.OutGameTutorialMap); taps++)
+        {
+            Assert.InRange(taps, 0, 60);
+            Loop.RunFor(.4f);
+            TapAt(new(320, 200));
+        }
         var id = AccountAPI.GetDisplayableUserId();
         Assert.NotEmpty(id);
 

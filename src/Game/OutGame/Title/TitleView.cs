@@ -67,10 +67,9 @@ public sealed partial class TitleView : SimpleViewBase
         Look.AppVer.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("title-view-app-ver"), info.AppVersion);
         Look.UserId.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("title-view-user-id"), info.UserId);
         Look.UserId.Node.Active = info.UserId != AppConstants.UnsetText;
-        if (Look.BackGroundBlack is not { } ground || Look.BackGroundColor is not { } colour) return;
         var country = info.Country == CountryType.NonContry ? CountryType.Japan : info.Country;
-        ground.Sprite = ResourceLoader.LoadTitleBackground(country) ?? ground.Sprite;
-        colour.Sprite = ResourceLoader.LoadTitleBackgroundColour(country) ?? colour.Sprite;
+        if (Look.BackGroundBlack is { } ground) ground.Sprite = ResourceLoader.LoadTitleBackground(country) ?? ground.Sprite;
+        if (Look.BackGroundColor is { } colour) colour.Sprite = ResourceLoader.LoadTitleBackgroundColour(country) ?? colour.Sprite;
     }
 
     void Shorten()

@@ -1,0 +1,99 @@
+using System.Globalization;
+using Ostra.Data;
+using Ostra.Stores;
+using Shared.Audio;
+using SharedOutGame.LoginBonus;
+using ILoginBonusRewardEntity = SharedOutGame.LoginBonus.ILoginBonusRewardEntity;
+
+namespace Ostra.OutGame.LoginBonus;
+
+/// <summary>The login bonus in this game: its rows, its gift box, its popups.</summary>
+public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonusPopupPresenter, ILoginBonusRepository, ILoginBonusResourceProvider, ILoginBonusErrorHandler
+{
+    const string RewardPopup = "Prefab/Popup/LoginBonusRewardPopup", CalendarPopup = "Prefab/Popup/LoginBonusPopup";
+
+    OstraLoginBonusPopup? _popup;
+
+    static OutGameMasterContainer Master => DataContainers.Instance.Outgame;
+    static UserDataStore Player => DataContainers.Instance.PlayerData;
+
+    public IReadOnlyList<IPlayerLoginBonus> PlayerLoginBonuses => Player.PlayerLoginBonusList;
+    public IReadOnlyList<IPlayerLocalPeriodLoginBonus> PlayerLocalPeriodLoginBonuses => Player.PlayerLocalPeriodLoginBonusList;
+    public IReadOnlyList<ILoginBonus> LoginBonuses => Master.LoginBonusList.OrEmpty();
+    public IReadOnlyList<ILoginBonusFireCondition> FireConditions => Master.LoginBonusFireConditionLoginIntervalList.OrEmpty();
+    public IReadOnlyList<ILoginBonusRewardEntity> Rewards => Master.LoginBonusRewardList.OrEmpty();
+    public IReadOnlyList<ILoginBonusViewSet> ViewSets => Master.LoginBonusViewSetList.OrEmpty();
+
+    public string LoginBonusSeGroup => SoundCatalogue.Group.Voice.Voice1;
+    public string TapSeGroup => SoundCatalogue.Group.Se.Tap;
+    public string LoginBonusSePath => "";
+    public string TapSePath => SoundCatalogue.Se.Select;
+
+    public void Save(IPlayerLoginBonus record) => RecordStore.Instance.Save((PlayerLoginBonusRecord)record);
+    public void Save(IPlayerLocalPeriodLoginBonus record) => RecordStore.Instance.Save((PlayerLocalPeriodLoginBonusRecord)record);
+
+    public Task ReceiveLoginBonus(LoginBonusInfo preview, CancellationToken cancellation)
+    {
+        if (preview.Days.FirstOrDefault(day => day.IsGotNow) is not { } today) return Task.CompletedTask;
+        var route = new RewardRouteKey(RewardRoute.LoginBonus, [preview.LoginBonusId, today.Number]);
+        // It lies in the gift box already when the last try was broken off before the day was booked.
+        var dayStart = TimeUtility.DayStartOf(TimeUtility.NowSeconds);
+        if (GiftBoxAPI.GetAll().Any(gift => gift.RouteId == route.RouteText && TimeUtility.ParseToSeconds(gift.PresentAt) >= dayStart)) return Task.CompletedTask;
+
+        var item = new ItemAmount((ItemType)today.Reward.Type, today.Reward.Amount, today.Reward.OptionalId ?? "");
+        var row = Master.LoginBonusRewardList.OrEmpty().First(row => row.LoginBonusId == preview.LoginBonusId && row.LoginCount == today.Number);
+        var description = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("ostra-login-bonus-adapter-description"), preview.LoginBonusName, today.Number);
+        return RewardReceiveActions.ReceiveRewardsAsync(new GiftItemDto(item, route, description, row.ValidateId,
+            RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForLoginBonus(preview.LoginBonusId, today.Number, item) : null), cancellation);
+    }
+
+    public void RequestDetail(LoginBonusInfo info) { }
+    public void ProgressLoginCount(LoginBonusInfo before) => LocalNotifications.ScheduleAll();
+
+    public void SetupPopup(ILoginBonusEventHandler eventHandler, ILoginBonusResourceProvider resourceProvider, LoginBonusInfo info)
+    {
+        _popup = resourceProvider.ProvideLoginBonusPopup<OstraLoginBonusPopup>();
+        _popup.Setup(resourceProvider, info);
+    }
+
+    public Task ShowPopupAsync(LoginBonusInfo info, CancellationToken cancellation) => _popup?.ShowStaging(info, cancellation) ?? Task.CompletedTask;
+
+    public Sprite? GetRewardSprite(LoginBonusReward reward) => ResourceLoader.LoadItemThumbSprite((ItemType)reward.Type, Option(reward));
+
+    // The calendar finds its pictures by itself: they depend on the days that are left.
+    public Sprite? GetTitleSprite(LoginBonusInfo info) => null;
+    public Sprite? GetMainVisualSprite(LoginBonusInfo info) => null;
+    public Sprite? GetBackgroundSprite(LoginBonusInfo info) => null;
+
+    public T ProvideRewardPopup<T>() where T : class => Provide<T>(RewardPopup);
+    public T ProvideLoginBonusPopup<T>() where T : class => Provide<T>(CalendarPopup);
+
+    public (string Name, string Unit) GetRewardNameAndUnit(LoginBonusReward reward) =>
+        (RewardLookup.GetName((ItemType)reward.Type, Option(reward)), RewardLookup.GetUnitWord((ItemType)reward.Type, Option(reward)));
+
+    public void HandleError(Exception error)
+    {
+        if (error is OperationCanceledException or LoginBonusException { InnerException: OperationCanceledException }) return;
+        Log.Exception(error);
+        const string Texts = "ostra-login-bonus-adapter-";
+        if (error is not LoginBonusException failure)
+        {
+            ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(Texts + "other-error-popup-title"), "", SceneNames.OutGameMap);
+            return;
+        }
+        var text = LocalizedText.Get(Texts + failure switch
+        {
+            LoginBonusSetupException => "error-setup",
+            LoginBonusReceiveException => "error-receive-reward",
+            LoginBonusProgressException => "error-update-progress",
+            LoginBonusRewardNotFoundException => "error-reward-not-found",
+            _ => "error-other",
+        });
+        ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(Texts + "error-popup-title"), $"{text}\n code: {ErrorCodes.LoginBonusErrorCode(failure)}", SceneNames.OutGameMap);
+    }
+
+    static T Provide<T>(string path) where T : class =>
+        AppServices.PopupProvider.Provide<Shared.UI.IPopupOperate>(path) as T ?? throw new InvalidOperationException($"\"{path}\" is no {typeof(T).Name}");
+
+    static int Option(LoginBonusReward reward) => int.TryParse(reward.OptionalId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0;
+}

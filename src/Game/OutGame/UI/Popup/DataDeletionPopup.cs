@@ -1,0 +1,34 @@
+using Ostra.Data;
+using Shared.UI;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>Two steps before everything is deleted: a warning, then a box to tick.</summary>
+public sealed class DataDeletionPopup : BasePopup
+{
+    CommonTextButton _yesButton = null!, _closeButton = null!;
+    Toggle _confirmationToggle = null!;
+    Text _warningText = null!, _contentView = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public new void Setup(bool isConfirmation)
+    {
+        base.Setup(useDefaultButtonSE: true);
+        _contentView.Value = LocalizedText.Get(isConfirmation ? "data-deletion-popup-content-text-by-confirmation-02" : "data-deletion-popup-content-text-by-confirmation-01");
+        _confirmationToggle.Node.Active = isConfirmation;
+        _warningText.Node.Active = !isConfirmation;
+        if (isConfirmation)
+        {
+            _confirmationToggle.On = false;
+            _yesButton.SetInteractable(false);
+            _confirmationToggle.Changed.Subscribe(_yesButton.SetInteractable).AddTo(this);
+        }
+        _yesButton.OnClickOnce.Subscribe(_ =>
+        {
+            _yesButton.SetInteractable(false);
+            _closeButton.SetInteractable(false);
+        }).AddTo(this);
+    }
+}

@@ -1,0 +1,42 @@
+using Ostra.Data;
+using Shared.Audio;
+using Shared.UI;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>Where a new player says how to be called. Whoever opens it checks the name and stores it.</summary>
+public sealed class NameInputPopup : BasePopup
+{
+    CommonButton _yesButton = null!;
+    CommonTextButton _closeButton = null!;
+    TextField _inputField = null!;
+    Text _errorText = null!, _attentionText = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public string InputNameText { get => _inputField.Text; set => _inputField.Text = value; }
+
+    /// <summary>What stands there when the player has done with an edit.</summary>
+    public Observable<string> InputObservable => _inputField.Ended;
+
+    public void Setup(string currentName)
+    {
+        _inputField.Text = currentName;
+        _attentionText.Value = CommonTexts.GetText("popup_input_name_attention");
+        _yesButton.Setup(SoundCatalogue.Se.Collect, 1000);
+        Show();
+    }
+
+    public void ReflectRenameResult(NameValidationResult result)
+    {
+        _yesButton.SetInteractable(result == NameValidationResult.Ok);
+        _errorText.Node.Active = result != NameValidationResult.Ok;
+        _errorText.Value = result switch
+        {
+            NameValidationResult.NoName => CommonTexts.GetText("popup_input_name_error_no_name"),
+            NameValidationResult.OverMaxLetters => CommonTexts.GetText("popup_input_name_error_over_text"),
+            NameValidationResult.NgWord => CommonTexts.GetText("popup_input_name_error_ng_word"),
+            _ => "",
+        };
+    }
+}

@@ -1,0 +1,30 @@
+using Shared.UI;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>A question of the title's menu. No button closes it by itself: whoever asks decides what follows.</summary>
+public sealed class TitleMenuCommonPopup : BasePopup
+{
+    CommonTextButton _yesButton = null!, _closeButton = null!;
+    Text _titleView = null!, _contentView = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <summary>A button without a label is not shown.</summary>
+    public void Setup(string title, string content, string yes, string close)
+    {
+        (_titleView.Value, _contentView.Value) = (title, content);
+        _yesButton.Setup(yes, "", 1000);
+        _closeButton.Setup(close, "", 1000);
+        _yesButton.Node.Active = yes is not "";
+        _closeButton.Node.Active = close is not "";
+        Show();
+    }
+
+    public void SetButtonsInteraction(bool enabled)
+    {
+        _yesButton.SetInteractable(enabled);
+        _closeButton.SetInteractable(enabled);
+    }
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+using Ostra.Data;
+using Ostra.OutGame.LoginBonus;
+using Ostra.UI.Ads;
+using Shared.UI;
+using Shared.Utility;
+using SharedOutGame.LoginBonus;
+
+namespace Ostra;
+
+/// <summary>This part gets the features ready that work beside all scenes, and mends old data.</summary>
+public sealed partial class OstraApplicationStarter
+{
+    static readonly TimeSpan ExplanationTime = TimeSpan.FromSeconds(3);
+
+    static void SetUpServices()
+    {
+        Locator.Instance.Register<IAnalyticsService>(new AnalyticsLog());
+        RewardedVideoAd.Screen = RewardFilmPopup.ShowAsync;
+    }
+
+    static void SetUpLoginBonus()
+    {
+        var adapter = new OstraLoginBonusAdapter();
+        LoginBonusFacade.Setup<PlayerLoginBonusRecord>(new LoginBonusContext(
+            adapter, adapter, adapter, adapter, adapter, TimeSpan.FromHours(CommonConstants.GetInt("date_reset_hour")), TimeUtility.DateFormat));
+        if (TimeSpan.TryParse(AccountAPI.GetLastLoginInterval(), CultureInfo.InvariantCulture, out var absence))
+            LoginBonusFacade.Refresh<PlayerLocalPeriodLoginBonusRecord>(absence, TimeUtility.Now);
+    }
+
+    static async Task ApplyDataFixesAsync(CancellationToken token)
+    {
+        if (await MarathonRewardConfiscationFix.RunAsync(token))
+            await AskAsync<CommonPopup>(PopupPaths.CommonPopup, popup => popup.Setup(
+                CommonTexts.GetText("miid001_confiscation_title", LocalizedText.Get("christmas-event-data-confiscation-popup-title")),
+                CommonTexts.GetText("miid001_confiscation_content", LocalizedText.Get("christmas-event-data-confiscation-description")), PopupTexts.Close), token);
+        DataRepair[] repairs =
+        [
+            new BankPurchaseFlagFix(), new StageNodeFix(), new AmericaAllClearFix(), new MissionProgressFix(), new MainMissionRewardFix(), new MissionDuplicateFix(), new HideoutVoicePackFix(),
+        ];
+        foreach (var repair in repairs) repair.Run();
+        if (PlayDataReducer.IsNeeded()) await ReducePlayDataAsync(token);
+    }
+
+    /// <summary>Players are told why they wait. The explanation stays long enough to be read.</summary>
+    static async Task ReducePlayDataAsync(CancellationToken token)
+    {
+        await LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup(LocalizedText.Get("miid002-fix-explanation-title"), LocalizedText.Get("miid002-fix-explanation-content"));
+        try
+        {
+            var shown = Wait.RealSeconds((float)ExplanationTime.TotalSeconds, token);
+            await PlayDataReducer.Reduce(token);
+            await shown;
+        }
+        finally
+        {
+            popup.Hide();
+            await LoadingScreen.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
+        }
+    }
+}

@@ -1,0 +1,19 @@
+namespace Ostra;
+
+/// <summary>A bank whose purchase was restored later counts as bought.</summary>
+public sealed class BankPurchaseFlagFix() : DataRepair("enable_miid_003_fix")
+{
+    const int Bank = 1, Pattern = 1;
+
+    protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid003;
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome) => (record.IsFixMiid003, record.Miid003FixState) = (true, outcome);
+
+    protected override string Repair()
+    {
+        if (BankAPI.GetEntriesOfBank(Bank).Where(row => !row.IsPurchased).MaxBy(row => row.BankRankId) is not { } bank) return "fixed: purchased all";
+        var product = BankMasterAPI.GetBankRankEntity(Pattern, bank.BankRankId)?.IapId ?? 0;
+        if (!ReceiptAPI.GetAll().Any(receipt => receipt.Status == (int)PurchaseStatus.Restored && receipt.IapId == product)) return "fixed: nothing restored bank iap ";
+        BankAPI.MarkPurchased(Bank, bank.BankRankId);
+        return $"fixed: complete flag on {bank.BankRankId}";
+    }
+}

@@ -1,0 +1,70 @@
+using Kestrune;
+
+namespace Ostra;
+
+/// <summary>Ranking rewards of the first town run could be received again and again. What was too much goes back.</summary>
+public static class MarathonRewardConfiscationFix
+{
+    const int Marathon = 1, HighScoreRanking = 11, TotalScoreRanking = 12, NotRanked = 25106;
+    static readonly ItemType[] Concerned = [ItemType.FreeCoin, ItemType.Emblem, ItemType.CharacterExpUpXL, ItemType.SupportCardExpUpXL];
+
+    /// <returns>Whether the player has lost something and must be told.</returns>
+    public static async Task<bool> RunAsync(CancellationToken cancellation)
+    {
+        if (CommonConstants.GetInt("enable_miid_001_fix") != 1 || IncidentFixAPI.Get() is { IsFixMiid001: true }) return false;
+        if (!Player.PlayerMarathonList.Exists(row => row.MarathonId == Marathon)) return Finish("fixed: not joined marathon1");
+        List<string> rightful = [];
+        try
+        {
+            if (await RankAsync(HighScoreRanking, cancellation) is { } high)
+                rightful.AddRange(Tier(MarathonMasterAPI.GetHighScoreRankRewardEntities(Marathon), row => row.Score, high).Select(row => Route(RewardRoute.MarathonEventHighScoreRankReward, row.RewardId)));
+            if (await RankAsync(TotalScoreRanking, cancellation) is { } total)
+                rightful.AddRange(Tier(MarathonMasterAPI.GetTotalScoreRankRewardEntities(Marathon), row => row.Score, total).Select(row => Route(RewardRoute.MarathonEventTotalScoreRankReward, row.RewardId)));
+        }
+        catch (Exception unknown) when (unknown is not OperationCanceledException)
+        {
+            // Without the rank nobody can tell what was too much; the next start asks again.
+            Log.Warning($"rewards not checked: {unknown.Message}");
+            return false;
+        }
+        var surplus = Player.PlayerGiftBoxList.FindAll(gift => Concerned.Contains((ItemType)gift.ItemType)
+            && (gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventHighScoreRankReward, ""), StringComparison.Ordinal)
+                || gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventTotalScoreRankReward, ""), StringComparison.Ordinal)) && !rightful.Remove(gift.RouteId));
+        if (surplus.Count == 0) return Finish("fixed: has no invalid reward");
+        Store.Together(() =>
+        {
+            foreach (var type in new[] { ItemType.CharacterExpUpXL, ItemType.SupportCardExpUpXL })
+            {
+                var amount = surplus.Where(gift => gift.IsReceived && gift.ItemType == (int)type).Sum(gift => gift.Amount);
+                Store.Change(Player.PlayerItemInventoryList.Find(row => row.ItemType == (int)type), row => row.Amount = Math.Max(0, row.Amount - amount));
+            }
+            Store.ChangeList(surplus, gift => (gift.ErrorReason, gift.IsReceiveError) = ("マラソンイベント1での多重報酬没収", true));
+            Finish($"fixed: confiscation complete., invalid gift pIndexes: {string.Join(' ', surplus.Select(gift => gift.Id))}");
+        });
+        return true;
+    }
+
+    static async Task<int?> RankAsync(int ranking, CancellationToken cancellation)
+    {
+        try
+        {
+            return (await GameApi.Instance.FetchRankingUserInformation(ranking, cancellation)).Rank;
+        }
+        catch (BackendErrorException refusal) when (refusal.ErrorCode == NotRanked)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>The rewards of the first tier that the rank still belongs to.</summary>
+    static IEnumerable<T> Tier<T>(IReadOnlyList<T> rewards, Func<T, int> lastRank, int rank) =>
+        rewards.GroupBy(lastRank).Where(tier => tier.Key >= rank).MinBy(tier => tier.Key) ?? Enumerable.Empty<T>();
+
+    static string Route(RewardRoute route, object reward) => $"{route}.{Marathon}.{reward}";
+
+    static bool Finish(string state)
+    {
+        IncidentFixAPI.Change(record => (record.IsFixMiid001, record.Miid001FixState) = (true, state));
+        return false;
+    }
+}

@@ -1,0 +1,33 @@
+namespace Ostra;
+
+/// <summary>Stages without map or kind get them back from master data, and the next road opens if it should be open.</summary>
+public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004")
+{
+    const int MostLists = 60;
+
+    protected override bool IsDone(PlayerIncidentFixRecord record) => record.IsFixMiid004;
+    protected override void Finish(PlayerIncidentFixRecord record, string outcome) => (record.IsFixMiid004, record.Miid004FixState) = (true, outcome);
+
+    protected override string Repair()
+    {
+        var isRepaired = false;
+        IReadOnlyList<PlayerStageRecord> last = [];
+        for (var lap = 1; lap <= MostLists && Player.GetPlayerStageList(lap) is { Count: > 0 } stages; lap++)
+        {
+            last = stages;
+            var broken = stages.Where(stage => (stage.MapId == 0 || stage.NodeType == 0) && MapMasterAPI.GetStage(stage.StageId) is not null).ToArray();
+            isRepaired |= Store.ChangeList(broken, stage => (stage.MapId, stage.NodeType) = MapMasterAPI.GetStage(stage.StageId) is { } node ? (node.MapId, (int)node.NodeType) : default);
+        }
+        return OpenNext(last) is { } opened ? $"fixed: {(isRepaired ? "repair" : "")} add next {opened} complete" : isRepaired ? "fixed: only repair complete" : "fixed: nothing wrong data";
+    }
+
+    /// <returns>What has been opened; none when nothing was missing.</returns>
+    public static string? OpenNext(IEnumerable<IPlayerStageRecord> stages)
+    {
+        if (stages.Where(stage => stage.NodeType is (int)NodeKind.Normal or (int)NodeKind.Boss).MaxBy(stage => stage.StageId) is not { ClearCount: > 0 } last
+            || MapMasterAPI.GetStage(last.StageId) is not { } node) return null;
+        if (last.NodeType == (int)NodeKind.Normal) return StageAPI.UnlockNextStage(last.StageId) ? $"stageId {last.StageId + 1}" : null;
+        if (StageAPI.UnlockNextMap(node.MapId)) return $"MapId {node.MapId + 1}";
+        return StageAPI.UnlockNextLap(node.MapId, MapMasterAPI.CountryOfId(last.StageId)) ? $"Lap {last.DivisionIndex + 1}" : null;
+    }
+}
