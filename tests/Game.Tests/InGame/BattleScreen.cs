@@ -1,9 +1,10 @@
 using System.Numerics;
-using System.Reflection;
+using Ostra.Desktop;
 using Ostra.InGame.Define.Parameter;
 using Ostra.InGame.Play;
 using Ostra.InGame.View;
 using Ostra.InGame.View.Piece;
+using Ostra.UI;
 using Packer;
 using Shared.Audio;
 using Shared.UI;
@@ -26,16 +27,19 @@ sealed class BattleScreen : IDisposable
         Singletons.ForgetAll();
         Assets.Reset();
         PackedContent.Open();
-        Components.Register(typeof(CommonButton).Assembly, Assembly.Load("Game"));
+        HeadlessGame.RegisterComponents();
         GameContent.Load();
         Files.Data = _data;
         RecordStore.Instance.Setup(new GameDatabaseContext());
-        RecordStore.Instance.Save(new PlayerStatusRecord { Id = 1, Level = 1, TutorialStatus = 6, UseDeckId = 1 });
+        RecordStore.Instance.Save(new PlayerStatusRecord { Id = 1, Level = 1, TutorialStatus = 6, UseDeckId = 1, StaminaRecoveryDate = "0" });
         StageAPI.InitializeFirstStage();
         StageAPI.AddStage(stageId);
         ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));
         Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
         AudioMixerOperator.Instance.Setup("Audio/Mixer/InGame", new DebugLogAudioMixerOperatorView(), null);
+
+        PopupProvider.Instance.Setup(Camera.Screen, 10000);
+        Locator.Instance.Register<IPopupProvider>(PopupProvider.Instance);
 
         GivePlayerATeam();
         SceneContextHolder<InGameSceneContext>.Instance.Set(build is null
@@ -46,8 +50,12 @@ sealed class BattleScreen : IDisposable
         Loop.Step(1 / 60f);
         Board = BoardModel.Instance;
         View = Scenes.Active.Roots.Select(root => root.Below<PuzzleView>()).First(view => view is not null)!;
-        AnswerForMissingViews();
-        Publish(new SkillDeckEndMessage());
+        Board.ContinueOffered.Subscribe(_ => IsLost = true);
+        Board.GameOver.Subscribe(_ => IsLost = true);
+        EventBus.Instance.Register<StageClearedMessage>(_ => IsCleared = true);
+        Settle();
+        // What explains the stage comes after its targets.
+        Loop.RunFor(.5f);
         Settle();
     }
 
@@ -65,21 +73,6 @@ sealed class BattleScreen : IDisposable
     public bool IsLost { get; private set; }
 
     public static void Publish<T>(T message) => EventBus.Instance.Publish(message);
-
-    /// <summary>What the enemies' and the texts' views do when they are through.</summary>
-    void AnswerForMissingViews()
-    {
-        Board.CascadeFinished.Subscribe(_ => Later.Call(.05f, () =>
-        {
-            if (!Board.IsStageDecided) Publish(new EnemyPhaseStartMessage());
-        }));
-        EnemyManager.Instance.SkillStarted.Subscribe(unit => Later.Call(.05f, () => Publish(new EnemySkillHitMessage(((EnemyModel)unit).Skill, (EnemyModel)unit))));
-        Board.MoveBonusStarted.Subscribe(_ => Later.Call(.05f, () => Publish(new FullScreenTextFinishedMessage())));
-        Board.ClearTextFinished.Subscribe(_ => Later.Call(.05f, () => Publish(new CheckMatchMessage())));
-        Board.ContinueOffered.Subscribe(_ => IsLost = true);
-        Board.GameOver.Subscribe(_ => IsLost = true);
-        EventBus.Instance.Register<StageClearedMessage>(_ => IsCleared = true);
-    }
 
     /// <summary>The middle of a cell on the screen.</summary>
     public Vector2 ScreenOf(BoardCell cell) => Camera.Main!.ToScreen(View.Place.ToWorld(BoardSpace.At(cell)));
@@ -118,15 +111,18 @@ sealed class BattleScreen : IDisposable
 
     public bool IsOver => IsCleared || IsLost;
 
-    public bool CanPlay => Board.IsInputEnabled && Board.BoardState.CurrentValue == PieceState.Stay && !View.PieceViews.Any(view => view.IsMoving);
+    public static bool IsTaught => HeadlessGame.Find<TutorialMessagePopup>() is not null;
 
-    /// <summary>Until the player may move or the stage is decided.</summary>
+    public bool CanPlay => !PopupProvider.Instance.HasPopup && Board.IsInputEnabled && Board.BoardState.CurrentValue == PieceState.Stay && !View.PieceViews.Any(view => view.IsMoving);
+
+    /// <summary>Until the player may move, is told something, or the stage is decided.</summary>
     public void Settle(float atMost = 60)
     {
         Loop.Step(1 / 60f);
-        for (var time = 0f; !CanPlay && !IsOver; time += 1 / 60f)
+        for (var time = 0f; !CanPlay && !IsOver && !IsTaught; time += 1 / 60f)
         {
-            if (time > atMost) throw new TimeoutException($"the board stands still in phase {Board.Phase}");
+            if (time > atMost) throw new TimeoutException($"the board stands still in phase {Board.Phase}, under {HeadlessGame.Find<BasePopup>()}\n{string.Join('\n', Log.Recent().TakeLast(20).Select(line => line.Text))}");
+            HeadlessGame.Find<TutorialSlidePopup>()?.HideImmediately();
             Loop.Step(1 / 60f);
         }
     }

@@ -2,7 +2,6 @@ using System.Numerics;
 using Ostra.Desktop;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
-using Ostra.OutGame.Tutorial;
 using Ostra.Stores;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;

@@ -85,7 +85,7 @@ public sealed partial class PuzzleView : SimpleViewBase
         var isPair = CharacterMasterAPI.GetCharacterEntity(piece.CharacterUniqId) is { CharacterId1: > 0 };
         if (Create<CharaPieceView>(PieceFolder + "CharaSkill/Piece_CharaSkill" + (isPair ? "_Pair" : "")) is not { } view) return;
         var owner = piece.SourceCharacterIds.FirstOrDefault();
-        var cell = _characterAreaView?.MyCharaViews.FirstOrDefault(character => character.Id == owner);
+        var cell = _characterAreaView?.MyCharaViews.FirstOrDefault(character => character.Index == owner);
         var gauge = cell is null ? Vector3.Zero : UiToBoardWorldPosition(cell.GaugeCenterPosition);
         Watch(view, piece);
         view.Setup(piece, gauge.Flat(), _cutInArea, PieceViews);

@@ -1,5 +1,5 @@
-using Ostra.OutGame.Tutorial;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Map.Tutorial;

@@ -1,0 +1,21 @@
+namespace Ostra.InGame;
+
+// What a clear would still bring.
+public sealed partial class StageSession
+{
+    /// <summary>The rewards that the player misses by giving up now; events show none.</summary>
+    public IReadOnlyList<StageRewardDto> RewardsAtStake(ScoreRank rank)
+    {
+        var type = Setup.StageType;
+        if (type is not (StageType.Normal or StageType.Training or StageType.Special)) return [];
+        var best = FindBest() ?? default;
+        return StageRewardLines.Preview(StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward || rank != ScoreRank.S, withTerm: false), kind => RowsOf(type, kind));
+    }
+
+    List<IStageRewardDetail> RowsOf(StageType type, StageRewardKind kind) => type switch
+    {
+        StageType.Normal => StageRewardMasterAPI.GetStageRewards(Setup.StageId, kind),
+        StageType.Training => StageRewardMasterAPI.GetTrainingStageRewards(Setup.StageId, kind),
+        _ => StageRewardMasterAPI.GetSpecialStageRewards(Setup.StageId, kind),
+    };
+}

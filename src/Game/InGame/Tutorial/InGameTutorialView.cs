@@ -1,0 +1,128 @@
+using Ostra.Stores;
+using Ostra.InGame.View;
+using Ostra.UI;
+
+namespace Ostra.InGame.Tutorial;
+
+/// <summary>
+/// The lessons of the first stages. At the start of a turn the radio explains what matters now, while hands and arrows point
+/// and the pieces to move stand out.
+/// </summary>
+public sealed class InGameTutorialView : SimpleViewBase
+{
+    /// <summary>The turn in which the result is seen.</summary>
+    public const int AfterStage = -1;
+    static readonly int[] FirstStages = [1001, 1002, 1003];
+
+    Node _tutorialArea = null!, _myCharaViewFirstTransform = null!, _targetPieceViewFirstTransform = null!;
+    PuzzleView _puzzleView = null!;
+    Camera _uiCamera = null!;
+
+    readonly List<Node> _pointers = [];
+    bool _isEnabled;
+    int _lastMoveCount = AfterStage;
+
+    static BoardModel Board => BoardModel.Instance;
+
+    public override void Setup()
+    {
+        Board.StageStarted.Subscribe(ApplyStageSetup).AddTo(this);
+        Board.TurnEnded.Subscribe(Show).AddTo(this);
+    }
+
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    public bool HasTutorial(int stageId, int moveCount) => TutorialSteps.All.Any(step => step.StageId == stageId && step.MoveCount == moveCount);
+
+    /// <summary>The first stages teach until they have been cleared, the others once.</summary>
+    void ApplyStageSetup(StageSetup setup)
+    {
+        var pages = IngameTutorialMasterAPI.GetTutorialSteps(setup.StageId, setup.StageType);
+        _isEnabled = FirstStages.Contains(setup.StageId)
+            ? !StageAPI.IsStageCleared(setup.StageId)
+            : (pages.Count > 0 || TutorialSteps.All.Any(step => step.StageId == setup.StageId))
+                && !IngameTutorialAPI.IsStageTutorialRead(setup.StageId) && !pages.Exists(page => IngameTutorialAPI.IsRead(page.TutorialId));
+        if (!_isEnabled) return;
+        IngameTutorialAPI.MarkStageTutorialRead(setup.StageId);
+        foreach (var page in pages) IngameTutorialAPI.MarkRead(page.TutorialId);
+    }
+
+    public void Show(int moveCount)
+    {
+        if (!_isEnabled) return;
+        var setup = Board.Setup;
+        var turn = TutorialSteps.All.Where(step => step.StageId == setup.StageId && step.MoveCount == moveCount).ToList();
+        var pages = IngameTutorialMasterAPI.GetTutorialSteps(setup.StageId, moveCount, setup.StageType);
+        if (pages.Count > 0) turn.Add(new SlidesStep(setup.StageId, moveCount, () => [.. pages.Select(page => new HelpPage(TutorialType.None, (TutorialContentType)page.Type, page.Phase, page.Title, page.Message, page.Path))]));
+
+        if (turn.OfType<TouchablePieceStep>().FirstOrDefault() is { } touchable) Publish(new SetTutorialPiecesMessage(PiecesAt(touchable.Cells)));
+        if (moveCount != AfterStage && moveCount <= _lastMoveCount) return;
+        _lastMoveCount = moveCount;
+        if (turn.Count == 0) return;
+        Publish(new SuggestMoveMessage(false, 0));
+
+        var messages = turn.OfType<MessageStep>().Select(step => new TutorialMessage(LocalizedText.Get(step.Key), step.IsBelow, step.Face)).ToList();
+        if (messages.Count == 0)
+        {
+            End(turn);
+            return;
+        }
+        var popup = AppServices.PopupProvider.Provide<TutorialMessagePopup>(PopupPaths.TutorialMessagePopup);
+        popup.OnClose.Subscribe(_ => End(turn)).AddTo(popup);
+        popup.OnSkipped.Subscribe(_ => Run(turn.Where(step => step.RunsOnSkip && step.Order > popup.CurrentShownMessageIndex.CurrentValue))).AddTo(popup);
+        Publish(new SkillRangeVisibleMessage(true));
+        popup.CurrentShownMessageIndex.Subscribe(index => Run(turn.Where(step => step.Order == index))).AddTo(popup);
+        popup.Setup(messages);
+    }
+
+    static List<int> PiecesAt(IReadOnlyCollection<BoardCell> cells) => [.. Board.Pieces.Where(piece => cells.Contains(piece.Cell)).Select(piece => piece.Id)];
+
+    void Run(IEnumerable<TutorialStep> steps)
+    {
+        foreach (var step in steps.ToList())
+            switch (step)
+            {
+                case FocusPieceStep focus: Publish(new HighlightPiecesMessage(true, (IReadOnlyList<int>)PiecesAt(focus.Cells))); break;
+                case FocusEnemyStep focus: Publish(new HighlightEnemiesMessage(true, focus.Enemies)); break;
+                case ArrowStep { ToParty: true }:
+                    Point("TutorialArrow", "Up", _uiCamera.ToScreen(_myCharaViewFirstTransform.Place.Position) + new Vector2(0, 90), turn: 180);
+                    Publish(new HighlightCharactersMessage(true));
+                    break;
+                case ArrowStep:
+                    Point("TutorialArrow", "Up", _uiCamera.ToScreen(_targetPieceViewFirstTransform.Place.Position) - new Vector2(0, 46));
+                    Publish(new HighlightEnemiesMessage(true));
+                    break;
+                case HandStep hand: Point("TutorialHand", hand.Clip, MiddleOf(hand.Cells)); break;
+            }
+    }
+
+    Vector2 MiddleOf(IReadOnlyCollection<BoardCell> cells)
+    {
+        var views = _puzzleView.PieceViews.Where(view => cells.Contains(view.Piece.Cell)).Select(view => Camera.Main?.ToScreen(view.Place.Position) ?? default).ToList();
+        return views.Count == 0 ? default : views.Aggregate(Vector2.Add) / views.Count;
+    }
+
+    void Point(string name, string clip, Vector2 screen, float turn = 0)
+    {
+        if (ResourceLoader.LoadTemplate("Prefab/Common/Tutorial/" + name)?.Create(_tutorialArea) is not { } pointer) return;
+        _pointers.Add(pointer);
+        if (_tutorialArea.Box!.ToLocal(screen, _uiCamera, out var at)) pointer.Place.LocalPosition = new(at, 0);
+        pointer.Place.LocalAngles = new(0, 0, turn);
+        if (clip.Length > 0) pointer.Get<ClipPlayer>()?.Play(clip);
+    }
+
+    void End(List<TutorialStep> turn)
+    {
+        foreach (var pointer in _pointers) pointer.Destroy();
+        _pointers.Clear();
+        var hasFocus = turn.Exists(step => step is FocusPieceStep);
+        if (!hasFocus || turn.Exists(step => step is AutoUnFocusStep))
+        {
+            Publish(new ClearHighlightsMessage());
+            Publish(new SkillRangeVisibleMessage(false));
+        }
+        if (turn.OfType<SlidesStep>().FirstOrDefault() is { } slides)
+            AppServices.PopupProvider.Provide<TutorialSlidePopup>(PopupPaths.TutorialSlidePopup).Setup(slides.Pages(), LocalizedText.Get("const-popup-close"));
+        if (!hasFocus) Publish(new SuggestMoveMessage(true, 0));
+    }
+}

@@ -1,0 +1,100 @@
+using Ostra.Stores;
+
+namespace Ostra.InGame.Tutorial;
+
+/// <summary>
+/// Something that the lessons of the first stages do. It belongs to a stage and a turn (so many moves made; -1 after the
+/// stage) and runs with one of the turn's messages.
+/// </summary>
+/// <param name="Order">0 runs before the first message, 1 with it, and so on.</param>
+abstract record TutorialStep(int StageId, int MoveCount, int Order)
+{
+    /// <summary>Also when the player skips the messages.</summary>
+    public bool RunsOnSkip { get; init; }
+}
+
+sealed record MessageStep(int StageId, int MoveCount, int Order, string Number, bool IsBelow = true, TutorialCharaImageType Face = TutorialCharaImageType.Default)
+    : TutorialStep(StageId, MoveCount, Order)
+{
+    public string Key => $"in-game-tutorial-view-stage-{StageId}-message-{Number}";
+}
+
+sealed record FocusPieceStep(int StageId, int MoveCount, int Order, params BoardCell[] Cells) : TutorialStep(StageId, MoveCount, Order);
+sealed record FocusEnemyStep(int StageId, int MoveCount, int Order, params int[] Enemies) : TutorialStep(StageId, MoveCount, Order);
+sealed record ArrowStep(int StageId, int MoveCount, int Order, bool ToParty) : TutorialStep(StageId, MoveCount, Order);
+
+/// <param name="Clip">How the hand moves between the cells; empty for one that points.</param>
+sealed record HandStep(int StageId, int MoveCount, int Order, string Clip, params BoardCell[] Cells) : TutorialStep(StageId, MoveCount, Order);
+
+/// <summary>Only these pieces can be touched in this turn.</summary>
+sealed record TouchablePieceStep(int StageId, int MoveCount, params BoardCell[] Cells) : TutorialStep(StageId, MoveCount, 0);
+
+/// <summary>Whatever stands out goes back when the messages are over.</summary>
+sealed record AutoUnFocusStep(int StageId, int MoveCount) : TutorialStep(StageId, MoveCount, 0);
+
+/// <summary>Pictures that explain something, after the messages.</summary>
+sealed record SlidesStep(int StageId, int MoveCount, Func<IReadOnlyList<HelpPage>> Pages) : TutorialStep(StageId, MoveCount, 0);
+
+static class TutorialSteps
+{
+    public static readonly IReadOnlyList<TutorialStep> All =
+    [
+        new MessageStep(1001, 0, 0, "01"),
+        new FocusPieceStep(1001, 0, 1, new(3, 0), new(3, 1), new(2, 2)),
+        new HandStep(1001, 0, 1, "Right", new(2, 2), new(3, 2)),
+        new MessageStep(1001, 0, 1, "02"),
+        new MessageStep(1001, 0, 2, "03"),
+        new MessageStep(1001, 1, 0, "04", Face: TutorialCharaImageType.Smile),
+        new ArrowStep(1001, 1, 1, ToParty: false),
+        new MessageStep(1001, 1, 1, "05"),
+        new MessageStep(1001, 1, 2, "06"),
+        new MessageStep(1001, 1, 3, "07"),
+        new AutoUnFocusStep(1001, 1),
+        new MessageStep(1001, -1, 0, "08", Face: TutorialCharaImageType.Smile),
+
+        new TouchablePieceStep(1002, 0, new BoardCell(4, 2)),
+        new HandStep(1002, 0, 0, "Left", new(3, 2), new(4, 2)),
+        new MessageStep(1002, 0, 0, "01"),
+        new FocusPieceStep(1002, 0, 0, new(3, 1), new(4, 2), new(3, 3), new(3, 4)),
+        new TouchablePieceStep(1002, 1, new BoardCell(4, 5)),
+        new MessageStep(1002, 1, 0, "02"),
+        new FocusPieceStep(1002, 1, 0, new BoardCell(3, 4)),
+        new MessageStep(1002, 1, 1, "03"),
+        new FocusPieceStep(1002, 1, 1, new(2, 4), new(3, 4), new(4, 5)),
+        new HandStep(1002, 1, 1, "Up", new(4, 4), new(4, 5)),
+        new MessageStep(1002, 2, 0, "04", IsBelow: false),
+        new MessageStep(1002, 2, 1, "05", IsBelow: false),
+        new SlidesStep(1002, 2, () => [SpecialPieces(1), SpecialPieces(2), SpecialPieces(3)]),
+        new AutoUnFocusStep(1002, 2),
+        new MessageStep(1002, -1, 0, "06", Face: TutorialCharaImageType.Smile),
+
+        new ArrowStep(1003, 0, 0, ToParty: true),
+        new MessageStep(1003, 0, 0, "01", IsBelow: false),
+        new MessageStep(1003, 0, 1, "02", IsBelow: false),
+        new MessageStep(1003, 0, 2, "03", IsBelow: false),
+        new MessageStep(1003, 0, 3, "04"),
+        new HandStep(1003, 0, 3, "Up", new(4, 3), new(4, 2)),
+        new FocusPieceStep(1003, 0, 3, new(3, 2), new(4, 3), new(5, 2)) { RunsOnSkip = true },
+        new TouchablePieceStep(1003, 0, new BoardCell(4, 3)),
+        new MessageStep(1003, 1, 0, "05"),
+        new FocusPieceStep(1003, 1, 0, new BoardCell(3, 2)),
+        new HandStep(1003, 1, 0, "", new BoardCell(3, 2)),
+        new MessageStep(1003, -1, 0, "06", Face: TutorialCharaImageType.Smile),
+        new MessageStep(1003, -1, 1, "07"),
+
+        new AutoUnFocusStep(1010, 0),
+        new FocusEnemyStep(1010, 0, 0, 2),
+        new MessageStep(1010, 0, 0, "01"),
+        new MessageStep(1010, 0, 1, "02"),
+        new MessageStep(1010, 0, 2, "03"),
+        new MessageStep(1010, 0, 3, "04"),
+        new AutoUnFocusStep(1010, 1),
+        new MessageStep(1010, 1, 0, "05"),
+        new MessageStep(1010, 1, 1, "06"),
+        new FocusEnemyStep(1010, 1, 2, 1, 3),
+    ];
+
+    static HelpPage SpecialPieces(int page) =>
+        new(TutorialType.None, TutorialContentType.Image, page, LocalizedText.Get("in-game-tutorial-view-stage-1002-popup-title"),
+            LocalizedText.Get($"in-game-tutorial-view-stage-1002-popup-description-{page:00}"), $"img_tutorial_01_{page}");
+}

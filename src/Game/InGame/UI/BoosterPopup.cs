@@ -1,0 +1,44 @@
+using Shared.Audio;
+
+namespace Ostra.InGame.UI;
+
+/// <summary>Offers a skill piece for the start, in exchange for a film. Passes save the film.</summary>
+public sealed class BoosterPopup : BasePopup
+{
+    const int ClickGuard = 1000;
+
+    CommonButton _rewardAdButton = null!, _skipRewardAdButton = null!, _backButton = null!, _informationButton = null!;
+    readonly Subject<Unit> _onSuccessShowAd = new();
+
+    public override IButtonInput YesButtonInput => _rewardAdButton;
+    public override IButtonInput CloseButtonInput => _backButton;
+    public Observable<Unit> OnSuccessShowAd => _onSuccessShowAd;
+
+    public void Setup()
+    {
+        var isFree = new VipPassBenefits().EnableSkipCm;
+        (_skipRewardAdButton.Node.Active, _rewardAdButton.Node.Active) = (isFree, !isFree && RewardedVideoAd.IsAvailable);
+        _rewardAdButton.Setup(SoundCatalogue.Se.Collect, ClickGuard);
+        _skipRewardAdButton.Setup(SoundCatalogue.Se.Collect, ClickGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close, ClickGuard);
+        _informationButton.Setup("", ClickGuard);
+        _backButton.SetSeEnabled(false);
+        _rewardAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
+        {
+            if (await RewardedVideoAd.TryShowAsync(Node.Life)) Succeed();
+        })).AddTo(this);
+        _skipRewardAdButton.OnClickOnce.Subscribe(_ => Succeed()).AddTo(this);
+        _backButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        _informationButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup)
+            .Setup(LocalizedText.Get("const-popup-confirm"), LocalizedText.Get("booster-popup-information-popup-content"), close: LocalizedText.Get("const-button-back"))).AddTo(this);
+        Show();
+        Analytics.SendDesignEvent("InGame", "BoosterChance", "Display");
+    }
+
+    void Succeed()
+    {
+        _onSuccessShowAd.OnNext(Unit.Default);
+        Analytics.SendDesignEvent("InGame", "BoosterChance", "WatchAds");
+        Hide();
+    }
+}

@@ -1,0 +1,50 @@
+namespace Ostra.InGame.UI;
+
+/// <summary>Everything about one courier of the party: skill, power for each colour, what lies on them, their keepsakes.</summary>
+public sealed class InGameCharaStatusPopup : BasePopup
+{
+    CommonTextButton _closeButton = null!;
+    Text _charaName = null!, _levelText = null!, _sumScorePower = null!;
+    Image _typeIcon = null!, _thumbnail = null!;
+    List<Image> _rarityImages = [];
+    /// <summary>In the order of the colours.</summary>
+    List<StrengthItemView> _strengthItems = [];
+    SkillTextView _skillDetailView = null!;
+    StatusListView _statusListView = null!;
+    CardListView _cardListView = null!;
+    Toggle _statusTab = null!, _cardTab = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(PartyCharacterModel chara)
+    {
+        _charaName.Value = chara.Name;
+        _levelText.Value = $"Lv.{chara.Level}/{chara.LevelCap}";
+        for (var i = 0; i < _rarityImages.Count; i++) _rarityImages[i].Node.Active = i < chara.Rarity;
+        if (ResourceLoader.LoadPieceOutlineIcon(chara.Color) is { } icon) _typeIcon.Sprite = icon;
+        if (ResourceLoader.LoadCharacterCostumeThumbSprite(chara.CharacterUniqId, "default") is { } face) _thumbnail.Sprite = face;
+        _skillDetailView.Setup(chara.SkillInfo.Name, chara.SkillInfo.Description);
+        _statusListView.Setup(chara.Buffs.Where(buff => !buff.IsPermanent), BoardModel.Instance.BoardEffects.Effects.Where(effect => effect.CharacterIndex == chara.Index));
+        _cardListView.Setup(chara.SupportCards);
+        ShowPower(chara);
+
+        var tabs = new ToggleGroup();
+        (_statusTab.Group, _cardTab.Group, _statusTab.On) = (tabs, tabs, true);
+        _statusTab.Value.Subscribe(isOn => (_statusListView.Node.Active, _cardListView.Node.Active) = (isOn, !isOn)).AddTo(this);
+        _closeButton.Setup(LocalizedText.Get("const-popup-close"), "", 1000);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    void ShowPower(PartyCharacterModel chara)
+    {
+        var sum = 0f;
+        foreach (var (view, color) in _strengthItems.Zip(InGameConst.PieceColors))
+        {
+            var (value, rate) = (chara.Power.GetValueOrDefault(color), chara.ColorScoreRate(color));
+            view.Setup(color, value, rate);
+            sum += value * rate;
+        }
+        _sumScorePower.Value = StrengthItemView.Format(sum);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Ostra.InGame.UI;
+
+/// <summary>What each enemy wants, for a moment at the start. A tap anywhere goes on at once.</summary>
+public sealed class InGameClearConditionPopup : BasePopup
+{
+    CommonButton _closeButton = null!;
+    List<ClearConditionEnemyAreaView> _conditionEnemyAreaViews = [];
+    readonly OneShotTimer _timer = new();
+    bool _isHidden;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(IReadOnlyList<EnemyModel> enemies, float closeAfter)
+    {
+        for (var i = 0; i < _conditionEnemyAreaViews.Count; i++)
+        {
+            _conditionEnemyAreaViews[i].Node.Active = i < enemies.Count;
+            if (i < enemies.Count) _conditionEnemyAreaViews[i].Setup(enemies[i]);
+        }
+        _closeButton.SetSeEnabled(false);
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        Show();
+        _timer.Start(closeAfter, Hide);
+    }
+
+    public override void Hide()
+    {
+        _timer.Stop();
+        if (_isHidden) return;
+        _isHidden = true;
+        base.Hide();
+    }
+
+    protected override void OnDestroy() => _timer.Stop();
+}
+
+public sealed class ClearConditionEnemyAreaView : Component
+{
+    Image _charaThumbnail = null!;
+    List<ClearConditionTargetView> _targetViews = [];
+
+    public void Setup(EnemyModel enemy)
+    {
+        if (ResourceLoader.LoadCharacterThumbSprite(enemy.CharacterUniqId, "default") is { } face) _charaThumbnail.Sprite = face;
+        for (var i = 0; i < _targetViews.Count; i++)
+        {
+            _targetViews[i].Node.Active = i < enemy.Targets.Count;
+            if (i < enemy.Targets.Count) _targetViews[i].Setup(enemy.Targets[i]);
+        }
+    }
+}
+
+public sealed class ClearConditionTargetView : Component
+{
+    Image _pieceThumbnail = null!;
+    Text _count = null!, _instructionsText = null!;
+
+    public void Setup(StageTargetModel target)
+    {
+        _pieceThumbnail.Sprite = ResourceLoader.LoadPieceThumbSprite(new(target.Color, target.Type), target.GimmickType, target.PieceStatusType);
+        _count.Value = target.Remaining.CurrentValue.ToString();
+        _instructionsText.Value = LocalizedText.Get("clear-condition-target-view-instructions-" + (target.Type == PieceType.Fall ? "fall" : "default"));
+    }
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+
+namespace Ostra.InGame.UI;
+
+/// <summary>Everything about one enemy, as it is at this moment.</summary>
+public sealed class InGameEnemyStatusPopup : BasePopup
+{
+    CommonTextButton _closeButton = null!;
+    Text _charaName = null!, _bossHpText = null!;
+    Node _typeIcon = null!, _targetPieceArea = null!, _weakVoidPieceArea = null!;
+    Image _thumbnail = null!;
+    SkillTextView _skillDetailView = null!, _passiveSkillDetailView = null!;
+    StatusListView _statusListView = null!;
+    List<TargetPieceThumbnailView> _targetPieces = [];
+    BossWeakVoidView _bossWeakVoidView = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(EnemyModel enemy)
+    {
+        _charaName.Value = enemy.Name;
+        if (ResourceLoader.LoadCharacterThumbSprite(enemy.CharacterUniqId, "default") is { } face) _thumbnail.Sprite = face;
+        _typeIcon.Active = _weakVoidPieceArea.Active = enemy.IsBoss;
+        _targetPieceArea.Active = !enemy.IsBoss;
+        _bossHpText.Value = string.Create(CultureInfo.InvariantCulture, $"{enemy.Hp.CurrentValue:N0} / {enemy.MaxHp:N0}");
+        if (enemy.IsBoss) _bossWeakVoidView.Setup(enemy.WeakPieces, enemy.VoidPieces);
+        for (var i = 0; i < _targetPieces.Count; i++)
+        {
+            _targetPieces[i].Node.Active = i < enemy.Targets.Count;
+            if (i < enemy.Targets.Count && enemy.Targets[i] is var target)
+                _targetPieces[i].Setup(new(target.Color, target.Type), target.GimmickType, target.PieceStatusType, target.Remaining.CurrentValue);
+        }
+        _skillDetailView.Setup(enemy.Info.SkillName, enemy.Info.SkillDescription);
+        var passive = enemy.Parameter.PassiveSkillParameter;
+        _passiveSkillDetailView.Setup(passive.Name, passive.Description);
+        _statusListView.Setup(enemy.Buffs, BoardModel.Instance.BoardEffects.Effects.Where(effect => effect.EnemyIndex == enemy.Index));
+        _closeButton.Setup(LocalizedText.Get("const-popup-close"), "", 1000);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+/// <summary>The name of a skill and what it does; gone when there is none.</summary>
+public sealed class SkillTextView : Component
+{
+    Text _name = null!, _description = null!;
+
+    public void Setup(string name, string description)
+    {
+        Node.Active = name.Length > 0;
+        (_name.Value, _description.Value) = (name, description);
+    }
+}
+
+/// <summary>The pieces that hurt a boss more, and those that don't at all.</summary>
+public sealed class BossWeakVoidView : Component
+{
+    List<TargetPieceThumbnailView> _weakPieces = [], _voidPieces = [];
+    Node _weakLabel = null!, _voidLabel = null!;
+
+    public void Setup(IReadOnlyList<PieceData> weak, IReadOnlyList<PieceData> none)
+    {
+        (_weakLabel.Active, _voidLabel.Active) = (weak.Count > 0, none.Count > 0);
+        Fill(_weakPieces, weak);
+        Fill(_voidPieces, none);
+    }
+
+    static void Fill(List<TargetPieceThumbnailView> views, IReadOnlyList<PieceData> pieces)
+    {
+        for (var i = 0; i < views.Count; i++)
+        {
+            views[i].Node.Active = i < pieces.Count;
+            if (i < pieces.Count) views[i].Setup(pieces[i]);
+        }
+    }
+}
+
+public sealed class TargetPieceThumbnailView : Component
+{
+    Image _thumbnail = null!;
+    Text? _count;
+
+    public void Setup(PieceData piece, GimmickType gimmick = GimmickType.None, PieceStatusType status = PieceStatusType.None, int count = 0)
+    {
+        _thumbnail.Sprite = ResourceLoader.LoadPieceThumbSprite(piece, gimmick, status);
+        if (_count is null) return;
+        _count.Value = Math.Max(0, count).ToString();
+        _thumbnail.Color = Color.White.WithAlpha(count < 1 ? .5f : 1);
+    }
+}

@@ -1,0 +1,24 @@
+using System.Globalization;
+
+namespace Ostra.InGame.UI;
+
+/// <summary>What a courier makes of one colour, and by how much that is up or down now.</summary>
+public sealed class StrengthItemView : Component
+{
+    static readonly Color Up = Color.Parse("#2f8a3a"), Down = Color.Parse("#5a30a4");
+
+    Text _valueText = null!, _changeText = null!;
+    Image _thumbnail = null!;
+
+    public static string Format(float value) => value.ToString("N0", CultureInfo.InvariantCulture);
+
+    public void Setup(PieceColor color, int value, float rate)
+    {
+        if (ResourceLoader.LoadPieceOutlineIcon(color) is { } icon) _thumbnail.Sprite = icon;
+        _valueText.Value = Format(value * rate);
+        var percent = (int)MathF.Round(rate * 100) - 100;
+        _changeText.Node.Active = percent != 0;
+        _changeText.Value = percent.ToString("+0;-0", CultureInfo.InvariantCulture) + "%";
+        _changeText.Color = percent > 0 ? Up : Down;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Ostra.InGame.View;
+
+/// <summary>The whole stage runs faster in the move bonus and slower when a boss falls, but for what keeps its own time.</summary>
+public sealed class AnimationSpeedView : SimpleViewBase
+{
+    List<ClipPlayer> _ignoreSpeedChangeObject = [];
+
+    public override void Setup()
+    {
+        BoardModel.Instance.GameSpeed.Subscribe(SetSpeed).AddTo(this);
+        foreach (var player in _ignoreSpeedChangeObject) player.IgnoresGlobalSpeed = true;
+    }
+
+    // The next scene must not inherit it.
+    protected override void OnDestroy() => SetSpeed(1);
+
+    static void SetSpeed(float speed) => Tween.GlobalSpeed = ClipPlayer.GlobalSpeed = speed;
+}

@@ -1,0 +1,25 @@
+namespace Ostra.InGame.View;
+
+/// <summary>Dims everything but what stands out, and keeps taps away meanwhile.</summary>
+[Needs(typeof(Image))]
+public sealed class FocusShade : Component
+{
+    const float Alpha = .5f, Seconds = .3f;
+
+    Image _image = null!;
+    Tween? _fade;
+
+    protected override void OnCreate() => _image.TakesTaps = false;
+
+    /// <param name="whenGone">Runs when it has faded out.</param>
+    public void Show(bool isShown, Action? whenGone = null)
+    {
+        _fade?.Kill();
+        if (isShown) _image.TakesTaps = true;
+        _fade = _image.Fade(isShown ? Alpha : 0, Seconds).OnEnd(() =>
+        {
+            _image.TakesTaps = isShown;
+            if (!isShown) whenGone?.Invoke();
+        });
+    }
+}

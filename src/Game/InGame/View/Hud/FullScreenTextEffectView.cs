@@ -1,0 +1,124 @@
+using Ostra.InGame.Tutorial;
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>
+/// What runs over the board in the course of a stage: the chain, the praise after a move, which then hands over to the
+/// enemies, and at the end the cheer and the result.
+/// </summary>
+public sealed class FullScreenTextEffectView : SimpleViewBase
+{
+    const float ClearDelay = .1f;
+
+    CanvasGroup _canvasGroup = null!;
+    InGameTapEffectView _inGameTapEffectView = null!;
+    InGameTutorialView _inGameTutorialView = null!;
+    List<Camera> _disableOnResultCameras = [];
+
+    FullScreenEffectComboScoreView? _comboView;
+    int _runningCombos;
+    bool _isPraising, _isCleared;
+
+    static BoardModel Board => BoardModel.Instance;
+
+    public override void Setup()
+    {
+        _canvasGroup.Blocks = false;
+        Board.CascadeFinished.Where(_ => !_isCleared).Subscribe(chain => Node.Run(() => PlayPraiseAsync(chain))).AddTo(this);
+        Board.MoveBonusStarted.Subscribe(_ => Node.Run(PlayClearEffectAsync)).AddTo(this);
+        Board.FinalScore.Take(1).Subscribe(result => Node.Run(() => ShowResultAsync(result.Score, result.Rank))).AddTo(this);
+        ScoreModel.Instance.Chain.Skip(1).Where(_ => !Board.IsMoveBonusSkipped).Subscribe(count => Node.Run(() => PlayComboAsync(count))).AddTo(this);
+        // Another team has other voices.
+        PartyModel.Instance.PartyChanged.Skip(1).Subscribe(_ => ForgetComboView()).AddTo(this);
+    }
+
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    T? Create<T>(string path) where T : class => ResourceLoader.LoadTemplate(path)?.Create<T>(Node);
+
+    void ForgetComboView()
+    {
+        _comboView?.Node.Destroy();
+        _comboView = null;
+    }
+
+    async Task PlayComboAsync(int count)
+    {
+        if (_comboView is null)
+        {
+            _comboView = Create<FullScreenEffectComboScoreView>(InGameResourcePaths.ComboView);
+            _comboView?.Setup();
+        }
+        if (_comboView is not { } view) return;
+        _runningCombos++;
+        try
+        {
+            view.SetComboCount(count);
+            await view.Show();
+        }
+        finally
+        {
+            _runningCombos--;
+        }
+    }
+
+    async Task PlayPraiseAsync(int chain)
+    {
+        Publish(new FullScreenTextShowingMessage(true));
+        FullScreenEffectComboResultView? view = null;
+        try
+        {
+            // The model is in the middle of ending the turn.
+            await Wait.Frame(Node.Life);
+            var latest = Time.Now + (_comboView?.ShowAnimationLength ?? 0);
+            await Wait.Until(() => _runningCombos == 0 || Time.Now >= latest, Node.Life);
+            view = Create<FullScreenEffectComboResultView>(InGameResourcePaths.ComboPraise);
+            if (view is null) return;
+            _isPraising = true;
+            view.Setup(chain);
+            await view.Show();
+        }
+        finally
+        {
+            _isPraising = false;
+            view?.Node.Destroy();
+            if (this.IsAlive())
+            {
+                if (!Board.IsStageDecided) Publish(new EnemyPhaseStartMessage());
+                Publish(new FullScreenTextShowingMessage(false));
+            }
+        }
+    }
+
+    async Task PlayClearEffectAsync()
+    {
+        _isCleared = true;
+        try
+        {
+            await Wait.Until(() => _runningCombos == 0 && !_isPraising, Node.Life);
+            await Wait.Seconds(ClearDelay, Node.Life);
+            _canvasGroup.Blocks = true;
+            if (PartyModel.Instance.PickRandomCharacters(1) is not [var winner] || Create<SuccessTextScreenEffectView>(InGameResourcePaths.SuccessCutIn) is not { } cheer) return;
+            cheer.Setup(winner.CharacterUniqId, isEnemy: false);
+            if (WinVoice.PathOf(winner.CharacterUniqId) is { } voice) BattleSound.Play("VOICE_1", voice);
+            BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.ResultSuccess);
+            await cheer.Show();
+        }
+        finally
+        {
+            if (this.IsAlive()) Publish(new FullScreenTextFinishedMessage());
+        }
+    }
+
+    async Task ShowResultAsync(long score, ScoreRank rank)
+    {
+        _canvasGroup.Blocks = true;
+        // Events show results of their own.
+        if (Board.Setup.StageType is not (StageType.Normal or StageType.Training or StageType.Special)) return;
+        if (Create<ResultView>(InGameResourcePaths.ResultView) is not { } result) return;
+        result.Setup(_inGameTapEffectView, _inGameTutorialView, score, rank);
+        foreach (var camera in _disableOnResultCameras) camera.Enabled = false;
+        await result.Show();
+    }
+}

@@ -1,0 +1,114 @@
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>
+/// The moves that are left at the end: shots from the counter turn pieces into special ones, and each move scores. A tap
+/// gets it over with.
+/// </summary>
+public sealed class MoveBonusView : SimpleViewBase
+{
+    const float ShotInterval = .3f, PauseAfterShots = .5f, CountInterval = .05f, BonusSpeed = 3;
+    static readonly PieceTypeSet SpecialTypes = [PieceType.Fire, PieceType.Punch, PieceType.KickHorizontal, PieceType.KickVertical, PieceType.CharaSkill];
+
+    Node _effects = null!, _moveCountViewTransform = null!;
+    PuzzleView _puzzleView = null!;
+    FocusShade _focusBackGround = null!;
+    CommonButton? _skipButton;
+    bool _skipped;
+
+    static BoardModel Board => BoardModel.Instance;
+
+    public override void Setup()
+    {
+        Board.ClearTextFinished.Subscribe(_ => Node.Run(PlayMoveBonusAsync)).AddTo(this);
+        Board.FinalScore.Take(1).Subscribe(_ =>
+        {
+            Publish(new GameSpeedMessage());
+            if (_skipButton is not null) _skipButton.Node.Active = false;
+        }).AddTo(this);
+    }
+
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    async Task PlayMoveBonusAsync()
+    {
+        var moves = Board.RemainingMoves.Value;
+        if (moves > 0 || Board.PickPieces(-1, InGameConst.PieceColors, SpecialTypes, withoutStatuses: true).Count > 0) await ShowBonusAsync(moves);
+        Publish(new CheckMatchMessage());
+        Publish(new ClearHighlightsMessage());
+    }
+
+    async Task ShowBonusAsync(int moves)
+    {
+        ShowSkipButton();
+        var pieces = Board.PickPieces(moves, InGameConst.PieceColors, [PieceType.Normal], withoutStatuses: true);
+        BattleSound.Play("SE", SoundCatalogue.Se.Bonus);
+        if (ResourceLoader.LoadTemplate(InGameResourcePaths.MoveBonusView)?.Create<ClipPlayer>(_effects) is { } cutIn)
+        {
+            await cutIn.PlayAsTask("Show", Node.Life);
+            cutIn.Node.Destroy();
+        }
+        if (!_skipped) Publish(new GameSpeedMessage(BonusSpeed));
+        Publish(new HighlightPiecesMessage(true, (IReadOnlyList<int>)[]));
+        _focusBackGround.Show(true);
+
+        var arrived = 0;
+        foreach (var piece in pieces)
+        {
+            void Change()
+            {
+                arrived++;
+                Publish(new ChangeToRandomSpecialPieceMessage(piece.Id, IsHighlighted: true));
+            }
+            if (_skipped || _puzzleView.PieceViews.FirstOrDefault(view => view.PieceId == piece.Id) is not { } view) Change();
+            else Shoot(view.Place.Position, piece.Color, Change);
+            SpendMove();
+            if (!_skipped) await Wait.Seconds(ShotInterval, Node.Life);
+        }
+        if (arrived < pieces.Count && !_skipped)
+        {
+            await Wait.Until(() => _skipped || arrived >= pieces.Count, Node.Life);
+            if (!_skipped) await Wait.Seconds(PauseAfterShots, Node.Life);
+        }
+        while (Board.RemainingMoves.Value > 0)
+        {
+            SpendMove();
+            if (!_skipped) await Wait.Seconds(CountInterval, Node.Life);
+        }
+        _focusBackGround.Show(false);
+    }
+
+    static void SpendMove()
+    {
+        Publish(new AddMovesMessage(-1));
+        ScoreModel.Instance.AddMoveBonus();
+    }
+
+    void Shoot(Vector3 target, PieceColor color, Action onArrive)
+    {
+        var origin = _puzzleView.UiToBoardWorldPosition(_moveCountViewTransform.Place.Position);
+        if (ResourceLoader.LoadTemplate(InGameResourcePaths.MoveBonusShot)?.Create<MoveEffectView>(_puzzleView.Node) is not { } shot)
+        {
+            onArrive();
+            return;
+        }
+        shot.Node.SetLayer("PuzzleAppeal");
+        shot.Setup(origin, color);
+        shot.PlayWorldPosition(origin, target, onArrive);
+    }
+
+    void ShowSkipButton()
+    {
+        if (ResourceLoader.LoadTemplate(InGameResourcePaths.MoveBonusSkipText)?.Create<CommonButton>(_effects) is not { } button) return;
+        _skipButton = button;
+        button.SetSeEnabled(false);
+        button.OnClickOnce.Subscribe(_ =>
+        {
+            BattleSound.Play("SE", SoundCatalogue.Se.Collect);
+            _skipped = true;
+            Publish(new SkipMoveBonusMessage());
+            button.Node.Active = false;
+        }).AddTo(this);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Ostra.InGame.View;
+
+/// <summary>Makes an enemy's skill a moment of its own: the stage dims, and a boss shows itself before it strikes.</summary>
+public sealed class SkillEffectView : SimpleViewBase
+{
+    FocusShade _focusBackGround = null!;
+    Node _cutInArea = null!;
+    bool _isPlaying;
+
+    public override void Setup()
+    {
+        var enemies = EnemyManager.Instance;
+        enemies.SkillStarted.Subscribe(unit => Node.Run(() => PlaySkillAsync(unit))).AddTo(this);
+        enemies.SkillHit.Where(_ => !_isPlaying).Subscribe(_ => ShowFocus(false)).AddTo(this);
+        PartyModel.Instance.IsSkillRangeVisible.Skip(1).Subscribe(ShowFocus).AddTo(this);
+    }
+
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    async Task PlaySkillAsync(IBattleUnit unit)
+    {
+        _isPlaying = true;
+        Publish(new ClearHighlightsMessage());
+        try
+        {
+            if (unit.Info.Kind != EnemyKind.Normal && ResourceLoader.LoadEnemySkillCutInTemplate(unit.Info.Kind == EnemyKind.BossBig)?.Create<EnemyCutInView>(_cutInArea) is { } cutIn)
+            {
+                cutIn.Setup(unit.Info.CharacterUniqId, isEnemy: true);
+                await cutIn.Show();
+            }
+        }
+        finally
+        {
+            // The enemies' turn waits for this, whatever became of the pictures.
+            _isPlaying = false;
+            Publish(new SkillShotStateMessage(SkillShotState.Shot));
+            (unit as EnemyModel)?.NotifySkillEffect();
+            Publish(new SkillShotStateMessage(SkillShotState.FinishShot));
+        }
+    }
+
+    void ShowFocus(bool isShown) => _focusBackGround.Show(isShown, () => Publish(new ClearHighlightsMessage()));
+}

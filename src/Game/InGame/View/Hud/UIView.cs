@@ -1,0 +1,126 @@
+using Ostra.InGame.UI;
+
+namespace Ostra.InGame.View;
+
+/// <summary>
+/// The battle's interface as a whole: it comes in piece by piece when the stage starts, after whatever the player should
+/// see before it.
+/// </summary>
+public sealed class UIView : SimpleViewBase
+{
+    const float ClearConditionSeconds = 1.5f;
+    const int ClickGuard = 1000;
+
+    CommonButton _stopButton = null!;
+    Node _enemyBackGround = null!;
+    [States("Show")]
+    ClipPlayer _uiAnimation = null!, _screenFlashEffectAnimation = null!;
+    EnemyUIView _enemyUIView = null!;
+    CharacterAreaView _characterAreaView = null!;
+    ScoreGaugeView _scoreGaugeView = null!;
+    ScreenEffectGenerator _screenEffectGenerator = null!;
+    bool _isCutInPlaying;
+    Tween? _shakeTween;
+
+    static BoardModel Board => BoardModel.Instance;
+
+    public override void Setup()
+    {
+        _stopButton.Setup("", ClickGuard);
+        _stopButton.OnClickDefendChattering.Where(_ => Board.IsInputEnabled).Subscribe(_ => OpenOptionPopup()).AddTo(this);
+        var score = ScoreModel.Instance;
+        score.Initialized.Subscribe(_ => _scoreGaugeView.Setup(score.RankScoreOf, 0)).AddTo(this);
+        score.Score.Skip(1).Where(_ => !Board.IsMoveBonusSkipped).Subscribe(points => _scoreGaugeView.UpdateScore(points, .1f)).AddTo(this);
+
+        var enemies = EnemyManager.Instance;
+        enemies.AreaShake.Subscribe(ShakeEnemyBackground).AddTo(this);
+        enemies.BossAppear.Subscribe(boss => PlayCutIn(() => _screenEffectGenerator.PlayBossAppearCutIn(boss, isNormal: true))).AddTo(this);
+        enemies.BigBossAppear.Subscribe(boss => PlayCutIn(() => _screenEffectGenerator.PlayBossAppearCutIn(boss, isNormal: false))).AddTo(this);
+        enemies.BossIntro.Subscribe(boss => PlayCutIn(() => _screenEffectGenerator.PlayBossAppearCutIn(boss, isNormal: true))).AddTo(this);
+        enemies.BigBossIntro.Subscribe(boss => PlayCutIn(() => _screenEffectGenerator.PlayBossAppearCutIn(boss, isNormal: false))).AddTo(this);
+        enemies.BattleStart.Subscribe(_ => Node.Run(PlayStartSequenceAsync)).AddTo(this);
+        enemies.BossDefeated.Subscribe(_ => _screenFlashEffectAnimation.Play("Show")).AddTo(this);
+    }
+
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    void OpenOptionPopup()
+    {
+        var popup = AppServices.PopupProvider.Provide<InGameOptionPopup>(PopupPaths.InGameOptionPopup);
+        popup.Setup(canRetire: !Board.IsFirstTutorialPlay);
+        // The player may have changed how hints are shown.
+        popup.OnClose.Subscribe(_ => Publish(new SuggestMoveMessage(true, 0))).AddTo(this);
+    }
+
+    void PlayCutIn(Func<Task> cutIn) => Node.Run(async () =>
+    {
+        _isCutInPlaying = true;
+        try
+        {
+            await cutIn();
+        }
+        finally
+        {
+            _isCutInPlaying = false;
+        }
+    });
+
+    async Task PlayStartSequenceAsync()
+    {
+        while (_isCutInPlaying) await Wait.Frame(Node.Life);
+        _characterAreaView.ActivateCharaAreaAnimation(true);
+        _enemyUIView.PlayShow();
+        _uiAnimation.Play("Show");
+        if (EnemyManager.Instance.AreaKind.CurrentValue != StageBattleKind.Boss)
+        {
+            var targets = AppServices.PopupProvider.Provide<InGameClearConditionPopup>(PopupPaths.InGameClearConditionPopup);
+            targets.Setup(EnemyManager.Instance.Enemies.CurrentValue, ClearConditionSeconds);
+            await Closed(targets);
+        }
+        var party = PartyModel.Instance;
+        foreach (var effect in party.SkillDeckBonus.Effects)
+            if (effect.IsWhenAndTarget(SkillWhenType.OnPuzzleSetup, SkillTargetType.SkillPiece)) GiveSkillPieces((int)effect.EffectValue);
+        if ((RewardedVideoAd.IsAvailable || new VipPassBenefits().EnableSkipCm) && BoardModel.Instance.HasBoosterChance()) await OfferBooster();
+        Publish(new SkillDeckEndMessage());
+        Publish(new SuggestMoveMessage(true, InGameParameter.Get("suggest_start_delay", 0)));
+        if (!party.SkillDeckBonus.IsActive) return;
+        await _screenEffectGenerator.PlaySkillDeckCutIn();
+        Publish(new SkillDeckCutInCueMessage());
+    }
+
+    static void GiveSkillPieces(int count) =>
+        Publish(new SkillDeckActivateMessage([.. PartyModel.Instance.PickRandomCharacters(count).Select(character => character.Index)]));
+
+    async Task OfferBooster()
+    {
+        var popup = AppServices.PopupProvider.Provide<BoosterPopup>(PopupPaths.BoosterPopup);
+        popup.OnSuccessShowAd.Subscribe(_ =>
+        {
+            GiveSkillPieces(1);
+            Publish(new SkillDeckUsedMessage());
+        }).AddTo(popup);
+        popup.Setup();
+        await Closed(popup);
+    }
+
+    async Task Closed(IPopupOperate popup)
+    {
+        var isOpen = true;
+        popup.OnClose.Take(1).Subscribe(_ => isOpen = false).AddTo(this);
+        await Wait.Until(() => !isOpen, Node.Life);
+    }
+
+    void ShakeEnemyBackground(EnemyAreaShakeSize size)
+    {
+        var (seconds, strength, vibrato, randomness) = size switch
+        {
+            EnemyAreaShakeSize.Small => (.15f, 10, 25, 60),
+            EnemyAreaShakeSize.Middle => (.3f, 18, 35, 60),
+            EnemyAreaShakeSize.Large => (.4f, 45, 45, 90),
+            _ => default,
+        };
+        if (seconds == 0) return;
+        _shakeTween?.Complete();
+        _shakeTween = _enemyBackGround.Shake(seconds, strength, vibrato, randomness, snap: true);
+    }
+}

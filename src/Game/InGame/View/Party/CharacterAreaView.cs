@@ -1,0 +1,23 @@
+namespace Ostra.InGame.View;
+
+/// <summary>The strip with the party's couriers. A blow to all of them shakes it as a whole.</summary>
+public sealed class CharacterAreaView : SimpleViewBase
+{
+    [States("Show", "Hide")]
+    ClipPlayer _charaAreaAnimation = null!;
+    List<MyCharaView> _myCharaViews = [];
+    Tween? _shake;
+
+    public IReadOnlyList<MyCharaView> MyCharaViews => _myCharaViews;
+
+    /// <summary>From the moment it comes in until it has gone again: a new team takes its places out of sight.</summary>
+    public bool IsActive { get; private set; }
+
+    public override void Setup() => PartyModel.Instance.PartyShaken.Subscribe(size => _shake = Node.ShakeBy(size, _shake)).AddTo(this);
+
+    public void ActivateCharaAreaAnimation(bool active)
+    {
+        if (active) IsActive = true;
+        _charaAreaAnimation.Play(active ? "Show" : "Hide", () => IsActive &= active);
+    }
+}

@@ -1,0 +1,61 @@
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>This part: the gauge. Sparks of removed pieces fill it; a full one makes the courier shine.</summary>
+public sealed partial class MyCharaView
+{
+    const float GaugeSeconds = .3f;
+
+    Tween? _gaugeTween;
+
+    void ShowGaugeNow()
+    {
+        _gaugeTween?.Kill();
+        _gaugeFillImage.Fill = _model?.Gauge ?? 0;
+    }
+
+    void ShowGain(Vector2 position)
+    {
+        if (_model is not { } model) return;
+        var gauge = model.Gauge;
+        // Effects charge from nowhere.
+        if (position == Vector2.Zero || ResourceLoader.LoadTemplate(InGameResourcePaths.KillNormalSkillGauge01)?.Create<PieceFireTrailEffectView>(_puzzleView.Node) is not { } spark)
+        {
+            Raise(gauge);
+            return;
+        }
+        spark.Setup(default, model.Color);
+        spark.PlayWorldPosition(new(position, 0), _puzzleView.UiToBoardWorldPosition(_typeIconImage.Place.Position), () =>
+        {
+            // The skill may have been used while the spark was flying.
+            if (this.IsAlive() && model == _model) Raise(MathF.Min(gauge, model.Gauge));
+        });
+    }
+
+    void Raise(float gauge)
+    {
+        if (gauge <= _gaugeFillImage.Fill) return;
+        _gaugeTween?.Complete();
+        if (gauge <= _gaugeFillImage.Fill) return;
+        MoveGauge(gauge);
+        _gaugeAnimation.Play("Up");
+        BattleSound.Play("SE", SoundCatalogue.Se.PuzzleGather);
+    }
+
+    void MoveGauge(float gauge) => _gaugeTween = _gaugeFillImage.FillTo(gauge, GaugeSeconds).OnEnd(() =>
+    {
+        if (_model is { Gauge: >= 1 }) ShowReady();
+    });
+
+    void ShowReady()
+    {
+        BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.PuzzleSkillpeaceReady);
+        _charaAnimation.Play("Active", () =>
+        {
+            if (_charaAnimation.Current == "Active") _charaAnimation.Play("Wait");
+        });
+        _charaThumbnailAnimation.Play("Wait");
+        SetExpression(Face.Attack);
+    }
+}

@@ -1,0 +1,103 @@
+using Ostra.InGame.Define.Parameter;
+
+namespace Ostra.InGame.View;
+
+/// <summary>This part: what lies on the courier, and how it takes it.</summary>
+public sealed partial class MyCharaView
+{
+    const float ReactionSeconds = .3f;
+
+    List<StateIconView> _stateIcons = [];
+    [States("Show")]
+    ClipPlayer _skillUpAnimation = null!, _skillDownAnimation = null!, _skillBanAnimation = null!, _skillDeckUpAnimation = null!;
+    /// <summary>The gauge takes nothing more.</summary>
+    Node _gaugeGrayOut = null!;
+    Node _stateSkillBanTurnArea = null!, _stateSkillWaitingTurn = null!;
+    Text _stateSkillBanTurnCountText = null!, _stateSkillWaitingTurnCountText = null!;
+
+    void BindStatus(PartyCharacterModel model)
+    {
+        foreach (var icon in _stateIcons) icon.Setup(model.Buffs, effect => effect.CharacterIndex == model.Index);
+        _gaugeGrayOut.Active = _stateSkillBanTurnArea.Active = _stateSkillWaitingTurn.Active = false;
+        React(model.Buffs.Added, OnStatusEffectAdded);
+        React(model.BuffsReset, _ => _skillDownAnimation.Play("Show"));
+        React(model.GaugeEffectApplied, OnSkillGaugeChange);
+        React(model.SkillTurnCounter, ShowTurnCounter);
+        React(model.UsesExhausted.Where(static isLast => isLast), _ => _gaugeGrayOut.Active = true);
+        React(Board.BoardEffects.Effects.Added.Where(effect => effect.CharacterIndex == model.Index && effect.Type == BoardEffectType.DropPieceRateUp), effect =>
+        {
+            Tell(effect.Description, SkillDetailEffectType.Up);
+            Cheer(Face.Smile, _skillUpAnimation);
+        });
+    }
+
+    void OnStatusEffectAdded(IBuffModel effect)
+    {
+        switch (effect.Type)
+        {
+            case BuffType.ScoreUp or BuffType.SkillUp or BuffType.SkillSpeedUp:
+                Tell(effect.Description, SkillDetailEffectType.Up);
+                Cheer(effect.Type == BuffType.SkillSpeedUp ? Face.Attack : Face.Smile, _skillUpAnimation);
+                break;
+            case BuffType.ScoreDown or BuffType.SkillSpeedDown or BuffType.SkillSpeedStop:
+                Tell(effect.Description, SkillDetailEffectType.Down);
+                Suffer();
+                break;
+            case BuffType.SkillBan:
+                Cheer(Face.Damage, _skillBanAnimation);
+                break;
+            case BuffType.SkillGaugeNotCharge:
+                _gaugeGrayOut.Active = true;
+                break;
+        }
+    }
+
+    void OnSkillGaugeChange(ISkillGaugeEffect change)
+    {
+        if (_model is not { } model) return;
+        if (change.Type == SkillGaugeEffectType.SkillGaugeIncrease)
+        {
+            Tell(change.Description, SkillDetailEffectType.Up);
+            Cheer(Face.Smile, _skillUpAnimation);
+            Raise(model.Gauge);
+            return;
+        }
+        Tell(change.Description, SkillDetailEffectType.Down);
+        Suffer();
+        _gaugeTween?.Complete();
+        MoveGauge(model.Gauge);
+    }
+
+    static void Tell(string text, SkillDetailEffectType type) => EventBus.Instance.Publish(new ShowSkillDetailMessage(new(text, type)));
+
+    void Cheer(string face, ClipPlayer sign)
+    {
+        if (_model is null) return;
+        SetExpression(face);
+        sign.Play("Show");
+        _charaThumbnailAnimation.Play("Up", ApplyStandbyExpression);
+    }
+
+    void Suffer()
+    {
+        SetExpression(Face.Damage);
+        _shake = Node.ShakeBy(CharacterShakeSize.Small, _shake);
+        Later.Call(ReactionSeconds, () => Cheer(Face.Damage, _skillDownAnimation), Node);
+    }
+
+    /// <summary>Some skills let turns pass before the gauge fills again, or before they come to the board.</summary>
+    void ShowTurnCounter(int turns)
+    {
+        switch (_model?.SkillInfo.SpecialType)
+        {
+            case SkillPieceEnemyEffect.NotChargeSkillTurn:
+                _gaugeGrayOut.Active = _stateSkillBanTurnArea.Active = turns > 0;
+                _stateSkillBanTurnCountText.Value = turns.ToString();
+                break;
+            case SkillPieceEnemyEffect.DelayTurnSkill:
+                _stateSkillWaitingTurn.Active = turns > 0;
+                _stateSkillWaitingTurnCountText.Value = turns.ToString();
+                break;
+        }
+    }
+}

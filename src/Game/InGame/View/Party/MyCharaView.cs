@@ -1,0 +1,133 @@
+using Ostra.InGame.UI;
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>
+/// One courier of the party: the face, which takes part in everything, and the gauge of the skill. The view shows what
+/// the model tells; a long press tells the player more about the courier.
+/// </summary>
+public sealed partial class MyCharaView : SimpleViewBase
+{
+    const int ClickGuard = 1000;
+
+    int _id;
+    CharacterAreaView _characterAreaView = null!;
+    PuzzleView _puzzleView = null!;
+    LongClickButton _charaButton = null!;
+    Image _charaThumb = null!, _typeIconImage = null!, _gaugeFillImage = null!;
+    List<ColorImage> _changeColorImages = [];
+    [States("Up")]
+    ClipPlayer _gaugeAnimation = null!;
+    [States("Active", "Wait", "Shot")]
+    ClipPlayer _charaAnimation = null!;
+    [States("Active", "Wait", "Up")]
+    ClipPlayer _charaThumbnailAnimation = null!;
+
+    /// <summary>End when another courier takes the place.</summary>
+    readonly CompositeDisposable _binding = [];
+    Dictionary<string, Sprite> _expressions = [];
+    PartyCharacterModel? _model;
+    Tween? _shake;
+
+    static BoardModel Board => BoardModel.Instance;
+
+    /// <summary>Its place in the party, from 1.</summary>
+    public int Index => _id;
+    public Vector3 GaugeCenterPosition => _gaugeFillImage.Place.Position;
+
+    public override void Setup()
+    {
+        _charaButton.Setup("", ClickGuard);
+        _binding.AddTo(this);
+        var party = PartyModel.Instance;
+        party.PartyChanged.Subscribe(characters => Node.Run(() => OnPartyChanged(characters))).AddTo(this);
+        party.PartyShaken.Subscribe(_ => OnPartyAttacked()).AddTo(this);
+        party.SkillDeckCutInCued.Subscribe(_ => Cheer(Face.Smile, _skillDeckUpAnimation)).AddTo(this);
+    }
+
+    async Task OnPartyChanged(IReadOnlyList<PartyCharacterModel> party)
+    {
+        if (party.Count == 0) return;
+        _binding.Clear();
+        while (_characterAreaView.IsActive) await Wait.Frame(Node.Life);
+        var model = party.FirstOrDefault(character => character.Index == _id);
+        Node.Active = model is not null;
+        if (model is not null) Bind(model);
+    }
+
+    void Bind(PartyCharacterModel model)
+    {
+        _model = model;
+        foreach (var image in _changeColorImages) image.Show(model.Color);
+        if (ResourceLoader.LoadAtlasSprite(InGameResourcePaths.InGameSprites, model.GaugeIconName) is { } icon) _typeIconImage.Sprite = icon;
+        _expressions = ResourceLoader.LoadCharacterCostumeThumbSheet(model.CharacterUniqId).GroupBy(sprite => sprite.Name).ToDictionary(same => same.Key, same => same.Last());
+        SetExpression(Face.Default);
+        ShowGaugeNow();
+
+        React(_charaButton.OnLongClick.Where(_ => Board.IsInputEnabled), _ => OpenStatusPopup());
+        React(model.GaugeCharged, position => ShowGain(position));
+        React(model.GaugeReset, _ => ShowGaugeNow());
+        React(model.IsSelected, isOn => Node.SetLayer(isOn ? "UIAppeal" : "UI"));
+        React(model.SkillState, _ => ApplyStandbyExpression());
+        React(model.Shaken, size =>
+        {
+            SetExpression(Face.Damage);
+            _shake = Node.ShakeBy(size, _shake)?.OnEnd(ApplyStandbyExpression);
+        });
+        React(model.SkillRefreshed, _ => ShowShot());
+        BindStatus(model);
+    }
+
+    void React<T>(Observable<T> stream, Action<T> reaction) => stream.Subscribe(reaction).AddTo(_binding);
+
+    void ShowShot()
+    {
+        _charaAnimation.Play("Shot", () => SetExpression(Face.Default));
+        _charaThumbnailAnimation.Play("Active");
+        SetExpression(Face.Attack);
+    }
+
+    /// <summary>The face that goes with what the skill is about to do. A full gauge keeps its courier keen.</summary>
+    void ApplyStandbyExpression()
+    {
+        switch (_model?.SkillState.CurrentValue)
+        {
+            case CharacterSkillState.SkillShot:
+                _charaThumbnailAnimation.Play("Active");
+                SetExpression(Face.Attack);
+                break;
+            case CharacterSkillState.SkillStart:
+                SetExpression(Face.Attack);
+                break;
+            case CharacterSkillState.None:
+                if (_model is { Gauge: >= 1 }) _charaThumbnailAnimation.Play("Wait");
+                SetExpression(_model is { Gauge: >= 1 } ? Face.Attack : Face.Default);
+                break;
+        }
+    }
+
+    void SetExpression(string name)
+    {
+        if (_expressions.TryGetValue(name, out var face)) _charaThumb.Sprite = face;
+    }
+
+    /// <summary>The strip shakes; here only the face suffers.</summary>
+    void OnPartyAttacked()
+    {
+        if (_model is null) return;
+        SetExpression(Face.Damage);
+        Later.Call(ReactionSeconds, ApplyStandbyExpression, Node);
+    }
+
+    void OpenStatusPopup()
+    {
+        if (_model is null) return;
+        PopupProvider.Instance.Provide<InGameCharaStatusPopup>(PopupPaths.InGameCharaStatusPopup).Setup(_model);
+    }
+
+    static class Face
+    {
+        public const string Default = "default", Smile = "smile", Attack = "attack", Damage = "damage";
+    }
+}

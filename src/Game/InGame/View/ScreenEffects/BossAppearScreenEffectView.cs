@@ -1,0 +1,61 @@
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>A boss comes in, with its name. Who has seen it before may go on at once.</summary>
+public sealed class BossAppearScreenEffectView : StandCharacterScreenEffectView
+{
+    const float VoiceDelay = .5f, AppearSoundDelay = 1.1f;
+
+    CommonButton _skipButton = null!;
+    List<Image> _nameImages = [];
+    Text _prefixLevelText = null!, _levelText = null!, _difficultyLevelText = null!;
+    readonly CancellationTokenSource _skip = new();
+    string _voicePath = "";
+
+    protected override string OpeningSound => SoundCatalogue.Se.PuzzleBossBattleStart;
+
+    public void Setup(BossAppearance boss, bool canSkip)
+    {
+        Setup(boss.CharacterUniqId, isEnemy: true);
+        Put(ResourceLoader.LoadCutInNameTextSprite(boss.CharacterUniqId), _nameImages);
+        _voicePath = $"Audio/Voice/Boss/{ResourceLoader.GetCharacterKey(boss.CharacterUniqId)}_boss";
+        Prepare(boss.EventNumber, boss.EventLabel, canSkip);
+    }
+
+    /// <summary>With a picture and a voice made for one stage.</summary>
+    public void Setup(BossIntroduction boss, bool canSkip)
+    {
+        Put(ResourceLoader.LoadCutInSkillImageByKey(boss.ImageId), _charaImages);
+        Put(ResourceLoader.LoadCutInNameTextSprite(boss.ImageId), _nameImages);
+        _voicePath = boss.VoiceId is "" or "0" ? "" : "Audio/Voice/Boss/" + boss.VoiceId;
+        Prepare(boss.EventNumber, "", canSkip);
+    }
+
+    void Prepare(int level, string label, bool canSkip)
+    {
+        (_prefixLevelText.Node.Active, _levelText.Node.Active, _difficultyLevelText.Node.Active) = (level > 0 && label.Length == 0, level > 0 && label.Length == 0, label.Length > 0);
+        (_levelText.Value, _difficultyLevelText.Value) = (level.ToString(), label);
+        _skipButton.Node.Active = canSkip;
+        _skipButton.Setup("", 1000);
+        _skipButton.OnClickOnce.Subscribe(_ => _skip.Cancel()).AddTo(this);
+    }
+
+    public override async Task Show()
+    {
+        BattleSound.Play("SE", OpeningSound);
+        if (_voicePath.Length > 0) Later.Call(VoiceDelay, () => BattleSound.Play("VOICE_1", _voicePath), Node);
+        Later.Call(AppearSoundDelay, () => BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.PuzzleBossAppear), Node);
+        try
+        {
+            await _animation.PlayAsTask("Show", _skip.Token);
+        }
+        catch (OperationCanceledException)
+        {
+            AudioMixerOperator.Instance.Stop("VOICE_1");
+        }
+        if (this.IsAlive()) Finish();
+    }
+
+    protected override void OnDestroy() => _skip.Dispose();
+}

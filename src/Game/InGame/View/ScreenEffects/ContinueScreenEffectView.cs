@@ -1,0 +1,102 @@
+using System.Globalization;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>Out of moves: five more for gems or a film, or the end. It shows what is at stake.</summary>
+public sealed class ContinueScreenEffectView : ScreenEffectView
+{
+    const int RecoveryCount = 5, ClickGuard = 1000;
+
+    CommonTextButton _retryByCoinButton = null!, _retryByAdButton = null!, _skipRetryByAdButton = null!, _guidelineButton = null!,
+        _giveUpButton = null!, _showBoardButton = null!;
+    CommonButton _hideBoardButton = null!;
+    Text _coinText = null!, _freeCoinText = null!;
+    ResultRewardListView _rewardListView = null!;
+    InGameTapEffectView? _tapEffect;
+    bool _isDecided;
+
+    static CurrencyWalletStore Wallet => CurrencyWalletStore.Instance;
+
+    public void Setup(InGameTapEffectView tapEffect)
+    {
+        _tapEffect = tapEffect;
+        Wallet.Initialize();
+        Wallet.RegisterActions();
+        var cost = (int)InGameParameter.Get("retry_coin_cost", 0);
+        _retryByCoinButton.Setup(string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("continue-screen-effect-view-retry-by-coin-button-content"), cost), SoundCatalogue.Se.Billing, ClickGuard);
+        _retryByCoinButton.OnClickDefendChattering.Subscribe(_ => Node.Run(() => ContinueByCoinAsync(cost))).AddTo(this);
+
+        var isFree = new VipPassBenefits().EnableSkipCm;
+        (_skipRetryByAdButton.Node.Active, _retryByAdButton.Node.Active) = (isFree, !isFree && RewardedVideoAd.IsAvailable);
+        _retryByAdButton.Setup("", SoundCatalogue.Se.Collect, ClickGuard);
+        _retryByAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
+        {
+            if (await RewardedVideoAd.TryShowAsync(Node.Life)) await ContinueAsync();
+        })).AddTo(this);
+        _skipRetryByAdButton.Setup("", SoundCatalogue.Se.Collect, ClickGuard);
+        _skipRetryByAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(ContinueAsync)).AddTo(this);
+
+        _guidelineButton.OnClick.Subscribe(_ => App.Open(CommonTexts.GetText("precautions_url"))).AddTo(this);
+        _giveUpButton.OnClick.Subscribe(_ => Node.Run(GiveUpAsync)).AddTo(this);
+        _showBoardButton.OnClick.Subscribe(_ => _animation.Play("Hide_Preview")).AddTo(this);
+        _hideBoardButton.OnClick.Subscribe(_ => _animation.Play("Show_Preview")).AddTo(this);
+        Wallet.Coin.Subscribe(coins => _coinText.Value = coins.ToString("N0", CultureInfo.InvariantCulture)).AddTo(this);
+        Wallet.FreeCoin.Subscribe(coins => _freeCoinText.Value = coins.ToString("N0", CultureInfo.InvariantCulture)).AddTo(this);
+        _rewardListView.Setup(StageSession.Instance.RewardsAtStake(ScoreModel.Instance.Rank));
+    }
+
+    protected override void OnDestroy() => _tapEffect?.SetActiveTapEffect(false);
+
+    public override async Task Show()
+    {
+        _tapEffect?.SetActiveTapEffect(true);
+        BattleSound.Play("SE", SoundCatalogue.Se.Continue);
+        _rewardListView.Skip();
+        await base.Show();
+    }
+
+    async Task ContinueByCoinAsync(int cost)
+    {
+        if (_isDecided) return;
+        if (Wallet.TotalCoin.CurrentValue < cost)
+        {
+            AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-title"),
+                LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-content"), close: LocalizedText.Get("const-popup-close"));
+            return;
+        }
+        _isDecided = true;
+        try
+        {
+            // The moves come only for what has been paid.
+            var validation = (int)InGameParameter.Get("retry_coin_validation_id", 0);
+            await EventBus.Instance.PublishAsync(new SpendCurrencyAction([new(ItemType.AllCoin, cost)], validation, new(SpendRoute.InGameContinue)), Node.Life);
+        }
+        finally
+        {
+            _isDecided = false;
+        }
+        await ContinueAsync();
+    }
+
+    async Task ContinueAsync()
+    {
+        if (_isDecided) return;
+        _isDecided = true;
+        Publish(new AddMovesMessage(RecoveryCount));
+        await _animation.PlayAsTask("Hide_01", Node.Life);
+        Publish(new InputEnabledMessage(true));
+        Publish(new SuggestMoveMessage(true, InGameParameter.Get("suggest_start_delay", 0)));
+        Node.Destroy();
+    }
+
+    async Task GiveUpAsync()
+    {
+        if (_isDecided) return;
+        _isDecided = true;
+        await _animation.PlayAsTask("Hide_02", Node.Life);
+        Publish(new GameOverMessage(GameEndReason.MoveCount));
+        Node.Destroy();
+    }
+}

@@ -1,0 +1,16 @@
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>A boss before its skill.</summary>
+public sealed class EnemyCutInView : SkillCutInView
+{
+    public override Task Show()
+    {
+        BattleSound.Play("SE_Enemy", SoundCatalogue.Se.PuzzleSkillStar3);
+        return base.Show();
+    }
+
+    protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInSkillImage(characterId);
+    protected override Sprite? LoadTextSprite(int characterId) => ResourceLoader.LoadCutInEnemySkillText(characterId);
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>The stage is lost: try again, or go back to the map.</summary>
+public sealed class LoseTextScreenEffectView : ScreenEffectView
+{
+    const int ClickGuard = 1000;
+
+    CommonTextButton _goMapButton = null!, _retryButton = null!;
+    Text _staminaText = null!;
+    CanvasGroup _wrapperCanvasGroup = null!;
+    bool _isRetrying;
+
+    public void Setup()
+    {
+        var setup = BoardModel.Instance.Setup;
+        _goMapButton.Node.Active = !BoardModel.Instance.IsFirstTutorialPlay;
+        _goMapButton.Setup("", SoundCatalogue.Se.Close, ClickGuard);
+        _goMapButton.OnClickOnce.Subscribe(_ => Node.Run(GoToMapAsync)).AddTo(this);
+
+        var stamina = StaminaStore.Instance;
+        stamina.Initialize();
+        stamina.Stamina.Subscribe(count => _staminaText.Value = ShortCount(count)).AddTo(this);
+        _retryButton.Setup(string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("lose-text-screen-effect-view-continue-description"), StageRetry.CostOf(setup)), SoundCatalogue.Se.Collect, ClickGuard);
+        _retryButton.OnClickDefendChattering.Where(_ => !_isRetrying).Subscribe(_ => Node.Run(() => RetryAsync(setup))).AddTo(this);
+    }
+
+    static string ShortCount(int count)
+    {
+        var most = CommonConstants.GetInt("stamina_view_max_count");
+        return most > 0 && count > most ? $"{most}+" : count.ToString();
+    }
+
+    public override async Task Show()
+    {
+        _wrapperCanvasGroup.Interactable = false;
+        AudioMixerOperator.Instance.Stop("BGM");
+        BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.ResultFailed);
+        await base.Show();
+        _wrapperCanvasGroup.Interactable = true;
+    }
+
+    async Task GoToMapAsync()
+    {
+        await _animation.PlayAsTask("Hide", Node.Life);
+        Publish(new ResultClosedMessage());
+    }
+
+    async Task RetryAsync(StageSetup setup)
+    {
+        if (!StageRetry.CanAfford(setup))
+        {
+            StageRetry.ShowNotEnoughStamina("lose-text-screen-effect-view-not-enough-stamina-popup-content");
+            return;
+        }
+        _isRetrying = true;
+        _isRetrying = await StageRetry.TryAsync(setup, Node.Life);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Ostra.InGame.View;
+
+/// <summary>
+/// Brings in what takes the whole screen: by itself when the board is shuffled, lost or out of moves, the others when asked.
+/// </summary>
+public sealed class ScreenEffectGenerator : SimpleViewBase
+{
+    Node _appealUICanvas = null!;
+    InGameTapEffectView _inGameTapEffectView = null!;
+
+    static BoardModel Board => BoardModel.Instance;
+
+    public override void Setup()
+    {
+        Board.GameOver.Subscribe(reason => Node.Run(() => PlayGameOverEffect(reason))).AddTo(this);
+        Board.Shuffled.Subscribe(_ => Node.Run(() => PlayNotice(InGameResourcePaths.ShuffleView))).AddTo(this);
+        Board.ContinueOffered.Subscribe(_ => Node.Run(PlayContinueEffect)).AddTo(this);
+    }
+
+    T? Create<T>(string path) where T : class => ResourceLoader.LoadTemplate(path)?.Create<T>(_appealUICanvas);
+
+    /// <summary>Who has cleared the stage knows the boss.</summary>
+    static bool CanSkip => StageAPI.GetStage(Board.Setup.StageId) is { ClearCount: > 0 };
+
+    static string LayoutOf(bool isNormal) => isNormal ? InGameResourcePaths.BossAppearNormal : InGameResourcePaths.BossAppearSpecial;
+
+    public Task PlayBossAppearCutIn(BossAppearance boss, bool isNormal) => Play(isNormal, view => view.Setup(boss, CanSkip));
+    public Task PlayBossAppearCutIn(BossIntroduction boss, bool isNormal) => Play(isNormal, view => view.Setup(boss, CanSkip));
+
+    Task Play(bool isNormal, Action<BossAppearScreenEffectView> setup)
+    {
+        if (Create<BossAppearScreenEffectView>(LayoutOf(isNormal)) is not { } view) return Task.CompletedTask;
+        setup(view);
+        return view.Show();
+    }
+
+    public Task PlaySkillDeckCutIn() => Create<SkillDeckCutInView>(InGameResourcePaths.SkillDeckCutIn)?.Show() ?? Task.CompletedTask;
+
+    async Task PlayNotice(string path)
+    {
+        if (Create<ScreenEffectView>(path) is not { } notice) return;
+        await notice.Show();
+        notice.Node.Destroy();
+    }
+
+    async Task PlayGameOverEffect(GameEndReason reason)
+    {
+        if (reason == GameEndReason.CantMove) await PlayNotice(InGameResourcePaths.ShuffleFailed);
+        if (Create<LoseTextScreenEffectView>(InGameResourcePaths.FailView) is not { } view) return;
+        view.Setup();
+        await view.Show();
+    }
+
+    async Task PlayContinueEffect()
+    {
+        if (Create<ContinueScreenEffectView>(InGameResourcePaths.ContinueView) is not { } offer)
+        {
+            // Nothing to offer: the stage must still come to its end.
+            EventBus.Instance.Publish(new GameOverMessage(GameEndReason.MoveCount));
+            return;
+        }
+        offer.Setup(_inGameTapEffectView);
+        await offer.Show();
+    }
+}

@@ -1,0 +1,20 @@
+namespace Ostra.InGame.View;
+
+/// <summary>Something that takes the whole screen for a moment.</summary>
+public interface IScreenEffect
+{
+    /// <summary>Ends when it has been seen.</summary>
+    Task Show();
+}
+
+public class ScreenEffectView : Component, IScreenEffect
+{
+    [States("Show")]
+    protected ClipPlayer _animation = null!;
+
+    protected virtual string ShowState => "Show";
+
+    public virtual Task Show() => _animation.PlayAsTask(ShowState, Node.Life);
+
+    protected static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+}

@@ -1,0 +1,29 @@
+namespace Ostra.InGame.View;
+
+/// <summary>A courier before their skill, with its name. In a Big Job there is no time for more than the voice.</summary>
+public class SkillCutInView : StandCharacterScreenEffectView, ISkillCutIn
+{
+    List<Image> _textImages = [];
+    List<ColorImage> _colorImages = [];
+
+    public virtual void Setup(int characterId, int partnerId) => Setup(characterId, isEnemy: false);
+
+    public override void Setup(int characterId, bool isEnemy)
+    {
+        Put(LoadTextSprite(characterId), _textImages);
+        var color = (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(characterId)?.PieceColor ?? (int)PieceColor.Red);
+        foreach (var image in _colorImages) image.Show(color);
+        base.Setup(characterId, isEnemy);
+    }
+
+    public override Task Show()
+    {
+        PlayVoice();
+        if (Node.Scene.Name != SceneNames.RaidInGame) return base.Show();
+        Finish();
+        return Task.CompletedTask;
+    }
+
+    protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImage(characterId);
+    protected virtual Sprite? LoadTextSprite(int characterId) => ResourceLoader.LoadCutInSkillText(characterId);
+}

@@ -1,0 +1,8 @@
+namespace Ostra.InGame.View;
+
+/// <summary>An awakened courier fills the whole screen.</summary>
+public sealed class SkillFullScreenCutInView : SkillCutInView
+{
+    protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImageLarge(characterId);
+    protected override CutInViewSetting? LoadViewSetting(int characterId) => null;
+}

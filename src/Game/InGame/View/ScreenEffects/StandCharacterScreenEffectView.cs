@@ -1,0 +1,58 @@
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>A picture of somebody crosses the screen, with their voice. It goes by itself.</summary>
+public abstract class StandCharacterScreenEffectView : ScreenEffectView
+{
+    protected List<Image> _charaImages = [];
+    readonly Subject<Unit> _onEndAnimation = new();
+
+    /// <summary>Once, right before the view goes.</summary>
+    public Observable<Unit> OnEndAnimation => _onEndAnimation;
+    protected int CharacterId { get; private set; }
+    protected bool IsEnemy { get; private set; }
+    protected virtual string OpeningSound => SoundCatalogue.Se.PuzzleSkillStar2;
+
+    public virtual void Setup(int characterId, bool isEnemy)
+    {
+        (CharacterId, IsEnemy) = (characterId, isEnemy);
+        Put(LoadCharacterSprite(characterId), _charaImages);
+        if (LoadViewSetting(characterId) is { } setting) ApplyViewSetting(setting);
+    }
+
+    public override async Task Show()
+    {
+        BattleSound.Play("SE", OpeningSound);
+        await base.Show();
+        Finish();
+    }
+
+    protected virtual void Finish()
+    {
+        _onEndAnimation.OnNext(Unit.Default);
+        Node.Destroy();
+    }
+
+    protected virtual Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInSkillImage(characterId);
+
+    protected virtual CutInViewSetting? LoadViewSetting(int characterId)
+    {
+        var path = $"{InGameAssetPaths.CutInViewSettings}/{(IsEnemy ? ResourceLoader.GetCharacterKey(characterId) : ResourceLoader.GetCharacterVoiceKey(characterId))}";
+        return Assets.Has(path) ? Assets.Load<CutInViewSetting>(path) : null;
+    }
+
+    protected virtual void ApplyViewSetting(CutInViewSetting setting) => setting.OnePerson.Apply(_charaImages);
+
+    /// <summary>Without a picture the template's own stays.</summary>
+    protected static void Put(Sprite? sprite, List<Image> images)
+    {
+        if (sprite is null) return;
+        foreach (var image in images) image.Sprite = sprite;
+    }
+
+    protected void PlayVoice() => PlayVoice(CharacterId, "VOICE_1");
+
+    protected void PlayVoice(int characterId, string group) => BattleSound.Play(group,
+        IsEnemy ? $"Audio/Voice/Skill/{ResourceLoader.GetCharacterKey(characterId)}_skill" : ResourceLoader.GetSkillVoicePath(characterId));
+}

@@ -1,0 +1,34 @@
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>Two couriers whose skills meet: the second comes in below, with a voice of their own.</summary>
+public sealed class TwoCharactersCutInView : SkillCutInView
+{
+    const float SecondVoiceDelay = .6f;
+
+    List<Image> _secondCharaImages = [], _secondTextImages = [];
+    List<ColorImage> _secondColorImages = [];
+    int _secondCharacterId;
+
+    protected override string OpeningSound => SoundCatalogue.Se.PuzzleSkillOtherChara;
+
+    public override void Setup(int characterId, int partnerId)
+    {
+        _secondCharacterId = partnerId;
+        Put(LoadCharacterSprite(partnerId), _secondCharaImages);
+        Put(LoadTextSprite(partnerId), _secondTextImages);
+        var color = (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(partnerId)?.PieceColor ?? (int)PieceColor.Blue);
+        foreach (var image in _secondColorImages) image.Show(color);
+        LoadViewSetting(partnerId)?.TwoPersonLower.Apply(_secondCharaImages);
+        Setup(characterId, isEnemy: false);
+    }
+
+    public override Task Show()
+    {
+        Later.Call(SecondVoiceDelay, () => PlayVoice(_secondCharacterId, "VOICE_2"), Node);
+        return base.Show();
+    }
+
+    protected override void ApplyViewSetting(CutInViewSetting setting) => setting.TwoPersonUpper.Apply(_charaImages);
+}

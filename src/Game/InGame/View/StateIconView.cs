@@ -1,0 +1,61 @@
+namespace Ostra.InGame.View;
+
+/// <summary>
+/// The sign for one kind of effect on a courier or an enemy. It is there as long as such an effect lasts, counts several
+/// and pulses in the last turn.
+/// </summary>
+public sealed class StateIconView : Component
+{
+    const int LastTurn = 1;
+
+    BuffType _buffType = BuffType.None;
+    /// <summary>Pieces of this colour enter more often.</summary>
+    PieceColor _pieceColor;
+    Text? _overLapCount;
+    [States("Default", "Loop")]
+    ClipPlayer _animation = null!;
+
+    readonly CompositeDisposable _binding = [];
+    IReadOnlyList<IBuffModel> _buffs = [];
+    Func<IBoardEffect, bool> _isOwn = static _ => false;
+
+    static BoardModel Board => BoardModel.Instance;
+
+    /// <param name="isOwn">Which of the board's effects are the unit's.</param>
+    public void Setup(ObservableList<IBuffModel> buffs, Func<IBoardEffect, bool> isOwn)
+    {
+        _binding.Clear();
+        (_buffs, _isOwn) = (buffs, isOwn);
+        if (_pieceColor == PieceColor.None) Follow(buffs);
+        else Follow(Board.BoardEffects.Effects);
+        Board.TurnEnded.Subscribe(_ => Refresh()).AddTo(_binding);
+        Refresh();
+    }
+
+    protected override void OnDestroy() => _binding.Dispose();
+
+    void Follow<T>(ObservableList<T> effects)
+    {
+        effects.Added.Subscribe(_ => Refresh()).AddTo(_binding);
+        effects.Removed.Subscribe(_ => Refresh()).AddTo(_binding);
+    }
+
+    bool Matches(IBuffModel buff) => buff.Type == _buffType || _buffType == BuffType.SkillBan && buff.Type == BuffType.SkillGaugeNotCharge;
+
+    void Refresh()
+    {
+        var (count, turns) = (0, 0);
+        if (_pieceColor == PieceColor.None)
+            foreach (var buff in _buffs)
+            {
+                if (Matches(buff)) (count, turns) = (count + 1, Math.Max(turns, buff.RemainingTurns.CurrentValue));
+            }
+        else
+            foreach (var effect in Board.BoardEffects.Effects)
+                if (_isOwn(effect) && effect is DropRateBoardEffect rate && rate.Color == _pieceColor)
+                    (count, turns) = (count + 1, Math.Max(turns, effect.RemainingTurns.CurrentValue));
+        Node.Active = count > 0;
+        if (_overLapCount is not null) _overLapCount.Value = count > 1 ? count.ToString() : "";
+        _animation.Play(turns <= LastTurn ? "Loop" : "Default");
+    }
+}

@@ -1,0 +1,76 @@
+namespace Ostra.UI;
+
+public sealed record TutorialMessage(string Text, bool IsBelow = true, TutorialCharaImageType Face = TutorialCharaImageType.Default);
+
+/// <summary>The voice on the radio explains something, bubble by bubble. A tap anywhere goes on.</summary>
+public sealed class TutorialMessagePopup : BasePopup
+{
+    /// <summary>From the lower edge of the screen to the middle of the bubble.</summary>
+    const float Below = 150, Middle = 568;
+
+    CommonButton _nextButton = null!, _skipAllButton = null!;
+    Node _messageTransform = null!, _messageTriangle = null!;
+    Text _message = null!;
+    Image _charaImage = null!, _blockPanelImage = null!;
+    readonly ReactiveProperty<int> _shown = new();
+    readonly Subject<Unit> _onSkipped = new(), _onShownLast = new();
+    IReadOnlyList<TutorialMessage> _messages = [];
+    bool _isHidden;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
+
+    /// <summary>How many messages have been on the screen.</summary>
+    public ReadOnlyReactiveProperty<int> CurrentShownMessageIndex => _shown;
+    public Observable<Unit> OnSkipped => _onSkipped;
+
+    /// <summary>The last message stands there, or the player wants none of them.</summary>
+    public Observable<Unit> OnShownLast => _onShownLast;
+
+    public void SetBlockPanelAlpha(float alpha) => _blockPanelImage.Color = _blockPanelImage.Color.WithAlpha(alpha);
+
+    public void Setup(IReadOnlyList<TutorialMessage> messages)
+    {
+        _messages = messages;
+        _nextButton.SetSeEnabled(false);
+        _nextButton.OnClick.Subscribe(_ => Next()).AddTo(this);
+        _skipAllButton.OnClickOnce.Subscribe(_ =>
+        {
+            _onSkipped.OnNext(Unit.Default);
+            ShownLast();
+            HideOnce();
+        }).AddTo(this);
+        Next();
+        _transition.Play("Show");
+    }
+
+    void Next()
+    {
+        if (_shown.Value >= _messages.Count)
+        {
+            HideOnce();
+            return;
+        }
+        var message = _messages[_shown.Value];
+        _message.Value = message.Text;
+        if (ResourceLoader.LoadTutorialCharacterImage(message.Face) is { } face) _charaImage.Sprite = face;
+        var box = _messageTransform.Box!;
+        box.Anchored = box.Anchored with { Y = message.IsBelow ? Below : Middle };
+        _shown.Value++;
+        _messageTriangle.Active = _shown.Value < _messages.Count;
+        if (_shown.Value == _messages.Count) ShownLast();
+    }
+
+    void ShownLast()
+    {
+        _onShownLast.OnNext(Unit.Default);
+        _onShownLast.OnCompleted();
+    }
+
+    void HideOnce()
+    {
+        if (_isHidden) return;
+        _isHidden = true;
+        Hide();
+    }
+}

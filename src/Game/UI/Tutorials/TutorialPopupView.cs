@@ -1,0 +1,26 @@
+using Ostra.Stores;
+
+namespace Ostra.UI;
+
+/// <summary>Explains a feature with pages of pictures when the player first meets it.</summary>
+public sealed class TutorialPopupView : SimpleViewBase
+{
+    readonly Subject<Unit> _onClose = new();
+
+    /// <summary>The first explanation was closed.</summary>
+    public Observable<Unit> OnClose => _onClose;
+
+    public override void Setup() => TutorialStore.Instance.HelpPagesRequested.Subscribe(Show).AddTo(this);
+
+    void Show(IReadOnlyList<HelpPage> pages)
+    {
+        var popup = AppServices.PopupProvider.Provide<TutorialSlidePopup>(PopupPaths.TutorialSlidePopup);
+        popup.OnClose.Subscribe(_ =>
+        {
+            EventBus.Instance.Publish(new CompleteTutorialAction(pages[0].HelpId));
+            _onClose.OnNext(Unit.Default);
+            _onClose.OnCompleted();
+        }).AddTo(popup);
+        popup.Setup(pages, LocalizedText.Get("const-popup-close"));
+    }
+}
