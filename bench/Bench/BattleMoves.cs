@@ -45,17 +45,15 @@ public sealed class BattleMoves : ICase
     }
 
     /// <summary>A road of the game against enemies that are never satisfied.</summary>
-    private static StageSetup Endless()
+    private static StageSetup Endless() => StageSetupBuilder.Build(EndlessStage(), StageType.Normal, 1012, "1012", "", [Team.Default()]);
+
+    public static StageParameter EndlessStage() => StageMasterAPI.LoadStageAsset("1012") with
     {
-        var stage = StageMasterAPI.LoadStageAsset("1012") with
-        {
-            MoveCount = int.MaxValue,
-            Enemies =
-            [
-                new NormalEnemyParameter(901, 5004, [new(new(PieceColor.Red, PieceType.Normal), int.MaxValue)], 5),
-                new NormalEnemyParameter(902, 5001, [new(new(PieceColor.Blue, PieceType.Normal), int.MaxValue)], 6),
-            ],
-        };
-        return StageSetupBuilder.Build(stage, StageType.Normal, 1012, "1012", "", [Team.Default()]);
-    }
+        MoveCount = int.MaxValue,
+        Enemies =
+        [
+            new NormalEnemyParameter(901, 5004, [new(new(PieceColor.Red, PieceType.Normal), int.MaxValue)], 5),
+            new NormalEnemyParameter(902, 5001, [new(new(PieceColor.Blue, PieceType.Normal), int.MaxValue)], 6),
+        ],
+    };
 }

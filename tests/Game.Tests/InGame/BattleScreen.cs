@@ -72,6 +72,9 @@ sealed class BattleScreen : IDisposable
     public bool IsCleared { get; private set; }
     public bool IsLost { get; private set; }
 
+    /// <summary>Plays one frame. The bench takes its time.</summary>
+    public Action Step { get; set; } = () => Loop.Step(1 / 60f);
+
     public static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
     /// <summary>The middle of a cell on the screen.</summary>
@@ -83,14 +86,14 @@ sealed class BattleScreen : IDisposable
         var from = ScreenOf(cell);
         var offset = direction.ToOffset();
         Input.PressAt(0, from);
-        Loop.Step(1 / 60f);
+        Step();
         for (var part = 1; part <= 4; part++)
         {
             Input.MoveTo(0, from + new Vector2(offset.X, -offset.Y) * part * 12);
-            Loop.Step(1 / 60f);
+            Step();
         }
         Input.ReleaseAt(0, from + new Vector2(offset.X, -offset.Y) * 48);
-        Loop.Step(1 / 60f);
+        Step();
     }
 
     /// <summary>Drags a piece, or taps a skill piece twice.</summary>
@@ -104,9 +107,9 @@ sealed class BattleScreen : IDisposable
     public void Tap(BoardCell cell)
     {
         Input.PressAt(0, ScreenOf(cell));
-        Loop.Step(1 / 60f);
+        Step();
         Input.ReleaseAt(0, ScreenOf(cell));
-        Loop.Step(1 / 60f);
+        Step();
     }
 
     public bool IsOver => IsCleared || IsLost;
@@ -118,12 +121,12 @@ sealed class BattleScreen : IDisposable
     /// <summary>Until the player may move, is told something, or the stage is decided.</summary>
     public void Settle(float atMost = 60)
     {
-        Loop.Step(1 / 60f);
+        Step();
         for (var time = 0f; !CanPlay && !IsOver && !IsTaught; time += 1 / 60f)
         {
             if (time > atMost) throw new TimeoutException($"the board stands still in phase {Board.Phase}, under {HeadlessGame.Find<BasePopup>()}\n{string.Join('\n', Log.Recent().TakeLast(20).Select(line => line.Text))}");
             HeadlessGame.Find<TutorialSlidePopup>()?.HideImmediately();
-            Loop.Step(1 / 60f);
+            Step();
         }
     }
 
