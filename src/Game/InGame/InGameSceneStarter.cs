@@ -1,12 +1,12 @@
 using Ostra.InGame;
 using Ostra.InGame.View;
+using Ostra.Stores;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.Starter.Scene;
 
 /// <summary>Starts a puzzle stage: the models first, then the views, then the stage itself.</summary>
-public sealed class InGameSceneStarter : SceneStarter<InGameSceneContext>
+public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
 {
     const int Seeds = 10_000_000;
     const string BgmGroup = "BGM", Bgm = "Audio/BGM/bgm_battle{0}";
@@ -17,36 +17,61 @@ public sealed class InGameSceneStarter : SceneStarter<InGameSceneContext>
     int _initStageDetailId = 100801;
     bool _dontShuffleInEditor;
 
-    public override Task LunchSceneAsync(CancellationToken token)
-    {
-        OnLaunch();
-        EventBus.Instance.Publish(new InGameSceneReadyMessage());
-        return Task.CompletedTask;
-    }
+    protected override InGameSceneContext CreateDefaultContext() => InGameSceneContext.Direct(_initStageDetailId, _stageTypeInEditor);
 
-    void OnLaunch()
+    /// <summary>The views take the loading screen away once the board can be seen.</summary>
+    protected override bool ShowsItself => false;
+
+    protected override void OnLaunch()
     {
         var shuffles = HasContext || !_dontShuffleInEditor;
-        var context = Context ??= InGameSceneContext.Direct(_initStageDetailId, _stageTypeInEditor);
         CreateModels();
         _rootView.Setup();
 
         var seed = Dice.Engine.Range(0, Seeds);
         Dice.Shared.Seed(seed);
-        var setup = BuildSetup(context);
+        var setup = BuildSetup(Context);
         foreach (var character in setup.Party?.ActiveDeck ?? []) ResourceLoader.LoadSdCostumeTemplate(character.CharacterUniqId);
         EventBus.Instance.Publish(new InGameInitializeMessage(setup, seed, shuffles));
+        RegisterStores();
         AudioMixerOperator.Instance.Stop(BgmGroup);
         AudioMixerOperator.Instance.Play(BgmGroup, string.Format(Bgm, setup.BgmId), isLoop: true, bindOnScene: false);
         Input.MultiTouch = false;
         App.Quitting.Subscribe(_ => EndRecord()).AddTo(this);
     }
 
+    protected override void OnLaunched() => EventBus.Instance.Publish(new InGameSceneReadyMessage());
+
+    /// <summary>Taps belong to the board.</summary>
+    protected override void SetupTapEffect() { }
+
+    /// <summary>A stage is played to its end: nothing that is new in the world interrupts it.</summary>
+    protected override Task CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
+
     /// <summary>They answer messages from now on, in this order.</summary>
     static void CreateModels()
     {
         StageHost.Current = new OutGameStageHost();
         _ = (StageSession.Instance, ScoreModel.Instance, BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance, EffectRelayModel.Instance);
+    }
+
+    /// <summary>What the stage's results change.</summary>
+    void RegisterStores()
+    {
+        MapStore.Instance.RegisterActions();
+        TrainingStageStore.Instance.RegisterActions();
+        if (Context.StageType == StageType.Special) SpecialStageStore.Instance.RegisterActions();
+        OptionStore.Instance.Initialize();
+        OptionStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+        StaminaStore.Instance.Initialize();
+        StaminaStore.Instance.RegisterActions();
+        MissionStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.Initialize();
+        GiftBoxStore.Instance.RegisterActions();
     }
 
     static StageSetup BuildSetup(InGameSceneContext context)

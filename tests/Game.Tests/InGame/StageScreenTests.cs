@@ -1,5 +1,4 @@
 using System.Net.Http;
-using LocalBackend;
 using Ostra.Desktop;
 using Ostra.InGame.Play;
 using Ostra.InGame.View;
@@ -40,16 +39,13 @@ public sealed class StageScreenTests
     public void More_moves_come_once_they_are_paid_and_never_twice()
     {
         using var screen = new BattleScreen();
-        using var backend = new Backend(new BackendSettings { DataFolder = Files.Path("town"), Townsfolk = 0 });
-        var line = new Line(new BackendHandler(backend));
+        var line = new Line(BackendConnection.Handler);
         BackendConnection.Handler = line;
         GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, new ApiErrorHandler(), null);
-        CurrencyWalletStore.Instance.RegisterActions();
         var gems = RewardEntryFactory.Create(new(ItemType.FreeCoin, 120), new(RewardRoute.LoginBonus, 1), 0, RewardKeyFactory.ForLoginBonus(1, 1, new(ItemType.FreeCoin, 120)));
         Loop.Run(GiveAsync());
         async Task GiveAsync()
         {
-            AccountAPI.Initialize();
             await GameApi.Instance.RegisterOrLoginServer();
             await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([gems]));
         }
@@ -65,6 +61,8 @@ public sealed class StageScreenTests
         Assert.Equal((0, 120), (screen.Board.RemainingMoves.Value, CurrencyWalletStore.Instance.TotalCoin.CurrentValue));
 
         line.IsDown = false;
+        HeadlessGame.Tap((CommonButton)HeadlessGame.Find<CommonPopup>()!.YesButtonInput);
+        Loop.RunFor(1);
         var button = HeadlessGame.Find<CommonTextButton>("_retryByCoinButton")!;
         HeadlessGame.Tap(button);
         HeadlessGame.Tap(button);
