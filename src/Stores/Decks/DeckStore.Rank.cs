@@ -107,7 +107,7 @@ partial class DeckStore
     {
         try
         {
-            await EventBus.Instance.PublishAsync(new SyncProfileAndDeckAction(), cancellation);
+            await UserProfileActions.UploadProfileDeckAsync(cancellation);
         }
         catch (Exception unsent) when (unsent is not OutOfMemoryException)
         {

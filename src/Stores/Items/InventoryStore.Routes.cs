@@ -31,7 +31,24 @@ partial class InventoryStore
         [ItemType.CollectingItem] = reward => CollectingStore.Instance.Receive(reward.Item.Amount, reward.RouteKey.Type),
         [ItemType.CollectingVipGoldPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Gold),
         [ItemType.CollectingVipPlatinumPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Platinum),
-        [ItemType.SkipTicket] = reward => ItemInventoryAPI.SetItem($"{ItemType.SkipTicket}", new(ItemType.SkipTicket, ItemInventoryAPI.GetAmount(ItemType.SkipTicket) + reward.Item.Amount)),
+        [ItemType.SkipTicket] = reward => StageSkipStore.Instance.AddTickets(reward.Item.Amount),
+        [ItemType.TrainingBoost] = _ => StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds)),
+        [ItemType.MarathonEventPoint] = reward => MarathonAPI.AddPoints(Id(reward), reward.Item.Amount),
+        [ItemType.RaidEventPoint] = reward => RaidAPI.AddRaidPoint(Id(reward), reward.Item.Amount),
+        [ItemType.IdleEventPoint] = reward => RecordStore.Instance.Change(IdleAPI.GetOrCreate(Id(reward)), row =>
+            (row.IdlePoint, row.TotalAcquiredIdlePoint) = (row.IdlePoint + reward.Item.Amount, row.TotalAcquiredIdlePoint + reward.Item.Amount)),
+        [ItemType.Gasoline] = reward => RecordStore.Instance.Change(IdleAPI.GetOrCreate(Id(reward)), row =>
+            (row.GasolineCount, row.TotalGasolineCount) = (row.GasolineCount + reward.Item.Amount, row.TotalGasolineCount + reward.Item.Amount)),
+        [ItemType.VoicePack] = reward =>
+        {
+            if (DataContainers.Instance.Outgame.VoicePackList?.Find(pack => pack.VoicePackId == Id(reward)) is not { } pack) return;
+            MainSkillVoiceAPI.Unlock(pack.SkillVoiceId);
+            HideoutVoiceAPI.Unlock(pack.HideoutVoiceId);
+        },
+        [ItemType.Parts] = reward => Times(reward, () =>
+        {
+            if ((SkillDeckConverter.ParseRow(reward.Item.OptionId) ?? NewPart(Id(reward))) is { } part) SkillDeckPartAPI.AddParts([part]);
+        }),
     };
 
     static void Route(RewardEntry reward)
@@ -44,6 +61,18 @@ partial class InventoryStore
             Log.Error($"nobody keeps {reward.Item}");
             Change(reward.Item, reward.Item.Amount);
         }
+    }
+
+    /// <summary>A part of a kind, with power and skills as they fall.</summary>
+    static PlayerSkillDeckPartRecord? NewPart(int partsId)
+    {
+        if (SkillDeckPartMasterAPI.GetParts(partsId) is not { } part || SkillDeckPartMasterAPI.GetRarity((SkillDeckPartsRarity)part.Rarity) is not { } rarity) return null;
+        int[] skills = [.. SkillMasterAPI.DrawSkillEffects(rarity).Select(effect => effect.SkillEffectId), 0, 0, 0, 0];
+        return new()
+        {
+            PartsType = part.PartsType, Rarity = part.Rarity, Level = 1, PartsPowerId = SkillDeckPartMasterAPI.DrawPower(rarity)?.PartsPowerId ?? 0,
+            SkillSlot1 = skills[0], SkillSlot2 = skills[1], SkillSlot3 = skills[2], SkillSlot4 = skills[3],
+        };
     }
 
     static int Id(RewardEntry reward) => int.TryParse(reward.Item.OptionId, CultureInfo.InvariantCulture, out var id) ? id : 0;

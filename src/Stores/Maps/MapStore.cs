@@ -57,7 +57,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>
         CurrentCountry = stageId > 0 ? CountryUtility.CountryOf(stageId) : FindPlayer();
         var node = MapMasterAPI.GetStage(_currentStage) ?? FindWayBack();
         _isFirstClearPending = StatusMapAPI.IsFirstClearNormalStage(CurrentCountry);
-        if (stageId == 0 && _isFirstClearPending && IsNotPlayedYet(node)) node = MapMasterAPI.GetStage(--_currentStage) ?? node;
+        if (stageId == 0 && _isFirstClearPending && IsNotPlayedYet(node) && MapMasterAPI.GetStage(_currentStage - 1) is { } cleared) (_currentStage, node) = (cleared.StageId, cleared);
 
         IsFirstBossCleared = StageAPI.IsCountryFirstBossCleared(CurrentCountry);
         _map = node is null ? null : MapMasterAPI.GetMap(node.MapId);

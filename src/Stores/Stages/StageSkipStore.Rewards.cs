@@ -32,7 +32,7 @@ partial class StageSkipStore
     /// <summary>Raids don't pay their own entrance, and the idle event has nothing but what is collected.</summary>
     static bool IsGivenBy(StageType type, ItemType item) => item switch
     {
-        ItemType.CollectingItem => CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds) is not null,
+        ItemType.CollectingItem => CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds) is not null && CollectingStore.Instance.CanCollectToday,
         ItemType.ChallengeTicket => type is not (StageType.Raid or StageType.Idle),
         _ => type != StageType.Idle,
     };

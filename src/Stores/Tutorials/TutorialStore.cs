@@ -69,6 +69,7 @@ public sealed class TutorialStore : Singleton<TutorialStore>
     /// <summary>What was drawn, the step and the history are stored as one: a program that ends in between neither gives twice nor loses anything.</summary>
     void ApplyGachaResult(IReadOnlyList<GachaResultItemDto> results)
     {
+        ReadStep();
         // The result of another recruiting, or of a second tap, is none of the first run's.
         if (!IsGachaStep) return;
         var drawn = _step.Value;
