@@ -51,11 +51,11 @@ public sealed class FirstDownloadTests : GameTest
         await Api.LoginWithRetryAsync(new ApiErrorHandler());
         var store = new BackendStore();
 
-        var receipt = await store.BuyAsync("fernquill.gems.1", default);
+        var receipt = await store.BuyAsync("fernquill.gems.1", "t1", default);
         await Api.FetchUserInformation();
 
         Assert.Equal(("fernquill.gems.1", 100), (receipt.ProductId, Api.PaidCoin.CurrentValue));
-        await Assert.ThrowsAsync<HttpRequestException>(() => store.BuyAsync("fernquill.gems.999", default));
+        await Assert.ThrowsAsync<HttpRequestException>(() => store.BuyAsync("fernquill.gems.999", "t2", default));
         var again = new StringContent($$"""{"userId":"{{AccountAPI.GetUserId()}}","loginToken":"{{AccountAPI.GetLoginToken()}}","productId":"fernquill.gems.1","transactionId":"{{receipt.TransactionId}}"}""");
         await BackendConnection.Http.PostAsync("http://backend/store/purchase", again);
         Assert.Equal(100, (await Api.FetchUserInformation()).Currency.PaidCurrencyAmount);

@@ -6,7 +6,19 @@ namespace Ostra.Tests;
 static class GameContent
 {
     static readonly string Folder = Find();
+    static readonly Lazy<string> SoldFolder = new(PublishProducts);
     static readonly Lazy<(MasterCategory Category, IMasterJsonReader Rows)[]> Categories = new(Read);
+
+    /// <summary>What the backend has to know of the content: the products of the platform's store.</summary>
+    public static string Downloads => SoldFolder.Value;
+
+    static string PublishProducts()
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "downloads"));
+        using var pack = File.Create(Path.Combine(folder.FullName, "master.pack"));
+        Pack.Write(pack, [new("master/prd/en/outgame.json.encrypted.zip", new MasterArchive(ContentFile.All(Folder), "en").Build("outgame"))]);
+        return folder.FullName;
+    }
 
     /// <summary>Fills the containers that <see cref="Singletons.ForgetAll"/> has emptied.</summary>
     public static void Load()

@@ -29,7 +29,7 @@ public abstract class StoresTest : IDisposable
         Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
         RecordStore.Instance.Setup(new GameDatabaseContext());
         PlayerInitializer.Run();
-        _backend = new Backend(new BackendSettings { DataFolder = Path.Combine(_folder, "backend"), Townsfolk = 0 });
+        _backend = new Backend(new BackendSettings { DataFolder = Path.Combine(_folder, "backend"), DownloadFolder = GameContent.Downloads, Townsfolk = 0 });
         Line = new(new BackendHandler(_backend));
         BackendConnection.Handler = Line;
     }
@@ -77,7 +77,16 @@ public abstract class StoresTest : IDisposable
         if (RecordStore.HasInstance) RecordStore.Instance.Release();
         Loop.Reset();
         Singletons.ForgetAll();
-        Directory.Delete(_folder, recursive: true);
+        try
+        {
+            Directory.Delete(_folder, recursive: true);
+        }
+        catch (IOException)
+        {
+            // A last line of the log was still being written.
+            Thread.Sleep(100);
+            Directory.Delete(_folder, recursive: true);
+        }
         Files.Data = _before;
         GC.SuppressFinalize(this);
     }

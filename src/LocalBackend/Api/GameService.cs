@@ -64,9 +64,9 @@ public sealed class GameService(Town town)
         _params = _cipher.Encrypt(details),
     });
 
-    /// <summary>Paid gems arrive, once for each transaction.</summary>
+    /// <summary>What was bought arrives, once for each transaction.</summary>
     /// <returns>False when the credentials are wrong.</returns>
-    public bool Deliver(string userId, string loginToken, string transactionId, int gems)
+    public bool Deliver(string userId, string loginToken, string transactionId, ProductContents contents)
     {
         lock (_lock)
         {
@@ -76,7 +76,12 @@ public sealed class GameService(Town town)
             }
             if (account.Transactions.Add(transactionId))
             {
-                account.Purse.AddPaid(gems);
+                account.Purse.AddPaid(contents.PaidGems);
+                account.Purse.Add(contents.FreeGems, ticketId: 0);
+                foreach (var (ticketId, amount) in contents.Tickets)
+                {
+                    account.Purse.Add(amount, ticketId);
+                }
                 town.Players.Save(player);
             }
             return true;

@@ -6,7 +6,7 @@ namespace LocalBackend;
 
 /// <summary>
 /// Stands in for the platform's store, where no money changes hands. As there, the game names a product and gets a receipt,
-/// and the paid gems reach the account behind the game's back. A transaction counts once, however often it arrives.
+/// and gems and tickets reach the account behind the game's back. A transaction counts once, however often it arrives.
 /// </summary>
 public sealed class StoreService(GameService game, ProductList products)
 {
@@ -15,11 +15,11 @@ public sealed class StoreService(GameService game, ProductList products)
         try
         {
             var purchase = JsonSerializer.Deserialize<Purchase>(body, JsonSerializerOptions.Web)!;
-            if (products.GemsOf(purchase.ProductId) is not { } gems || purchase.TransactionId.Length is 0 or > 100)
+            if (products.Find(purchase.ProductId) is not { } contents || purchase.TransactionId.Length is 0 or > 100)
             {
                 return Http.Status(HttpStatusCode.NotFound);
             }
-            return game.Deliver(purchase.UserId, purchase.LoginToken, purchase.TransactionId, gems)
+            return game.Deliver(purchase.UserId, purchase.LoginToken, purchase.TransactionId, contents)
                 ? Http.Json(new JsonObject { ["transactionId"] = purchase.TransactionId, ["productId"] = purchase.ProductId })
                 : Http.Status(HttpStatusCode.Forbidden);
         }

@@ -21,11 +21,12 @@ public enum TutorialAnalyticsStep
 /// <summary>One operation for each moment that is reported. What goes wrong there never disturbs the game.</summary>
 public static partial class Analytics
 {
-    const int CharacterCountEvent = 4, TeamRankEvent = 5;
+    const int CharacterCountEvent = 4, TeamRankEvent = 5, ShopAppealEvent = 6;
 
     public static void Tutorial(TutorialAnalyticsStep step) => SendDesignEvent("Tutorial", $"{step}");
     public static void CountryTutorialComplete(CountryType country) => SendDesignEvent("CountryTutorialComplete", $"{country}");
     public static void GachaStamp(int gachaStampId, int count) => SendDesignEvent("GachaStamp", Digits4(gachaStampId), Digits4(count));
+    public static void StepUpGachaCount(int gachaId, int step) => SendDesignEvent("StepUpGachaCount", gachaId.ToString(CultureInfo.InvariantCulture), step.ToString(CultureInfo.InvariantCulture));
     public static void GachaStampSelectChara(int characterId, int gachaStampId) => SendDesignEvent("GachaStampSelectChara", Digits4(characterId), Digits4(gachaStampId));
     public static void PlayGacha(int gachaId, GachaPlayKind kind) => SendDesignEvent("PlayGacha", Digits4(gachaId), $"{kind}");
 
@@ -33,6 +34,9 @@ public static partial class Analytics
 
     /// <param name="level">Of the team's rank.</param>
     public static void TrackLevelReached(int level) => Track(TeamRankEvent, level);
+
+    /// <summary>An offer of this product was shown.</summary>
+    public static void TrackShopPurchase(int iapId) => Track(ShopAppealEvent, iapId);
 
     /// <summary>Only the numbers that a campaign asks for.</summary>
     static void Track(int kind, int value)

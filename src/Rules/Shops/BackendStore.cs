@@ -9,10 +9,8 @@ public sealed class BackendStore : IPlatformStore
 {
     const int Attempts = 3;
 
-    public async Task<StoreReceipt> BuyAsync(string productId, CancellationToken cancellation)
+    public async Task<StoreReceipt> BuyAsync(string productId, string transactionId, CancellationToken cancellation)
     {
-        // The same number in every attempt: when only the answer was lost, the purchase isn't made again.
-        var transactionId = Guid.NewGuid().ToString("N");
         var purchase = new { userId = AccountAPI.GetUserId(), loginToken = AccountAPI.GetLoginToken(), productId, transactionId };
         for (var attempt = 1; ; attempt++)
         {

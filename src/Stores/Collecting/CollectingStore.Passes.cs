@@ -53,7 +53,7 @@ partial class CollectingStore
     }
 
     /// <summary>The pass and all that comes with it are the player's in one moment, and only once.</summary>
-    void OnGrantVipPass(GrantCollectingVipPassAction action)
+    internal void OnGrantVipPass(GrantCollectingVipPassAction action)
     {
         var (collectingId, status) = action;
         if (CollectingAPI.GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)) return;

@@ -31,6 +31,8 @@ partial class InventoryStore
         [ItemType.CollectingItem] = reward => CollectingStore.Instance.Receive(reward.Item.Amount, reward.RouteKey.Type),
         [ItemType.CollectingVipGoldPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Gold),
         [ItemType.CollectingVipPlatinumPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Platinum),
+        [ItemType.GoldPass] = reward => VipPassStore.Instance.Activate(Id(reward)),
+        [ItemType.PlatinumPass] = reward => VipPassStore.Instance.Activate(Id(reward)),
         [ItemType.SkipTicket] = reward => StageSkipStore.Instance.AddTickets(reward.Item.Amount),
         [ItemType.TrainingBoost] = _ => StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds)),
         [ItemType.MarathonEventPoint] = reward => MarathonAPI.AddPoints(Id(reward), reward.Item.Amount),

@@ -11,13 +11,17 @@ public static class PaidGoods
 {
     /// <param name="pay">Takes the price and notes the purchase. When it fails nothing has happened.</param>
     /// <exception cref="GiftBoxFallbackException">Everything is the player's, but some of it is still in the gift box.</exception>
-    public static async Task DeliverAsync(Action pay, IReadOnlyList<RewardEntry> goods)
+    public static Task DeliverAsync(Action pay, IReadOnlyList<RewardEntry> goods) => DeliverAsync(pay, () => goods);
+
+    /// <param name="goods">Known when the price is paid.</param>
+    /// <inheritdoc cref="DeliverAsync(Action, IReadOnlyList{RewardEntry})"/>
+    public static async Task DeliverAsync(Action pay, Func<IReadOnlyList<RewardEntry>> goods)
     {
-        var byBackend = goods.ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type));
         var waiting = new List<(int GiftId, RewardEntry Reward)>();
         RecordStore.Instance.Together(() =>
         {
             pay();
+            var byBackend = goods().ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type));
             ItemAcquisitionActions.NotifyAcquired([.. byBackend[false]], isSendActionLog: true);
             foreach (var reward in byBackend[true])
             {

@@ -6,6 +6,9 @@ namespace Ostra;
 /// <summary>This part plays: draws, pays, hands over what was drawn, and rolls the show before it.</summary>
 public static partial class GachaAPI
 {
+    /// <summary>Drawn, but nobody knows whether it was paid. The next try is for the same things, so that the backend sees the same payment and books it once.</summary>
+    static readonly Dictionary<(int Detail, int Lottery), List<PatternEntity>> Undecided = [];
+
     /// <param name="lotteryDetailId">A way to draw that takes the place of the paid one for the lottery alone; 0 for none.</param>
     /// <param name="step">Where the player is in a step-up gacha.</param>
     /// <exception cref="Exception">Paying failed. Nothing was handed over.</exception>
@@ -17,12 +20,18 @@ public static partial class GachaAPI
         if (FindDetailEntry(gachaDetailId, gachaType) is not { } detail) return new(GachaDrawResult.LotFail);
         var lottery = (lotteryDetailId == 0 ? null : FindDetailEntry(lotteryDetailId, gachaType)) ?? detail;
 
-        var drawn = (ItemType)lottery.CostItemType == ItemType.ImmediateGachaDefiniteSelect
+        var draw = (detail.GachaDetailId, lottery.GachaDetailId);
+        var drawn = Undecided.GetValueOrDefault(draw) ?? ((ItemType)lottery.CostItemType == ItemType.ImmediateGachaDefiniteSelect
             ? DrawPatternsWithSelectFix(lottery.NormalCnt, lottery.NormalGroupId, lottery.GachaId, gachaType, step)
-            : DrawPatterns(lottery.NormalCnt, lottery.NormalGroupId, lottery.FixCnt, lottery.FixGroupId);
+            : DrawPatterns(lottery.NormalCnt, lottery.NormalGroupId, lottery.FixCnt, lottery.FixGroupId));
         if (drawn.Count == 0) return new(GachaDrawResult.LotFail);
 
-        if (!isTutorial) await PayAsync(detail, drawn);
+        if (!isTutorial)
+        {
+            Undecided[draw] = drawn;
+            await PayAsync(detail, drawn);
+            Undecided.Remove(draw);
+        }
 
         var results = BuildDrawResults(gachaId, gachaDetailId, gachaType, drawn);
         ApplyRankUpEffects(results);

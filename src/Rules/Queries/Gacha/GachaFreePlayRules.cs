@@ -1,0 +1,39 @@
+namespace Ostra;
+
+/// <summary>Whether a way to draw that is limited can be used once more.</summary>
+public static class GachaFreePlayRules
+{
+    public static GachaPlayState GetFreePlayState(IGachaDetailEntity? detail, VipPassStatusDto? passes)
+    {
+        if (detail is null || passes is null) return GachaPlayState.None;
+        if (GachaAPI.ParseLimitPlayType(detail.LimitPlayType) != GachaLimitPlayType.Vip) return GetCountedFreePlayState(detail);
+        var granted = passes.Benefits.DailyFreePlayGachaCount;
+        return granted < 1 ? GachaPlayState.NotHasFreeGachaVipPass
+            : GetUsedFreePlays(detail) < granted ? GachaPlayState.CanPlay : GachaPlayState.OverTotalPlayCountLimit;
+    }
+
+    /// <summary>For the kinds that need no pass.</summary>
+    public static GachaPlayState GetCountedFreePlayState(IGachaDetailEntity? detail)
+    {
+        if (detail is null) return GachaPlayState.OverTerm;
+        var isUsedUp = GetUsedFreePlays(detail) >= detail.LimitPlayCount;
+        return GachaAPI.ParseLimitPlayType(detail.LimitPlayType) switch
+        {
+            GachaLimitPlayType.DailyCount when isUsedUp => GachaPlayState.OverDailyPlayCountLimit,
+            GachaLimitPlayType.TotalCount when isUsedUp => GachaPlayState.OverTotalPlayCountLimit,
+            _ => GachaPlayState.CanPlay,
+        };
+    }
+
+    public static int GetUsedFreePlays(IGachaDetailEntity? detail) => detail is null ? 0 : GachaAPI.ParseLimitPlayType(detail.LimitPlayType) switch
+    {
+        GachaLimitPlayType.DailyCount => GachaHistoryAPI.CountDraws(detail.GachaId, detail.GachaDetailId, isDailyCount: true),
+        GachaLimitPlayType.TotalCount => GachaHistoryAPI.CountDraws(detail.GachaId, detail.GachaDetailId, isDailyCount: false),
+        GachaLimitPlayType.Vip => CountVipFreePlaysToday(),
+        _ => 0,
+    };
+
+    /// <summary>A pass gives its free draws across all gachas.</summary>
+    public static int CountVipFreePlaysToday() => GachaHistoryAPI.GetToday().Select(row => row.GachaDetailId).Distinct()
+        .Count(id => GachaAPI.FindDetail(id)?.LimitPlayType == nameof(GachaLimitPlayType.Vip));
+}

@@ -1,0 +1,123 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The piggy bank: every cleared stage saves gems in it, and when it is full the player can buy them out, rank by rank.</summary>
+public sealed class BankStore : Singleton<BankStore>
+{
+    /// <summary>None when no bank is open or all its ranks were bought.</summary>
+    public Signal<BankView?> BankChanged { get; } = new();
+    public Signal<BankView?> ViewRefreshed { get; } = new();
+    public Signal<BankView> ShowBankRequested { get; } = new();
+    public Signal<(int Coins, int Value)> CoinGain { get; } = new();
+
+    public BankBaseEntity? CurrentBank { get; private set; }
+    public BankRankEntity? CurrentRank { get; private set; }
+    public PlayerBankRecord? PlayerBank { get; private set; }
+    public BankView? View { get; private set; }
+    /// <summary>Of the latest cleared stage; none when nothing was saved.</summary>
+    public BankSaving? LastSaving { get; private set; }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<MarkBankAppealShownAction>(OnAppealShown);
+        bus.Register<AddBankSavingAction>(OnAddSaving);
+        bus.Register<ShowBankAction>(OnShow);
+        bus.Register<BankPurchasedAction>(OnPurchased);
+        bus.Register<RefreshBankViewAction>(OnRefresh);
+    }
+
+    public void Initialize()
+    {
+        CurrentBank = BankMasterAPI.GetOpenBankEntity();
+        PlayerBank = CurrentBank is null ? null : EnsurePlayerBank(CurrentBank.BankId);
+        CurrentRank = PlayerBank is null ? null : BankMasterAPI.GetBankRankEntity(CurrentBank!.PatternId, PlayerBank.BankRankId);
+        View = BuildView();
+        BankChanged.Publish(View);
+    }
+
+    static PlayerBankRecord? EnsurePlayerBank(int bankId)
+    {
+        if (BankAPI.GetCurrentRank(bankId) is { } open) return open;
+        BankAPI.OpenNextRank(bankId);
+        return BankAPI.GetCurrentRank(bankId);
+    }
+
+    // The view
+
+    void OnShow(ShowBankAction action) => ShowBankRequested.Publish(action.View);
+
+    void OnRefresh(RefreshBankViewAction action)
+    {
+        View = BuildView();
+        ViewRefreshed.Publish(View);
+    }
+
+    public BankView? BuildView()
+    {
+        if (CurrentBank is not { } bank || CurrentRank is not { } rank || PlayerBank is not { IsPurchased: false } player) return null;
+        var remaining = bank.EndDate == AppConstants.UnsetText ? long.MaxValue : TimeUtility.ParseToSeconds(bank.EndDate) - TimeUtility.NowSeconds;
+        return new(bank.BankId, rank.BankRankId, bank.BankName + BankTexts.GetText($"bank_rank_suffix_{rank.BankRankId}"), bank, CurrentSaving(), player.IsMaxSaving && remaining >= 1,
+            ShopStore.Instance.GetPriceLabel(rank.IapId, IapProductAPI.GetPrice(rank.IapId)), bank.EndDate, rank.AddSavingAmount, rank.IapId, AppealOf(player, remaining), bank.IsMaintenance);
+    }
+
+    static BankAppealState AppealOf(PlayerBankRecord player, long remaining)
+    {
+        if (!player.IsAppealUnlock) return BankAppealState.Unlock;
+        if (!player.IsAppealPurchasable) return player.IsMaxSaving ? BankAppealState.Purchasable : BankAppealState.None;
+        var sinceMax = player.MaxSavingDate is "" or AppConstants.UnsetText ? 0 : TimeUtility.NowSeconds - TimeUtility.ParseToSeconds(player.MaxSavingDate);
+        if (!player.IsAppealRemainder1Week && sinceMax > BankConstants.GetInt("bank_appeal_remainder_1_week")) return BankAppealState.Remainder1Week;
+        return !player.IsAppealLimit24Hours && remaining < BankConstants.GetInt("bank_appeal_limit_24_hours") ? BankAppealState.Limit24Hours : BankAppealState.None;
+    }
+
+    void OnAppealShown(MarkBankAppealShownAction action)
+    {
+        if (PlayerBank is not { } player) return;
+        Action<int, int, bool>? mark = action.AppealKind switch
+        {
+            BankAppealState.Unlock => BankAPI.SetAppealUnlock,
+            BankAppealState.Purchasable => BankAPI.SetAppealPurchasable,
+            BankAppealState.Remainder1Week => BankAPI.SetAppealRemainder1Week,
+            BankAppealState.Limit24Hours => BankAPI.SetAppealLimit24Hours,
+            _ => null,
+        };
+        mark?.Invoke(player.BankId, player.BankRankId, true);
+        if (action.AppealKind > BankAppealState.Unlock) Analytics.SendDesignEvent("Bank", Text(player.BankId), $"{action.AppealKind}", Text(player.BankRankId));
+    }
+
+    // Saving
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    public BankSaving? CurrentSaving() => PlayerBank is { } player ? Saving(player.SavingAmount, player.SavingAmount) : null;
+
+    BankSaving? Saving(int before, int after) => CurrentRank is { } rank && IapProductAPI.GetProductItem(rank.IapId, ItemType.Coin) is { } paid
+        && IapProductAPI.GetProductItem(rank.IapId, ItemType.FreeCoin) is { } free ? new(rank.BankRankId, paid.ItemVal, free.ItemVal, paid.ItemVal + free.ItemVal, before, after) : null;
+
+    void OnAddSaving(AddBankSavingAction action)
+    {
+        LastSaving = null;
+        if (PlayerBank is not { IsPurchased: false } player || CurrentSaving() is not { } saving) return;
+        var (bank, rank, before) = (player.BankId, player.BankRankId, player.SavingAmount);
+        if (before < saving.FreeCoin)
+        {
+            BankAPI.AddSaving(bank, rank, CurrentRank!.AddSavingAmount);
+            LastSaving = Saving(before, player.SavingAmount);
+            ActionLog.Send(ActionLogType.AddBankSaving, $"{bank},{rank},{player.SavingAmount}");
+            if (player.SavingAmount >= saving.FreeCoin) ActionLog.Send(ActionLogType.BankPurchasable, $"{bank},{rank}");
+        }
+        if (player.SavingAmount >= saving.FreeCoin && !player.IsMaxSaving) BankAPI.SetMaxSaving(bank, rank, true);
+    }
+
+    void OnPurchased(BankPurchasedAction action)
+    {
+        // The purchase itself has marked it; what is only claimed to be bought stays.
+        if (BankAPI.Find(action.BankId, action.BankRankId) is not { IsPurchased: true } || BankMasterAPI.GetBankEntity(action.BankId) is not { } bank) return;
+        if (BankMasterAPI.GetBankRankEntity(bank.PatternId, action.BankRankId) is { } rank && IapProductAPI.GetProduct(rank.IapId) is { } product)
+            CoinGain.Publish((product.AmountA + product.AmountB, action.Value));
+        Initialize();
+    }
+}

@@ -1,0 +1,31 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <param name="Index">Of the list of gachas.</param>
+public sealed record SelectGachaAction(int Index);
+/// <summary>Asks before a draw that costs something.</summary>
+public sealed record OpenGachaPlayConfirmAction(int GachaId, int GachaDetailId);
+public sealed record PlayGachaAction(int GachaId, int GachaDetailId) : IAsyncAction;
+public sealed record ShowGachaRatesAction;
+public sealed record ShowGachaHistoryAction;
+/// <summary>Shows the pack that goes with the gacha.</summary>
+public sealed record ShowGachaAppealPackAction;
+public sealed record SetGachaPassStateAction(VipPassStatusDto State);
+public sealed record RefreshGachaTopAction;
+
+// Stamp cards
+
+public sealed record ShowGachaStampCardAction;
+/// <summary>Shows whom the card's courier of choice can be.</summary>
+public sealed record ShowGachaStampSelectAction;
+public sealed record SelectGachaStampCharacterAction(int GachaDetailId, int CharacterId);
+/// <summary>Asks whether this way to draw would stamp. The answer stands at once.</summary>
+public sealed record CheckGachaStampSlotAction(int GachaId, int GachaDetailId, GachaType GachaType);
+/// <summary>The stamping has been shown.</summary>
+public sealed record GachaStampRewardTappedAction;
+
+// The screen with the results
+
+public sealed record SetGachaResultPassStateAction(VipPassStatusDto State);
+public sealed record RequestPlayAgainStateAction;

@@ -1,0 +1,112 @@
+using System.Globalization;
+using Ostra.Data;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// Stamp cards: each draw fills the next place of the card's current phase and brings what lies there. Progress is kept as the
+/// number of all stamps ever; where that stands in the phase is counted anew each time.
+/// </summary>
+public static class GachaStampCards
+{
+    /// <summary>From 0; beyond the places of a phase that is full for good.</summary>
+    public static int NextSlotIndex(PlayerGachaStampRecord player)
+    {
+        if (GachaAPI.FindGachaStamp(player.GachaStampId) is not { } card) return int.MaxValue;
+        int Places(int phase) => GachaAPI.GetStampPhaseRewards(card.GachaStampId, phase).Count;
+        var phases = GachaAPI.GetStampPhases(card.PhasePatternId);
+        var full = player.PhaseLoopCount * phases.Sum(phase => Places(phase.PhaseId)) + phases.Where(phase => phase.PhaseId < player.StampPhase).Sum(phase => Places(phase.PhaseId));
+        var index = player.StampCount - full;
+        var places = Places(player.StampPhase);
+        return places > 0 && ModeOf(GachaAPI.FindStampPhase(card.PhasePatternId, player.StampPhase)) == StampPhaseMode.LoopCount ? index % places : index;
+    }
+
+    static StampPhaseMode ModeOf(GachaStampPhasePatternEntity? phase) => (StampPhaseMode)(phase?.StampContinueType ?? 0);
+
+    /// <summary>What the next stamp brings; nothing on a full card.</summary>
+    static GachaStampEntity? NextReward(PlayerGachaStampRecord player) =>
+        GachaAPI.GetStampPhaseRewards(player.GachaStampId, player.StampPhase).ElementAtOrDefault(NextSlotIndex(player));
+
+    public static bool HasFreeSlot(int gachaId, int gachaStampId) => NextReward(GachaStampAPI.GetOrCreate(gachaId, gachaStampId)) is not null;
+
+    /// <summary>The way to draw that the next stamp unlocks for that very draw; 0 for none.</summary>
+    public static int SlotRewardDetailOfNextStamp(int gachaId, string gachaType, int gachaStampId) =>
+        NextReward(GachaStampAPI.GetOrCreate(gachaId, gachaStampId)) is { } reward && GachaAPI.IsImmediateTicket(reward.ItemType)
+            ? GachaAPI.FindDetailEntryByCostType(gachaId, (ItemType)reward.ItemType, gachaType)?.GachaDetailId ?? 0 : 0;
+
+    /// <summary>One for each phase.</summary>
+    /// <param name="isAdding">As it looks while the next stamp comes down.</param>
+    public static List<GachaStampCardDto> Build(int gachaId, int gachaStampId, bool isAdding)
+    {
+        if (GachaAPI.FindGachaStamp(gachaStampId) is not { } card) return [];
+        var player = GachaStampAPI.GetOrCreate(gachaId, gachaStampId);
+        var phases = GachaAPI.GetStampPhases(card.PhasePatternId);
+        return
+        [
+            .. phases.Select(phase =>
+            {
+                var places = BuildPlaces(player, phase.PhaseId, isAdding);
+                return new GachaStampCardDto(places.Exists(place => place.IsFirstNew), gachaStampId, card.Name, card.HeaderImg, card.HeaderText, places, phase.PhaseId, phases.Count, ModeOf(phase));
+            }),
+        ];
+    }
+
+    static List<GachaStampRewardDto> BuildPlaces(PlayerGachaStampRecord player, int phase, bool isAdding)
+    {
+        var (stamped, added) = phase < player.StampPhase ? (int.MaxValue, 0) : phase > player.StampPhase ? (-1, 0) : (NextSlotIndex(player), isAdding ? 1 : 0);
+        return
+        [
+            .. GachaAPI.GetStampPhaseRewards(player.GachaStampId, phase).Select((reward, i) =>
+            {
+                var (isStamped, isNext, isNew) = GachaStampRewardDto.StateOf(i, stamped, added);
+                return new GachaStampRewardDto(i + 1, (ItemType)reward.ItemType, reward.ItemId, reward.ItemValue, isStamped, isNext, isNew, player.GachaId);
+            }),
+        ];
+    }
+
+    /// <summary>Stamps the card for a draw. The reward waits in the gift box, except for a draw, which has been made already.</summary>
+    /// <returns>The cards as they look while the stamp comes down, and the phase that got it: none when the card was full.</returns>
+    public static (IReadOnlyList<GachaStampCardDto> Cards, GachaStampCardDto? Stamped) Advance(int gachaId, int gachaStampId)
+    {
+        var cards = Build(gachaId, gachaStampId, isAdding: true);
+        var player = GachaStampAPI.GetOrCreate(gachaId, gachaStampId);
+        if (cards.Find(phase => phase.StampPhase == player.StampPhase && phase.IsLast) is not { } stamped) return (cards, null);
+        foreach (var place in stamped.Rewards) place.IsLast = true;
+
+        RecordStore.Instance.Together(() =>
+        {
+            var count = player.StampCount + 1;
+            Give(stamped, stamped.Rewards.First(place => place.IsFirstNew), count);
+            GachaStampAPI.SetStampCount(gachaId, gachaStampId, count);
+            GachaStampAPI.SetStampCountInPhase(gachaId, gachaStampId, player.StampCountInPhase + 1);
+            if (stamped.Rewards.All(place => place.IsStamped || place.IsFirstNew)) TurnPage(gachaId, player, stamped, cards);
+        });
+        return (cards, stamped);
+    }
+
+    static void Give(GachaStampCardDto card, GachaStampRewardDto place, int count)
+    {
+        if (GachaAPI.IsImmediateTicket((int)place.ItemType)) return;
+        var item = new ItemAmount(place.ItemType, place.ItemValue, place.ItemId.ToString(CultureInfo.InvariantCulture));
+        var key = RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForGachaStamp(place.GachaId, card.GachaStampId, count, item) : null;
+        var description = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("gacha-top-store-stamp-reward-description"), card.Title);
+        RewardReceiveActions.ReceiveRewards([new(item, new(RewardRoute.GachaStamp, [card.GachaStampId, place.Number]), description, 0, key)]);
+    }
+
+    static void TurnPage(int gachaId, PlayerGachaStampRecord player, GachaStampCardDto full, IReadOnlyList<GachaStampCardDto> cards)
+    {
+        var (phase, loops) = (player.StampPhase, player.PhaseLoopCount);
+        switch (full.PhaseMode)
+        {
+            case StampPhaseMode.Single when cards.Any(card => card.StampPhase == phase + 1):
+                GachaStampAPI.SetPhase(gachaId, full.GachaStampId, phase + 1, 0, loops);
+                break;
+            case StampPhaseMode.LoopCount:
+                GachaStampAPI.SetPhase(gachaId, full.GachaStampId, phase, player.StampCount, loops);
+                break;
+            case StampPhaseMode.LoopPhase:
+                GachaStampAPI.SetPhase(gachaId, full.GachaStampId, 1, 0, loops + 1);
+                break;
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+using Ostra.InGame;
+
+namespace Ostra.Stores;
+
+/// <summary>Couriers and keepsakes as the lists around a gacha describe them.</summary>
+static class GachaSummaries
+{
+    public static CharacterSummaryDto Describe(ItemType type, int id) => type switch
+    {
+        ItemType.Character => OfCharacter(id),
+        ItemType.SupportCard => OfCard(id),
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "only couriers and keepsakes are recruited"),
+    };
+
+    static CharacterSummaryDto OfCharacter(int id)
+    {
+        var (character, battler) = (CharacterMasterAPI.GetCharacterEntity(id), CharacterMasterAPI.GetCharacterBattleEntity(id));
+        if (battler is null) return new(ItemType.Character, id, default, character?.SkinName ?? "", character?.Rarity ?? 0, null, "", "");
+        var skills = CharacterMasterAPI.GetSkillSet(character, battler, 0);
+        var first = Skill(skills, skills.MainSkillId, skills.SubSkillId);
+        var text = first;
+        if (skills.MainSkillSecondId != 0)
+        {
+            var number = LocalizedText.Get("skill_count_num_label");
+            text = string.Join('\n', Numbered(number, 1), first, Numbered(number, 2), Skill(skills, skills.MainSkillSecondId, skills.SubSkillSecondId));
+        }
+        return new(ItemType.Character, id, (PieceColor)battler.PieceColor, character?.SkinName ?? "", battler.Rarity, CharacterMasterAPI.GetDefaultMaxPower(battler), skills.SkillName, text);
+    }
+
+    static string Numbered(string format, int number) => string.Format(CultureInfo.CurrentCulture, format, number);
+
+    static string Skill(AwakeningSkillSet set, int mainSkillId, int subSkillId)
+    {
+        var main = SkillMasterAPI.GetMainSkill(mainSkillId, set.SkillName, set.SkillGaugeMaxPieceCount)?.Description;
+        return string.Join('\n', new[] { main, SkillMasterAPI.GetSubSkill(subSkillId)?.Description }.Where(line => !string.IsNullOrEmpty(line)));
+    }
+
+    static CharacterSummaryDto OfCard(int id) => SupportCardMasterAPI.GetSupportCardEntity(id) is { } card
+        ? new(ItemType.SupportCard, id, RewardLookup.GetPieceColour(ItemType.SupportCard, id), card.CardName, card.Rarity, SupportCardMasterAPI.GetDefaultMaxPower(card), "",
+            SupportCardMasterAPI.GetCardEffect(card.CardEffectId)?.Description ?? "")
+        : new(ItemType.SupportCard, id, default, "", 0, null, "", "");
+}

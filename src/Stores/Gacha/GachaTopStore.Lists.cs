@@ -1,0 +1,72 @@
+using Ostra.Data;
+
+namespace Ostra.Stores;
+
+partial class GachaTopStore
+{
+    public Signal<(IReadOnlyList<CharacterSummaryDto> Pickups, IReadOnlyList<GachaRateRowDto> Rates, IReadOnlyList<GachaRateRowDto> FixRates)> RatesRequested { get; } = new();
+    public Signal<IReadOnlyList<GachaHistoryDto>> HistoryRequested { get; } = new();
+    public Signal<IReadOnlyList<ShopAppealModel>> AppealPacksChanged { get; } = new();
+    public Signal<ShopAppealModel> AppealPackRequested { get; } = new();
+
+    /// <summary>The packs that go with gachas of the list.</summary>
+    public IReadOnlyList<(int GachaId, ShopAppealEntity Appeal)> AppealPairs { get; private set; } = [];
+
+    void OnShowRates(ShowGachaRatesAction action)
+    {
+        if (_gacha is not { } gacha) return;
+        var pickups = AnnounceQuery.GetAnnounceGachaData(gacha.AnnounceId).ConvertAll(row => GachaSummaries.Describe((ItemType)row.ItemType, row.ItemId));
+        var (rates, fixRates) = RatesOf(gacha);
+        RatesRequested.Publish((pickups, rates, fixRates));
+    }
+
+    static (IReadOnlyList<GachaRateRowDto>, IReadOnlyList<GachaRateRowDto>) RatesOf(GachaBaseEntity gacha)
+    {
+        var (id, type) = (gacha.GachaId, TypeOf(gacha));
+        switch (type)
+        {
+            case GachaType.Normal or GachaType.TicketOnly or GachaType.LimitedOnly or GachaType.TicketOnlyVisible:
+                return (GachaAPI.GetNormalRates(id), FixRates(gacha, type, 0, HasSelectFix(gacha)));
+            case GachaType.StepUp:
+                var step = GachaStepupAPI.GetOrNew(id).GachaStepupCount;
+                var stamped = GachaAPI.GetStepupDetailsOfGacha(id).FindAll(detail => detail.GachaStampId > 0);
+                var last = stamped.Find(detail => detail.GachaStepupCount == stamped.Count);
+                var isNearEnd = last is not null && step >= last.GachaStepupCount - (IsUnlimited(last) ? 1 : 0);
+                return (GachaAPI.GetStepupNormalRates(id, step), FixRates(gacha, type, step, HasSelectFix(gacha) && isNearEnd));
+            default:
+                return ([], []);
+        }
+    }
+
+    /// <summary>Those of the courier of choice as soon as there is one.</summary>
+    static IReadOnlyList<GachaRateRowDto> FixRates(GachaBaseEntity gacha, GachaType type, int step, bool withChoice)
+    {
+        var fix = GachaAPI.GetFixRates(gacha.GachaId, type, step);
+        return withChoice ? [.. fix, .. GachaAPI.GetSelectFixRates(gacha.GachaId, type, step)] : fix;
+    }
+
+    void OnShowHistory(ShowGachaHistoryAction action) => HistoryRequested.Publish(
+    [
+        .. GachaHistoryAPI.GetLatest(CommonConstants.GetInt("gacha_history_show_max_count")).Select(row => new GachaHistoryDto(
+            RewardLookup.BuildDisplayRecord((ItemType)row.ItemType, row.ItemId), RewardLookup.GetName((ItemType)row.ItemType, row.ItemId),
+            GachaAPI.FindGacha(row.GachaId, onlyOpen: false)?.Name ?? "", TimeUtility.FormatDateTime(row.CreatedTime, withZone: true))),
+    ]);
+
+    // Packs
+
+    static ShopAppealModelFactory Appeals => new(ShopStore.Instance.GetPriceLabel);
+
+    void OnRefresh(RefreshGachaTopAction action)
+    {
+        AppealPairs = IsTutorialGachaStep() ? [] : ShopAppealMasterAPI.GetSkinVoiceAppealsForGachas([.. GachaList.Select(gacha => gacha.GachaId)]);
+        SelectGacha(_gacha);
+        ShopAppealAPI.ClearEndedGachaTopAppeals();
+        List<ShopAppealModel> waiting = [.. ShopAppealMasterAPI.GetGachaTopAppeals().Select(appeal => Appeals.Create(appeal, mustBeKnown: true)).OfType<ShopAppealModel>()];
+        if (waiting.Count > 0) AppealPacksChanged.Publish(waiting);
+    }
+
+    void OnShowAppealPack(ShowGachaAppealPackAction action)
+    {
+        if (AppealPairs.FirstOrDefault(pair => pair.GachaId == _gacha?.GachaId).Appeal is { } appeal && Appeals.Create(appeal, mustBeKnown: false) is { } pack) AppealPackRequested.Publish(pack);
+    }
+}

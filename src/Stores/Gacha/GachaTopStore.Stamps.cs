@@ -1,0 +1,79 @@
+using Ostra.Data;
+
+namespace Ostra.Stores;
+
+partial class GachaTopStore
+{
+    readonly ReactiveProperty<(int GachaDetailId, bool HasSlot)> _stampSlotState = new();
+
+    /// <summary>The cards, the phase to open, and what to call when the player has closed them.</summary>
+    public Signal<(IReadOnlyList<GachaStampCardDto> Cards, int Phase, Action? Closed)> StampCardRequested { get; } = new();
+    public Signal<GachaSelectGroupDto> StampSelectRequested { get; } = new();
+    public Signal<GachaStampSelectedRewardDto> StampSelectedReward { get; } = new();
+    public Signal<Unit> StampRewardTapped { get; } = new();
+    public ReadOnlyReactiveProperty<(int GachaDetailId, bool HasSlot)> StampSlotState => _stampSlotState;
+
+    void OnStampRewardTapped(GachaStampRewardTappedAction action) => StampRewardTapped.Publish();
+    static bool HasSelectFix(GachaBaseEntity gacha) => GachaAPI.FindDetailEntryByCostType(gacha.GachaId, ItemType.ImmediateGachaDefiniteSelect, gacha.GachaType) is not null;
+
+    IGachaDetailEntity? StampedDetail => _gacha is null ? null
+        : TypeOf(_gacha) == GachaType.StepUp ? _step is { GachaStampId: > 0 } ? _step : null : _details.FirstOrDefault(detail => detail.GachaStampId > 0);
+
+    void OnShowStampCard(ShowGachaStampCardAction action)
+    {
+        if (StampedDetail is { } detail)
+            StampCardRequested.Publish((GachaStampCards.Build(detail.GachaId, detail.GachaStampId, isAdding: false), GachaStampAPI.GetOrCreate(detail.GachaId, detail.GachaStampId).StampPhase, null));
+    }
+
+    // The courier of choice
+
+    static PatternEntity? PatternOf(GachaStampSelectFixTableEntity? choice) => choice is null ? null : GachaAPI.FindPattern(choice.PtnId);
+
+    /// <returns>Also whom the player has chosen, 0 for nobody yet.</returns>
+    static (bool CanSelect, int RewardItemId) CanSelectStampCharacter(GachaBaseEntity gacha)
+    {
+        if (!HasSelectFix(gacha)) return default;
+        var chosen = GachaAPI.GetDetailEntriesOfGacha(gacha.GachaId, gacha.GachaType)
+            .Select(detail => GachaStampSelectFixAPI.Find(detail.GachaStampId, detail.GachaDetailId)).FirstOrDefault(row => row is not null);
+        if (chosen is null) return default;
+        var stamp = GachaStampAPI.GetOrCreate(gacha.GachaId, chosen.GachaStampId);
+        if (stamp.StampCount >= GachaAPI.GetStampPhaseRewards(stamp.GachaStampId, stamp.StampPhase).Count) return default;
+        if (chosen.SelectCharacterId == 0) return (true, 0);
+        return PatternOf(GachaStampSelectFixMasterAPI.FindSelectFix(chosen.GachaStampId, chosen.SelectCharacterId)) is { } pattern ? (true, pattern.ItemId) : default;
+    }
+
+    void OnShowStampSelect(ShowGachaStampSelectAction action)
+    {
+        if (_gacha is not { } gacha || StampedDetail is not { } detail || !HasSelectFix(gacha)) return;
+        if (TypeOf(gacha) == GachaType.StepUp)
+        {
+            // There the choice belongs to the step whose stamp brings the courier.
+            var stamp = GachaStampAPI.GetOrCreate(gacha.GachaId, detail.GachaStampId);
+            var place = GachaAPI.GetStampPhaseRewards(stamp.GachaStampId, stamp.StampPhase).FindIndex(row => (ItemType)row.ItemType == ItemType.ImmediateGachaDefiniteSelect);
+            if (GachaAPI.GetStepupDetailsOfGacha(gacha.GachaId).ElementAtOrDefault(place) is not { } step) return;
+            detail = step;
+        }
+        var selected = GachaStampSelectFixAPI.Find(detail.GachaStampId, detail.GachaDetailId)?.SelectCharacterId ?? 0;
+        StampSelectRequested.Publish(new(detail.GachaDetailId, gacha.Desc,
+        [
+            .. from choice in GachaStampSelectFixMasterAPI.GetSelectFixEntities()
+               where choice.GachaStampId == detail.GachaStampId
+               let pattern = PatternOf(choice)
+               where pattern is not null
+               select new GachaSelectItemDto(choice.SelectCharacterId == selected, CharacterAPI.Find(pattern.ItemId) is not null, choice.SelectCharacterId,
+                   GachaSummaries.Describe((ItemType)pattern.ItemType, pattern.ItemId)),
+        ]));
+    }
+
+    void OnSelectStampCharacter(SelectGachaStampCharacterAction action)
+    {
+        if (_gacha is null || GachaAPI.FindDetailEntry(action.GachaDetailId, _gacha.GachaType) is not { } detail
+            || PatternOf(GachaStampSelectFixMasterAPI.FindSelectFix(detail.GachaStampId, action.CharacterId)) is not { } pattern) return;
+        GachaStampSelectFixAPI.SetSelection(detail.GachaStampId, detail.GachaDetailId, action.CharacterId);
+        Analytics.GachaStampSelectChara(action.CharacterId, detail.GachaStampId);
+        StampSelectedReward.Publish(new((ItemType)pattern.ItemType, pattern.ItemId, RewardLookup.GetRarity((ItemType)pattern.ItemType, pattern.ItemId)));
+    }
+
+    void OnCheckStampSlot(CheckGachaStampSlotAction action) => _stampSlotState.Value = (action.GachaDetailId,
+        GachaAPI.FindDetailEntry(action.GachaDetailId, $"{action.GachaType}") is { GachaStampId: > 0 and var stamp } && GachaStampCards.HasFreeSlot(action.GachaId, stamp));
+}

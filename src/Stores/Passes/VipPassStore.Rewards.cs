@@ -1,0 +1,82 @@
+using System.Globalization;
+using Ostra.Data;
+
+namespace Ostra.Stores;
+
+/// <summary>What passes give goes to the gift box, and in the same moment it counts as given: nothing comes twice, nothing gets lost.</summary>
+partial class VipPassStore
+{
+    Task OnReceiveDailyAsync(ReceiveVipPassDailyLoginBonusAction action, CancellationToken cancellation)
+    {
+        foreach (var pass in GoldPassAPI.GetEndingAfter(TimeUtility.NowSeconds))
+            if (GoldPassMasterAPI.FindGoldPass(pass.GoldPassId) is { } master && TimeUtility.NowSeconds >= TimeUtility.ParseToSeconds(pass.NextLoginValidateAt) && pass.LoginCount < master.LimitDayCount)
+                Give(() => BuildDailyLoginBonusEntries(master, pass), () => GoldPassAPI.RecordLogin(pass.GoldPassId));
+        return Task.CompletedTask;
+    }
+
+    Task OnReceivePurchaseRewardsAsync(ReceiveVipPassPurchaseRewardsAction action, CancellationToken cancellation)
+    {
+        foreach (var waiting in GoldPassAPI.GetUnreceivedRewards())
+        {
+            // Master data may have dropped it.
+            if (GoldPassMasterAPI.FindGoldPassReward(waiting.GoldPassRewardId) is not { } reward) continue;
+            var item = new ItemAmount((ItemType)reward.Type, reward.Amount, reward.ItemId.ToString(CultureInfo.InvariantCulture));
+            Give(() => [Gift(item, new(RewardRoute.GoldPassReward, reward.GoldPassRewardId), Text("gift_box_gold_pass_desc_purchase_reward", waiting.PurchaseCount), reward.ValidateId,
+                RewardKeyFactory.ForGoldPassReward(reward.GoldPassRewardId, waiting.PurchaseCount, item))], () => GoldPassAPI.ReceiveReward(waiting.PurchaseCount, waiting.GoldPassRewardId));
+        }
+        return Task.CompletedTask;
+    }
+
+    Task OnReceiveMissedAsync(ReceiveVipPassMissedLoginBonusAction action, CancellationToken cancellation)
+    {
+        foreach (var pass in GoldPassAPI.GetLoginBonusPending())
+        {
+            if (GoldPassMasterAPI.FindGoldPass(pass.GoldPassId) is not { } master || BuildPassDto(master, pass) is not { IsActive: false } state) continue;
+            var missed = Math.Max(0, state.LimitDayCount - state.LoginCount);
+            Give(() => Bonus(master, missed, $"gift_box_{Place(master)}_pass_desc_unreceived_dia", $"gift_box_{Place(master)}_pass_desc_unreceived_dia", 0,
+                item => RewardKeyFactory.ForGoldPassLoginBonusAfterTerm(pass.GoldPassId, pass.PurchaseCount, item)), () => GoldPassAPI.SetAllLoginBonusReceived(pass.GoldPassId, pass.PurchaseCount));
+        }
+        return Task.CompletedTask;
+    }
+
+    void Give(Func<IReadOnlyList<GiftItemDto>> gifts, Action note)
+    {
+        try
+        {
+            RecordStore.Instance.Together(() =>
+            {
+                RewardReceiveActions.ReceiveRewards(gifts());
+                note();
+            });
+        }
+        catch (Exception failure)
+        {
+            // The others are given all the same; this one stays due.
+            Log.Exception(failure);
+            ReceiveFailed.Publish();
+        }
+    }
+
+    public static List<GiftItemDto> BuildDailyLoginBonusEntries(GoldPassBaseEntity master, PlayerGoldPassRecord pass) =>
+        Bonus(master, 1, $"gift_box_{Place(master)}_pass_desc_daily_dia", $"gift_box_{Place(master)}_pass_desc_daily_skip_clock", pass.LoginCount + 1,
+            item => RewardKeyFactory.ForGoldPassLoginBonus(pass.GoldPassId, pass.PurchaseCount, pass.LoginCount, item));
+
+    /// <summary>Texts tell passes from the web shop apart.</summary>
+    static string Place(GoldPassBaseEntity master) => (master.IapId == 0 ? "oap_" : "") + ((VipPassType)master.VipPassType == VipPassType.Gold ? "gold" : "platinum");
+
+    static List<GiftItemDto> Bonus(GoldPassBaseEntity master, int days, string gemText, string clockText, int day, Func<ItemAmount, RewardKey> key)
+    {
+        var benefit = GoldPassMasterAPI.FindVipPass((VipPassType)master.VipPassType);
+        var route = new RewardRouteKey(RewardRoute.GoldPassLoginBonus, master.GoldPassId);
+        var (gems, clocks) = (new ItemAmount(ItemType.FreeCoin, days * (benefit?.LoginBonusEachDayFreeCoin ?? 0), "0"), new ItemAmount(ItemType.SkipTicket, days * (benefit?.LoginBonusEachDaySkipClock ?? 0), "0"));
+        List<GiftItemDto> gifts = [];
+        if (gems.Amount > 0) gifts.Add(Gift(gems, route, Text(gemText, day), 0, key(gems)));
+        if (clocks.Amount > 0) gifts.Add(Gift(clocks, route, Text(clockText, day), 0, null));
+        return gifts;
+    }
+
+    static GiftItemDto Gift(ItemAmount item, RewardRouteKey route, string description, int validateId, RewardKey? key) =>
+        new(item, route, description, validateId, RewardEntryFactory.IsServerCurrency(item.Type) ? key : null);
+
+    static string Text(string key, int number) => string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(key), number);
+}

@@ -1,0 +1,160 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The gold and platinum passes: what they bring, and everything that they give by the day and by the purchase.</summary>
+public sealed partial class VipPassStore : LazySingleton<VipPassStore>
+{
+    readonly ReactiveProperty<VipPassBenefits?> _passes = new();
+    RefreshableVipPassBenefits? _set;
+    IReadOnlyList<VipPassRewardRowDto> _rewardList = [];
+
+    public ReadOnlyReactiveProperty<VipPassBenefits?> Passes => _passes;
+    public Signal<GoldPassSetDTO> PassSet { get; } = new();
+    public Signal<(VipPassType PassType, GoldPassSetDTO Passes)> PurchaseRequested { get; } = new();
+    public Signal<(GoldPassSetDTO Passes, bool Silent)> PurchaseRegistered { get; } = new();
+    public Signal<Unit> PurchaseRegisterFailed { get; } = new();
+    public Signal<GoldPassSetDTO> ShopPurchaseRegistered { get; } = new();
+    public Signal<Unit> ShopPurchaseRegisterFailed { get; } = new();
+    public Signal<VipPassAppealDto?> GoldAppeal { get; } = new();
+    public Signal<VipPassAppealDto?> PlatinumAppeal { get; } = new();
+    public Signal<VipPassStatusDto> PassState { get; } = new();
+    public Signal<IReadOnlyList<VipPassRewardRowDto>> RewardList { get; } = new();
+    public Signal<Unit> ReceiveFailed { get; } = new();
+
+    public bool HasActivePass => _set is { HasAnyActivePass: true };
+    public bool CanSkipAds => _set is { EnableSkipCm: true };
+
+    public void Initialize()
+    {
+        _passes.Value = _set = new();
+        BuildRewardList();
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<RegisterVipPassPurchaseAction>(OnRegister);
+        bus.Register<RegisterShopVipPassPurchaseAction>(OnRegisterFromShop);
+        bus.RegisterAsync<ReceiveVipPassDailyLoginBonusAction>(OnReceiveDailyAsync);
+        bus.RegisterAsync<ReceiveVipPassPurchaseRewardsAction>(OnReceivePurchaseRewardsAsync);
+        bus.RegisterAsync<ReceiveVipPassMissedLoginBonusAction>(OnReceiveMissedAsync);
+        bus.Register<ShowVipPassPurchaseAction>(OnShowPurchase);
+        bus.Register<RequestVipPassSetAction>(OnRequestSet);
+        bus.Register<RequestGoldPassAppealAction>(OnRequestGoldAppeal);
+        bus.Register<RequestPlatinumPassAppealAction>(OnRequestPlatinumAppeal);
+        bus.Register<RequestVipPassStateAction>(OnRequestState);
+        bus.Register<RequestGoldPassRewardListAction>(OnRequestRewardList);
+    }
+
+    // What screens ask for
+
+    VipPassBenefits Set => _set ?? throw new InvalidOperationException("the passes have not been read yet");
+
+    public VipPassEntry GetSlot(VipPassType type, bool inApp) => (type, inApp) switch
+    {
+        (VipPassType.Gold, true) => Set.GoldIapEntry,
+        (VipPassType.Gold, false) => Set.GoldOutsideEntry,
+        (VipPassType.Platinum, true) => Set.PlatinumIapEntry,
+        (VipPassType.Platinum, false) => Set.PlatinumOutsideEntry,
+        _ => throw new ArgumentOutOfRangeException(nameof(type), type, "there is no such pass"),
+    };
+
+    public GoldPassSetDTO BuildPassSetDto() => new(BuildPassDto(VipPassType.Gold, true), BuildPassDto(VipPassType.Platinum, true), BuildPassDto(VipPassType.Gold, false), BuildPassDto(VipPassType.Platinum, false));
+    public GoldPassDTO? BuildPassDto(VipPassType type, bool inApp) => GetSlot(type, inApp) is var slot ? BuildPassDto(slot.PassMaster, slot.PlayerPass) : null;
+
+    public static GoldPassDTO? BuildPassDto(IGoldPassBaseEntity? master, PlayerGoldPassRecord? player)
+    {
+        if (master is null || GoldPassMasterAPI.FindVipPass((VipPassType)master.VipPassType) is not { } benefit) return null;
+        var remaining = player is null ? 0 : TimeUtility.ParseToSeconds(player.EndDate) - TimeUtility.NowSeconds;
+        return new(master.GoldPassId, master.StartDate, master.EndDate, player?.PurchaseCount ?? 0, GoldPassAPI.TotalPurchaseCount(master.PurchaseRewardGroupId), player?.LoginCount ?? 0,
+            master.LimitDayCount, benefit.LoginBonusEachDayFreeCoin, benefit.LoginBonusEachDaySkipClock, remaining > 0,
+            remaining > 0 ? TimeUtility.RemainingTimeText(remaining) : LocalizedText.Get("gold-pass-disable-purchase-date"), player?.NextLoginValidateAt ?? TimeUtility.FormatDate(0),
+            master.IapId, master.SaleIapId, Coins(master.IapId), Coins(master.SaleIapId), master.IsMaintenance,
+            (VipPassType)master.VipPassType == VipPassType.Gold && master.IapId != 0 && (player?.PurchaseCount ?? 0) < 1);
+    }
+
+    static int Coins(int iapId) => IapProductAPI.GetProductItem(iapId, ItemType.Coin)?.ItemVal ?? 0;
+
+    void OnShowPurchase(ShowVipPassPurchaseAction action) => PurchaseRequested.Publish((action.PassType, BuildPassSetDto()));
+    void OnRequestSet(RequestVipPassSetAction action) => PassSet.Publish(BuildPassSetDto());
+    void OnRequestState(RequestVipPassStateAction action) => PassState.Publish(new(Set));
+    void OnRequestRewardList(RequestGoldPassRewardListAction action) => RewardList.Publish(_rewardList);
+
+    // Purchases
+
+    void OnRegister(RegisterVipPassPurchaseAction action) => Activate(action.GoldPassId, action.Silent);
+
+    /// <summary>The pass is paid for.</summary>
+    public void Activate(int goldPassId, bool silent = false)
+    {
+        if (GoldPassMasterAPI.FindGoldPass(goldPassId) is not { } master) return;
+        if (Register(master)) PurchaseRegistered.Publish((BuildPassSetDto(), silent));
+        else PurchaseRegisterFailed.Publish();
+    }
+
+    void OnRegisterFromShop(RegisterShopVipPassPurchaseAction action)
+    {
+        if (GoldPassMasterAPI.FindGoldPass(action.GoldPassId) is not { } master) return;
+        if (Register(master)) ShopPurchaseRegistered.Publish(BuildPassSetDto());
+        else ShopPurchaseRegisterFailed.Publish();
+    }
+
+    /// <summary>Notes also the rewards of this purchase, which wait to be received.</summary>
+    /// <returns>False while the one before still runs.</returns>
+    bool Register(GoldPassBaseEntity master)
+    {
+        var isRegistered = false;
+        RecordStore.Instance.Together(() =>
+        {
+            isRegistered = GoldPassAPI.Purchase(master.GoldPassId, master.LimitDayCount) is not null;
+            if (!isRegistered) return;
+            var count = GoldPassAPI.TotalPurchaseCount(master.PurchaseRewardGroupId);
+            foreach (var reward in GoldPassMasterAPI.GetPurchaseRewards(master.PurchaseRewardGroupId, count)) GoldPassAPI.AddReward(count, reward.GoldPassRewardId);
+        });
+        if (!isRegistered) return false;
+        _set ??= new();
+        _set.Refresh();
+        _passes.Value = _set;
+        _passes.OnNext(_set);
+        BuildRewardList();
+        return true;
+    }
+
+    void BuildRewardList()
+    {
+        var slot = new[] { Set.GoldIapEntry, Set.GoldOutsideEntry, Set.PlatinumIapEntry, Set.PlatinumOutsideEntry }.FirstOrDefault(entry => entry.HasMaster);
+        if (slot is null) return;
+        var group = slot.PassMaster!.PurchaseRewardGroupId;
+        var (text, line, count) = (CommonTexts.GetText("gold_pass_reward_list_description"), GoldPassConstants.GetInt($"purchase_reward_group_id_{group}_repeat_line"), slot.GroupPurchaseCount);
+        var rows = new List<VipPassRewardRowDto> { new(VipPassRowKind.Description, text, 0, count, []) };
+        foreach (var (purchase, rewards) in GoldPassMasterAPI.GetRewardsByPurchaseCount(group))
+        {
+            if (purchase == line) rows.Add(new(VipPassRowKind.Repeater, text, 0, count, []));
+            rows.Add(new(VipPassRowKind.Reward, text, purchase, count, Thumbnails(rewards)));
+        }
+        _rewardList = rows;
+    }
+
+    static List<(ThumbnailDto, int)> Thumbnails(IEnumerable<GoldPassPurchaseRewardEntity> rewards) =>
+        [.. rewards.Select(reward => (RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount))];
+
+    // Offers
+
+    void OnRequestGoldAppeal(RequestGoldPassAppealAction action) => GoldAppeal.Publish(Appeal(Set.GoldIapEntry, Set.HasAnyActivePass, "appeal_gold_pass_interval_days",
+        StatusAPI.GetLastAppealGoldPassDate(), StatusAPI.SetLastAppealGoldPassDate));
+
+    void OnRequestPlatinumAppeal(RequestPlatinumPassAppealAction action) => PlatinumAppeal.Publish(Appeal(Set.PlatinumIapEntry, Set.PlatinumIapEntry.IsActive, "appeal_platinum_pass_interval_days",
+        StatusAPI.GetLastAppealPlatinumPassDate(), StatusAPI.SetLastAppealPlatinumPassDate));
+
+    /// <param name="next">From when on it may be shown again.</param>
+    static VipPassAppealDto? Appeal(VipPassEntry slot, bool isHeld, string interval, string next, Action<string> setNext)
+    {
+        if (slot.PassMaster is not { IsMaintenance: false } master) return null;
+        var isDue = !isHeld && TimeUtility.NowSeconds > TimeUtility.ParseToSeconds(next);
+        if (isDue) setNext(TimeUtility.FormatDate(TimeUtility.Now.AddDays(GoldPassConstants.GetInt(interval))));
+        return new(master.GoldPassId, slot.VipPassType, isDue, $"vip_pass_header_{master.GoldPassId:D3}", $"bnr_vip_pass_reward_{master.GoldPassId:D3}",
+            isHeld ? [] : Thumbnails(GoldPassMasterAPI.GetPurchaseRewards(master.PurchaseRewardGroupId, slot.GroupPurchaseCount + 1)), master.IsMaintenance);
+    }
+}

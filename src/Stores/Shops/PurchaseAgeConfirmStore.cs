@@ -1,0 +1,126 @@
+using System.Globalization;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Keeps young players within what they may spend in a month. The month of birth is asked for once.</summary>
+public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
+{
+    const int BirthMonthLength = 6;
+
+    public Signal<(string Message, IReadOnlyList<string> Ages, IReadOnlyList<string> Limits)> AgeConfirmRequested { get; } = new();
+    public Signal<(string Input, string Title, string Description)> BirthMonthRejected { get; } = new();
+    public Signal<(string BirthMonth, string Description)> BirthMonthConfirm { get; } = new();
+    public Signal<(string Title, string Description)> AgeRegistered { get; } = new();
+    public Signal<(string Age, string Limit)> PurchaseLimitReached { get; } = new();
+
+    /// <summary>The answer to the latest check.</summary>
+    public bool IsPurchaseAllowed { get; private set; }
+    public static bool HasBirthMonth => StatusAPI.GetBirthDate() is not ("" or AppConstants.UnsetText);
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<CheckShopCoinPurchaseAction>(OnCheckCoin);
+        bus.Register<CheckShopPackPurchaseAction>(OnCheckPack);
+        bus.Register<CheckGoldPassPurchaseAction>(OnCheckGoldPass);
+        bus.Register<CheckBankPurchaseAction>(OnCheckBank);
+        bus.Register<ValidateBirthMonthAction>(OnValidate);
+        bus.RegisterAsync<RegisterBirthMonthAction>(OnRegisterAsync);
+        bus.Register<CheckUserLevelPassPurchaseAction>(OnCheckUserLevelPass);
+        bus.Register<CheckStageClearPassPurchaseAction>(OnCheckStageClearPass);
+        bus.Register<CheckVipPassPurchaseAction>(OnCheckCollectingPass);
+        bus.Register<CheckGamePassPurchaseAction>(OnCheckGamePass);
+        bus.Register<ShowAgeConfirmAction>(OnShowAgeConfirm);
+    }
+
+    // Checks
+
+    void OnCheckCoin(CheckShopCoinPurchaseAction action) => Check(ShopCoinMasterAPI.GetIapId(action.ShopCoinId));
+    void OnCheckPack(CheckShopPackPurchaseAction action) => Check(ShopPackMasterAPI.GetIapId(action.ShopPackId));
+    void OnCheckGoldPass(CheckGoldPassPurchaseAction action) =>
+        Check(GoldPassMasterAPI.FindGoldPass(action.GoldPassId) is { } pass ? action.UseSaleIap ? pass.SaleIapId : pass.IapId : null);
+    void OnCheckBank(CheckBankPurchaseAction action) => Check(BankStore.Instance.CurrentBank is null ? null : BankStore.Instance.CurrentRank?.IapId);
+    void OnCheckUserLevelPass(CheckUserLevelPassPurchaseAction action) => Check(UserLevelPassMasterAPI.GetPass(action.UserLevelPassId)?.IapId);
+    void OnCheckStageClearPass(CheckStageClearPassPurchaseAction action) => Check(StageClearPassMasterAPI.GetOpenPass(action.StageClearPassId)?.IapId);
+    void OnCheckGamePass(CheckGamePassPurchaseAction action) => Check(GamePassMasterAPI.FindDetail(action.GamePassId, action.GamePassDetailId)?.IapId);
+    void OnCheckCollectingPass(CheckVipPassPurchaseAction action) =>
+        Check(CollectingMasterAPI.GetCollectingVipPassEntity(action.CollectingId, action.VipKind == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum)?.IapId);
+
+    /// <param name="iapId">None for something that isn't sold: never allowed, whatever was checked before.</param>
+    void Check(int? iapId) => IsPurchaseAllowed = iapId is { } id && CheckPurchase(id);
+
+    /// <summary>Says why when the answer is no.</summary>
+    public bool CheckPurchase(int iapId)
+    {
+        if (!HasBirthMonth)
+        {
+            ShowAgeConfirm("");
+            return false;
+        }
+        if (!WouldExceedLimit(IapProductAPI.GetPrice(iapId))) return true;
+        var birth = StatusAPI.GetBirthDate();
+        PurchaseLimitReached.Publish((BracketLabelOf(birth), Filled("popup_shop_purchase_limit_price_format", MonthlyLimitOf(birth))));
+        return false;
+    }
+
+    public static bool WouldExceedLimit(int price)
+    {
+        var birth = StatusAPI.GetBirthDate();
+        return BracketOf(birth) != 3 && (long)price + ReceiptAPI.GetMonthlyPaidTotal() > MonthlyLimitOf(birth);
+    }
+
+    // Ages
+
+    /// <summary>Players grow older on the first day of the month after that of their birth.</summary>
+    public static int AgeOf(string birthMonth) => (Number(TimeUtility.Now.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) - Number(birthMonth + "99")) / 10000;
+
+    static int Number(string digits) => int.Parse(digits, CultureInfo.InvariantCulture);
+    static float Age(int bracket) => CommonConstants.GetFloat($"shop_purchase_limit_age_{bracket}");
+    static int Limit(int bracket) => CommonConstants.GetInt($"shop_purchase_limit_price_{bracket}");
+    static int BracketOf(string birthMonth) => AgeOf(birthMonth) is var age && age < Age(1) ? 1 : age < Age(2) ? 2 : 3;
+    static string BracketLabel(int bracket) => CommonTexts.GetText($"popup_shop_purchase_limit_age_{bracket}");
+    static string Filled(string key, int limit) => string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(key), Thousands(limit));
+    static string Thousands(int limit) => limit.ToString("#,0", CultureInfo.CurrentCulture);
+
+    public static string BracketLabelOf(string birthMonth) => BracketLabel(BracketOf(birthMonth));
+    /// <summary>0 for no limit.</summary>
+    public static int MonthlyLimitOf(string birthMonth) => BracketOf(birthMonth) is < 3 and var bracket ? Limit(bracket) : 0;
+    public static string LimitTextOf(string birthMonth) => BracketOf(birthMonth) is < 3 and var bracket
+        ? string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("purchase-age-confirm-store-limit-price"), Thousands(Limit(bracket)))
+        : CommonTexts.GetText("popup_shop_purchase_limit_price_no_limit");
+
+    // The question
+
+    void OnShowAgeConfirm(ShowAgeConfirmAction action) => ShowAgeConfirm("");
+
+    public void ShowAgeConfirm(string message) => AgeConfirmRequested.Publish((message, [BracketLabel(1), BracketLabel(2), BracketLabel(3)],
+        [Filled("popup_shop_purchase_limit_price_format", Limit(1)), Filled("popup_shop_purchase_limit_price_format", Limit(2)), CommonTexts.GetText("popup_shop_purchase_limit_price_no_limit")]));
+
+    public static bool IsValidBirthMonth(string text) => text.Length == BirthMonthLength
+        && DateTime.TryParseExact(text, "yyyyMM", CultureInfo.InvariantCulture, DateTimeStyles.None, out var month) && month <= TimeUtility.Now;
+
+    void OnValidate(ValidateBirthMonthAction action)
+    {
+        var input = action.BirthMonthText is { Length: > BirthMonthLength } text ? text[..BirthMonthLength] : action.BirthMonthText;
+        if (IsValidBirthMonth(input))
+            BirthMonthConfirm.Publish((input, string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("popup_age_confirm_desc"), BracketLabelOf(input), LimitTextOf(input))));
+        else BirthMonthRejected.Publish((input, CommonTexts.GetText("popup_age_error_title"), CommonTexts.GetText("popup_age_error_desc")));
+    }
+
+    async Task OnRegisterAsync(RegisterBirthMonthAction action, CancellationToken cancellation)
+    {
+        if (!IsValidBirthMonth(action.BirthMonthText)) return;
+        StatusAPI.SetBirthDate(action.BirthMonthText);
+        try
+        {
+            await EventBus.Instance.PublishAsync(new SyncProfileAction(), cancellation);
+            StatusAPI.SetIsNoNeedUploadUserData(true);
+        }
+        catch (Exception unsent)
+        {
+            Log.Warning($"the profile is sent another time: {unsent.Message}");
+        }
+        AgeRegistered.Publish((CommonTexts.GetText("popup_age_complete_title"), CommonTexts.GetText("popup_age_complete_desc")));
+    }
+}

@@ -1,0 +1,55 @@
+using Ostra.Data;
+using Shared.Extension;
+
+namespace Ostra.Stores;
+
+/// <summary>Master rows as the shelves show them to this player.</summary>
+static class ShopCells
+{
+    /// <param name="category">Packs for real money, or those for everything else.</param>
+    public static List<ShopPackCell> Packs(ShopCategory category) => ShopPackMasterAPI.GetPacksOnSale().FindAll(pack => pack.IapId != 0 == (category == ShopCategory.Pack)).ConvertAll(Describe);
+
+    static ShopPackCell Describe(ShopPackEntity pack)
+    {
+        var isIap = pack.IapId != 0;
+        List<ItemAmount> items = isIap ? IapProductAPI.GetProductItems(pack.IapId)
+            : [.. ShopPackMasterAPI.GetPackDetails(pack.ShopPackId).Select(row => new ItemAmount((ItemType)row.ItemType, row.Amount, row.OptionId))];
+        var box = items.Find(item => item.Type == ItemType.ImmediatePartsGacha);
+        var canWatch = pack.IsPackAdReward && ShopPackAPI.IsAdRewardAvailable(pack.ShopPackId);
+        var (hasEnd, left) = TimeLeft(pack.ResetBuyableCountType, pack.SaleConditionType, ShopPackMasterAPI.GetSaleEndTime(pack));
+        var price = isIap ? IapProductAPI.GetPrice(pack.IapId) : 0;
+        return new(pack.ShopPackId, pack.PackRarity, items.ConvertAll(item => (RewardLookup.BuildDisplayRecord(item.Type, item.OptionId.ToInt()), item.Amount)), pack.Name,
+            pack.IsPackAdReward ? canWatch ? 1 : 0 : Math.Max(0, pack.MaxBuyableCount - ShopPackAPI.GetBuyCount(pack.ShopPackId)), pack.MaxBuyableCount,
+            isIap ? ShopStore.Instance.GetPriceLabel(pack.IapId, price) : "", (ResetPeriod)pack.ResetBuyableCountType, pack.IsPackAdReward ? ItemType.None : (ItemType)pack.CostItemType,
+            pack.CostItemValue, price, hasEnd, left, pack.IsPackAdReward, canWatch, isIap,
+            !isIap || pack.SaleConditionType != (int)ShopAppealCondition.GachaGetSkinVoiceChara || CharacterLook.Owned(pack.SaleConditionParameter) is not null, isIap ? pack.Desc : "",
+            box is null ? ([], []) : (PartsGachaMasterAPI.GetRates(box.OptionId.ToInt(), box.Type), PartsGachaMasterAPI.GetFixRates(box.OptionId.ToInt(), box.Type)));
+    }
+
+    public static List<ShopItemDto> Items(IReadOnlyCollection<int> kinds) => ShopItemMasterAPI.GetItemsOnSaleByTypes(kinds).ConvertAll(Describe);
+
+    static ShopItemDto Describe(ShopItemEntity item)
+    {
+        var (type, id) = ((ItemType)item.ItemType, item.OptionId.ToInt());
+        var (hasEnd, left) = TimeLeft(item.ResetBuyableCountType, item.SaleConditionType, ShopItemMasterAPI.GetSaleEndTime(item));
+        return new(item.ShopItemId, RewardLookup.BuildDisplayRecord(type, id), item.Amount, item.ServerValidateId, RewardLookup.GetName(type, id), Remaining(item), item.MaxBuyableCount,
+            (ResetPeriod)item.ResetBuyableCountType, item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType, item.CostItemValue, hasEnd, left, item.IsItemAdReward);
+    }
+
+    /// <summary>In a hideout there is only so much room for one thing.</summary>
+    public static int Remaining(ShopItemEntity item)
+    {
+        var id = item.OptionId.ToInt();
+        var left = Math.Max(0, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(item.ShopItemId));
+        return (ItemType)item.ItemType switch
+        {
+            ItemType.HideoutBackGround when HideoutAPI.GetOwnedBackground(id) is not null => 0,
+            ItemType.Furniture when HideoutAPI.GetFurniture(id) is { } furniture => Math.Clamp(furniture.LayoutLimitCount - Holdings.Of(ItemType.Furniture, id), 0, left),
+            _ => left,
+        };
+    }
+
+    /// <summary>Only personal offers count down.</summary>
+    static (bool HasEnd, string Text) TimeLeft(int resetType, int condition, long end) =>
+        resetType == 0 && condition != 0 && end != 0 ? (true, TimeUtility.RemainingTimeText(end - TimeUtility.NowSeconds)) : (false, "");
+}

@@ -1,0 +1,103 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// Which offers the game shows by itself. Of each kind the most important one is due, and of all kinds the first: players
+/// aren't met by a queue of popups.
+/// </summary>
+partial class ShopPackStore
+{
+    List<ShopAppealModel> _queue = [], _all = [];
+
+    public IReadOnlyList<ShopAppealModel> AppealQueue => _queue;
+    /// <summary>Whether they are due or not: the map has icons for them.</summary>
+    public IReadOnlyList<ShopAppealModel> AllAppeals => _all;
+    public Signal<Unit> AppealsRefreshed { get; } = new();
+
+    static ShopAppealModelFactory Appeals => new(ShopStore.Instance.GetPriceLabel);
+
+    void OnRefreshAppeals(RefreshShopAppealsAction action) => RefreshAppeals(action.Packs, action.CoinRows);
+
+    public void RefreshAppeals(IReadOnlyList<ShopPackEntity> packs, IReadOnlyList<ShopCoinRow> coins)
+    {
+        (_queue, _all) = ([], []);
+        var (packAppeals, coinAppeals, factory) = (ShopAppealMasterAPI.GetAppeals(currency: false), ShopAppealMasterAPI.GetAppeals(currency: true), Appeals);
+        Collect(packs.Where(IsLeft), pack => packAppeals.Find(appeal => appeal.ShopAppealId == pack.ShopPackId && appeal.ShopTypeId != (int)ShopAppealKind.ShopPackGachaGetSkinVoiceChara),
+            (appeal, _) => factory.Create(appeal, mustBeKnown: true));
+        Collect(coins.Where(coin => coin.LimitCount < 1 || coin.RemainingCount > 0), coin => coinAppeals.Find(appeal => appeal.ShopAppealId == coin.ShopCoinId), ShopAppealModelFactory.CreateForCoin);
+
+        _all = [.. _all.OrderByDescending(entry => entry.DisplayOrder)];
+        var isBeginner = !StageAPI.IsStageCleared(CommonConstants.GetInt("first_area_boss_stage_id"));
+        _queue = [.. _queue.Where(entry => (!isBeginner || entry.MapShopAppealType == MapShopAppealType.Primary)
+            && (entry.Kind != ShopAppealKind.ShopPackPartsBox || TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial))).OrderByDescending(entry => entry.DisplayOrder)];
+        AppealsRefreshed.Publish();
+    }
+
+    static bool IsLeft(ShopPackEntity pack) => ShopPackAPI.Find(pack.ShopPackId) is { } bought && bought.BuyCount < pack.MaxBuyableCount;
+
+    void Collect<T>(IEnumerable<T> offers, Func<T, ShopAppealEntity?> find, Func<ShopAppealEntity, T, ShopAppealModel?> build)
+    {
+        var best = new SortedDictionary<MapShopAppealType, ShopAppealModel>();
+        var shownLately = new HashSet<MapShopAppealType>();
+        var lately = TimeUtility.NowSeconds - CommonConstants.GetInt("shop_pack_appeal_interval") * 3600L;
+        foreach (var offer in offers)
+        {
+            if (find(offer) is not { } appeal) continue;
+            var kind = (ShopAppealKind)appeal.ShopTypeId;
+            var record = ShopAppealAPI.Find(kind == ShopAppealKind.ShopCurrency, appeal.ShopAppealId) ?? ShopAppealAPI.Create(kind, appeal.ShopAppealId, TimeUtility.Now);
+            if (build(appeal, offer) is not { } entry) continue;
+            _all.Add(entry);
+            // The gacha's page shows these.
+            if (entry.Kind == ShopAppealKind.ShopPackGachaGetChara) continue;
+            var place = entry.MapShopAppealType;
+            if (place is MapShopAppealType.StartDash or MapShopAppealType.Monthly or MapShopAppealType.Weekly && entry.LatestAppealTime > lately) shownLately.Add(place);
+            if (!IsDue(entry, record) || !ShopAppealModelFactory.ShouldAppeal(record, appeal)) continue;
+            if (place == MapShopAppealType.None) _queue.Add(entry);
+            else if (!best.TryGetValue(place, out var other) || other.DisplayOrder < entry.DisplayOrder) best[place] = entry;
+        }
+        if (best.Values.FirstOrDefault(entry => !shownLately.Contains(entry.MapShopAppealType)) is { } first) _queue.Add(first);
+    }
+
+    static bool IsDue(ShopAppealModel entry, PlayerShopAppealRecord record)
+    {
+        const long day = 24 * 3600;
+        var now = TimeUtility.NowSeconds;
+        return entry.MapShopAppealType switch
+        {
+            MapShopAppealType.StartDash => now <= record.AppealStartedTime + CommonConstants.GetInt("shop_pack_appeal_start_dash_days") * day
+                && now >= entry.LatestAppealTime + CommonConstants.GetInt("shop_pack_appeal_start_dash_interval") * day,
+            MapShopAppealType.Monthly => MonthlyDates().Any(date => date < now && entry.LatestAppealTime < date),
+            _ => true,
+        };
+    }
+
+    static IEnumerable<long> MonthlyDates()
+    {
+        var today = TimeUtility.Now.Date;
+        for (var i = 1; i <= 3; i++)
+            if (CommonConstants.GetInt($"shop_pack_appeal_monthly_{i}") is > 0 and var day && day <= DateTime.DaysInMonth(today.Year, today.Month))
+                yield return TimeUtility.ToSeconds(new DateTime(today.Year, today.Month, day));
+    }
+
+    void RefreshAppeals() => RefreshAppeals(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows);
+
+    void OnAppealShown(ShopAppealShownAction action)
+    {
+        if (ShopAppealAPI.Find(action.IsCoin, action.ProductId) is not { } record) return;
+        record.AppealedCount++;
+        record.LatestAppealDate = TimeUtility.FormatDate(TimeUtility.NowSeconds);
+        RecordStore.Instance.Save(record);
+        if ((action.IsCoin ? ShopCoinMasterAPI.GetIapId(action.ProductId) : ShopPackMasterAPI.GetIapId(action.ProductId)) is > 0 and var iapId) Analytics.TrackShopPurchase(iapId);
+        RefreshAppeals();
+    }
+
+    void OnAppealChecked(ShopAppealCheckedAction action)
+    {
+        ShopAppealAPI.MarkCheckedByButton(action.Entry.Kind == ShopAppealKind.ShopCurrency, action.Entry.TargetId);
+        RefreshAppeals();
+    }
+
+    void OnGachaTopAppealShown(ShopAppealGachaTopShownAction action) => ShopAppealAPI.ClearNeedGachaTopAppeal(action.Entry.Kind, action.Entry.TargetId);
+}

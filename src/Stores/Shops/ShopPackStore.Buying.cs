@@ -1,0 +1,112 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// Buying for what is earned in the game. What counts is the row in the master data, not what the screen remembers of it. Once
+/// paid the goods can't fail any more: what the backend has to grant waits in the gift box until it does.
+/// </summary>
+partial class ShopPackStore
+{
+    bool _isBuying;
+
+    Task OnBuyPackAsync(BuyShopPackAction action, CancellationToken cancellation) => OnceAsync(() => BuyPackAsync(action.Pack));
+    Task OnBuyItemAsync(BuyShopItemAction action, CancellationToken cancellation) => OnceAsync(() => BuyItemAsync(action.Item, action.BuyCount));
+
+    /// <summary>A second tap while the first one is served does nothing.</summary>
+    async Task OnceAsync(Func<Task<bool>> buy)
+    {
+        if (_isBuying) return;
+        _isBuying = true;
+        try
+        {
+            ResetBuyCountsIfDue();
+            if (!await buy()) BuyFailed.Publish();
+        }
+        catch (GiftBoxFallbackException)
+        {
+            // Bought all the same: the popup says where it waits.
+            throw;
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            BuyFailed.Publish();
+        }
+        finally
+        {
+            _isBuying = false;
+        }
+    }
+
+    static bool IsOver(long saleEnd) => saleEnd != 0 && saleEnd - TimeUtility.NowSeconds < 1;
+
+    async Task<bool> BuyPackAsync(ShopPackCell cell)
+    {
+        var id = cell.ShopPackId;
+        if (ShopPackMasterAPI.GetPack(id) is not { IapId: 0 } pack || IsOver(ShopPackMasterAPI.GetSaleEndTime(pack))) return false;
+        var cost = (ItemType)pack.CostItemType;
+        if (pack.IsPackAdReward ? !ShopPackAPI.IsAdRewardAvailable(id)
+            : pack.MaxBuyableCount > 0 && ShopPackAPI.GetBuyCount(id) >= pack.MaxBuyableCount || OwnedCurrency(cost) < pack.CostItemValue) return false;
+
+        if (!pack.IsPackAdReward) await PayAsync([new(cost, pack.CostItemValue, "")], pack.SpendServerValidateId, new(SpendRoute.ShopPack, id));
+        try
+        {
+            await PaidGoods.DeliverAsync(() =>
+            {
+                ShopPackAPI.IncrementBuyCount(id);
+                if (pack.IsPackAdReward) ShopPackAPI.RecordAdReward(id);
+            },
+            [
+                .. from row in ShopPackMasterAPI.GetPackDetails(id)
+                   let item = new ItemAmount((ItemType)row.ItemType, row.Amount, row.OptionId)
+                   select RewardEntryFactory.Create(item, new(RewardRoute.BuyShopPack, row.ShopPackDetailId), row.ServerValidateId,
+                       // Adverts give once a day; what is paid for comes as often as it is paid.
+                       content => pack.IsPackAdReward ? RewardKeyFactory.ForShopPackAdReward(id, row.ShopPackDetailId, content) : RewardKeyFactory.ForShopItemReward(row.ShopPackDetailId, content)),
+            ]);
+        }
+        finally
+        {
+            PackBought.Publish(cell);
+        }
+        return true;
+    }
+
+    async Task<bool> BuyItemAsync(ShopItemDto cell, int count)
+    {
+        var id = cell.ShopItemId;
+        if (count < 1 || ShopItemMasterAPI.GetItem(id) is not { } item || IsOver(ShopItemMasterAPI.GetSaleEndTime(item))) return false;
+        var (type, cost) = ((ItemType)item.ItemType, item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType);
+        var (left, held, price) = (item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id), OwnedCurrency(cost), item.IsItemAdReward ? 0 : (long)count * item.CostItemValue);
+        if (item.IsItemAdReward ? count > 1 || !ShopItemAPI.IsAdRewardAvailable(id, left, item.MaxBuyableCount)
+            : item.MaxBuyableCount > 0 && ShopCells.Remaining(item) < count || held < price) return false;
+
+        var owned = Holdings.Of(type, cell.Thumbnail.ItemId);
+        if (!item.IsItemAdReward) await PayAsync([.. Enumerable.Repeat(new ItemAmount(cost, item.CostItemValue, ""), count)], item.SpendServerValidateId, new(SpendRoute.ShopItem, id));
+        try
+        {
+            await PaidGoods.DeliverAsync(() =>
+            {
+                ShopItemAPI.AddBuyCount(id, count);
+                if (item.IsItemAdReward) ShopItemAPI.RecordAdReward(id);
+            }, Goods(item, count));
+        }
+        finally
+        {
+            ItemBought.Publish(new(cell, count, (int)price, owned, owned + item.Amount * count, held, OwnedCurrency(cost), left, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id)));
+        }
+        return true;
+    }
+
+    static Task PayAsync(IReadOnlyList<ItemAmount> price, int validateId, SpendRouteKey route) => EventBus.Instance.PublishAsync(new SpendCurrencyAction(price, validateId, route));
+
+    /// <summary>What the backend grants comes one by one: each has a number of its own there.</summary>
+    static RewardEntry[] Goods(ShopItemEntity item, int count)
+    {
+        var (type, route) = ((ItemType)item.ItemType, new RewardRouteKey(RewardRoute.BuyShopItem, item.ShopItemId));
+        if (!RewardEntryFactory.IsServerCurrency(type)) return [RewardEntryFactory.Create(new(type, item.Amount * count, item.OptionId), route)];
+        return [.. Enumerable.Repeat(RewardEntryFactory.Create(new(type, item.Amount, item.OptionId), route, item.ServerValidateId, one => RewardKeyFactory.ForShopItemReward(item.ShopItemId, one)), count)];
+    }
+}

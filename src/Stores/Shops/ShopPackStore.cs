@@ -1,0 +1,167 @@
+using Shared.Extension;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The shelves of the shop: what lies on each, what of it is new, and what the player picks.</summary>
+public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>
+{
+    static readonly int[] FurnitureKinds = [(int)ItemType.Furniture, (int)ItemType.HideoutBackGround];
+
+    /// <summary>What makes couriers, keepsakes and bikes better.</summary>
+    static readonly int[] ItemKinds = [.. Enum.GetValues<ItemType>().Where(type => type is >= ItemType.CharacterExpUpS and <= ItemType.SupportCardLimitBreak3 and not ItemType.CharacterLimitBreakPersonal
+        or ItemType.Bolt or ItemType.PartsExpUp or ItemType.CharacterAwakeningStar).Select(type => (int)type)];
+
+    static readonly int[] OtherKinds = [.. new[]
+    {
+        ItemType.Character, ItemType.SupportCard, ItemType.Stamina, ItemType.OstraCoin, ItemType.Coin, ItemType.FreeCoin, ItemType.AllCoin, ItemType.GachaTicket,
+        ItemType.ImmediateGachaDefinite3, ItemType.ImmediateGachaDefiniteCharacter3, ItemType.ImmediateGachaDefiniteSupportCard3, ItemType.ImmediateGachaDefinitePickup,
+        ItemType.ImmediateGachaRateDoubleCharacter3, ItemType.ChallengeTicket, ItemType.HideoutLocation, ItemType.CharacterLimitBreakPersonal, ItemType.Lottery, ItemType.SkipTicket,
+        ItemType.TradeTicket, ItemType.TradeSupportCardTicket, ItemType.CollectingItem, ItemType.Scratch,
+    }.Select(type => (int)type)];
+
+    readonly Dictionary<ShopCategory, ReactiveProperty<int>> _newCounts = Enum.GetValues<ShopCategory>().ToDictionary(category => category, _ => new ReactiveProperty<int>());
+    readonly ReactiveProperty<IReadOnlyList<GachaRateRowDto>> _pickupLineup = new([]);
+
+    public Signal<ShopItemBuyResult> ItemBought { get; } = new();
+    public Signal<ShopPackCell> PackBought { get; } = new();
+    public Signal<ShopItemBuyConfirm> ItemConfirm { get; } = new();
+    public Signal<(ShopPackCell Pack, int OwnedCostAmount)> PackConfirm { get; } = new();
+    /// <summary>A pack for real money: <see cref="ShopStore.PurchasePackAsync"/> sells it.</summary>
+    public Signal<ShopPackCell> IapPackSelected { get; } = new();
+    public Signal<Unit> BuyFailed { get; } = new();
+    public Signal<(IReadOnlyList<ShopItemDto> Items, int SelectId)> ItemList { get; } = new();
+    public Signal<(IReadOnlyList<ShopPackCell> Packs, int SelectId)> PackList { get; } = new();
+    public Signal<ShopCategory> CategoryShown { get; } = new();
+    public Signal<int> FocusPack { get; } = new();
+    public Signal<IReadOnlyList<ShopPackHistoryEntry>> PackHistory { get; } = new();
+    public ReadOnlyReactiveProperty<IReadOnlyList<GachaRateRowDto>> PickupLineup => _pickupLineup;
+
+    /// <summary>As it was opened; views read it.</summary>
+    public bool SceneFlag { get; private set; }
+
+    public ReadOnlyReactiveProperty<int> NewCount(ShopCategory category) => _newCounts[category];
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<SwitchShopCategoryAction>(OnSwitch);
+        bus.Register<SelectShopPackAction>(OnSelectPack);
+        bus.Register<SelectShopItemAction>(OnSelectItem);
+        bus.RegisterAsync<BuyShopPackAction>(OnBuyPackAsync);
+        bus.Register<FocusShopPackAction>(OnFocusPack);
+        bus.RegisterAsync<BuyShopItemAction>(OnBuyItemAsync);
+        bus.Register<RefreshShopAppealsAction>(OnRefreshAppeals);
+        bus.Register<ShopAppealShownAction>(OnAppealShown);
+        bus.Register<ShopAppealCheckedAction>(OnAppealChecked);
+        bus.Register<ShopAppealGachaTopShownAction>(OnGachaTopAppealShown);
+        bus.Register<MarkShopCategorySeenAction>(OnMarkSeen);
+        bus.Register<ShowShopPickupLineupAction>(OnShowLineup);
+        bus.Register<ShowShopPackHistoryAction>(OnShowHistory);
+    }
+
+    /// <param name="selectId">What to open first; 0 for nothing.</param>
+    public void Initialize(ShopCategory category, int selectId, bool sceneFlag)
+    {
+        SceneFlag = sceneFlag;
+        ResetBuyCountsIfDue();
+        Stock();
+        ShowShelf(category, selectId);
+        PublishNewCounts();
+        CategoryShown.Publish(category);
+    }
+
+    void OnSwitch(SwitchShopCategoryAction action)
+    {
+        ResetBuyCountsIfDue();
+        MarkCategorySeen(action.From);
+        Stock();
+        ShowShelf(action.To, 0);
+        PublishNewCounts();
+    }
+
+    /// <summary>Some offers begin for each player when they see them first.</summary>
+    static void Stock()
+    {
+        ShopPackAPI.InitializeNewPacks(ShopPackMasterAPI.GetValidPacksWithoutGachaCharaCondition().Select(pack => new CountryShopPack(pack, CountryUtility.CountryOf(pack.SaleConditionParameter))));
+        ShopItemAPI.InitializeNewItems(ShopItemMasterAPI.GetValidItems().Select(item => new CountryShopItem(item, CountryUtility.CountryOf(item.SaleConditionParameter))));
+    }
+
+    void ShowShelf(ShopCategory category, int selectId)
+    {
+        if (category is ShopCategory.Pack or ShopCategory.Set) PackList.Publish((ShopCells.Packs(category), selectId));
+        else ItemList.Publish((ShopCells.Items(KindsOf(category)), selectId));
+    }
+
+    static int[] KindsOf(ShopCategory category) => category switch
+    {
+        ShopCategory.Item => ItemKinds,
+        ShopCategory.Furniture => FurnitureKinds,
+        ShopCategory.Other => OtherKinds,
+        _ => [],
+    };
+
+    public static void ResetBuyCountsIfDue()
+    {
+        var dates = DateAPI.Get();
+        if (TimeUtility.IsBeforeThisWeek(dates?.LastWeeklyResetShopItemBuyCountTime ?? 0)) Reset(ResetPeriod.Weekly);
+        if (TimeUtility.IsBeforeThisMonth(dates?.LastMonthlyResetShopItemBuyCountTime ?? 0)) Reset(ResetPeriod.Monthly);
+        if (TimeUtility.HasDayChangedSince(dates?.LastDailyResetShopItemBuyCountTime ?? 0)) Reset(ResetPeriod.Daily);
+    }
+
+    static void Reset(ResetPeriod period) => Data.RecordStore.Instance.Together(() =>
+    {
+        ShopItemAPI.ResetBuyCounts([.. ShopItemMasterAPI.GetValidItemsByResetType(period).Select(item => item.ShopItemId)]);
+        ShopPackAPI.ResetBuyCounts([.. ShopPackMasterAPI.GetValidPacksByResetType(period).Select(pack => pack.ShopPackId)]);
+        DateAPI.StampShopReset(period);
+    });
+
+    // What is new
+
+    void PublishNewCounts()
+    {
+        foreach (var (category, count) in _newCounts)
+            count.Value = category switch
+            {
+                ShopCategory.Pack => ShopPackMasterAPI.CountNewPaidPacks(),
+                ShopCategory.Set => ShopPackMasterAPI.CountNewFreePacks(),
+                _ => ShopItemMasterAPI.CountNewItems(KindsOf(category)),
+            };
+    }
+
+    void OnMarkSeen(MarkShopCategorySeenAction action) => MarkCategorySeen(action.Category);
+
+    public static void MarkCategorySeen(ShopCategory category)
+    {
+        if (category == ShopCategory.Pack) ShopPackMasterAPI.ClearNewPaidPacks();
+        else if (category == ShopCategory.Set) ShopPackMasterAPI.ClearNewFreePacks();
+        else ShopItemMasterAPI.ClearNewItems(KindsOf(category));
+    }
+
+    // What the player picks
+
+    void OnFocusPack(FocusShopPackAction action) => FocusPack.Publish(action.ShopPackId);
+
+    void OnSelectPack(SelectShopPackAction action)
+    {
+        if (action.Pack.IsIapPack) IapPackSelected.Publish(action.Pack);
+        else PackConfirm.Publish((action.Pack, OwnedCurrency(action.Pack.CostKind)));
+    }
+
+    void OnSelectItem(SelectShopItemAction action)
+    {
+        var item = action.Item;
+        ItemConfirm.Publish(new(item, Holdings.Of(item.Thumbnail.ItemType, item.Thumbnail.ItemId), OwnedCurrency(item.CostItemType)));
+    }
+
+    static int OwnedCurrency(ItemType kind) => kind is ItemType.OstraCoin or ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin ? Holdings.Of(kind, 0) : 0;
+
+    void OnShowLineup(ShowShopPickupLineupAction action) => _pickupLineup.Value = ShopStore.PartsBoxRates(ShopCoinMasterAPI.GetIapId(action.ShopCoinId));
+
+    void OnShowHistory(ShowShopPackHistoryAction action) => PackHistory.Publish(
+    [
+        .. ShopIapPackHistoryAPI.GetLatest(CommonConstants.GetInt("shop_iap_pack_history_show_max_count")).Select(row => new ShopPackHistoryEntry(
+            RewardLookup.BuildDisplayRecord((ItemType)row.ItemType, row.ItemId), row.ItemVal, RewardLookup.GetName((ItemType)row.ItemType, row.ItemId),
+            ShopPackMasterAPI.GetPack(row.ShopPackId)?.Name ?? "", TimeUtility.FormatDateTime(row.CreatedTime))),
+    ]);
+}

@@ -1,0 +1,119 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// The purchase. Money, receipt and goods belong together: the receipt is written before the platform's store is asked, and in
+/// the moment in which that has sold, the goods are the player's. When its answer gets lost, the next try asks for the same
+/// purchase, so that nobody pays twice.
+/// </summary>
+partial class ShopStore
+{
+    readonly List<ItemAmount> _lastPurchaseRewards = [];
+
+    public IPlatformStore Platform { get; set; } = new BackendStore();
+    public PurchaseStatus LastPurchaseStatus { get; private set; } = PurchaseStatus.Init;
+    /// <summary>A second purchase is refused meanwhile.</summary>
+    public bool IsPurchasing { get; private set; }
+    /// <summary>What came with the latest gems or pack besides gems. The player has it already.</summary>
+    public IReadOnlyList<ItemAmount> LastPurchaseRewards => _lastPurchaseRewards;
+
+    public Task<PurchaseStatus> PurchaseCoinAsync(int shopCoinId, bool isViaAppeal = false)
+    {
+        _lastPurchaseRewards.Clear();
+        return PurchaseAsync(ShopCoinMasterAPI.GetIapId(shopCoinId), 0, isViaAppeal, product =>
+        {
+            ShopCoinAPI.IncrementPurchasedCount(shopCoinId);
+            HandOver(product, new(RewardRoute.PurchaseShopCoin, shopCoinId));
+        });
+    }
+
+    public Task<PurchaseStatus> PurchasePackAsync(int shopPackId, bool isViaAppeal = false)
+    {
+        _lastPurchaseRewards.Clear();
+        return PurchaseAsync(ShopPackMasterAPI.GetIapId(shopPackId), shopPackId, isViaAppeal, product =>
+        {
+            ShopPackAPI.IncrementBuyCount(shopPackId);
+            ShopIapPackHistoryAPI.AddHistory(shopPackId, product.Items);
+            HandOver(product, new(RewardRoute.BuyShopPack, shopPackId));
+        });
+    }
+
+    /// <summary>The savings of the bank's current rank.</summary>
+    public Task<PurchaseStatus> PurchaseBankRankAsync() => BankStore.Instance is { CurrentBank: { } bank, CurrentRank: { } rank, View.IsPurchasable: true }
+        ? PurchaseAsync(rank.IapId, 0, false, _ => BankAPI.MarkPurchased(bank.BankId, rank.BankRankId))
+        : Refuse();
+
+    /// <summary>It runs as soon as it is paid. Refused while the one before runs.</summary>
+    public Task<PurchaseStatus> PurchaseVipPassAsync(int goldPassId, bool useSaleIap) =>
+        GoldPassMasterAPI.FindAvailableGoldPass(goldPassId) is { IsMaintenance: false } pass && !(GoldPassAPI.FindLatest(goldPassId) is { } held && GoldPassAPI.IsNotExpired(held.EndDate))
+            ? PurchaseAsync(useSaleIap ? pass.SaleIapId : pass.IapId, () => VipPassStore.Instance.Activate(goldPassId)) : Refuse();
+
+    public Task<PurchaseStatus> PurchaseCollectingPassAsync(int collectingId, CollectingVipStatus status) =>
+        CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds)?.CollectingId == collectingId
+        && CollectingMasterAPI.GetCollectingVipPassEntity(collectingId, status == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum) is { } pass
+        && !CollectingAPI.GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)
+            ? PurchaseAsync(pass.IapId, () => CollectingStore.Instance.OnGrantVipPass(new(collectingId, status))) : Refuse();
+
+    Task<PurchaseStatus> Refuse() => Task.FromResult(LastPurchaseStatus = PurchaseStatus.Cancelled);
+
+    /// <summary>Something that another store activates.</summary>
+    /// <param name="activate">Runs as soon as it is paid, together with the receipt: nobody else has to do it.</param>
+    public Task<PurchaseStatus> PurchaseAsync(int iapId, Action activate) => PurchaseAsync(iapId, 0, false, _ => activate());
+
+    async Task<PurchaseStatus> PurchaseAsync(int iapId, int packId, bool isViaAppeal, Action<ProductDto> deliver)
+    {
+        if (IsPurchasing) return PurchaseStatus.Processing;
+        if (IapProductAPI.GetProduct(iapId) is not { } product) return LastPurchaseStatus = PurchaseStatus.StoreFailed;
+        if (!PurchaseAgeConfirmStore.Instance.CheckPurchase(iapId)) return LastPurchaseStatus = PurchaseStatus.Cancelled;
+        IsPurchasing = true;
+        try
+        {
+            return LastPurchaseStatus = await PayAsync(product, packId, isViaAppeal, deliver);
+        }
+        finally
+        {
+            IsPurchasing = false;
+        }
+    }
+
+    async Task<PurchaseStatus> PayAsync(ProductDto product, int packId, bool isViaAppeal, Action<ProductDto> deliver)
+    {
+        // One that is still open was never answered.
+        var transactionId = ReceiptAPI.FindByStatus(PurchaseStatus.Processing, product.ProductId, null)?.TransactionId ?? Guid.NewGuid().ToString("N");
+        var receiptId = ReceiptAPI.FindByStatus(PurchaseStatus.Processing, product.ProductId, transactionId)?.Id
+            ?? ReceiptAPI.AddReceipt(product.IapId, packId, product.ProductId, transactionId, product.Price, "", PurchaseStatus.Processing, isViaAppeal);
+        try
+        {
+            await Platform.BuyAsync(product.ProductId, transactionId, CancellationToken.None);
+        }
+        catch (HttpRequestException failure)
+        {
+            var isRefused = failure.StatusCode is { } code && (int)code < 500;
+            ReceiptAPI.UpdateReceipt(receiptId, isRefused ? PurchaseStatus.StoreFailed : PurchaseStatus.Processing, null, null, (int)(failure.StatusCode ?? 0), "", failure.Message);
+            return PurchaseStatus.StoreFailed;
+        }
+        RecordStore.Instance.Together(() =>
+        {
+            ReceiptAPI.UpdateReceipt(receiptId, PurchaseStatus.Completed, null, null, 0, "", "");
+            deliver(product);
+        });
+        try
+        {
+            await GameApi.Instance.FetchUserInformation();
+        }
+        catch (Exception unanswered)
+        {
+            Log.Warning($"bought gems show with the next answer of the backend: {unanswered.Message}");
+        }
+        return PurchaseStatus.Completed;
+    }
+
+    /// <summary>Gems and tickets come from the platform's store itself.</summary>
+    void HandOver(ProductDto product, RewardRouteKey route)
+    {
+        _lastPurchaseRewards.AddRange(product.Items);
+        ItemAcquisitionActions.NotifyAcquired([.. product.Items.Where(item => !RewardEntryFactory.IsServerCurrency(item.Type))], route);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Extension;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>What is sold for real money: the gems, the prices of everything else, and the purchase itself.</summary>
+public sealed partial class ShopStore : Singleton<ShopStore>
+{
+    readonly ReactiveProperty<IReadOnlyList<GachaRateRowDto>> _partsGachaLineup = new([]);
+    readonly Dictionary<int, float> _priceValues = [];
+    readonly Dictionary<int, string> _priceLabels = [];
+
+    public Signal<IReadOnlyList<ShopCoinRow>> CoinRowsChanged { get; } = new();
+    public Signal<(int ShopCoinId, bool IsViaAppeal)> ShopCoinRequested { get; } = new();
+    public Signal<(int Coins, int Value)> HeaderCoinGain { get; } = new();
+    public Signal<(string PackName, IReadOnlyList<ItemAmount> Rewards)> ShopPackDetailRequested { get; } = new();
+    public Signal<int> PartsGachaPackRequested { get; } = new();
+    public Signal<int> ShopPackRequested { get; } = new();
+    public ReadOnlyReactiveProperty<IReadOnlyList<GachaRateRowDto>> PartsGachaLineup => _partsGachaLineup;
+
+    public IReadOnlyList<ShopCoinRow> CoinRows { get; private set; } = [];
+    /// <summary>By the number of the product.</summary>
+    public IReadOnlyDictionary<int, float> PriceValues => _priceValues;
+    /// <inheritdoc cref="PriceValues"/>
+    public IReadOnlyDictionary<int, string> PriceLabels => _priceLabels;
+    public static int MonthlyPurchaseTotal => ReceiptAPI.GetMonthlyPaidTotal();
+
+    /// <summary>Before the first screen that names a price.</summary>
+    public Task PrepareShop(CancellationToken cancellation = default)
+    {
+        if (_priceLabels.Count == 0) RefreshPrices();
+        return Task.CompletedTask;
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<ShowShopCoinAction>(OnShowCoin);
+        bus.Register<LoadShopCoinListAction>(OnLoadCoins);
+        bus.Register<ShowHeaderCoinGainAction>(OnShowGain);
+        bus.Register<LoadPartsGachaLineupAction>(OnLoadLineup);
+        bus.Register<ShowShopPackDetailAction>(OnShowPackDetail);
+        bus.Register<ShowShopPackAction>(OnShowPack);
+    }
+
+    // Prices
+
+    static string Yen(int price) => string.Create(CultureInfo.InvariantCulture, $"¥{price}");
+
+    public void RefreshPrices()
+    {
+        _priceValues.Clear();
+        _priceLabels.Clear();
+        foreach (var product in IapProductAPI.GetAllProducts()) (_priceValues[product.IapId], _priceLabels[product.IapId]) = (product.Price, Yen(product.Price));
+    }
+
+    public string GetPriceLabel(int iapId, int fallbackPrice) => _priceLabels.GetValueOrDefault(iapId) is { Length: > 0 } label ? label : Yen(fallbackPrice);
+
+    // Gems
+
+    void OnShowCoin(ShowShopCoinAction action) => ShopCoinRequested.Publish((action.ShopCoinId, action.IsViaAppeal));
+    void OnLoadCoins(LoadShopCoinListAction action) => BuildCoinRows();
+
+    void OnShowGain(ShowHeaderCoinGainAction action)
+    {
+        if (IapProductAPI.GetProduct(ShopCoinMasterAPI.GetIapId(action.ShopCoinId)) is { } product) HeaderCoinGain.Publish((product.AmountA + product.AmountB, action.Value));
+    }
+
+    public void BuildCoinRows()
+    {
+        RefreshPrices();
+        ShopCoinAPI.InitializeNewCoins(ShopCoinMasterAPI.GetValidCoins().Select(coin => new CountryShopCoin(coin, CountryUtility.CountryOf(coin.SaleConditionParameter))));
+        CoinRows = [.. ShopCoinMasterAPI.GetCoinsOnSale().Select(Describe).OfType<ShopCoinRow>()];
+        CoinRowsChanged.Publish(CoinRows);
+    }
+
+    ShopCoinRow? Describe(ShopCoinEntity coin)
+    {
+        // What this version of the game can't sell isn't shown.
+        if (IapProductAPI.GetProduct(coin.IapId) is not { } product) return null;
+        var left = coin.LimitCount < 1 ? 0 : Math.Max(0, coin.LimitCount - ShopCoinAPI.GetPurchasedCount(coin.ShopCoinId));
+        var end = coin.SaleConditionType == (int)ShopAppealCondition.None ? 0 : ShopCoinMasterAPI.GetSaleEndTime(coin);
+        return new(coin.ShopCoinId, coin.IapId, coin.Title, product.AmountA, product.AmountB, GetPriceLabel(coin.IapId, product.Price), coin.ImageName, left, coin.LimitCount,
+            end == 0 ? "" : TimeUtility.FormatDate(end), product.Items.FirstOrDefault(), product.ContainsPartsGacha);
+    }
+
+    // Packs
+
+    void OnShowPack(ShowShopPackAction action) => ShopPackRequested.Publish(action.ShopPackId);
+
+    void OnShowPackDetail(ShowShopPackDetailAction action)
+    {
+        if (ShopPackMasterAPI.GetPack(action.ShopPackId) is not { IapId: not 0 } pack || IapProductAPI.GetProduct(pack.IapId) is not { } product) return;
+        if (product.ContainsPartsGacha) PartsGachaPackRequested.Publish(pack.ShopPackId);
+        else if (!product.ContainsTrainingBoost) ShopPackDetailRequested.Publish((pack.Name, product.Items));
+    }
+
+    void OnLoadLineup(LoadPartsGachaLineupAction action) => _partsGachaLineup.Value = PartsBoxRates(ShopPackMasterAPI.GetIapId(action.ShopPackId));
+
+    /// <summary>What the parts boxes in a product may hold; nothing when there are none.</summary>
+    internal static IReadOnlyList<GachaRateRowDto> PartsBoxRates(int iapId) =>
+        IapProductAPI.GetProduct(iapId)?.Items.FirstOrDefault(item => item.Type == ItemType.ImmediatePartsGacha) is { } box
+            ? PartsGachaMasterAPI.GetRates(box.OptionId.ToInt(), box.Type) : [];
+}

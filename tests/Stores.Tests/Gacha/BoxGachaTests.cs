@@ -1,0 +1,41 @@
+namespace Ostra.Tests.Gacha;
+
+/// <summary>Everything that is in a prize box can be drawn, each thing as often as it is in there.</summary>
+public sealed class BoxGachaTests : OnlineTest
+{
+    static BoxGachaStore Store => BoxGachaStore.Instance;
+
+    [Fact]
+    public void A_box_gives_all_its_prizes_once_and_the_main_one_leads_on() => Play(async () =>
+    {
+        GiftBoxStore.Instance.RegisterActions();
+        Store.RegisterActions();
+        Store.Initialize(1);
+        var (all, drawn) = (Store.AllSlots.CurrentValue, 0);
+        Assert.NotEmpty(all);
+        while (Store.RemainingSlots.CurrentValue.Any(slot => slot.Content.IsResetTarget))
+        {
+            Bus.Publish(new DrawBoxGachaAction(1, 10));
+            var last = Store.LastDrawn.CurrentValue;
+            drawn += last.Count;
+            Line.IsDown = drawn > 20;
+            try
+            {
+                await BoxGachaActions.DrawAsync(1, 1, last);
+            }
+            catch (GiftBoxFallbackException)
+            {
+                // Waits there until the connection is back.
+            }
+            var left = Store.RemainingSlots.CurrentValue.Count;
+            Bus.Publish(new RebuildBoxGachaAction());
+            Assert.Equal((all.Count - drawn, left), (left, Store.RemainingSlots.CurrentValue.Count));
+        }
+        Line.IsDown = false;
+        Assert.True(Store.LastDrawn.CurrentValue[^1].Content.IsResetTarget);
+
+        Bus.Publish(new AdvanceBoxGachaLapAction());
+        Bus.Publish(new RebuildBoxGachaAction());
+        Assert.Equal((2, Store.AllSlots.CurrentValue.Count), (Store.Lap.CurrentValue, Store.RemainingSlots.CurrentValue.Count));
+    });
+}

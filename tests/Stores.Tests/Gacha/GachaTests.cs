@@ -1,0 +1,94 @@
+namespace Ostra.Tests.Gacha;
+
+/// <summary>Recruiting costs once, whatever the connection does, and stamps the card that leads to the courier of choice.</summary>
+public sealed class GachaTests : OnlineTest
+{
+    const int Everybody = 11, TenForGems = 1102, OneForTicket = 1103, FreeWithPass = 1105, Stamp = 1;
+
+    static GachaTopStore Store => GachaTopStore.Instance;
+
+    static async Task Buy(string product)
+    {
+        await new BackendStore().BuyAsync(product, Guid.NewGuid().ToString(), default);
+        await GameApi.Instance.FetchUserInformation();
+    }
+
+    static async Task Open()
+    {
+        while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
+        await Buy("fernquill.gems.6");
+        Store.RegisterActions();
+        Store.Initialize(Everybody);
+        Store.StampCardRequested.Subscribe(request => request.Closed?.Invoke());
+    }
+
+    static int[] Buttons()
+    {
+        var heard = Hear(Store.PlayButtonsChanged);
+        Bus.Publish(new RefreshGachaTopAction());
+        return [.. Assert.Single(heard).Select(button => button.Detail.GachaDetailId)];
+    }
+
+    [Theory]
+    [InlineData("", Loss.None)]
+    [InlineData("/api/sp", Loss.Request)]
+    [InlineData("/api/sp", Loss.Answer)]
+    public void A_draw_is_paid_once(string operation, Loss loss) => Play(async () =>
+    {
+        await Open();
+        var finished = Hear(Store.PlayFinished);
+        Operation.Lose(operation, loss);
+
+        var first = Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems));
+        await Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems));   // a second tap
+        if (loss == Loss.None) await first;
+        else
+        {
+            await Assert.ThrowsAnyAsync<Exception>(() => first);
+            Assert.Empty(GachaHistoryAPI.GetAll());
+            await Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems));
+        }
+        await GameApi.Instance.FetchUserInformation();
+        Assert.Equal((4700, 10, 1, 1), (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount, finished.Count));
+    });
+
+    [Fact]
+    public void Tickets_go_before_gems_and_free_draws_before_both() => Play(async () =>
+    {
+        await Open();
+        Assert.Equal([1101, TenForGems], Buttons());
+        await Buy("fernquill.pack.start");
+        Assert.Equal([OneForTicket, TenForGems], Buttons());
+
+        VipPassStore.Instance.Initialize();
+        VipPassStore.Instance.Activate(2);
+        Bus.Publish(new SetGachaPassStateAction(new(new VipPassBenefits())));
+        Assert.Equal([FreeWithPass], Buttons());
+        await Bus.PublishAsync(new PlayGachaAction(Everybody, FreeWithPass));
+        Assert.Equal([OneForTicket, TenForGems], Buttons());
+    });
+
+    [Fact]
+    public void The_fifth_stamp_brings_the_courier_of_choice() => Play(async () =>
+    {
+        await Open();
+        var choices = Hear(Store.StampSelectRequested);
+        Bus.Publish(new ShowGachaStampSelectAction());
+        var choice = Assert.Single(choices);
+        Bus.Publish(new SelectGachaStampCharacterAction(choice.GachaDetailId, 8));
+        for (var i = 0; i < 4; i++) GachaStampCards.Advance(Everybody, Stamp);
+        await Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems));
+        Assert.Equal((10, 8), (Store.LastPlayResult!.Items.Count, Store.LastPlayResult.Items[^1].ItemId));
+        Assert.Equal(2, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampPhase);
+    });
+
+    [Fact]
+    public void The_last_page_of_a_card_begins_anew_for_ever()
+    {
+        for (var i = 0; i < 12; i++) Assert.NotNull(GachaStampCards.Advance(Everybody, Stamp).Stamped);
+        var card = GachaStampAPI.GetOrCreate(Everybody, Stamp);
+        // Five on the first page, of which one was a draw.
+        Assert.Equal((2, 2, 11), (card.StampPhase, GachaStampCards.NextSlotIndex(card), GiftBoxAPI.GetAll().Count));
+        Assert.Equal([true, true, false, false, false], GachaStampCards.Build(Everybody, Stamp, isAdding: false)[1].Rewards.Select(place => place.IsStamped));
+    }
+}

@@ -1,0 +1,34 @@
+namespace Ostra.Tests.Passes;
+
+/// <summary>A pass gives its gems once a day, and what the player missed when it has ended.</summary>
+public sealed class VipPassTests : OnlineTest
+{
+    const int Platinum = 2;
+
+    static int Gems => GiftBoxAPI.GetAll().Where(gift => gift.ItemType == (int)ItemType.FreeCoin).Sum(gift => gift.Amount);
+
+    [Fact]
+    public void Every_day_is_paid_out_once_and_none_is_lost() => Play(async () =>
+    {
+        StatusAPI.SetBirthDate("199001");
+        var store = VipPassStore.Instance;
+        store.Initialize();
+        store.RegisterActions();
+        Assert.Equal(PurchaseStatus.Completed, await ShopStore.Instance.PurchaseVipPassAsync(Platinum, useSaleIap: false));
+        Assert.Equal(PurchaseStatus.Cancelled, await ShopStore.Instance.PurchaseVipPassAsync(Platinum, useSaleIap: false));
+        Assert.True(store.CanSkipAds);
+
+        var pass = store.BuildPassDto(VipPassType.Platinum, inApp: true)!;
+        for (var day = 1; day <= 3; day++)
+        {
+            await Task.WhenAll(Bus.PublishAsync(new ReceiveVipPassDailyLoginBonusAction()), Bus.PublishAsync(new ReceiveVipPassDailyLoginBonusAction()));
+            Assert.Equal(day * pass.DailyFreeCoin, Gems);
+            Pass(24 * 3600);
+        }
+        await Bus.PublishAsync(new ReceiveVipPassMissedLoginBonusAction());
+        Assert.Equal(3 * pass.DailyFreeCoin, Gems);
+        Pass(40L * 24 * 3600);
+        for (var i = 0; i < 2; i++) await Bus.PublishAsync(new ReceiveVipPassMissedLoginBonusAction());
+        Assert.Equal((pass.LimitDayCount * pass.DailyFreeCoin, false), (Gems, store.HasActivePass));
+    });
+}

@@ -1,0 +1,101 @@
+namespace Ostra.Tests.Shops;
+
+/// <summary>Real money: paid once, delivered once, and never more than a young player may spend.</summary>
+public sealed class PurchaseTests : OnlineTest
+{
+    static ShopStore Shop => ShopStore.Instance;
+
+    /// <summary>Sells, and then can't say so.</summary>
+    sealed class MuteStore : IPlatformStore
+    {
+        readonly BackendStore _store = new();
+        public bool IsMute { get; set; } = true;
+
+        public async Task<StoreReceipt> BuyAsync(string productId, string transactionId, CancellationToken cancellation)
+        {
+            var receipt = await _store.BuyAsync(productId, transactionId, cancellation);
+            return IsMute ? throw new HttpRequestException("no way back") : receipt;
+        }
+    }
+
+    [Fact]
+    public void A_pack_whose_answer_got_lost_is_delivered_by_the_next_try_and_paid_once() => Play(async () =>
+    {
+        StatusAPI.SetBirthDate("199001");
+        var store = new MuteStore();
+        Shop.Platform = store;
+        Assert.Equal(PurchaseStatus.StoreFailed, await Shop.PurchasePackAsync(101));
+        Assert.Equal((0, 0), (ShopPackAPI.GetBuyCount(101), ShopStore.MonthlyPurchaseTotal));
+
+        store.IsMute = false;
+        var first = Shop.PurchasePackAsync(101);
+        Assert.Equal(PurchaseStatus.Processing, await Shop.PurchasePackAsync(101));   // a second tap
+        Assert.Equal(PurchaseStatus.Completed, await first);
+        Assert.Equal((320, 3, 20, 1, 480), (Wallet.Coin.CurrentValue, Wallet.TicketCounts.GetValueOrDefault(1), InventoryStore.GetCount(ItemType.CharacterExpUpM),
+            ShopPackAPI.GetBuyCount(101), ShopStore.MonthlyPurchaseTotal));
+    });
+
+    [Fact]
+    public void The_first_gems_are_sold_once() => Play(async () =>
+    {
+        StatusAPI.SetBirthDate("199001");
+        AccountAPI.SetProfile("1", "", "", "2026-6-14 12:00:00", 0, "");
+        Shop.BuildCoinRows();
+        var first = Shop.CoinRows[0];
+        Assert.Equal((7, 1, "¥480"), (first.ShopCoinId, first.RemainingCount, first.PriceLabel));
+        Assert.Equal(PurchaseStatus.Completed, await Shop.PurchaseCoinAsync(7));
+        Shop.BuildCoinRows();
+        Assert.DoesNotContain(Shop.CoinRows, row => row.ShopCoinId == 7);
+        Assert.Equal((320, 320), (Wallet.Coin.CurrentValue, Wallet.FreeCoin.CurrentValue));
+    });
+
+    [Theory]
+    [InlineData("2026-1-25 12:00:00", "200801", 17)]
+    [InlineData("2026-2-1 0:00:00", "200801", 18)]
+    public void Players_grow_older_with_the_month_after_their_birthday(string now, string birth, int age)
+    {
+        NowIs(now);
+        Assert.Equal(age, PurchaseAgeConfirmStore.AgeOf(birth));
+    }
+
+    [Fact]
+    public void Nothing_is_sold_before_the_age_is_known_or_beyond_the_limit()
+    {
+        var store = PurchaseAgeConfirmStore.Instance;
+        store.RegisterActions();
+        var (asked, refused, rejected) = (Hear(store.AgeConfirmRequested), Hear(store.PurchaseLimitReached), Hear(store.BirthMonthRejected));
+        Bus.Publish(new CheckShopCoinPurchaseAction(1));
+        Assert.Equal((false, 1), (store.IsPurchaseAllowed, asked.Count));
+
+        foreach (var typed in new[] { "201413", "20141", "203001" }) Bus.Publish(new ValidateBirthMonthAction(typed));
+        Assert.Equal(3, rejected.Count);
+
+        StatusAPI.SetBirthDate("201401");
+        var limit = PurchaseAgeConfirmStore.MonthlyLimitOf("201401");
+        ReceiptAPI.AddReceipt(1, 0, "p", "t", limit - 160, "", PurchaseStatus.Completed, false);
+        Bus.Publish(new CheckShopCoinPurchaseAction(1));
+        Assert.True(store.IsPurchaseAllowed);
+        Bus.Publish(new CheckShopCoinPurchaseAction(2));
+        Assert.Equal((false, 1), (store.IsPurchaseAllowed, refused.Count));
+    }
+
+    [Fact]
+    public void The_bank_fills_is_bought_out_and_goes_on_with_the_next_rank() => Play(async () =>
+    {
+        StatusAPI.SetBirthDate("199001");
+        var bank = BankStore.Instance;
+        bank.RegisterActions();
+        bank.Initialize();
+        Assert.Equal(PurchaseStatus.Cancelled, await Shop.PurchaseBankRankAsync());
+        var saving = bank.View!.Saving!;
+        for (var saved = 0; saved < saving.FreeCoin + 8; saved += bank.View.AddSavingAmount) Bus.Publish(new AddBankSavingAction());
+        Assert.Null(bank.LastSaving);
+
+        Bus.Publish(new MarkBankAppealShownAction(BankAppealState.Unlock));
+        Bus.Publish(new RefreshBankViewAction());
+        Assert.Equal((true, BankAppealState.Purchasable), (bank.View.IsPurchasable, bank.View.AppealKind));
+        Assert.Equal(PurchaseStatus.Completed, await Shop.PurchaseBankRankAsync());
+        Bus.Publish(new BankPurchasedAction(bank.View.BankId, 1, 0));
+        Assert.Equal((saving.TotalCoin, 2, 0), (Wallet.TotalCoin.CurrentValue, bank.View.BankRankId, bank.View.Saving!.SavingAfter));
+    });
+}

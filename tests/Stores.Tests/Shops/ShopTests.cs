@@ -1,0 +1,86 @@
+using Ostra.Data;
+
+namespace Ostra.Tests.Shops;
+
+/// <summary>Gems against goods, each exactly once, whatever the connection does.</summary>
+public sealed class ShopTests : OnlineTest
+{
+    const int Ticket = 2, Clocks = 4;
+
+    static ShopPackStore Store => ShopPackStore.Instance;
+    static int Tickets => Wallet.TicketCounts.GetValueOrDefault(1) + GiftBoxStore.ReceivableEntries().Where(gift => gift.ItemType == (int)ItemType.GachaTicket).Sum(gift => gift.Amount);
+
+    static async Task<ShopItemDto> Open(int shopItemId)
+    {
+        await new BackendStore().BuyAsync("fernquill.gems.3", "t", default);
+        await GameApi.Instance.FetchUserInformation();
+        GiftBoxStore.Instance.RegisterActions();
+        Store.RegisterActions();
+        var lists = Hear(Store.ItemList);
+        Store.Initialize(ShopCategory.Other, 0, false);
+        return Assert.Single(lists).Items.Single(item => item.ShopItemId == shopItemId);
+    }
+
+    [Theory]
+    [InlineData("", Loss.None)]
+    [InlineData("/api/sp", Loss.Request)]
+    [InlineData("/api/sp", Loss.Answer)]
+    [InlineData("/api/afc", Loss.Request)]
+    [InlineData("/api/afc", Loss.Answer)]
+    [InlineData("/api/rvfc", Loss.Request)]
+    [InlineData("/api/rvfc", Loss.Answer)]
+    public void A_ticket_is_paid_once_and_comes_once(string operation, Loss loss) => Play(async () =>
+    {
+        var item = await Open(Ticket);
+        var bought = Hear(Store.ItemBought);
+        Operation.Lose(operation, loss);
+
+        for (var attempt = 0; attempt < 3; attempt++)
+        {
+            try
+            {
+                var first = Bus.PublishAsync(new BuyShopItemAction(item, 1));
+                await Bus.PublishAsync(new BuyShopItemAction(item, 1));   // a second tap
+                await first;
+            }
+            catch (GiftBoxFallbackException)
+            {
+                // Told by a popup.
+            }
+        }
+        await GameApi.Instance.FetchUserInformation();
+        await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
+        Assert.Equal((430, 1, 1), (Wallet.TotalCoin.CurrentValue, Tickets, bought.Count));
+    });
+
+    [Fact]
+    public void More_than_there_is_or_than_one_can_pay_isnt_sold() => Play(async () =>
+    {
+        var item = await Open(Clocks);
+        var (bought, failed) = (Hear(Store.ItemBought), Hear(Store.BuyFailed));
+        foreach (var count in new[] { 11, 0, -1, 7, 4, 3 }) await Bus.PublishAsync(new BuyShopItemAction(item, count));
+        Assert.Equal((480, 30, 4), (Wallet.TotalCoin.CurrentValue, ItemInventoryAPI.GetAmount(ItemType.SkipTicket), failed.Count));
+        Assert.Equal([7, 3], bought.Select(result => result.BuyCount));
+
+        Pass(24 * 3600);
+        await Bus.PublishAsync(new BuyShopItemAction(item, 1));
+        Assert.Equal((3, 9), (bought.Count, bought[2].RemainingBuyCountAfter));
+    });
+
+    [Fact]
+    public void One_offer_at_a_time_shows_itself_and_then_rests()
+    {
+        AccountAPI.SetProfile("1", "", "", "2026-6-15 11:00:00", 0, "");
+        StageAPI.AddStage(CommonConstants.GetInt("first_area_boss_stage_id"));
+        StageAPI.ClearStage(CommonConstants.GetInt("first_area_boss_stage_id"), 1, 1);
+        Store.RegisterActions();
+        Store.Initialize(ShopCategory.Pack, 0, false);
+        ShopStore.Instance.BuildCoinRows();
+        Bus.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
+        Assert.NotEmpty(Store.AppealQueue);
+        var first = Store.AppealQueue[0];
+        Bus.Publish(new ShopAppealShownAction(first.Kind == ShopAppealKind.ShopCurrency, first.TargetId));
+        Assert.DoesNotContain(Store.AppealQueue, entry => (entry.Kind, entry.TargetId) == (first.Kind, first.TargetId));
+        Assert.Contains(Store.AllAppeals, entry => (entry.Kind, entry.TargetId) == (first.Kind, first.TargetId));
+    }
+}
