@@ -58,11 +58,13 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
     /// <summary>What the stage's results change.</summary>
     void RegisterStores()
     {
+        CollectingStore.Instance.RegisterActions();
         MapStore.Instance.RegisterActions();
         TrainingStageStore.Instance.RegisterActions();
         if (Context.StageType == StageType.Special) SpecialStageStore.Instance.RegisterActions();
         OptionStore.Instance.Initialize();
         OptionStore.Instance.RegisterActions();
+        UserProfileStore.Instance.RegisterActions();
         CurrencyWalletStore.Instance.Initialize();
         CurrencyWalletStore.Instance.RegisterActions();
         InventoryStore.Instance.Initialize();
@@ -72,6 +74,8 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
         MissionStore.Instance.RegisterActions();
         GiftBoxStore.Instance.Initialize();
         GiftBoxStore.Instance.RegisterActions();
+        ChallengeTicketStore.Instance.Initialize();
+        ChallengeTicketStore.Instance.RegisterActions();
     }
 
     static StageSetup BuildSetup(InGameSceneContext context)

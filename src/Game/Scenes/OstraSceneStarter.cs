@@ -30,6 +30,10 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     protected bool IsMainScene => OnSceneName is not (SceneNames.OutGameHeader or SceneNames.OutGameFooter);
 
     protected virtual bool WatchesBackground => true;
+
+    /// <summary>Whether the loading screen goes as soon as everything is set up. If not, the scene's views take it away.</summary>
+    protected virtual bool ShowsItself => true;
+
     protected abstract TContext CreateDefaultContext();
 
     /// <summary>Sets up stores and views.</summary>
@@ -59,7 +63,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
             OnLaunch();
             await OnLaunchAsync(token);
             RestoreBgmVolume();
-            if (IsMainScene) await LoadingScreen.Instance.HideAsync(token, LoadingScreenKind.Animation);
+            if (IsMainScene && ShowsItself) await LoadingScreen.Instance.HideAsync(token, LoadingScreenKind.Animation);
             SetupTapEffect();
             OnLaunched();
         }
@@ -125,7 +129,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         await screen.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
         try
         {
-            await ResumeCheck.RunAsync(OnSceneName, Node.Life);
+            await CheckAfterPauseAsync();
         }
         finally
         {
@@ -133,4 +137,6 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         }
         _pauses.OnNext(false);
     }
+
+    protected virtual Task CheckAfterPauseAsync() => ResumeCheck.RunAsync(OnSceneName, Node.Life);
 }

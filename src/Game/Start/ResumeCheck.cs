@@ -9,7 +9,7 @@ static class ResumeCheck
 {
     public static async Task RunAsync(string sceneName, CancellationToken token)
     {
-        await GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
+        await LoginAsync(token);
         await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
         if (await FindReasonToRestartAsync(token) is { } texts)
             ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"), sceneName);
@@ -18,6 +18,16 @@ static class ResumeCheck
         StaminaStore.Instance.RegisterActions();
         EventBus.Instance.Publish(new RefreshStaminaAction());
     }
+
+    /// <summary>For scenes that nothing but a lost session interrupts.</summary>
+    public static async Task SignInAsync(CancellationToken token)
+    {
+        await LoginAsync(token);
+        await TallisHelper.ValidateInterruptionAsync(token);
+        EventBus.Instance.Publish(new RefreshStaminaAction());
+    }
+
+    static Task LoginAsync(CancellationToken token) => GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
 
     static async Task<string?> FindReasonToRestartAsync(CancellationToken token)
     {

@@ -5,11 +5,7 @@ using Ostra.InGame.Play;
 using Ostra.InGame.View;
 using Ostra.InGame.View.Piece;
 using Ostra.UI;
-using Packer;
-using Shared.Audio;
 using Shared.UI;
-using Shared.Utility;
-using Shared.Utility.Resource.Provider;
 using ZQ.Lumenfold;
 
 namespace Ostra.InGame;
@@ -23,31 +19,20 @@ sealed class BattleScreen : IDisposable
     public BattleScreen(int stageId = 1005, Func<StageParameter>? build = null, int seed = 1)
     {
         Log.ToConsole = false;
-        Loop.Reset();
-        Singletons.ForgetAll();
-        Assets.Reset();
-        PackedContent.Open();
-        HeadlessGame.RegisterComponents();
-        GameContent.Load();
-        Files.Data = _data;
-        RecordStore.Instance.Setup(new GameDatabaseContext());
-        RecordStore.Instance.Save(new PlayerStatusRecord { Id = 1, Level = 1, TutorialStatus = 6, UseDeckId = 1, StaminaRecoveryDate = "0" });
-        StageAPI.InitializeFirstStage();
+        _game = new(_data);
+        HeadlessGame.SkipFirstSteps();
+        var start = OstraApplicationStarter.Runner.InitializeOnceAsync();
+        HeadlessGame.WaitUntil("the game has started", () => start.IsCompletedSuccessfully);
         StageAPI.AddStage(stageId);
-        ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));
-        Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
-        AudioMixerOperator.Instance.Setup("Audio/Mixer/InGame", new DebugLogAudioMixerOperatorView(), null);
-
-        PopupProvider.Instance.Setup(Camera.Screen, 10000);
-        Locator.Instance.Register<IPopupProvider>(PopupProvider.Instance);
 
         GivePlayerATeam();
         SceneContextHolder<InGameSceneContext>.Instance.Set(build is null
             ? new("OutGame_Map", stageId, "1-5", StageType.Normal) : new("OutGame_Map", build(), "1-5", stageId, StageType.Normal));
+        var isReady = false;
+        EventBus.Instance.Register<InGameSceneReadyMessage>(_ => isReady = true);
         Dice.Engine.Seed(seed);
         Scenes.Load("InGame");
-        Loop.Step(0);
-        Loop.Step(1 / 60f);
+        HeadlessGame.WaitUntil("the stage has started", () => isReady);
         Board = BoardModel.Instance;
         View = Scenes.Active.Roots.Select(root => root.Below<PuzzleView>()).First(view => view is not null)!;
         Board.ContinueOffered.Subscribe(_ => IsLost = true);
@@ -66,6 +51,7 @@ sealed class BattleScreen : IDisposable
     }
 
     readonly string _data = Directory.CreateTempSubdirectory("fernquill-battle-").FullName, _dataBefore = Files.Data;
+    readonly HeadlessGame _game;
 
     public BoardModel Board { get; }
     public PuzzleView View { get; }
@@ -132,11 +118,8 @@ sealed class BattleScreen : IDisposable
 
     public void Dispose()
     {
-        Loop.Reset();
-        RecordStore.Instance.Release();
-        Assets.Reset();
-        Singletons.ForgetAll();
-        Directory.Delete(_data, recursive: true);
+        _game.Dispose();
         Files.Data = _dataBefore;
+        Directory.Delete(_data, recursive: true);
     }
 }
