@@ -22,7 +22,7 @@ static class GachaSummaries
         var text = first;
         if (skills.MainSkillSecondId != 0)
         {
-            var number = LocalizedText.Get("skill_count_num_label");
+            var number = InGameTextConstants.Get("skill_count_num_label");
             text = string.Join('\n', Numbered(number, 1), first, Numbered(number, 2), Skill(skills, skills.MainSkillSecondId, skills.SubSkillSecondId));
         }
         return new(ItemType.Character, id, (PieceColor)battler.PieceColor, character?.SkinName ?? "", battler.Rarity, CharacterMasterAPI.GetDefaultMaxPower(battler), skills.SkillName, text);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Ostra.Desktop;
 using Ostra.InGame.Play;
 using Ostra.InGame.View;
 using Ostra.InGame.View.Piece;
@@ -97,7 +98,6 @@ public sealed class BattleScreenTests
     {
         using var screen = new BattleScreen();
         BattleScreen.Publish(new ResultClosedMessage());
-        Loop.RunFor(2);
-        Assert.Equal(SceneNames.OutGameMap, Scenes.Active.Name);
+        HeadlessGame.WaitUntil("the map is there", () => Scenes.Active.Name == SceneNames.OutGameMap);
     }
 }

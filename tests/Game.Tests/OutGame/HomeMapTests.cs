@@ -1,3 +1,4 @@
+using Ostra.UI;
 using System.Numerics;
 using Ostra.Desktop;
 using Ostra.OutGame.Map;
@@ -57,7 +58,7 @@ public sealed class HomeMapTests : GameTest
         HearStories();
         TapSpot(1001);
         WaitUntil("an arrow points at the start", () => Find<TutorialArrowPopup>() is not null);
-        Loop.RunFor(1);
+        Loop.RunFor(3);
         Tap<CommonButton>("_yesButton");
         ReachScene(SceneNames.InGame);
     }

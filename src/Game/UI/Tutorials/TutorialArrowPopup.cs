@@ -31,7 +31,7 @@ public sealed class TutorialArrowPopup : BasePopup
             ArrowDirection.Left => new(away.X, 0),
             _ => new Vector2(-away.X, 0),
         };
-        copy.Below<CommonButton>()?.OnClickOnce.Subscribe(_ =>
+        copy.Below<CommonButton>(inactive: true)?.OnClickOnce.Subscribe(_ =>
         {
             HideImmediately();
             onPress();
