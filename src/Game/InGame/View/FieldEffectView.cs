@@ -8,6 +8,8 @@ public sealed class FieldEffectView : SimpleViewBase
 {
     internal enum TileKind { None, Base, InCorner, OutLineNextCorner, OutCorner, OutLine }
 
+    /// <summary>Tiles reach a little under their neighbours, or the ground would shine through between them.</summary>
+    const float Overlap = .026f;
     const int Columns = BoardConstants.Columns, Rows = BoardConstants.Rows;
 
     ClipPlayer _switchPieceFieldEffect = null!;
@@ -65,7 +67,7 @@ public sealed class FieldEffectView : SimpleViewBase
         tile.SetLayer("Puzzle");
         tile.Place.LocalPosition = position;
         var picture = tile.Add<Picture>();
-        (picture.Sprite, picture.Size) = (_tileSprites[kind], new Vector2(size));
+        (picture.Sprite, picture.Size) = (_tileSprites[kind], new Vector2(size + Overlap));
         return tile;
     }
 
