@@ -1,0 +1,95 @@
+using System.Numerics;
+using Ostra;
+using Ostra.InGame;
+using Ostra.InGame.Play;
+using Ostra.InGame.View;
+using Ostra.OutGame.Map;
+using Ostra.OutGame.Story;
+using Ostra.OutGame.Title;
+using Ostra.OutGame.UI.Popup;
+using Ostra.UI;
+using Shared.UI;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Window.Tests;
+
+/// <summary>A new player's first minutes: whatever is asked is answered, whatever is told is heard.</summary>
+public sealed class FirstSessionTests
+{
+    const int FirstStage = 1001;
+
+    readonly CarefulPlayer _mind = new(seed: 1);
+    readonly HashSet<string> _seen = [];
+
+    [Fact]
+    public void A_new_player_comes_to_the_map_clears_the_first_stage_and_is_back_on_the_map_at_the_next_start()
+    {
+        using var data = new DataFolder();
+        using (var game = new PlayedGame(data.Path))
+        {
+            game.WaitUntil("the title waits for a tap", () => game.Ask(() => Find<BootViewSetting>() is { TapBlocker.Active: false }));
+            game.Player.Picture("title").Dispose();
+            game.Player.Click(320, 300);
+            game.WaitUntil("the map is there", () => game.Ask(IsMapOpen), () => GoOn(game));
+            game.Player.Picture("map").Dispose();
+            game.WaitUntil("the stage has started", () => game.Ask(IsBoardOpen), () => GoOn(game));
+            game.Player.Picture("stage").Dispose();
+            game.WaitUntil("the stage is cleared", () => game.Ask(() => Find<ResultView>() is not null), () => GoOn(game));
+            game.WaitUntil("the player is back on the map", () => game.Ask(IsMapOpen), () => GoOn(game));
+            Assert.True(game.Ask(() => StageAPI.IsStageCleared(FirstStage)));
+            game.Player.Picture("map-again").Dispose();
+            Assert.Equal(0, game.Close());
+        }
+
+        using var next = new GameWindow(data.Path);
+        next.WaitUntil("the map is there again", () => next.LogText.Contains("complete PublishSetupAsync Ostra.Map", StringComparison.Ordinal), () => next.Player.Click(320, 300));
+        next.Player.Picture("next-start").Dispose();
+        Assert.Equal(0, next.Close());
+    }
+
+    /// <summary>One tap or move, as the screen asks for it.</summary>
+    void GoOn(PlayedGame game)
+    {
+        var (what, from, to) = game.Ask(Next);
+        if (from is not { } start) return;
+        if (_seen.Add(what)) game.Player.Picture(what).Dispose();
+        if (to is { } end) game.Player.Drag(start.X, start.Y, end.X, end.Y);
+        else game.Player.Click(start.X, start.Y);
+    }
+
+    (string What, Vector2? From, Vector2? To) Next()
+    {
+        if (Find<StoryMessageView>() is not null) return ("story", new(320, 200), null);
+        if (Find<LanguageChoicePopup>() is not null) return ("language", MiddleOf(Find<CommonButton>("_buttonEnglish")), null);
+        if (Find<TutorialMessagePopup>() is not null) return ("lesson", new(320, 700), null);
+        if (Find<BasePopup>() is { } popup)
+            return (popup.GetType().Name, MiddleOf(popup.YesButtonInput as CommonButton ?? popup.CloseButtonInput as CommonButton ?? Find<CommonButton>("_yesButton")), null);
+        if (Find<ResultView>() is not null) return ("result", MiddleOf(Find<CommonButton>("_nextButton")), null);
+        if (IsBoardOpen()) return Move();
+        if (IsMapOpen() && Find<MapFieldView>()!.MapView!.Nodes.FirstOrDefault(node => node.StageId == FirstStage) is Component spot) return ("spot", Camera.Main!.ToScreen(spot.Place.Position), null);
+        return default;
+    }
+
+    (string, Vector2?, Vector2?) Move()
+    {
+        var (board, view) = (BoardModel.Instance, Find<PuzzleView>()!);
+        if (!board.IsInputEnabled || board.BoardState.CurrentValue != PieceState.Stay || view.PieceViews.Any(piece => piece.IsMoving)) return default;
+        var move = _mind.Choose(board);
+        var from = ScreenOf(move.Cell);
+        return ("move", from, move.Direction is { } direction ? ScreenOf(move.Cell + direction.ToOffset()) : null);
+
+        Vector2 ScreenOf(BoardCell cell) => Camera.Main!.ToScreen(view.Place.ToWorld(BoardSpace.At(cell)));
+    }
+
+    static bool IsMapOpen() => Find<ScrollArea>() is { Enabled: true } && Find<MapFieldView>()?.MapView is not null && !PopupProvider.Instance.HasPopup;
+
+    static bool IsBoardOpen() => Find<PuzzleView>()?.PieceViews.Any() == true;
+
+    static Vector2? MiddleOf(CommonButton? button)
+    {
+        if (button is not { Node.IsActive: true }) return null;
+        var corners = button.Box.Corners();
+        return (button.Node.Above<Canvas>()?.Camera ?? Camera.Main!).ToScreen((corners[0] + corners[2]) / 2);
+    }
+}

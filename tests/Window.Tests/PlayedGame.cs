@@ -1,0 +1,84 @@
+using System.Diagnostics;
+using Ostra.Desktop;
+using SDL;
+
+namespace Window.Tests;
+
+/// <summary>
+/// The real program on a thread of this one, in a window on a virtual screen. It is played with a real mouse, and can be asked
+/// between its frames where things are.
+/// </summary>
+public sealed class PlayedGame : IDisposable
+{
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(40);
+
+    readonly VirtualScreen _screen = new();
+    readonly Thread _thread;
+    int? _exitCode;
+
+    public PlayedGame(string dataFolder)
+    {
+        SDL3.SDL_setenv_unsafe("DISPLAY", _screen.Display, 1);
+        SDL3.SDL_setenv_unsafe("SDL_AUDIODRIVER", "dummy", 1);
+        Files.Data = dataFolder;
+        Log.ToConsole = false;
+        Player = new(_screen);
+        _thread = new(() => _exitCode = (int)typeof(HeadlessGame).Assembly.EntryPoint!.Invoke(null, [Array.Empty<string>()])!) { Name = "game" };
+        _thread.Start();
+        WaitUntil("the window is there", Player.FindWindow);
+    }
+
+    public Player Player { get; }
+
+    /// <summary>Between two frames, on the game's own thread.</summary>
+    public T Ask<T>(Func<T> question)
+    {
+        var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
+        Loop.Post(() =>
+        {
+            try
+            {
+                answer.SetResult(question());
+            }
+            catch (Exception error)
+            {
+                answer.SetException(error);
+            }
+        });
+        if (!answer.Task.Wait(Patience)) throw Stuck("the game hangs");
+        return answer.Task.Result;
+    }
+
+    /// <summary>Does something about it again and again until it is so.</summary>
+    public void WaitUntil(string what, Func<bool> isSo, Action? meanwhile = null)
+    {
+        var clock = Stopwatch.StartNew();
+        while (!isSo())
+        {
+            if (_exitCode is not null || clock.Elapsed > Patience) throw Stuck($"waited in vain until {what}, with the mouse on {UnderMouse()}");
+            meanwhile?.Invoke();
+            Thread.Sleep(100);
+        }
+    }
+
+    /// <summary>Ends the game as its window's button does, and gives its exit code.</summary>
+    public int? Close()
+    {
+        Loop.Post(App.Quit);
+        return _thread.Join(Patience) ? _exitCode : throw Stuck("the game does not end");
+    }
+
+    public void Dispose()
+    {
+        if (_exitCode is null) Close();
+        _screen.Dispose();
+    }
+
+    string UnderMouse() => _exitCode is null ? Ask(() => string.Join(" above ", Input.Hits(Input.Position).Select(node => node.Path))) : "nothing";
+
+    TimeoutException Stuck(string what)
+    {
+        Player.Picture("stuck").Dispose();
+        return new($"{what}; see out/window/stuck.png\n{string.Join('\n', Log.Recent().TakeLast(40).Select(line => line.Text))}");
+    }
+}
