@@ -6,8 +6,8 @@ using Ostra.InGame.View;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Story;
 using Ostra.OutGame.Title;
+using Ostra.OutGame.Tutorial;
 using Ostra.OutGame.UI.Popup;
-using Ostra.UI;
 using Shared.UI;
 using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
@@ -63,7 +63,7 @@ public sealed class FirstSessionTests
         if (Find<StoryMessageView>() is not null) return ("story", new(320, 200), null);
         if (Find<LanguageChoicePopup>() is not null) return ("language", MiddleOf(Find<CommonButton>("_buttonEnglish")), null);
         if (Find<TutorialMessagePopup>() is not null) return ("lesson", new(320, 700), null);
-        if (Find<BasePopup>() is { } popup)
+        if (TopPopup() is { } popup)
             return (popup.GetType().Name, MiddleOf(popup.YesButtonInput as CommonButton ?? popup.CloseButtonInput as CommonButton ?? Find<CommonButton>("_yesButton")), null);
         if (Find<ResultView>() is not null) return ("result", MiddleOf(Find<CommonButton>("_nextButton")), null);
         if (IsBoardOpen()) return Move();
@@ -81,6 +81,8 @@ public sealed class FirstSessionTests
 
         Vector2 ScreenOf(BoardCell cell) => Camera.Main!.ToScreen(view.Place.ToWorld(BoardSpace.At(cell)));
     }
+
+    static BasePopup? TopPopup() => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<BasePopup>()).LastOrDefault(popup => popup.Node.IsActive);
 
     static bool IsMapOpen() => Find<ScrollArea>() is { Enabled: true } && Find<MapFieldView>()?.MapView is not null && !PopupProvider.Instance.HasPopup;
 
