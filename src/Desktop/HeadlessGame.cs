@@ -13,7 +13,8 @@ public sealed class HeadlessGame : IDisposable
     const float FrameTime = 1 / 60f;
     const int MostFrames = 60 * 60 * 5;
 
-    readonly Backend _backend;
+    /// <summary>What the game talks to.</summary>
+    public Backend Backend { get; }
 
     /// <param name="folder">The player's data; what is there from last time counts.</param>
     public HeadlessGame(string folder)
@@ -24,8 +25,8 @@ public sealed class HeadlessGame : IDisposable
         Files.Data = folder;
         RegisterComponents();
         PackedContent.Open();
-        _backend = new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure() });
-        BackendConnection.Handler = new EmbeddedHost("fernquill.local", new BackendHandler(_backend));
+        Backend = new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure() });
+        BackendConnection.Handler = new EmbeddedHost("fernquill.local", new BackendHandler(Backend));
     }
 
     /// <summary>Everything that templates may name.</summary>
@@ -34,15 +35,21 @@ public sealed class HeadlessGame : IDisposable
     /// <summary>Makes the player one who has answered the first questions and finished the first steps, so that any scene can be entered.</summary>
     public static void SkipFirstSteps()
     {
-        Settings.Set(SettingKeys.IsSelectedLocale, 1);
-        Settings.Set(SettingKeys.SelectedLocale, Tables.Language.Code());
-        Settings.Set(SettingKeys.IsConfirmAge, 1);
-        Settings.Set(SettingKeys.IsConfirmDataHandling, 1);
+        AnswerFirstQuestions();
         RecordStore.Instance.Setup(new GameDatabaseContext());
         DataContainers.Instance.PlayerData.LoadAll();
         PlayerInitializer.Run();
         AccountAPI.AgreeServiceTerms();
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => (status.TutorialStatus, status.IsWatchedOpeningStory) = ((int)TutorialStep.Complete, true));
+    }
+
+    /// <summary>About language, age and data.</summary>
+    public static void AnswerFirstQuestions()
+    {
+        Settings.Set(SettingKeys.IsSelectedLocale, 1);
+        Settings.Set(SettingKeys.SelectedLocale, Tables.Language.Code());
+        Settings.Set(SettingKeys.IsConfirmAge, 1);
+        Settings.Set(SettingKeys.IsConfirmDataHandling, 1);
     }
 
     /// <summary>Plays on until it is so. The backend answers on other threads, which get their time in between.</summary>
@@ -88,6 +95,6 @@ public sealed class HeadlessGame : IDisposable
         Loop.Reset();
         Assets.Reset();
         if (RecordStore.HasInstance) RecordStore.Instance.Release();
-        _backend.Dispose();
+        Backend.Dispose();
     }
 }

@@ -1,4 +1,5 @@
 using Ostra.Desktop;
+using Ostra.OutGame.Title;
 
 namespace Ostra.Tests;
 
@@ -6,19 +7,26 @@ namespace Ostra.Tests;
 public abstract class GameTest : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("fernquill-game-").FullName, _before = Files.Data;
-    HeadlessGame _game;
+
+    protected HeadlessGame Game { get; private set; }
 
     protected GameTest()
     {
         Log.ToConsole = false;
-        _game = new HeadlessGame(_folder);
+        Game = new HeadlessGame(_folder);
+    }
+
+    protected static void TapToStart()
+    {
+        HeadlessGame.WaitUntil("the title waits for a tap", () => HeadlessGame.Find<BootViewSetting>() is { TapBlocker.Active: false });
+        HeadlessGame.TapAt(new(320, 300));
     }
 
     /// <summary>Ends the program and starts it anew.</summary>
     protected void Restart()
     {
-        _game.Dispose();
-        _game = new HeadlessGame(_folder);
+        Game.Dispose();
+        Game = new HeadlessGame(_folder);
     }
 
     protected static void ReachScene(string name) => HeadlessGame.WaitUntil($"{name} is asked for", () => IsAskedFor(name));
@@ -28,7 +36,7 @@ public abstract class GameTest : IDisposable
 
     public void Dispose()
     {
-        _game.Dispose();
+        Game.Dispose();
         Files.Data = _before;
         Directory.Delete(_folder, recursive: true);
         GC.SuppressFinalize(this);

@@ -19,5 +19,10 @@ public sealed partial class TextField
         ShowState();
     }
 
-    protected internal override void OnCreate() => ShowText();
+    protected internal override void OnCreate()
+    {
+        // What the template says in the empty field is the hint.
+        if (Placeholder is "" && Node.Below<Text>(inactive: true) is { } words) Placeholder = words.Value;
+        ShowText();
+    }
 }

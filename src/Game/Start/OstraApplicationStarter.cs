@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ostra.Data;
 using Ostra.InGame;
+using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
 using Shared.UI;
@@ -65,11 +66,14 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         TallisHelper.Initialize();
         if (await TallisHelper.ValidateInterruptionOnStartAsync(token)) throw new OperationCanceledException("Initialize application was interrupted");
         await TallisHelper.UpdateInAppDateAsync(token);
+        DeckStore.Instance.RegisterStartupActions();
+        EventBus.Instance.Publish(new CleanLimitConditionalsAction());
         CatchUpWithMasterData();
 
         await AskFirstQuestionsAsync(token);
 
         GameApi.Instance.Setup(BackendConnection.Settings(), new ApiErrorHandler(), LoadingScreen);
+        var isNew = AccountAPI.GetUserId() is "";
         await GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
 
         var userId = AccountAPI.GetDisplayableUserId();
@@ -77,6 +81,8 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         SetUpLoginBonus();
         DataMigrationService.Setup(CloudStoragePaths.Settings, userId, ResetLocalData);
         await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
+        if (isNew) await IntroduceAsync(token);
+        if (!isSkipInputName) await AskNameAsync(token);
 
         AbnormalEndCompensation.CompensateAtStart();
         if (StatusAPI.GetStatus() is { IsTrainingBoost: true } status && TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(status.BuyTrainingBoostDate))) StatusAPI.ClearTrainingBoost();

@@ -7,6 +7,7 @@ public static class PopupPaths
 
     public const string CommonPopup = Root + "CommonPopup";
     public const string InfoPopup = Root + "InfoPopup";
+    public const string NameInputPopup = Root + "NameInputPopup";
     public const string LanguageChoicePopup = Root + "LanguageChoicePopup";
     public const string LanguageConfirmPopup = Root + "LanguageConfirmPopup";
     public const string AssetsDLRewardInfoPopup = Root + "AssetsDLRewardInfoPopup";

@@ -53,7 +53,7 @@ public sealed class HomeMapTests : GameTest
     public void A_new_player_is_led_into_the_first_stage()
     {
         SkipFirstSteps();
-        RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.InputUserName);
+        RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.TutorialStage);
         Scenes.Load(SceneNames.OutGameTutorialMap);
         HearStories();
         TapSpot(1001);

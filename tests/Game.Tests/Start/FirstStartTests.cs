@@ -24,6 +24,14 @@ public sealed class FirstStartTests : GameTest
         Answer<CommonPopup>();
         Answer<ServiceTermsPopup>();
         Answer<CommonPopup>();
+        WaitUntil("a name is asked for", () => Find<NameInputPopup>() is not null);
+        var name = Find<NameInputPopup>()!;
+        Assert.False(((CommonButton)name.YesButtonInput).GetInteractable());
+        Loop.RunFor(.5f);
+        Tap<TextField>("_inputField");
+        Input.Type("Moss");
+        Answer<NameInputPopup>();
+        Assert.Equal("Moss", AccountAPI.GetNickName());
         WaitUntil("the download is offered", () => OstraApplicationStarter.Runner.IsInitialized && Find<CommonPopup>() is { } popup && popup.YesButton.Node.IsActive);
         Answer<CommonPopup>();
         WaitUntil("the opening is told", () => Find<StoryMessageView>() is not null);
@@ -60,12 +68,6 @@ public sealed class FirstStartTests : GameTest
         TapToStart();
         Answer<ServiceTermsPopup>();
         WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
-    }
-
-    static void TapToStart()
-    {
-        WaitUntil("the title waits for a tap", () => Find<BootViewSetting>() is { TapBlocker.Active: false });
-        TapAt(new(320, 300));
     }
 
     /// <summary>With yes, once the popup hangs still.</summary>

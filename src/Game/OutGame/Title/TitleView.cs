@@ -38,6 +38,9 @@ public sealed partial class TitleView : SimpleViewBase
         TitleInfoStore.Instance.TitleDisplayInfoChanged.Subscribe(ShowTitleInfo).AddTo(this);
 
         SetupStart(locale);
+        TitleStore.Instance.RegisterActions();
+        Look.TitleMenuButton.Setup("", 1000);
+        Look.TitleMenuButton.OnClickDefendChattering.Where(_ => !_isStarting).Subscribe(_ => TitleMenuPopup.Open(Node)).AddTo(this);
         Look.Twitter.Setup("", 1000);
         Look.Twitter.OnClickDefendChattering.Subscribe(_ => App.Open(Deployment.Get("news.address"))).AddTo(this);
 

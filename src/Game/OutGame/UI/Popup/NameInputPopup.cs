@@ -16,6 +16,8 @@ public sealed class NameInputPopup : BasePopup
     public override IButtonInput CloseButtonInput => _closeButton;
     public string InputNameText { get => _inputField.Text; set => _inputField.Text = value; }
 
+    public Observable<string> Typed => _inputField.Changed;
+
     /// <summary>What stands there when the player has done with an edit.</summary>
     public Observable<string> InputObservable => _inputField.Ended;
 

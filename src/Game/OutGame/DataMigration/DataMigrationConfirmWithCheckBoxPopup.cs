@@ -1,0 +1,45 @@
+using Shared.Audio;
+using Shared.UI;
+
+namespace Ostra.OutGame.DataMigration;
+
+/// <summary>Goes on when the player has ticked every warning.</summary>
+public sealed class DataMigrationConfirmWithCheckBoxPopup : BasePopup
+{
+    CheckBoxComponent[] _components = null!;
+    CommonButton _closeButton = null!;
+    CommonTextButton _confirmButton = null!;
+
+    public override IButtonInput YesButtonInput => _confirmButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public Observable<Unit> OnConfirm => _confirmButton.OnClickOnce;
+
+    public void Setup(IReadOnlyList<string> lines, string buttonTitle)
+    {
+        _confirmButton.Setup(buttonTitle, SoundCatalogue.Se.Collect, 1000);
+        for (var i = 0; i < _components.Length; i++)
+        {
+            _components[i].Setup(lines.ElementAtOrDefault(i));
+            _components[i].CheckToggle.Changed.Subscribe(_ => Refresh()).AddTo(this);
+        }
+        Refresh();
+        base.Setup(useDefaultButtonSE: true);
+    }
+
+    void Refresh() => _confirmButton.SetInteractable(_components.All(box => !box.Node.IsActive || box.CheckToggle.On));
+}
+
+public sealed class CheckBoxComponent : Component
+{
+    Text _checkText = null!;
+    Toggle _checkToggle = null!;
+
+    public Toggle CheckToggle => _checkToggle;
+
+    /// <param name="line">Without one the row is hidden.</param>
+    public void Setup(string? line)
+    {
+        Node.Active = line is not null;
+        _checkText.Value = line ?? "";
+    }
+}

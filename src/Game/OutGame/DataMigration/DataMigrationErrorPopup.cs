@@ -1,0 +1,23 @@
+using System.Globalization;
+using Shared.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.DataMigration;
+
+public sealed class DataMigrationErrorPopup : BasePopup
+{
+    CommonTextButton _yesButton = null!;
+    CommonButton _closeButton = null!;
+    Text _titleText = null!, _subTitleText = null!, _descriptionText = null!, _errorCode = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(MigrationErrorContent error)
+    {
+        (_titleText.Value, _subTitleText.Value, _descriptionText.Value) = (error.Title, error.SubTitle, error.Description);
+        _subTitleText.Node.Active = error.SubTitle is not "";
+        _errorCode.Value = error.ErrorCode.ToString(CultureInfo.InvariantCulture);
+        base.Setup(useDefaultButtonSE: true);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Audio;
+using Shared.UI;
+
+namespace Ostra.OutGame.DataMigration;
+
+/// <summary>Above, the old device stores the game under an id and a password; below, the new one fetches it with them.</summary>
+public sealed class DataMigrationPopup : BasePopup
+{
+    CommonButton _closeButton = null!, _migrateButton = null!;
+    CommonTextButton _createButton = null!;
+    Text _validTermWarningText = null!, _createDescriptionText = null!, _myIdPassText = null!, _updateAppealText = null!;
+    Node _myIdPass = null!;
+    TextField _inputUserId = null!, _inputPassword = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public Observable<Unit> Created => _createButton.OnClickDefendChattering;
+    public Observable<(string Id, string Password)> OnMigrate => _migrateButton.OnClickDefendChattering.Select(_ => (_inputUserId.Text, _inputPassword.Text));
+
+    public void Setup()
+    {
+        _validTermWarningText.Value = CommonTexts.GetText("data_migration_valid_term_warning_text");
+        _validTermWarningText.Node.Active = !string.IsNullOrWhiteSpace(_validTermWarningText.Value);
+        Show();
+    }
+
+    public void UpdateHasMigrationDataView(bool hasData)
+    {
+        var suffix = hasData ? "has-data" : "has-not-data";
+        _createDescriptionText.Value = LocalizedText.Get("data-migration-popup-create-description-" + suffix);
+        _createButton.Setup(LocalizedText.Get("data-migration-popup-create-button-" + suffix), SoundCatalogue.Se.Collect, 1000);
+        _myIdPass.Active = _updateAppealText.Node.Active = hasData;
+    }
+
+    public void UpdateSelfMigrationDataInformation(string userId, string password, string issuedText)
+    {
+        _myIdPassText.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("data-migration-popup-my-id-pass"), userId, password);
+        _updateAppealText.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("data-migration-popup-update-appeal"), issuedText);
+    }
+
+    public void SetAllButtonEnabled(bool enabled)
+    {
+        foreach (var button in new[] { _closeButton, _createButton, _migrateButton }) button.SetInteractable(enabled);
+        _inputUserId.Interactable = _inputPassword.Interactable = enabled;
+    }
+
+    public void ClearEditBox() => _inputUserId.Text = _inputPassword.Text = "";
+}

@@ -1,0 +1,23 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.UI;
+
+namespace Ostra.OutGame.DataMigration;
+
+/// <summary>What the player has to write down.</summary>
+public sealed class DataMigrationPutMigrationDataResultPopup : BasePopup
+{
+    CommonTextButton _yesButton = null!;
+    CommonButton _closeButton = null!;
+    Text _userIdText = null!, _passwordText = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(string userId, string password)
+    {
+        _userIdText.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("data-migration-put-migration-data-result-popup-user-id"), userId);
+        _passwordText.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("data-migration-put-migration-data-result-popup-password"), password);
+        base.Setup(useDefaultButtonSE: true);
+    }
+}

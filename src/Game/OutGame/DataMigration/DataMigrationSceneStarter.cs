@@ -1,0 +1,25 @@
+using Ostra.Data;
+using Ostra.Stores;
+using Shared.UI;
+using Shared.Utility;
+
+namespace Ostra.OutGame.DataMigration;
+
+/// <summary>Moves the game to another device. Lies over the title.</summary>
+public sealed class DataMigrationSceneStarter : OstraSceneStarter<DataMigrationSceneContext>
+{
+    DataMigrationRootView _rootView = null!;
+
+    protected override bool WatchesBackground => false;
+    protected override DataMigrationSceneContext CreateDefaultContext() => new(SceneNames.OutGameTitle);
+
+    protected override void OnLaunch()
+    {
+        DataMigrationStore.Instance.Initialize();
+        DataMigrationStore.Instance.RegisterActions();
+        _rootView.Setup();
+        EventBus.Instance.Publish(new DataMigrationCommandAction(DataMigrationCommand.ShowAgreementPopup));
+    }
+}
+
+public sealed class DataMigrationRootView : SimpleRootView;

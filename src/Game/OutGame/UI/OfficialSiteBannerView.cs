@@ -1,0 +1,43 @@
+using Ostra.Data;
+using Ostra.Stores;
+using Shared.Audio;
+using Shared.UI;
+
+namespace Ostra.OutGame.UI;
+
+public enum OfficialSiteBannerKind { None = 0, NormalBanner = 1, TransparentBanner = 2, TextBanner = 3, DiaSaleBanner = 4 }
+
+/// <summary>Leads to the game's shop on the web, from the day on which that opens.</summary>
+public sealed class OfficialSiteBannerView : Component
+{
+    CommonButton _btn = null!;
+    Image _banner = null!;
+
+    public void Setup(OfficialSiteBannerKind kind)
+    {
+        if (Open() is { } site) _banner.Sprite = kind switch
+        {
+            OfficialSiteBannerKind.NormalBanner => site.BannerSprite,
+            OfficialSiteBannerKind.TransparentBanner => site.BannerTransparentSprite,
+            OfficialSiteBannerKind.TextBanner => site.BannerTextSprite,
+            _ => null,
+        };
+    }
+
+    /// <summary>On the offer of one product, with its own picture.</summary>
+    public void Setup(ShopAppealModel product)
+    {
+        if (Open() is not null)
+            _banner.Sprite = ResourceLoader.LoadAppPaySprite(product.StoreBannerName != AppConstants.UnsetText ? product.StoreBannerName : product.IsSale ? "bnr_ui_appeal_sale" : "bnr_ui_appeal_store");
+    }
+
+    OapBannerDto? Open()
+    {
+        var site = OfficialSiteBannerStore.Instance.CurrentBanner;
+        Node.Active = site is not null && TimeUtility.NowSeconds >= CommonConstants.GetLong("official_site_banner_enable_start_date");
+        if (!Node.Active) return null;
+        _btn.Setup(SoundCatalogue.Se.Collect, 1000);
+        _btn.OnClickDefendChattering.Subscribe(_ => App.Open(site!.Url)).AddTo(this);
+        return site;
+    }
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+using Ostra.Data;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Shared.UI;
+using Shared.Utility;
+
+namespace Ostra;
+
+/// <summary>This part asks a new player for a name.</summary>
+public sealed partial class OstraApplicationStarter
+{
+    /// <summary>Does nothing unless it is the player's next step.</summary>
+    static async Task AskNameAsync(CancellationToken token)
+    {
+        var (bus, tutorial, profile) = (EventBus.Instance, TutorialStore.Instance, UserProfileStore.Instance);
+        tutorial.Initialize();
+        tutorial.RegisterActions();
+        if (tutorial.Step.CurrentValue != TutorialStep.InputUserName) return;
+        profile.RegisterActions();
+        bus.Publish(new ReloadProfileAction());
+        await AskAsync<NameInputPopup>(PopupPaths.NameInputPopup, popup =>
+        {
+            profile.NicknameCheck.Subscribe(popup.ReflectRenameResult).AddTo(popup);
+            popup.Typed.Subscribe(text => bus.Publish(new ValidateNicknameAction(text))).AddTo(popup);
+            popup.InputObservable.Subscribe(_ => Clean()).AddTo(popup);
+            profile.ProfileUpdated.Take(1).Subscribe(_ =>
+            {
+                bus.Publish(new AdvanceTutorialStepAction());
+                popup.Hide();
+            }).AddTo(popup);
+            popup.Setup(profile.Profile?.Nickname ?? "");
+            bus.Publish(new ValidateNicknameAction(popup.InputNameText));
+            ((CommonButton)popup.YesButtonInput).OnClickDefendChattering.Subscribe(_ =>
+            {
+                Clean();
+                if (profile.NicknameCheck.CurrentValue == NameValidationResult.Ok) popup.Node.Run(() => RenameAsync(profile.NicknameCandidate, token));
+            }).AddTo(popup);
+
+            // What no name may have goes when the player has done typing.
+            void Clean() => popup.InputNameText = profile.NicknameCandidate;
+        }, token);
+    }
+
+    /// <summary>Without a profile nobody finds the new player yet; the next change sends it again.</summary>
+    static async Task IntroduceAsync(CancellationToken token)
+    {
+        try
+        {
+            UserProfileStore.Instance.RegisterActions();
+            await EventBus.Instance.PublishAsync(new RegisterInitialProfileAction(), token);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+        }
+    }
+
+    static async Task RenameAsync(string name, CancellationToken token)
+    {
+        try
+        {
+            await EventBus.Instance.PublishAsync(new ChangeNicknameAction(name), token);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            var content = failure is WrappedException
+                ? $"{LocalizedText.Get("const-exception-user-profile-failed-rename")}\n{string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("ostra-application-starter-error-code-label"), ErrorCodes.CodeOf(failure.InnerException))}"
+                : LocalizedText.Get("const-exception-unexpected-exception");
+            AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(PopupTexts.Confirm, content, close: PopupTexts.Close);
+        }
+    }
+}

@@ -1,0 +1,66 @@
+using Ostra.Data;
+using Ostra.Desktop;
+using Ostra.OutGame.Title;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.Start;
+
+public sealed class InterruptionTests : GameTest
+{
+    public InterruptionTests() => SkipFirstSteps();
+
+    [Fact]
+    public void Repairs_in_the_town_stop_the_start_and_afterwards_the_title_leads_on()
+    {
+        Game.Backend.Time.MaintenanceText = "Back at six.";
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        WaitUntil("the notice hangs there", () => Find<InfoPopup>() is not null);
+        Assert.False(OstraApplicationStarter.Runner.IsInitialized);
+        Game.Backend.Time.MaintenanceText = null;
+        Press(Find<InfoPopup>()!.CloseButtonInput);
+
+        Loop.RunFor(2);
+        TapToStart();
+        WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
+    }
+
+    [Fact]
+    public void Without_a_connection_the_player_is_told_and_can_try_again()
+    {
+        var line = BackendConnection.Handler;
+        BackendConnection.Handler = new Silence();
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        WaitUntil("the player is told", () => Find<CommonPopup>()?.YesButton.Node.IsActive == true);
+        BackendConnection.Handler = line;
+        Press(Find<CommonPopup>()!.YesButtonInput);
+
+        Loop.RunFor(2);
+        TapToStart();
+        WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
+    }
+
+    [Fact]
+    public void A_new_day_leads_back_to_the_title()
+    {
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        RecordStore.Instance.Change(DateAPI.Get(), dates => dates.NextDateUpdateAt = TimeUtility.FormatDate(TimeUtility.NowSeconds - 1));
+        Assert.True(Loop.Run(TallisHelper.ValidateInterruptionAsync(default)));
+        Press(ErrorPopupUtility.CurrentPopup!.YesButtonInput);
+        WaitUntil("the title is back", () => Find<BootViewSetting>() is not null);
+        Assert.False(OstraApplicationStarter.Runner.IsInitialized);
+    }
+
+    static void Press(IButtonInput button)
+    {
+        Loop.RunFor(.5f);
+        Tap((CommonButton)button);
+    }
+
+    sealed class Silence : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) => throw new HttpRequestException("no way through");
+    }
+}
