@@ -28,7 +28,9 @@ public sealed class OutGameStageHost : IStageHost
         }
         catch (GiftBoxFallbackException waiting)
         {
-            var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+            // The rewards are safe: a stage that is played without popups ends all the same.
+            if (Locator.Instance.Resolve<IPopupProvider>() is not { } popups) return;
+            var popup = popups.Provide<CommonPopup>(PopupPaths.CommonPopup);
             popup.Setup(waiting.Title, waiting.Message, close: PopupTexts.Close);
             await popup.OnClose.FirstAsync(cancellation);
         }
