@@ -6,6 +6,15 @@ namespace Ostra.Stores;
 /// <summary>Couriers and keepsakes as the lists around a gacha describe them.</summary>
 static class GachaSummaries
 {
+    /// <summary>Whom the gacha advertises.</summary>
+    public static List<CharacterSummaryDto> Pickups(GachaBaseEntity gacha) =>
+        AnnounceQuery.GetAnnounceGachaData(gacha.AnnounceId).ConvertAll(row => Describe((ItemType)row.ItemType, row.ItemId));
+
+    /// <summary>The latest draws, from whichever gacha.</summary>
+    public static List<GachaHistoryDto> History() => GachaHistoryAPI.GetLatest(CommonConstants.GetInt("gacha_history_show_max_count")).ConvertAll(row => new GachaHistoryDto(
+        RewardLookup.BuildDisplayRecord((ItemType)row.ItemType, row.ItemId), RewardLookup.GetName((ItemType)row.ItemType, row.ItemId),
+        GachaAPI.FindGacha(row.GachaId, onlyOpen: false)?.Name ?? "", TimeUtility.FormatDateTime(row.CreatedTime, withZone: true)));
+
     public static CharacterSummaryDto Describe(ItemType type, int id) => type switch
     {
         ItemType.Character => OfCharacter(id),
@@ -22,7 +31,7 @@ static class GachaSummaries
         var text = first;
         if (skills.MainSkillSecondId != 0)
         {
-            var number = InGameTextConstants.Get("skill_count_num_label");
+            var number = InGameTextConstants.Get("skill_count_num_label", "");
             text = string.Join('\n', Numbered(number, 1), first, Numbered(number, 2), Skill(skills, skills.MainSkillSecondId, skills.SubSkillSecondId));
         }
         return new(ItemType.Character, id, (PieceColor)battler.PieceColor, character?.SkinName ?? "", battler.Rarity, CharacterMasterAPI.GetDefaultMaxPower(battler), skills.SkillName, text);

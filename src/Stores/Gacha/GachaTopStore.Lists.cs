@@ -15,9 +15,8 @@ partial class GachaTopStore
     void OnShowRates(ShowGachaRatesAction action)
     {
         if (_gacha is not { } gacha) return;
-        var pickups = AnnounceQuery.GetAnnounceGachaData(gacha.AnnounceId).ConvertAll(row => GachaSummaries.Describe((ItemType)row.ItemType, row.ItemId));
         var (rates, fixRates) = RatesOf(gacha);
-        RatesRequested.Publish((pickups, rates, fixRates));
+        RatesRequested.Publish((GachaSummaries.Pickups(gacha), rates, fixRates));
     }
 
     static (IReadOnlyList<GachaRateRowDto>, IReadOnlyList<GachaRateRowDto>) RatesOf(GachaBaseEntity gacha)
@@ -45,12 +44,7 @@ partial class GachaTopStore
         return withChoice ? [.. fix, .. GachaAPI.GetSelectFixRates(gacha.GachaId, type, step)] : fix;
     }
 
-    void OnShowHistory(ShowGachaHistoryAction action) => HistoryRequested.Publish(
-    [
-        .. GachaHistoryAPI.GetLatest(CommonConstants.GetInt("gacha_history_show_max_count")).Select(row => new GachaHistoryDto(
-            RewardLookup.BuildDisplayRecord((ItemType)row.ItemType, row.ItemId), RewardLookup.GetName((ItemType)row.ItemType, row.ItemId),
-            GachaAPI.FindGacha(row.GachaId, onlyOpen: false)?.Name ?? "", TimeUtility.FormatDateTime(row.CreatedTime, withZone: true))),
-    ]);
+    void OnShowHistory(ShowGachaHistoryAction action) => HistoryRequested.Publish(GachaSummaries.History());
 
     // Packs
 

@@ -37,7 +37,7 @@ partial class GiftBoxStore
     public static ThumbnailDto DisplayDetail(ItemAmount item) => RewardLookup.BuildDisplayRecord(item.Type, Id(item));
 
     /// <summary>How many of the copies raised something that the player had. The first one doesn't.</summary>
-    static int LimitBreaksOf(ItemAmount item)
+    internal static int LimitBreaksOf(ItemAmount item)
     {
         var count = item.Type switch
         {

@@ -49,6 +49,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
             ItemType.ChallengeTicket => RaidMasterAPI.GetPhase(id) == EventPhase.Open,
             ItemType.RaidEventPoint => RaidMasterAPI.GetPhase(id) != EventPhase.None,
             ItemType.MarathonEventPoint => MarathonMasterAPI.GetTermState(id) != EventPhase.None,
+            // One pass after the other.
+            ItemType.GoldPass or ItemType.PlatinumPass => !VipPassStore.IsRunning(id),
             ItemType.Gasoline => IdleEventAPI.GetEventState(id) == EventPhase.Open,
             _ => true,
         };

@@ -33,20 +33,27 @@ partial class InventoryStore
         [ItemType.CollectingVipPlatinumPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Platinum),
         [ItemType.GoldPass] = reward => VipPassStore.Instance.Activate(Id(reward)),
         [ItemType.PlatinumPass] = reward => VipPassStore.Instance.Activate(Id(reward)),
-        [ItemType.SkipTicket] = reward => StageSkipStore.Instance.AddTickets(reward.Item.Amount),
-        [ItemType.TrainingBoost] = _ => StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds)),
-        [ItemType.MarathonEventPoint] = reward => MarathonAPI.AddPoints(Id(reward), reward.Item.Amount),
-        [ItemType.RaidEventPoint] = reward => RaidAPI.AddRaidPoint(Id(reward), reward.Item.Amount),
-        [ItemType.IdleEventPoint] = reward => RecordStore.Instance.Change(IdleAPI.GetOrCreate(Id(reward)), row =>
+        [ItemType.PremiumPlayerPass] = reward => UserLevelPassAPI.SetPremium(Id(reward)),
+        [ItemType.PremiumStageClearPass] = reward => StageClearPassAPI.SetPremium(Id(reward)),
+        [ItemType.MarathonEventPoint] = reward =>
+        {
+            if (MarathonAPI.GetOrCreate(Id(reward)) is not null) MarathonAPI.AddPoints(Id(reward), reward.Item.Amount);
+        },
+        [ItemType.RaidEventPoint] = reward =>
+        {
+            if (RaidAPI.GetOrCreate(Id(reward)) is not null) RaidAPI.AddRaidPoint(Id(reward), reward.Item.Amount);
+        },
+        [ItemType.IdleEventPoint] = reward => Data.RecordStore.Instance.Change(IdleAPI.GetOrCreate(Id(reward)), row =>
             (row.IdlePoint, row.TotalAcquiredIdlePoint) = (row.IdlePoint + reward.Item.Amount, row.TotalAcquiredIdlePoint + reward.Item.Amount)),
-        [ItemType.Gasoline] = reward => RecordStore.Instance.Change(IdleAPI.GetOrCreate(Id(reward)), row =>
-            (row.GasolineCount, row.TotalGasolineCount) = (row.GasolineCount + reward.Item.Amount, row.TotalGasolineCount + reward.Item.Amount)),
+        [ItemType.Gasoline] = reward => GasolineStore.Instance.Acquire(Id(reward), reward.Item.Amount, reward.RouteKey),
         [ItemType.VoicePack] = reward =>
         {
-            if (DataContainers.Instance.Outgame.VoicePackList?.Find(pack => pack.VoicePackId == Id(reward)) is not { } pack) return;
+            if (VoicePackMasterAPI.Find(Id(reward)) is not { } pack) return;
             MainSkillVoiceAPI.Unlock(pack.SkillVoiceId);
             HideoutVoiceAPI.Unlock(pack.HideoutVoiceId);
         },
+        [ItemType.TrainingBoost] = _ => StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds)),
+        [ItemType.SkipTicket] = reward => StageSkipStore.Instance.AddTickets(reward.Item.Amount),
         [ItemType.Parts] = reward => Times(reward, () =>
         {
             if ((SkillDeckConverter.ParseRow(reward.Item.OptionId) ?? NewPart(Id(reward))) is { } part) SkillDeckPartAPI.AddParts([part]);

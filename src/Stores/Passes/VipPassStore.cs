@@ -86,6 +86,8 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>
 
     void OnRegister(RegisterVipPassPurchaseAction action) => Activate(action.GoldPassId, action.Silent);
 
+    public static bool IsRunning(int goldPassId) => GoldPassAPI.FindLatest(goldPassId) is { } pass && GoldPassAPI.IsNotExpired(pass.EndDate);
+
     /// <summary>The pass is paid for.</summary>
     public void Activate(int goldPassId, bool silent = false)
     {

@@ -1,0 +1,54 @@
+using System.Globalization;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record AcquireGasolineAction(int EventId, int Amount, RewardRouteKey Route);
+public sealed record SpendGasolineAction(int EventId, int Amount);
+
+/// <summary>The fuel of the running idle event.</summary>
+public sealed class GasolineStore : Singleton<GasolineStore>
+{
+    readonly ReactiveProperty<int> _gasoline = new();
+    int _eventId;
+
+    public ReadOnlyReactiveProperty<int> Gasoline => _gasoline;
+
+    public void Initialize()
+    {
+        _eventId = IdleEventAPI.GetOpenEvent()?.IdleId ?? 0;
+        _gasoline.Value = IdleAPI.Find(_eventId)?.GasolineCount ?? 0;
+    }
+
+    public void RegisterActions()
+    {
+        EventBus.Instance.Register<AcquireGasolineAction>(OnAcquire);
+        EventBus.Instance.Register<SpendGasolineAction>(OnSpend);
+    }
+
+    void OnAcquire(AcquireGasolineAction action) => Acquire(action.EventId, action.Amount, action.Route);
+    void OnSpend(SpendGasolineAction action) => Spend(action.EventId, action.Amount);
+
+    public void Acquire(int eventId, int amount, RewardRouteKey route)
+    {
+        if (IdleAPI.GetOrCreate(eventId) is not { } player) return;
+        IdleAPI.SetTotalGasolineCount(eventId, player.TotalGasolineCount + amount);
+        Set(eventId, player.GasolineCount + amount);
+        ActionLog.Send(ActionLogType.AcquireGasoline, string.Create(CultureInfo.InvariantCulture, $"{eventId},{amount},{player.GasolineCount},{route.Type},{route.SuffixText}"));
+    }
+
+    /// <summary>False, and nothing is taken, when there isn't enough.</summary>
+    public bool Spend(int eventId, int amount)
+    {
+        if (IdleAPI.Find(eventId) is not { } player || amount < 0 || player.GasolineCount < amount) return false;
+        Set(eventId, player.GasolineCount - amount);
+        ActionLog.Send(ActionLogType.SpendGasoline, string.Create(CultureInfo.InvariantCulture, $"{eventId},{amount},{player.GasolineCount}"));
+        return true;
+    }
+
+    void Set(int eventId, int count)
+    {
+        IdleAPI.SetGasolineCount(eventId, count);
+        if (eventId == _eventId) _gasoline.Value = count;
+    }
+}

@@ -1,0 +1,116 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+partial class FesGachaStore
+{
+    /// <summary>Drawn, but nobody knows whether it was paid: the next try is for the same things, and the backend books it once.</summary>
+    readonly Dictionary<int, List<PatternEntity>> _undecided = [];
+    bool _isPlaying;
+
+    /// <summary>With what to call when the player has seen it.</summary>
+    public Signal<(FesGachaGaugeProgressDto Progress, Action Confirm)> GaugeProgress { get; } = new();
+    public Signal<Unit> ResultReady { get; } = new();
+    public GachaDrawResultDto? LastResult { get; set; }
+
+    async Task OnPlayAsync(FesGachaPlayAction action, CancellationToken cancellation)
+    {
+        if (_isPlaying) return;
+        if (GachaAPI.FindGacha(action.GachaId, onlyOpen: true) is null || FesGachaMasterAPI.GetFesGachaEntity(action.GachaId) is not { } fes)
+        {
+            OutOfTerm.Publish();
+            return;
+        }
+        if (FesGachaMasterAPI.GetGachaDetailEntity(action.GachaDetailId) is not { } detail || LimitOf(detail) != GachaLimitPlayType.None && Played(detail) >= detail.LimitPlayCount) return;
+        GiftBoxFallbackException? waiting = null;
+        var before = FesGachaAPI.GetDrawCount(fes.FesGachaId);
+        _isPlaying = true;
+        try
+        {
+            await DrawAsync(detail, fes.FesGachaId, before);
+        }
+        catch (GiftBoxFallbackException some)
+        {
+            waiting = some;
+        }
+        finally
+        {
+            _isPlaying = false;
+        }
+        if (Progress(fes.FesGachaId, before) is { } progress)
+        {
+            var seen = new TaskCompletionSource();
+            GaugeProgress.Publish((progress, () => seen.TrySetResult()));
+            await seen.Task;
+        }
+        ResultReady.Publish();
+        if (waiting is not null) throw waiting;
+    }
+
+    async Task DrawAsync(FesGachaDetailEntity detail, int fesGachaId, int before)
+    {
+        var drawn = _undecided.GetValueOrDefault(detail.GachaDetailId) ?? Draw(detail, fesGachaId, before);
+        if (drawn.Count == 0) throw new InvalidOperationException($"nothing can be drawn with {detail.GachaDetailId}");
+        _undecided[detail.GachaDetailId] = drawn;
+        await PayAsync(detail, drawn);
+        _undecided.Remove(detail.GachaDetailId);
+
+        var reached = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId).FindAll(reward => reward.DrawCount > before && reward.DrawCount <= before + detail.GachaCnt
+            && !FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType));
+        await PaidGoods.DeliverAsync(() =>
+        {
+            var results = GachaAPI.BuildDrawResults(detail.GachaId, detail.GachaDetailId, nameof(GachaType.Fes), drawn);
+            GachaAPI.ApplyRankUpEffects(results);
+            LastResult = new(GachaDrawResult.Success, results, GachaAPI.SelectVoiceEffect(results), GachaAPI.SelectMovieEffect(results));
+            FesGachaAPI.AddFesGacha(fesGachaId);
+            FesGachaAPI.AddDrawCount(fesGachaId, detail.GachaCnt);
+            if (detail.FesGachaCoinAmount > 0) ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.FesGachaCoin, detail.FesGachaCoinAmount), new RewardRouteKey(RewardRoute.FesGachaReward, detail.GachaDetailId));
+        },
+        [
+            .. from reward in reached
+               let item = new ItemAmount((ItemType)reward.ItemType, reward.Amount, reward.ItemId > 0 ? Text(reward.ItemId) : "")
+               select RewardEntryFactory.Create(item, new(RewardRoute.FesGachaReward, fesGachaId), 0, one => RewardKeyFactory.ForGachaStamp(detail.GachaId, fesGachaId, reward.DrawCount, one)),
+        ]);
+        Analytics.PlayGacha(detail.GachaId, LimitOf(detail) switch
+        {
+            GachaLimitPlayType.DailyCount => GachaPlayKind.DailyCount,
+            GachaLimitPlayType.TotalCount => GachaPlayKind.TotalCount,
+            _ => detail.GachaCnt > 9 ? GachaPlayKind.TenTimes : GachaPlayKind.Single,
+        });
+    }
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Some presents are a better draw: it takes the place of that very one.</summary>
+    static List<PatternEntity> Draw(FesGachaDetailEntity detail, int fesGachaId, int before)
+    {
+        var presents = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId).FindAll(reward => FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType));
+        return
+        [
+            .. Enumerable.Range(before + 1, detail.GachaCnt).SelectMany(number =>
+                presents.Find(reward => reward.DrawCount == number) is { } present
+                && FesGachaMasterAPI.GetGachaDetailEntityOfCost(detail.GachaId, (ItemType)present.ItemType) is { FixGroupId: > 0 and var better }
+                    ? GachaAPI.DrawPatterns(0, 0, 1, better) : GachaAPI.DrawPatterns(1, detail.NormalGroupId, 0, 0)),
+        ];
+    }
+
+    static Task PayAsync(FesGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn)
+    {
+        var isTicket = (ItemType)detail.CostItemType == ItemType.GachaTicket;
+        var (validateId, route) = (isTicket ? detail.GachaDetailId : detail.SpendServerValidateId, new SpendRouteKey(SpendRoute.Gacha, detail.GachaDetailId));
+        ItemAmount[] goods = [.. drawn.Select(pattern => new ItemAmount((ItemType)pattern.ItemType, pattern.ItemVal, Text(pattern.ItemId)))];
+        return detail.CostItemVal == 0 ? EventBus.Instance.PublishAsync(new FreeSpendAction(validateId, route, goods))
+            : EventBus.Instance.PublishAsync(new SpendCurrencyAction([new((ItemType)detail.CostItemType, detail.CostItemVal, isTicket ? Text(GachaAPI.GetTicketId(detail.GachaId)) : "0")], validateId, route, goods));
+    }
+
+    /// <summary>None when no present was reached and none is left.</summary>
+    static FesGachaGaugeProgressDto? Progress(int fesGachaId, int before)
+    {
+        var (rewards, after) = (Rewards(fesGachaId), FesGachaAPI.GetDrawCount(fesGachaId));
+        var ahead = rewards.FindAll(reward => reward.Threshold > before && reward.Threshold <= after);
+        if (rewards.Find(reward => reward.Threshold > after) is { } next) ahead.Add(next);
+        return ahead.Count == 0 ? null : new([rewards.FindLast(reward => reward.Threshold <= before), .. ahead], after - before, after);
+    }
+}

@@ -1,0 +1,114 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The recruiting of a festival: every draw counts, and some bring a present.</summary>
+public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>
+{
+    GachaBaseEntity? _gacha;
+    FesGachaBaseEntity? _fes;
+
+    public Signal<FesGachaButtonStateDto> ButtonState { get; } = new();
+    public Signal<bool> IsNewVisit { get; } = new();
+    public Signal<FesGachaTopDto> TopInfo { get; } = new();
+    public Signal<FesGachaRewardGaugeDto> RewardGauge { get; } = new();
+    public Signal<IReadOnlyList<FesGachaPlayButtonDto>> PlayButtons { get; } = new();
+    public Signal<(IReadOnlyList<CharacterSummaryDto> Pickups, IReadOnlyList<GachaRateRowDto> Rates, IReadOnlyList<GachaRateRowDto> FixRates)> RateDetail { get; } = new();
+    public Signal<IReadOnlyList<GachaHistoryDto>> History { get; } = new();
+    public Signal<FesGachaPlayConfirmDto> PlayConfirm { get; } = new();
+    public Signal<Unit> OutOfTerm { get; } = new();
+    public Signal<IReadOnlyList<ShopAppealModel>> AppealPacks { get; } = new();
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<FesGachaButtonStateAction>(OnButtonState);
+        bus.Register<FesGachaRateAction>(OnRate);
+        bus.Register<FesGachaHistoryAction>(OnHistory);
+        bus.Register<FesGachaPlayConfirmAction>(OnPlayConfirm);
+        bus.RegisterAsync<FesGachaPlayAction>(OnPlayAsync);
+    }
+
+    public void Initialize()
+    {
+        _gacha = FesGachaMasterAPI.GetOpenFesGachaEntity();
+        if (_gacha is not { } gacha || FesGachaMasterAPI.GetFesGachaEntity(gacha.GachaId) is not { } fes)
+        {
+            OutOfTerm.Publish();
+            return;
+        }
+        _fes = fes;
+        var isNew = GachaBaseAPI.Find(gacha.GachaId) is not { IsNew: false };
+        GachaBaseAPI.AddGacha(gacha.GachaId);
+        GachaBaseAPI.ClearNew([gacha.GachaId]);
+        FesGachaAPI.AddFesGacha(fes.FesGachaId);
+        IsNewVisit.Publish(isNew);
+        TopInfo.Publish(new(fes.FesGachaId, gacha.StartDate, gacha.EndDate, InventoryStore.GetCount(ItemType.FesGachaCoin), GachaTopStore.GetOwnedTicketCount(gacha.GachaId),
+            GachaAPI.FindTicketByGacha(gacha.GachaId)?.TicketName ?? "", fes.VoiceName, isNew));
+        RewardGauge.Publish(new(Rewards(fes.FesGachaId), FesGachaAPI.GetDrawCount(fes.FesGachaId), fes.AppealRewardText));
+        PlayButtons.Publish(BuildPlayButtons(gacha.GachaId));
+        if (isNew) return;
+        ShopAppealAPI.ClearEndedGachaTopAppeals();
+        var factory = new ShopAppealModelFactory(ShopStore.Instance.GetPriceLabel);
+        List<ShopAppealModel> packs = [.. ShopAppealMasterAPI.GetGachaTopAppeals().Select(appeal => factory.Create(appeal, mustBeKnown: true)).OfType<ShopAppealModel>()];
+        if (packs.Count > 0) AppealPacks.Publish(packs);
+    }
+
+    static List<FesGachaRewardDto> Rewards(int fesGachaId)
+    {
+        var (rows, count) = (FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId), FesGachaAPI.GetDrawCount(fesGachaId));
+        var next = rows.Find(row => row.DrawCount > count)?.FesRewardId;
+        return rows.ConvertAll(row => new FesGachaRewardDto(row.FesRewardId, row.DrawCount, (ItemType)row.ItemType, row.ItemId, row.Amount,
+            RewardLookup.BuildDisplayRecord((ItemType)row.ItemType, row.ItemId), count >= row.DrawCount, row.FesRewardId == next));
+    }
+
+    // Ways to draw
+
+    static GachaLimitPlayType LimitOf(FesGachaDetailEntity detail) => GachaAPI.ParseLimitPlayType(detail.LimitPlayType);
+    static int Played(FesGachaDetailEntity detail) => GachaHistoryAPI.CountDraws(detail.GachaId, detail.GachaDetailId, LimitOf(detail) == GachaLimitPlayType.DailyCount);
+    static bool IsFreeToday(FesGachaDetailEntity detail) => LimitOf(detail) == GachaLimitPlayType.DailyCount && detail.CostItemVal == 0 && Played(detail) < detail.LimitPlayCount;
+
+    static List<FesGachaPlayButtonDto> BuildPlayButtons(int gachaId)
+    {
+        var details = FesGachaMasterAPI.GetGachaDetailEntitiesOf(gachaId, includeImmediateTickets: false);
+        if (details.Find(IsFreeToday) is { } free) return [Button(free, "")];
+        var ticket = GachaAPI.FindTicketByGacha(gachaId)?.TicketName ?? "";
+        return [.. SelectPlayable(details.FindAll(detail => detail.CostItemVal != 0), GachaTopStore.GetOwnedTicketCount(gachaId)).OrderBy(Place).Select(detail => Button(detail, ticket))];
+    }
+
+    static int Place(FesGachaDetailEntity detail) => (ItemType)detail.CostItemType switch { ItemType.Coin => 0, ItemType.GachaTicket => 1, ItemType.AllCoin => 2, _ => 3 };
+
+    /// <summary>One button for each number of draws: for tickets while there are enough.</summary>
+    static IEnumerable<FesGachaDetailEntity> SelectPlayable(List<FesGachaDetailEntity> details, int tickets) =>
+        details.Where(detail => LimitOf(detail) != GachaLimitPlayType.None && Played(detail) < detail.LimitPlayCount)
+            .Concat(details.Where(detail => LimitOf(detail) == GachaLimitPlayType.None).GroupBy(detail => detail.GachaCnt)
+                .Select(size => size.FirstOrDefault(detail => (ItemType)detail.CostItemType == ItemType.GachaTicket && detail.CostItemVal <= tickets)
+                    ?? size.FirstOrDefault(detail => (ItemType)detail.CostItemType != ItemType.GachaTicket)).OfType<FesGachaDetailEntity>());
+
+    static FesGachaPlayButtonDto Button(FesGachaDetailEntity detail, string ticketName) => new(detail.GachaId, detail.GachaDetailId, detail.Title, detail.Desc, detail.GachaCnt,
+        (ItemType)detail.CostItemType, detail.CostItemVal, detail.BeforeDiscountItemVal, LimitOf(detail), detail.LimitPlayCount, ticketName);
+
+    void OnButtonState(FesGachaButtonStateAction action) => ButtonState.Publish(FesGachaMasterAPI.GetOpenFesGachaEntity() is { } gacha
+        ? new(true, FesGachaMasterAPI.GetGachaDetailEntitiesOf(gacha.GachaId, includeImmediateTickets: false).Exists(IsFreeToday), FesGachaMasterAPI.GetFesGachaEntity(gacha.GachaId)?.FesGachaId ?? 0)
+        : new(false, false, 0));
+
+    void OnPlayConfirm(FesGachaPlayConfirmAction action)
+    {
+        if (FesGachaMasterAPI.GetGachaDetailEntity(action.GachaDetailId) is not { } detail) return;
+        var (wallet, ticket) = (CurrencyWalletStore.Instance, GachaAPI.FindTicketByGacha(action.GachaId));
+        PlayConfirm.Publish(new(action.GachaId, action.GachaDetailId, wallet.Coin.CurrentValue, wallet.FreeCoin.CurrentValue, GachaTopStore.GetOwnedTicketCount(action.GachaId),
+            (ItemType)detail.CostItemType, detail.CostItemVal, detail.BeforeDiscountItemVal, ticket?.TicketName ?? "", ticket?.ResourceName ?? "",
+            LocalizedText.Get("gacha-play-confirm-popup-ticket-default-unit-name"), detail.GachaCnt, LimitOf(detail), detail.LimitPlayCount, Played(detail)));
+    }
+
+    // Lists
+
+    void OnRate(FesGachaRateAction action)
+    {
+        if (_gacha is { } gacha)
+            RateDetail.Publish((GachaSummaries.Pickups(gacha), FesGachaMasterAPI.GetNormalRates(gacha.GachaId), FesGachaMasterAPI.GetFixRates(gacha.GachaId)));
+    }
+
+    void OnHistory(FesGachaHistoryAction action) => History.Publish(GachaSummaries.History());
+}

@@ -1,0 +1,12 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record ReceiveEventPassRewardAction(int EventPassRewardId, ThumbnailDto Item, int Amount, int ValidateId, int EventPassId) : IAsyncAction;
+public sealed record ReceiveAllEventPassRewardsAction : IAsyncAction;
+public sealed record RequestEventPassBuyInfoAction;
+public sealed record BuyPremiumEventPassAction : IAsyncAction;
+/// <summary>Leaves the screen of the pass.</summary>
+public sealed record CloseEventPassAction;
+/// <summary>Asks how the pass stands. What nobody fetched of those that have ended goes to the gift box.</summary>
+public sealed record RequestEventPassTopAction;

@@ -1,0 +1,181 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The pass of the running event: playing raises its level, and each level has something for everybody and something for premium players.</summary>
+public sealed class EventPassStore : LazySingleton<EventPassStore>
+{
+    bool _isBuying;
+
+    public Signal<(EventPassDto Top, IReadOnlyList<EventPassLevelDTO> Levels)> Screen { get; } = new();
+    public Signal<EventPassDto> Top { get; } = new();
+    public Signal<Unit> OutOfTerm { get; } = new();
+    public Signal<IReadOnlyList<RewardItemDto>> Received { get; } = new();
+    public Signal<Unit> ReceiveFailed { get; } = new();
+    public Signal<(int PaidCoins, int Price)> BuyInfo { get; } = new();
+    public Signal<Unit> BuyFailed { get; } = new();
+    public string OriginScene { get; private set; } = "";
+    public IReadOnlyList<EventPassLevelDTO> Levels { get; private set; } = [];
+
+    /// <param name="originScene">From which the screen was opened.</param>
+    public void Initialize(string originScene)
+    {
+        OriginScene = originScene;
+        PublishScreen();
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.RegisterAsync<ReceiveEventPassRewardAction>(OnReceiveAsync);
+        bus.RegisterAsync<ReceiveAllEventPassRewardsAction>(OnReceiveAllAsync);
+        bus.Register<RequestEventPassBuyInfoAction>(OnRequestBuyInfo);
+        bus.RegisterAsync<BuyPremiumEventPassAction>(OnBuyPremiumAsync);
+        bus.Register<CloseEventPassAction>(OnClose);
+    }
+
+    /// <summary>For the screens that only show how the pass stands.</summary>
+    public void RegisterTopHandler() => EventBus.Instance.Register<RequestEventPassTopAction>(OnRequestTop);
+
+    void OnClose(CloseEventPassAction action) => SceneNavigator.GoToReturnScene(SceneNames.OutGameEventPass, null, null, redirect: false, isFooterTransition: false);
+
+    // What screens show
+
+    static int Plays(int passId) => EventPassAPI.FindPass(passId)?.PlayCount ?? 0;
+    static int LevelOf(int passId) => EventPassMasterAPI.GetLevelEntityOfPlayCount(Plays(passId))?.Level ?? 1;
+    static bool IsPremium(int passId) => EventPassAPI.FindPass(passId) is { IsPremium: true };
+    static bool IsReceived(EventPassRewardEntity reward) => EventPassAPI.FindReward(reward.EventPassRewardId) is { IsReceived: true };
+
+    static IEnumerable<EventPassRewardEntity> Receivable(int passId) => EventPassMasterAPI.GetEventPassRewardEntitiesOf(passId)
+        .Where(reward => reward.Level <= LevelOf(passId) && (!reward.IsPremium || IsPremium(passId)) && !IsReceived(reward));
+
+    public void PublishScreen()
+    {
+        if (BuildTop() is { } top && BuildLevels() is { } levels) Screen.Publish((top, levels));
+        else OutOfTerm.Publish();
+    }
+
+    /// <summary>None between events.</summary>
+    public static EventPassDto? BuildTop()
+    {
+        if (EventPassMasterAPI.GetOpenEventPassEntity() is not { } pass) return null;
+        var plays = Plays(pass.EventPassId);
+        var current = EventPassMasterAPI.GetLevelEntityOfPlayCount(plays);
+        var next = EventPassMasterAPI.GetNextLevelEntityOfPlayCount(plays) ?? current;
+        return new(pass.EventPassId, (EventKind)pass.GameEventType, pass.StartDate, pass.EndDate, current?.Level ?? 1, plays - (current?.PlayCount ?? 0), next?.Level ?? 1,
+            (next?.PlayCount ?? 0) - (current?.PlayCount ?? 0), Receivable(pass.EventPassId).Count(), IsPremium(pass.EventPassId), EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0, pass.IsMaintenance);
+    }
+
+    public IReadOnlyList<EventPassLevelDTO>? BuildLevels()
+    {
+        if (EventPassMasterAPI.GetOpenEventPassEntity() is not { } pass) return null;
+        var (reached, isPremium) = (LevelOf(pass.EventPassId), IsPremium(pass.EventPassId));
+        var levels = EventPassMasterAPI.GetEventPassRewardEntitiesOf(pass.EventPassId).GroupBy(reward => reward.Level).ToList();
+        return Levels =
+        [
+            .. levels.Select(level =>
+            {
+                var (free, premium) = (level.LastOrDefault(reward => !reward.IsPremium), level.LastOrDefault(reward => reward.IsPremium));
+                return new EventPassLevelDTO(level.Key, level.Key == levels.Count, reached >= level.Key, level.Key < reached,
+                    free?.EventPassRewardId ?? 0, Picture(free), free?.Amount ?? 0, free?.ValidateId ?? 0, StateOf(free, reached, true),
+                    premium?.EventPassRewardId ?? 0, Picture(premium), premium?.Amount ?? 0, premium?.ValidateId ?? 0, StateOf(premium, reached, isPremium), pass.EventPassId);
+            }),
+        ];
+    }
+
+    static ThumbnailDto Picture(EventPassRewardEntity? reward) => reward is null ? new() : RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId);
+
+    static PassRewardState StateOf(EventPassRewardEntity? reward, int reached, bool isUnlocked) => reward is null ? PassRewardState.None : !isUnlocked ? PassRewardState.Lock
+        : reached < reward.Level ? PassRewardState.None : IsReceived(reward) ? PassRewardState.Received : PassRewardState.Receivable;
+
+    // Rewards
+
+    Task OnReceiveAsync(ReceiveEventPassRewardAction action, CancellationToken cancellation) => ReceiveAsync(reward => reward.EventPassRewardId == action.EventPassRewardId);
+    Task OnReceiveAllAsync(ReceiveAllEventPassRewardsAction action, CancellationToken cancellation) => ReceiveAsync(_ => true);
+
+    async Task ReceiveAsync(Func<EventPassRewardEntity, bool> isWanted)
+    {
+        if (EventPassMasterAPI.GetOpenEventPassEntity() is not { IsMaintenance: false } pass)
+        {
+            OutOfTerm.Publish();
+            return;
+        }
+        try
+        {
+            await PassRewards.GiveAsync([.. Receivable(pass.EventPassId).Where(isWanted).Select(reward => new PassReward(reward.EventPassRewardId, reward.Type, reward.ItemId, reward.Amount,
+                reward.ValidateId, RewardRoute.EventPassReward, item => RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item)))], EventPassAPI.MarkRewardsReceived, Received.Publish);
+        }
+        catch (Exception failure) when (failure is not GiftBoxFallbackException)
+        {
+            Log.Exception(failure);
+            ReceiveFailed.Publish();
+        }
+        finally
+        {
+            PublishScreen();
+        }
+    }
+
+    void OnRequestTop(RequestEventPassTopAction action)
+    {
+        // One event may follow the other without a day between them.
+        ReceiveAfterTerm();
+        if (BuildTop() is { } top) Top.Publish(top);
+    }
+
+    /// <summary>What was earned in passes that have ended and never fetched. Once for each.</summary>
+    public static void ReceiveAfterTerm()
+    {
+        var current = EventPassMasterAPI.GetOpenEventPassEntity()?.EventPassId;
+        foreach (var player in EventPassAPI.GetOpenPasses().FindAll(row => row.EventPassId != current))
+            RecordStore.Instance.Together(() =>
+            {
+                var text = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("gift_box_event_pass_desc"), EventPassMasterAPI.GetEventPassEntity(player.EventPassId)?.Name);
+                List<EventPassRewardEntity> left = [.. Receivable(player.EventPassId)];
+                RewardReceiveActions.ReceiveRewards(
+                [
+                    .. from reward in left
+                       let item = new ItemAmount((ItemType)reward.Type, reward.Amount, reward.ItemId.ToString(CultureInfo.InvariantCulture))
+                       select new GiftItemDto(item, new(RewardRoute.EventPassReward, reward.EventPassRewardId), text, reward.ValidateId,
+                           RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item) : null),
+                ]);
+                EventPassAPI.MarkRewardsReceived([.. left.Select(reward => reward.EventPassRewardId)]);
+                EventPassAPI.SetReceiveAfterTerm(player.EventPassId);
+                EventPassAPI.CleanUpOldRewards();
+            });
+    }
+
+    // Premium
+
+    void OnRequestBuyInfo(RequestEventPassBuyInfoAction action) =>
+        BuyInfo.Publish((CurrencyWalletStore.Instance.Coin.CurrentValue, EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0));
+
+    async Task OnBuyPremiumAsync(BuyPremiumEventPassAction action, CancellationToken cancellation)
+    {
+        if (EventPassMasterAPI.GetOpenEventPassEntity() is not { IsMaintenance: false } pass)
+        {
+            OutOfTerm.Publish();
+            return;
+        }
+        if (_isBuying || IsPremium(pass.EventPassId)) return;
+        _isBuying = true;
+        try
+        {
+            var cost = EventPassMasterAPI.GetEventPassPremiumEntity() ?? throw new InvalidOperationException("the premium pass has no price");
+            await EventBus.Instance.PublishAsync(new SpendCurrencyAction([new((ItemType)cost.Type, cost.Amount, "")], cost.ValidateId, new(SpendRoute.PremiumEventPass)), CancellationToken.None);
+            EventPassAPI.SetPremium(pass.EventPassId);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            BuyFailed.Publish();
+        }
+        finally
+        {
+            _isBuying = false;
+        }
+        PublishScreen();
+    }
+}

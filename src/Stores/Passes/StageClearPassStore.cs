@@ -1,0 +1,152 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Rewards for the maps of a country: each one that is cleared has something for everybody and something for premium players.</summary>
+public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>
+{
+    const int Free = 1, Premium = 2;
+
+    readonly List<StageClearPassDto> _passes = [];
+    int _selectedId;
+
+    public Signal<StageClearPassDto> Selected { get; } = new();
+    public Signal<IReadOnlyList<StageClearPassToggleDTO>> Passes { get; } = new();
+    public Signal<IReadOnlyList<RewardItemDto>> Received { get; } = new();
+    public Signal<Unit> ReceiveFailed { get; } = new();
+    public Signal<(int Price, string Title)> BuyInfo { get; } = new();
+    public Signal<Unit> Unavailable { get; } = new();
+    public int Country { get; private set; }
+    public bool IsMaintenance { get; private set; }
+    public int SelectedPrice { get; private set; }
+    public int SelectedIapId { get; private set; }
+
+    public void Initialize(int country)
+    {
+        Country = country;
+        IsMaintenance = GamePassMasterAPI.FindOpenGamePassByType(GamePassType.StageClearPass) is not { IsMaintenance: false };
+        _passes.Clear();
+        var masters = IsMaintenance ? [] : StageClearPassMasterAPI.GetPassesOfCountry((CountryType)country).FindAll(pass => StageClearPassMasterAPI.GetOpenPass(pass.StageClearPassId) is not null);
+        if (masters.Count == 0)
+        {
+            Unavailable.Publish();
+            return;
+        }
+        int[] ids = [.. masters.Select(pass => pass.StageClearPassId)];
+        StageClearPassAPI.AddMissingPasses(masters);
+        StageClearPassAPI.AddMissingRewards(StageClearPassMasterAPI.GetRewardsOfPass(ids));
+        _passes.AddRange(masters.Select(BuildPass));
+        Select(0);
+        Passes.Publish([.. _passes.Select(pass => new StageClearPassToggleDTO(pass.StageClearPassId, pass.AreaName, pass.HasReceivable))]);
+        StageClearPassAPI.ClearNewFlags(ids);
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<SelectStageClearPassAction>(OnSelect);
+        bus.RegisterAsync<ReceiveAllStageClearPassRewardsAction>(OnReceiveAllAsync);
+        bus.RegisterAsync<ReceiveStageClearPassRewardAction>(OnReceiveAsync);
+        bus.Register<RequestStageClearPassBuyInfoAction>(OnRequestBuyInfo);
+        bus.RegisterAsync<BuyStageClearPassAction>(OnBuyAsync);
+    }
+
+    /// <summary>Where no screen of the pass is open.</summary>
+    public void RegisterPremiumHandler() => EventBus.Instance.Register<AddPremiumStageClearPassAction>(OnAddPremium);
+
+    public void StartTutorial() => EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.StageClearPass));
+
+    static void OnAddPremium(AddPremiumStageClearPassAction action) => StageClearPassAPI.SetPremium(action.Id);
+    void OnSelect(SelectStageClearPassAction action) => Select(action.Index);
+
+    public void Select(int index)
+    {
+        if (index < 0 || index >= _passes.Count) return;
+        var pass = _passes[index];
+        (_selectedId, SelectedPrice, SelectedIapId) = (pass.StageClearPassId, pass.ExtraValue, StageClearPassMasterAPI.GetOpenPass(pass.StageClearPassId)?.IapId ?? 0);
+        Selected.Publish(pass);
+    }
+
+    public void Refresh(int passId)
+    {
+        var index = _passes.FindIndex(pass => pass.StageClearPassId == passId);
+        if (index < 0 || StageClearPassMasterAPI.GetOpenPass(passId) is not { } master) return;
+        Selected.Publish(_passes[index] = BuildPass(master));
+    }
+
+    // Maps and their rewards
+
+    static bool IsPremium(int passId) => StageClearPassAPI.GetPass(passId) is { IsPremium: true };
+
+    static StageClearPassDto BuildPass(StageClearPassBaseEntity master) => new(master.StageClearPassId, master.CountryId,
+        CommonTexts.GetText($"map_country_name_{((CountryType)master.CountryId).ToString().ToLowerInvariant()}_title"), master.Title, BuildRows(master.StageClearPassId),
+        IsPremium(master.StageClearPassId), IapProductAPI.GetPrice(master.IapId));
+
+    static List<StageClearPassRowDTO> BuildRows(int passId)
+    {
+        var maps = StageClearPassMasterAPI.GetRewardsOfPass(passId).GroupBy(reward => reward.MapId).OrderBy(map => map.Key).ToList();
+        return
+        [
+            .. maps.Select((map, i) => new StageClearPassRowDTO(passId, MapMasterAPI.GetMap(map.Key)?.MapName ?? "", i == maps.Count - 1, IsMapCleared(map.Key),
+                i < maps.Count - 1 && IsMapCleared(maps[i + 1].Key), Describe(map.FirstOrDefault(reward => reward.StageClearPassRewardType == Free)),
+                Describe(map.FirstOrDefault(reward => reward.StageClearPassRewardType == Premium)))),
+        ];
+    }
+
+    static bool IsMapCleared(int mapId) => MapMasterAPI.GetStagesOfMap(mapId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss) is { } boss && StageAPI.IsStageCleared(boss.StageId);
+
+    static StageClearPassRewardDto Describe(StageClearPassRewardEntity? reward) => reward is null ? new(0, new(), 0, PassRewardState.None)
+        : new(reward.StageClearPassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount, StateOf(reward));
+
+    static PassRewardState StateOf(StageClearPassRewardEntity reward) =>
+        reward.StageClearPassRewardType == Premium && !IsPremium(reward.StageClearPassId) ? PassRewardState.Lock
+        : !IsMapCleared(reward.MapId) ? PassRewardState.None
+        : StageClearPassAPI.GetReward(reward.StageClearPassRewardId) is { IsReceived: true } ? PassRewardState.Received : PassRewardState.Receivable;
+
+    Task OnReceiveAsync(ReceiveStageClearPassRewardAction action, CancellationToken cancellation) => ReceiveByIds([action.RewardId]);
+
+    Task OnReceiveAllAsync(ReceiveAllStageClearPassRewardsAction action, CancellationToken cancellation) =>
+        ReceiveByIds([.. StageClearPassMasterAPI.GetRewardsOfPass(_selectedId).OrderBy(reward => reward.MapId).ThenBy(reward => reward.StageClearPassRewardType).Select(reward => reward.StageClearPassRewardId)]);
+
+    /// <summary>Whatever of these the player may have now.</summary>
+    public async Task ReceiveByIds(IReadOnlyList<int> rewardIds)
+    {
+        if (IsMaintenance) return;
+        try
+        {
+            await PassRewards.GiveAsync([.. rewardIds.Select(StageClearPassMasterAPI.GetReward).OfType<StageClearPassRewardEntity>().Where(reward => StateOf(reward) == PassRewardState.Receivable)
+                .Select(reward => new PassReward(reward.StageClearPassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId, RewardRoute.StageClearPassReward,
+                    item => RewardKeyFactory.ForStageClearPassReward(reward.StageClearPassRewardId, item)))], StageClearPassAPI.MarkRewardsReceived, Received.Publish);
+        }
+        catch (Exception failure) when (failure is not GiftBoxFallbackException)
+        {
+            Log.Exception(failure);
+            ReceiveFailed.Publish();
+        }
+        finally
+        {
+            Refresh(_selectedId);
+        }
+    }
+
+    // Premium
+
+    void OnRequestBuyInfo(RequestStageClearPassBuyInfoAction action)
+    {
+        if (StageClearPassMasterAPI.GetOpenPass(_selectedId) is { } master) BuyInfo.Publish((IapProductAPI.GetPrice(master.IapId), master.Title));
+    }
+
+    async Task OnBuyAsync(BuyStageClearPassAction action, CancellationToken cancellation)
+    {
+        var passId = _selectedId;
+        if (IsMaintenance || StageClearPassMasterAPI.GetOpenPass(passId) is not { } master)
+        {
+            Unavailable.Publish();
+            return;
+        }
+        if (IsPremium(passId)) return;
+        await ShopStore.Instance.PurchaseAsync(master.IapId, () => StageClearPassAPI.SetPremium(passId));
+        Refresh(passId);
+    }
+}

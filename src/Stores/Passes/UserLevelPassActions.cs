@@ -1,0 +1,18 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record ReceiveUserLevelPassRewardAction(int RewardId, ThumbnailDto Thumbnail, int Amount, int ValidateId, int UserLevelPassId) : IAsyncAction;
+/// <summary>Of the pass on the screen.</summary>
+public sealed record ReceiveAllUserLevelPassRewardsAction : IAsyncAction;
+/// <summary>With real money.</summary>
+public sealed record BuyUserLevelPassPremiumAction : IAsyncAction;
+public sealed record ShowUserLevelPassBuyConfirmAction;
+/// <summary>Goes on to the next pass when this one is done, or says what is missing.</summary>
+public sealed record CheckUserLevelPassProgressAction;
+/// <summary>Turns to a pass before or after the one on the screen.</summary>
+public sealed record ShiftUserLevelPassViewAction(int Offset);
+public sealed record ShowUserLevelPassNoticeAction(bool AfterReceive);
+/// <summary>A premium pass came as a reward.</summary>
+public sealed record UnlockUserLevelPassPremiumAction(int UserLevelPassId);
+public sealed record LoadUserLevelPassHeaderAction;

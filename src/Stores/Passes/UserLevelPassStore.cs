@@ -1,0 +1,182 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Rewards for the player's own level. One pass follows the other: who has everything of one goes on to the next.</summary>
+public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStore>
+{
+    const int Free = 1, Premium = 2;
+
+    int _displayedId;
+    bool _isPreviewing, _isFirstToday;
+
+    public Signal<Unit> ReceiveFailed { get; } = new();
+    /// <summary>For the button on the home map; none while no pass runs.</summary>
+    public Signal<UserLevelPassHeader?> MapHeader { get; } = new();
+    public Signal<Unit> Unavailable { get; } = new();
+    public Signal<IReadOnlyList<RewardItemDto>> Received { get; } = new();
+    public Signal<(int Price, string PassName)> BuyConfirm { get; } = new();
+    public Signal<(UserLevelPassHeader Header, IReadOnlyList<UserLevelPassLevelRow> Levels)> PassView { get; } = new();
+    public Signal<(string CurrentName, string NextName)> PassAdvanced { get; } = new();
+    public Signal<(string CurrentName, string NextName)> FreeTrackDone { get; } = new();
+    public Signal<Unit> FreeTrackDoneNoNext { get; } = new();
+    public Signal<string> AllReceived { get; } = new();
+    public Signal<Unit> NoNextWhilePreviewing { get; } = new();
+    public Signal<string> NextLockedNotPremium { get; } = new();
+    public Signal<string> NextLockedPremium { get; } = new();
+
+    public int Price { get; private set; }
+    public int IapId { get; private set; }
+    public static bool IsMaintenance => CommonConstants.GetInt("is_player_pass_maintenance") == 1;
+
+    public void Initialize()
+    {
+        _isFirstToday = TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(StatusAPI.GetStatus()?.UserLevelPassDailyAccessDate ?? AppConstants.UnsetText));
+        (_displayedId, _isPreviewing) = (Current.UserLevelPassId, false);
+        UserLevelPassAPI.SetAllNew(false);
+        if (IsDone(Current)) AdvanceToNextPass();
+        else Publish();
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.RegisterAsync<ReceiveUserLevelPassRewardAction>(OnReceiveAsync);
+        bus.RegisterAsync<ReceiveAllUserLevelPassRewardsAction>(OnReceiveAllAsync);
+        bus.RegisterAsync<BuyUserLevelPassPremiumAction>(OnBuyAsync);
+        bus.Register<ShowUserLevelPassBuyConfirmAction>(OnShowBuyConfirm);
+        bus.Register<CheckUserLevelPassProgressAction>(OnCheckProgress);
+        bus.Register<ShiftUserLevelPassViewAction>(OnShift);
+        bus.Register<ShowUserLevelPassNoticeAction>(OnShowNotice);
+        bus.Register<UnlockUserLevelPassPremiumAction>(OnUnlockPremium);
+        bus.Register<LoadUserLevelPassHeaderAction>(OnLoadHeader);
+    }
+
+    public void StartScreen()
+    {
+        EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.UserLevelPassTutorial));
+        if (_isFirstToday) ShowNotice(afterReceive: false);
+    }
+
+    // What the screen shows
+
+    static PlayerUserLevelPassRecord Current => UserLevelPassAPI.GetCurrent();
+    static string NameOf(int passId) => UserLevelPassMasterAPI.GetPass(passId)?.Name ?? "";
+    static bool IsPremium(int passId) => UserLevelPassAPI.GetPass(passId) is { IsPremium: true };
+
+    static PassRewardState StateOf(UserLevelPassRewardEntity reward) =>
+        reward.UserLevelPassRewardType == Premium && !IsPremium(reward.UserLevelPassId) ? PassRewardState.Lock
+        : StatusAPI.GetLevel() < reward.Level ? PassRewardState.None
+        : UserLevelPassAPI.GetReward(reward.UserLevelPassRewardId) is { IsReceived: true } ? PassRewardState.Received : PassRewardState.Receivable;
+
+    static bool IsTrackReceived(int passId, int track) =>
+        UserLevelPassMasterAPI.GetRewardsOfPass(passId).Where(reward => reward.UserLevelPassRewardType == track).All(reward => StateOf(reward) == PassRewardState.Received);
+
+    static bool IsDone(PlayerUserLevelPassRecord pass) => pass.IsPremium && IsTrackReceived(pass.UserLevelPassId, Free) && IsTrackReceived(pass.UserLevelPassId, Premium);
+
+    /// <summary>The pass on the screen: the player's own, unless another one was turned to.</summary>
+    int ShownId => _isPreviewing ? _displayedId : Current.UserLevelPassId;
+
+    void Publish()
+    {
+        if (BuildHeader(ShownId) is { } header) PassView.Publish((header, BuildLevels(ShownId)));
+        else Unavailable.Publish();
+        _isPreviewing = false;
+    }
+
+    static List<UserLevelPassLevelRow> BuildLevels(int passId)
+    {
+        var (reached, last) = (UserLevelPassMasterAPI.GetReachedRewardLevel(passId, StatusAPI.GetLevel()), UserLevelPassMasterAPI.GetMaxRewardLevel(passId));
+        return
+        [
+            .. UserLevelPassMasterAPI.GetRewardsOfPass(passId).GroupBy(reward => reward.Level)
+                .Select(level => new UserLevelPassLevelRow(level.Key, level.Key == last, reached >= level.Key, level.Key < reached, Cell(level, Free), Cell(level, Premium))),
+        ];
+    }
+
+    static UserLevelPassRewardDto Cell(IGrouping<int, UserLevelPassRewardEntity> level, int track) => level.FirstOrDefault(reward => reward.UserLevelPassRewardType == track) is { } reward
+        ? new(level.Key, reward.UserLevelPassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount, reward.ValidateId, StateOf(reward), reward.UserLevelPassId)
+        : new(level.Key, 0, new(), 0, 0, PassRewardState.None, level.First().UserLevelPassId);
+
+    UserLevelPassHeader? BuildHeader(int passId)
+    {
+        if (UserLevelPassMasterAPI.GetPass(Current.UserLevelPassId) is not { } own) return null;
+        (Price, IapId) = (IapProductAPI.GetPrice(own.IapId), own.IapId);
+        var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
+        var (reached, next) = (UserLevelPassMasterAPI.GetReachedRewardLevel(passId, level), UserLevelPassMasterAPI.GetNextRewardLevel(passId, level));
+        var (from, to) = (UserLevelMasterAPI.GetNeedExp(reached), UserLevelMasterAPI.GetNeedExp(next));
+        var hasNext = next > reached;
+        return new(passId, reached, level, hasNext ? next : reached, hasNext ? Math.Max(0, to - exp) : 0,
+            UserLevelPassMasterAPI.GetRewardsOfPass(passId).Count(reward => StateOf(reward) == PassRewardState.Receivable), IsPremium(passId), Price, IsMaintenance,
+            hasNext && to > from ? Math.Clamp((float)(exp - from) / (to - from), 0, 1) : 1, !hasNext && UserLevelPassMasterAPI.GetLatestPass()?.UserLevelPassId == Current.UserLevelPassId);
+    }
+
+    void OnLoadHeader(LoadUserLevelPassHeaderAction action)
+    {
+        if (IsMaintenance) return;
+        var id = Current.UserLevelPassId;
+        MapHeader.Publish(UserLevelPassMasterAPI.GetPass(id) is { } pass && TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate) ? BuildHeader(id) : null);
+    }
+
+    // From pass to pass
+
+    void AdvanceToNextPass()
+    {
+        var done = Current.UserLevelPassId;
+        if (!UserLevelPassMasterAPI.HasPass(done + 1))
+        {
+            AllReceived.Publish(NameOf(done));
+            Publish();
+            return;
+        }
+        UserLevelPassAPI.StartNextPass();
+        _displayedId = Current.UserLevelPassId;
+        PassAdvanced.Publish((NameOf(done), NameOf(_displayedId)));
+        Publish();
+    }
+
+    void OnCheckProgress(CheckUserLevelPassProgressAction action)
+    {
+        if (IsDone(Current)) AdvanceToNextPass();
+        else ShowNotice(afterReceive: true);
+    }
+
+    void OnShift(ShiftUserLevelPassViewAction action)
+    {
+        if (_isPreviewing) return;
+        var target = _displayedId + action.Offset;
+        if (target > Current.UserLevelPassId)
+        {
+            _isPreviewing = true;
+            ShowNotice(afterReceive: false);
+        }
+        else if (UserLevelPassMasterAPI.HasPass(target))
+        {
+            (_displayedId, _isPreviewing) = (target, true);
+            Publish();
+        }
+    }
+
+    void OnShowNotice(ShowUserLevelPassNoticeAction action) => ShowNotice(action.AfterReceive);
+
+    void ShowNotice(bool afterReceive)
+    {
+        var pass = Current;
+        var (name, hasNext, next) = (NameOf(pass.UserLevelPassId), UserLevelPassMasterAPI.HasPass(pass.UserLevelPassId + 1), NameOf(pass.UserLevelPassId + 1));
+        if (IsDone(pass) && !hasNext) AllReceived.Publish(name);
+        else if (!pass.IsPremium && IsTrackReceived(pass.UserLevelPassId, Free))
+        {
+            if (hasNext) FreeTrackDone.Publish((name, next));
+            else FreeTrackDoneNoNext.Publish();
+        }
+        else if (!afterReceive && _isPreviewing)
+        {
+            if (!hasNext) NoNextWhilePreviewing.Publish();
+            else if (pass.IsPremium) NextLockedPremium.Publish(next);
+            else NextLockedNotPremium.Publish(next);
+        }
+        if (_isFirstToday && !afterReceive && !_isPreviewing) StatusAPI.SetUserLevelPassDailyAccessDate(TimeUtility.FormatDate(TimeUtility.NowSeconds));
+        _isPreviewing = false;
+    }
+}

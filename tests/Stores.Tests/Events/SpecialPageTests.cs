@@ -1,0 +1,42 @@
+namespace Ostra.Tests.Events;
+
+public sealed class SpecialPageTests : StoresTest
+{
+    static SpecialPageStore Store => SpecialPageStore.Instance;
+
+    [Fact]
+    public void The_page_counts_down_and_then_leads_to_what_is_open()
+    {
+        var page = SpecialPageMasterAPI.GetPages()[0];
+        (page.CountdownStartDate, page.CountdownEndDate) = ("2026-6-10 0:00:00", "2026-6-17 18:30:00");
+        Store.RegisterActions();
+        var (pages, timers) = (Hear(Store.PageShown), Hear(Store.TimerUpdated));
+        Store.Initialize();
+        Store.PublishPage();
+        Bus.Publish(new RefreshSpecialPageTimerAction());
+        Assert.Equal((true, 0, false), (pages[0].IsCountdown, pages[0].Buttons.Count, pages[0].IsSeen));
+        Assert.Equal((2, 6, 30), (timers[0]!.Days, timers[0]!.Hours, timers[0]!.Minutes));
+
+        Bus.Publish(new MarkSpecialPageSeenAction());
+        Pass(3 * 24 * 3600);
+        Store.Initialize();
+        Store.PublishPage();
+        Assert.Equal((false, true), (pages[1].IsCountdown, pages[1].IsSeen));
+        var festival = pages[1].Buttons.Single(button => button.Kind == SpecialPageContentKind.Gacha);
+        Assert.Equal(GachaAPI.GetOpenGachas().Exists(gacha => gacha.GachaId == festival.TargetId), !festival.IsLocked);
+        (page.CountdownStartDate, page.CountdownEndDate) = ("0", "0");
+    }
+
+    [Fact]
+    public void Fuel_is_only_spent_when_there_is_enough()
+    {
+        var store = GasolineStore.Instance;
+        var running = IdleEventAPI.GetEvents()[0];
+        NowIs(running.StartDate);
+        store.Initialize();
+        store.Acquire(running.IdleId, 3, new(RewardRoute.IdleIngame));
+        Assert.False(store.Spend(running.IdleId, 5));
+        Assert.True(store.Spend(running.IdleId, 2));
+        Assert.Equal(1, store.Gasoline.CurrentValue);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Ostra.Tests.Gacha;
+
+/// <summary>In a festival every draw counts towards presents. Each comes once.</summary>
+public sealed class FesGachaTests : OnlineTest
+{
+    const int Festival = 41, Ten = 4102;
+
+    [Fact]
+    public void Presents_come_with_their_draw_and_only_then() => Play(async () =>
+    {
+        for (var i = 0; i < 3; i++) await new BackendStore().BuyAsync("fernquill.gems.6", $"{i}", default);
+        await GameApi.Instance.FetchUserInformation();
+        GiftBoxStore.Instance.RegisterActions();
+        var store = FesGachaStore.Instance;
+        store.RegisterActions();
+        var (tops, gauges, buttons) = (Hear(store.TopInfo), new List<FesGachaGaugeProgressDto>(), Hear(store.PlayButtons));
+        store.GaugeProgress.Subscribe(shown =>
+        {
+            gauges.Add(shown.Progress);
+            shown.Confirm();
+        });
+        store.Initialize();
+        Assert.Equal([4102, 4101], buttons[0].Select(button => button.GachaDetailId).OrderDescending());
+
+        for (var draw = 1; draw <= 5; draw++)
+        {
+            var losesAnswer = draw == 2;
+            if (losesAnswer) Operation.Lose("/api/sp", Loss.Answer);
+            if (draw == 3) Operation.Lose("/api/rvfc", Loss.Answer);
+            var play = Bus.PublishAsync(new FesGachaPlayAction(Festival, Ten));
+            await Bus.PublishAsync(new FesGachaPlayAction(Festival, Ten));   // a second tap
+            if (draw is 2 or 3) await Assert.ThrowsAnyAsync<Exception>(() => play);
+            else await play;
+            if (losesAnswer) await Bus.PublishAsync(new FesGachaPlayAction(Festival, Ten));
+        }
+        await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
+        await GameApi.Instance.FetchUserInformation();
+        store.Initialize();
+
+        Assert.Equal((3 * 7700 - 5 * 3000, 1, 50, 50), (Wallet.TotalCoin.CurrentValue, Wallet.TicketCounts.GetValueOrDefault(1), GachaHistoryAPI.GetAll().Count, tops[^1].FesCoinCount));
+        Assert.Equal((6, 2), (ItemInventoryAPI.GetAmount(ItemType.SkipTicket), InventoryStore.GetCount(ItemType.CharacterLimitBreak3)));
+        Assert.Equal([10, 20, 30, 40, 50], gauges.Select(gauge => gauge.DrawCount));
+        // The fiftieth draw itself was the present.
+        Assert.Equal(((int)ItemType.Character, 3), (store.LastResult!.Items[^1].ItemType, store.LastResult.Items[^1].Rarity));
+    });
+}

@@ -1,0 +1,42 @@
+namespace Ostra.Tests.GiftBox;
+
+/// <summary>What was bought or earned outside the game comes in once, however often the backend lists it.</summary>
+public sealed class OutsideRewardTests : OnlineTest
+{
+    const int Product = 9, GoldPass = 1;
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Each_is_given_once(bool isDown) => Play(async () =>
+    {
+        var shop = DataContainers.Instance.Oap;
+        shop.OapProductList = [new() { OapProductId = Product, Description = "From the web" }];
+        shop.OapProductDetailList =
+        [
+            new() { OapProductDetailId = 1, OapProductId = Product, ItemType = (int)ItemType.CharacterExpUpM, ItemVal = 7 },
+            new() { OapProductDetailId = 2, OapProductId = Product, ItemType = (int)ItemType.GoldPass, ItemId = GoldPass, ItemVal = 1 },
+        ];
+        var account = await GameApi.Instance.FetchUserInformation() with
+        {
+            ExternalPaymentRewards = [new("a", 480, default, [new(Product, 1, "")]), new("b", 480, default, [new(Product, 1, "")])],
+            OfferWallRewards = [new("wall", "Well done", (int)ItemType.FreeCoin, 0, 30, 0, "0", "0", "1.0.0", "1.0.0")],
+        };
+        Line.IsDown = isDown;
+        for (var i = 0; i < 2; i++)
+        {
+            await ExternalPaymentRewardStore.Instance.ReceiveAsync(account, default);
+            await OfferWallRewardActions.ReceiveAsync(account, default);
+        }
+        Line.IsDown = false;
+        Assert.Equal(isDown ? 1 : 0, ExternalPaymentRewardAPI.GetPendingTransactionIds().Length);
+
+        GiftBoxStore.Instance.RegisterActions();
+        await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
+        Assert.Equal((7, 30, 1), (InventoryStore.GetCount(ItemType.CharacterExpUpM), Wallet.FreeCoin.CurrentValue, GoldPassAPI.Count()));
+        Pass(31L * 24 * 3600);
+        // The second pass begins when the first has ended.
+        await ExternalPaymentRewardStore.Instance.ReceiveAsync(account, default);
+        Assert.Equal(2, GoldPassAPI.Count());
+    });
+}

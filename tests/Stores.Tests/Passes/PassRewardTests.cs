@@ -1,0 +1,91 @@
+namespace Ostra.Tests.Passes;
+
+/// <summary>Each step of a pass is given once; premium ones only to those who have paid.</summary>
+public sealed class PassRewardTests : OnlineTest
+{
+    public PassRewardTests()
+    {
+        StatusAPI.SetBirthDate("199001");
+        GiftBoxStore.Instance.RegisterActions();
+    }
+
+    [Theory]
+    [InlineData("", Loss.None)]
+    [InlineData("/api/afc", Loss.Request)]
+    [InlineData("/api/rvfc", Loss.Answer)]
+    public void Levels_of_the_player(string operation, Loss loss) => Play(async () =>
+    {
+        var store = UserLevelPassStore.Instance;
+        store.RegisterActions();
+        var (views, received) = (Hear(store.PassView), Hear(store.Received));
+        StatusAPI.GetStatus()!.Level = 30;
+        store.Initialize();
+        var (free, all) = (views[^1].Levels.Count(row => row.FreeCell.State == PassRewardState.Receivable), views[^1].Header.ReceivableCount);
+        Assert.True(free > 0 && free == all);
+
+        for (var i = 0; i < 3; i++)
+        {
+            if (i == 1) await Bus.PublishAsync(new BuyUserLevelPassPremiumAction());
+            Operation.Lose(operation, loss);
+            try
+            {
+                await Task.WhenAll(Bus.PublishAsync(new ReceiveAllUserLevelPassRewardsAction()), Bus.PublishAsync(new ReceiveAllUserLevelPassRewardsAction()));
+            }
+            catch (GiftBoxFallbackException)
+            {
+                // Told by a popup.
+            }
+            Assert.Equal(0, views[^1].Header.ReceivableCount);
+        }
+        Assert.Equal(2, received.Count);
+        Assert.True(received[1].Count > 0 && views[^1].Header.IsPremium);
+    });
+
+    [Fact]
+    public void Cleared_maps() => Play(async () =>
+    {
+        var store = StageClearPassStore.Instance;
+        store.RegisterActions();
+        var (selected, received) = (Hear(store.Selected), Hear(store.Received));
+        store.Initialize((int)CountryType.Japan);
+        Assert.False(selected[^1].HasReceivable);
+
+        var first = StageClearPassMasterAPI.GetRewardsOfPass(selected[^1].StageClearPassId).Min(reward => reward.MapId);
+        var boss = MapMasterAPI.GetStagesOfMap(first).First(node => node.NodeType == (int)NodeKind.Boss).StageId;
+        StageAPI.AddStage(boss);
+        StageAPI.ClearStage(boss, 1, 1);
+        store.Initialize((int)CountryType.Japan);
+        Assert.Equal((PassRewardState.Receivable, PassRewardState.Lock), (selected[^1].Rows[0].FreeReward.State, selected[^1].Rows[0].PremiumReward.State));
+        await Bus.PublishAsync(new ReceiveStageClearPassRewardAction(selected[^1].Rows[0].PremiumReward.StageClearPassRewardId));
+        Assert.Empty(received);
+
+        await Bus.PublishAsync(new BuyStageClearPassAction());
+        for (var i = 0; i < 2; i++) await Bus.PublishAsync(new ReceiveAllStageClearPassRewardsAction());
+        Assert.Equal(2, Assert.Single(received).Count);
+    });
+
+    [Fact]
+    public void An_events_pass_sends_what_nobody_fetched() => Play(async () =>
+    {
+        var pass = EventPassMasterAPI.GetEventPassEntities()[0];
+        NowIs(pass.StartDate);
+        Pass(3600);
+        var store = EventPassStore.Instance;
+        store.RegisterActions();
+        store.RegisterTopHandler();
+        var (screens, received, tops) = (Hear(store.Screen), Hear(store.Received), Hear(store.Top));
+        for (var i = 0; i < 40; i++) EventPassAPI.CountPlay();
+        store.Initialize("");
+        var waiting = screens[^1].Top.ReceivableCount;
+        Assert.True(waiting > 1);
+        var first = screens[^1].Levels.First(level => level.FreeState == PassRewardState.Receivable);
+        var action = new ReceiveEventPassRewardAction(first.FreeRewardId, first.FreeItem, first.FreeAmount, first.FreeValidateId, first.EventPassId);
+        await Task.WhenAll(Bus.PublishAsync(action), Bus.PublishAsync(action));
+        Assert.Equal((1, waiting - 1), (received.Count, screens[^1].Top.ReceivableCount));
+
+        NowIs(pass.EndDate);
+        Pass(2);
+        for (var i = 0; i < 2; i++) Bus.Publish(new RequestEventPassTopAction());
+        Assert.Equal(waiting - 1, GiftBoxAPI.GetAll().Count(gift => gift.RouteId.StartsWith("EventPassReward", StringComparison.Ordinal)));
+    });
+}
