@@ -6,7 +6,7 @@ using Ostra.InGame.View;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Story;
 using Ostra.OutGame.Title;
-using Ostra.OutGame.Tutorial;
+using Ostra.UI;
 using Ostra.OutGame.UI.Popup;
 using Shared.UI;
 using ZQ.Lumenfold;
