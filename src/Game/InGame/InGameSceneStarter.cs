@@ -76,6 +76,11 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
         GiftBoxStore.Instance.RegisterActions();
         ChallengeTicketStore.Instance.Initialize();
         ChallengeTicketStore.Instance.RegisterActions();
+        VipPassStore.Instance.Initialize();
+        VipPassStore.Instance.RegisterActions();
+        EventBus.Instance.Publish(new RequestVipPassStateAction());
+        BankStore.Instance.Initialize();
+        BankStore.Instance.RegisterActions();
     }
 
     static StageSetup BuildSetup(InGameSceneContext context)
