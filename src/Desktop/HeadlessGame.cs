@@ -63,6 +63,14 @@ public sealed class HeadlessGame : IDisposable
         }
     }
 
+    /// <summary>Plays on until the home map can be touched, through the stories that are told there first.</summary>
+    public static void WaitForMap() => WaitUntil("the map can be played", () =>
+    {
+        var isStory = Scenes.IsLoaded(SceneNames.OutGameStory);
+        if (isStory && Find<CommonButton>("_nextButton") is { } next) Tap(next);
+        return !isStory && Find<ScrollArea>() is { Enabled: true };
+    });
+
     /// <summary>The newest one that can be seen.</summary>
     public static T? Find<T>(string? name = null) where T : Component => Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse()
         .SelectMany(root => root.All<T>()).FirstOrDefault(found => found.Node.IsActive && (name is null || found.Node.Name == name));

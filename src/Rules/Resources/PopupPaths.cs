@@ -51,6 +51,13 @@ public static class PopupPaths
     public const string AgePurchaseLimitPopup = Root + "AgePurchaseLimitPopup";
     public const string MenuPopup = Root + "MenuPopup";
     public const string StageDetailPopup = Root + "StageDetailPopup";
+    public const string TeamRankPopup = Root + "TeamRankPopup/TeamRankPopup";
+    public const string TeamRankRewardListPopup = Root + "TeamRankPopup/TeamRankRewardListPopup";
+    public const string CommonRewardPopup = Root + "CommonRewardPopup";
+    public const string RewardListPopup = Root + "RewardListPopup";
+    public const string SelectMapAreaPopup = Root + "SelectMapAreaPopup";
+    public const string SelectMapPopup = Root + "SelectMapPopup";
+    public const string SelectMapStagePopup = Root + "SelectMapStagePopup";
     public const string EnemyStatusPopup = Root + "EnemyStatusPopup";
     public const string BonusStagePopup = Root + "BonusStagePopup";
     public const string CountryUnlockPopup = Root + "CountryUnlockPopup";

@@ -14,6 +14,7 @@ partial class ResourceLoader
     public static Sprite? LoadMainStoryBanner(int story) => OnScene($"Sprite/OutGame/Banner/SelectStory/MainStory/bnr_select_story_main_{story:D3}");
     public static Sprite? LoadHomeMapAreaSprite(string name) => OnScene("Sprite/OutGame/Home/MapArea/" + name);
     public static Sprite? LoadOutGameBanner(string name) => OnScene("Sprite/OutGame/Banner/" + name);
+    public static Template? LoadAreaMapTemplate(int area) => Object($"Prefab/Common/SlideBox/ContentView/map_area_{area:D4}");
     public static Sprite? LoadStageMapAreaImage(int area) => OnScene($"Sprite/OutGame/Stage/Map/img_area_{area:D3}");
     public static Sprite? LoadAreaStartImage(int area) => OnScene($"Sprite/OutGame/Stage/Area/img_area_start_{area:D3}");
     public static Sprite? LoadAreaClearImage(int area) => OnScene($"Sprite/OutGame/Stage/Area/img_area_clear_{area:D3}");

@@ -5,6 +5,7 @@ using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Shared.UI;
+using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -15,15 +16,8 @@ public sealed class HomeMapTests : GameTest
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
-        HearStories();
+        WaitForMap();
     }
-
-    /// <summary>Until the spots of the map can be tapped.</summary>
-    static void HearStories() => WaitUntil("the map can be played", () =>
-    {
-        if (Scenes.IsLoaded(SceneNames.OutGameStory) && Find<CommonButton>("_nextButton") is { } next) HeadlessGame.Tap(next);
-        return Find<ScrollArea>() is { Enabled: true } && !Scenes.IsLoaded(SceneNames.OutGameStory);
-    });
 
     static void TapSpot(int stageId)
     {
@@ -55,7 +49,7 @@ public sealed class HomeMapTests : GameTest
         SkipFirstSteps();
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.TutorialStage);
         Scenes.Load(SceneNames.OutGameTutorialMap);
-        HearStories();
+        WaitForMap();
         TapSpot(1001);
         WaitUntil("an arrow points at the start", () => Find<TutorialArrowPopup>() is not null);
         Loop.RunFor(3);
@@ -69,6 +63,32 @@ public sealed class HomeMapTests : GameTest
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameTutorialMap);
         ReachScene(SceneNames.OutGameMap);
+    }
+
+    [Fact]
+    public void Who_comes_back_from_a_cleared_stage_finds_the_next_road_open()
+    {
+        SkipFirstSteps();
+        StageAPI.ClearStage(1001, (int)Ostra.InGame.ScoreRank.A, 12_000);
+        SceneContextHolder<MapSceneContext>.Instance.Set(new(SceneNames.InGame, 1001, true, false, null));
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        TapSpot(1002);
+        WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
+    }
+
+    [Fact]
+    public void The_way_to_another_district_leads_over_country_and_area()
+    {
+        Enter();
+        var before = Find<MapFieldView>()!;
+        Tap<CommonButton>("_mapSelectButton");
+        Tap<CommonButton>("_cellButton");
+        WaitUntil("the districts are there", () => Find<SelectMapButton>() is not null);
+        Loop.RunFor(1);
+        Tap(Find<SelectMapButton>("map_01")!);
+        WaitUntil("the map is another one", () => !before.IsAlive());
+        WaitForMap();
     }
 
     [Fact]

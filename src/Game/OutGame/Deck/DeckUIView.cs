@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostra.OutGame.TeamRank;
 using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Shared.Audio;
@@ -35,6 +36,7 @@ public sealed class DeckUIView : SimpleViewBase
             ShowRise(false, rank);
         }).AddTo(this);
         decks.RankPreview.Subscribe(preview => ShowRise(preview.IsRise, preview.Rank)).AddTo(this);
+        decks.RankUpResult.Subscribe(TeamRankPopup.ShowRise).AddTo(this);
         _deckSlideBoxAreaView.Setup();
         decks.CharacterCandidates.Subscribe(candidates => Pick(candidates, canRemove: candidates.SlotNumber != 1)).AddTo(this);
         decks.SupportCardCandidates.Subscribe(candidates => Pick(candidates, canRemove: true)).AddTo(this);

@@ -1,3 +1,5 @@
+using Ostra.OutGame.Stage;
+using Ostra.OutGame.TeamRank;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -37,7 +39,7 @@ public sealed class HeaderView : SimpleViewBase
         BindStamina();
         BindAmounts();
 
-        Bind(_deckRankButton, "", Doors.TellClosed);
+        Bind(_deckRankButton, "", ShowTeamRank);
         Bind(_staminaButton, "", () => EventBus.Instance.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.Header, 0)));
         Bind(_challengeTicketButton, "", Doors.TellClosed);
         Bind(_purchaseAllButton, SoundCatalogue.Se.Popshop, Doors.TellClosed);
@@ -48,6 +50,18 @@ public sealed class HeaderView : SimpleViewBase
             button.Setup(sound, TapGuard);
             button.OnClickDefendChattering.Where(_ => isTutorialComplete).Subscribe(_ => tapped()).AddTo(this);
         }
+    }
+
+    static void ShowTeamRank()
+    {
+        var popup = AppServices.PopupProvider.Provide<TeamRankPopup>(PopupPaths.TeamRankPopup);
+        var (decks, rank) = (DeckStore.Instance, DeckStore.Instance.CurrentDeckRank.CurrentValue);
+        popup.SetupCurrentRank(rank with { MaxValue = Math.Max(rank.MaxValue, decks.GetHighestDeckPower()) });
+        popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ =>
+        {
+            popup.Hide();
+            StageDeckRoute.Edit(Scenes.Active.Name, StatusAPI.GetUseDeckId(), [], null);
+        }).AddTo(popup);
     }
 
     void BindStamina()

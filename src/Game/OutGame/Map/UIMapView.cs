@@ -1,3 +1,5 @@
+using Ostra.OutGame.Stage;
+using Ostra.OutGame.TeamRank;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -19,7 +21,8 @@ public sealed class UIMapView : SimpleViewBase
         Bind(_announceButton, Doors.TellClosed);
         Bind(_giftBoxButton, Doors.TellClosed);
         Bind(_missionButton, () => MapUIView.Go(SceneNames.OutGameMission, new MissionSceneContext(SceneNames.OutGameMap, MissionCategory.Daily, 0)));
-        Bind(_mapSelectButton, Doors.TellClosed);
+        Bind(_mapSelectButton, () => EventBus.Instance.Publish(new ShowCountrySelectAction()));
+        BindMapSelection();
         _announceNoti.SetNoti(false);
 
         var missions = MissionStore.Instance;
@@ -31,12 +34,39 @@ public sealed class UIMapView : SimpleViewBase
         missions.HasLimitedMissions.Subscribe(hasLimited => _missionLimitedObject.Active = hasLimited).AddTo(this);
         GiftBoxStore.Instance.UnreceivedCount.Subscribe(_giftBoxNoti.SetNoti).AddTo(this);
         MapStore.Instance.RaidEventResourceLoaded.Subscribe(DressUp).AddTo(this);
+        // What the team has gained since its rank was looked at last.
+        DeckStore.Instance.RankUpResult.Subscribe(TeamRankPopup.ShowRise).AddTo(this);
+        MapStore.Instance.AppealsDone.Take(1).Subscribe(_ => Node.Run(() => EventBus.Instance.PublishAsync(new ProcessDeckRankUpAction(), Node.Life))).AddTo(this);
 
         void Bind(CommonButton button, Action tapped)
         {
             button.Setup(SoundCatalogue.Se.Pop, TapGuard);
             button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
         }
+    }
+
+    /// <summary>First the country, then its maps.</summary>
+    void BindMapSelection()
+    {
+        var map = MapStore.Instance;
+        SelectMapAreaPopup? countries = null;
+        SelectMapPopup? areas = null;
+        SelectMapStagePopup? abroad = null;
+        map.CountrySelectReady.Subscribe(data => (countries = Open<SelectMapAreaPopup>(PopupPaths.SelectMapAreaPopup)).Setup(data)).AddTo(this);
+        map.AreaSelectReady.Subscribe(data =>
+        {
+            countries?.HideImmediately();
+            (areas = Open<SelectMapPopup>(PopupPaths.SelectMapPopup)).Setup(data);
+        }).AddTo(this);
+        map.AbroadAreaSelectReady.Subscribe(data =>
+        {
+            countries?.HideImmediately();
+            (abroad = Open<SelectMapStagePopup>(PopupPaths.SelectMapStagePopup)).Setup(data.CurrentAreaId, data.Areas);
+        }).AddTo(this);
+        map.MapSelectReady.Subscribe(data => areas?.UpdateAllProgress(data)).AddTo(this);
+        map.AbroadMapSelectReady.Subscribe(data => abroad?.UpdateAllProgress(data)).AddTo(this);
+
+        static T Open<T>(string path) where T : BasePopup => AppServices.PopupProvider.Provide<T>(path);
     }
 
     void DressUp(EditionBaseEntity edition)

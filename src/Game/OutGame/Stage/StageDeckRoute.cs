@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Stage;
 public static class StageDeckRoute
 {
     /// <param name="stage">Opens again when the player comes back.</param>
-    public static void Edit(string source, int deckId, IReadOnlyList<LimitDetailEntity> conditions, StageDeckArgumentDto stage)
+    public static void Edit(string source, int deckId, IReadOnlyList<LimitDetailEntity> conditions, StageDeckArgumentDto? stage)
     {
         if (Doors.IsOpen(SceneNames.OutGameDeck))
             SceneNavigator.ChangeScene(SceneNames.OutGameDeck, SceneConnectMode.Single, new DeckSceneContext(source, deckId, conditions, stage, ""), null, isFooterTransition: false);

@@ -42,7 +42,7 @@ public sealed partial class StageDetailPopup : BasePopup
         ShowEnemies(stage.Enemies);
         ShowRewards(rewards);
         _deckSlideBoxAreaView.Setup([], header.StageDetailId);
-        BindButtons(header);
+        BindButtons(header, rewards);
         BindStamina(stamina);
         Show();
     }
@@ -95,10 +95,10 @@ public sealed partial class StageDetailPopup : BasePopup
     static IEnemyParameter Described(IEnemyParameter enemy, IReadOnlyList<IEnemyParameter> enemies) => enemy is BossSubEnemyParameter sub && enemies[0] is BossEnemyParameter boss
         ? boss with { CharacterUniqId = sub.CharacterUniqId, SkillId = sub.SkillId, Type = EnemyKind.BossBig } : enemy;
 
-    void BindButtons(StageDetailHeaderDto header)
+    void BindButtons(StageDetailHeaderDto header, IReadOnlyList<StageRewardDto> rewards)
     {
         _rewardListButton.Setup("", TapGuard);
-        _rewardListButton.OnClickDefendChattering.Subscribe(_ => Doors.TellClosed()).AddTo(this);
+        _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<RewardListPopup>(PopupPaths.RewardListPopup).Setup(rewards)).AddTo(this);
         _recommendDeckButton.Setup("", "", TapGuard);
         _recommendDeckButton.OnClickDefendChattering.Subscribe(_ => SetRecommendDeck()).AddTo(this);
         _editDeckButton.Setup("", SoundCatalogue.Se.Pop, TapGuard);

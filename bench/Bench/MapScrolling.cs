@@ -1,0 +1,39 @@
+using Engine;
+using Ostra;
+using Ostra.Desktop;
+
+namespace Bench;
+
+/// <summary>The home map under a finger that never rests, at 640 x 1136 on one core.</summary>
+public sealed class MapScrolling : ICase
+{
+    public string Name => "home map, scrolling";
+    public double Budget => 4;
+
+    public Task<double> MeasureAsync()
+    {
+        var folder = Directory.CreateTempSubdirectory("bench-map-").FullName;
+        using var game = new HeadlessGame(folder);
+        HeadlessGame.SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        HeadlessGame.WaitForMap();
+        Display.UseThreads(1);
+        Display.Resize(640, 1136);
+        Input.PressAt(0, new(320, 600));
+        var frame = 0;
+        for (var i = 0; i < 4; i++)
+        {
+            for (var j = 0; j < 100; j++) Step();
+            Thread.Sleep(100);
+        }
+        var time = Median.OfAsync(240, Step);
+        if (Environment.GetEnvironmentVariable("BENCH_PICTURES") is { Length: > 0 } pictures) Display.Save(Path.Combine(pictures, Name + ".png"));
+        return time;
+
+        void Step()
+        {
+            Input.MoveTo(0, new(320, 600 + 250 * MathF.Sin(++frame * .05f)));
+            Loop.Step(1 / 60f);
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using System.Globalization;
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Header;
+
+/// <summary>More tries at a training stage. Its opener gives them, and the popup stays.</summary>
+public sealed class TrainingStageConfirmPopup : RecoveryPopup
+{
+    Text _coinBalloonText = null!, _movieBalloonText = null!, _skipMovieBalloonText = null!;
+    ChallengeRecoveryDTO _offer = null!;
+
+    protected override SpendCurrencyAction Price => new([new(ItemType.AllCoin, _offer.CoinCost)], _offer.CoinValidationId, new(SpendRoute.TrainingStage));
+
+    public void Setup(ChallengeRecoveryDTO offer)
+    {
+        _offer = offer;
+        _coinBalloonText.Value = $"{offer.CoinRecoveryLimit - offer.CoinRecoveriesUsed}";
+        _movieBalloonText.Value = _skipMovieBalloonText.Value = $"{offer.MovieRecoveryLimit - offer.MovieRecoveriesUsed}";
+        Setup(string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("training-stage-confirm-popup-coin-button"), offer.CoinCost),
+            LocalizedText.Get("training-stage-confirm-popup-movie-button"), offer.CoinRecoveriesUsed < offer.CoinRecoveryLimit, offer.MovieRecoveriesUsed < offer.MovieRecoveryLimit);
+    }
+}

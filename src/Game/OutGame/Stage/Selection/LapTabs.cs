@@ -1,0 +1,30 @@
+using System.Globalization;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>A tab for each lap that the player has come to. With one lap there is nothing to choose.</summary>
+[Needs(typeof(ToggleGroup))]
+public sealed class LapTabs : Component
+{
+    Node _lapButtonContent = null!;
+    Template _lapTab = null!;
+
+    public void Setup(IReadOnlyList<int> laps, int current, Action<int> chosen)
+    {
+        Node.Active = laps.Count > 1;
+        if (!Node.Active) return;
+        foreach (var lap in laps)
+        {
+            var tab = _lapTab.Create<CommonToggle>(_lapButtonContent);
+            var label = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("select-map-popup-times"), lap);
+            tab.Setup(Node.Get<ToggleGroup>()!, label, label, lap);
+            tab.SetOn(lap == current);
+            tab.Tab.Changed.Where(isOn => isOn).Subscribe(_ =>
+            {
+                AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Select, false);
+                chosen(lap);
+            }).AddTo(this);
+        }
+    }
+}

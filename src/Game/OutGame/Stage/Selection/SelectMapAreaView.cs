@@ -1,0 +1,50 @@
+using System.Globalization;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>The districts of an area as they lie. Their nodes are named after the map that each stands for: "map_7".</summary>
+public sealed class SelectMapAreaView : Component
+{
+    public void Setup(AreaEntry area)
+    {
+        foreach (var button in Node.Children.Select(child => child.Get<SelectMapButton>()).OfType<SelectMapButton>())
+        {
+            var map = int.Parse(button.Node.Name[(button.Node.Name.IndexOf('_') + 1)..], CultureInfo.InvariantCulture);
+            button.Setup(map, area.Maps.FirstOrDefault(entry => entry.ResourceMapId == map));
+        }
+    }
+}
+
+/// <summary>One district: how far the player is there.</summary>
+public sealed class SelectMapButton : Component
+{
+    CommonButton _button = null!;
+    Image _backgroundImage = null!;
+    Text _numberText = null!, _nameText = null!, _clearStageCountText = null!, _sRankClearStageCountText = null!;
+    Node _lockIcon = null!, _arrowIcon = null!, _clearIcon = null!, _completeIcon = null!, _crownIcon = null!, _status = null!;
+
+    /// <param name="entry">None when the player hasn't come there yet.</param>
+    public void Setup(int map, MapEntry? entry)
+    {
+        _backgroundImage.Sprite = ResourceLoader.LoadHomeMapAreaSprite($"map_{map:D4}_{(entry is null ? "gray" : entry.IsCurrentMap ? "orange" : "pink")}");
+        (_lockIcon.Active, _status.Active) = (entry is null, entry is not null);
+        _button.Setup(SoundCatalogue.Se.Pop, 1000);
+        _button.SetInteractable(entry is not null);
+        if (entry is null) return;
+        (_numberText.Value, _nameText.Value) = ($"{entry.Number}", entry.MapName);
+        _clearStageCountText.Value = $"{entry.ClearedCount}/{entry.StageCount}";
+        _sRankClearStageCountText.Value = $"{entry.SRankCount}/{entry.StageCount}";
+        var isAllS = entry.SRankCount >= entry.StageCount;
+        (_arrowIcon.Active, _crownIcon.Active) = (entry.IsCurrentMap, entry.AllSecretsS);
+        (_completeIcon.Active, _clearIcon.Active) = (isAllS, !isAllS && entry.ClearedCount >= entry.StageCount);
+        _button.OnClickOnce.Subscribe(_ => GoTo(entry.FrontierStageId)).AddTo(this);
+    }
+
+    internal static void GoTo(int stageId)
+    {
+        EventBus.Instance.Publish(new SaveLoadingCountryAction(stageId));
+        Map.MapView.GoToMapOf(stageId);
+    }
+}

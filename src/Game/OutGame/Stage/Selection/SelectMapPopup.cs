@@ -1,0 +1,77 @@
+using System.Globalization;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>The districts of a country, an area a page. A tap leads there.</summary>
+public sealed class SelectMapPopup : BasePopup
+{
+    Image _headerImage = null!, _progressRateGauge = null!, _areaProgressGauge = null!;
+    Text _allProgress = null!, _areaTitle = null!, _areaProgressText = null!;
+    CommonButton _closeButton = null!;
+    LapTabs _lapTabs = null!;
+    AreaSlideBoxController _slideBoxController = null!;
+    readonly AreaSlideBoxModel _model = new();
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(AreaSelectData data)
+    {
+        _headerImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectMap/header_select_map_{(int)data.Country:D3}");
+        _lapTabs.Setup(data.PlayedLaps, data.Lap, lap => EventBus.Instance.Publish(new ShowMapSelectAction(lap, data.Country)));
+        _slideBoxController.Init(_model);
+        UpdateAllProgress(data);
+        _model.IndicatorIndex.Subscribe(_ => ShowAreaHeader()).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    /// <summary>Another lap.</summary>
+    public void UpdateAllProgress(AreaSelectData data)
+    {
+        var part = data.AreaCount == 0 ? 0 : (float)data.FirstUnclearedAreaIndex / data.AreaCount;
+        (_progressRateGauge.Fill, _allProgress.Value) = (part, $"{(int)MathF.Floor(part * 100)}%");
+        _model.Load(data.Areas, data.CurrentAreaIndex);
+        ShowAreaHeader();
+    }
+
+    void ShowAreaHeader()
+    {
+        if (_model.SourceItems.ElementAtOrDefault(_model.IndicatorIndex.CurrentValue) is not { Area: var area }) return;
+        _areaTitle.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("select-map-popup-area-title"), area.Number, area.AreaName);
+        _areaProgressText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("select-map-popup-area-progress"), area.ClearedMapCount, area.MapCount);
+        _areaProgressGauge.Fill = (float)area.ClearedMapCount / area.MapCount;
+    }
+}
+
+public sealed record AreaPage(AreaEntry Area) : ISlideBoxContent
+{
+    int ISlideBoxContent.Id => Area.Index;
+}
+
+public sealed class AreaSlideBoxModel : SlideBoxModel<AreaPage>
+{
+    List<AreaPage> _pages = [];
+
+    protected override List<AreaPage> CreateItems() => _pages;
+
+    public void Load(IEnumerable<AreaEntry> areas, int currentArea)
+    {
+        _pages = [.. areas.Select(area => new AreaPage(area))];
+        SetCurrentIndex(Math.Max(0, _pages.FindIndex(page => page.Area.Index == currentArea)));
+        RefreshItems();
+    }
+}
+
+public sealed class AreaSlideBoxController : SlideBoxController<AreaSlideBoxModel, AreaPage, AreaContentView>;
+
+/// <summary>A page of the carousel: the area's own picture, with a button for each district.</summary>
+public sealed class AreaContentView : ContentView<AreaPage>
+{
+    public override void SetData(AreaPage page, Action? onTap)
+    {
+        base.SetData(page, onTap);
+        ResourceLoader.LoadAreaMapTemplate(page.Area.ResourceAreaId)?.Create<SelectMapAreaView>(Node).Setup(page.Area);
+    }
+}

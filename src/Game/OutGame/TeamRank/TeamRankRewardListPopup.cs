@@ -1,0 +1,48 @@
+using System.Globalization;
+using Ostra.UI;
+
+namespace Ostra.OutGame.TeamRank;
+
+/// <summary>What each rank gives. What the player has already got is stamped.</summary>
+public sealed class TeamRankRewardListPopup : BasePopup
+{
+    CommonButton _closeButton = null!;
+    Node _listContent = null!;
+    Template _cell = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <summary>From the lowest on that gives something.</summary>
+    public static IEnumerable<DeckRankEntity> Ranks =>
+        DeckRankMasterAPI.GetDeckRankEntities().Where(row => (DeckRankType)row.DeckRankType != DeckRankType.G).OrderBy(row => row.DeckRankPower);
+
+    public static ThumbnailDto RewardOf(DeckRankEntity rank) => RewardLookup.BuildDisplayRecord((ItemType)rank.RewardItemType, ItemId(rank));
+    internal static int ItemId(DeckRankEntity rank) => int.TryParse(rank.OptionId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0;
+
+    public void Setup()
+    {
+        foreach (var rank in Ranks) _cell.Create<TeamRankRewardListCellView>(_listContent).Setup(rank);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+/// <summary>One rank.</summary>
+[Needs(typeof(CanvasGroup))]
+public sealed class TeamRankRewardListCellView : Component
+{
+    RewardItemThumbView _thumbView = null!;
+    Image _rank = null!;
+    Text _deckRankPower = null!, _name = null!;
+    Node _stamp = null!;
+
+    public void Setup(DeckRankEntity rank)
+    {
+        _thumbView.Setup(TeamRankRewardListPopup.RewardOf(rank), rank.RewardAmount);
+        _rank.Sprite = ResourceLoader.LoadTeamRankThumbnail((DeckRankType)rank.DeckRankType);
+        _deckRankPower.Value = $"{rank.DeckRankPower:N0}";
+        _name.Value = RewardLookup.GetName((ItemType)rank.RewardItemType, TeamRankRewardListPopup.ItemId(rank));
+        _stamp.Active = DeckRankAPI.IsReceived(rank.DeckRankId);
+        Node.Get<CanvasGroup>()!.Alpha = _stamp.Active ? .5f : 1;
+    }
+}

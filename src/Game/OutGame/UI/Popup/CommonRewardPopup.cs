@@ -1,0 +1,21 @@
+using System.Globalization;
+
+namespace Ostra.UI;
+
+/// <summary>One thing that the player has just got. A tap anywhere goes on.</summary>
+public sealed class CommonRewardPopup : BasePopup
+{
+    CommonButton _tapInput = null!;
+    RewardItemThumbView _thumbnail = null!;
+    Text _explanationView = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _tapInput;
+
+    public void Setup(ThumbnailDto item, int amount)
+    {
+        _thumbnail.Setup(item, amount);
+        _explanationView.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("common-reward-popup-explanation"), RewardLookup.GetName(item.ItemType, item.ItemId), amount, "");
+        Setup(useDefaultButtonSE: true);
+    }
+}

@@ -1,0 +1,33 @@
+using Ostra.OutGame.Stage;
+
+namespace Ostra.UI;
+
+/// <summary>All that a stage gives, each thing with a word about it.</summary>
+public sealed class RewardListPopup : BasePopup
+{
+    CommonButton _closeButton = null!;
+    Node _listContent = null!;
+    Template _cell = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(IReadOnlyList<StageRewardDto> rewards)
+    {
+        foreach (var reward in rewards) _cell.Create<ItemDetailCellView>(_listContent).Setup(reward);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+/// <summary>One of them.</summary>
+public sealed class ItemDetailCellView : Component
+{
+    StageRewardItemThumbView _thumbView = null!;
+    Text _name = null!, _description = null!;
+
+    public void Setup(StageRewardDto reward)
+    {
+        _thumbView.Setup(reward);
+        (_name.Value, _description.Value) = (reward.Name, reward.Description);
+    }
+}
