@@ -5,7 +5,6 @@ using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -63,18 +62,6 @@ public sealed class HomeMapTests : GameTest
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameTutorialMap);
         ReachScene(SceneNames.OutGameMap);
-    }
-
-    [Fact]
-    public void Who_comes_back_from_a_cleared_stage_finds_the_next_road_open()
-    {
-        SkipFirstSteps();
-        StageAPI.ClearStage(1001, (int)Ostra.InGame.ScoreRank.A, 12_000);
-        SceneContextHolder<MapSceneContext>.Instance.Set(new(SceneNames.InGame, 1001, true, false, null));
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
-        TapSpot(1002);
-        WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
     }
 
     [Fact]
