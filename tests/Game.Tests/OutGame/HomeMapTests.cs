@@ -5,6 +5,7 @@ using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Shared.UI;
+using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -62,6 +63,20 @@ public sealed class HomeMapTests : GameTest
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameTutorialMap);
         ReachScene(SceneNames.OutGameMap);
+    }
+
+    [Fact]
+    public void Who_comes_back_from_a_cleared_stage_finds_the_next_road_open()
+    {
+        Enter();
+        var before = Find<MapFieldView>()!;
+        StageAPI.ClearStage(1001, (int)Ostra.InGame.ScoreRank.A, 12_000);
+        StatusMapAPI.SetFirstClearNormalStage(CountryType.Japan, true);
+        SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameMap, 1001, true, false, null), null, isFooterTransition: false);
+        WaitUntil("the map is another one", () => !before.IsAlive());
+        WaitForMap();
+        TapSpot(1002);
+        WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
     }
 
     [Fact]

@@ -28,6 +28,7 @@ public sealed class MapSceneStarter : OstraSceneStarter<MapSceneContext>
         MapCameraHolder.Instance.MapCamera = _mapCamera;
         RegisterStores();
         _rootView.Setup();
+        BannerStore.Instance.Initialize(BannerPlace.Home);
         if (Context.ReturnStageDetail is { } stage)
             MapStore.Instance.AppealsDone.Merge(MapStore.Instance.AppealTiming).Take(1).Subscribe(_ => _mapFieldView.MapView?.ShowStageDetail(stage.StageId)).AddTo(this);
         MapStore.Instance.Initialize(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.SourceSceneName);

@@ -64,7 +64,7 @@ public sealed partial class StageDetailPopup : BasePopup
         _stageBackGround.Sprite = ResourceLoader.LoadEnemyBackgroundSprite(header.StageId, StageType.Normal);
         _clearRank.Enabled = header.BestRank != ScoreRank.None;
         if (_clearRank.Enabled) _clearRank.Sprite = ResourceLoader.LoadStageRankSprite($"{header.BestRank}");
-        foreach (var piece in stage.PieceAppearanceWeights.Where(piece => piece.Weight != 0))
+        foreach (var piece in stage.PieceAppearanceWeights.Where(piece => piece.Weight != 0).DistinctBy(piece => piece.PieceData.Color))
             if (ResourceLoader.LoadMapPieceImageTemplate()?.Create(_pieceParent.Node).Get<Image>() is { } icon)
                 icon.Sprite = ResourceLoader.LoadPieceOutlineIcon(piece.PieceData.Color);
     }

@@ -1,0 +1,19 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>What goes on in town: banners that turn by themselves.</summary>
+public sealed class MapBannerBoxAreaView : SimpleViewBase
+{
+    MapBannerSlideBoxController _bannerBoxController = null!;
+    readonly MapBannerSlideBoxModel _model = new();
+
+    /// <summary>The scene fills the store after this.</summary>
+    public override void Setup() => BannerStore.Instance.AllBannerEntities.Skip(1).Take(1).Subscribe(banners =>
+    {
+        Node.Active = banners.Count > 0;
+        if (!Node.Active) return;
+        _bannerBoxController.Init(_model);
+        _model.SetBanners(banners);
+    }).AddTo(this);
+}

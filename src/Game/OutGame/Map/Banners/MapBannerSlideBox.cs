@@ -1,0 +1,76 @@
+using System.Globalization;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Map;
+
+public sealed record MapBannerPage(MapBannerDto Banner) : ISlideBoxContent
+{
+    int ISlideBoxContent.Id => Banner.BannerId;
+}
+
+public sealed class MapBannerSlideBoxModel : SlideBoxModel<MapBannerPage>
+{
+    List<MapBannerPage> _pages = [];
+
+    protected override bool IsAutoSlide => true;
+    protected override List<MapBannerPage> CreateItems() => _pages;
+
+    public void SetBanners(IEnumerable<BannerEntity> banners)
+    {
+        _pages = [.. banners.Select(row => new MapBannerDto(row)).OrderBy(banner => banner.DisplayOrder).Select(banner => new MapBannerPage(banner))];
+        ShowItems();
+    }
+}
+
+public sealed class MapBannerSlideBoxController : SlideBoxController<MapBannerSlideBoxModel, MapBannerPage, MapBannerContentView>
+{
+    protected override void BindModel()
+    {
+        base.BindModel();
+        model.OnTap.Subscribe(page => Follow(page.Banner)).AddTo(this);
+    }
+
+    static void Follow(MapBannerDto banner)
+    {
+        var number = int.TryParse(banner.DestinationParam, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : 0;
+        switch (banner.Destination)
+        {
+            case BannerDestination.GachaTopScene:
+                MapUIView.Go(SceneNames.OutGameGachaTop, new GachaTopSceneContext(SceneNames.OutGameMap, number == 0 ? 1 : number));
+                break;
+            case BannerDestination.ShopScene:
+                MapUIView.Go(SceneNames.OutGameShop, new ShopSceneContext(SceneNames.OutGameMap, ShopCategory.Pack, number, false));
+                break;
+            case BannerDestination.Url:
+                App.Open(banner.DestinationLink);
+                break;
+            case BannerDestination.AnnounceDetail:
+                Doors.TellClosed();
+                break;
+        }
+    }
+}
+
+/// <summary>One banner, and how long it goes on.</summary>
+public sealed class MapBannerContentView : ContentView<MapBannerPage>
+{
+    Image _banner = null!;
+    Node _timeGroup = null!;
+    Text _endDateNum = null!, _endDateUnit = null!;
+
+    public override void SetData(MapBannerPage page, Action? onTap)
+    {
+        base.SetData(page, () =>
+        {
+            onTap?.Invoke();
+            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Collect, false);
+        });
+        _banner.Sprite = ResourceLoader.LoadSpriteByPath(page.Banner.ImageName);
+        _timeGroup.Active = page.Banner.EndDate is not ("" or "0");
+        if (_timeGroup.Active)
+            (_endDateNum.Value, _endDateUnit.Value) = TimeUtility.RemainingTimeParts(TimeUtility.ParseToSeconds(page.Banner.EndDate) - TimeUtility.NowSeconds);
+    }
+}
