@@ -21,7 +21,8 @@ public sealed class MapScrolling : ICase
         Display.Resize(640, 1136);
         Input.PressAt(0, new(320, 600));
         var frame = 0;
-        for (var i = 0; i < 4; i++)
+        // The runtime needs a while until it has compiled everything for good.
+        for (var i = 0; i < 12; i++)
         {
             for (var j = 0; j < 100; j++) Step();
             Thread.Sleep(100);
