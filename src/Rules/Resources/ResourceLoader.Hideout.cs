@@ -42,7 +42,6 @@ partial class ResourceLoader
     static Sprite[] PutSprites(string key) => key == "" ? [] : SheetOnScene($"Sprite/Chara/SD_Put/{key}_sd_put");
 
     public static Sprite? LoadHideoutPresentImage(int presentId) => OnScene($"Sprite/HideOut/Present/present_{presentId:D4}");
-    public static Sprite? LoadTutorialImage(string name) => OnScene("Sprite/Tutorial/Image/" + name);
     public static Sprite? LoadHelpImage(int helpId) => OnScene($"Sprite/Help/help_{helpId:D4}");
     public static Sprite? LoadActionThumbnail(int actionId) => OnScene($"Sprite/Chara/ActionThumb/action_{actionId:D4}_thumb");
     public static string GetHideoutContactVoicePath(ICharacterEntity character, int contact) => $"Audio/Voice/Hideout/{GetCharacterKey(character)}_contact{contact:D2}";
