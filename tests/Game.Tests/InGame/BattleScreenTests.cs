@@ -100,4 +100,17 @@ public sealed class BattleScreenTests
         BattleScreen.Publish(new ResultClosedMessage());
         HeadlessGame.WaitUntil("the map is there", () => Scenes.Active.Name == SceneNames.OutGameMap);
     }
+
+    [Fact]
+    public void What_a_cleared_road_gives_reaches_the_player()
+    {
+        using var screen = new BattleScreen();
+        var before = StatusAPI.GetOstraCoin();
+        BattleScreen.Publish(new StageClearedMessage());
+        BattleScreen.Publish(new StageClearSequenceMessage());
+        Loop.RunFor(1);
+        var found = StageSession.Instance.Rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount);
+        Assert.True(found > 0);
+        Assert.Equal(before + found, StatusAPI.GetOstraCoin());
+    }
 }
