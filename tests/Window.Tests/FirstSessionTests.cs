@@ -6,7 +6,7 @@ using Ostra.InGame.View;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Story;
 using Ostra.OutGame.Title;
-using Ostra.UI;
+using Ostra.OutGame.Tutorial;
 using Ostra.OutGame.UI.Popup;
 using Shared.UI;
 using ZQ.Lumenfold;
@@ -76,9 +76,20 @@ public sealed class FirstSessionTests
         var (board, view) = (BoardModel.Instance, Find<PuzzleView>()!);
         if (!board.IsInputEnabled || board.BoardState.CurrentValue != PieceState.Stay || view.PieceViews.Any(piece => piece.IsMoving)) return default;
         var move = _mind.Choose(board);
-        var from = ScreenOf(move.Cell);
-        return ("move", from, move.Direction is { } direction ? ScreenOf(move.Cell + direction.ToOffset()) : null);
+        if (!CanTouch(move.Cell)) move = LitMove();
+        return ("move", ScreenOf(move.Cell), move.Direction is { } direction ? ScreenOf(move.Cell + direction.ToOffset()) : null);
 
+        // A lesson darkens everything but the pieces that it is about.
+        Move LitMove()
+        {
+            var grid = board.Snapshot();
+            foreach (var piece in grid.Cells)
+                foreach (var direction in Enum.GetValues<SwipeDirection>())
+                    if (piece is { CanMove: true } && CanTouch(piece.Cell) && board.IsMatchingSwap(piece.Cell, piece.Cell + direction.ToOffset(), grid)) return new(piece.Cell, direction);
+            return move;
+        }
+
+        bool CanTouch(BoardCell cell) => Input.Hits(ScreenOf(cell)).FirstOrDefault() is { Name: not "FocusShade" };
         Vector2 ScreenOf(BoardCell cell) => Camera.Main!.ToScreen(view.Place.ToWorld(BoardSpace.At(cell)));
     }
 

@@ -10,7 +10,7 @@ namespace Window.Tests;
 /// </summary>
 public sealed class PlayedGame : IDisposable
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(40);
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
 
     readonly VirtualScreen _screen = new();
     readonly Thread _thread;

@@ -19,9 +19,6 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
 
     protected override InGameSceneContext CreateDefaultContext() => InGameSceneContext.Direct(_initStageDetailId, _stageTypeInEditor);
 
-    /// <summary>The views take the loading screen away once the board can be seen.</summary>
-    protected override bool ShowsItself => false;
-
     protected override void OnLaunch()
     {
         var shuffles = HasContext || !_dontShuffleInEditor;

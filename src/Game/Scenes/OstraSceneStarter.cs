@@ -31,9 +31,6 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
 
     protected virtual bool WatchesBackground => true;
 
-    /// <summary>Whether the loading screen goes as soon as everything is set up. If not, the scene's views take it away.</summary>
-    protected virtual bool ShowsItself => true;
-
     protected abstract TContext CreateDefaultContext();
 
     /// <summary>Sets up stores and views.</summary>
@@ -63,7 +60,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
             OnLaunch();
             await OnLaunchAsync(token);
             RestoreBgmVolume();
-            if (IsMainScene && ShowsItself) await LoadingScreen.Instance.HideAsync(token, LoadingScreenKind.Animation);
+            if (IsMainScene) await LoadingScreen.Instance.HideAsync(token, LoadingScreenKind.Animation);
             SetupTapEffect();
             OnLaunched();
         }
