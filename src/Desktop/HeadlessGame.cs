@@ -64,12 +64,22 @@ public sealed class HeadlessGame : IDisposable
     }
 
     /// <summary>Plays on until the home map can be touched, through the stories that are told there first.</summary>
-    public static void WaitForMap() => WaitUntil("the map can be played", () =>
+    public static void WaitForMap()
     {
-        var isStory = Scenes.IsLoaded(SceneNames.OutGameStory);
-        if (isStory && Find<CommonButton>("_nextButton") is { } next) Tap(next);
-        return !isStory && Find<ScrollArea>() is { Enabled: true };
-    });
+        // A story may begin a moment after the map has come free.
+        for (var free = 0; free < 90; free = IsMapFree() ? free + 1 : 0)
+        {
+            WaitUntil("the map can be played", () =>
+            {
+                if (Scenes.IsLoaded(SceneNames.OutGameStory) && Find<CommonButton>("_nextButton") is { } next) Tap(next);
+                return IsMapFree();
+            });
+            Loop.Step(FrameTime);
+            Thread.Sleep(free % 4 == 0 ? 1 : 0);
+        }
+    }
+
+    static bool IsMapFree() => !Scenes.IsLoaded(SceneNames.OutGameStory) && Find<ScrollArea>() is { Enabled: true };
 
     /// <summary>The newest one that can be seen.</summary>
     public static T? Find<T>(string? name = null) where T : Component => Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse()
