@@ -56,6 +56,7 @@ public sealed class FirstSessionTests
         if (_seen.Add(what)) game.Player.Picture(what).Dispose();
         if (to is { } end) game.Player.Drag(start.X, start.Y, end.X, end.Y);
         else game.Player.Click(start.X, start.Y);
+        if (what == "name") game.Player.Type("Pip");
     }
 
     (string What, Vector2? From, Vector2? To) Next()
@@ -63,6 +64,7 @@ public sealed class FirstSessionTests
         if (Find<StoryMessageView>() is not null) return ("story", new(320, 200), null);
         if (Find<LanguageChoicePopup>() is not null) return ("language", MiddleOf(Find<CommonButton>("_buttonEnglish")), null);
         if (Find<TutorialMessagePopup>() is not null) return ("lesson", new(320, 700), null);
+        if (Find<TextField>() is { Text: "" } field) return ("name", MiddleOf(field), null);
         if (TopPopup() is { } popup)
             return (popup.GetType().Name, MiddleOf(popup.YesButtonInput as CommonButton ?? popup.CloseButtonInput as CommonButton ?? Find<CommonButton>("_yesButton")), null);
         if (Find<ResultView>() is not null) return ("result", MiddleOf(Find<CommonButton>("_nextButton")), null);
@@ -99,10 +101,10 @@ public sealed class FirstSessionTests
 
     static bool IsBoardOpen() => Find<PuzzleView>()?.PieceViews.Any() == true;
 
-    static Vector2? MiddleOf(CommonButton? button)
+    static Vector2? MiddleOf(Component? target)
     {
-        if (button is not { Node.IsActive: true }) return null;
-        var corners = button.Box.Corners();
-        return (button.Node.Above<Canvas>()?.Camera ?? Camera.Main!).ToScreen((corners[0] + corners[2]) / 2);
+        if (target is not { Node.IsActive: true }) return null;
+        var corners = target.Box.Corners();
+        return (target.Node.Above<Canvas>()?.Camera ?? Camera.Main!).ToScreen((corners[0] + corners[2]) / 2);
     }
 }
