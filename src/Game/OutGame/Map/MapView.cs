@@ -72,8 +72,8 @@ public sealed class MapView : Component
 
     void OnTap(MapNode node)
     {
-        // A quick second tap can end when what the first one opens is there already.
-        if (PopupProvider.Instance.HasPopup) return;
+        // Quick taps in a row open it once, also when the last one ends after that.
+        if (PopupProvider.Instance.HasPopup || node.Animation?.IsPlaying("Show") == true) return;
         var isSomebody = node is { NodeType: NodeKind.Boss, LockState: StageState.Lock } or { NodeType: NodeKind.NPC };
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, isSomebody ? SoundCatalogue.Se.Charatap : SoundCatalogue.Se.Collect, false);
         if (node.IsCurrent) _character.PlayCharacterTapAnime();
