@@ -19,7 +19,9 @@ public sealed class TownTests : BackendTest
         Assert.All(trending, user => Assert.InRange(user.Nickname.Length, 2, 12));
         Assert.All(trending, user => Assert.InRange(user.DeckPower, 1_000, 60_000));
         Assert.Equal(2, asked.Count);
-        Assert.Equal(FriendParamStatusType.Requestable, profile.FriendParamStatus);
+        // The one to visit may be one of those who have asked.
+        var hasAsked = asked.Any(friend => friend.DisplayableFriendId == host);
+        Assert.Equal(hasAsked ? FriendParamStatusType.RequestedFrom : FriendParamStatusType.Requestable, profile.FriendParamStatus);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using System.Numerics;
 using Ostra;
 using Ostra.InGame;
 using Ostra.InGame.Play;
+using Ostra.InGame.UI;
 using Ostra.InGame.View;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Story;
@@ -66,7 +67,7 @@ public sealed class FirstSessionTests
         if (Find<TutorialMessagePopup>() is not null) return ("lesson", new(320, 700), null);
         if (Find<TextField>() is { Text: "" } field) return ("name", MiddleOf(field), null);
         if (TopPopup() is { } popup)
-            return (popup.GetType().Name, MiddleOf(popup.YesButtonInput as CommonButton ?? popup.CloseButtonInput as CommonButton ?? Find<CommonButton>("_yesButton")), null);
+            return (popup.GetType().Name, MiddleOf(AnswerOf(popup) ?? Find<CommonButton>("_yesButton")), null);
         if (Find<ResultView>() is not null) return ("result", MiddleOf(Find<CommonButton>("_nextButton")), null);
         if (IsBoardOpen()) return Move();
         if (IsMapOpen() && Find<MapFieldView>()!.MapView!.Nodes.FirstOrDefault(node => node.StageId == FirstStage) is Component spot) return ("spot", Camera.Main!.ToScreen(spot.Place.Position), null);
@@ -93,6 +94,13 @@ public sealed class FirstSessionTests
 
         bool CanTouch(BoardCell cell) => Input.Hits(ScreenOf(cell)).FirstOrDefault() is { Name: not "FocusShade" };
         Vector2 ScreenOf(BoardCell cell) => Camera.Main!.ToScreen(view.Place.ToWorld(BoardSpace.At(cell)));
+    }
+
+    /// <summary>Yes wherever there is one, but no to help that costs a film.</summary>
+    static CommonButton? AnswerOf(BasePopup popup)
+    {
+        IButtonInput?[] answers = popup is BoosterPopup ? [popup.CloseButtonInput] : [popup.YesButtonInput, popup.CloseButtonInput];
+        return answers.OfType<CommonButton>().FirstOrDefault(button => button.Node.IsActive);
     }
 
     static BasePopup? TopPopup() => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<BasePopup>()).LastOrDefault(popup => popup.Node.IsActive);

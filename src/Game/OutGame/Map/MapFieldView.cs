@@ -31,7 +31,8 @@ public partial class MapFieldView : SimpleViewBase
         map.FieldDataLoaded.Take(1).Subscribe(field => Node.Run(() => BuildField(field))).AddTo(this);
         map.ProgressUpdated.Take(1).Subscribe(progress => Node.Run(() => PresentProgress(progress))).AddTo(this);
         map.SecretStageUnlocked.Take(1).Subscribe(isUnlocked => Node.Run(() => EnableNodes(isUnlocked))).AddTo(this);
-        map.StageDetailReady.Subscribe(ShowStageDetailPopup).AddTo(this);
+        // Two quick taps can ask for the details twice before the first ones are there.
+        map.StageDetailReady.Where(_ => !PopupProvider.Instance.HasPopup).Subscribe(ShowStageDetailPopup).AddTo(this);
         map.SkillDetailReady.Subscribe(ShowEnemyStatusPopup).AddTo(this);
         map.RankProgressReady.Subscribe(ShowBonusStagePopup).AddTo(this);
         map.NewCountryNotice.Subscribe(ShowCountryUnlockPopup).AddTo(this);

@@ -37,7 +37,8 @@ public sealed class PopupStage
 
     public Canvas? Canvas { get; private set; }
     public Camera? Camera { get; private set; }
-    public int Count => _popupStacks.Count;
+    /// <summary>A change of scene can take open popups along; they don't count any more.</summary>
+    public int Count => _popupScene is { IsLoaded: true } ? _popupStacks.Count : 0;
 
     public void Setup(Vector2 reference, int cameraDepth)
     {
