@@ -11,7 +11,7 @@ public abstract class DrawingCase : ICase
 
     public Task<double> MeasureAsync()
     {
-        if (Assets.Sources.Count == 0)
+        if (!Assets.Has("screens/bg-battle"))
         {
             PackedContent.Open();
             Layers.Name(6, "Puzzle");
