@@ -1,6 +1,7 @@
 using System.Reflection;
 using LocalBackend;
 using Ostra.Data;
+using Ostra.OutGame.LoginBonus;
 using Packer;
 using Shared.UI;
 using Shared.Utility;
@@ -17,15 +18,18 @@ public sealed class HeadlessGame : IDisposable
     public Backend Backend { get; }
 
     /// <param name="folder">The player's data; what is there from last time counts.</param>
-    public HeadlessGame(string folder)
+    /// <param name="clock">For the player's device and the backend alike.</param>
+    public HeadlessGame(string folder, TimeProvider? clock = null)
     {
+        TimeUtility.Device = clock ?? TimeProvider.System;
+        TimeUtility.ForgetServerTime();
         Loop.Reset();
         Assets.Reset();
         Singletons.ForgetAll();
         Files.Data = folder;
         RegisterComponents();
         PackedContent.Open();
-        Backend = new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure() });
+        Backend = new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure(), Time = TimeUtility.Device });
         BackendConnection.Handler = new EmbeddedHost("fernquill.local", new BackendHandler(Backend));
     }
 
@@ -63,7 +67,7 @@ public sealed class HeadlessGame : IDisposable
         }
     }
 
-    /// <summary>Plays on until the home map can be touched, through the stories that are told there first.</summary>
+    /// <summary>Plays on until the home map can be touched, through the stories and the gifts of the day that come first.</summary>
     public static void WaitForMap()
     {
         // A story may begin a moment after the map has come free.
@@ -72,6 +76,7 @@ public sealed class HeadlessGame : IDisposable
             WaitUntil("the map can be played", () =>
             {
                 if (Scenes.IsLoaded(SceneNames.OutGameStory) && Find<CommonButton>("_nextButton") is { } next) Tap(next);
+                if (Find<OstraLoginBonusPopup>() is not null) TapAt(new(320, 560));
                 return IsMapFree();
             });
             Loop.Step(FrameTime);
@@ -79,7 +84,7 @@ public sealed class HeadlessGame : IDisposable
         }
     }
 
-    static bool IsMapFree() => !Scenes.IsLoaded(SceneNames.OutGameStory) && Find<ScrollArea>() is { Enabled: true };
+    static bool IsMapFree() => !Scenes.IsLoaded(SceneNames.OutGameStory) && Find<OstraLoginBonusPopup>() is null && Find<ScrollArea>() is { Enabled: true };
 
     /// <summary>The newest one that can be seen.</summary>
     public static T? Find<T>(string? name = null) where T : Component => Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse()

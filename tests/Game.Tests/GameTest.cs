@@ -10,10 +10,13 @@ public abstract class GameTest : IDisposable
 
     protected HeadlessGame Game { get; private set; }
 
+    /// <summary>The device's and the backend's.</summary>
+    protected MovedClock Clock { get; } = new();
+
     protected GameTest()
     {
         Log.ToConsole = false;
-        Game = new HeadlessGame(_folder);
+        Game = new HeadlessGame(_folder, Clock);
     }
 
     protected static void TapToStart()
@@ -26,7 +29,7 @@ public abstract class GameTest : IDisposable
     protected void Restart()
     {
         Game.Dispose();
-        Game = new HeadlessGame(_folder);
+        Game = new HeadlessGame(_folder, Clock);
     }
 
     protected static void ReachScene(string name) => HeadlessGame.WaitUntil($"{name} is asked for", () => IsAskedFor(name));

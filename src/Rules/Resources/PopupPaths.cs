@@ -7,6 +7,9 @@ public static class PopupPaths
 
     public const string CommonPopup = Root + "CommonPopup";
     public const string InfoPopup = Root + "InfoPopup";
+
+    /// <summary>Shows nothing, and lets nothing below it be touched.</summary>
+    public const string TransparentPopup = Root + "TransparentPopup";
     public const string NameInputPopup = Root + "NameInputPopup";
     public const string LanguageChoicePopup = Root + "LanguageChoicePopup";
     public const string LanguageConfirmPopup = Root + "LanguageConfirmPopup";

@@ -1,7 +1,8 @@
 using Ostra.Data;
 using Ostra.Desktop;
-using Ostra.OutGame.LoginBonus;
+using Ostra.Stores;
 using SharedOutGame.LoginBonus;
+using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.Start;
@@ -9,25 +10,27 @@ namespace Ostra.Tests.Start;
 public sealed class DailyRewardTests : GameTest
 {
     [Fact]
-    public void The_first_login_of_a_day_brings_its_gifts_with_a_calendar_each_and_no_second_time()
+    public void Who_comes_home_on_a_new_day_gets_its_gifts_with_a_calendar_each_and_no_second_time()
     {
         SkipFirstSteps();
-        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-        var before = GiftBoxAPI.GetAll().Count;
-
-        var receiving = LoginBonusFacade.ReceiveDueBonusesAsync(TimeUtility.Now, default);
-        for (var calendar = 0; calendar < 2; calendar++)
+        for (var day = 1; day <= 2; day++)
         {
-            WaitUntil("the reward is shown", () => Find<OstraLoginBonusRewardPopup>() is not null);
-            Loop.RunFor(.5f);
-            TapAt(new(320, 560));
-            WaitUntil("the reward has gone", () => Find<OstraLoginBonusRewardPopup>() is null);
-            Loop.RunFor(.5f);
-            TapAt(new(320, 560));
-        }
-        Loop.Run(receiving);
+            Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+            var due = LoginBonusFacade.GetDueBonuses(TimeUtility.Now).Count;
+            var gifts = GiftBoxAPI.GetAll().Count;
+            Assert.NotEqual(0, due);
 
-        Assert.Equal(before + 2, GiftBoxAPI.GetAll().Count);
-        Assert.Empty(LoginBonusFacade.GetDueBonuses(TimeUtility.Now));
+            ComeHome();
+            WaitForMap();
+            Assert.Equal(gifts + due, GiftBoxAPI.GetAll().Count);
+            Assert.Empty(LoginBonusFacade.GetDueBonuses(TimeUtility.Now));
+            Assert.All(DataContainers.Instance.PlayerData.PlayerLoginBonusList, record => Assert.Equal(day, record.LoginCount));
+
+            Clock.Ahead += TimeSpan.FromDays(1);
+            Restart();
+        }
     }
+
+    static void ComeHome() =>
+        SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null), null, isFooterTransition: false);
 }

@@ -30,7 +30,7 @@ public sealed class MapSceneStarter : OstraSceneStarter<MapSceneContext>
         _rootView.Setup();
         BannerStore.Instance.Initialize(BannerPlace.Home);
         if (Context.ReturnStageDetail is { } stage)
-            MapStore.Instance.AppealsDone.Merge(MapStore.Instance.AppealTiming).Take(1).Subscribe(_ => _mapFieldView.MapView?.ShowStageDetail(stage.StageId)).AddTo(this);
+            MapStore.Instance.AppealsDone.Take(1).Subscribe(_ => _mapFieldView.MapView?.ShowStageDetail(stage.StageId)).AddTo(this);
         MapStore.Instance.Initialize(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.SourceSceneName);
         EventBus.Instance.Publish(new RefreshMaxTotalPowerAction());
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false);
