@@ -4,13 +4,16 @@ namespace Kestrune;
 /// One call of the facade with all its attempts. They share a request id, by which the backend recognises a repeated
 /// request and books it once, and a record of the exchanges for error messages.
 /// </summary>
-public sealed class KestruneCall(KestruneClientConfig config)
+public sealed class KestruneCall(KestruneClientConfig config, RequestIdentity? identity = null)
 {
     private string? _content;
 
     public KestruneClientConfig Config { get; } = config;
     public WebRequestTracker Tracker { get; } = new();
-    public string? RequestId { get; private set; }
+    public string? RequestId { get; private set; } = identity?.Id;
+
+    /// <summary>Only asks whether the request was carried out.</summary>
+    public bool IsRecall => identity is { IsRecall: true };
 
     /// <summary>Chooses the request id once the first attempt knows what it sends.</summary>
     internal string Identify(string content)
@@ -22,7 +25,8 @@ public sealed class KestruneCall(KestruneClientConfig config)
     /// <summary>The call ended and nobody knows whether the backend has carried it out.</summary>
     internal void LeaveUnsettled()
     {
-        if (_content != null && RequestId != null)
+        // Whoever names a request keeps the name.
+        if (identity == null && _content != null && RequestId != null)
         {
             UnsettledRequests.Put(_content, RequestId);
         }

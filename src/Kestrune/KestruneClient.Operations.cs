@@ -91,8 +91,10 @@ public static partial class KestruneClient
     public static Task<ReceiveFreeCurrencyResponse> ReceiveFreeCurrency(ReceiveFreeCurrencyRequest request, CancellationToken cancellationToken = default) =>
         Run((call, policy) => new ReceiveFreeCurrencyModel(call).ReceiveFreeCurrency(policy, request, cancellationToken));
 
-    public static Task<TrackConsumeCurrencyResponse> TrackConsumeCurrency(TrackConsumeCurrencyRequest request, CancellationToken cancellationToken = default) =>
-        Run((call, policy) => new TrackConsumeCurrencyModel(call).TrackConsumeCurrency(policy, request, cancellationToken));
+    /// <param name="identity">For a payment that must be recognised after the program has started again.</param>
+    public static Task<TrackConsumeCurrencyResponse> TrackConsumeCurrency(
+        TrackConsumeCurrencyRequest request, CancellationToken cancellationToken = default, RequestIdentity? identity = null) =>
+        Run((call, policy) => new TrackConsumeCurrencyModel(call).TrackConsumeCurrency(policy, request, cancellationToken), identity: identity);
 
     public static Task<TrackFreeSpendResponse> TrackFreeSpend(TrackFreeSpendRequest request, CancellationToken cancellationToken = default) =>
         Run((call, policy) => new TrackFreeSpendModel(call).TrackFreeSpend(policy, request, cancellationToken));

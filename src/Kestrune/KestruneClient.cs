@@ -61,10 +61,10 @@ public static partial class KestruneClient
     }
 
     private static Task<TResponse> Run<TResponse>(
-        Func<KestruneCall, UpdatablePolicy, Task<TResponse>> operation, bool mayChangeUser = false)
+        Func<KestruneCall, UpdatablePolicy, Task<TResponse>> operation, bool mayChangeUser = false, RequestIdentity? identity = null)
         where TResponse : ISessionResponse
     {
-        var call = new KestruneCall(Config);
+        var call = new KestruneCall(Config, identity);
         return RetryIfThrow(call, async () =>
         {
             var policy = new UpdatablePolicy(_userIdCache, _tokenCache);

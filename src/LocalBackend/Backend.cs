@@ -40,7 +40,7 @@ public sealed class Backend : IDisposable
         if (path.StartsWith("/api/", StringComparison.Ordinal))
         {
             var requestId = request.Headers.TryGetValues(Const.RequestIdHeader, out var ids) ? ids.First() : null;
-            return _game.Answer(path, await BodyOf(request), requestId) is { } json ? Http.Json(json) : Http.Status(HttpStatusCode.NotFound);
+            return _game.Answer(path, await BodyOf(request), requestId, isRecall: request.Headers.Contains(Const.RecallHeader)) is { } json ? Http.Json(json) : Http.Status(HttpStatusCode.NotFound);
         }
         if (path == "/store/purchase")
         {

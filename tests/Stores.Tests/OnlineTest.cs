@@ -12,10 +12,16 @@ public abstract class OnlineTest : StoresTest
 
     static async Task PlayAsync(Func<Task> play)
     {
+        await Connect();
+        await play();
+    }
+
+    protected static async Task Connect()
+    {
         GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, new ApiErrorHandler(), null);
         await GameApi.Instance.RegisterOrLoginServer();
         Wallet.Initialize();
         Wallet.RegisterActions();
-        await play();
+        await GameApi.Instance.FetchUserInformation();
     }
 }

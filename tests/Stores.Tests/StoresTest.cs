@@ -24,11 +24,7 @@ public abstract class StoresTest : IDisposable
         Loop.Reset();
         Settings.DeleteAll();
         NowIs("2026-6-15 12:00:00");
-        GameContent.Load();
-        ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));
-        Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
-        RecordStore.Instance.Setup(new GameDatabaseContext());
-        PlayerInitializer.Run();
+        Boot();
         _backend = new Backend(new BackendSettings { DataFolder = Path.Combine(_folder, "backend"), DownloadFolder = GameContent.Downloads, Townsfolk = 0 });
         Line = new(new BackendHandler(_backend));
         BackendConnection.Handler = Line;
@@ -67,6 +63,24 @@ public abstract class StoresTest : IDisposable
 
     /// <summary>The program starts again with what it has stored.</summary>
     protected static void Reload() => Player.LoadAll();
+
+    /// <summary>Like <see cref="Reload"/>, and nothing is left of what only the memory knew.</summary>
+    protected static void Restart()
+    {
+        RecordStore.Instance.Release();
+        Singletons.ForgetAll();
+        Boot();
+    }
+
+    static void Boot()
+    {
+        GameContent.Load();
+        ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));
+        Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
+        RecordStore.Instance.Setup(new GameDatabaseContext());
+        Reload();
+        PlayerInitializer.Run();
+    }
 
     public virtual void Dispose()
     {

@@ -44,6 +44,10 @@ public sealed class NetworkClient : IAsyncDecorator
         {
             request.Headers.Add(Const.RequestIdHeader, context.RequestId);
         }
+        if (context.IsRecall)
+        {
+            request.Headers.Add(Const.RecallHeader, "true");
+        }
         // Real time: the limit must also run while the game stands still.
         using var linked = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken);
         linked.CancelAfter(context.Timeout);

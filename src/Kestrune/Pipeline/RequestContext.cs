@@ -28,6 +28,9 @@ public sealed class RequestContext
     /// <summary>Names this request to the backend, which books a repeated one once.</summary>
     public string? RequestId { get; set; }
 
+    /// <inheritdoc cref="KestruneCall.IsRecall"/>
+    public bool IsRecall { get; set; }
+
     /// <summary>Sent as the fields of the form, in the order in which they were added.</summary>
     public OrderedDictionary<string, string> RequestHeaders { get; } = [];
 

@@ -13,7 +13,7 @@ internal static class CurrencyOperations
     [
         new("/api/afc", Report, AccountOperations.TellPurse),
         new("/api/rvfc", Receive, AccountOperations.TellPurse),
-        new("/api/sp", Spend, AccountOperations.TellPurse),
+        new("/api/sp", Spend, AccountOperations.TellPurse, IsPayment: true),
         new("/api/fsp", Tell: AccountOperations.TellPurse),
     ];
 

@@ -17,8 +17,9 @@ public sealed class GameService(Town town)
     }.SelectMany(operations => operations).ToDictionary(operation => operation.Path);
 
     /// <param name="requestId">Names the request; the same id again is answered, not booked.</param>
+    /// <param name="isRecall">Nothing is booked now: the client asks whether it was.</param>
     /// <returns>The answer, or nothing when there is no such path.</returns>
-    public byte[]? Answer(string path, string body, string? requestId)
+    public byte[]? Answer(string path, string body, string? requestId, bool isRecall = false)
     {
         var reply = new Reply(_cipher);
         try
@@ -39,7 +40,7 @@ public sealed class GameService(Town town)
                         {
                             return null;
                         }
-                        Run(operation, form, reply, requestId, body);
+                        Run(operation, form, reply, requestId, body, isRecall);
                         break;
                 }
             }
@@ -88,7 +89,7 @@ public sealed class GameService(Town town)
         }
     }
 
-    private void Run(Operation operation, Form form, Reply reply, string? requestId, string body)
+    private void Run(Operation operation, Form form, Reply reply, string? requestId, string body, bool isRecall)
     {
         var player = SessionOperations.Authenticate(town, form);
         reply.Secret(ResponseParamKey.Td, player.Account!.UserId).Secret(ResponseParamKey.Tn, player.Account.Token);
@@ -97,8 +98,12 @@ public sealed class GameService(Town town)
         var text = Convert.ToBase64String(SHA256.HashData(Encoding.UTF8.GetBytes(body)));
         if (operation.Change != null && !player.Account.HasDone(requestId) && !player.Account.HasDone(text))
         {
+            if (isRecall)
+            {
+                throw new Refusal(ErrorType.SpendCoinError, "that was never booked");
+            }
             operation.Change(exchange);
-            player.Account.MarkDone(requestId);
+            player.Account.MarkDone(requestId, operation.IsPayment);
             player.Account.MarkDone(text);
             town.Players.Save(player);
         }

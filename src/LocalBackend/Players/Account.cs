@@ -25,24 +25,28 @@ public sealed class Account
     /// <summary>The latest requests that were carried out, so that a repeated one is not booked again.</summary>
     public Queue<string> DoneRequests { get; init; } = new();
 
+    /// <summary>Kept apart, so that other requests don't push them out: a client may ask again after days.</summary>
+    public Queue<string> DonePayments { get; init; } = new();
+
     /// <summary>Purchases in the platform's store.</summary>
     public HashSet<string> Transactions { get; init; } = [];
 
     /// <summary>Until when the town's life has reached this player.</summary>
     public DateTime CaughtUpUntil { get; set; }
 
-    public bool HasDone(string? request) => request != null && DoneRequests.Contains(request);
+    public bool HasDone(string? request) => request != null && (DoneRequests.Contains(request) || DonePayments.Contains(request));
 
-    public void MarkDone(string? request)
+    public void MarkDone(string? request, bool isPayment = false)
     {
         if (request == null)
         {
             return;
         }
-        DoneRequests.Enqueue(request);
-        if (DoneRequests.Count > LatestRequests)
+        var done = isPayment ? DonePayments : DoneRequests;
+        done.Enqueue(request);
+        if (done.Count > LatestRequests)
         {
-            DoneRequests.Dequeue();
+            done.Dequeue();
         }
     }
 }

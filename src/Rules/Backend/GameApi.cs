@@ -206,9 +206,9 @@ public sealed partial class GameApi : Singleton<GameApi>
 
     public Task<CurrencyBalanceModel> TrackConsumeCurrency(
         int paid, int free, int tickets, int ticketId, int validateId, string routeId, int addObjectAmount,
-        IEnumerable<(ItemType Type, string Option, int Amount)>? acquireObjects, CancellationToken cancellation = default) => CallGuardedAsync(
+        IEnumerable<(ItemType Type, string Option, int Amount)>? acquireObjects, CancellationToken cancellation = default, RequestIdentity? identity = null) => CallGuardedAsync(
         async () => Take(await KestruneClient.TrackConsumeCurrency(
-            new(paid, free, tickets, ticketId, validateId, routeId, addObjectAmount, Objects(acquireObjects)), cancellation)), cancellation);
+            new(paid, free, tickets, ticketId, validateId, routeId, addObjectAmount, Objects(acquireObjects)), cancellation, identity)), cancellation);
 
     public Task<CurrencyBalanceModel> TrackFreeSpend(
         int validateId, string routeId, int addObjectAmount, IEnumerable<(ItemType Type, string Option, int Amount)>? acquireObjects,

@@ -83,11 +83,16 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>
         var ostra = Sum(action.SpendItems, ItemType.OstraCoin);
         if (!StatusAPI.HasOstraCoin(ostra)) throw NotEnough();
         await SpendServerCurrencyAsync(action);
-        if (ostra == 0) return;
-        StatusAPI.AddOstraCoin(-ostra);
+        SpendOstraCoin(action.SpendItems, action.SpendRoute);
+    }
+
+    internal void SpendOstraCoin(IReadOnlyList<ItemAmount> price, SpendRouteKey? route)
+    {
+        var coins = price.Where(item => item.Type == ItemType.OstraCoin && item.Amount > 0).ToList();
+        if (coins.Count == 0) return;
+        StatusAPI.AddOstraCoin(-coins.Sum(item => item.Amount));
         RefreshOstraCoin();
-        ActionLog.Send(ActionLogType.SpendItem, [.. action.SpendItems.Where(item => item.Type == ItemType.OstraCoin)
-            .Select(item => $"{item.Type},{(item.OptionId == "" ? AppConstants.UnsetText : item.OptionId)},{item.Amount},{action.SpendRoute?.RouteText}")]);
+        ActionLog.Send(ActionLogType.SpendItem, [.. coins.Select(item => $"{item.Type},{(item.OptionId == "" ? AppConstants.UnsetText : item.OptionId)},{item.Amount},{route?.RouteText}")]);
     }
 
     /// <summary>Coins of either kind are taken from the free ones first.</summary>
@@ -106,9 +111,21 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>
         if (items.Count(item => item.Type is ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin) > 1) validateId = OutgameRewardValueMasterAPI.GetRewardIdByValue(paid + free);
         if (items.Count(item => item.Type == ItemType.GachaTicket) > 1) validateId = GachaRewardValueMasterAPI.GetRewardIdByValue(tickets);
 
-        // Without the caller's token: a price that has been paid must be known to be.
-        await GameApi.Instance.TrackConsumeCurrency(
-            paid, free, tickets, ticketId, validateId, action.SpendRoute?.RouteText ?? "", action.RewardItems?.Count ?? 1, Objects(action.RewardItems), CancellationToken.None);
+        var payment = action.Payment ?? PaymentAPI.Open(action);
+        try
+        {
+            // Without the caller's token: a price that has been paid must be known to be.
+            await GameApi.Instance.TrackConsumeCurrency(paid, free, tickets, ticketId, validateId, action.SpendRoute?.RouteText ?? "", action.RewardItems?.Count ?? 1,
+                Objects(action.RewardItems), CancellationToken.None, new(payment.RequestId, action.IsRecall));
+        }
+        catch (BackendErrorException failure)
+        {
+            if (failure.IsRefused) PaymentAPI.Close(payment);
+            // Nobody waits for a payment that is only looked up.
+            if (action.IsRecall) failure.IsShown = true;
+            throw;
+        }
+        if (action.Payment is null) PaymentAPI.Close(payment);
 
         var lines = new List<string>();
         if (paid != 0) lines.Add($"{ItemType.Coin},0,{paid}");
@@ -124,6 +141,6 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>
     static IEnumerable<(ItemType, string, int)>? Objects(IReadOnlyList<ItemAmount>? items) => items?.Select(item => (item.Type, item.OptionId, item.Amount));
 
     /// <summary>Says what the backend says when there aren't enough coins.</summary>
-    static GameException NotEnough() => new(ErrorPopupTexts.DefaultErrorTitle,
+    internal static GameException NotEnough() => new(ErrorPopupTexts.DefaultErrorTitle,
         string.Format(CultureInfo.CurrentCulture, ErrorPopupTexts.DefaultErrorDescription, ErrorCodes.CodeOfBackendError(ErrorType.SpendCoinError)), FollowUpAction.Through);
 }

@@ -6,8 +6,6 @@ namespace Ostra.Stores;
 
 partial class FesGachaStore
 {
-    /// <summary>Drawn, but nobody knows whether it was paid: the next try is for the same things, and the backend books it once.</summary>
-    readonly Dictionary<int, List<PatternEntity>> _undecided = [];
     bool _isPlaying;
 
     /// <summary>With what to call when the player has seen it.</summary>
@@ -25,10 +23,13 @@ partial class FesGachaStore
         }
         if (FesGachaMasterAPI.GetGachaDetailEntity(action.GachaDetailId) is not { } detail || LimitOf(detail) != GachaLimitPlayType.None && Played(detail) >= detail.LimitPlayCount) return;
         GiftBoxFallbackException? waiting = null;
-        var before = FesGachaAPI.GetDrawCount(fes.FesGachaId);
+        CurrencyWalletStore.Instance.RegisterActions();
         _isPlaying = true;
+        var before = 0;
         try
         {
+            await UnfinishedDraws.FinishAsync(except: GachaAPI.GetPurpose(detail.GachaDetailId, 0));
+            before = FesGachaAPI.GetDrawCount(fes.FesGachaId);
             await DrawAsync(detail, fes.FesGachaId, before);
         }
         catch (GiftBoxFallbackException some)
@@ -51,16 +52,23 @@ partial class FesGachaStore
 
     async Task DrawAsync(FesGachaDetailEntity detail, int fesGachaId, int before)
     {
-        var drawn = _undecided.GetValueOrDefault(detail.GachaDetailId) ?? Draw(detail, fesGachaId, before);
+        var purpose = GachaAPI.GetPurpose(detail.GachaDetailId, 0);
+        var drawn = PaymentAPI.Find(purpose) is { } begun ? PaymentAPI.GetDrawn(begun) : Draw(detail, fesGachaId, before);
         if (drawn.Count == 0) throw new InvalidOperationException($"nothing can be drawn with {detail.GachaDetailId}");
-        _undecided[detail.GachaDetailId] = drawn;
-        await PayAsync(detail, drawn);
-        _undecided.Remove(detail.GachaDetailId);
+        var payment = detail.CostItemVal == 0 ? null : PaymentAPI.OpenDraw(purpose, detail.GachaId, detail.GachaDetailId, drawn);
+        await PayAsync(detail, drawn, payment);
+        await HandOverAsync(detail, fesGachaId, drawn, payment);
+    }
 
+    /// <summary>A draw that is paid: what it gives, and the presents that it reaches.</summary>
+    internal async Task HandOverAsync(FesGachaDetailEntity detail, int fesGachaId, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment)
+    {
+        var before = FesGachaAPI.GetDrawCount(fesGachaId);
         var reached = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId).FindAll(reward => reward.DrawCount > before && reward.DrawCount <= before + detail.GachaCnt
             && !FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType));
         await PaidGoods.DeliverAsync(() =>
         {
+            if (payment is not null) PaymentAPI.Close(payment);
             var results = GachaAPI.BuildDrawResults(detail.GachaId, detail.GachaDetailId, nameof(GachaType.Fes), drawn);
             GachaAPI.ApplyRankUpEffects(results);
             LastResult = new(GachaDrawResult.Success, results, GachaAPI.SelectVoiceEffect(results), GachaAPI.SelectMovieEffect(results));
@@ -96,13 +104,13 @@ partial class FesGachaStore
         ];
     }
 
-    static Task PayAsync(FesGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn)
+    /// <inheritdoc cref="GachaAPI.PayAsync"/>
+    internal static Task PayAsync(FesGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment, bool isRecall = false)
     {
-        var isTicket = (ItemType)detail.CostItemType == ItemType.GachaTicket;
+        var (cost, isTicket) = ((ItemType)detail.CostItemType, (ItemType)detail.CostItemType == ItemType.GachaTicket);
         var (validateId, route) = (isTicket ? detail.GachaDetailId : detail.SpendServerValidateId, new SpendRouteKey(SpendRoute.Gacha, detail.GachaDetailId));
-        ItemAmount[] goods = [.. drawn.Select(pattern => new ItemAmount((ItemType)pattern.ItemType, pattern.ItemVal, Text(pattern.ItemId)))];
-        return detail.CostItemVal == 0 ? EventBus.Instance.PublishAsync(new FreeSpendAction(validateId, route, goods))
-            : EventBus.Instance.PublishAsync(new SpendCurrencyAction([new((ItemType)detail.CostItemType, detail.CostItemVal, isTicket ? Text(GachaAPI.GetTicketId(detail.GachaId)) : "0")], validateId, route, goods));
+        return payment is null ? GachaAPI.AcquireAsync(validateId, route, drawn)
+            : GachaAPI.SpendAndAcquireAsync(cost, detail.CostItemVal, isTicket ? GachaAPI.GetTicketId(detail.GachaId) : 0, validateId, route, drawn, payment, isRecall);
     }
 
     /// <summary>None when no present was reached and none is left.</summary>

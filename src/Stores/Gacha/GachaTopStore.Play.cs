@@ -38,6 +38,7 @@ partial class GachaTopStore
         }
         IReadOnlyList<GachaStampCardDto> cards;
         GachaStampCardDto? stamped;
+        CurrencyWalletStore.Instance.RegisterActions();
         _isPlaying = true;
         try
         {
@@ -56,27 +57,32 @@ partial class GachaTopStore
         PlayFinished.Publish();
     }
 
-    /// <summary>What a draw changes is stored before anything of it is shown.</summary>
     async Task<(IReadOnlyList<GachaStampCardDto> Cards, GachaStampCardDto? Stamped)> DrawAsync(GachaBaseEntity gacha, int gachaDetailId)
     {
-        var gachaId = gacha.GachaId;
-        var detail = GachaAPI.FindDetailEntry(gachaDetailId, gacha.GachaType);
-        var stampId = detail?.GachaStampId ?? 0;
-        var bonus = stampId > 0 ? GachaStampCards.SlotRewardDetailOfNextStamp(gachaId, gacha.GachaType, stampId) : 0;
-        var result = await GachaAPI.PlayGachaAsync(gachaId, gachaDetailId, bonus, gacha.GachaType, GachaStepupAPI.Find(gachaId)?.GachaStepupCount ?? 0);
+        var (gachaId, type) = (gacha.GachaId, gacha.GachaType);
+        var detail = GachaAPI.FindDetailEntry(gachaDetailId, type);
+        // It may have been this very draw that moved the card on.
+        var bonus = SlotReward();
+        await UnfinishedDraws.FinishAsync(except: GachaAPI.GetPurpose(gachaDetailId, bonus == 0 ? gachaDetailId : bonus));
+        bonus = SlotReward();
+        (IReadOnlyList<GachaStampCardDto>, GachaStampCardDto?) stamps = ([], null);
+        var result = await GachaAPI.PlayGachaAsync(gachaId, gachaDetailId, bonus, type, GachaStepupAPI.Find(gachaId)?.GachaStepupCount ?? 0, () => stamps = Advance(detail!));
         if (result.Result != GachaDrawResult.Success)
         {
             Log.Error($"gacha {gachaId}, {gachaDetailId}: {result.Result}");
             throw new GameException(ErrorPopupTexts.DefaultErrorTitle, string.Format(ErrorPopupTexts.DefaultErrorDescription, (int)result.Result), FollowUpAction.Through);
         }
         LastPlayResult = result;
-        (IReadOnlyList<GachaStampCardDto>, GachaStampCardDto?) stamps = ([], null);
-        RecordStore.Instance.Together(() =>
-        {
-            if (detail is GachaStepupDetailEntity step) TakeStep(step);
-            if (stampId > 0) stamps = GachaStampCards.Advance(gachaId, stampId);
-        });
         return stamps;
+
+        int SlotReward() => detail is { GachaStampId: > 0 } ? GachaStampCards.SlotRewardDetailOfNextStamp(gachaId, type, detail.GachaStampId) : 0;
+    }
+
+    /// <summary>What a draw changes beside the things that it gives.</summary>
+    internal (IReadOnlyList<GachaStampCardDto> Cards, GachaStampCardDto? Stamped) Advance(IGachaDetailEntity played)
+    {
+        if (played is GachaStepupDetailEntity step) TakeStep(step);
+        return played.GachaStampId > 0 ? GachaStampCards.Advance(played.GachaId, played.GachaStampId) : ([], null);
     }
 
     void TakeStep(GachaStepupDetailEntity played)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.ExceptionServices;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -94,13 +95,17 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
         _isReceiving = true;
         CurrencyWalletStore.Instance.RegisterActions();
         var received = new List<RewardEntry>();
-        try
+        ExceptionDispatchInfo? failure = null;
+        var isOffline = false;
+        // A gift that fails stays, and keeps nobody from the others.
+        foreach (var gift in gifts)
         {
-            // A gift that fails stays; those before it are the player's.
-            foreach (var gift in gifts)
+            var reward = ToReward(gift);
+            var isByBackend = RewardEntryFactory.IsServerCurrency(reward.Item.Type);
+            if (isByBackend && isOffline) continue;
+            try
             {
-                var reward = ToReward(gift);
-                if (RewardEntryFactory.IsServerCurrency(reward.Item.Type)) await GrantByBackendAsync(gift, reward);
+                if (isByBackend) await GrantByBackendAsync(gift, reward);
                 RecordStore.Instance.Together(() =>
                 {
                     ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: true);
@@ -108,13 +113,16 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
                 });
                 received.Add(reward);
             }
+            catch (Exception left)
+            {
+                failure ??= ExceptionDispatchInfo.Capture(left);
+                isOffline |= left is BackendErrorException { IsRefused: false };
+            }
         }
-        finally
-        {
-            _isReceiving = false;
-            LastReceived = received;
-            UpdateUnreceivedCount();
-        }
+        _isReceiving = false;
+        LastReceived = received;
+        UpdateUnreceivedCount();
+        failure?.Throw();
     }
 
     static async Task GrantByBackendAsync(PlayerGiftBoxRecord gift, RewardEntry reward)

@@ -52,13 +52,53 @@ partial class InventoryStore
             MainSkillVoiceAPI.Unlock(pack.SkillVoiceId);
             HideoutVoiceAPI.Unlock(pack.HideoutVoiceId);
         },
-        [ItemType.TrainingBoost] = _ => StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds)),
+        [ItemType.TrainingBoost] = reward => TrainingBoostStore.Instance.Receive(reward),
         [ItemType.SkipTicket] = reward => StageSkipStore.Instance.AddTickets(reward.Item.Amount),
         [ItemType.Parts] = reward => Times(reward, () =>
         {
-            if ((SkillDeckConverter.ParseRow(reward.Item.OptionId) ?? NewPart(Id(reward))) is { } part) SkillDeckPartAPI.AddParts([part]);
+            var part = SkillDeckConverter.ParseRow(reward.Item.OptionId) ?? (SkillDeckPartDraw.NewPart(Id(reward)) is { } fresh ? SkillDeckConverter.ToRow(fresh) : null);
+            if (part is not null) SkillDeckPartAPI.AddParts([part]);
         }),
+        [ItemType.ImmediatePartsGacha] = reward =>
+        {
+            if (!SkillDeckPartsGachaStore.Instance.PlayImmediate(Id(reward), reward.Item.Amount, reward.RouteKey)) KeepForLater(reward);
+        },
+        [ItemType.HideoutLocation] = reward => Times(reward, () =>
+        {
+            if (!HideoutLocateApi.ReleaseNextLocation()) Log.Warning("location is not found. already released all location");
+        }),
+        [ItemType.PremiumCharaTrainingPass] = reward =>
+        {
+            if (!GamePassAPI.GrantPremium(GamePassType.CharaTrainingPass, Id(reward))) KeepForLater(reward);
+        },
+        [ItemType.Lottery] = GiveLotteryTickets,
     };
+
+    readonly LotteryModel _lottery = new();
+
+    static void GiveLotteryTickets(RewardEntry reward)
+    {
+        var (lottery, id, amount) = (Instance._lottery, Id(reward), reward.Item.Amount);
+        if (!lottery.IsEnabled) lottery.Reload(TimeUtility.Now);
+        switch (reward.RouteKey.Type)
+        {
+            case RewardRoute.MissionDailyReward or RewardRoute.MissionMainReward or RewardRoute.MissionLimitedReward:
+                lottery.PublishMissionReward(id, amount);
+                break;
+            case RewardRoute.BuyShopItem:
+                lottery.PublishShopReward(id, amount);
+                break;
+            case RewardRoute.Compensation or RewardRoute.PersonalCompensation:
+                lottery.PublishCompensationReward(id, amount);
+                break;
+            case RewardRoute.LotteryGoldPassDailyReward:
+                lottery.PublishGoldPassDaily(id, amount);
+                break;
+            default:
+                Log.Warning($"no lottery tickets are given for {reward.RouteKey.RouteText}");
+                break;
+        }
+    }
 
     static void Route(RewardEntry reward)
     {
@@ -72,16 +112,11 @@ partial class InventoryStore
         }
     }
 
-    /// <summary>A part of a kind, with power and skills as they fall.</summary>
-    static PlayerSkillDeckPartRecord? NewPart(int partsId)
+    /// <summary>The master data doesn't know it, or not at present.</summary>
+    static void KeepForLater(RewardEntry reward)
     {
-        if (SkillDeckPartMasterAPI.GetParts(partsId) is not { } part || SkillDeckPartMasterAPI.GetRarity((SkillDeckPartsRarity)part.Rarity) is not { } rarity) return null;
-        int[] skills = [.. SkillMasterAPI.DrawSkillEffects(rarity).Select(effect => effect.SkillEffectId), 0, 0, 0, 0];
-        return new()
-        {
-            PartsType = part.PartsType, Rarity = part.Rarity, Level = 1, PartsPowerId = SkillDeckPartMasterAPI.DrawPower(rarity)?.PartsPowerId ?? 0,
-            SkillSlot1 = skills[0], SkillSlot2 = skills[1], SkillSlot3 = skills[2], SkillSlot4 = skills[3],
-        };
+        Log.Error($"{reward.Item} can't be given now and waits in the gift box");
+        GiftBoxStore.Put([new(reward.Item, reward.RouteKey, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"))]);
     }
 
     static int Id(RewardEntry reward) => int.TryParse(reward.Item.OptionId, CultureInfo.InvariantCulture, out var id) ? id : 0;

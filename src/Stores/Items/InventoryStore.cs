@@ -22,6 +22,7 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>
     {
         AcquisitionHistory.Clear();
         AcquisitionHistory.AddRange(AcquireItemLogAPI.GetLogs());
+        _lottery.Reload(TimeUtility.Now);
     }
 
     public void RegisterActions()

@@ -164,8 +164,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
         try
         {
             var cost = EventPassMasterAPI.GetEventPassPremiumEntity() ?? throw new InvalidOperationException("the premium pass has no price");
-            await EventBus.Instance.PublishAsync(new SpendCurrencyAction([new((ItemType)cost.Type, cost.Amount, "")], cost.ValidateId, new(SpendRoute.PremiumEventPass)), CancellationToken.None);
-            EventPassAPI.SetPremium(pass.EventPassId);
+            await PaidGoods.BuyAsync(new([new((ItemType)cost.Type, cost.Amount, "")], cost.ValidateId, new(SpendRoute.PremiumEventPass)), () => EventPassAPI.SetPremium(pass.EventPassId), []);
         }
         catch (Exception failure)
         {

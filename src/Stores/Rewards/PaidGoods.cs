@@ -9,6 +9,28 @@ namespace Ostra.Stores;
 /// </summary>
 public static class PaidGoods
 {
+    /// <summary>
+    /// For a price that may have coins of the backend in it. They stay known as paid until the goods are the player's: whatever
+    /// breaks off in between, buying the same again brings them and costs nothing more.
+    /// </summary>
+    /// <param name="note">What the purchase changes beside the goods.</param>
+    /// <inheritdoc cref="DeliverAsync(Action, IReadOnlyList{RewardEntry})"/>
+    public static async Task BuyAsync(SpendCurrencyAction price, Action note, IReadOnlyList<RewardEntry> goods)
+    {
+        CurrencyWalletStore.Instance.RegisterActions();
+        var local = price.SpendItems.Where(item => item.Type == ItemType.OstraCoin).Sum(item => item.Amount);
+        if (!StatusAPI.HasOstraCoin(local)) throw CurrencyWalletStore.NotEnough();
+        ItemAmount[] remote = [.. price.SpendItems.Where(item => item.Type != ItemType.OstraCoin)];
+        var payment = remote.Length == 0 ? null : PaymentAPI.Open(price);
+        if (payment is not null) await EventBus.Instance.PublishAsync(price with { SpendItems = remote, Payment = payment });
+        await DeliverAsync(() =>
+        {
+            if (payment is not null) PaymentAPI.Close(payment);
+            CurrencyWalletStore.Instance.SpendOstraCoin(price.SpendItems, price.SpendRoute);
+            note();
+        }, goods);
+    }
+
     /// <param name="pay">Takes the price and notes the purchase. When it fails nothing has happened.</param>
     /// <exception cref="GiftBoxFallbackException">Everything is the player's, but some of it is still in the gift box.</exception>
     public static Task DeliverAsync(Action pay, IReadOnlyList<RewardEntry> goods) => DeliverAsync(pay, () => goods);

@@ -51,10 +51,10 @@ partial class ShopPackStore
         if (pack.IsPackAdReward ? !ShopPackAPI.IsAdRewardAvailable(id)
             : pack.MaxBuyableCount > 0 && ShopPackAPI.GetBuyCount(id) >= pack.MaxBuyableCount || OwnedCurrency(cost) < pack.CostItemValue) return false;
 
-        if (!pack.IsPackAdReward) await PayAsync([new(cost, pack.CostItemValue, "")], pack.SpendServerValidateId, new(SpendRoute.ShopPack, id));
+        SpendCurrencyAction price = pack.IsPackAdReward ? new([]) : new([new(cost, pack.CostItemValue, "")], pack.SpendServerValidateId, new(SpendRoute.ShopPack, id));
         try
         {
-            await PaidGoods.DeliverAsync(() =>
+            await PaidGoods.BuyAsync(price, () =>
             {
                 ShopPackAPI.IncrementBuyCount(id);
                 if (pack.IsPackAdReward) ShopPackAPI.RecordAdReward(id);
@@ -67,10 +67,12 @@ partial class ShopPackStore
                        content => pack.IsPackAdReward ? RewardKeyFactory.ForShopPackAdReward(id, row.ShopPackDetailId, content) : RewardKeyFactory.ForShopItemReward(row.ShopPackDetailId, content)),
             ]);
         }
-        finally
+        catch (GiftBoxFallbackException)
         {
             PackBought.Publish(cell);
+            throw;
         }
+        PackBought.Publish(cell);
         return true;
     }
 
@@ -84,23 +86,27 @@ partial class ShopPackStore
             : item.MaxBuyableCount > 0 && ShopCells.Remaining(item) < count || held < price) return false;
 
         var owned = Holdings.Of(type, cell.Thumbnail.ItemId);
-        if (!item.IsItemAdReward) await PayAsync([.. Enumerable.Repeat(new ItemAmount(cost, item.CostItemValue, ""), count)], item.SpendServerValidateId, new(SpendRoute.ShopItem, id));
+        SpendCurrencyAction paid = item.IsItemAdReward ? new([])
+            : new([.. Enumerable.Repeat(new ItemAmount(cost, item.CostItemValue, ""), count)], item.SpendServerValidateId, new(SpendRoute.ShopItem, id));
         try
         {
-            await PaidGoods.DeliverAsync(() =>
+            await PaidGoods.BuyAsync(paid, () =>
             {
                 ShopItemAPI.AddBuyCount(id, count);
                 if (item.IsItemAdReward) ShopItemAPI.RecordAdReward(id);
             }, Goods(item, count));
         }
-        finally
+        catch (GiftBoxFallbackException)
         {
-            ItemBought.Publish(new(cell, count, (int)price, owned, owned + item.Amount * count, held, OwnedCurrency(cost), left, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id)));
+            Tell();
+            throw;
         }
+        Tell();
         return true;
-    }
 
-    static Task PayAsync(IReadOnlyList<ItemAmount> price, int validateId, SpendRouteKey route) => EventBus.Instance.PublishAsync(new SpendCurrencyAction(price, validateId, route));
+        void Tell() => ItemBought.Publish(
+            new(cell, count, (int)price, owned, owned + item.Amount * count, held, OwnedCurrency(cost), left, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id)));
+    }
 
     /// <summary>What the backend grants comes one by one: each has a number of its own there.</summary>
     static RewardEntry[] Goods(ShopItemEntity item, int count)

@@ -72,16 +72,12 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>
         TradeCompleted.Publish();
     }
 
-    /// <summary>Tickets go with the goods in one moment. Coins are the backend's: once they are paid, the goods follow at once.</summary>
-    static async Task PayAndGetAsync(TradeBaseEntity trade, RewardEntry reward)
+    static Task PayAndGetAsync(TradeBaseEntity trade, RewardEntry reward)
     {
         ItemAmount[] price = [new((ItemType)trade.ItemType, trade.UseAmount, trade.ItemId.ToString(CultureInfo.InvariantCulture))];
         var isCoin = price[0].Type is ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin or ItemType.OstraCoin;
-        if (isCoin) await EventBus.Instance.PublishAsync(new SpendCurrencyAction(price, RewardItems: [reward.Item]));
-        await PaidGoods.DeliverAsync(() =>
-        {
-            if (!isCoin) ItemAcquisitionActions.NotifySpent(price);
-        }, [reward]);
+        return isCoin ? PaidGoods.BuyAsync(new(price, RewardItems: [reward.Item]), () => { }, [reward])
+            : PaidGoods.DeliverAsync(() => ItemAcquisitionActions.NotifySpent(price), [reward]);
     }
 
     static int Held(TradeBaseEntity trade) => Holdings.Of((ItemType)trade.ItemType, trade.ItemId);

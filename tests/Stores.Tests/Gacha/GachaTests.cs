@@ -3,7 +3,7 @@ namespace Ostra.Tests.Gacha;
 /// <summary>Recruiting costs once, whatever the connection does, and stamps the card that leads to the courier of choice.</summary>
 public sealed class GachaTests : OnlineTest
 {
-    const int Everybody = 11, TenForGems = 1102, OneForTicket = 1103, FreeWithPass = 1105, Stamp = 1;
+    const int Everybody = 11, OneForGems = 1101, TenForGems = 1102, OneForTicket = 1103, FreeWithPass = 1105, Stamp = 1;
 
     static GachaTopStore Store => GachaTopStore.Instance;
 
@@ -50,6 +50,34 @@ public sealed class GachaTests : OnlineTest
         }
         await GameApi.Instance.FetchUserInformation();
         Assert.Equal((4700, 10, 1, 1), (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount, finished.Count));
+    });
+
+    [Theory]
+    [InlineData(Loss.Answer, 4700, 10)]
+    [InlineData(Loss.Request, 7700, 0)]
+    public void A_draw_that_the_program_did_not_live_to_see_is_made_good(Loss loss, int gems, int drawn) => Play(async () =>
+    {
+        await Open();
+        Operation.Lose("/api/sp", loss);
+        await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems)));
+        Restart();
+        await Connect();
+
+        Operation.Lose("/api/sp", Loss.Answer);   // once more
+        for (var i = 0; i < 3; i++) await UnfinishedDraws.FinishAsync();
+        Assert.Equal((gems, drawn, drawn / 10), (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount));
+        Assert.Empty(PaymentAPI.GetAll());
+    });
+
+    [Fact]
+    public void Another_draw_brings_the_one_before_that_was_paid() => Play(async () =>
+    {
+        await Open();
+        Operation.Lose("/api/sp", Loss.Answer);
+        await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems)));
+        await GameApi.Instance.FetchUserInformation();
+        await Bus.PublishAsync(new PlayGachaAction(Everybody, OneForGems));
+        Assert.Equal((4400, 11, 1), (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount));
     });
 
     [Fact]

@@ -95,6 +95,51 @@ public sealed class RewardTests : StoresTest
     }
 
     [Fact]
+    public void Boxes_keys_tickets_and_passes_open_what_they_stand_for()
+    {
+        var pass = GamePassMasterAPI.GetGamePassDetails().First(detail => GamePassMasterAPI.FindGamePass(detail.GamePassId, GamePassType.CharaTrainingPass) is not null);
+        var raffle = DataContainers.Instance.Lottery.LotteryEventList!.Find(row => row.DistributionStartDateTime.StartsWith("2026-6-"))!.LotteryEventId;
+        InventoryStore.Instance.Add(
+        [
+            new(new(ItemType.ImmediatePartsGacha, 2, "3"), Route), new(new(ItemType.HideoutLocation, 1), Route), new(new(ItemType.PremiumCharaTrainingPass, 1, $"{pass.GamePassDetailId}"), Route),
+            new(new(ItemType.Lottery, 30, $"{raffle}"), new(RewardRoute.MissionMainReward, 1)), new(new(ItemType.Lottery, 30, $"{raffle}"), new(RewardRoute.Compensation, 1)),
+        ], false);
+        // Four parts and a good one in each box; a player may have fifty tickets.
+        Assert.Equal((10, 2, 50), (SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Count, Player.PlayerHideoutLocationList.Count(row => row.IsReleased), Player.PlayerPossessionLotteryList.Count));
+        Assert.Equal(50, Player.PlayerLotteryList.Select(ticket => (ticket.LotterySet, ticket.LotteryNumber)).Distinct().Count());
+        Assert.True(GamePassAPI.Find(pass.GamePassId, pass.GamePassDetailId) is { IsPremium: true });
+        Assert.Equal((10, 0), (SkillDeckPartsGachaStore.Instance.ImmediateResults.CurrentValue!.Count, Waiting));
+    }
+
+    [Fact]
+    public void A_second_boost_waits_until_the_first_has_ended()
+    {
+        var store = TrainingBoostStore.Instance;
+        store.RegisterActions();
+        GiftBoxStore.Instance.RegisterActions();
+        var (begun, refused) = (Hear(store.OnInvoke), Hear(store.OnAlreadyActive));
+        InventoryStore.Instance.Add([new(new(ItemType.TrainingBoost, 2), Route)], false);
+        var gift = Assert.Single(GiftBoxStore.ReceivableEntries()).Id;
+        Bus.Publish(new RequestTrainingBoostConfirmAction(null, gift));
+        Bus.Publish(new InvokeTrainingBoostAction(gift));
+        Assert.Equal((1, 2, 1), (begun.Count, refused.Count, Waiting));
+        StatusAPI.ClearTrainingBoost();
+        Bus.Publish(new InvokeTrainingBoostAction(gift));
+        Assert.Equal([-1, gift], begun.Select(boost => boost.GiftId));
+        Assert.Equal(0, Waiting);
+    }
+
+    [Fact]
+    public void A_gift_that_cannot_come_keeps_nobody_from_the_others() => Play(async () =>
+    {
+        await Start();
+        GiftBoxStore.Put([new(new(ItemType.FreeCoin, 100), Route, "", 0, Coins(100, 3).RewardKey), new(new(ItemType.OstraCoin, 10), Route, "")]);
+        Line.IsDown = true;
+        await Assert.ThrowsAnyAsync<Exception>(() => RewardReceiveActions.ReceiveAllGiftsAsync(false, default));
+        Assert.Equal((10, 1), (StatusAPI.GetOstraCoin(), Waiting));
+    });
+
+    [Fact]
     public void The_gift_box_lists_what_waits_and_what_was_received()
     {
         var store = GiftBoxStore.Instance;

@@ -6,13 +6,11 @@ namespace Ostra;
 /// <summary>This part plays: draws, pays, hands over what was drawn, and rolls the show before it.</summary>
 public static partial class GachaAPI
 {
-    /// <summary>Drawn, but nobody knows whether it was paid. The next try is for the same things, so that the backend sees the same payment and books it once.</summary>
-    static readonly Dictionary<(int Detail, int Lottery), List<PatternEntity>> Undecided = [];
-
     /// <param name="lotteryDetailId">A way to draw that takes the place of the paid one for the lottery alone; 0 for none.</param>
     /// <param name="step">Where the player is in a step-up gacha.</param>
+    /// <param name="alongside">What else the draw changes, in the same moment in which its things become the player's.</param>
     /// <exception cref="Exception">Paying failed. Nothing was handed over.</exception>
-    public static async Task<GachaDrawResultDto> PlayGachaAsync(int gachaId, int gachaDetailId, int lotteryDetailId, string gachaType, int step)
+    public static async Task<GachaDrawResultDto> PlayGachaAsync(int gachaId, int gachaDetailId, int lotteryDetailId, string gachaType, int step, Action? alongside = null)
     {
         // The tutorial's gachas are there for every new player, whatever their term.
         var isTutorial = IsTutorialGacha(gachaId);
@@ -20,23 +18,31 @@ public static partial class GachaAPI
         if (FindDetailEntry(gachaDetailId, gachaType) is not { } detail) return new(GachaDrawResult.LotFail);
         var lottery = (lotteryDetailId == 0 ? null : FindDetailEntry(lotteryDetailId, gachaType)) ?? detail;
 
-        var draw = (detail.GachaDetailId, lottery.GachaDetailId);
-        var drawn = Undecided.GetValueOrDefault(draw) ?? ((ItemType)lottery.CostItemType == ItemType.ImmediateGachaDefiniteSelect
-            ? DrawPatternsWithSelectFix(lottery.NormalCnt, lottery.NormalGroupId, lottery.GachaId, gachaType, step)
-            : DrawPatterns(lottery.NormalCnt, lottery.NormalGroupId, lottery.FixCnt, lottery.FixGroupId));
+        var isPaid = !isTutorial && detail.CostItemVal > 0;
+        var purpose = GetPurpose(detail.GachaDetailId, lottery.GachaDetailId);
+        var drawn = isPaid && PaymentAPI.Find(purpose) is { } begun ? PaymentAPI.GetDrawn(begun)
+            : (ItemType)lottery.CostItemType == ItemType.ImmediateGachaDefiniteSelect ? DrawPatternsWithSelectFix(lottery.NormalCnt, lottery.NormalGroupId, lottery.GachaId, gachaType, step)
+            : DrawPatterns(lottery.NormalCnt, lottery.NormalGroupId, lottery.FixCnt, lottery.FixGroupId);
         if (drawn.Count == 0) return new(GachaDrawResult.LotFail);
 
-        if (!isTutorial)
-        {
-            Undecided[draw] = drawn;
-            await PayAsync(detail, drawn);
-            Undecided.Remove(draw);
-        }
+        var payment = isPaid ? PaymentAPI.OpenDraw(purpose, gachaId, detail.GachaDetailId, drawn) : null;
+        if (!isTutorial) await PayAsync(detail, drawn, payment);
+        return HandOver(gacha, detail, drawn, payment, alongside);
+    }
 
-        var results = BuildDrawResults(gachaId, gachaDetailId, gachaType, drawn);
+    /// <summary>A draw that is paid.</summary>
+    public static GachaDrawResultDto HandOver(GachaBaseEntity gacha, IGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment, Action? alongside = null)
+    {
+        List<GachaResultItemDto> results = [];
+        RecordStore.Instance.Together(() =>
+        {
+            if (payment is not null) PaymentAPI.Close(payment);
+            results = BuildDrawResults(gacha.GachaId, detail.GachaDetailId, gacha.GachaType, drawn);
+            alongside?.Invoke();
+        });
         ApplyRankUpEffects(results);
         var (voice, movie) = (SelectVoiceEffect(results), SelectMovieEffect(results));
-        if (!isTutorial) Analytics.PlayGacha(gachaId, GetPlayKind(detail));
+        if (!IsTutorialGacha(gacha.GachaId)) Analytics.PlayGacha(gacha.GachaId, GetPlayKind(detail));
         if (gacha.CampaignUniqIds != AppConstants.UnsetText)
             LogLotteryCampaign(ItemType.Character, [.. gacha.CampaignUniqIds.Split(',').Select(TrainingStageMasterAPI.ToNumber)], results);
         return new(GachaDrawResult.Success, results, voice, movie);
@@ -44,25 +50,28 @@ public static partial class GachaAPI
 
     // Paying. The backend hears what was obtained for it.
 
-    static Task PayAsync(IGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn)
+    public static string GetPurpose(int gachaDetailId, int lotteryDetailId) => string.Create(CultureInfo.InvariantCulture, $"{SpendRoute.Gacha}.{gachaDetailId}.{lotteryDetailId}");
+
+    /// <param name="payment">None for a draw that costs nothing.</param>
+    /// <param name="isRecall">Asks only whether it was booked.</param>
+    public static Task PayAsync(IGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment, bool isRecall = false)
     {
         var cost = (ItemType)detail.CostItemType;
         var isTicket = cost == ItemType.GachaTicket;
         var validateId = isTicket ? detail.GachaDetailId : detail.SpendServerValidateId;
         var route = new SpendRouteKey(SpendRoute.Gacha, detail.GachaDetailId);
-        return detail.CostItemVal == 0
-            ? AcquireAsync(validateId, route, drawn)
-            : SpendAndAcquireAsync(cost, detail.CostItemVal, isTicket ? GetTicketId(detail.GachaId) : 0, validateId, route, drawn);
+        return payment is null ? AcquireAsync(validateId, route, drawn)
+            : SpendAndAcquireAsync(cost, detail.CostItemVal, isTicket ? GetTicketId(detail.GachaId) : 0, validateId, route, drawn, payment, isRecall);
     }
 
     public static Task AcquireAsync(int validateId, SpendRouteKey route, IEnumerable<PatternEntity> drawn) =>
         EventBus.Instance.PublishAsync(new FreeSpendAction(validateId, route, ToItems(drawn)));
 
-    public static Task SpendAndAcquireAsync(ItemType cost, int amount, int ticketId, int validateId, SpendRouteKey route, IEnumerable<PatternEntity> drawn) =>
-        SpendItemsAndAcquireAsync([new(cost, amount, Text(ticketId))], validateId, route, ToItems(drawn));
+    public static Task SpendAndAcquireAsync(ItemType cost, int amount, int ticketId, int validateId, SpendRouteKey route, IEnumerable<PatternEntity> drawn,
+        PlayerPaymentRecord? payment = null, bool isRecall = false) => SpendItemsAndAcquireAsync([new(cost, amount, Text(ticketId))], validateId, route, ToItems(drawn), payment, isRecall);
 
-    public static Task SpendItemsAndAcquireAsync(IReadOnlyList<ItemAmount> costs, int validateId, SpendRouteKey route, IReadOnlyList<ItemAmount> obtained) =>
-        EventBus.Instance.PublishAsync(new SpendCurrencyAction(costs, validateId, route, obtained));
+    public static Task SpendItemsAndAcquireAsync(IReadOnlyList<ItemAmount> costs, int validateId, SpendRouteKey route, IReadOnlyList<ItemAmount> obtained,
+        PlayerPaymentRecord? payment = null, bool isRecall = false) => EventBus.Instance.PublishAsync(new SpendCurrencyAction(costs, validateId, route, obtained, payment, isRecall));
 
     static ItemAmount[] ToItems(IEnumerable<PatternEntity> drawn) => [.. drawn.Select(pattern => new ItemAmount((ItemType)pattern.ItemType, pattern.ItemVal, Text(pattern.ItemId)))];
 

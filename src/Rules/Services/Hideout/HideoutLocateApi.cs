@@ -31,6 +31,14 @@ public static partial class HideoutLocateApi
         ]);
     }
 
+    /// <summary>Opens the next place that the game has.</summary>
+    /// <returns>False when all are open already.</returns>
+    public static bool ReleaseNextLocation()
+    {
+        var last = CommonConstants.GetInt("max_hideout_location", 1);
+        return RecordStore.Instance.Change(Player.PlayerHideoutLocationList.Find(row => !row.IsReleased && row.LocationId <= last), row => row.IsReleased = true);
+    }
+
     /// <summary>Every place has a wall from the start.</summary>
     internal static void InitializeBackgrounds()
     {

@@ -107,6 +107,16 @@ public static class GamePassAPI
     public static void SetPremium(int gamePassId, int detailId) => SetPremium(Find(gamePassId, detailId));
     public static void SetPremiumForDetail(IGamePassDetailEntity detail) => SetPremium(Player.PlayerGamePassList.Find(row => row.GamePassDetailId == detail.GamePassDetailId));
 
+    /// <summary>The pass was given as an item: also to a player who hasn't looked at it yet.</summary>
+    /// <returns>False when there is no such pass.</returns>
+    public static bool GrantPremium(GamePassType type, int detailId)
+    {
+        if (GamePassMasterAPI.GetDetailsById(detailId).Find(detail => GamePassMasterAPI.FindGamePass(detail.GamePassId, type) is not null) is not { } detail) return false;
+        if (Find(detail.GamePassId, detailId) is null) EnsurePass(detail, isNew: true);
+        SetPremium(detail.GamePassId, detailId);
+        return true;
+    }
+
     static void SetPremium(PlayerGamePassRecord? row)
     {
         if (row is not { IsPremium: false }) return;

@@ -1,0 +1,93 @@
+using Engine;
+using Shared.Utility;
+
+namespace SharedOutGame.Lottery;
+
+/// <summary>
+/// The game's way into the lottery. Handing out tickets never waits, so that whoever gives them can do it in one moment with
+/// everything else that the player gets.
+/// </summary>
+public static class LotteryFacade
+{
+    /// <summary>Once for each start: registers the game's side, and prepares the player for events that are new.</summary>
+    public static void Setup(LotteryContext context)
+    {
+        Locator.Instance.Register(context.Environment);
+        Locator.Instance.Register(context.DataSource);
+        Locator.Instance.Register(context.PublishListener);
+
+        var events = LotteryEventRepository.GetAll();
+        foreach (var added in events.Where(each => PublishLimitConfigRepository.FindByEvent(each.LotteryEventId) is null))
+            ChangePublishLimit(added.LotteryEventId, added.DefaultPublishLimit.PublishLimitId);
+        var id = ParticipatedLotteryEventRepository.NextId();
+        ParticipatedLotteryEventRepository.SaveAll([.. events.Where(each => ParticipatedLotteryEventRepository.FindByEvent(each.LotteryEventId) is null)
+            .Select(each => new ParticipatedLotteryEvent(id++, each))]);
+    }
+
+    /// <exception cref="LotteryDataMismatchException">Several events are on at once.</exception>
+    public static LotteryEvent? FindCurrentEvent(DateTime now)
+    {
+        var current = LotteryEventRepository.GetAll().FindAll(each => each.IsInPeriod(now));
+        return current.Count < 2 ? current.FirstOrDefault() : throw new LotteryDataMismatchException(
+            $"There are multiple lottery events within the period. LotteryEventIds : {string.Join(',', current.Select(each => each.LotteryEventId))} , validateAt : {now:O}.");
+    }
+
+    public static LotteryPrizeListInfo? GetCurrentEventPrizeList(DateTime now) =>
+        FindCurrentEvent(now) is { } current ? new(current, LotteryPrizeRepository.GetByEvent(current.LotteryEventId)) : null;
+
+    public static PossessionListInfo GetPossessionList(int lotteryEventId)
+    {
+        var limit = GetConfig(lotteryEventId).PublishLimit;
+        return new(new(LotteryEventRepository.Get(lotteryEventId)), [.. PossessionLotteryRepository.GetByEvent(lotteryEventId).Select(held => new PossessionLotteryInfo(held))],
+            new(limit.PublishLimitId, limit.LimitValue));
+    }
+
+    public static void ChangePublishLimit(int lotteryEventId, int publishLimitId)
+    {
+        var limit = PublishLimitRepository.Find(publishLimitId) ?? throw new LotteryDataMismatchException($"limitId:{publishLimitId} is invalid");
+        var config = PublishLimitConfigRepository.FindByEvent(lotteryEventId);
+        if (config is null) config = new(PublishLimitConfigRepository.NextId(), lotteryEventId, limit);
+        else config.SetPublishLimit(limit);
+        PublishLimitConfigRepository.Save(config);
+    }
+
+    /// <param name="campaignId">What the tickets are given for.</param>
+    /// <param name="attachedInfo">Written on each of them.</param>
+    public static PublishResult Publish(int lotteryEventId, int campaignId, int publishRequestCount, DateTime publishAt, string attachedInfo = "") =>
+        Publish(LotteryEventRepository.Get(lotteryEventId), campaignId, publishRequestCount, publishAt, attachedInfo);
+
+    /// <summary>Only while the event hands out tickets.</summary>
+    /// <inheritdoc cref="Publish(int, int, int, DateTime, string)"/>
+    public static PublishResult PublishInDistributionPeriod(int lotteryEventId, int campaignId, int publishRequestCount, DateTime publishAt, string attachedInfo = "")
+    {
+        var publishEvent = LotteryEventRepository.Get(lotteryEventId);
+        if (publishEvent.DistributionPeriod.Contains(publishAt)) return Publish(publishEvent, campaignId, publishRequestCount, publishAt, attachedInfo);
+        Log.Info($"publish lottery is not within distribution period. lotteryEventId : {lotteryEventId}");
+        return PublishResult.Empty(publishRequestCount);
+    }
+
+    static PublishResult Publish(LotteryEvent publishEvent, int campaignId, int count, DateTime publishAt, string attachedInfo)
+    {
+        var drawn = LotteryPublisher.Publish(publishEvent, count, LotteryRepository.GetByEvent(publishEvent.LotteryEventId), GetConfig(publishEvent.LotteryEventId));
+        if (drawn.Count == 0) return PublishResult.Empty(count);
+        var campaign = PublishCampaignRepository.Get(campaignId);
+        var (lotteryId, possessionId) = (LotteryRepository.NextId(), PossessionLotteryRepository.NextId());
+        var tickets = drawn.Select(ticket => new PossessionLottery(possessionId++, new(lotteryId++, publishEvent, ticket.Set, ticket.Number), campaign, publishAt, attachedInfo)).ToList();
+        LotteryRepository.SaveAll(tickets.Select(ticket => ticket.Lottery));
+        PossessionLotteryRepository.SaveAll(tickets);
+
+        List<PossessionLotteryInfo> published = [.. tickets.Select(ticket => new PossessionLotteryInfo(ticket))];
+        try
+        {
+            LotteryPorts.PublishListener.OnPublished(publishEvent.LotteryEventId, new(campaign), published);
+        }
+        catch (Exception untold)
+        {
+            Log.Exception(untold);
+        }
+        return new(published.Count, published);
+    }
+
+    static PublishLimitConfig GetConfig(int lotteryEventId) => PublishLimitConfigRepository.FindByEvent(lotteryEventId)
+        ?? throw new InvalidOperationException($"PlayerPublishLimitConfig generated by setup does not exist, check if setup is called. lotteryEventId : {lotteryEventId}");
+}

@@ -1,0 +1,81 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// More rewards and more tries in training until the day ends. Only one boost works at a time: another one waits in the gift box.
+/// </summary>
+public sealed class TrainingBoostStore : LazySingleton<TrainingBoostStore>
+{
+    int _openedGift = -1;
+
+    public bool IsActive { get; private set; }
+
+    /// <summary>The player comes to the training grounds for the boost: their list begins with the training stages.</summary>
+    public bool JumpToTrainingRows { get; private set; }
+    public Signal<InvokeTrainingBoostAction> OnInvoke { get; } = new();
+    public Signal<Unit> OnAlreadyActive { get; } = new();
+    public Signal<RequestTrainingBoostConfirmAction> OnConfirmRequest { get; } = new();
+
+    public void Initialize(bool jumpToTrainingRows = false) => (IsActive, JumpToTrainingRows) = (StatusAPI.GetIsTrainingBoost(), jumpToTrainingRows);
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.RegisterAsync<InvokeTrainingBoostAction>(OnInvokeAsync);
+        bus.Register<RequestTrainingBoostConfirmAction>(OnRequestConfirm);
+        bus.Register<ClearTrainingRowsJumpAction>(OnClearJump);
+    }
+
+    void OnClearJump(ClearTrainingRowsJumpAction action) => JumpToTrainingRows = false;
+
+    void OnRequestConfirm(RequestTrainingBoostConfirmAction action)
+    {
+        IsActive = StatusAPI.GetIsTrainingBoost();
+        if (IsActive) OnAlreadyActive.Publish();
+        else OnConfirmRequest.Publish(action);
+    }
+
+    async Task OnInvokeAsync(InvokeTrainingBoostAction action, CancellationToken cancellation)
+    {
+        if (StatusAPI.GetIsTrainingBoost())
+        {
+            OnAlreadyActive.Publish();
+            return;
+        }
+        if (action.GiftId < 0)
+        {
+            Begin(-1);
+            return;
+        }
+        _openedGift = action.GiftId;
+        try
+        {
+            // What is in the gift comes back through Receive.
+            await EventBus.Instance.PublishAsync(new GiftBoxReceiveAction(action.GiftId), CancellationToken.None);
+        }
+        finally
+        {
+            _openedGift = -1;
+        }
+    }
+
+    /// <summary>The player got a boost, from wherever. It begins at once unless another one still works.</summary>
+    internal void Receive(RewardEntry reward)
+    {
+        var waiting = reward.Item.Amount;
+        if (!StatusAPI.GetIsTrainingBoost())
+        {
+            Begin(_openedGift);
+            waiting--;
+        }
+        if (waiting > 0) GiftBoxStore.Put([new(reward.Item with { Amount = waiting }, reward.RouteKey, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"))]);
+    }
+
+    void Begin(int giftId)
+    {
+        StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds));
+        IsActive = true;
+        OnInvoke.Publish(new(giftId));
+    }
+}

@@ -1,0 +1,51 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// Draws whose price was asked for, but whose answer never came. If the backend has booked one, the player gets what was drawn;
+/// otherwise it never happened. Asked whenever the player comes home, and before another draw.
+/// </summary>
+public static class UnfinishedDraws
+{
+    /// <param name="except">What is about to be paid anyway.</param>
+    public static async Task FinishAsync(string except = "")
+    {
+        foreach (var payment in PaymentAPI.GetAll().Where(payment => payment.GachaId != 0 && payment.Purpose != except).ToList())
+        {
+            try
+            {
+                await FinishAsync(payment);
+            }
+            catch (BackendErrorException refused) when (refused.IsRefused)
+            {
+                // Never booked.
+            }
+            catch (GiftBoxFallbackException)
+            {
+                // Some of it waits in the gift box.
+            }
+            catch (Exception unanswered)
+            {
+                Log.Warning($"{payment.Purpose} is asked for again next time: {unanswered.Message}");
+                return;
+            }
+        }
+    }
+
+    static async Task FinishAsync(PlayerPaymentRecord payment)
+    {
+        CurrencyWalletStore.Instance.RegisterActions();
+        var drawn = PaymentAPI.GetDrawn(payment);
+        if (FesGachaMasterAPI.GetGachaDetailEntity(payment.GachaDetailId) is { } festival && FesGachaMasterAPI.GetFesGachaEntity(payment.GachaId) is { } fes)
+        {
+            await FesGachaStore.PayAsync(festival, drawn, payment, isRecall: true);
+            await FesGachaStore.Instance.HandOverAsync(festival, fes.FesGachaId, drawn, payment);
+        }
+        else if (GachaAPI.FindGacha(payment.GachaId, onlyOpen: false) is { } gacha && GachaAPI.FindDetailEntry(payment.GachaDetailId, gacha.GachaType) is { } detail)
+        {
+            await GachaAPI.PayAsync(detail, drawn, payment, isRecall: true);
+            GachaTopStore.Instance.LastPlayResult = GachaAPI.HandOver(gacha, detail, drawn, payment, () => GachaTopStore.Instance.Advance(detail));
+        }
+    }
+}

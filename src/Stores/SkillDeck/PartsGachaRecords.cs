@@ -1,0 +1,30 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record SkillDeckCheckPartsGachaAction(int GachaId, int GachaDetailId, int Count);
+public sealed record SkillDeckPlayPartsGachaAction(int GachaId, int GachaDetailId, int Count) : IAsyncAction;
+
+/// <summary>The player has opened boxes with parts: they are drawn at once.</summary>
+/// <param name="RewardRoute">Where the boxes came from.</param>
+public sealed record SkillDeckPlayImmediatePartsGachaAction(int GachaId, int Count, RewardRouteKey RewardRoute);
+public sealed record SkillDeckConfirmPartsGachaHistoryAction(int GachaId);
+
+/// <param name="Count">So many draws at once.</param>
+/// <param name="CostItemVal">For one of them.</param>
+public sealed record SkillDeckPartsGachaButtonDto(int GachaId, int GachaDetailId, int Count, ItemType CostItemType, int CostItemVal, bool CanPlay)
+{
+    public int SpendItemVal => Count * CostItemVal;
+}
+
+public sealed record SkillDeckPartsGachaDto(int GachaId, string Name, string BgPath, string StartDate, string EndDate, IReadOnlyList<SkillDeckPartsGachaButtonDto> Buttons);
+
+/// <param name="HasItems">What the player has to pay with.</param>
+public sealed record SkillDeckPartsGachaPlayConfirmDto(IReadOnlyDictionary<ItemType, int> HasItems, SkillDeckPartsGachaButtonDto Button)
+{
+    public int GachaId => Button.GachaId;
+    public int GachaDetailId => Button.GachaDetailId;
+    public bool CanPlay => Button.CanPlay;
+    public ItemType CostItemType => Button.CostItemType;
+    public int SpendItemVal => Button.SpendItemVal;
+}

@@ -1,0 +1,127 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Draws parts of the motorcycle: for bolts, or out of a box that the player was given.</summary>
+public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGachaStore>
+{
+    static readonly SkillDeckPartsGachaButtonDto EmptyButton = new(0, 0, 0, ItemType.Bolt, 0, false);
+
+    readonly ReactiveProperty<SkillDeckPartsGachaDto?> _partsGacha = new();
+    readonly ReactiveProperty<IReadOnlyDictionary<ItemType, int>> _itemAmounts = new(new Dictionary<ItemType, int> { [ItemType.Bolt] = 0 });
+    readonly ReactiveProperty<SkillDeckPartsGachaPlayConfirmDto?> _playConfirm = new();
+    readonly ReactiveProperty<IReadOnlyList<SkillDeckPartsGachaResult>?> _playResults = new(), _history = new(), _immediateResults = new();
+    readonly ReactiveProperty<SkillDeckPartsGachaButtonDto?> _retryButton = new();
+
+    public ReadOnlyReactiveProperty<SkillDeckPartsGachaDto?> PartsGacha => _partsGacha;
+    public ReadOnlyReactiveProperty<IReadOnlyDictionary<ItemType, int>> ItemAmounts => _itemAmounts;
+    public ReadOnlyReactiveProperty<SkillDeckPartsGachaPlayConfirmDto?> PlayConfirm => _playConfirm;
+    public ReadOnlyReactiveProperty<IReadOnlyList<SkillDeckPartsGachaResult>?> PlayResults => _playResults;
+    public ReadOnlyReactiveProperty<SkillDeckPartsGachaButtonDto?> RetryButton => _retryButton;
+    public ReadOnlyReactiveProperty<IReadOnlyList<SkillDeckPartsGachaResult>?> History => _history;
+
+    /// <summary>What the last boxes held.</summary>
+    public ReadOnlyReactiveProperty<IReadOnlyList<SkillDeckPartsGachaResult>?> ImmediateResults => _immediateResults;
+
+    public void Initialize(int partsGachaId = 0) => SelectGacha(partsGachaId);
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<SkillDeckCheckPartsGachaAction>(OnCheck);
+        bus.Register<SkillDeckPlayImmediatePartsGachaAction>(OnPlayImmediate);
+        bus.Register<SkillDeckConfirmPartsGachaHistoryAction>(OnHistory);
+        bus.RegisterAsync<SkillDeckPlayPartsGachaAction>(OnPlayAsync);
+    }
+
+    public void RefreshItemAmounts() => _itemAmounts.Value = new Dictionary<ItemType, int> { [ItemType.Bolt] = InventoryStore.GetCount(ItemType.Bolt) };
+
+    /// <param name="partsGachaId">0 for the first one that takes bolts. One that isn't open changes nothing.</param>
+    public void SelectGacha(int partsGachaId)
+    {
+        RefreshItemAmounts();
+        if (PartsGachaMasterAPI.GetOpenGachas().Find(gacha => PartsGachaMasterAPI.GetDetail(gacha.PartsGachaId, ItemType.Bolt) is not null
+            && (partsGachaId == 0 || gacha.PartsGachaId == partsGachaId)) is { } gacha) _partsGacha.Value = BuildGacha(gacha);
+    }
+
+    SkillDeckPartsGachaDto BuildGacha(SkillDeckPartsGachaBaseEntity gacha) => new(gacha.PartsGachaId, gacha.Name, gacha.BgTexturePath, gacha.StartDate, gacha.EndDate,
+    [
+        .. from detail in PartsGachaMasterAPI.GetDetails(gacha.PartsGachaId)
+           from count in MaxPlayCount(detail) is > 1 and var most ? new[] { 1, most } : [1]
+           select BuildButton(detail, count),
+    ]);
+
+    SkillDeckPartsGachaButtonDto BuildButton(SkillDeckPartsGachaDetailEntity detail, int count) =>
+        new(detail.PartsGachaId, detail.PartsGachaDetailId, count, (ItemType)detail.CostItemType, detail.CostItemVal, CanPlay(detail, count));
+
+    int Held(SkillDeckPartsGachaDetailEntity detail) => _itemAmounts.Value.GetValueOrDefault((ItemType)detail.CostItemType);
+    int MaxPlayCount(SkillDeckPartsGachaDetailEntity detail) =>
+        detail.CostItemVal == 0 ? detail.MaxPlayableAtOnce : Math.Min(detail.MaxPlayableAtOnce, Held(detail) / detail.CostItemVal);
+    bool CanPlay(SkillDeckPartsGachaDetailEntity detail, int count) =>
+        count > 0 && count <= detail.MaxPlayableAtOnce && Held(detail) >= (long)count * detail.CostItemVal;
+
+    void OnCheck(SkillDeckCheckPartsGachaAction action)
+    {
+        RefreshItemAmounts();
+        var detail = PartsGachaMasterAPI.IsOpen(PartsGachaMasterAPI.GetGacha(action.GachaId)) ? PartsGachaMasterAPI.GetDetail(action.GachaDetailId) : null;
+        _playConfirm.Value = new(_itemAmounts.Value, detail is null ? EmptyButton : BuildButton(detail, action.Count));
+    }
+
+    /// <summary>Parts and price change hands in one moment, so there is nothing to wait for.</summary>
+    Task OnPlayAsync(SkillDeckPlayPartsGachaAction action, CancellationToken cancellation)
+    {
+        RefreshItemAmounts();
+        if (!PartsGachaMasterAPI.IsOpen(PartsGachaMasterAPI.GetGacha(action.GachaId)) || PartsGachaMasterAPI.GetDetail(action.GachaDetailId) is not { } detail || !CanPlay(detail, action.Count))
+            return Task.CompletedTask;
+        IReadOnlyList<SkillDeckPartsGachaResult> results = [];
+        RecordStore.Instance.Together(() =>
+        {
+            if (detail.CostItemVal > 0) ItemAcquisitionActions.NotifySpent([new((ItemType)detail.CostItemType, action.Count * detail.CostItemVal)]);
+            results = Draw(detail, action.Count, new(RewardRoute.PartsGacha, detail.PartsGachaId));
+        });
+        RefreshItemAmounts();
+        _playResults.Value = results;
+        _retryButton.Value = BuildButton(detail, Math.Min(results.Count, MaxPlayCount(detail)));
+        return Task.CompletedTask;
+    }
+
+    void OnPlayImmediate(SkillDeckPlayImmediatePartsGachaAction action) => PlayImmediate(action.GachaId, action.Count, action.RewardRoute);
+
+    /// <returns>False when there is no such box: then nothing was opened.</returns>
+    public bool PlayImmediate(int gachaId, int count, RewardRouteKey route)
+    {
+        if (!PartsGachaMasterAPI.IsOpen(PartsGachaMasterAPI.GetGacha(gachaId)) || PartsGachaMasterAPI.GetDetail(gachaId, ItemType.ImmediatePartsGacha) is not { } detail) return false;
+        _immediateResults.Value = Draw(detail, count, route);
+        return true;
+    }
+
+    static List<SkillDeckPartsGachaResult> Draw(SkillDeckPartsGachaDetailEntity detail, int count, RewardRouteKey route)
+    {
+        var pickups = detail.SkillLotteryType == 1 ? PartsGachaMasterAPI.GetPickups(detail.PartsGachaId) : [];
+        var types = PartsGachaMasterAPI.DrawPatternTypes(detail.PartsGachaId, detail.PartsGachaGroupId, count * detail.Cnt);
+        if (detail.FixCnt > 0) types.AddRange(PartsGachaMasterAPI.DrawFixPatternTypes(detail.PartsGachaFixGroupId, count * detail.FixCnt));
+        var results = new List<SkillDeckPartsGachaResult>();
+        RecordStore.Instance.Together(() =>
+        {
+            results.AddRange(types.Select(PartsGachaMasterAPI.DrawPattern).OfType<SkillDeckPartsGachaPatternEntity>().Select(drawn => Take(detail, drawn, pickups, route)));
+            SkillDeckPartsGachaHistoryAPI.AddResults(results);
+        });
+        return results;
+    }
+
+    static SkillDeckPartsGachaResult Take(SkillDeckPartsGachaDetailEntity detail, SkillDeckPartsGachaPatternEntity drawn, List<SkillDeckPartsGachaSkillDetailEntity> pickups, RewardRouteKey route)
+    {
+        var (type, time) = ((ItemType)drawn.ItemType, TimeUtility.NowSeconds);
+        if (type != ItemType.Parts)
+        {
+            ItemAcquisitionActions.NotifyAcquired(new ItemAmount(type, drawn.ItemVal, $"{drawn.ItemId}"), route);
+            return new(detail.PartsGachaId, detail.PartsGachaDetailId, drawn.ItemType, drawn.ItemId, drawn.ItemVal, 0, 0, time, null, false, route);
+        }
+        var part = SkillDeckPartDraw.NewPart(drawn.ItemId, pickups, (SkillPickMode)detail.LotterySlotType) ?? throw new InvalidOperationException($"there is no part {drawn.ItemId}");
+        var owned = SkillDeckPartAPI.AddParts([SkillDeckConverter.ToRow(part)])[0];
+        return new(detail.PartsGachaId, detail.PartsGachaDetailId, drawn.ItemType, drawn.ItemId, 1, owned.Id, (int)part.Rarity, time, part with { PrimaryIndex = owned.Id }, false, route);
+    }
+
+    void OnHistory(SkillDeckConfirmPartsGachaHistoryAction action) => _history.Value =
+        SkillDeckPartsGachaHistoryAPI.GetLatest(action.GachaId, CommonConstants.GetInt("gacha_history_show_max_count")).ConvertAll(SkillDeckConverter.ToGachaResult);
+}
