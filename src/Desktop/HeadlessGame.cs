@@ -34,7 +34,7 @@ public sealed class HeadlessGame : IDisposable
     }
 
     /// <summary>Everything that templates may name.</summary>
-    public static void RegisterComponents() => Components.Register(typeof(CommonButton).Assembly, Assembly.Load("Stores"), Assembly.Load("Game"));
+    public static void RegisterComponents() => Components.Register(typeof(CommonButton).Assembly, typeof(SharedOutGame.Common.BasePopup).Assembly, Assembly.Load("Stores"), Assembly.Load("Game"));
 
     /// <summary>Makes the player one who has answered the first questions and finished the first steps, so that any scene can be entered.</summary>
     public static void SkipFirstSteps()

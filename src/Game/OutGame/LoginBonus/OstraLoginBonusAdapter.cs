@@ -53,7 +53,7 @@ public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonu
     public void SetupPopup(ILoginBonusEventHandler eventHandler, ILoginBonusResourceProvider resourceProvider, LoginBonusInfo info)
     {
         _popup = resourceProvider.ProvideLoginBonusPopup<OstraLoginBonusPopup>();
-        _popup.Setup(resourceProvider, info);
+        _popup.Setup(eventHandler, resourceProvider, info);
     }
 
     public Task ShowPopupAsync(LoginBonusInfo info, CancellationToken cancellation) => _popup?.ShowStaging(info, cancellation) ?? Task.CompletedTask;

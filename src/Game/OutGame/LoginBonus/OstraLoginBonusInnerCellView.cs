@@ -1,36 +1,25 @@
 using System.Globalization;
 using Shared.Audio;
-using Shared.Extension;
 using SharedOutGame.LoginBonus;
 
 namespace Ostra.OutGame.LoginBonus;
 
-/// <summary>One day of the calendar.</summary>
-public sealed class OstraLoginBonusInnerCellView : Component
+/// <summary>A day of the game's own calendar, which marks today as well.</summary>
+public sealed class OstraLoginBonusInnerCellView : LoginBonusInnerCellView
 {
-    [States("ShowStamp")]
-    ClipPlayer _stampAnimator = null!;
-    Node _doneBase = null!, _todayBase = null!, _nextFrame = null!, _glitter = null!;
-    Text _number = null!, _count = null!;
-    Image _thumbnail = null!;
+    Node _todayBase = null!;
 
-    public void SetData(LoginBonusDay day, ILoginBonusResourceProvider resources)
+    public override void SetData(LoginBonusDay? day, ILoginBonusResourceProvider resourceProvider)
     {
-        _number.Value = day.Number.ToString(CultureInfo.InvariantCulture);
+        base.SetData(day, resourceProvider);
+        if (day is null) return;
         _count.Value = string.Create(CultureInfo.InvariantCulture, $"x{day.Reward.Amount}");
-        _thumbnail.Sprite = resources.GetRewardSprite(day.Reward);
-        _doneBase.Active = _stampAnimator.Node.Active = day.IsRecieved;
         _todayBase.Active = day.IsGotNow;
-        _glitter.Active = day is { IsCoreReward: true, IsRecieved: false };
     }
 
-    /// <summary>The postmark comes down.</summary>
-    public Task PlayGetAnimation(CancellationToken token)
+    public override Task PlayGetAnimation(CancellationToken cancellationToken)
     {
-        _stampAnimator.Node.Active = true;
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + "se_stamp", bindOnScene: false);
-        return _stampAnimator.PlayAsTask("ShowStamp", token);
+        return base.PlayGetAnimation(cancellationToken);
     }
-
-    public void ShowNextFrame() => _nextFrame.Active = true;
 }

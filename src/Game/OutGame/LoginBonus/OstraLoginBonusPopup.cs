@@ -1,86 +1,55 @@
 using Ostra.Data;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.Extension;
 using Shared.UI;
 using SharedOutGame.LoginBonus;
 
 namespace Ostra.OutGame.LoginBonus;
 
-/// <summary>The calendar of one login bonus: today's day gets its postmark, the reward is shown, then the next day beckons.</summary>
-public sealed class OstraLoginBonusPopup : BasePopup
+/// <summary>The game's calendar: a courier with a voice, over a blurred picture of the scene. Countdowns have a picture for each day that is left.</summary>
+public sealed class OstraLoginBonusPopup : LoginBonusPopup
 {
     const string Pictures = "Sprite/OutGame/LoginBonus/loginbonus_", Voices = "Audio/Voice/LoginBonus/loginbonus_";
 
-    Node _days = null!, _lastDay = null!, _termView = null!;
-    Template _cell = null!, _wideCell = null!;
-    CommonButton _tapInput = null!;
-    Text _name = null!, _termTextView = null!;
-    Image _mainVisualView = null!, _bgView = null!;
+    Text _name = null!;
     BlurScreenView _blurScreenView = null!;
-    readonly Dictionary<int, OstraLoginBonusInnerCellView> _cells = [];
-    ILoginBonusResourceProvider? _resources;
     string _figure = "";
+    Observable<Unit> _jingle = Observable.Empty<Unit>();
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
-
-    public void Setup(ILoginBonusResourceProvider resources, LoginBonusInfo info)
+    public override void Setup(ILoginBonusEventHandler eventHandler, ILoginBonusResourceProvider resourceProvider, LoginBonusInfo loginBonus)
     {
-        _resources = resources;
-        _name.Value = info.LoginBonusName;
-        _termView.Active = info.ValidTerm;
-        _termTextView.Value = $"{TimeUtility.FormatDateTime(info.StartDate)} ~ {TimeUtility.FormatDateTime(info.EndDate, withZone: true)}";
-        _figure = info.IsCountdownLoginBonus ? $"chara_{info.ViewResourceId:D2}_{(info.EndDate - TimeUtility.Now).Days + 1:D2}" : $"chara_{info.ViewResourceId:D2}";
-        _mainVisualView.Sprite = Load($"{Pictures}{_figure}") ?? _mainVisualView.Sprite;
-        _bgView.Sprite = Load($"{Pictures}bg_{info.ViewResourceId:D2}") ?? _bgView.Sprite;
-        foreach (var day in info.Days)
-        {
-            // A last day that would stand alone in its row has it all.
-            var isWide = day.Number == info.Days.Count && day.Number % 3 == 1;
-            var cell = (isWide ? _wideCell : _cell).Create(isWide ? _lastDay : _days).Get<OstraLoginBonusInnerCellView>()!;
-            cell.SetData(day, resources);
-            _cells[day.Number] = cell;
-        }
-
-        static Sprite? Load(string path) => AppServices.ResourceProvider?.LoadOnScene<Sprite>(path, Scenes.Active.Name);
+        base.Setup(eventHandler, resourceProvider, loginBonus);
+        _name.Value = loginBonus.LoginBonusName;
     }
 
-    /// <summary>Ends when the popup has gone. Taps shorten what moves.</summary>
-    public async Task ShowStaging(LoginBonusInfo info, CancellationToken token)
+    public override async Task ShowStaging(LoginBonusInfo loginBonus, CancellationToken cancellationToken)
     {
-        var look = Node.Get<CanvasGroup>()!;
+        var look = Node.Get<CanvasGroup>() ?? Node.Add<CanvasGroup>();
         look.Alpha = 0;
-        await Wait.Until(() => !LoadingScreen.Instance.IsShowing, token);
-        await _blurScreenView.Capture(token);
+        await Wait.Until(() => !LoadingScreen.Instance.IsShowing, cancellationToken);
+        await _blurScreenView.Capture(cancellationToken);
         look.Alpha = 1;
-        var audio = AudioMixerOperator.Instance;
-        audio.PlayOneShot(SoundCatalogue.Group.Se.InGameCommon, SoundCatalogue.Se.Root + "se_loginbonus", bindOnScene: false);
-        await Shortened(_transition.PlayAsTask("Show", token), () => _transition["Show"]);
-        audio.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, Voices + _figure, bindOnScene: false);
-        if (info.Days.FirstOrDefault(day => day.IsGotNow) is { } today)
-        {
-            await _cells[today.Number].PlayGetAnimation(token);
-            var reward = _resources!.ProvideRewardPopup<OstraLoginBonusRewardPopup>();
-            reward.Setup(_resources, today, info.LoginBonusName);
-            await reward.OnClose.FirstAsync(token);
-        }
-        if (info.Days.FirstOrDefault(day => day.IsNext) is { Number: > 1 } next)
-        {
-            _cells[next.Number].ShowNextFrame();
-            await _tapInput.OnClick.FirstAsync(token);
-        }
-        await _transition.PlayAsTask("Hide", token);
-        audio.Stop(SoundCatalogue.Group.Voice.Voice1);
-        HideImmediately();
+        _jingle = Audio.PlayOneShot(SoundCatalogue.Group.Se.InGameCommon, SoundCatalogue.Se.Root + "se_loginbonus", bindOnScene: false);
+        await base.ShowStaging(loginBonus, cancellationToken);
+        Audio.Stop(SoundCatalogue.Group.Se.InGameCommon);
     }
 
-    async Task Shortened(Task motion, Func<State?> state)
+    protected override void ShowPictures(LoginBonusInfo loginBonus)
     {
-        using var taps = _tapInput.OnClick.Take(1).Subscribe(_ =>
-        {
-            if (state() is { } playing) playing.Progress = 1;
-        });
-        await motion;
+        _figure = loginBonus.IsCountdownLoginBonus ? $"chara_{loginBonus.ViewResourceId:D2}_{(loginBonus.EndDate - TimeUtility.Now).Days + 1:D2}" : $"chara_{loginBonus.ViewResourceId:D2}";
+        _mainVisualView.Sprite = Load(_figure) ?? _mainVisualView.Sprite;
+        _bgView.Sprite = Load($"bg_{loginBonus.ViewResourceId:D2}") ?? _bgView.Sprite;
+
+        static Sprite? Load(string name) => AppServices.ResourceProvider?.LoadOnScene<Sprite>(Pictures + name, Scenes.Active.Name);
     }
+
+    protected override string TermOf(LoginBonusInfo loginBonus) =>
+        $"{TimeUtility.FormatDateTime(loginBonus.StartDate)} ~ {TimeUtility.FormatDateTime(loginBonus.EndDate, withZone: true)}";
+
+    /// <summary>The courier speaks when the jingle has ended, unless the player has gone on by then.</summary>
+    protected override void PlayStagingSound() => Node.Run(async () =>
+    {
+        await _jingle.WaitAsync(Node.Life);
+        if (this.IsAlive()) Audio.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, Voices + _figure, bindOnScene: false);
+    });
 }

@@ -1,0 +1,14 @@
+using SharedOutGame.LoginBonus;
+
+namespace Ostra.OutGame.LoginBonus;
+
+/// <summary>A row of the calendar, with a wide cell besides: a last day that would stand alone has the row to itself.</summary>
+public sealed class OstraLoginBonusCellView : LoginBonusCellView
+{
+    public override void SetData(IReadOnlyList<LoginBonusDay> days, ILoginBonusResourceProvider resourceProvider, int startIndex)
+    {
+        var isAlone = startIndex == days.Count - 1;
+        base.SetData(isAlone ? [] : days, resourceProvider, startIndex);
+        InnerCellViews[^1].SetData(isAlone ? days[startIndex] : null, resourceProvider);
+    }
+}
