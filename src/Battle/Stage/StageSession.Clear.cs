@@ -54,6 +54,7 @@ public sealed partial class StageSession
 
         Try(() => RecordClear(rank, score));
         Try(() => CountClear(rank, score));
+        if (type != StageType.Normal) Analytics.StageClear(Setup.StageId, type);
         ActionLog.Send(ActionLogType.StageClear, $"{Setup.StageId},{rank}");
         Try(() => Rewards = BuildRewards(Setup.StageId, type, rank, before.ClearCount, before.HasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
         await GrantRewardsAsync(cancellation);

@@ -3,18 +3,22 @@ using System.Globalization;
 namespace Ostra;
 
 /// <summary>How the game is played, as lines of a file beside the player's data. Nothing of it leaves the machine.</summary>
-public sealed class AnalyticsLog : IAnalyticsService
+public sealed class AnalyticsLog : IAnalyticsService, IPushMessagingService
 {
     const long MostBytes = 1 << 20;
     static string File => Files.Path("analytics.log");
 
-    public AnalyticsLog()
+    public void Start(string userId)
     {
         if (new FileInfo(File) is { Exists: true, Length: > MostBytes } old) old.Delete();
+        Write($"player {userId}");
     }
 
-    public void SendDesignEvent(string id) => Write(id);
-    public void SendAttributionEvent(string token) => Write("attribution " + token);
+    public void SendDesignEvent(string id, float? value) => Write(value is null ? id : string.Create(CultureInfo.InvariantCulture, $"{id} {value}"));
 
-    static void Write(string line) => System.IO.File.AppendAllText(File, string.Create(CultureInfo.InvariantCulture, $"{DateTime.UtcNow:u} {line}\n"));
+    /// <summary>Desktops have nobody who sends messages to a game; the player's id is noted all the same.</summary>
+    public Task<bool> IsAvailableAsync() => Task.FromResult(true);
+    public void SetUserId(string userId) => Write($"messages for {userId}");
+
+    internal static void Write(string line) => System.IO.File.AppendAllText(File, string.Create(CultureInfo.InvariantCulture, $"{DateTime.UtcNow:u} {line}\n"));
 }

@@ -15,8 +15,20 @@ public sealed partial class OstraApplicationStarter
 
     static void SetUpServices()
     {
-        Locator.Instance.Register<IAnalyticsService>(new AnalyticsLog());
+        var log = new AnalyticsLog();
+        Locator.Instance.Register<IAnalyticsService>(log);
+        Locator.Instance.Register<IPushMessagingService>(log);
+        Locator.Instance.Register<IAttributionService>(new AttributionLog());
         RewardedVideoAd.Screen = RewardFilmPopup.ShowAsync;
+    }
+
+    /// <summary>Nobody measures children: the game waits until it is certain.</summary>
+    static async Task StartAnalyticsAsync(CancellationToken token)
+    {
+        Analytics.Initialize(IsOverSixteen);
+        if (IsOverSixteen) return;
+        Analytics.SetAttributionEnabled(false);
+        await Wait.Until(() => !Analytics.IsAttributionEnabled(), token);
     }
 
     static void SetUpLoginBonus()
@@ -38,8 +50,10 @@ public sealed partial class OstraApplicationStarter
         [
             new BankPurchaseFlagFix(), new StageNodeFix(), new AmericaAllClearFix(), new MissionProgressFix(), new MainMissionRewardFix(), new MissionDuplicateFix(), new HideoutVoicePackFix(),
         ];
-        foreach (var repair in repairs) repair.Run();
-        if (PlayDataReducer.IsNeeded()) await ReducePlayDataAsync(token);
+        foreach (var repair in repairs) Try(repair.GetType().Name, repair.Run);
+        var isReductionNeeded = false;
+        Try(nameof(PlayDataReducer), () => isReductionNeeded = PlayDataReducer.IsNeeded());
+        if (isReductionNeeded) await ReducePlayDataAsync(token);
     }
 
     /// <summary>Players are told why they wait. The explanation stays long enough to be read.</summary>

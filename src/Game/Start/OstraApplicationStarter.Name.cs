@@ -42,13 +42,16 @@ public sealed partial class OstraApplicationStarter
         }, token);
     }
 
-    /// <summary>Without a profile nobody finds the new player yet; the next change sends it again.</summary>
-    static async Task IntroduceAsync(CancellationToken token)
+    /// <summary>Without a profile and a room nobody finds the new player yet; the next change sends them again.</summary>
+    static async Task IntroduceAsync(string userId, CancellationToken token)
     {
         try
         {
+            CharacterStore.Instance.CharacterParameterRegisterAction();
+            DeckStore.Instance.RegisterActions();
             UserProfileStore.Instance.RegisterActions();
             await EventBus.Instance.PublishAsync(new RegisterInitialProfileAction(), token);
+            await UserDataSnapshots.SaveHideoutLayoutAsync(userId, LayoutSerializerV4.Serialize(LayoutSet.CreateDefault()), token);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

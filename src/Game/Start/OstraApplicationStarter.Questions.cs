@@ -20,6 +20,7 @@ public sealed partial class OstraApplicationStarter
             SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(Scenes.Active.Name), null, false);
             throw new OperationCanceledException("the player has not agreed to the terms");
         }
+        await StartAnalyticsAsync(token);
         if (Settings.GetInt(SettingKeys.IsConfirmDataHandling) == 0)
             await (IsOverSixteen
                 ? NoticeAsync("opting-out-popup-title", "opting-out-popup-content-android", token)

@@ -59,6 +59,23 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
 
     public async Task InitializeAsync(CancellationToken token, bool isSkipInputName)
     {
+        try
+        {
+            await RunStepsAsync(token, isSkipInputName);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            StartupErrorLog.WriteInitializeError("Initialize", failure);
+            // Nobody is left before the title without a word.
+            if (failure is IGameException told) ErrorPopupUtility.ShowGameException(told, Scenes.Active.Name);
+            else if (!ErrorPopupUtility.CurrentPopup.IsAlive()) ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"));
+            throw;
+        }
+    }
+
+    /// <summary>The order counts: each step may use what the ones before have made ready.</summary>
+    async Task RunStepsAsync(CancellationToken token, bool isSkipInputName)
+    {
         await SetUpLocalDataAsync(token);
 
         AwsClient.SetUp(CloudStorageClientSettings.Config);
@@ -66,36 +83,55 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         TallisHelper.Initialize();
         if (await TallisHelper.ValidateInterruptionOnStartAsync(token)) throw new OperationCanceledException("Initialize application was interrupted");
         await TallisHelper.UpdateInAppDateAsync(token);
-        DeckStore.Instance.RegisterStartupActions();
-        EventBus.Instance.Publish(new CleanLimitConditionalsAction());
-        CatchUpWithMasterData();
+        Try("MasterChanges", CatchUpWithMasterData);
 
         await AskFirstQuestionsAsync(token);
 
         GameApi.Instance.Setup(BackendConnection.Settings(), new ApiErrorHandler(), LoadingScreen);
-        var isNew = AccountAPI.GetUserId() is "";
+        var isNew = AccountAPI.GetUserId() is "" || AccountAPI.GetLoginToken() is "";
         await GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
-
         var userId = AccountAPI.GetDisplayableUserId();
         Settings.Set(SettingKeys.TitleDisplayUserId, userId);
-        SetUpLoginBonus();
-        DataMigrationService.Setup(CloudStoragePaths.Settings, userId, ResetLocalData);
-        await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
-        if (isNew) await IntroduceAsync(token);
-        if (!isSkipInputName) await AskNameAsync(token);
+        if (isNew) await IntroduceAsync(userId, token);
 
-        AbnormalEndCompensation.CompensateAtStart();
-        if (StatusAPI.GetStatus() is { IsTrainingBoost: true } status && TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(status.BuyTrainingBoostDate))) StatusAPI.ClearTrainingBoost();
+        Try("LoginBonus", SetUpLoginBonus);
+        PushMessagingStarter.Start(userId);
+        DataMigrationService.Setup(CloudStoragePaths.Settings, userId, ResetLocalData);
+        if (!isSkipInputName) await AskNameAsync(token);
+        if (UserProfileStore.Instance.Profile is null)
+        {
+            UserProfileStore.Instance.RegisterActions();
+            EventBus.Instance.Publish(new ReloadProfileAction());
+        }
+        await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
+
+        Try("StageSettlement", AbnormalEndCompensation.CompensateAtStart);
+        Try("TrainingBoost", EndTrainingBoost);
+        Try("Notifications", LocalNotifications.AppealOnce);
         await ApplyDataFixesAsync(token);
-        LocalNotifications.AppealOnce();
-        RaidMasterAPI.MigrateBigScores();
-        StatusMapAPI.MigrateFromStatus();
+        Try("ScoreMigration", RaidMasterAPI.MigrateBigScores);
+        Try("MapMigration", StatusMapAPI.MigrateFromStatus);
         await LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+    }
+
+    /// <summary>For what the game can do without today: players get in all the same, the next start tries again, and support finds the reason.</summary>
+    static void Try(string stage, Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            StartupErrorLog.WriteInitializeError(stage, failure);
+        }
     }
 
     /// <summary>What new master data brings for players who were there before it.</summary>
     static void CatchUpWithMasterData()
     {
+        DeckStore.Instance.RegisterStartupActions();
+        EventBus.Instance.Publish(new CleanLimitConditionalsAction());
         if (VersionAPI.IsAppUpdated())
         {
             VersionAPI.MarkAppVersionSeen();
@@ -103,5 +139,11 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         }
         HideoutAPI.GrantMissingActions();
         HideoutAPI.GrantInitialFurniture();
+    }
+
+    /// <summary>It lasts for the day on which it was bought.</summary>
+    static void EndTrainingBoost()
+    {
+        if (StatusAPI.GetStatus() is { IsTrainingBoost: true } status && TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(status.BuyTrainingBoostDate))) StatusAPI.ClearTrainingBoost();
     }
 }

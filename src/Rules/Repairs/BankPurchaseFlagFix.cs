@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>A bank whose purchase was restored later counts as bought.</summary>
-public sealed class BankPurchaseFlagFix() : DataRepair("enable_miid_003_fix")
+public sealed class BankPurchaseFlagFix() : DataRepair("enable_miid_003_fix", "MIID003")
 {
     const int Bank = 1, Pattern = 1;
 
@@ -10,10 +10,19 @@ public sealed class BankPurchaseFlagFix() : DataRepair("enable_miid_003_fix")
 
     protected override string Repair()
     {
-        if (BankAPI.GetEntriesOfBank(Bank).Where(row => !row.IsPurchased).MaxBy(row => row.BankRankId) is not { } bank) return "fixed: purchased all";
+        if (BankAPI.GetEntriesOfBank(Bank).Where(row => !row.IsPurchased).MaxBy(row => row.BankRankId) is not { } bank)
+        {
+            Tell("未購入の貯金箱なし");
+            return "fixed: purchased all";
+        }
         var product = BankMasterAPI.GetBankRankEntity(Pattern, bank.BankRankId)?.IapId ?? 0;
-        if (!ReceiptAPI.GetAll().Any(receipt => receipt.Status == (int)PurchaseStatus.Restored && receipt.IapId == product)) return "fixed: nothing restored bank iap ";
+        if (!ReceiptAPI.GetAll().Any(receipt => receipt.Status == (int)PurchaseStatus.Restored && receipt.IapId == product))
+        {
+            Tell($"IapId: {product} でリストアの該当なし");
+            return "fixed: nothing restored bank iap ";
+        }
         BankAPI.MarkPurchased(Bank, bank.BankRankId);
+        Tell($"IapId: {product} でリストアあり　フラグ修正");
         return $"fixed: complete flag on {bank.BankRankId}";
     }
 }

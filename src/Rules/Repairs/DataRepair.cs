@@ -5,17 +5,32 @@ namespace Ostra;
 /// it on; a failure leaves it for the next start.
 /// </summary>
 /// <param name="masterSwitch">None for a repair that always runs.</param>
-public abstract class DataRepair(string? masterSwitch)
+/// <param name="incident">Named in the log, for those whose runs support asks for.</param>
+public abstract class DataRepair(string? masterSwitch, string? incident = null)
 {
     protected static PlayerIncidentFixRecord Record => IncidentFixAPI.Get() ?? throw new InvalidOperationException("the player's data has not been initialised");
 
     public void Run()
     {
-        if (masterSwitch is not null && CommonConstants.GetInt(masterSwitch) != 1 || IsDone(Record)) return;
+        if (masterSwitch is not null && CommonConstants.GetInt(masterSwitch) != 1)
+        {
+            Tell("マスタによるスキップ");
+            return;
+        }
+        if (IsDone(Record))
+        {
+            Tell("修正済み");
+            return;
+        }
         Store.Together(() =>
         {
             if (Repair() is { } outcome) IncidentFixAPI.Change(record => Finish(record, outcome));
         });
+    }
+
+    protected void Tell(string what)
+    {
+        if (incident is not null) Log.Debug($"{incident}: {what}");
     }
 
     protected abstract bool IsDone(PlayerIncidentFixRecord record);

@@ -11,13 +11,20 @@ public static class MarathonRewardConfiscationFix
     /// <returns>Whether the player has lost something and must be told.</returns>
     public static async Task<bool> RunAsync(CancellationToken cancellation)
     {
-        if (CommonConstants.GetInt("enable_miid_001_fix") != 1 || IncidentFixAPI.Get() is { IsFixMiid001: true }) return false;
-        if (!Player.PlayerMarathonList.Exists(row => row.MarathonId == Marathon)) return Finish("fixed: not joined marathon1");
+        if (CommonConstants.GetInt("enable_miid_001_fix") != 1) return Tell("マスタによるスキップ");
+        if (IncidentFixAPI.Get() is { IsFixMiid001: true }) return Tell("修正済み");
+        if (!Player.PlayerMarathonList.Exists(row => row.MarathonId == Marathon))
+        {
+            Finish("fixed: not joined marathon1");
+            return Tell("イベント1未参加");
+        }
         List<string> rightful = [];
+        var asked = "ハイスコア";
         try
         {
             if (await RankAsync(HighScoreRanking, cancellation) is { } high)
                 rightful.AddRange(Tier(MarathonMasterAPI.GetHighScoreRankRewardEntities(Marathon), row => row.Score, high).Select(row => Route(RewardRoute.MarathonEventHighScoreRankReward, row.RewardId)));
+            asked = "累計スコア";
             if (await RankAsync(TotalScoreRanking, cancellation) is { } total)
                 rightful.AddRange(Tier(MarathonMasterAPI.GetTotalScoreRankRewardEntities(Marathon), row => row.Score, total).Select(row => Route(RewardRoute.MarathonEventTotalScoreRankReward, row.RewardId)));
         }
@@ -25,12 +32,16 @@ public static class MarathonRewardConfiscationFix
         {
             // Without the rank nobody can tell what was too much; the next start asks again.
             Log.Warning($"rewards not checked: {unknown.Message}");
-            return false;
+            return Tell(asked + "取得失敗");
         }
         var surplus = Player.PlayerGiftBoxList.FindAll(gift => Concerned.Contains((ItemType)gift.ItemType)
             && (gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventHighScoreRankReward, ""), StringComparison.Ordinal)
                 || gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventTotalScoreRankReward, ""), StringComparison.Ordinal)) && !rightful.Remove(gift.RouteId));
-        if (surplus.Count == 0) return Finish("fixed: has no invalid reward");
+        if (surplus.Count == 0)
+        {
+            Finish("fixed: has no invalid reward");
+            return Tell("不正報酬なし");
+        }
         Store.Together(() =>
         {
             foreach (var type in new[] { ItemType.CharacterExpUpXL, ItemType.SupportCardExpUpXL })
@@ -62,9 +73,11 @@ public static class MarathonRewardConfiscationFix
 
     static string Route(RewardRoute route, object reward) => $"{route}.{Marathon}.{reward}";
 
-    static bool Finish(string state)
+    static void Finish(string state) => IncidentFixAPI.Change(record => (record.IsFixMiid001, record.Miid001FixState) = (true, state));
+
+    static bool Tell(string what)
     {
-        IncidentFixAPI.Change(record => (record.IsFixMiid001, record.Miid001FixState) = (true, state));
+        Log.Debug($"MIID001: {what}");
         return false;
     }
 }

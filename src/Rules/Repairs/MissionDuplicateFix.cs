@@ -12,13 +12,18 @@ public sealed class MissionDuplicateFix() : DataRepair("enable_fix_miid_008")
             .GroupBy(row => row.MainMissionId).SelectMany(mission => mission.OrderBy(row => row.Id).Skip(1)).ToArray();
         Store.ChangeList(twice, row => row.IsLogicalDeleted = true);
         var limited = Player.PlayerMissionLimitedList.FindAll(row => row.MissionDetailId is 1 or 2);
-        if (limited.Count == 0) return null;
-        var areas = MissionProgressFix.ClearsOfAreas(CountryType.Japan, 1, bestRankOnly: false);
-        var stages = StageAPI.GetStages(1, CountryType.Japan);
+        if (limited.Count == 0)
+        {
+            IncidentFixAPI.Change(record => record.Miid008FixState = "repair main mission");
+            return null;
+        }
+        var clears = StageAPI.GetStages(1, CountryType.Japan).ToDictionary(stage => stage.StageId, stage => stage.ClearCount);
+        var ofMap = MapMasterAPI.GetStages(1, CountryType.Japan).Where(node => node.MapId == 101).Sum(node => clears.GetValueOrDefault(node.StageId));
+        var ofArea = MissionProgressFix.ClearsOfAreas(CountryType.Japan, 1, bestRankOnly: false).GetValueOrDefault(11);
         Store.ChangeList(limited, row =>
         {
             row.MissionKey = row.MissionDetailId == 1 ? "clear_stage.11.101.0.0" : "clear_stage.11.0.0.0";
-            var total = row.MissionDetailId == 1 ? stages.Where(stage => stage.MapId == 101).Sum(stage => stage.ClearCount) : areas.GetValueOrDefault(11);
+            var total = row.MissionDetailId == 1 ? ofMap : ofArea;
             if (total <= row.Progress) return;
             row.Progress = Math.Min(total, row.ProgressMax);
             if (row.Progress == row.ProgressMax) row.CompletedAt = NowText;

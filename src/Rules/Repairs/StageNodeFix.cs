@@ -1,7 +1,7 @@
 namespace Ostra;
 
 /// <summary>Stages without map or kind get them back from master data, and the next road opens if it should be open.</summary>
-public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004")
+public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004", "MIID004")
 {
     const int MostLists = 60;
 
@@ -18,7 +18,9 @@ public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004")
             var broken = stages.Where(stage => (stage.MapId == 0 || stage.NodeType == 0) && MapMasterAPI.GetStage(stage.StageId) is not null).ToArray();
             isRepaired |= Store.ChangeList(broken, stage => (stage.MapId, stage.NodeType) = MapMasterAPI.GetStage(stage.StageId) is { } node ? (node.MapId, (int)node.NodeType) : default);
         }
-        return OpenNext(last) is { } opened ? $"fixed: {(isRepaired ? "repair" : "")} add next {opened} complete" : isRepaired ? "fixed: only repair complete" : "fixed: nothing wrong data";
+        var state = OpenNext(last) is { } opened ? $"fixed: {(isRepaired ? "repair" : "")} add next {opened} complete" : isRepaired ? "fixed: only repair complete" : "fixed: nothing wrong data";
+        Log.Debug($"State: {state}");
+        return state;
     }
 
     /// <returns>What has been opened; none when nothing was missing.</returns>

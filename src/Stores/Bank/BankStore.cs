@@ -85,7 +85,7 @@ public sealed class BankStore : Singleton<BankStore>
             _ => null,
         };
         mark?.Invoke(player.BankId, player.BankRankId, true);
-        if (action.AppealKind > BankAppealState.Unlock) Analytics.SendDesignEvent("Bank", Text(player.BankId), $"{action.AppealKind}", Text(player.BankRankId));
+        if (action.AppealKind > BankAppealState.Unlock) Analytics.Bank(player.BankId, action.AppealKind, player.BankRankId);
     }
 
     // Saving

@@ -58,7 +58,7 @@ partial class ExchangeStore
 
         void Publish()
         {
-            Analytics.SendDesignEvent("Exchange", $"{item.ExchangeId:D4}", $"{type}", $"{id:D4}");
+            Analytics.Exchange(item.ExchangeId, type, id);
             BuyCompleted.Publish(new(item, count, (int)cost, owned, owned + count * row.Amount, held, HeldCost(item), left, Left(row)));
             if (Build(item.ExchangeId) is { } exchange) ExchangeUpdated.Publish(exchange);
         }

@@ -111,7 +111,7 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>
 
         void Publish()
         {
-            Analytics.SendDesignEvent("LimitedExchange", $"{item.LimitedExchangeItemId:D4}");
+            Analytics.LimitedExchange(item.LimitedExchangeItemId);
             if (entrance is not null) EffectRequested.Publish(entrance);
             else BuyCompleted.Publish(new(item, count, (int)cost, owned, owned + count * row.Amount, held, HeldCost(item), left, Left(row)));
             if (BuildLineup(item.LimitedExchangeId) is { } lineup) LineupUpdated.Publish(lineup);

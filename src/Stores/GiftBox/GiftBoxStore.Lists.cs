@@ -77,7 +77,7 @@ partial class GiftBoxStore
             return false;
         }
         DateAPI.StampGiftBoxAd();
-        Analytics.SendDesignEvent("PresentBoxWatchAds");
+        Analytics.PresentBoxWatchAds();
         ReceivedItems.Publish([new(DisplayDetail(drawn.Item), drawn.Item.Amount, DisplayName(drawn.Item))]);
         TabList.Publish(BuildList(GiftBoxTab.Unreceived));
         return true;

@@ -71,6 +71,8 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>
             AcquireItemLogAPI.AddLogs(history);
         });
         AcquisitionHistory.AddRange(history);
+        foreach (var (item, route) in rewards.Select(reward => (reward.Item, reward.RouteKey)).Where(reward => reward.Item.Type is ItemType.TradeTicket or ItemType.TradeSupportCardTicket))
+            Analytics.GetTradeTicket(route.Type, item.OptionId, item.Amount);
         if (sendLog)
             ActionLog.Send(ActionLogType.AcquireItem,
             [

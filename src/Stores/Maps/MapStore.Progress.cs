@@ -77,7 +77,7 @@ partial class MapStore
             MapAPI.SetClearStoryShown(MapId, true);
             MapLapAPI.SetAllClearStoryShown(Lap, true, CurrentCountry);
         });
-        Analytics.SendDesignEvent("MapLapComplete", $"{CurrentCountry}", $"{Lap}");
+        Analytics.LapClear(CurrentCountry, Lap);
     }
 
     static bool IsOpenedByPredecessor(CountryType country) => !OpenedBy.TryGetValue(country, out var by) || MapLapAPI.IsAllClearStoryShown(1, by);

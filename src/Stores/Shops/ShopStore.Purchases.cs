@@ -99,6 +99,7 @@ partial class ShopStore
             ReceiptAPI.UpdateReceipt(receiptId, PurchaseStatus.Completed, null, null, 0, "", "");
             deliver(product);
         });
+        Analytics.TrackStorePurchase(new(product.Price, "JPY", transactionId), product.IapId);
         try
         {
             await GameApi.Instance.FetchUserInformation();

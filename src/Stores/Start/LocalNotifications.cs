@@ -3,10 +3,10 @@ using Ostra.Data;
 namespace Ostra;
 
 /// <summary>What the device tells the player while the game is out of sight.</summary>
-public static class LocalNotifications
+public static partial class LocalNotifications
 {
     const string Channel = "wardmoth";
-    const int NoticeId = 1000, StaminaId = 2000, ComebackId = 3000;
+    const int NoticeId = 1000, StaminaId = 2000, ComebackId = 3000, IdleEventId = 4000;
 
     public static bool HasAppealed() => StatusAPI.GetIsPushOnAppealed();
 
@@ -28,6 +28,8 @@ public static class LocalNotifications
         foreach (var (index, notice) in LocalNotificationAPI.GetAll().Index()) Schedule(NoticeId + index, notice.Title, notice.Desc, notice.Time);
         if (OptionAPI.Get() is { EnableStaminaFullAnnounce: true }) Schedule(StaminaId, "push_stamina_recovery", SecondsUntilStaminaIsFull());
         Schedule(ComebackId, "push_comeback", CommonConstants.GetInt("comeback_login_interval_hour") * 3600L);
+        if (NextStopOfNightRide() is { } stop)
+            Schedule(IdleEventId, IdleEventTexts.GetText("push_idle_title_" + stop.Texts), IdleEventTexts.GetText("push_idle_desc_" + stop.Texts), stop.Seconds);
     }
 
     static void Schedule(int id, string texts, long seconds) => Schedule(id, CommonTexts.GetText(texts + "_title"), CommonTexts.GetText(texts + "_desc"), seconds);

@@ -57,7 +57,7 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>
             var entrance = ItemEntrance.Of(type, chosen.ItemId);
             await PayAndGetAsync(trade, RewardEntryFactory.Create(new(type, chosen.Amount, option), new(RewardRoute.Trade, option)));
             _entrance = entrance;
-            Analytics.SendDesignEvent("UseTradeTicket", $"{trade.TradeId}", $"{type}", option);
+            Analytics.UseTradeTicket(trade.TradeId, type, chosen.ItemId);
         }
         catch (Exception failure)
         {

@@ -32,13 +32,13 @@ public sealed class BoosterPopup : BasePopup
         _informationButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup)
             .Setup(LocalizedText.Get("const-popup-confirm"), LocalizedText.Get("booster-popup-information-popup-content"), close: LocalizedText.Get("const-button-back"))).AddTo(this);
         Show();
-        Analytics.SendDesignEvent("InGame", "BoosterChance", "Display");
+        Analytics.BoosterChanceDisplay();
     }
 
     void Succeed()
     {
         _onSuccessShowAd.OnNext(Unit.Default);
-        Analytics.SendDesignEvent("InGame", "BoosterChance", "WatchAds");
+        Analytics.BoosterChanceWatchAds();
         Hide();
     }
 }

@@ -53,7 +53,7 @@ partial class MapFieldView
         }
         if (progress.AreaCleared)
         {
-            Analytics.SendDesignEvent("AreaComplete", $"{progress.AreaId}");
+            Analytics.AreaComplete(progress.AreaId);
             await TellStory(progress);
             await ShowEffect(progress, MapEventKind.AreaClear, MapStore.Instance.LapClearStoryShown);
         }

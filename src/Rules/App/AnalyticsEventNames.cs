@@ -1,0 +1,28 @@
+using System.Globalization;
+
+namespace Ostra;
+
+/// <summary>How numbers stand in the names of events, so that these sort and can be counted.</summary>
+public static class AnalyticsEventNames
+{
+    public const int StageIdDigits = 6;
+    const int IdDigits = 4;
+
+    /// <summary>0, 50, 100 and so on up to 3000.</summary>
+    public static readonly IReadOnlyList<int> MiniGameScoreBuckets = [.. Enumerable.Range(0, 61).Select(step => step * 50)];
+
+    public static string Id(int number) => Digits(number, IdDigits);
+    public static string StageId(int number) => Digits(number, StageIdDigits);
+    public static string Plain(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>The interval of a rising table that a value belongs to: "0100_0150", and "3000_" beyond the end.</summary>
+    public static string Bucket(int value, IReadOnlyList<int> table)
+    {
+        if (value > table[^1]) return $"{Plain(table[^1])}_";
+        var (low, high) = (0, 1);
+        for (var i = 0; value > table[i]; i++) (low, high) = (table[i], table[i + 1]);
+        return $"{Id(low)}_{Id(high)}";
+    }
+
+    static string Digits(int number, int digits) => number.ToString($"D{digits}", CultureInfo.InvariantCulture);
+}

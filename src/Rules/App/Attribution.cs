@@ -1,0 +1,111 @@
+using System.Diagnostics;
+using Shared.Utility;
+
+namespace Ostra;
+
+/// <summary>A purchase at the platform's store, with the price in the player's currency.</summary>
+/// <param name="Currency">Its ISO code.</param>
+public sealed record SoldProduct(double Price, string Currency, string TransactionId);
+
+/// <summary>
+/// What campaigns are measured by. Designers choose what counts: a row of master data names the kind of moment, its value and
+/// the event that it sends.
+/// </summary>
+public static class Attribution
+{
+    enum Kind { AreaComplete = 1, StorePurchase = 3, CharacterCount = 4, TeamRank = 5, ShopAppeal = 6, PackPurchase = 7 }
+
+    const string Yen = "JPY";
+
+    static bool _isEnabled = true;
+
+    public static void Initialize(bool isAgeOverSixteen) => Send(service => service.Start(Deployment.Get("attribution.app"), isForChildren: !isAgeOverSixteen));
+
+    /// <summary>As last known. The service is asked as well; its answer counts the next time.</summary>
+    public static bool IsEnabled()
+    {
+        _ = AskAsync();
+        return _isEnabled;
+    }
+
+    static async Task AskAsync()
+    {
+        try
+        {
+            if (Locator.Instance.Resolve<IAttributionService>() is { } service) _isEnabled = await service.IsEnabledAsync();
+        }
+        catch (Exception unanswered)
+        {
+            Log.Warning($"unknown whether campaigns are measured: {unanswered.Message}");
+        }
+    }
+
+    public static void SetEnabled(bool enabled)
+    {
+        _isEnabled = enabled;
+        Send(service => service.SetEnabled(enabled));
+    }
+
+    public static void TrackEvent(string token) => Track(new(token));
+
+    /// <summary>Counts once for each player.</summary>
+    public static void TrackUniqueEvent(string token) => Track(new(token, TransactionId: token));
+
+    /// <exception cref="ArgumentOutOfRangeException">It is no step.</exception>
+    public static void TrackTutorialStep(TutorialAnalyticsStep step)
+    {
+        ArgumentOutOfRangeException.ThrowIfEqual(step, TutorialAnalyticsStep.None);
+        TrackUniqueEvent(Deployment.Get("attribution.tutorial").Split(' ')[(int)step - 1]);
+    }
+
+    public static void TrackAreaComplete(int areaId) => TrackMoment(Kind.AreaComplete, areaId);
+    public static void TrackCharacterCount(int count) => TrackMoment(Kind.CharacterCount, count);
+
+    /// <param name="level">Of the team's rank.</param>
+    public static void TrackLevelReached(int level) => TrackMoment(Kind.TeamRank, level);
+
+    /// <summary>An offer of this product was shown.</summary>
+    public static void TrackShopPurchase(int iapId) => TrackMoment(Kind.ShopAppeal, iapId);
+
+    public static void TrackGenericPurchase() => TrackEvent(Deployment.Get("attribution.purchase"));
+
+    /// <param name="product">None when a build without a store pretends to buy.</param>
+    public static void TrackStorePurchase(SoldProduct? product, int iapId)
+    {
+        if (product is null)
+        {
+            TrackTestPurchase();
+            return;
+        }
+        TrackGenericPurchase();
+        if (TokenOf(Kind.StorePurchase, iapId) is { } token) Track(new(token, product.TransactionId, product.Price, product.Currency));
+    }
+
+    /// <summary>Bought on the web.</summary>
+    public static void TrackPackPurchase(string? transactionId, int priceYen, int packId)
+    {
+        if (string.IsNullOrEmpty(transactionId))
+        {
+            TrackTestPurchase();
+            return;
+        }
+        if (TokenOf(Kind.PackPurchase, packId) is not { } token) return;
+        TrackGenericPurchase();
+        Track(new(token, transactionId, priceYen, Yen));
+    }
+
+    /// <summary>Players' revenue has no place for made-up money.</summary>
+    [Conditional("DEBUG")]
+    static void TrackTestPurchase() => Track(new(Deployment.Get("attribution.test-purchase"), Revenue: 9.87, Currency: Yen));
+
+    static void TrackMoment(Kind kind, int value)
+    {
+        if (TokenOf(kind, value) is { } token) TrackEvent(token);
+    }
+
+    static string? TokenOf(Kind kind, int value) => DataContainers.Instance.Outgame.AdjustList?.Find(row => row.TargetEventId == (int)kind && row.Value == value)?.AdjustEventId;
+
+    static void Track(AttributionEvent reached) => Send(service => service.Track(reached));
+
+    static void Send(Action<IAttributionService> send) => Analytics.Report(send);
+}
