@@ -1,3 +1,4 @@
+using Ostra.InGame;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -26,36 +27,96 @@ public sealed class MapSceneStarter : OstraSceneStarter<MapSceneContext>
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
         MapCameraHolder.Instance.MapCamera = _mapCamera;
-        RegisterStores();
+        SetUpStoresOfTheMap();
         _rootView.Setup();
-        BannerStore.Instance.Initialize(BannerPlace.Home);
         if (Context.ReturnStageDetail is { } stage)
             MapStore.Instance.AppealsDone.Take(1).Subscribe(_ => _mapFieldView.MapView?.ShowStageDetail(stage.StageId)).AddTo(this);
         MapStore.Instance.Initialize(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.SourceSceneName);
-        EventBus.Instance.Publish(new RefreshMaxTotalPowerAction());
-        await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false);
+        SetUpStoresAroundTheMap();
+        await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true);
+        BadgeStore.Instance.RegisterActions();
+        TellWhatIsGoingOn();
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
         MapFieldView.PlayMapMusic(MapStore.Instance.CurrentCountry);
+        await MapArrival.TakeInAsync(token);
         SceneNavigator.SetReturnScene(SceneNames.OutGameMap, Context);
+        await AbnormalEndCompensation.CompensateOnMapAsync(token);
         EventBus.Instance.Publish(new PlayHeaderAnimationAction("Show"));
         EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
     }
 
-    static void RegisterStores()
+    /// <summary>The views ask these as soon as they are set up.</summary>
+    static void SetUpStoresOfTheMap()
     {
+        VipPassStore.Instance.Initialize();
+        VipPassStore.Instance.RegisterActions();
+        ShopPackStore.Instance.RegisterActions();
+        ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);
+        CurrencyWalletStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.Initialize();
+        EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
         MissionStore.Instance.Initialize();
         MissionStore.Instance.RegisterActions();
+        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
+        TrainingStageStore.Instance.RegisterActions();
+        SpecialPageStore.Instance.Initialize();
+        SpecialPageStore.Instance.RegisterActions();
+        CollectingStore.Instance.Initialize();
+        CollectingStore.Instance.RegisterActions();
         MapStore.Instance.RegisterActions();
+        ScratchStore.Instance.Initialize();
+        ScratchStore.Instance.RegisterActions();
+        MiniGameMapIconStore.Instance.Initialize();
+        MiniGameMapIconStore.Instance.RegisterActions();
+        ExchangeStore.Instance.Initialize();
+        ExchangeStore.Instance.RegisterActions();
+        FesGachaStore.Instance.RegisterActions();
+    }
+
+    static void SetUpStoresAroundTheMap()
+    {
+        AnnounceStore.Instance.Initialize();
+        AnnounceStore.Instance.RegisterActions();
         GiftBoxStore.Instance.Initialize();
         GiftBoxStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+        ChallengeTicketStore.Instance.Initialize();
+        ChallengeTicketStore.Instance.RegisterActions();
+        GasolineStore.Instance.Initialize();
+        GasolineStore.Instance.RegisterActions();
         StaminaStore.Instance.Initialize();
         StaminaStore.Instance.RegisterActions();
         DeckStore.Instance.Initialize();
         DeckStore.Instance.RegisterActions();
-        StageSkipStore.Instance.Initialize();
-        StageSkipStore.Instance.RegisterActions();
+        CharacterStore.Instance.CharacterParameterRegisterAction();
+        EventBus.Instance.Publish(new RefreshMaxTotalPowerAction());
+        BannerStore.Instance.Initialize(BannerPlace.Home);
+        FriendStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
         TutorialStore.Instance.RegisterActions();
-        BadgeStore.Instance.RegisterActions();
+    }
+
+    /// <summary>Everything that the keys around the map show.</summary>
+    static void TellWhatIsGoingOn()
+    {
+        var bus = EventBus.Instance;
+        EventPassStore.Instance.RegisterTopHandler();
+        bus.Publish(new RequestEventPassTopAction());
+        UserProfileStore.Instance.RegisterActions();
+        bus.Publish(new RequestVipPassSetAction());
+        BankStore.Instance.Initialize();
+        BankStore.Instance.RegisterActions();
+        StageSkipStore.Instance.Initialize();
+        StageSkipStore.Instance.RegisterActions();
+        UserLevelPassStore.Instance.RegisterActions();
+        StageClearPassStore.Instance.RegisterPremiumHandler();
+        bus.Publish(new LoadUserLevelPassHeaderAction());
+        bus.Publish(new RefreshSpecialPageTimerAction());
+        bus.Publish(new ShowCollectingVipPanelAction());
+        bus.Publish(new FesGachaButtonStateAction());
+        if (OfficialSiteBannerStore.Instance.CurrentBanner is { } banner) bus.Publish(new ShowPendingNotificationAction(banner));
+        else bus.Publish(new ShowOfficialUrlAction(CommonTexts.GetText("official_url")));
     }
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)

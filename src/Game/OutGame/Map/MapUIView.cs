@@ -15,25 +15,39 @@ public sealed class MapUIView : SimpleViewBase
     ClipPlayer _animation = null!;
     Text _mapNumberText = null!, _areaNameText = null!, _mapNameText = null!, _trainingStageNotiText = null!;
     CommonButton _trainingStageButton = null!, _miniGameButton = null!;
-    Node _trainingStageNoti = null!, _miniGameNoti = null!, _miniGamePoint = null!;
+    Node _trainingStageNoti = null!, _miniGameNoti = null!, _miniGamePoint = null!, _trainingBoostAnimation = null!, _platinumVipPassAnimation = null!;
 
     public override void Setup()
     {
         var map = MapStore.Instance;
         // What is told of the map comes first.
         map.ProgressUpdated.Take(1).DelayFrame(1).Subscribe(_ => _animation.Play(ShowAnimationKey)).AddTo(this);
-        map.AreaTitle.Skip(1).Subscribe(title =>
+        // Also the present value: after a stage the player is mostly where they were.
+        map.AreaTitle.Subscribe(title =>
         {
             if (title is not null) (_mapNumberText.Value, _areaNameText.Value, _mapNameText.Value) = ($"{title.AreaNumber}", title.AreaName, title.MapName);
         }).AddTo(this);
-        map.NoticeWord.Subscribe(word =>
+        BindTraining();
+        BindMiniGames();
+    }
+
+    /// <summary>A balloon says what is special about it today, and a pass or a boost makes it shine.</summary>
+    void BindTraining()
+    {
+        var passes = VipPassStore.Instance;
+        passes.PassState.Subscribe(state => EventBus.Instance.Publish(new ApplyVipPassStateAction(state, Refresh: false))).AddTo(this);
+        EventBus.Instance.Publish(new RequestVipPassStateAction());
+        MapStore.Instance.NoticeWord.CombineLatest(TrainingStageStore.Instance.DropState, (word, boost) => (word, boost.Kind)).Subscribe(now =>
         {
-            _trainingStageNoti.Active = word.Length > 0;
-            _trainingStageNotiText.Value = word;
+            var (word, boost) = now;
+            var isBoosted = boost is TrainingBoostKind.TrainingBoost or TrainingBoostKind.TrainingBoostAndPlatinumVipPass;
+            if (word.Length == 0 && boost != TrainingBoostKind.None)
+                word = CommonTexts.GetText("map_training_stage_button_balloon_" + (isBoosted ? "training_boost" : "platinum"));
+            (_trainingStageNoti.Active, _trainingStageNotiText.Value) = (word.Length > 0, word);
+            (_trainingBoostAnimation.Active, _platinumVipPassAnimation.Active) = (isBoosted, boost == TrainingBoostKind.PlatinumVipPass);
         }).AddTo(this);
         _trainingStageButton.Setup(SoundCatalogue.Se.Pop, TapGuard);
         _trainingStageButton.OnClickDefendChattering.Subscribe(_ => Go(SceneNames.OutGameTrainingStage, new TrainingStageSceneContext(SceneNames.OutGameMap, false))).AddTo(this);
-        BindMiniGames();
     }
 
     void BindMiniGames()
@@ -46,8 +60,7 @@ public sealed class MapUIView : SimpleViewBase
         _miniGameButton.OnClickDefendChattering.Subscribe(_ =>
         {
             if (!games.AllInMaintenance) Go(SceneNames.OutGameMiniGameTop, new MiniGameTopSceneContext(SceneNames.OutGameMap));
-            else AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup)
-                .Setup(PopupTexts.Confirm, LocalizedText.Get("mini-game-failure-reason-popup-description-for-all-maintenance"), "OK");
+            else Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("mini-game-failure-reason-popup-description-for-all-maintenance"));
         }).AddTo(this);
     }
 

@@ -1,4 +1,7 @@
 using Ostra.Stores;
+using Shared.Audio;
+using Shared.UI;
+using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Map;
 
@@ -6,11 +9,34 @@ namespace Ostra.OutGame.Map;
 public static class StoryTelling
 {
     /// <summary>Ends when the player has heard it, or at once where there is none.</summary>
-    public static async Task TellAsync(string path, Texture? background, CancellationToken token)
+    public static async Task TellAsync(string path, Texture? background, CancellationToken token, StoryPosition position = StoryPosition.Middle)
     {
         if (path.Length == 0 || !Scenes.Exists(SceneNames.OutGameStory)) return;
         var closed = StoryStore.Instance.StoryClosed.FirstAsync(token);
-        SceneNavigator.OpenSubScene(SceneNames.OutGameStory, new StorySceneContext(Scenes.Active.Name, StoryPosition.Middle, path, background, false, 0));
+        SceneNavigator.OpenSubScene(SceneNames.OutGameStory, new StorySceneContext(Scenes.Active.Name, position, path, background, false, 0));
         await closed;
+    }
+
+    /// <summary>Popups step aside for it. Afterwards they are there again, and so is the music.</summary>
+    /// <param name="music">What plays then; by default what plays now.</param>
+    public static async Task TellInBetweenAsync(string path, StoryPosition position, CancellationToken token, string? music = null)
+    {
+        var (group, audio) = (SoundCatalogue.Group.Bgm.Root, AudioMixerOperator.Instance);
+        music ??= audio.FetchLastPlayAudioClipPath(group);
+        var hasPopups = PopupProvider.Instance.InvisualizePopupGroup(out var popups);
+        try
+        {
+            await Wait.EndOfFrame(token);
+            await TellAsync(path, await Capture.Screen(token), token, position);
+        }
+        finally
+        {
+            if (hasPopups) PopupProvider.Instance.VisualizeCurrentPopupGroup(popups);
+            if (music.Length > 0 && !audio.IsPlayingClipOnGroup(group, music))
+            {
+                audio.Stop(group);
+                audio.Play(group, music, isLoop: true, bindOnScene: false);
+            }
+        }
     }
 }

@@ -1,4 +1,3 @@
-using Ostra.OutGame.Stage;
 using Ostra.OutGame.TeamRank;
 using Ostra.Stores;
 using Ostra.UI;
@@ -7,7 +6,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Map;
 
 /// <summary>The buttons around the map, with marks for what waits behind them.</summary>
-public sealed class UIMapView : SimpleViewBase
+public sealed partial class UIMapView : SimpleViewBase
 {
     const int TapGuard = 1000, CountLimit = 99;
 
@@ -15,6 +14,7 @@ public sealed class UIMapView : SimpleViewBase
     Node _missionNotificationObject = null!, _missionLimitedObject = null!, _mapEffectArea = null!;
     Text _missionNotificationText = null!;
     Noti _announceNoti = null!, _giftBoxNoti = null!;
+    TutorialShowView _tutorialShowView = null!;
 
     public override void Setup()
     {
@@ -22,7 +22,8 @@ public sealed class UIMapView : SimpleViewBase
         Bind(_giftBoxButton, Doors.TellClosed);
         Bind(_missionButton, () => MapUIView.Go(SceneNames.OutGameMission, new MissionSceneContext(SceneNames.OutGameMap, MissionCategory.Daily, 0)));
         Bind(_mapSelectButton, () => EventBus.Instance.Publish(new ShowCountrySelectAction()));
-        BindMapSelection();
+        BindFeatures();
+        BindSelection();
         _announceNoti.SetNoti(false);
 
         var missions = MissionStore.Instance;
@@ -43,30 +44,6 @@ public sealed class UIMapView : SimpleViewBase
             button.Setup(SoundCatalogue.Se.Pop, TapGuard);
             button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
         }
-    }
-
-    /// <summary>First the country, then its maps.</summary>
-    void BindMapSelection()
-    {
-        var map = MapStore.Instance;
-        SelectMapAreaPopup? countries = null;
-        SelectMapPopup? areas = null;
-        SelectMapStagePopup? abroad = null;
-        map.CountrySelectReady.Subscribe(data => (countries = Open<SelectMapAreaPopup>(PopupPaths.SelectMapAreaPopup)).Setup(data)).AddTo(this);
-        map.AreaSelectReady.Subscribe(data =>
-        {
-            countries?.HideImmediately();
-            (areas = Open<SelectMapPopup>(PopupPaths.SelectMapPopup)).Setup(data);
-        }).AddTo(this);
-        map.AbroadAreaSelectReady.Subscribe(data =>
-        {
-            countries?.HideImmediately();
-            (abroad = Open<SelectMapStagePopup>(PopupPaths.SelectMapStagePopup)).Setup(data.CurrentAreaId, data.Areas);
-        }).AddTo(this);
-        map.MapSelectReady.Subscribe(data => areas?.UpdateAllProgress(data)).AddTo(this);
-        map.AbroadMapSelectReady.Subscribe(data => abroad?.UpdateAllProgress(data)).AddTo(this);
-
-        static T Open<T>(string path) where T : BasePopup => AppServices.PopupProvider.Provide<T>(path);
     }
 
     void DressUp(EditionBaseEntity edition)

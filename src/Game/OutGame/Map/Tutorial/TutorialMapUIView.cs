@@ -14,7 +14,7 @@ public sealed class TutorialMapUIView : SimpleViewBase
     public override void Setup()
     {
         MapStore.Instance.ProgressUpdated.Take(1).DelayFrame(1).Subscribe(_ => _animation.Play(ShowAnimationKey)).AddTo(this);
-        MapStore.Instance.AreaTitle.Skip(1).Subscribe(title =>
+        MapStore.Instance.AreaTitle.Subscribe(title =>
         {
             if (title is not null) (_mapNumberText.Value, _areaNameText.Value, _mapNameText.Value) = ($"{title.AreaNumber}", title.AreaName, title.MapName);
         }).AddTo(this);

@@ -24,6 +24,8 @@ public sealed class SelectMapAreaPopup : BasePopup
         _stageClearPassButton.OnClickDefendChattering.Subscribe(_ => Doors.TellClosed()).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
+
+    public AreaCellStageView? FindCell(CountryType country) => Array.Find(_cells, cell => cell.Node.Active && cell.Country == country);
 }
 
 /// <summary>One country.</summary>
@@ -34,8 +36,11 @@ public sealed class AreaCellStageView : Component
     Node _newObject = null!, _lockObject = null!;
     Text _lockText = null!;
 
+    public CountryType Country { get; private set; }
+
     public void Setup(CountryEntry entry)
     {
+        Country = entry.Country;
         _backGroundImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectMap/bnr_select_map_{(int)entry.Country:D3}");
         _labelTextImage.Sprite = ResourceLoader.LoadSelectMapText((int)entry.Country);
         (_newObject.Active, _lockObject.Active, _lockText.Value) = (entry.IsNew, entry.IsLocked, entry.LockText);

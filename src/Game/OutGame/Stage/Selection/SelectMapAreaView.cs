@@ -25,9 +25,12 @@ public sealed class SelectMapButton : Component
     Text _numberText = null!, _nameText = null!, _clearStageCountText = null!, _sRankClearStageCountText = null!;
     Node _lockIcon = null!, _arrowIcon = null!, _clearIcon = null!, _completeIcon = null!, _crownIcon = null!, _status = null!;
 
-    /// <param name="entry">None when the player hasn't come there yet.</param>
+    /// <summary>None when the player hasn't come there yet.</summary>
+    public MapEntry? Entry { get; private set; }
+
     public void Setup(int map, MapEntry? entry)
     {
+        Entry = entry;
         _backgroundImage.Sprite = ResourceLoader.LoadHomeMapAreaSprite($"map_{map:D4}_{(entry is null ? "gray" : entry.IsCurrentMap ? "orange" : "pink")}");
         (_lockIcon.Active, _status.Active) = (entry is null, entry is not null);
         _button.Setup(SoundCatalogue.Se.Pop, 1000);

@@ -36,6 +36,10 @@ public sealed class SelectMapPopup : BasePopup
         ShowAreaHeader();
     }
 
+    /// <summary>None when no district of the country is open.</summary>
+    public (SelectMapButton? Button, MapEntry? Map) GetFirstUnlockedButton() =>
+        _slideBoxController.Node.All<SelectMapButton>().FirstOrDefault(button => button.Entry is not null) is { } first ? (first, first.Entry) : default;
+
     void ShowAreaHeader()
     {
         if (_model.SourceItems.ElementAtOrDefault(_model.IndicatorIndex.CurrentValue) is not { Area: var area }) return;

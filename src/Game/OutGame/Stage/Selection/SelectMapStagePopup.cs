@@ -41,6 +41,9 @@ public sealed class SelectMapStagePopup : BasePopup
         ShowPage(Math.Max(0, areas.ToList().FindIndex(area => area.AreaId == currentAreaId)));
     }
 
+    public (SelectMapStageCellView? Cell, AbroadMapEntry? Map) GetFirstCell() =>
+        _areas.ElementAtOrDefault(_page)?.Maps is [var map, ..] ? (_cells.Below<SelectMapStageCellView>(), map) : default;
+
     void BindPager(CommonButton button, int step)
     {
         button.Setup(SoundCatalogue.Se.Select, 500);

@@ -1,0 +1,28 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>The festival's own recruiting, as long as it lasts.</summary>
+public sealed class FesGachaButtonView : Component
+{
+    CommonButton _fesGachaButton = null!;
+    Image _icon = null!;
+    Noti _fesGachaNoti = null!;
+
+    public void Setup()
+    {
+        FesGachaStore.Instance.ButtonState.Subscribe(Show).AddTo(this);
+        _fesGachaButton.Node.Active = false;
+        _fesGachaNoti.SetNoti(false);
+        _fesGachaButton.OnClickDefendChattering.Subscribe(_ => MapUIView.Go(SceneNames.OutGameFesGachaTop, new FesGachaTopSceneContext(Scenes.Active.Name))).AddTo(this);
+    }
+
+    void Show(FesGachaButtonStateDto state)
+    {
+        Node.Active = _fesGachaButton.Node.Active = state.HasFesGacha;
+        if (!state.HasFesGacha) return;
+        _fesGachaNoti.SetNoti(state.CanPlayFree);
+        _icon.Sprite = ResourceLoader.LoadFesGachaButton(state.FesGachaId);
+    }
+}

@@ -1,0 +1,22 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>Swaps what was collected in an event. The mark tells that there is enough for something.</summary>
+public sealed class MapExchangeButtonView : Component
+{
+    CommonButton _exchangeButton = null!;
+    Noti _exchangeNoti = null!;
+    Image _iconImage = null!;
+
+    public void Setup(int exchangeId, Sprite? icon)
+    {
+        _exchangeButton.Setup(SoundCatalogue.Se.Select, 1000);
+        if (icon is not null) _iconImage.Sprite = icon;
+        _exchangeButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new OpenExchangeAction(exchangeId))).AddTo(this);
+        ExchangeStore.Instance.CanExchangeEventItem.Subscribe(_exchangeNoti.SetNoti).AddTo(this);
+        EventBus.Instance.Publish(new RefreshExchangeEventAction());
+    }
+}

@@ -1,0 +1,20 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>The pass that grows with the player's level. Whoever set it up answers its taps.</summary>
+public sealed class MapUserLevelPassView : Component
+{
+    Node _bgNormal = null!, _bgPremium = null!;
+    Noti _userLevelPassBadge = null!;
+    CommonButton _userLevelPassButton = null!;
+
+    public Observable<Unit> OnTapButton => _userLevelPassButton.OnClickDefendChattering;
+
+    public void Setup(UserLevelPassHeader pass)
+    {
+        (_bgNormal.Active, _bgPremium.Active) = (!pass.IsPremium, pass.IsPremium);
+        _userLevelPassBadge.SetNoti(pass.ReceivableCount > 0);
+    }
+}

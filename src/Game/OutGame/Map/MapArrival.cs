@@ -1,0 +1,43 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>Takes in what has come for the player while they were away. Whatever can't be had now comes another time.</summary>
+static class MapArrival
+{
+    const int BirthMonthLength = 6;
+
+    public static async Task TakeInAsync(CancellationToken token)
+    {
+        if (StatusAPI.GetBirthDate().Length == BirthMonthLength && !StatusAPI.GetIsNoNeedUploadUserData())
+            await Try(async () =>
+            {
+                await UserProfileActions.UpdateUserInformationAsync(token);
+                StatusAPI.SetIsNoNeedUploadUserData(true);
+            });
+        await Try(() => FriendActions.FetchFriendListAsync(token));
+        await Try(() =>
+        {
+            CompensationActions.ReceiveCompensations();
+            return Task.CompletedTask;
+        });
+        UserInformationModel? account = null;
+        await Try(async () => account = await GameApi.Instance.FetchUserInformation(token));
+        if (account is null) return;
+        await Try(() => CompensationActions.ReceivePersonalCompensationsAsync(account, token));
+        await Try(() => OfferWallRewardActions.ReceiveAsync(account, token));
+        await Try(() => ExternalPaymentRewardStore.Instance.ReceiveAsync(account, token));
+    }
+
+    static async Task Try(Func<Task> step)
+    {
+        try
+        {
+            await step();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Warning($"not taken in on the map: {failure.Message}");
+        }
+    }
+}

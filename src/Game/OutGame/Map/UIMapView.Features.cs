@@ -1,0 +1,58 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>What goes on in town: every feature that is open has its key.</summary>
+partial class UIMapView
+{
+    MapScratchButtonView _mapScratchButtonView = null!;
+    FesGachaButtonView _fesGachaButtonView = null!;
+    MapExchangeButtonView _mapExchangeButtonView = null!;
+    MapCollectingView _mapCollectingView = null!;
+    Node _specialPageButtonArea = null!;
+
+    void BindFeatures()
+    {
+        _mapScratchButtonView.Setup();
+        _fesGachaButtonView.Setup();
+        SpecialPageStore.Instance.TimerUpdated.Subscribe(page =>
+        {
+            if (page is not null) AddSpecialPage(page);
+        }).AddTo(this);
+        _specialPageButtonArea.Active = SpecialPageStore.Instance.CurrentPage is not null;
+
+        _mapCollectingView.CollectingButton.OnClickDefendChattering.Subscribe(_ => MapUIView.Go(SceneNames.OutGameCollecting, new CollectingSceneContext(SceneNames.OutGameMap))).AddTo(this);
+        CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
+        {
+            _mapCollectingView.Node.Active = panel is not null;
+            _mapCollectingView.Setup(panel);
+        }).AddTo(this);
+
+        MapStore.Instance.SpecialIconReady.Subscribe(exchange =>
+        {
+            _mapExchangeButtonView.Node.Active = exchange.ExchangeId != 0;
+            if (exchange.ExchangeId != 0) _mapExchangeButtonView.Setup(exchange.ExchangeId, exchange.Icon);
+        }).AddTo(this);
+        EventBus.Instance.Publish(new ShowSpecialIconAction());
+    }
+
+    /// <summary>Before a page opens, its button counts down to it.</summary>
+    void AddSpecialPage(SpecialPageTimerDto page)
+    {
+        if (ResourceLoader.LoadSpecialPageButtonTemplate(page.ButtonPath)?.Create<SpecialPageTransitionButtonSetting>(_specialPageButtonArea) is not { } button) return;
+        button.Button.OnClickDefendChattering.Subscribe(_ => MapUIView.Go(SceneNames.OutGameSpecialPage, new SpecialPageSceneContext(SceneNames.OutGameMap))).AddTo(button);
+        (button.CountdownTextParentObj.Active, button.NewNotiObj.Active, button.NotiObj.Active) = (page.IsCountdown, !page.IsCountdown && !page.IsSeen, false);
+        if (page.IsCountdown)
+        {
+            var (count, unit) = CountdownOf(page);
+            if (count >= 0) (button.CountdownNumText.Value, button.CountdownDayTimeText.Value) = ($"{count}", LocalizedText.Get("special-page-transition-button-countdown-" + unit));
+            return;
+        }
+        ExchangeStore.Instance.HasExchangeableItem.Subscribe(isEnough => button.NotiObj.Active = isEnough && page.IsSeen).AddTo(button);
+        EventBus.Instance.Publish(new CheckExchangeableAction(page.ExchangeId, page.CollectingCount));
+    }
+
+    /// <summary>In the largest unit of which there is one.</summary>
+    public static (int Count, string Unit) CountdownOf(SpecialPageTimerDto page) =>
+        page.Days > 0 ? (page.Days, "days") : page.Hours > 0 ? (page.Hours, "hours") : page.Minutes > 0 ? (page.Minutes, "minutes") : (page.Seconds, "seconds");
+}

@@ -1,0 +1,85 @@
+using Ostra.OutGame.Stage;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>To other countries and districts: first the country, then its maps. Where a new one has opened, an arrow leads the way.</summary>
+partial class UIMapView
+{
+    const int ArrowDelay = 500;
+
+    /// <summary>A country that has opened and wasn't visited yet.</summary>
+    CountryType _guideCountry;
+    SelectMapAreaPopup? _countries;
+    SelectMapPopup? _areas;
+    SelectMapStagePopup? _maps;
+
+    void BindSelection()
+    {
+        var map = MapStore.Instance;
+        map.CountryUnlockable.Subscribe(country => _guideCountry = country).AddTo(this);
+        map.CountrySelectReady.Subscribe(ShowSelectMapAreaPopup).AddTo(this);
+        map.AreaSelectReady.Subscribe(data => Node.Run(() => ShowSelectMapPopup(data))).AddTo(this);
+        map.AbroadAreaSelectReady.Subscribe(ShowSelectMapStagePopup).AddTo(this);
+        map.MapSelectReady.Subscribe(data => _areas?.UpdateAllProgress(data)).AddTo(this);
+        map.AbroadMapSelectReady.Subscribe(data => _maps?.UpdateAllProgress(data)).AddTo(this);
+        map.AppealsDone.Subscribe(_ => ShowGuideArrow()).AddTo(this);
+    }
+
+    void ShowSelectMapAreaPopup(CountrySelectData data)
+    {
+        _countries = Open<SelectMapAreaPopup>(PopupPaths.SelectMapAreaPopup);
+        _countries.Setup(data);
+        // Second Lap lies in the same streets: nobody has to be shown there.
+        if (_guideCountry is CountryType.NonContry or CountryType.Re || _countries.FindCell(_guideCountry) is not { } cell) return;
+        _tutorialShowView.ShowTutorialArrowPopupDelay(cell.Node, () => Node.Run(async () =>
+        {
+            _countries.Hide();
+            await PlayCountryOpening(_guideCountry);
+            EventBus.Instance.Publish(new ShowAreaSelectAction(_guideCountry));
+        }), ArrowDirection.Down, 0, ArrowDelay);
+    }
+
+    async Task ShowSelectMapPopup(AreaSelectData data)
+    {
+        if (_countries.IsAlive()) _countries!.HideImmediately();
+        _areas = Open<SelectMapPopup>(PopupPaths.SelectMapPopup);
+        _areas.Setup(data);
+        if (!data.CountryOpened) await PlayCountryOpening(data.Country);
+        if (_guideCountry != data.Country || _areas.GetFirstUnlockedButton() is not ({ } button, { } map)) return;
+        PointAt(button.Node, _areas, map.FrontierStageId);
+    }
+
+    void ShowSelectMapStagePopup(AbroadAreaSelect data)
+    {
+        if (_countries.IsAlive()) _countries!.HideImmediately();
+        _maps = Open<SelectMapStagePopup>(PopupPaths.SelectMapStagePopup);
+        _maps.Setup(data.CurrentAreaId, data.Areas);
+        if (_guideCountry == data.Country && _maps.GetFirstCell() is ({ } cell, { } map)) PointAt(cell.Node, _maps, map.BossStageId);
+    }
+
+    /// <summary>The last step of the way to a new country.</summary>
+    void PointAt(Node target, BasePopup popup, int stageId) => _tutorialShowView.ShowTutorialArrowPopupDelay(target, () =>
+    {
+        popup.Hide();
+        EventBus.Instance.Publish(new MarkCountryOpenedAction(_guideCountry));
+        SelectMapButton.GoTo(stageId);
+    }, ArrowDirection.Down, 0, ArrowDelay);
+
+    Task PlayCountryOpening(CountryType country) => StoryTelling.TellInBetweenAsync($"Opening/map{(int)country}_op", StoryPosition.Middle, Node.Life);
+
+    /// <summary>The one thing that the player should look at next.</summary>
+    void ShowGuideArrow()
+    {
+        if (_guideCountry is not (CountryType.NonContry or CountryType.Re))
+            _tutorialShowView.ShowTutorialArrowPopup(_mapSelectButton.Node, () => EventBus.Instance.Publish(new ShowCountrySelectAction()), ArrowDirection.Up, 0);
+        else if (!CollectingStore.Instance.TutorialShown)
+        {
+            EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.CollectingTutorial));
+            EventBus.Instance.Publish(new CollectingTutorialShownAction());
+        }
+    }
+
+    static T Open<T>(string path) where T : BasePopup => AppServices.PopupProvider.Provide<T>(path);
+}
