@@ -1,7 +1,6 @@
 using System.Reflection;
 using LocalBackend;
 using Ostra.Data;
-using Ostra.OutGame.LoginBonus;
 using Packer;
 using Shared.UI;
 using Shared.Utility;
@@ -67,16 +66,16 @@ public sealed class HeadlessGame : IDisposable
         }
     }
 
-    /// <summary>Plays on until the home map can be touched, through the stories and the gifts of the day that come first.</summary>
+    /// <summary>Plays on until the home map can be touched, through everything that is told, celebrated and given there first.</summary>
     public static void WaitForMap()
     {
-        // A story may begin a moment after the map has come free.
+        // The next thing may begin a moment after the map has come free.
         for (var free = 0; free < 90; free = IsMapFree() ? free + 1 : 0)
         {
+            var frame = 0;
             WaitUntil("the map can be played", () =>
             {
-                if (Scenes.IsLoaded(SceneNames.OutGameStory) && Find<CommonButton>("_nextButton") is { } next) Tap(next);
-                if (Find<OstraLoginBonusPopup>() is not null) TapAt(new(320, 560));
+                if (frame++ % 30 == 29) GoOn();
                 return IsMapFree();
             });
             Loop.Step(FrameTime);
@@ -84,7 +83,20 @@ public sealed class HeadlessGame : IDisposable
         }
     }
 
-    static bool IsMapFree() => !Scenes.IsLoaded(SceneNames.OutGameStory) && Find<OstraLoginBonusPopup>() is null && Find<ScrollArea>() is { Enabled: true };
+    static bool IsMapFree() => !Scenes.IsLoaded(SceneNames.OutGameStory) && !Scenes.IsLoaded(SceneNames.OutGameMapEffect) && !PopupProvider.Instance.HasPopup
+        && Find<ScrollArea>() is { Enabled: true };
+
+    /// <summary>Taps what the player taps who only wants to go on.</summary>
+    static void GoOn()
+    {
+        var popup = Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<BasePopup>()).LastOrDefault(popup => popup.Node.IsActive);
+        IButtonInput?[] answers = [popup?.YesButtonInput, popup?.CloseButtonInput];
+        Component? button = popup is null
+            ? Find<CommonButton>(Scenes.IsLoaded(SceneNames.OutGameStory) ? "_nextButton" : "_finishButton")
+            : answers.OfType<CommonButton>().FirstOrDefault(answer => answer.Node.IsActive);
+        if (button is not null) Tap(button);
+        else if (popup is not null) TapAt(new(320, 560));
+    }
 
     /// <summary>The newest one that can be seen.</summary>
     public static T? Find<T>(string? name = null) where T : Component => Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse()

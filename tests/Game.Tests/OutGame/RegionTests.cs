@@ -1,0 +1,66 @@
+using Ostra.OutGame.Map;
+using Ostra.OutGame.Stage;
+using Ostra.Starter.Scene;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>Through the whole first region: what a cleared road leads to, from the first district to the second lap.</summary>
+public sealed class RegionTests : GameTest
+{
+    static MapView Map => Find<MapFieldView>()!.MapView!;
+
+    [Fact]
+    public void Every_district_opens_the_next_one_and_the_last_one_the_second_lap()
+    {
+        SkipFirstSteps();
+        StatusAPI.SetIsFirstBundleDownLoad(true);
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+
+        var lap = MapMasterAPI.GetAvailableMaps(1, CountryType.Japan);
+        foreach (var district in lap)
+        {
+            Assert.Equal(district.MapId, MapStore.Instance.FieldData!.MapId);
+            var roads = MapMasterAPI.GetStagesOfMap(district.MapId).Where(row => row.NodeType == (int)NodeKind.Normal).ToList();
+            var boss = MapMasterAPI.GetStagesOfMap(district.MapId).Single(row => row.NodeType == (int)NodeKind.Boss);
+            foreach (var road in roads.SkipLast(1)) StageAPI.ClearStage(road.StageId, (int)Ostra.InGame.ScoreRank.S, 50_000);
+            ComeBackFrom(roads[^1].StageId);
+            Assert.Equal(StageState.UnLock, Spot(boss.StageId).GetMapNode().LockState);
+
+            ComeBackFrom(boss.StageId);
+            if (district == lap[^1]) break;
+            Assert.Equal(StageState.UnLock, Spot(MapMasterAPI.GetStagesOfMap(district.MapId).Single(row => row.NodeType == (int)NodeKind.Secret).StageId).GetMapNode().LockState);
+            var before = Map;
+            TapSpot(0);
+            WaitUntil("the next district is there", () => !before.IsAlive());
+            WaitForMap();
+        }
+        Assert.Equal(MapMasterAPI.GetAvailableMaps(2, CountryType.Japan)[0].MapId, MapStore.Instance.FieldData!.MapId);
+    }
+
+    static IMapNodeView Spot(int stageId) => Map.Nodes.First(node => node.StageId == stageId);
+
+    /// <summary>As the battle does it.</summary>
+    static void ComeBackFrom(int stageId)
+    {
+        var before = Map;
+        StatusMapAPI.SetFirstClearNormalStage(CountryType.Japan, true);
+        StageAPI.ClearStage(stageId, (int)Ostra.InGame.ScoreRank.S, 50_000);
+        new OutGameStageHost().Leave(new(StageType.Normal, stageId, IsCleared: true, IsRankUp: false));
+        WaitUntil("the map is another one", () => !before.IsAlive());
+        WaitForMap();
+    }
+
+    static void TapSpot(int stageId)
+    {
+        var place = ((Component)Spot(stageId)).Place;
+        Find<MapScrollView>()!.SetForceScrollPosition(place.Position.Y);
+        Loop.RunFor(.5f);
+        TapAt(Camera.Main!.ToScreen(place.Position));
+    }
+}
