@@ -8,7 +8,7 @@ namespace Ostra.Stores;
 /// Editing of decks. Picks go into a copy, which the player can look at and drop; applying it makes it the deck that is
 /// shown, and saving the one that is played.
 /// </summary>
-public abstract class DeckEditStore<T> : LazySingleton<T> where T : class, new()
+public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where T : class, new()
 {
     readonly ReactiveProperty<IReadOnlyList<DeckSlotDto>> _decks = new([]);
 
@@ -17,7 +17,6 @@ public abstract class DeckEditStore<T> : LazySingleton<T> where T : class, new()
     (int Deck, int Slot) _selected;
     DeckSlotPart _selectedPart;
 
-    /// <summary>Every place of every deck.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<DeckSlotDto>> Decks => _decks;
     public ReadOnlyReactiveProperty<DeckValidationResult> ValidationResult => _validationResult;
     public DeckSlotDto? SelectedSlot => _decks.Value.FirstOrDefault(IsSelected);
@@ -25,8 +24,6 @@ public abstract class DeckEditStore<T> : LazySingleton<T> where T : class, new()
     public Signal<DeckCandidates> SupportCardCandidates { get; } = new();
     public Signal<IReadOnlyList<DeckSlotDto>> EditApplied { get; } = new();
     public Signal<IReadOnlyList<DeckSlotDto>> DecksSaved { get; } = new();
-
-    /// <summary>The deck to show first.</summary>
     public Signal<int> SelectedDeckId { get; } = new();
     public string PreviousScene { get; private set; } = "";
 
@@ -136,11 +133,9 @@ public abstract class DeckEditStore<T> : LazySingleton<T> where T : class, new()
             item.DeckFlag = IsOneTeam;
             items.Add(item);
         }
-        Complete(items);
+        EventBonusCalculator.Mark(items.Select(item => item.Thumbnail));
         CharacterCandidates.Publish(new(items, Limits, _selected.Slot));
     }
-
-    protected virtual void Complete(IReadOnlyList<CharacterInventoryItemDto> characters) { }
 
     /// <summary>The leader can only be exchanged, never taken away.</summary>
     protected virtual bool CanTakeFrom(DeckSlotDto? slot, int currentUniqId) => true;

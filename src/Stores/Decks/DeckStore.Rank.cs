@@ -24,7 +24,8 @@ partial class DeckStore
     /// <summary>With the motorcycle that comes along.</summary>
     public int GetHighestDeckPower() => Decks.CurrentValue.GroupBy(slot => slot.DeckId).Select(deck => deck.Sum(slot => slot.Power)).DefaultIfEmpty().Max() + BikePower();
 
-    static int BikePower() => SkillDeckAPI.GetAll().Sum(slot =>
+    /// <summary>What the parts on the motorcycle add to every deck.</summary>
+    public static int BikePower() => SkillDeckAPI.GetAll().Sum(slot =>
         slot.PartSlot != 0 && SkillDeckPartAPI.GetPart((SkillDeckPartsType)slot.PartsType, slot.PartSlot) is { } part
         && SkillDeckPartMasterAPI.GetRarity((SkillDeckPartsRarity)part.Rarity) is { } rarity && SkillDeckPartMasterAPI.GetPower(part.PartsPowerId) is { } power
             ? SkillDeckConverter.CalcColorPowers(part.Level, rarity, power).Values.Sum() : 0);

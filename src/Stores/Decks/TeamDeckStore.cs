@@ -38,16 +38,6 @@ public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>
     public static DeckRankDto MakeRankDto(int power) => DeckStore.MakeRankDto(power, LocalizedText.Get("team-deck-store-deck-rank-label"));
     public bool EveryDeckHasCharacter() => Decks.CurrentValue.GroupBy(slot => slot.DeckId).All(deck => deck.Any(slot => slot.Character.ItemId > 0));
 
-    /// <summary>Who does more in the raid that is on.</summary>
-    protected override void Complete(IReadOnlyList<CharacterInventoryItemDto> characters)
-    {
-        if (RaidMasterAPI.GetCurrentRaidBase() is not { } raid) return;
-        var bonuses = RaidMasterAPI.GetActiveCharacterBonuses(raid.RaidId).ToLookup(bonus => bonus.CharacterUniqId);
-        var cap = RaidEventConstants.GetFloat("limit_break_rate_max");
-        foreach (var growth in characters.SelectMany(character => bonuses[character.Thumbnail.ItemId].Take(1).Select(bonus => (character.Thumbnail.Growth, Bonus: bonus))))
-            growth.Growth!.ExtraCount = (int)Math.Round(growth.Bonus.BaseRate + Math.Min(growth.Growth.LimitBreakCount * growth.Bonus.LimitBreakRate, cap));
-    }
-
     void OnRecommend(RecommendTeamDeckAction action)
     {
         var places = RaidEventConstants.GetInt("raid_deck_max_slot");

@@ -8,6 +8,8 @@ namespace Ostra.OutGame.Deck;
 public sealed class CharacterSlotView : Component
 {
     const int TapGuard = 1000;
+    /// <summary>In narrow letters; wide ones count twice.</summary>
+    const int NameWidth = 30;
 
     Text _charaName = null!, _power = null!;
     Node _charaSlot = null!;
@@ -21,13 +23,13 @@ public sealed class CharacterSlotView : Component
     {
         Bind(_charaThumbView.Button, PickCharacter);
         Bind(_charaNotSetButton, PickCharacter);
-        _charaThumbView.ButtonInput.OnTapLong.Subscribe(_ => ShowDetail(SceneNames.OutGameCharacterDetail, _slot.Character.ItemId)).AddTo(this);
+        _charaThumbView.ButtonInput.OnTapLong.Subscribe(_ => ItemDetails.ShowOwned(ItemType.Character, _slot.Character.ItemId)).AddTo(this);
         for (var i = 0; i < _cardThumbs.Length; i++)
         {
             var place = i;
             Bind(_cardThumbs[i].Button, () => PickCard(place));
             Bind(_cardNotSetButton[i], () => PickCard(place));
-            _cardThumbs[i].ButtonInput.OnTapLong.Subscribe(_ => ShowDetail(SceneNames.OutGameSupportCardDetail, Cards[place].Card.ItemId)).AddTo(this);
+            _cardThumbs[i].ButtonInput.OnTapLong.Subscribe(_ => ItemDetails.ShowOwned(ItemType.SupportCard, Cards[place].Card.ItemId)).AddTo(this);
         }
 
         void Bind(CommonButton button, Action tapped)
@@ -48,7 +50,7 @@ public sealed class CharacterSlotView : Component
             return;
         }
         (_charaSlot.Active, _charaNotSetButton.Node.Active) = (true, false);
-        _charaName.Value = slot.CharacterName;
+        _charaName.Value = TextFormat.FitToWidth(slot.CharacterName, NameWidth, 2, 1);
         _power.Value = $"{slot.Power:N0}";
         _charaThumbView.SetupPlayerCharacter(slot.Character);
         foreach (var (i, (card, isOpen)) in Cards.Index())
@@ -71,10 +73,5 @@ public sealed class CharacterSlotView : Component
     {
         EventBus.Instance.Publish(new SelectDeckSlotAction(_slot, DeckSlotPart.Card01 + place));
         EventBus.Instance.Publish(new ShowSupportCardCandidatesAction(Cards[place].Card.ItemId, _slot.DeckId));
-    }
-
-    static void ShowDetail(string sceneName, int uniqId)
-    {
-        if (uniqId > 0 && Doors.IsOpen(sceneName)) SceneNavigator.OpenDeepLink(sceneName, SceneNames.OutGameDeck, $"{uniqId}");
     }
 }

@@ -14,11 +14,22 @@ public sealed class DeckSceneStarter : OstraSceneStarter<DeckSceneContext>
         _rootView.Setup();
         DeckStore.Instance.Initialize(Context.SourceSceneName, Context.DeckNumber, Context.DeckEntries, Context.SourceStageDetail);
         DeckStore.Instance.RegisterActions();
+        SetUpLists(Context.SourceStageDetail);
         TutorialStore.Instance.Initialize();
         TutorialStore.Instance.RegisterActions();
         MissionStore.Instance.RegisterActions();
         GiftBoxStore.Instance.RegisterActions();
         PlayBgm("Audio/BGM/bgm_outgame");
+    }
+
+    /// <summary>Lists of couriers and keepsakes, sorted as the player left them.</summary>
+    /// <param name="stage">A stage that doesn't take everybody has a list of its own.</param>
+    internal static void SetUpLists(StageDeckArgumentDto? stage)
+    {
+        CharacterStore.Instance.Initialize(0, stage);
+        CharacterStore.Instance.InventoryListRegisterAction();
+        SupportCardListStore.Instance.Initialize();
+        SupportCardListStore.Instance.RegisterActions();
     }
 
     protected override void OnDestroy()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostra.Stores;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Deck;
@@ -45,15 +46,28 @@ public sealed class DeckSlideBoxController : SlideBoxController<DeckSlideBoxMode
 /// <summary>One deck: six places with their keepsakes.</summary>
 public class DeckContentView : ContentView<DeckPage>
 {
-    Text _deckName = null!;
+    protected Text _deckName = null!;
     Text? _totalPower;
     CharacterSlotView[] _characterSlotViews = [];
+
+    /// <summary>A courier's costume can be changed on the page that lies over this one.</summary>
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        CharacterDetailStore.Instance.OnAnotherCostumeState.Where(_ => data is not null).Subscribe(_ => ShowSlots(data!)).AddTo(this);
+    }
 
     public override void SetData(DeckPage page, Action? onTap)
     {
         base.SetData(page, onTap);
+        EventBonusCalculator.Mark(page.Slots.Select(slot => slot.Character));
         SetDeckName(page.DeckId);
         if (_totalPower is not null) _totalPower.Value = $"{page.Slots.Sum(slot => slot.Power):N0}";
+        ShowSlots(page);
+    }
+
+    void ShowSlots(DeckPage page)
+    {
         foreach (var view in _characterSlotViews) view.ShowNotSetCharacter();
         foreach (var slot in page.Slots)
             if (slot.SlotNumber <= _characterSlotViews.Length) _characterSlotViews[slot.SlotNumber - 1].Setup(slot);

@@ -10,12 +10,11 @@ public sealed class DeckSlideBoxAreaView : Component
     readonly ReactiveProperty<bool> _isChangeDeck = new();
 
     public ReadOnlyReactiveProperty<bool> IsChangeDeck => _isChangeDeck;
-    public int CurrentDeckId => _model.CurrentIndex.CurrentValue + 1;
+    public int CurrentDeckId => _model.IndicatorIndex.CurrentValue + 1;
 
-    public void Setup()
+    public void Setup(IDeckEditStore decks)
     {
         _deckSlideBoxController.Init(_model);
-        var decks = DeckStore.Instance;
         decks.Decks.Skip(1).Subscribe(slots => Show(slots, isChanged: false)).AddTo(this);
         decks.EditApplied.Subscribe(slots => Show(slots, isChanged: true)).AddTo(this);
         decks.DecksSaved.Subscribe(slots => Show(slots, isChanged: false)).AddTo(this);

@@ -63,9 +63,5 @@ public sealed class StageDetailDeckContentView : ContentView<StageDetailDeckPage
         StageDeckRoute.Edit(Scenes.Active.Name, page.DeckId, page.Conditions, stage);
     }
 
-    void ShowCourier(int slotNumber)
-    {
-        if (data?.Slots.FirstOrDefault(slot => slot.SlotNumber == slotNumber) is { Character.ItemId: > 0 and var courier } && Doors.IsOpen(SceneNames.OutGameCharacterDetail))
-            SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterDetail, SceneNames.OutGameMap, $"{courier}");
-    }
+    void ShowCourier(int slotNumber) => ItemDetails.ShowOwned(ItemType.Character, data?.Slots.FirstOrDefault(slot => slot.SlotNumber == slotNumber)?.Character.ItemId ?? 0);
 }

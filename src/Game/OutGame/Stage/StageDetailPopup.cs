@@ -150,9 +150,9 @@ public sealed partial class StageDetailPopup : BasePopup
     {
         var bus = EventBus.Instance;
         bus.Publish(new RecommendDeckAction(_deckSlideBoxAreaView.DeckId, []));
-        if (DeckUIView.TellRefusal()) return;
+        if (DeckEditView.TellRefusal(DeckStore.Instance)) return;
         bus.Publish(new ApplyDeckEditAction());
         bus.Publish(new ValidateDecksAction());
-        if (!DeckUIView.TellRefusal()) await bus.PublishAsync(new SaveDecksAction(true), Node.Life);
+        if (!DeckEditView.TellRefusal(DeckStore.Instance)) await bus.PublishAsync(new SaveDecksAction(true), Node.Life);
     }
 }

@@ -16,7 +16,7 @@ public class ItemThumbView : Component
         _thumb.Setup(itemType, itemId, frame);
     }
 
-    protected override void OnCreate() => _itemDetailButton?.OnTapLong.Subscribe(_ => Doors.TellClosed()).AddTo(this);
+    protected override void OnCreate() => _itemDetailButton?.OnTapLong.Subscribe(_ => ItemDetails.Show(ItemType, ItemId, Frame, _thumb)).AddTo(this);
 }
 
 /// <summary>One reward with its amount.</summary>

@@ -5,6 +5,9 @@ public interface ISelectThumbnail
 {
     CommonButton Button { get; }
     void Setup(CharacterInventoryItemDto item);
+
+    /// <summary>For lists in which skills are trained.</summary>
+    void ShowSkillLevel(bool isShown);
     void ShowSelect();
     void ResetSelected();
     void SetButtonEnabled(bool isEnabled);
@@ -16,37 +19,21 @@ public abstract class SelectThumbnailView : Component, ISelectThumbnail
     const float PaleAlpha = .6f;
 
     CanvasGroup _canvasGroup = null!;
-    Node _selectObject = null!, _normalDeckTag = null!;
-    Node? _raidDeck01Tag, _raidDeck02Tag, _raidDeck03Tag;
+    Node _selectObject = null!, _normalDeckTag = null!, _raidDeck01Tag = null!, _raidDeck02Tag = null!, _raidDeck03Tag = null!;
 
     public abstract CommonButton Button { get; }
 
     public virtual void Setup(CharacterInventoryItemDto item)
     {
         _normalDeckTag.Active = !item.DeckFlag && item.DeckId != 0;
-        foreach (var (tag, deck) in (ReadOnlySpan<(Node?, int)>)[(_raidDeck01Tag, 1), (_raidDeck02Tag, 2), (_raidDeck03Tag, 3)])
-            if (tag is not null) tag.Active = item.DeckFlag && item.DeckId == deck;
+        foreach (var (i, tag) in (ReadOnlySpan<(int, Node)>)[(1, _raidDeck01Tag), (2, _raidDeck02Tag), (3, _raidDeck03Tag)]) tag.Active = item.DeckFlag && item.DeckId == i;
         _canvasGroup.Alpha = item.IsEnabled ? 1 : PaleAlpha;
     }
 
+    public virtual void ShowSkillLevel(bool isShown) { }
     public void ShowSelect() => _selectObject.Active = true;
     public void ResetSelected() => _selectObject.Active = false;
     public void SetButtonEnabled(bool isEnabled) => Button.SetEnabled(isEnabled);
-}
-
-public sealed class SelectCharaThumbnailView : SelectThumbnailView
-{
-    CharaThumbView _charaThumb = null!;
-    Node _availableAwakeningTag = null!;
-
-    public override CommonButton Button => _charaThumb.Button;
-
-    public override void Setup(CharacterInventoryItemDto item)
-    {
-        base.Setup(item);
-        _charaThumb.SetupPlayerCharacter(item.Thumbnail);
-        _availableAwakeningTag.Active = item is { ShowAwakeningBadge: true, CanAwaken: true };
-    }
 }
 
 public sealed class SelectSupportThumbnailView : SelectThumbnailView

@@ -2,59 +2,70 @@ using Ostra.UI;
 
 namespace Ostra.OutGame.UI;
 
-/// <summary>One courier or keepsake of a list.</summary>
+/// <summary>One courier or keepsake of a list; its template has the thumbnail for one of the two.</summary>
 public sealed class InventoryCellView : SelectableScrollGridListView.RowCellView<CharacterInventoryItemDto, InventoryCellView>
 {
-    SelectCharaThumbnailView _chara = null!;
-    SelectSupportThumbnailView _support = null!;
+    ISelectThumbnail? _thumbnail;
 
-    ISelectThumbnail Shown => _chara.Node.Active ? _chara : _support;
+    ISelectThumbnail Thumbnail => _thumbnail ??= Node.Below<ISelectThumbnail>(inactive: true) ?? throw new InvalidOperationException($"{Node.Name} has no thumbnail");
 
     public override void SetData(CharacterInventoryItemDto? item)
     {
         base.SetData(item);
         if (item is null) return;
-        _chara.Node.Active = item.Thumbnail.ItemType == ItemType.Character;
-        _support.Node.Active = !_chara.Node.Active;
-        Shown.Setup(item);
+        Thumbnail.Setup(item);
         _input.Interactable = item.IsEnabled;
     }
 
     public void MarkSelected(int uniqId)
     {
-        if (_data?.Thumbnail.ItemId == uniqId) Shown.ShowSelect();
-        else Shown.ResetSelected();
+        if (_data?.Thumbnail.ItemId == uniqId) Thumbnail.ShowSelect();
+        else Thumbnail.ResetSelected();
     }
 }
 
 public sealed class InventoryListCellView : SelectableScrollGridListView.CellView<CharacterInventoryItemDto, InventoryCellView>;
 
-/// <summary>A grid of what the player owns, from which one is chosen.</summary>
+/// <summary>A grid of what the player owns, from which one is chosen. Only the rows that can be seen exist, however many there are.</summary>
 public sealed class InventoryListController : SelectableScrollGridListView.Controller<CharacterInventoryItemDto, InventoryListCellView, InventoryCellView>
 {
-    protected override int NumberOfCellsPerRow => 4;
-    protected override float CellViewSize => 142;
+    const int Columns = 4;
+
+    Template _charaRow = null!, _supportRow = null!;
+
+    protected override int NumberOfCellsPerRow => Columns;
+    protected override float CellViewSize => 154;
 
     /// <summary>0 for nothing yet.</summary>
-    public int SelectedId { get; private set; }
+    public int SelectedUniqId { get; private set; }
 
-    public void Setup(IEnumerable<CharacterInventoryItemDto> items)
+    public void Setup(ItemType kind, IEnumerable<CharacterInventoryItemDto> items)
     {
+        _cellViewPrefab = kind == ItemType.Character ? _charaRow : _supportRow;
         _data = [.. items];
         base.Setup();
         OnSelect.Subscribe(cell => Select(cell.Data.Thumbnail.ItemId)).AddTo(this);
     }
 
+    /// <summary>Sorted or filtered anew. The chosen one stays in view.</summary>
+    public void ReloadData(List<CharacterInventoryItemDto> items)
+    {
+        _data = items;
+        var chosen = SelectedUniqId == 0 ? -1 : items.FindIndex(item => item.Thumbnail.ItemId == SelectedUniqId);
+        _scroller.Reload();
+        if (chosen >= Columns) _scroller.JumpTo(chosen / Columns);
+    }
+
     protected override Cell GetCellView(int dataIndex, int cellIndex)
     {
         var row = (InventoryListCellView)base.GetCellView(dataIndex, cellIndex);
-        foreach (var cell in row.GetCells().Where(cell => cell.Node.Active)) cell.MarkSelected(SelectedId);
+        foreach (var cell in row.GetCells()) cell.MarkSelected(SelectedUniqId);
         return row;
     }
 
     void Select(int uniqId)
     {
-        SelectedId = uniqId;
-        foreach (var cell in GetCells().Where(cell => cell.Node.IsActive)) cell.MarkSelected(uniqId);
+        SelectedUniqId = uniqId;
+        foreach (var cell in GetCells()) cell.MarkSelected(uniqId);
     }
 }

@@ -1,0 +1,140 @@
+using System.Globalization;
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Deck;
+
+/// <summary>What all screens share on which decks are put together: choose, have the best chosen, save, go back.</summary>
+public abstract class DeckEditView : SimpleViewBase
+{
+    protected const int TapGuard = 1000;
+
+    protected DeckSlideBoxAreaView _deckSlideBoxAreaView = null!;
+    protected CommonButton _recommendButton = null!, _yesButton = null!, _backButton = null!;
+    ClipPlayer[] _animeList = [];
+
+    protected abstract IDeckEditStore Store { get; }
+
+    /// <summary>The first steps lead the player's hand.</summary>
+    protected virtual bool IsGuided => false;
+
+    /// <summary>A deck needs a leader, who can only be exchanged.</summary>
+    protected abstract bool NeedsLeader { get; }
+    protected abstract string RecommendQuestion { get; }
+    protected abstract string LeaveLabel { get; }
+
+    protected abstract void Recommend();
+    protected abstract void Validate();
+    protected abstract Task SaveDecksAsync();
+    protected abstract void Exit();
+
+    public override void Setup()
+    {
+        Bind(_yesButton, SoundCatalogue.Se.Collect, () => Node.Run(SaveAsync));
+        Bind(_recommendButton, SoundCatalogue.Se.Collect, () => AskForRecommendation());
+        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
+        _deckSlideBoxAreaView.IsChangeDeck.Subscribe(_yesButton.SetInteractable).AddTo(this);
+        _deckSlideBoxAreaView.Setup(Store);
+        Store.DecksSaved.Subscribe(_ => OnSaved(Tell("deck_complete_save_popup_desc"))).AddTo(this);
+        Store.CharacterCandidates.Subscribe(candidates => Pick(ItemType.Character, candidates, canRemove: !NeedsLeader || candidates.SlotNumber != 1)).AddTo(this);
+        Store.SupportCardCandidates.Subscribe(candidates => Pick(ItemType.SupportCard, candidates, canRemove: true)).AddTo(this);
+        PlayAnime("Show");
+
+        void Bind(CommonButton button, string sound, Action tapped)
+        {
+            button.Setup(sound, TapGuard);
+            button.OnClickDefendChattering.Where(_ => !IsGuided).Subscribe(_ => tapped()).AddTo(this);
+        }
+    }
+
+    protected virtual void OnSaved(CommonPopup message) { }
+
+    void Pick(ItemType kind, DeckCandidates candidates, bool canRemove)
+    {
+        var popup = AppServices.PopupProvider.Provide<InventoryListPopup>("Prefab/Popup/InventoryListPopup");
+        popup.SetupSelect(kind, candidates.Items, candidates.Limits, canRemove);
+        popup.YesButtonInput.OnClickOnce.Where(_ => popup.SelectedUniqId != 0).Subscribe(_ => Apply(new PickDeckMemberAction(popup.SelectedUniqId))).AddTo(popup);
+        popup.RemoveButtonInput.OnClickOnce.Subscribe(_ => Apply(new PickDeckMemberAction(0))).AddTo(popup);
+    }
+
+    void Apply(PickDeckMemberAction pick)
+    {
+        EventBus.Instance.Publish(pick);
+        ApplyUnlessRefused();
+    }
+
+    protected void ApplyUnlessRefused()
+    {
+        if (!TellRefusal(Store)) EventBus.Instance.Publish(new ApplyDeckEditAction());
+    }
+
+    /// <returns>Whether the store has refused what was asked last.</returns>
+    public static bool TellRefusal(IDeckEditStore store)
+    {
+        var result = store.ValidationResult.CurrentValue;
+        if (result.Code == DeckValidationCode.Success) return false;
+        ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("failed-change-deck-text"), string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("const-error-code"), result.Message));
+        return true;
+    }
+
+    protected CommonPopup AskForRecommendation()
+    {
+        var question = Ask(RecommendQuestion, "OK");
+        question.YesButtonInput.OnClickOnce.Where(_ => !IsGuided).Subscribe(_ => ApplyRecommendation()).AddTo(question);
+        return question;
+    }
+
+    protected void ApplyRecommendation()
+    {
+        Recommend();
+        ApplyUnlessRefused();
+    }
+
+    protected async Task SaveAsync()
+    {
+        Validate();
+        if (TellRefusal(Store)) return;
+        try
+        {
+            await SaveDecksAsync();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("failed-change-deck-text"), failure.Message);
+        }
+    }
+
+    void GoBack()
+    {
+        if (_deckSlideBoxAreaView.IsChangeDeck.CurrentValue)
+        {
+            var question = Ask("deck_without_save_popup_desc", LocalizedText.Get(LeaveLabel));
+            question.YesButtonInput.OnClickOnce.Subscribe(_ => Leave()).AddTo(question);
+        }
+        else Leave();
+    }
+
+    void Leave()
+    {
+        PlayAnime("Hide");
+        Exit();
+    }
+
+    protected void PlayAnime(string state)
+    {
+        foreach (var anime in _animeList) anime.Play(state);
+    }
+
+    protected static CommonPopup Tell(string text) => Open(text, "OK", "");
+    static CommonPopup Ask(string text, string yes) => Open(text, yes, PopupTexts.Close);
+
+    static CommonPopup Open(string text, string yes, string close)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup(PopupTexts.Confirm, CommonTexts.GetText(text), yes, close);
+        return popup;
+    }
+}

@@ -1,0 +1,85 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Deck;
+
+/// <summary>The last of the first steps: let the best team be picked, save it, and off to the map.</summary>
+partial class DeckUIView
+{
+    /// <summary>Arrows wait for popups and pages to come to rest, in milliseconds.</summary>
+    const int RestTime = 500;
+    const float SaveArrowDistance = 50;
+    const int FirstWords = 4, LastWords = 4;
+
+    TutorialShowView _tutorialShowView = null!;
+
+    protected override bool IsGuided => TutorialStore.Instance.IsDeckStep;
+
+    void Guide()
+    {
+        TutorialStore.Instance.Loaded.Take(1).Where(_ => IsGuided).Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(FirstWords, onCloseAfter: () =>
+            Point(_recommendButton, () =>
+            {
+                var question = AskForRecommendation();
+                Point(question.YesButton, () =>
+                {
+                    PlayGuideSe();
+                    ApplyRecommendation();
+                    question.Hide();
+                });
+            }))).AddTo(this);
+        _deckSlideBoxAreaView.IsChangeDeck.Where(isChanged => isChanged && IsGuided).Subscribe(_ => Point(_yesButton, () =>
+        {
+            PlayGuideSe();
+            Node.Run(SaveAsync);
+        }, SaveArrowDistance)).AddTo(this);
+    }
+
+    /// <summary>The saved team goes to the player's profile before the first steps end.</summary>
+    protected override void OnSaved(CommonPopup message)
+    {
+        if (!IsGuided) return;
+        Point(message.YesButton, () =>
+        {
+            PlayGuideSe();
+            Node.Run(() => FinishAsync(message));
+        });
+    }
+
+    async Task FinishAsync(CommonPopup message)
+    {
+        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
+        try
+        {
+            await UserProfileActions.UploadProfileDeckAsync(Node.Life);
+        }
+        catch (Exception unsent) when (unsent is not OperationCanceledException)
+        {
+            // It goes along with the next change of the deck.
+            Log.Warning($"deck not shared: {unsent.Message}");
+        }
+        finally
+        {
+            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+        message.Hide();
+        EventBus.Instance.Publish(new AdvanceTutorialStepAction());
+        _tutorialShowView.ShowTutorialArrowPopup(_backButton.Node, LeaveFirstSteps, ArrowDirection.Up, 0);
+        _tutorialShowView.SetActiveModalWindow(false);
+        _tutorialShowView.ShowTutorialMessagePopup(LastWords, onCloseAfter: () => _tutorialShowView.SetActiveModalWindow(true));
+    }
+
+    void LeaveFirstSteps()
+    {
+        PlayAnime("Hide");
+        if (TimeUtility.IsAprilFoolsDay && Settings.GetInt(SettingKeys.IsEnableAprilFoolBoot, 0) == 1)
+            SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(SceneNames.OutGameDeck), null, isFooterTransition: false);
+        else SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameDeck, 0, false, false, null), null, isFooterTransition: false);
+    }
+
+    void Point(CommonButton target, Action tapped, float distance = 0) => _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, ArrowDirection.Down, distance, RestTime);
+
+    static void PlayGuideSe() => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Collect, false);
+}

@@ -1,0 +1,26 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Deck;
+
+/// <summary>A team for a raid, with its own rank and what its couriers earn more there.</summary>
+public sealed class RaidDeckContentView : DeckContentView
+{
+    Node _bonus = null!;
+    Text _bonusValueText = null!;
+    TeamRankView _teamRankView = null!;
+    Image _deckNameBg = null!;
+
+    public override void SetData(DeckPage page, Action? onTap)
+    {
+        base.SetData(page, onTap);
+        var bonus = page.Slots.Sum(slot => slot.Character.Growth?.ExtraCount ?? 0);
+        (_bonus.Active, _bonusValueText.Value) = (bonus > 0, $"{bonus}");
+        _teamRankView.ShowCurrentDeckRank(TeamDeckStore.MakeRankDto(page.Slots.Sum(slot => slot.Power)));
+    }
+
+    protected override void SetDeckName(int deckId)
+    {
+        _deckName.Value = CommonTexts.GetText($"raid_team_name_{deckId}");
+        _deckNameBg.Sprite = ResourceLoader.LoadTeamDeckHeader(deckId);
+    }
+}

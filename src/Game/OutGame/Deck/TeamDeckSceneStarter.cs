@@ -1,0 +1,39 @@
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Deck;
+
+public sealed class TeamDeckRootView : SimpleRootView;
+
+/// <summary>Where the teams for a raid are put together.</summary>
+public sealed class TeamDeckSceneStarter : OstraSceneStarter<DeckSceneContext>
+{
+    TeamDeckRootView _rootView = null!;
+
+    protected override DeckSceneContext CreateDefaultContext() =>
+        new(Scenes.Exists(SceneNames.RaidEventTop) ? SceneNames.RaidEventTop : SceneNames.OutGameMap, 1, null, null, "RaidBg/raid_bg_20051");
+
+    protected override void OnLaunch()
+    {
+        RaidDeckAPI.InitializeDecks();
+        _rootView.Setup();
+        TeamDeckStore.Instance.Initialize(Context.SourceSceneName, Context.DeckNumber, Context.SourceStageDetail, Context.BackgroundPath);
+        TeamDeckStore.Instance.RegisterActions();
+        DeckSceneStarter.SetUpLists(null);
+        TutorialStore.Instance.Initialize();
+        PlayMusic();
+    }
+
+    /// <summary>The raid's music goes on.</summary>
+    void PlayMusic()
+    {
+        var path = "Audio/BGM/" + (Context.SourceSceneName == SceneNames.RaidEventTop && RaidMasterAPI.GetCurrentRaidBase() is { } raid ? raid.TopBgm : "bgm_outgame");
+        if (!AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Bgm.Root, path)) PlayBgm(path);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}

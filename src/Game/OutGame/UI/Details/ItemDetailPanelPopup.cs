@@ -1,0 +1,40 @@
+namespace Ostra.UI;
+
+/// <summary>A few words about a thing, right beside its thumbnail, which stands out from the dimmed screen. A tap anywhere closes them.</summary>
+public sealed class ItemDetailPanelPopup : BasePopup
+{
+    /// <summary>Between the thumbnail's edge and the words, and from those to the edge of the screen.</summary>
+    const float Gap = 18, Margin = 16;
+
+    CommonButton _closeBgButton = null!;
+    Thumb _highlightThumb = null!, _cellThumb = null!;
+    Node _cell = null!;
+    Text _name = null!, _description = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeBgButton;
+
+    public void Setup(ItemType type, int id, ThumbFrame frame, Component anchor)
+    {
+        _highlightThumb.Setup(type, id, frame);
+        _cellThumb.Setup(type, id, frame);
+        (_name.Value, _description.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id));
+        PlaceBeside(anchor);
+        Setup(useDefaultButtonSE: false);
+    }
+
+    /// <summary>Over the thumbnail, whichever camera draws it; the words go where there is more room.</summary>
+    void PlaceBeside(Component anchor)
+    {
+        var (from, to) = (anchor.Node.Above<Canvas>()?.Camera ?? Camera.Main!, Node.Above<Canvas>()!.Camera!);
+        var corners = anchor.Box.Corners();
+        Box.ToLocal(from.ToScreen(corners[0]), to, out var low);
+        Box.ToLocal(from.ToScreen(corners[2]), to, out var high);
+        var (thumb, cell, screen) = (_highlightThumb.Box, _cell.Box!, Box.Size);
+        thumb.Anchored = (low + high) / 2;
+        _highlightThumb.Place.LocalScale = new((high.Y - low.Y) / thumb.Size.Y);
+        var side = thumb.Anchored.Y > 0 ? -1 : 1;
+        var reach = Math.Max(0, (screen.X - cell.Size.X) / 2 - Margin);
+        cell.Anchored = new(Math.Clamp(thumb.Anchored.X, -reach, reach), thumb.Anchored.Y + side * ((high.Y - low.Y + cell.Size.Y) / 2 + Gap));
+    }
+}

@@ -1,0 +1,37 @@
+using Ostra.Stores;
+using ZQ.Lumenfold;
+
+namespace Ostra.UI;
+
+/// <summary>More about a thing: what a long tap on its thumbnail opens, everywhere.</summary>
+public static class ItemDetails
+{
+    /// <param name="thumb">The thumbnail that was tapped; short explanations open beside it.</param>
+    public static void Show(ItemType type, int id, ThumbFrame frame, Component thumb)
+    {
+        switch (type)
+        {
+            case ItemType.Character: Open<CharacterDetailPopup>(PopupPaths.CharacterDetailPopup).Setup(id); break;
+            case ItemType.AnotherCostume: Open<CharacterDetailPopup>(PopupPaths.CharacterDetailPopup).SetupFromAnotherCostumeId(id); break;
+            case ItemType.SupportCard: Open<SupportCardDetailPopup>(PopupPaths.SupportCardDetailPopup).Setup(id); break;
+            case ItemType.Emblem: Open<EmblemDetailPopup>(PopupPaths.EmblemDetailPopup).Setup(id); break;
+            default: Open<ItemDetailPanelPopup>(PopupPaths.ItemDetailPanelPopup).Setup(type, id, frame, thumb); break;
+        }
+    }
+
+    /// <summary>A courier or keepsake of the player's: its own page, or as long as the town has none, the popup with the player's numbers.</summary>
+    public static void ShowOwned(ItemType type, int uniqId)
+    {
+        if (uniqId < 1) return;
+        var page = type == ItemType.Character ? SceneNames.OutGameCharacterDetail : SceneNames.OutGameSupportCardDetail;
+        if (Scenes.Exists(page)) SceneNavigator.OpenDeepLink(page, Scenes.Active.Name, $"{uniqId}");
+        else if (type == ItemType.SupportCard) Open<SupportCardDetailPopup>(PopupPaths.SupportCardDetailPopup).Setup(uniqId, SupportCardAPI.BuildDetail(uniqId));
+        else if (CharacterAPI.Find(uniqId) is { } owned)
+        {
+            var rarity = CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler ? CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus) : 0;
+            Open<CharacterDetailPopup>(PopupPaths.CharacterDetailPopup).Setup(uniqId, owned.Exp, owned.LimitBreakCount, owned.SkillLevel, (Rarity)rarity, showIllustration: true);
+        }
+    }
+
+    static T Open<T>(string path) where T : BasePopup => AppServices.PopupProvider.Provide<T>(path);
+}

@@ -1,0 +1,43 @@
+using Shared.Audio;
+
+namespace Ostra.UI;
+
+/// <summary>A keepsake from close up.</summary>
+public sealed class SupportCardDetailPopup : BasePopup
+{
+    CommonTextButton _closeButton = null!;
+    SupportCardStatusView _supportCardStatusView = null!;
+    Image _supportCardThumb = null!, _supportCardFrame = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <param name="status">None for a card as it is when it is new.</param>
+    public void Setup(int cardId, SupportCardStatusDto? status = null)
+    {
+        _closeButton.Setup("", SoundCatalogue.Se.Close, 1000);
+        if ((status ?? SupportCardAPI.BuildDetail(cardId, 0, 0)) is { } shown)
+        {
+            _supportCardStatusView.Setup(shown);
+            _supportCardFrame.Sprite = ResourceLoader.LoadSupportCardFrame((int)shown.Rarity);
+        }
+        _supportCardThumb.Sprite = ResourceLoader.LoadSupportCardImage(cardId);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+/// <summary>An emblem from close up.</summary>
+public sealed class EmblemDetailPopup : BasePopup
+{
+    Image _emblemThumb = null!;
+    CommonTextButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(int emblemId)
+    {
+        _emblemThumb.Sprite = ResourceLoader.LoadEmblemSprite(emblemId);
+        Setup(useDefaultButtonSE: true);
+    }
+}

@@ -1,0 +1,57 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.UI;
+
+/// <summary>Sorts and filters of a list of couriers.</summary>
+public sealed class CharaConditionalOperatorPopup : ConditionalOperatorPopup<CharacterListConditional>
+{
+    FilterTogglesView _rarities = null!, _attributes = null!, _hasAwakening = null!;
+    TagFilterRowView _nameTags = null!, _seriesTags = null!;
+
+    /// <summary>The key of the words for a way of sorting.</summary>
+    public static string LabelOf(CharacterSortType key) => $"label-chara-conditional-operator-popup-sort-{key.ToString().ToLowerInvariant()}";
+
+    protected override void Fill(CharacterListConditional wanted)
+    {
+        SortKey = (int)wanted.SortType;
+        _rarities.SetChosen(wanted.Rarities.Select(rarity => (int)rarity));
+        _attributes.SetChosen(wanted.Attributes.Select(color => (int)color));
+        _hasAwakening.SetChosen(wanted.HasAwakening ? [1] : []);
+        _nameTags.SetData(LocalizedText.Get("chara-conditional-filter-controller-name-tags-title"), wanted.NameTags, wanted.SelectedNameTags);
+        _seriesTags.SetData(LocalizedText.Get("chara-conditional-filter-controller-series-tags-title"), wanted.SeriesTags, wanted.SelectedSeriesTags);
+    }
+
+    protected override CharacterListConditional Read(CharacterListConditional before) => before with
+    {
+        SortType = (CharacterSortType)SortKey,
+        Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)], Attributes = [.. _attributes.Chosen.Select(color => (PieceColor)color)],
+        HasAwakening = _hasAwakening.Chosen.Any(), SelectedNameTags = _nameTags.Selected, SelectedSeriesTags = _seriesTags.Selected,
+    };
+
+    protected override CharacterListConditional Cleared(CharacterListConditional wanted) =>
+        wanted with { SortType = CharacterSortType.Acquisition, Rarities = [], Attributes = [], HasAwakening = false, SelectedNameTags = [], SelectedSeriesTags = [] };
+}
+
+/// <summary>Sorts and filters of a list of keepsakes.</summary>
+public sealed class SupportCardConditionalOperatorPopup : ConditionalOperatorPopup<SupportCardSortConditional>
+{
+    FilterTogglesView _rarities = null!;
+    TagFilterRowView _effectTags = null!;
+
+    /// <inheritdoc cref="CharaConditionalOperatorPopup.LabelOf"/>
+    public static string LabelOf(SupportCardSortKey key) => $"label-support-card-conditional-operator-popup-sort-{key.ToString().ToLowerInvariant()}";
+
+    protected override void Fill(SupportCardSortConditional wanted)
+    {
+        SortKey = (int)wanted.SortKey;
+        _rarities.SetChosen(wanted.RarityFilter.Select(rarity => (int)rarity));
+        _effectTags.SetData(LocalizedText.Get("support-card-conditional-filter-controller-effect-tags-title"), wanted.AvailableTags, wanted.TagFilter);
+    }
+
+    protected override SupportCardSortConditional Read(SupportCardSortConditional before) => before with
+    {
+        SortKey = (SupportCardSortKey)SortKey, RarityFilter = [.. _rarities.Chosen.Select(stars => (SupportCardRarity)stars)], TagFilter = _effectTags.Selected,
+    };
+
+    protected override SupportCardSortConditional Cleared(SupportCardSortConditional wanted) => wanted with { SortKey = SupportCardSortKey.Acquisition, RarityFilter = [], TagFilter = [] };
+}

@@ -1,0 +1,106 @@
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI;
+
+/// <summary>
+/// How a list is sorted and filtered: sort keys, rows of filters, and a second page with words to pick from. It changes no list
+/// itself; whoever opened it takes the choice from <see cref="Decided"/>.
+/// </summary>
+public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where TConditional : class
+{
+    const int TapGuard = 1000;
+    const float MaxFilterHeight = 560;
+
+    Node _mainPage = null!, _tagPage = null!;
+    ScrollArea _filterArea = null!;
+    Text _titleText = null!;
+    TagFilterListController _tagFilterController = null!;
+    CommonButton _yesButton = null!, _closeButton = null!;
+    CommonTextButton _resetButton = null!;
+
+    /// <summary>In the order of the sort keys.</summary>
+    Toggle[] _sortToggles = [];
+    readonly Subject<TConditional> _decided = new();
+    TConditional _before = null!;
+    string _title = "";
+    TagFilterRowView? _openRow;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <summary>The player has chosen, perhaps the same as before.</summary>
+    public Observable<TConditional> Decided => _decided;
+
+    protected int SortKey
+    {
+        get => Math.Max(0, Array.FindIndex(_sortToggles, toggle => toggle.On));
+        set => _sortToggles.ElementAtOrDefault(value)?.SetSilently(true);
+    }
+
+    protected override void OnCreate() => _ = new ContentHeightLimiter(_filterArea, null, MaxFilterHeight);
+
+    /// <summary>Sets all controls.</summary>
+    protected abstract void Fill(TConditional conditional);
+
+    /// <summary>What the controls say now; the rest stays as it was.</summary>
+    protected abstract TConditional Read(TConditional before);
+    protected abstract TConditional Cleared(TConditional conditional);
+
+    public void SetUp(TConditional conditional)
+    {
+        (_before, _title) = (conditional, _titleText.Value);
+        Fill(conditional);
+        foreach (var row in Node.All<TagFilterRowView>(inactive: true)) row.OnSelect.Subscribe(_ => OpenTagPage(row)).AddTo(this);
+        foreach (var toggle in _sortToggles) toggle.Changed.Where(isOn => isOn).WithSe(SoundCatalogue.Se.Select).Subscribe().AddTo(this);
+        ShowPage(isTags: false);
+
+        _resetButton.Setup("", "", TapGuard);
+        _resetButton.OnClickDefendChattering.Subscribe(_ =>
+        {
+            Fill(Cleared(_before));
+            ShowPage(isTags: false);
+        }).AddTo(this);
+        _yesButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _yesButton.OnClick.Subscribe(_ => Decide()).AddTo(this);
+        _closeButton.SetSeEnabled(false);
+        _closeButton.OnClick.Subscribe(_ => Leave()).AddTo(this);
+        Show();
+    }
+
+    /// <summary>From the words back to the filters with what was picked; from there back to the list.</summary>
+    void Decide()
+    {
+        if (_openRow is { } row)
+        {
+            row.SetSelected(_tagFilterController.Selected);
+            ShowPage(isTags: false);
+            return;
+        }
+        _decided.OnNext(Read(_before));
+        Hide();
+    }
+
+    void Leave()
+    {
+        if (_openRow is null) Hide();
+        else
+        {
+            PlaySe(SoundCatalogue.Se.Close);
+            ShowPage(isTags: false);
+        }
+    }
+
+    void OpenTagPage(TagFilterRowView row)
+    {
+        _openRow = row;
+        ShowPage(isTags: true);
+        _tagFilterController.Setup(row.Tags.Select(tag => new TagFilterRowDto(tag, row.Selected.Contains(tag))));
+    }
+
+    void ShowPage(bool isTags)
+    {
+        if (!isTags) _openRow = null;
+        (_mainPage.Active, _tagPage.Active) = (!isTags, isTags);
+        _titleText.Value = _openRow?.Title ?? _title;
+    }
+}

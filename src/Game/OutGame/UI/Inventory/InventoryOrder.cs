@@ -1,0 +1,56 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.UI;
+
+/// <summary>Narrows a list of couriers or keepsakes down and sorts it as the player wants. Equals keep the order that they came in.</summary>
+public static class InventoryOrder
+{
+    public static List<CharacterInventoryItemDto> Apply(this CharacterListConditional wanted, IEnumerable<CharacterInventoryItemDto> items) => Sort(
+        items.Where(item => item.Thumbnail.Growth is { } growth
+            && LetsIn(wanted.Rarities, (Rarity)growth.Rarity) && LetsIn(wanted.Attributes, growth.PieceColor)
+            && (LetsIn(wanted.SelectedNameTags, item.Tags?.Category1) || LetsIn(wanted.SelectedNameTags, item.Tags?.Category2))
+            && LetsIn(wanted.SelectedSeriesTags, item.Tags?.Category3) && (!wanted.HasAwakening || item.CanAwakenFurther)),
+        wanted.OrderType, wanted.SortType);
+
+    public static List<CharacterInventoryItemDto> Apply(this SupportCardSortConditional wanted, IEnumerable<CharacterInventoryItemDto> items) => Sort(
+        items.Where(item => item.Thumbnail.Growth is { } growth && LetsIn(wanted.RarityFilter, (SupportCardRarity)growth.Rarity) && LetsIn(wanted.TagFilter, item.Tags?.CardCategory)),
+        wanted.Order, (CharacterSortType)wanted.SortKey);
+
+    /// <summary>How many kinds of filters are on.</summary>
+    public static int CountFilters(this CharacterListConditional wanted) =>
+        Count(wanted.Rarities.Count, wanted.Attributes.Count, wanted.SelectedNameTags.Count, wanted.SelectedSeriesTags.Count, wanted.HasAwakening ? 1 : 0);
+
+    /// <inheritdoc cref="CountFilters(CharacterListConditional)"/>
+    public static int CountFilters(this SupportCardSortConditional wanted) => Count(wanted.RarityFilter.Count, wanted.TagFilter.Count);
+
+    /// <summary>Only those who may go into a stage with conditions; the player can still look at the others. Of two conditions of a kind the later counts.</summary>
+    public static CharacterListConditional For(this CharacterListConditional wanted, IEnumerable<LimitDetailEntity> limits) => limits.Aggregate(wanted, (shown, limit) => (StageLimitType)limit.LimitType switch
+    {
+        StageLimitType.Rarity => shown with { Rarities = [(Rarity)limit.Value] },
+        StageLimitType.RarityRange => shown with { Rarities = [.. Enumerable.Range(1, Math.Max(0, limit.Value)).Select(stars => (Rarity)stars)] },
+        StageLimitType.PieceColor => shown with { Attributes = [(PieceColor)limit.Value] },
+        StageLimitType.CharacterId when DataContainers.Instance.Outgame.CharacterList?.Find(row => row.CharacterId == limit.Value) is { } person => shown with { SelectedNameTags = [person.CharacterCategory] },
+        _ => shown,
+    });
+
+    static int Count(params ReadOnlySpan<int> chosen)
+    {
+        var count = 0;
+        foreach (var number in chosen) count += number > 0 ? 1 : 0;
+        return count;
+    }
+
+    static bool LetsIn<T>(IReadOnlyList<T> chosen, T? value) => chosen.Count == 0 || value is not null && chosen.Contains(value);
+
+    static List<CharacterInventoryItemDto> Sort(IEnumerable<CharacterInventoryItemDto> items, SortOrder order, CharacterSortType key)
+    {
+        Func<CharacterInventoryItemDto, long> value = key switch
+        {
+            CharacterSortType.Acquisition => item => item.AcquiredAt.Ticks,
+            CharacterSortType.Level => item => item.Thumbnail.Growth!.Level,
+            CharacterSortType.Power => item => item.Power?.TotalPower ?? 0,
+            _ => item => item.Thumbnail.Growth!.Rarity,
+        };
+        return [.. order == SortOrder.Ascending ? items.OrderBy(value) : items.OrderByDescending(value)];
+    }
+}

@@ -1,0 +1,30 @@
+namespace Ostra.UI;
+
+/// <summary>Everything in numbers about one courier. Screens that train couriers animate its parts.</summary>
+public sealed class CharacterStatusView : Component
+{
+    const int ExpDigits = 6;
+
+    Image _pieceColorType = null!;
+    Text _charaName = null!;
+    RarityView _rarityView = null!;
+    LevelView _levelView = null!;
+    ExpView _expView = null!;
+    PowerCellView _powerCellView = null!;
+    SkillCellView _skillCellView = null!;
+
+    public LevelView LevelView => _levelView;
+    public ExpView ExpView => _expView;
+    public PowerCellView PowerCellView => _powerCellView;
+
+    public void Setup(AwakeningCharacterStatus status)
+    {
+        _pieceColorType.Sprite = ResourceLoader.LoadPieceOutlineIcon(status.PieceColor);
+        _charaName.Value = status.SkinName;
+        _rarityView.SetRarity(status.Rarity);
+        _levelView.Setup(status.Level, status.MaxLevel, status.LimitBreakCount);
+        _expView.Setup(status.Exp, status.NeedExp, status.NextLevelExp, status.Level == status.MaxLevel, ExpDigits);
+        _powerCellView.Setup(status.Power);
+        _skillCellView.Setup(status.Skill);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Ostra;
+
+/// <summary>Events pay more for the work of certain couriers, and the more so the further these have broken their limits.</summary>
+public static class EventBonusCalculator
+{
+    /// <summary>All in percent, except the result: 0.25 is 25 %.</summary>
+    public static float CalcRate(int limitBreakCount, float baseRate, float limitBreakRate, float limitBreakRateMax)
+    {
+        var gained = limitBreakCount * limitBreakRate;
+        return ((gained < 0 ? 0 : Math.Min(gained, limitBreakRateMax)) + baseRate) / 100;
+    }
+
+    public static List<EventBonusCharacterDto> BuildBonusList(IEnumerable<(int UniqId, float BaseRate, float LimitBreakRate)> rows, float limitBreakRateMax) =>
+    [
+        .. rows.Select(row =>
+        {
+            var owned = CharacterAPI.Find(row.UniqId);
+            return new EventBonusCharacterDto(row.UniqId, CalcRate(owned?.LimitBreakCount ?? 0, row.BaseRate, row.LimitBreakRate, limitBreakRateMax), owned is not null, owned);
+        }),
+    ];
+
+    /// <summary>Halves go to the even number.</summary>
+    public static int ToPercent(float rate) => (int)Math.Round((double)(rate * 100));
+    public static int ToPercent(EventBonusCharacterDto bonus) => ToPercent(bonus.BonusRate);
+
+    /// <summary>Of the raid that is on; empty when there is none.</summary>
+    public static IReadOnlyList<EventBonusCharacterDto> GetCurrentEventBonusList() => RaidMasterAPI.GetCurrentRaidBase() is not { } raid ? [] : BuildBonusList(
+        RaidMasterAPI.GetActiveCharacterBonuses(raid.RaidId).Select(row => (row.CharacterUniqId, row.BaseRate, row.LimitBreakRate)), RaidEventConstants.GetFloat("limit_break_rate_max"));
+
+    /// <summary>Notes on each courier what it earns more now.</summary>
+    public static void Mark(IEnumerable<ThumbnailDto> couriers)
+    {
+        var bonuses = GetCurrentEventBonusList();
+        if (bonuses.Count == 0) return;
+        foreach (var courier in couriers)
+            if (courier.Growth is { } growth && bonuses.FirstOrDefault(bonus => bonus.UniqId == courier.ItemId) is { } bonus) growth.ExtraCount = ToPercent(bonus);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Ostra.Stores;
+
+/// <summary>What a screen on which decks are put together sees of its store.</summary>
+public interface IDeckEditStore
+{
+    /// <summary>Every place of every deck.</summary>
+    ReadOnlyReactiveProperty<IReadOnlyList<DeckSlotDto>> Decks { get; }
+    ReadOnlyReactiveProperty<DeckValidationResult> ValidationResult { get; }
+    Signal<DeckCandidates> CharacterCandidates { get; }
+    Signal<DeckCandidates> SupportCardCandidates { get; }
+    Signal<IReadOnlyList<DeckSlotDto>> EditApplied { get; }
+    Signal<IReadOnlyList<DeckSlotDto>> DecksSaved { get; }
+
+    /// <summary>The deck to show first.</summary>
+    Signal<int> SelectedDeckId { get; }
+}

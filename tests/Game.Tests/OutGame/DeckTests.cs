@@ -1,0 +1,85 @@
+using Ostra.Desktop;
+using Ostra.OutGame.Deck;
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class DeckTests : GameTest
+{
+    static void Enter(string scene, TutorialStep step = TutorialStep.Complete)
+    {
+        SkipFirstSteps();
+        // The master data comes with the first scene.
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        // Alone, Tamsin can't raise the team's rank, which would tell of itself in between.
+        if (step == TutorialStep.Complete)
+            foreach (var courier in DataContainers.Instance.Outgame.PlayableCharacterList!) CharacterAPI.AddNew(courier.UniqId);
+        RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)step);
+        Scenes.Load(scene);
+        WaitUntil("the decks are there", () => Find<CharacterSlotView>() is not null);
+        Loop.RunFor(1);
+    }
+
+    static void TapNewest(string button)
+    {
+        Tap<CommonButton>(button);
+        Loop.RunFor(1);
+    }
+
+    [Fact]
+    public void A_courier_who_was_chosen_and_saved_rides_along_after_a_restart()
+    {
+        Enter(SceneNames.OutGameDeck);
+        TapNewest("_charaNotSetButton");
+        Tap(Find<InventoryListController>()!.GetCells()[3]);
+        var popup = Find<InventoryListPopup>()!;
+        var courier = popup.SelectedUniqId;
+        Assert.NotEqual(0, courier);
+        Tap((Component)popup.YesButtonInput);
+        Loop.RunFor(1);
+        Assert.DoesNotContain(DeckAPI.GetAll(), row => row.ChracterSlot == courier);
+
+        Tap((Component)Find<DeckUIView>()!.Node.All<CommonButton>().First(button => button.Node.Name == "_yesButton"));
+        WaitUntil("the deck is saved", () => DeckAPI.GetAll().Any(row => row.ChracterSlot == courier));
+        Restart();
+        SkipFirstSteps();
+        Assert.Equal(2, DeckAPI.GetAll().Single(row => row.ChracterSlot == courier).DeckSlotNumber);
+    }
+
+    [Fact]
+    public void Nobody_is_in_two_teams_of_a_raid()
+    {
+        Enter(SceneNames.OutGameTeamDeck);
+        TapNewest("_recommendButton");
+        Tap((Component)Find<CommonPopup>()!.YesButtonInput);
+        Loop.RunFor(1);
+        Tap((Component)Find<TeamDeckUIView>()!.Node.All<CommonButton>().First(button => button.Node.Name == "_yesButton"));
+        WaitUntil("the teams are saved", () => RaidDeckAPI.AllDecksHaveCharacter());
+        var riders = RaidDeckAPI.GetAll().Select(row => row.CharacterSlot).Where(id => id > 0).ToList();
+        Assert.Equal(riders.Distinct().Count(), riders.Count);
+    }
+
+    [Fact]
+    public void The_first_steps_end_with_a_team_that_the_player_is_shown_how_to_pick()
+    {
+        Enter(SceneNames.OutGameDeck, TutorialStep.Deck);
+        TapNewest("_skipAllButton");
+        // An arrow each: pick the best, yes, save, read that it is saved.
+        for (var step = 0; step < 4; step++)
+        {
+            WaitUntil($"arrow {step} points", () => Find<TutorialArrowPopup>()?.Node.Below<CommonButton>() is not null);
+            Loop.RunFor(.5f);
+            Tap(Find<TutorialArrowPopup>()!.Node.Below<CommonButton>()!);
+        }
+        WaitUntil("the last words are spoken", () => TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete && Find<TutorialMessagePopup>() is not null);
+        TapNewest("_skipAllButton");
+        Tap(Find<TutorialArrowPopup>()!.Node.Below<CommonButton>()!);
+        ReachScene(SceneNames.OutGameMap);
+    }
+}
