@@ -8,6 +8,7 @@ sealed class GamePack : PackBuilder
     [
         ("Prefab/", ".xml", "Prefab/"),
         ("Scene/", ".xml", "Scene/"),
+        ("Movie/", ".xml", "Movie/"),
         ("shared/", ".xml", "shared/"),
         ("data/", ".json", ""),
         ("master/stages/", ".json", "Stage/"),

@@ -34,9 +34,12 @@ public interface IStageHost
     /// <summary>The last stage of the tutorial was cleared.</summary>
     void AdvanceTutorial() { }
 
+    /// <summary>The player gains experience, at once; whoever else wants to know of a new level hears of it later.</summary>
+    void GainPlayerExp(int exp) { }
+
     /// <summary>
-    /// Gives rewards to the player, without a log entry of its own. What cannot be given now must not be lost: it goes to
-    /// the gift box, and the player is told.
+    /// Gives rewards to the player, without a log entry of its own. When the call returns, none of them can be lost any more:
+    /// what cannot be given at once waits in the gift box, and the player is told.
     /// </summary>
     Task GrantAsync(IReadOnlyList<RewardEntry> rewards, CancellationToken cancellation) => Task.CompletedTask;
 

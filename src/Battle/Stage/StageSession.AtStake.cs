@@ -9,7 +9,8 @@ public sealed partial class StageSession
         var type = Setup.StageType;
         if (type is not (StageType.Normal or StageType.Training or StageType.Special)) return [];
         var best = FindBest() ?? default;
-        return StageRewardLines.Preview(StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward || rank != ScoreRank.S, withTerm: false), kind => RowsOf(type, kind));
+        var withTerm = type == StageType.Training || type == StageType.Normal && StatusAPI.IsTutorialFinished();
+        return StageRewardLines.Preview(StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward || rank != ScoreRank.S, withTerm), kind => RowsOf(type, kind));
     }
 
     List<IStageRewardDetail> RowsOf(StageType type, StageRewardKind kind) => type switch

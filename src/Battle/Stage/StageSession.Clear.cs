@@ -52,13 +52,20 @@ public sealed partial class StageSession
         var before = FindBest() ?? default;
         (_isRankUp, IsHighScore, Rewards) = (before.ClearCount > 0 && before.Rank < (int)rank, before.Score < score, []);
 
-        Try(() => RecordClear(rank, score));
-        Try(() => CountClear(rank, score));
+        List<Task> deliveries = [];
+        // As a whole: a game that is closed in the middle has either all of it or still the stage to play.
+        RecordStore.Instance.Together(() =>
+        {
+            Try(() => RecordClear(rank, score));
+            Try(() => CountClear(rank, score));
+            Try(GainExperience);
+            Try(() => Rewards = BuildRewards(Setup.StageId, type, rank, before.ClearCount, before.HasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
+            deliveries = [.. StartDeliveries(cancellation)];
+            Try(EventPassAPI.CountPlay);
+        });
         if (type != StageType.Normal) Analytics.StageClear(Setup.StageId, type);
         ActionLog.Send(ActionLogType.StageClear, $"{Setup.StageId},{rank}");
-        Try(() => Rewards = BuildRewards(Setup.StageId, type, rank, before.ClearCount, before.HasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
-        await GrantRewardsAsync(cancellation);
-        Try(EventPassAPI.CountPlay);
+        foreach (var delivery in deliveries) await LogFailure(delivery);
         EventBus.Instance.Publish(new FinalScoreMessage(score, rank));
     }
 
@@ -107,24 +114,31 @@ public sealed partial class StageSession
         StageMissionCounter.CountClear(enemies.Count, enemies.Count(enemy => enemy.IsBoss));
     }
 
-    async Task GrantRewardsAsync(CancellationToken cancellation)
+    IEnumerable<Task> StartDeliveries(CancellationToken cancellation)
     {
         // What the backend keeps comes last: without a network it is only that which has to wait.
         var entries = Rewards.Select(ToEntry).OrderBy(entry => RewardEntryFactory.IsServerCurrency(entry.Item.Type)).ToList();
-        foreach (var part in entries.GroupBy(entry => RewardEntryFactory.IsServerCurrency(entry.Item.Type)))
-        {
-            try
-            {
-                await StageHost.Current.GrantAsync([.. part], cancellation);
-            }
-            catch (Exception error)
-            {
-                Log.Error($"rewards of stage {Setup.StageId} were not given: {error}");
-            }
-        }
         var texts = entries.Where(entry => entry.Item.Type != ItemType.Parts)
             .Select(entry => $"{entry.Item.Type},{entry.Item.OptionId},{entry.Item.Amount},{entry.RouteKey.Type},{entry.RouteKey.IdText}");
         ActionLog.Send(ActionLogType.AcquireItem, [.. texts]);
+        foreach (var part in entries.GroupBy(entry => RewardEntryFactory.IsServerCurrency(entry.Item.Type)))
+        {
+            var delivery = Task.CompletedTask;
+            Try(() => delivery = StageHost.Current.GrantAsync([.. part], cancellation));
+            yield return delivery;
+        }
+    }
+
+    async Task LogFailure(Task delivery)
+    {
+        try
+        {
+            await delivery;
+        }
+        catch (Exception error)
+        {
+            Log.Error($"rewards of stage {Setup.StageId} were not given: {error}");
+        }
     }
 
     RewardEntry ToEntry(StageRewardDto reward)

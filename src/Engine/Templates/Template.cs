@@ -29,10 +29,12 @@ public sealed class Template
     /// <summary>Whether it stands in the world: everything else needs a canvas above it.</summary>
     public bool IsInWorld => Nodes is [{ Box: null }, ..];
 
-    /// <summary>The paths of all objects and scenes that can be loaded.</summary>
+    static readonly string[] Folders = ["Prefab", "Scene", "Movie"];
+
+    /// <summary>The paths of all objects, scenes and films that can be loaded.</summary>
     public static IReadOnlyList<string> AllPaths =>
     [
-        .. Assets.Sources.SelectMany(source => source.Below("Prefab").Concat(source.Below("Scene"))).Concat(Families.Paths)
+        .. Assets.Sources.SelectMany(source => Folders.SelectMany(source.Below)).Concat(Families.Paths)
             .Where(path => !path.Contains('{')).Distinct(StringComparer.Ordinal),
     ];
 

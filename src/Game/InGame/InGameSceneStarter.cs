@@ -23,6 +23,7 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
     {
         var shuffles = HasContext || !_dontShuffleInEditor;
         CreateModels();
+        RegisterEvents();
         _rootView.Setup();
 
         var seed = Dice.Engine.Range(0, Seeds);
@@ -52,6 +53,16 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
         _ = (StageSession.Instance, ScoreModel.Instance, BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance, EffectRelayModel.Instance);
     }
 
+    /// <summary>Their stages end in results of their own. A battle that was opened by itself takes the events that are on.</summary>
+    static void RegisterEvents()
+    {
+        var (run, ride) = (MarathonEventModel.Instance, IdleEventModel.Instance);
+        if (run.CurrentMarathonId == 0) run.Initialize();
+        if (ride.EventId == 0) ride.Initialize();
+        run.RegisterActions();
+        ride.RegisterActions();
+    }
+
     /// <summary>What the stage's results change.</summary>
     void RegisterStores()
     {
@@ -59,6 +70,8 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
         MapStore.Instance.RegisterActions();
         TrainingStageStore.Instance.RegisterActions();
         if (Context.StageType == StageType.Special) SpecialStageStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        TutorialStore.Instance.RegisterActions();
         OptionStore.Instance.Initialize();
         OptionStore.Instance.RegisterActions();
         UserProfileStore.Instance.RegisterActions();

@@ -8,9 +8,10 @@ namespace Ostra.Starter.Scene;
 /// <summary>The battle's way to the rest of the game: boosts and rewards, and back to where the stage was chosen.</summary>
 public sealed class OutGameStageHost : IStageHost
 {
-    // Until the stores of the events tell them.
-    static int MarathonId => 0;
-    static int IdleEventId => 0;
+    public int MarathonId => MarathonEventModel.Instance.CurrentMarathonId;
+    public int BossStageLevel => MarathonMapModel.Instance.CurrentStageLevel;
+    public int IdleEventId => IdleEventModel.Instance.EventId;
+    public int IdleStageLevel => IdleEventModel.Instance.SelectedStageLevel;
 
     public (TrainingBoostKind Boost, int DropType) TrainingBoost =>
         TrainingStageStore.Instance.DropState.CurrentValue is { } boost ? (boost.Kind, boost.DropType) : default;
@@ -18,6 +19,18 @@ public sealed class OutGameStageHost : IStageHost
     public bool CanObtainCollectingItems => CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds) is not null;
 
     public void AdvanceTutorial() => TutorialStore.Instance.AdvanceStep();
+
+    public async void GainPlayerExp(int exp)
+    {
+        try
+        {
+            await UserProfileActions.AddExpAsync(exp, CancellationToken.None);
+        }
+        catch (Exception unsent)
+        {
+            Log.Warning($"the player's new level was not reported: {unsent.Message}");
+        }
+    }
 
     public async Task GrantAsync(IReadOnlyList<RewardEntry> rewards, CancellationToken cancellation)
     {

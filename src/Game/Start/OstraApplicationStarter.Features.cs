@@ -19,7 +19,9 @@ public sealed partial class OstraApplicationStarter
         Locator.Instance.Register<IAnalyticsService>(log);
         Locator.Instance.Register<IPushMessagingService>(log);
         Locator.Instance.Register<IAttributionService>(new AttributionLog());
-        RewardedVideoAd.Screen = RewardFilmPopup.ShowAsync;
+        var cover = new AdLoadingScreen();
+        cover.Setup(AppConstants.ReferenceResolution, AppConstants.LoadingCameraDepth);
+        RewardedVideoAd.Setup(new TownFilms(), cover, new AdClientExceptionHandler());
     }
 
     /// <summary>Nobody measures children: the game waits until it is certain.</summary>

@@ -86,6 +86,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         Try("MasterChanges", CatchUpWithMasterData);
 
         await AskFirstQuestionsAsync(token);
+        await RewardedVideoAd.InitializeAsync(token);
 
         GameApi.Instance.Setup(BackendConnection.Settings(), new ApiErrorHandler(), LoadingScreen);
         var isNew = AccountAPI.GetUserId() is "" || AccountAPI.GetLoginToken() is "";

@@ -23,7 +23,7 @@ public static class AppConstants
 
     // Who is drawn above whom.
     public const int TutorialCameraDepth = 101, BackgroundCameraDepth = 500, WorldCameraDepth = 501, UiCameraDepth = 502, StoryCameraDepth = 5000,
-        OverlayCameraDepth = 5000, PopupCanvasCameraDepth = 10000, PopupCameraDepth = 10001, LoadingCameraDepth = 15000, ErrorPopupCanvasCameraDepth = 16000,
+        OverlayCameraDepth = 5000, PopupCanvasCameraDepth = 10000, PopupCameraDepth = 10001, LoadingCameraDepth = 15000, FilmCameraDepth = 15500, ErrorPopupCanvasCameraDepth = 16000,
         TapEffectCameraDepth = 20000;
 }
 

@@ -6,6 +6,7 @@ public static class PopupPaths
     const string Root = "Prefab/Popup/";
 
     public const string CommonPopup = Root + "CommonPopup";
+    public const string TrainingStageConfirmPopup = Root + "TrainingStageConfirmPopup";
     public const string InfoPopup = Root + "InfoPopup";
 
     /// <summary>Shows nothing, and lets nothing below it be touched.</summary>

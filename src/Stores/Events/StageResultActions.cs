@@ -8,3 +8,8 @@ namespace Ostra.Stores;
 public sealed record MarathonApplyStageResultAction(int EventId, int StageId, ScoreRank Rank, int Level, long Score, float BonusRate, long TotalScore) : IAsyncAction;
 
 public sealed record SendRaidScoresAction(int RaidId, long Score, long TotalScore) : IAsyncAction;
+
+public sealed record MarathonAddEventPointAction(int EventId, int Points, RewardRouteKey Route);
+
+/// <summary>A film was watched for more points.</summary>
+public sealed record MarathonCountMovieRewardAction;

@@ -66,12 +66,20 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
     }
 
     /// <summary>Needs no backend, so it is the safe place for whatever could not be given.</summary>
-    public static void Put(IReadOnlyList<GiftItemDto> rewards)
+    public static List<PlayerGiftBoxRecord> Put(IReadOnlyList<GiftItemDto> rewards)
     {
         var now = TimeUtility.NowSeconds;
         var limit = now + CommonConstants.GetInt("gift_box_receive_limit_days") * 86400L;
-        GiftBoxAPI.AddPresents(rewards.Select(reward => new GiftBoxEntry(new(reward.Item.Type, KeyOption(reward.Item)), reward.Item.OptionId, reward.Item.Amount, reward.Description,
+        var gifts = GiftBoxAPI.AddPresents(rewards.Select(reward => new GiftBoxEntry(new(reward.Item.Type, KeyOption(reward.Item)), reward.Item.OptionId, reward.Item.Amount, reward.Description,
             reward.ServerValidateId, reward.RewardRoute.RouteText, "", TimeUtility.FormatDate(now), limit, reward.Presentation)));
+        Instance.UpdateUnreceivedCount();
+        return gifts;
+    }
+
+    /// <summary>It has reached the player in another way, so the history doesn't tell of it.</summary>
+    public static void TakeOut(PlayerGiftBoxRecord gift)
+    {
+        GiftBoxAPI.MarkReceived([gift.Id], AppConstants.UnsetText);
         Instance.UpdateUnreceivedCount();
     }
 

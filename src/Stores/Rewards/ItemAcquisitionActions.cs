@@ -16,31 +16,43 @@ public static class ItemAcquisitionActions
         bool isSendActionLog, CancellationToken cancellation)
     {
         List<RewardEntry> kept = [.. rewards.Where(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type))];
-        List<RewardEntry> arrived = [.. rewards.Where(reward => !RewardEntryFactory.IsServerCurrency(reward.Item.Type))];
-        Exception? failure = null;
+        List<RewardEntry> own = [.. rewards.Where(reward => !RewardEntryFactory.IsServerCurrency(reward.Item.Type))];
         // Rewards don't depend on a screen that has opened the wallet.
         CurrencyWalletStore.Instance.RegisterActions();
+        if (!isSendToGiftBoxOnError)
+        {
+            if (kept.Count > 0) await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction(kept, isSuppressErrorPopup, isSendActionLog), cancellation);
+            NotifyAcquired([.. own, .. kept], isSendActionLog);
+            return;
+        }
 
-        // With the gift box behind them they go one by one: each arrives or waits.
-        foreach (var part in isSendToGiftBoxOnError ? kept.Select(reward => new[] { reward }) : kept.Count == 0 ? [] : [kept.ToArray()])
+        // Nothing is lost when the game is closed before the backend has answered: until then it waits in the gift box.
+        List<PlayerGiftBoxRecord> waiting = [];
+        RecordStore.Instance.Together(() =>
+        {
+            NotifyAcquired(own, isSendActionLog);
+            waiting = PutIntoGiftBox(kept);
+        });
+        Exception? failure = null;
+        // One by one: each arrives or stays.
+        foreach (var (reward, gift) in kept.Zip(waiting))
         {
             try
             {
-                await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction(part, isSuppressErrorPopup, isSendActionLog), cancellation);
-                arrived.AddRange(part);
+                await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], isSuppressErrorPopup, isSendActionLog), cancellation);
+                GiftBoxStore.TakeOut(gift);
+                NotifyAcquired([reward], isSendActionLog);
             }
-            catch (DuplicateFreeCoinException) when (isSendToGiftBoxOnError)
+            catch (DuplicateFreeCoinException)
             {
                 // The player has it already, from a try whose answer got lost.
+                GiftBoxStore.TakeOut(gift);
             }
-            catch (Exception lost) when (isSendToGiftBoxOnError)
+            catch (Exception lost)
             {
                 failure ??= lost;
-                var description = CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc");
-                GiftBoxStore.Put([.. part.Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))]);
             }
         }
-        NotifyAcquired(arrived, isSendActionLog);
         if (failure is null) return;
         var told = new GiftBoxFallbackException(failure);
         if (isShowErrorPopupOnSendToGiftBox)
@@ -49,6 +61,13 @@ public static class ItemAcquisitionActions
             told.IsShown = true;
         }
         throw told;
+    }
+
+    static List<PlayerGiftBoxRecord> PutIntoGiftBox(List<RewardEntry> rewards)
+    {
+        if (rewards.Count == 0) return [];
+        var description = CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc");
+        return GiftBoxStore.Put([.. rewards.Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))]);
     }
 
     /// <summary>Puts what is the game's own into its place, and tells missions and badges of everything.</summary>

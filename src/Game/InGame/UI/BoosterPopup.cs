@@ -17,7 +17,7 @@ public sealed class BoosterPopup : BasePopup
     public void Setup()
     {
         var isFree = new VipPassBenefits().EnableSkipCm;
-        (_skipRewardAdButton.Node.Active, _rewardAdButton.Node.Active) = (isFree, !isFree && RewardedVideoAd.IsAvailable);
+        (_skipRewardAdButton.Node.Active, _rewardAdButton.Node.Active) = (isFree, !isFree);
         _rewardAdButton.Setup(SoundCatalogue.Se.Collect, ClickGuard);
         _skipRewardAdButton.Setup(SoundCatalogue.Se.Collect, ClickGuard);
         _backButton.Setup(SoundCatalogue.Se.Close, ClickGuard);

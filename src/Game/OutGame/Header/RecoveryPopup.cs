@@ -28,13 +28,11 @@ public abstract class RecoveryPopup : BasePopup
 
     protected void Setup(string coinLabel, string movieLabel, bool canPay, bool mayWatch)
     {
-        // Where nobody has films to show, none is offered.
-        var canWatch = mayWatch && RewardedVideoAd.IsAvailable;
         _coinButton.SetInteractable(canPay);
         _coinBalloon.Active = canPay;
-        _movieButton.SetInteractable(canWatch);
+        _movieButton.SetInteractable(mayWatch);
         _skipMovieButton.SetInteractable(mayWatch);
-        _movieBalloon.Active = _skipMovieBalloon.Active = canWatch;
+        _movieBalloon.Active = _skipMovieBalloon.Active = mayWatch;
         _skipMovieButton.Node.Active = false;
         Bind(_closeButton, PopupTexts.Close, "", Hide);
         Bind(_coinButton, coinLabel, SoundCatalogue.Se.Billing, () => Node.Run(PayAsync));

@@ -11,6 +11,8 @@ public sealed class UIViewer : Component
     float _orthographicSize = 1.41f;
     Vector3 _localPos = new(0, -.94f, 0);
 
+    /// <summary>Of the pictures to come, in pixels. Where many figures are small, small pictures do.</summary>
+    public Vector2 TextureSize { get => _textureSize; set => _textureSize = value; }
     public ClipPlayer? AnimatorView => SDCharacterView?.Animation;
     public RenderTarget? ViewTexture { get; private set; }
     public Place? Actor => SDCharacterView?.Place;

@@ -1,5 +1,4 @@
 using Shared.Utility;
-using Shared.Utility.Resource.Provider;
 
 namespace Ostra.UI;
 
@@ -9,31 +8,15 @@ namespace Ostra.UI;
 /// </summary>
 public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
 {
-    const string Layer = "Loading", IndicatorPath = "Prefab/Common/Loading/IndicatorScreen", ViewPath = "Prefab/Common/Loading/LoadingScreen";
-    const float TipsDelay = 2;
-
+    readonly LoadingStage _stage = new("LoadingScreen");
     readonly int[] _wanted = new int[2];
-    Node? _root, _indicator;
-    Camera? _camera;
-    Canvas? _canvas;
-    LoadingScreenView? _view;
 
     /// <summary>The title has nothing to tell yet.</summary>
-    public bool ShowTips { get; set; } = true;
+    public bool ShowTips { get => _stage.ShowTips; set => _stage.ShowTips = value; }
 
-    public bool IsShowing => _indicator.IsAlive() || _view.IsAlive();
+    public bool IsShowing => _stage.IsCovered;
 
-    public void Setup(Vector2 referenceResolution, int cameraDepth)
-    {
-        _root?.Destroy();
-        _root = Node.Create("LoadingScreen");
-        _root.KeepAcrossScenes();
-        _root.SetLayer(Layer);
-        _camera = Node.Create("LoadingCamera", _root).Add<Camera>();
-        (_camera.Depth, _camera.Layers, _camera.Node.Active) = (cameraDepth, LayerMask.Of(Layer), false);
-        _canvas = Node.Create("LoadingCanvas", _root).Add<Canvas>();
-        (_canvas.Reference, _canvas.Camera) = (referenceResolution, _camera);
-    }
+    public void Setup(Vector2 referenceResolution, int cameraDepth) => _stage.Setup(referenceResolution, cameraDepth);
 
     public async Task ShowAsync(LoadingScreenKind kind, CancellationToken cancellation)
     {
@@ -41,9 +24,9 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
         _wanted[(int)kind]++;
         if (kind == LoadingScreenKind.Indicator)
         {
-            if (!IsShowing) ShowIndicator();
+            if (!IsShowing) _stage.ShowIndicator();
         }
-        else if (!_view.IsAlive()) await ShowViewAsync(cancellation);
+        else if (!_stage.HasView) await _stage.ShowViewAsync(cancellation);
     }
 
     public async Task HideAsync(CancellationToken cancellation, LoadingScreenKind kind)
@@ -66,59 +49,20 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
         if (_wanted[(int)kind] > 0) return;
         if (kind == LoadingScreenKind.Indicator)
         {
-            if (_indicator.IsAlive()) Clear();
+            if (_stage.HasIndicator) _stage.Clear();
         }
-        else if (_view.IsAlive())
+        else if (_stage.HasView)
         {
             try
             {
-                await _view!.Hide(cancellation);
+                await _stage.HideViewAsync(cancellation);
             }
             finally
             {
-                Clear();
-                if (_wanted[(int)LoadingScreenKind.Animation] > 0) await ShowViewAsync(CancellationToken.None);
-                else if (_wanted[(int)LoadingScreenKind.Indicator] > 0) ShowIndicator();
+                _stage.Clear();
+                if (_wanted[(int)LoadingScreenKind.Animation] > 0) await _stage.ShowViewAsync(CancellationToken.None);
+                else if (_wanted[(int)LoadingScreenKind.Indicator] > 0) _stage.ShowIndicator();
             }
         }
-    }
-
-    void ShowIndicator() => _indicator = Create(IndicatorPath);
-
-    async Task ShowViewAsync(CancellationToken cancellation)
-    {
-        try
-        {
-            var view = _view = Create(ViewPath).Get<LoadingScreenView>() ?? throw new InvalidOperationException($"\"{ViewPath}\" has no view");
-            await view.Show(cancellation);
-            Later.Call(TipsDelay, () =>
-            {
-                if (ShowTips) view.Node.Run(() => view.PlayTips(cancellation));
-            }, view.Node);
-        }
-        catch when (_view is null || !_view.IsAlive())
-        {
-            // Hidden or replaced before it stood.
-            cancellation.ThrowIfCancellationRequested();
-        }
-    }
-
-    Node Create(string path)
-    {
-        Clear();
-        var canvas = _canvas ?? throw new InvalidOperationException("the loading screen has not been set up");
-        var template = Locator.Instance.Resolve<IResourceProvider>()?.Load<Template>(path) ?? throw new InvalidOperationException($"no template \"{path}\"");
-        _camera!.Node.Active = true;
-        var node = template.Create(canvas.Node);
-        node.SetLayer(Layer);
-        return node;
-    }
-
-    void Clear()
-    {
-        (_indicator, _view) = (null, null);
-        if (_camera is null) return;
-        _camera.Node.Active = false;
-        foreach (var child in _canvas!.Node.Children.ToArray()) child.Destroy();
     }
 }

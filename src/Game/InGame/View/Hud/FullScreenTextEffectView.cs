@@ -1,4 +1,6 @@
 using Ostra.InGame.Tutorial;
+using Ostra.Stores;
+using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.InGame.View;
@@ -9,11 +11,12 @@ namespace Ostra.InGame.View;
 /// </summary>
 public sealed class FullScreenTextEffectView : SimpleViewBase
 {
-    const float ClearDelay = .1f;
+    const float ClearDelay = .1f, ResultCoversBoard = .4f;
 
     CanvasGroup _canvasGroup = null!;
     InGameTapEffectView _inGameTapEffectView = null!;
     InGameTutorialView _inGameTutorialView = null!;
+    TutorialShowView _tutorialShowView = null!;
     List<Camera> _disableOnResultCameras = [];
 
     FullScreenEffectComboScoreView? _comboView;
@@ -28,6 +31,10 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         Board.CascadeFinished.Where(_ => !_isCleared).Subscribe(chain => Node.Run(() => PlayPraiseAsync(chain))).AddTo(this);
         Board.MoveBonusStarted.Subscribe(_ => Node.Run(PlayClearEffectAsync)).AddTo(this);
         Board.FinalScore.Take(1).Subscribe(result => Node.Run(() => ShowResultAsync(result.Score, result.Rank))).AddTo(this);
+        MarathonEventModel.Instance.StageResultReady.Subscribe(result =>
+            Node.Run(() => ShowAsync<MarathonEventResultView>(InGameResourcePaths.MarathonEventResult, view => view.Setup(result, _inGameTapEffectView), view => view.Show()))).AddTo(this);
+        IdleEventModel.Instance.StageResultReady.Subscribe(result =>
+            Node.Run(() => ShowAsync<IdleEventResultView>(InGameResourcePaths.IdleEventResult, view => view.Setup(result, _inGameTapEffectView), view => view.Show()))).AddTo(this);
         ScoreModel.Instance.Chain.Skip(1).Where(_ => !Board.IsMoveBonusSkipped).Subscribe(count => Node.Run(() => PlayComboAsync(count))).AddTo(this);
         // Another team has other voices.
         PartyModel.Instance.PartyChanged.Skip(1).Subscribe(_ => ForgetComboView()).AddTo(this);
@@ -111,14 +118,39 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         }
     }
 
+    /// <summary>Events think about theirs first, and answer.</summary>
     async Task ShowResultAsync(long score, ScoreRank rank)
     {
         _canvasGroup.Blocks = true;
-        // Events show results of their own.
-        if (Board.Setup.StageType is not (StageType.Normal or StageType.Training or StageType.Special)) return;
-        if (Create<ResultView>(InGameResourcePaths.ResultView) is not { } result) return;
-        result.Setup(_inGameTapEffectView, _inGameTutorialView, score, rank);
+        var setup = Board.Setup;
+        var isFirstLesson = StageAPI.GetStage(setup.StageId) is { ClearCount: <= 1 } && _inGameTutorialView.HasTutorial(setup.StageId, InGameTutorialView.AfterStage);
+        if (!isFirstLesson) Publish(new AddBankSavingAction());
+
+        var host = StageHost.Current;
+        var hasBoss = setup.Enemies.Any(enemy => enemy.IsBoss);
+        var bonus = 1 + SkillDeckConverter.EventClearRewardRate(setup.SkillDeckBonus.Effects);
+        switch (setup.StageType)
+        {
+            case StageType.Normal or StageType.Training or StageType.Special:
+                await ShowAsync<ResultView>(InGameResourcePaths.ResultView,
+                    view => view.Setup(_inGameTapEffectView, _inGameTutorialView, _tutorialShowView, score, rank), view => view.Show());
+                break;
+            case StageType.Marathon:
+                await EventBus.Instance.PublishAsync(new MarathonApplyStageResultAction(host.MarathonId, setup.StageId, rank, hasBoss ? host.BossStageLevel : 0, score, bonus, 0), Node.Life);
+                break;
+            case StageType.Idle:
+                Publish(new IdleStageClearReportAction(host.IdleEventId, setup.StageId, rank, hasBoss ? host.IdleStageLevel : 0, score, bonus));
+                break;
+        }
+    }
+
+    async Task ShowAsync<T>(string path, Action<T> setup, Func<T, Task> show) where T : Component
+    {
+        if (Create<T>(path) is not { } result) return;
+        setup(result);
+        var showing = show(result);
+        await Wait.Seconds(ResultCoversBoard, Node.Life);
         foreach (var camera in _disableOnResultCameras) camera.Enabled = false;
-        await result.Show();
+        await showing;
     }
 }

@@ -80,7 +80,7 @@ public sealed class UIView : SimpleViewBase
         var party = PartyModel.Instance;
         foreach (var effect in party.SkillDeckBonus.Effects)
             if (effect.IsWhenAndTarget(SkillWhenType.OnPuzzleSetup, SkillTargetType.SkillPiece)) GiveSkillPieces((int)effect.EffectValue);
-        if ((RewardedVideoAd.IsAvailable || new VipPassBenefits().EnableSkipCm) && BoardModel.Instance.HasBoosterChance()) await OfferBooster();
+        if (BoardModel.Instance.HasBoosterChance()) await OfferBooster();
         Publish(new SkillDeckEndMessage());
         Publish(new SuggestMoveMessage(true, InGameParameter.Get("suggest_start_delay", 0)));
         if (!party.SkillDeckBonus.IsActive) return;

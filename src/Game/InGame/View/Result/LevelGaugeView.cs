@@ -1,60 +1,122 @@
+using System.Globalization;
 using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>Experience on its way, through as many levels as it reaches.</summary>
+/// <summary>Experience on its way, through as many levels as it reaches. One after the other fills up and is celebrated.</summary>
 public sealed class LevelGaugeView : Component
 {
-    const float SecondsPerLevel = .5f, MostSeconds = 1.5f;
-
-    Text _currentLevelText = null!;
-    Text? _gainText;
-    Image _gaugeFillImage = null!;
     [States("Show")]
-    ClipPlayer? _levelUpAnimation;
+    ClipPlayer? _clipAnimation;
+    /// <summary>Glows while the gauge runs.</summary>
+    [States("Show_01")]
+    ClipPlayer _gaugeAnimation = null!;
+    [States("Show_02", "Loop")]
+    ClipPlayer _levelUpAnimation = null!;
+    [States("Show")]
+    ClipPlayer _levelUpTextAnimation = null!;
+    Text _currentLevelText = null!;
+    Text? _remainingText, _gainText;
+    Node? _remainingGroupObject, _levelMaxText;
+    List<Image> _gaugeFillImages = [];
+    float _gaugeUpDuration = .5f;
 
     readonly Subject<Unit> _onLevelUp = new();
-    IReadOnlyList<int> _steps = [];
-    int _level, _shownLevel, _start, _end;
-    Tween? _tween;
+    int _level, _maxLevel;
+    bool _isLevelUpShown;
+    Sequence? _sequence;
 
+    /// <summary>Once for each level.</summary>
     public Observable<Unit> OnLevelUp => _onLevelUp;
 
-    /// <param name="steps">The experience that this level needs, the next one, and so on; empty at the last level.</param>
-    public void Setup(int level, int start, int end, IReadOnlyList<int> steps)
+    /// <summary>The beat on which all gauges of a screen begin to shimmer, so that they do it together.</summary>
+    public Observable<Unit>? OnStartLevelUpLoopAnim { private get; set; }
+
+    public void Setup(ExpGain gain) => Setup(gain.Level, gain.Start, gain.End, gain.MaxLevel, gain.Steps);
+
+    public void Setup(int level, int start, int end, int maxLevel, IReadOnlyList<int> thresholds)
     {
-        (_level, _shownLevel, _start, _end, _steps) = (level, level, start, end, steps);
-        if (_gainText is not null) _gainText.Value = end > start ? $"+{end - start}" : "";
-        ShowExp(start);
+        (_level, _maxLevel) = (level, maxLevel);
+        _sequence?.Kill();
+        _sequence = null;
+        SetRemainingVisible(true);
+        if (_gainText is not null) _gainText.Value = end > start ? $"+{end - start:N0}" : "";
+        if (level == maxLevel)
+        {
+            ShowMaxLevel(level);
+            return;
+        }
+        ShowLevel(level);
+        if (thresholds.Count > 1) ShowRemaining(thresholds[1] - start);
+
+        var segments = GaugeSegment.Build(start, end, thresholds);
+        if (segments.Count == 0) return;
+        Fill(segments[0].FillRate(start));
+        var sequence = _sequence = new();
+        foreach (var segment in segments.TakeWhile(segment => segment.To > segment.From)) sequence.Then(Run(segment));
+        sequence.Of(Node).Hold();
     }
+
+    Tween Run(GaugeSegment segment) => Tween.Value((float)segment.From, Math.Min(segment.Max, segment.To), _gaugeUpDuration, exp =>
+        {
+            ShowRemaining(segment.Max - (int)exp);
+            Fill(segment.FillRate((int)exp));
+        })
+        .Ease(segment.ReachesMax ? Ease.OutQuad : Ease.OutSine)
+        .OnStart(() =>
+        {
+            BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.Gauge);
+            _gaugeAnimation.Play("Show_01");
+        })
+        .OnEnd(() =>
+        {
+            _gaugeAnimation.Stop();
+            if (segment.ReachesMax) LevelUp();
+        });
 
     public void ShowGaugeAnimation()
     {
-        if (_end <= _start || _steps.Count < 2) return;
-        _tween = Tween.Value((float)_start, _end, MathF.Min(MostSeconds, SecondsPerLevel * (_steps.Count - 1)), exp => ShowExp((int)exp)).Of(Node);
+        if (_clipAnimation is null) _sequence?.Resume();
+        else _clipAnimation.Play("Show", () => _sequence?.Resume());
     }
 
-    public void Skip()
-    {
-        if (_tween is null) ShowGaugeAnimation();
-        _tween?.Complete();
-    }
-
-    void ShowExp(int exp)
-    {
-        var band = 0;
-        while (band + 2 < _steps.Count && exp >= _steps[band + 1]) band++;
-        var isTop = _steps.Count < 2 || exp >= _steps[^1];
-        var level = _level + (isTop && _steps.Count > 1 ? _steps.Count - 1 : band);
-        _gaugeFillImage.Fill = isTop ? 1 : (float)(exp - _steps[band]) / Math.Max(1, _steps[band + 1] - _steps[band]);
-        _currentLevelText.Value = $"Lv.{level}";
-        for (; _shownLevel < level; _shownLevel++) LevelUp();
-    }
+    public void Skip() => _sequence?.Complete();
 
     void LevelUp()
     {
-        BattleSound.Play("SE_Attack", SoundCatalogue.Se.Lvup);
-        _levelUpAnimation?.Play("Show");
+        PlayLevelUp(++_level);
         _onLevelUp.OnNext(Unit.Default);
+        BattleSound.Play("SE_Attack", SoundCatalogue.Se.Lvup);
+    }
+
+    void PlayLevelUp(int level)
+    {
+        _levelUpTextAnimation.Play("Show");
+        _levelUpAnimation.Play("Show_02", () => _isLevelUpShown = true);
+        if (level >= _maxLevel) ShowMaxLevel(level);
+        else ShowLevel(level);
+        if (OnStartLevelUpLoopAnim is { } beat) beat.Where(_ => _isLevelUpShown).Take(1).Subscribe(_ => _levelUpAnimation.Play("Loop")).AddTo(this);
+        else _levelUpAnimation.Play("Loop");
+    }
+
+    void ShowMaxLevel(int level)
+    {
+        Fill(1);
+        ShowLevel(level);
+        SetRemainingVisible(false);
+    }
+
+    void SetRemainingVisible(bool isVisible)
+    {
+        _remainingGroupObject?.Active = isVisible;
+        _levelMaxText?.Active = !isVisible;
+    }
+
+    void ShowLevel(int level) => _currentLevelText.Value = $"Lv.{level}";
+    void ShowRemaining(int exp) => _remainingText?.Value = exp.ToString("N0", CultureInfo.InvariantCulture);
+
+    void Fill(float rate)
+    {
+        foreach (var image in _gaugeFillImages) image.Fill = rate;
     }
 }

@@ -1,31 +1,62 @@
+using Ostra.UI;
+
 namespace Ostra.InGame.View;
 
-/// <summary>One of the party after a cleared stage. Setting it up gives the courier what the stage has taught.</summary>
+/// <summary>One of the crew after a cleared stage, alive and proud of every new level.</summary>
 public sealed class ResultCharacterView : Component
 {
-    Image _face = null!;
-    ColorImage _frame = null!;
-    LevelGaugeView _levelGaugeView = null!;
+    const float ViewerSpacing = 20;
+    const int PictureSize = 256;
 
-    public void Setup(PartyCharacterModel character)
+    LevelGaugeView _levelGaugeView = null!;
+    RawImage _characterRawImage = null!;
+    [States("Show")]
+    ClipPlayer _effectBackAnimation = null!, _charaRawImageAnimation = null!;
+    Node _effectFrontAnimation = null!;
+
+    public void SetEnable(bool isEnabled) => Node.Active = isEnabled;
+
+    /// <param name="slot">Each is filmed at a place of its own.</param>
+    /// <param name="gain">None for somebody who only helped out.</param>
+    public void Setup(int slot, PartyCharacterModel character, ExpGain? gain, Observable<Unit> levelUpLoopTick)
     {
-        var id = character.CharacterUniqId;
-        _frame.Show(character.Color);
-        if (ResourceLoader.LoadCharacterCostumeThumbSprite(id, "smile") is { } face) _face.Sprite = face;
-        if (CharacterAPI.Find(id) is not { } owned) return;
-        var (level, exp) = (owned.Level, owned.Exp);
-        if (character.LevelSteps.Count < 2 || CharacterMasterAPI.GetCharacterRarityEntity(character.Rarity) is not { } growth)
+        var viewer = Film(slot, character.CharacterUniqId);
+        _levelGaugeView.Setup(gain ?? new(character.Level, 0, 0, character.LevelCap, []));
+        _levelGaugeView.OnStartLevelUpLoopAnim = levelUpLoopTick;
+        _levelGaugeView.OnLevelUp.Subscribe(_ =>
         {
-            _levelGaugeView.Setup(level, exp, exp, []);
-            return;
-        }
-        var end = Math.Max(exp, character.ExpAfterStage);
-        var reached = Math.Clamp(CharacterMasterAPI.GetLevelOfExp(growth, end), level, Math.Max(level, CharacterAPI.GetLevelCap(growth, owned.LimitBreakCount)));
-        CharacterAPI.SetLevelAndExp(id, reached, end);
-        if (reached > level) ActionLog.Send(ActionLogType.CharaLevelUp, $"{id},{reached}");
-        _levelGaugeView.Setup(level, exp, end, character.LevelSteps);
+            PlayLevelUpEffect();
+            viewer?.SDCharacterView?.ChangeSmileHeadSprite();
+        }).AddTo(this);
     }
 
-    public void UpdateExp() => _levelGaugeView.ShowGaugeAnimation();
-    public void Skip() => _levelGaugeView.Skip();
+    UIViewer? Film(int slot, int characterId)
+    {
+        if (ResourceLoader.LoadUIViewProviderTemplate()?.Create() is not { } stage || stage.Get<UIViewer>() is not { } viewer) return null;
+        stage.Place.Position = new(ViewerSpacing * slot, 0, 0);
+        viewer.TextureSize = new(PictureSize);
+        viewer.SetupEquipmentCostumeOrDefault(characterId);
+        viewer.AnimatorView?.Play("Default");
+        _characterRawImage.Texture = viewer.ViewTexture;
+        return viewer;
+    }
+
+    public void UpdateExp()
+    {
+        if (Node.IsActive) _levelGaugeView.ShowGaugeAnimation();
+    }
+
+    public void Skip()
+    {
+        if (Node.IsActive) _levelGaugeView.Skip();
+    }
+
+    void PlayLevelUpEffect()
+    {
+        _effectBackAnimation.Play("Show");
+        // Plays by itself whenever it is switched on.
+        _effectFrontAnimation.Active = false;
+        _effectFrontAnimation.Active = true;
+        _charaRawImageAnimation.Play("Show");
+    }
 }

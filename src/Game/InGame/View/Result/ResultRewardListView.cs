@@ -7,30 +7,41 @@ namespace Ostra.InGame.View;
 public sealed class ResultRewardListView : Component
 {
     const string Cell = "Prefab/InGame/UI/ResultRewardCell";
-    const float CellDelay = .08f, Spacing = 10, MinCell = 84, MaxCell = 120;
+    const int HorizontalScrollMinCount = 8;
+    const float Spacing = 8, SmallestCell = 68, LargestCell = 126, LastLook = 1;
 
     ScrollArea _scrollRect = null!;
+    float _delayAnimationSecond = .1f;
     List<ResultRewardCellView> _cells = [];
 
     public void Setup(IReadOnlyList<StageRewardDto> rewards)
     {
-        var width = Math.Clamp((Box.Width - Spacing * (rewards.Count - 1)) / Math.Max(1, rewards.Count), MinCell, MaxCell);
-        _cells = [.. rewards.Select(reward => ResourceLoader.LoadTemplate(Cell)?.Create<ResultRewardCellView>(_scrollRect.Content.Node)).OfType<ResultRewardCellView>()];
-        foreach (var (cell, reward) in _cells.Zip(rewards)) cell.Setup(reward, width);
+        var width = Math.Clamp((Box.Width - Spacing * (rewards.Count - 1)) / Math.Max(1, rewards.Count), SmallestCell, LargestCell);
+        _scrollRect.Horizontal = rewards.Count >= HorizontalScrollMinCount;
+        _cells = [.. rewards.Select(_ => ResourceLoader.LoadTemplate(Cell)?.Create<ResultRewardCellView>(_scrollRect.Content.Node)).OfType<ResultRewardCellView>()];
+        foreach (var (cell, reward) in _cells.Zip(rewards)) cell.SetData(reward, width);
     }
 
-    public async Task Show(CancellationToken skip)
-    {
-        foreach (var cell in _cells)
-        {
-            cell.Show();
-            await Wait.Seconds(CellDelay, skip);
-        }
-    }
+    /// <summary>Ends when all have been seen. Whoever stops waiting doesn't stop them.</summary>
+    public Task Show(CancellationToken cancellation) => PlayCellsIn().WaitAsync(cancellation);
 
+    /// <summary>Those that are still to come come at once.</summary>
     public void Skip()
     {
-        foreach (var cell in _cells) cell.ShowNow();
+        _delayAnimationSecond = 0;
+        foreach (var cell in _cells) cell.Show();
+    }
+
+    async Task PlayCellsIn()
+    {
+        _scrollRect.Enabled = false;
+        foreach (var cell in _cells)
+        {
+            await Wait.Seconds(_delayAnimationSecond, Node.Life);
+            cell.Show();
+        }
+        await Wait.Seconds(_delayAnimationSecond > 0 ? LastLook : 0, Node.Life);
+        _scrollRect.Enabled = true;
     }
 }
 
@@ -39,11 +50,11 @@ public sealed class ResultRewardCellView : Component
     Image _thumbnail = null!;
     Text _amount = null!;
     Node _sRankRewardTagObject = null!, _firstRewardTagObject = null!;
-    [States("Default", "Show")]
+    [States("Show")]
     ClipPlayer _animation = null!;
     bool _isShown;
 
-    public void Setup(StageRewardDto reward, float width)
+    public void SetData(StageRewardDto reward, float width)
     {
         Box.Width = width;
         var item = reward.ItemDto;
@@ -58,12 +69,5 @@ public sealed class ResultRewardCellView : Component
         _isShown = true;
         BattleSound.Play("SE_Gimmick", SoundCatalogue.Se.Get);
         _animation.Play("Show");
-    }
-
-    public void ShowNow()
-    {
-        if (_isShown) return;
-        _isShown = true;
-        _animation.Play("Default");
     }
 }

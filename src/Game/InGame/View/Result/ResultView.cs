@@ -1,169 +1,141 @@
-using System.Globalization;
 using Ostra.InGame.Tutorial;
+using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
-/// <summary>
-/// The road is done: rank and score, what the party has learnt, the rewards, and the way on. Everything comes in by itself;
-/// a tap brings the rest at once.
-/// </summary>
-public sealed class ResultView : Component
+/// <summary>The road is done. Everything comes in by itself, one after the other; a tap brings the rest at once.</summary>
+public sealed class ResultView : StageResultView
 {
-    const int ClickGuard = 1000, Heroes = 3;
+    const float Pause = 1;
+    // "Training name,level"
+    const int PartsOfTrainingLabel = 2;
 
-    [States("Show")]
-    ClipPlayer _parentAnimation = null!;
-    [States("Show")]
-    ClipPlayer _stageRankAnimation = null!, _scoreAreaAnimation = null!, _rewardAreaAnimation = null!, _charaAreaAnimation = null!,
-        _playerLevelAnimation = null!, _rewardAreaButtonsAnimation = null!;
-    Image _backGround = null!, _rankImage = null!;
-    Text _titleText = null!, _stageNumberText = null!;
-    Node _newScoreTextEffectObject = null!;
-    ScoreGaugeView _scoreGaugeView = null!;
-    List<Image> _heroImages = [];
-    List<ResultCharacterView> _characterViews = [];
-    ResultRewardListView _rewardListView = null!;
-    LevelGaugeView _playerLevelGaugeView = null!;
-    CommonTextButton _retryButton = null!, _nextButton = null!;
+    ReviewView? _reviewView;
     CommonButton _skipButton = null!;
 
     readonly CancellationTokenSource _skip = new();
-    InGameTapEffectView? _tapEffect;
     InGameTutorialView? _tutorial;
-    ScoreRank _rank;
-    bool _isRetrying, _isTutorial;
+    TutorialShowView? _guide;
+    bool _isTutorial;
 
-    static StageSession Session => StageSession.Instance;
-
-    public void Setup(InGameTapEffectView tapEffect, InGameTutorialView tutorial, long score, ScoreRank rank)
+    public void Setup(InGameTapEffectView tapEffect, InGameTutorialView tutorial, TutorialShowView guide, long score, ScoreRank rank)
     {
-        (_tapEffect, _tutorial, _rank) = (tapEffect, tutorial, rank);
+        (_tutorial, _guide) = (tutorial, guide);
         var setup = Session.Setup;
         _isTutorial = StageAPI.GetStage(setup.StageId) is { ClearCount: < 2 } && tutorial.HasTutorial(setup.StageId, InGameTutorialView.AfterStage);
-        if (ResourceLoader.LoadResultBackground(CountryUtility.CountryOf(setup.StageId)) is { } scenery) _backGround.Sprite = scenery;
-        if (ResourceLoader.LoadStageRankSprite(rank.ToString()) is { } letter) _rankImage.Sprite = letter;
-        (_stageNumberText.Value, _titleText.Value) = (setup.StageLabel, TitleOf(setup));
-        _newScoreTextEffectObject.Active = Session.IsHighScore;
-        _scoreGaugeView.Setup(ScoreModel.Instance.RankScoreOf, score);
+        Fill(tapEffect, score, rank);
+        ShowTitle(setup);
 
-        var party = PartyModel.Instance.Party;
-        for (var i = 0; i < _heroImages.Count; i++)
+        _nextButton.Setup("", "", ClickGuard);
+        _retryButton.Setup("", SoundCatalogue.Se.Collect, ClickGuard);
+        // The first lessons lead on, and only there.
+        if (!_isTutorial)
         {
-            _heroImages[i].Node.Active = i < Math.Min(Heroes, party.Count);
-            if (i < party.Count && ResourceLoader.LoadCharacterRealSprite(ResourceLoader.GetCharacterLookKey(party[i].CharacterUniqId, true), "_smile") is { } bust) _heroImages[i].Sprite = bust;
+            _nextButton.SetSeEnabled(false);
+            _nextButton.OnClickOnce.Subscribe(_ => Leave()).AddTo(this);
+            new StageRetry(this, setup, "result-view-").Bind(_retryButton);
         }
-        for (var i = 0; i < _characterViews.Count; i++)
+        _skipButton.SetSeEnabled(false);
+        _skipButton.OnClickOnce.Subscribe(_ =>
         {
-            _characterViews[i].Node.Active = i < party.Count;
-            if (i < party.Count) _characterViews[i].Setup(party[i]);
-        }
-        _rewardListView.Setup(Session.Rewards);
-        GainExp();
-        BindButtons(setup);
+            PlayCollect();
+            _skipButton.Node.Active = false;
+            _skip.Cancel();
+        }).AddTo(this);
     }
 
-    static string TitleOf(StageSetup setup)
+    void ShowTitle(StageSetup setup)
     {
-        if (setup.StageType == StageType.Special)
-            return SpecialStageMasterAPI.GetSpecialStage(setup.StageId) is { } special ? SpecialStageMasterAPI.GetSpecialStageBase(special.SpecialStageId)?.Title ?? "" : "";
-        return MapMasterAPI.GetStage(setup.StageId) is { } stage && MapMasterAPI.GetMap(stage.MapId) is { } map
-            ? string.Join(" ", new[] { MapMasterAPI.GetArea(map.AreaId)?.AreaName, map.MapName }.Where(name => !string.IsNullOrEmpty(name))) : "";
-    }
-
-    void GainExp()
-    {
-        var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
-        if (Session.ExpSteps.Count < 2)
+        _stageLevelText.Node.Active = false;
+        if (setup.StageType != StageType.Training)
         {
-            _playerLevelGaugeView.Setup(level, exp, exp, []);
+            _titleText.Value = setup.StageType == StageType.Special ? GetSpecialStageTitle(setup.StageId) : GetStageTitle(setup.StageId);
             return;
         }
-        var end = exp + Session.GainedExp;
-        StatusAPI.SetExp(end);
-        StatusAPI.SetLevel(Math.Max(level, UserLevelMasterAPI.GetLevelFromExp(end)));
-        _playerLevelGaugeView.Setup(level, exp, end, Session.ExpSteps);
+        _stageTypeTextBoss.Active = _stageNumberText.Node.Active = false;
+        _stageTypeTextNormal.Active = true;
+        if (setup.StageLabel.Split(',') is not { Length: PartsOfTrainingLabel } parts) return;
+        (_titleText.Value, _stageLevelText.Value) = (parts[0], parts[1]);
+        _stageLevelText.Node.Active = true;
     }
 
-    void BindButtons(StageSetup setup)
-    {
-        _skipButton.SetSeEnabled(false);
-        _skipButton.OnClickOnce.Subscribe(_ => _skip.Cancel()).AddTo(this);
-        _nextButton.Setup("", SoundCatalogue.Se.Collect, ClickGuard);
-        _nextButton.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ResultClosedMessage())).AddTo(this);
-        // The first lessons lead on.
-        _retryButton.Node.Active = !_isTutorial;
-        _retryButton.Setup("", SoundCatalogue.Se.Collect, ClickGuard);
-        _retryButton.OnClickDefendChattering.Where(_ => !_isRetrying).Subscribe(_ => Node.Run(() => RetryAsync(setup))).AddTo(this);
-    }
+    public static string GetStageTitle(int stageId) =>
+        MapMasterAPI.GetStage(stageId) is { } stage && MapMasterAPI.GetMap(stage.MapId) is { } map && MapMasterAPI.GetArea(map.AreaId) is { } area ? $"{area.AreaName} {map.MapName}" : "";
+
+    public static string GetSpecialStageTitle(int stageId) =>
+        SpecialStageMasterAPI.GetSpecialStage(stageId) is { } stage ? SpecialStageMasterAPI.GetSpecialStageBase(stage.SpecialStageId)?.Title ?? "" : "";
 
     protected override void OnDestroy()
     {
         _skip.Dispose();
-        _tapEffect?.SetActiveTapEffect(false);
+        base.OnDestroy();
     }
 
+    /// <summary>Ends when there is nothing more to see.</summary>
     public async Task Show()
     {
-        _tapEffect?.SetActiveTapEffect(true);
-        AudioMixerOperator.Instance.Stop("BGM");
-        AudioMixerOperator.Instance.Play("BGM", SoundCatalogue.Bgm.PuzzleClear, isLoop: true, bindOnScene: false);
-        EventBus.Instance.Publish(new GameSpeedMessage());
+        BeginShow();
         try
         {
-            await PlayInTurnAsync(_skip.Token);
+            await PlayShowSequence(_skip.Token);
         }
         catch (OperationCanceledException) when (this.IsAlive())
         {
-            ShowAtOnce();
+            SkipAnimation();
+            // The jar comes over it only when it has been seen.
+            await Wait.Seconds(Pause, Node.Life);
         }
-        _skipButton.Node.Active = false;
-        if (_isTutorial) _tutorial?.Show(InGameTutorialView.AfterStage);
+        if (!_isTutorial) await _bankView.Show();
     }
 
-    async Task PlayInTurnAsync(CancellationToken skip)
+    async Task PlayShowSequence(CancellationToken skip)
     {
-        _parentAnimation.Play("Show");
-        await Wait.Seconds(.35f, skip);
-        _stageRankAnimation.Play("Show");
-        BattleSound.Play("SE", string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _rank));
-        await Wait.Seconds(.15f, skip);
-        _scoreAreaAnimation.Play("Show");
-        if (Session.IsHighScore) BattleSound.Play("SE", SoundCatalogue.Se.Scoreup);
-        _scoreGaugeView.UpdateScore(.7f);
-        await Wait.Seconds(.2f, skip);
-        _rewardAreaAnimation.Play("Show");
-        await _rewardListView.Show(skip);
-        _charaAreaAnimation.Play("Show");
-        foreach (var character in _characterViews) character.UpdateExp();
-        await Wait.Seconds(.15f, skip);
-        _playerLevelAnimation.Play("Show");
+        await _parentAnimation.PlayAsTask(ShowState, skip);
+        await ShowRankAndScore(skip);
+        await Wait.Seconds(Pause, skip);
+        await _playerLevelAnimation.PlayAsTask(ShowState, skip);
         _playerLevelGaugeView.ShowGaugeAnimation();
-        _rewardAreaButtonsAnimation.Play("Show");
-        await Wait.Seconds(.2f, skip);
+        await Wait.Seconds(Pause, skip);
+        await _charaAreaAnimation.PlayAsTask(ShowState, skip);
+        foreach (var character in _characterViews) character.UpdateExp();
+        await _rewardAreaAnimation.PlayAsTask(ShowState, skip);
+        await _rewardListView.Show(skip);
+        await _ostraCoinView.Show(skip);
+        await _rewardAreaButtonsAnimation.PlayAsTask(ShowState, skip);
+        _skipButton.Node.Active = false;
+        ShowTutorialGuide();
+        AskForReview();
     }
 
-    void ShowAtOnce()
+    void SkipAnimation()
     {
-        foreach (var area in new[] { _parentAnimation, _stageRankAnimation, _scoreAreaAnimation, _rewardAreaAnimation, _charaAreaAnimation, _playerLevelAnimation, _rewardAreaButtonsAnimation })
-        {
-            if (!area.IsPlaying("Show")) area.Play("Show");
-            if (area["Show"] is { } state) state.Progress = 1;
-        }
-        _scoreGaugeView.Skip();
-        _rewardListView.Skip();
-        foreach (var character in _characterViews) character.Skip();
+        if (_parentAnimation[ShowState] is { } entrance) entrance.Progress = 1;
+        ShowRankAndScoreAtOnce();
+        foreach (var area in new[] { _playerLevelAnimation, _charaAreaAnimation, _rewardAreaAnimation }) area.Play(DefaultState);
         _playerLevelGaugeView.Skip();
+        foreach (var character in _characterViews) character.Skip();
+        _rewardListView.Skip();
+        _ostraCoinView.Skip();
+        _rewardAreaButtonsAnimation.Play(DefaultState, ShowTutorialGuide);
+        AskForReview();
     }
 
-    async Task RetryAsync(StageSetup setup)
+    void ShowTutorialGuide()
     {
-        if (!StageRetry.CanAfford(setup))
-        {
-            StageRetry.ShowNotEnoughStamina("result-view-not-enough-stamina-popup-content");
-            return;
-        }
-        _isRetrying = true;
-        _isRetrying = await StageRetry.TryAsync(setup, Node.Life);
+        if (!_isTutorial) return;
+        _guide?.ShowTutorialArrowPopup(_nextButton.Node, Leave, ArrowDirection.Down, 0);
+        _tutorial?.Show(InGameTutorialView.AfterStage);
+    }
+
+    void AskForReview()
+    {
+        if (_reviewView is { } review) review.Node.Run(review.ShowReviewPopup);
+    }
+
+    static void Leave()
+    {
+        PlayCollect();
+        GoToNext();
     }
 }

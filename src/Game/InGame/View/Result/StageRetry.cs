@@ -1,46 +1,146 @@
+using Ostra.OutGame.Header;
 using Ostra.Stores;
 using Shared.Audio;
+using ZQ.Lumenfold;
 
 namespace Ostra.InGame.View;
 
-/// <summary>Plays the same stage once more, if nothing in the world has changed and the player has the stamina.</summary>
-static class StageRetry
+/// <summary>
+/// The way back into the same stage, from its result or its defeat, if nothing in the world has changed and the player can pay
+/// for it. What the player can't pay is known at the tap: stamina comes back while the screen is open.
+/// </summary>
+sealed class StageRetry
 {
     const int Cost = 1;
 
+    readonly Component _screen;
+    readonly StageSetup _setup;
+    readonly string _texts;
+    bool _isUnderWay;
+
+    /// <param name="texts">What the keys of the screen's texts begin with.</param>
+    public StageRetry(Component screen, StageSetup setup, string texts)
+    {
+        (_screen, _setup, _texts) = (screen, setup, texts);
+        if (setup.StageType != StageType.Training) return;
+        var training = TrainingStageStore.Instance;
+        training.ChallengeReady.Subscribe(_ =>
+        {
+            Publish(new StartTrainingStageAction(setup.StageId));
+            SpendAndRestart();
+        }).AddTo(screen);
+        training.RecoveryRequested.Subscribe(request => OfferRecovery(request.Recovery, request.Stage)).AddTo(screen);
+    }
+
     /// <summary>The first lessons cost nothing, and neither do boosted training stages.</summary>
-    public static int CostOf(StageSetup setup) =>
-        BoardModel.Instance.IsFirstTutorialPlay || setup.StageType == StageType.Training && StageHost.Current.TrainingBoost.DropType != 0 ? 0 : Cost;
+    public int StaminaCost => BoardModel.Instance.IsFirstTutorialPlay || _setup.StageType == StageType.Training && TrainingStageStore.Instance.DropState.CurrentValue.Kind != TrainingBoostKind.None ? 0 : Cost;
 
-    public static bool CanAfford(StageSetup setup) => CostOf(setup) == 0 || StaminaStore.Instance.Stamina.CurrentValue >= Cost;
+    bool CanAfford => StaminaStore.Instance.Stamina.CurrentValue >= StaminaCost;
 
-    /// <returns>False when the player has to stay.</returns>
-    public static async Task<bool> TryAsync(StageSetup setup, CancellationToken cancellation)
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+    static string Text(string key) => LocalizedText.Get(key);
+
+    /// <param name="retry">What a tap does once the player can pay.</param>
+    void Bind(CommonTextButton button, Func<Task> retry)
+    {
+        StaminaStore.Instance.Recompute(TimeUtility.NowSeconds);
+        button.OnClickDefendChattering.Where(_ => !_isUnderWay).Subscribe(_ =>
+        {
+            if (CanAfford) _screen.Node.Run(retry);
+            else
+                AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup)
+                    .Setup(Text("const-popup-confirm"), Text(_texts + "not-enough-stamina-popup-content"), close: Text("const-popup-close"));
+        }).AddTo(_screen);
+    }
+
+    public void Bind(CommonTextButton button) => Bind(button, RetryAsync);
+
+    /// <summary>For events, which look after themselves whether they are still on.</summary>
+    public void BindWithoutChecks(CommonTextButton button) => Bind(button, () =>
+    {
+        SpendAndRestart();
+        return Task.CompletedTask;
+    });
+
+    async Task RetryAsync()
     {
         if (BoardModel.Instance.IsFirstTutorialPlay)
         {
-            Restart(setup);
-            return true;
+            Restart();
+            return;
         }
-        if (await TallisHelper.ValidateInterruptionAsync(cancellation)) return false;
-        if (!CanAfford(setup))
+        _isUnderWay = true;
+        if (await TallisHelper.ValidateInterruptionAsync(_screen.Node.Life))
         {
-            EventBus.Instance.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.StageDetail, setup.StageId));
-            return false;
+            _isUnderWay = false;
+            return;
         }
-        StaminaStore.Instance.UseStamina(CostOf(setup), setup.StageId, TimeUtility.NowSeconds);
-        Restart(setup);
-        return true;
+        // From here the only way on is the title.
+        if (await FindMasterDataProblemAsync() is { } problem)
+            ErrorPopupUtility.ShowGoToTitlePopup(Text($"{_texts}error-popup-{problem}-title"), Text($"{_texts}error-popup-{problem}-description"), Scenes.Active.Name);
+        else if (_setup.StageType == StageType.Training) Publish(new RecheckTrainingChallengeAction());
+        else SpendAndRestart();
     }
 
-    static void Restart(StageSetup setup)
+    async Task<string?> FindMasterDataProblemAsync()
+    {
+        try
+        {
+            return await MasterDataUpdater.HasNewMasterVersionAsync(_screen.Node.Life) ? "need-master-update" : null;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Warning($"new master data could not be asked for: {failure.Message}");
+            return "master-update-fail";
+        }
+    }
+
+    void SpendAndRestart()
+    {
+        if (!CanAfford)
+        {
+            _isUnderWay = false;
+            Publish(new RequestStaminaRecoveryAction(_setup.StageType switch
+            {
+                StageType.Training => StaminaRecoveryOrigin.TrainingStageDetail,
+                StageType.Marathon => StaminaRecoveryOrigin.MarathonStageDetail,
+                StageType.Special => StaminaRecoveryOrigin.SpecialStageDetail,
+                StageType.Idle => StaminaRecoveryOrigin.IdleStageDetail,
+                _ => StaminaRecoveryOrigin.StageDetail,
+            }, _setup.StageId));
+            return;
+        }
+        _isUnderWay = true;
+        Publish(new UseStaminaAction(StaminaCost, _setup.StageId));
+        Restart();
+    }
+
+    void Restart()
     {
         AudioMixerOperator.Instance.Stop("BGM_BGS1");
         AudioMixerOperator.Instance.Stop("BGM_BGS2");
-        SceneNavigator.ChangeScene(SceneNames.InGame, ZQ.Lumenfold.SceneConnectMode.Single,
-            new InGameSceneContext(SceneNames.InGame, setup.StageId, setup.StageLabel, setup.StageType), null, false);
+        var (scene, id, label, host) = (SceneNames.InGame, _setup.StageId, _setup.StageLabel, StageHost.Current);
+        SceneNavigator.ChangeScene(scene, SceneConnectMode.Single, _setup.StageType switch
+        {
+            StageType.Marathon => new InGameSceneContext(scene, host.MarathonId, id, label, host.BossStageLevel),
+            StageType.Idle => new InGameSceneContext(scene, host.IdleEventId, id, label, host.IdleStageLevel, StageType.Idle),
+            _ => new InGameSceneContext(scene, id, label, _setup.StageType),
+        }, null, false);
     }
 
-    public static void ShowNotEnoughStamina(string textKey) => AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup)
-        .Setup(LocalizedText.Get("const-popup-confirm"), LocalizedText.Get(textKey), close: LocalizedText.Get("const-popup-close"));
+    /// <summary>Today's tries are used up: more for gems or a film.</summary>
+    void OfferRecovery(ChallengeRecoveryDTO recovery, TrainingStageDetailDTO? stage)
+    {
+        var popup = AppServices.PopupProvider.Provide<TrainingStageConfirmPopup>(PopupPaths.TrainingStageConfirmPopup);
+        popup.Setup(recovery);
+        popup.OnShowVideoAd.Subscribe(_ => Recover(ChallengeRecoveryMethod.Movie)).AddTo(popup);
+        popup.OnSpendCoin.Subscribe(_ => Recover(ChallengeRecoveryMethod.Coin)).AddTo(popup);
+        popup.OnClose.Subscribe(_ => _isUnderWay = false).AddTo(popup);
+
+        void Recover(ChallengeRecoveryMethod method)
+        {
+            Publish(new RecoverTrainingChallengeAction(method, stage));
+            popup.Hide();
+        }
+    }
 }

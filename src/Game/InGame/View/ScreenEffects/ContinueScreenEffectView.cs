@@ -11,11 +11,12 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
 
     CommonTextButton _retryByCoinButton = null!, _retryByAdButton = null!, _skipRetryByAdButton = null!, _guidelineButton = null!,
         _giveUpButton = null!, _showBoardButton = null!;
-    CommonButton _hideBoardButton = null!;
+    CommonButton _hideBoardButton = null!, _showAnimationSkipButton = null!;
+    CanvasGroup _wrapperCanvasGroup = null!;
     Text _coinText = null!, _freeCoinText = null!;
     ResultRewardListView _rewardListView = null!;
     InGameTapEffectView? _tapEffect;
-    bool _isDecided;
+    bool _isShown, _isDecided;
 
     static CurrencyWalletStore Wallet => CurrencyWalletStore.Instance;
 
@@ -28,8 +29,12 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         _retryByCoinButton.Setup(string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("continue-screen-effect-view-retry-by-coin-button-content"), cost), SoundCatalogue.Se.Billing, ClickGuard);
         _retryByCoinButton.OnClickDefendChattering.Subscribe(_ => Node.Run(() => ContinueByCoinAsync(cost))).AddTo(this);
 
-        var isFree = new VipPassBenefits().EnableSkipCm;
-        (_skipRetryByAdButton.Node.Active, _retryByAdButton.Node.Active) = (isFree, !isFree && RewardedVideoAd.IsAvailable);
+        // A pass can begin or end meanwhile.
+        VipPassStore.Instance.Passes.Subscribe(passes =>
+        {
+            var isFree = passes?.EnableSkipCm == true;
+            (_skipRetryByAdButton.Node.Active, _retryByAdButton.Node.Active) = (isFree, !isFree);
+        }).AddTo(this);
         _retryByAdButton.Setup("", SoundCatalogue.Se.Collect, ClickGuard);
         _retryByAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
         {
@@ -38,10 +43,12 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         _skipRetryByAdButton.Setup("", SoundCatalogue.Se.Collect, ClickGuard);
         _skipRetryByAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(ContinueAsync)).AddTo(this);
 
+        _guidelineButton.SetSeEnabled(false);
         _guidelineButton.OnClick.Subscribe(_ => App.Open(CommonTexts.GetText("precautions_url"))).AddTo(this);
         _giveUpButton.OnClick.Subscribe(_ => Node.Run(GiveUpAsync)).AddTo(this);
-        _showBoardButton.OnClick.Subscribe(_ => _animation.Play("Hide_Preview")).AddTo(this);
-        _hideBoardButton.OnClick.Subscribe(_ => _animation.Play("Show_Preview")).AddTo(this);
+        _showBoardButton.OnClick.Subscribe(_ => _animation.Play("Hide_Preview", () => _wrapperCanvasGroup.Blocks = false)).AddTo(this);
+        _hideBoardButton.OnClick.Subscribe(_ => _animation.Play("Show_Preview", () => _wrapperCanvasGroup.Blocks = true)).AddTo(this);
+        _showAnimationSkipButton.OnClickOnce.Where(_ => !_isShown).Subscribe(_ => FinishOpening()).AddTo(this);
         Wallet.Coin.Subscribe(coins => _coinText.Value = coins.ToString("N0", CultureInfo.InvariantCulture)).AddTo(this);
         Wallet.FreeCoin.Subscribe(coins => _freeCoinText.Value = coins.ToString("N0", CultureInfo.InvariantCulture)).AddTo(this);
         _rewardListView.Setup(StageSession.Instance.RewardsAtStake(ScoreModel.Instance.Rank));
@@ -53,8 +60,16 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
     {
         _tapEffect?.SetActiveTapEffect(true);
         BattleSound.Play("SE", SoundCatalogue.Se.Continue);
-        _rewardListView.Skip();
         await base.Show();
+        if (!_isShown) FinishOpening();
+    }
+
+    void FinishOpening()
+    {
+        _isShown = true;
+        _animation.Play("Default");
+        _rewardListView.Skip();
+        _wrapperCanvasGroup.Blocks = true;
     }
 
     async Task ContinueByCoinAsync(int cost)

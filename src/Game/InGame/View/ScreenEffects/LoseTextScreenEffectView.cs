@@ -12,7 +12,6 @@ public sealed class LoseTextScreenEffectView : ScreenEffectView
     CommonTextButton _goMapButton = null!, _retryButton = null!;
     Text _staminaText = null!;
     CanvasGroup _wrapperCanvasGroup = null!;
-    bool _isRetrying;
 
     public void Setup()
     {
@@ -24,8 +23,9 @@ public sealed class LoseTextScreenEffectView : ScreenEffectView
         var stamina = StaminaStore.Instance;
         stamina.Initialize();
         stamina.Stamina.Subscribe(count => _staminaText.Value = ShortCount(count)).AddTo(this);
-        _retryButton.Setup(string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("lose-text-screen-effect-view-continue-description"), StageRetry.CostOf(setup)), SoundCatalogue.Se.Collect, ClickGuard);
-        _retryButton.OnClickDefendChattering.Where(_ => !_isRetrying).Subscribe(_ => Node.Run(() => RetryAsync(setup))).AddTo(this);
+        var retry = new StageRetry(this, setup, "lose-text-screen-effect-view-");
+        _retryButton.Setup(string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("lose-text-screen-effect-view-continue-description"), retry.StaminaCost), SoundCatalogue.Se.Collect, ClickGuard);
+        retry.Bind(_retryButton);
     }
 
     static string ShortCount(int count)
@@ -36,27 +36,16 @@ public sealed class LoseTextScreenEffectView : ScreenEffectView
 
     public override async Task Show()
     {
-        _wrapperCanvasGroup.Interactable = false;
+        _wrapperCanvasGroup.Blocks = false;
         AudioMixerOperator.Instance.Stop("BGM");
         BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.ResultFailed);
         await base.Show();
-        _wrapperCanvasGroup.Interactable = true;
+        _wrapperCanvasGroup.Blocks = true;
     }
 
     async Task GoToMapAsync()
     {
         await _animation.PlayAsTask("Hide", Node.Life);
         Publish(new ResultClosedMessage());
-    }
-
-    async Task RetryAsync(StageSetup setup)
-    {
-        if (!StageRetry.CanAfford(setup))
-        {
-            StageRetry.ShowNotEnoughStamina("lose-text-screen-effect-view-not-enough-stamina-popup-content");
-            return;
-        }
-        _isRetrying = true;
-        _isRetrying = await StageRetry.TryAsync(setup, Node.Life);
     }
 }

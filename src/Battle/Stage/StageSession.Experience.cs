@@ -1,0 +1,50 @@
+namespace Ostra.InGame;
+
+/// <summary>Experience that a clear has brought, as a gauge shows it.</summary>
+/// <param name="Level">Before the clear, like <paramref name="Start"/>.</param>
+/// <param name="Steps">What this level needs, the next one, and so on; empty when nothing more can be learnt.</param>
+public sealed record ExpGain(int Level, int Start, int End, int MaxLevel, IReadOnlyList<int> Steps);
+
+// What the player and the crew learn by a clear.
+public sealed partial class StageSession
+{
+    readonly Dictionary<int, ExpGain> _courierGains = [];
+
+    public ExpGain PlayerGain { get; private set; } = new(1, 0, 0, 1, []);
+    public ExpGain? GainOf(PartyCharacterModel courier) => _courierGains.GetValueOrDefault(courier.CharacterUniqId);
+
+    void GainExperience()
+    {
+        var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
+        StageHost.Current.GainPlayerExp(GainedExp);
+        PlayerGain = new(level, exp, ExpSteps.Count > 1 ? StatusAPI.GetExp() : exp, UserLevelMasterAPI.GetLevelCap(), ExpSteps.Count > 1 ? ExpSteps : []);
+        PlayerMissionAPI.SetProgressByKey("player_level", StatusAPI.GetLevel(), 0, 0, 0, 1);
+
+        _courierGains.Clear();
+        foreach (var courier in PartyModel.Instance.Party)
+            if (Teach(courier) is { } gain) _courierGains[courier.CharacterUniqId] = gain;
+    }
+
+    /// <summary>None for a courier that only helps out.</summary>
+    static ExpGain? Teach(PartyCharacterModel courier)
+    {
+        var id = courier.CharacterUniqId;
+        if (CharacterAPI.Find(id) is not { } owned || courier.CharacterMaster is not { } who) return null;
+        var (level, exp) = (owned.Level, owned.Exp);
+        if (courier.LevelSteps.Count < 2 || CharacterMasterAPI.GetCharacterRarityEntity(courier.Rarity) is not { } growth) return new(level, exp, exp, courier.LevelCap, []);
+
+        var cap = CharacterAPI.GetLevelCap(growth, owned.LimitBreakCount);
+        // Nobody saves up experience for later levels, and nobody loses any.
+        var end = Math.Max(exp, Math.Min(courier.ExpAfterStage, CharacterAPI.GetNeedExp(growth, cap)));
+        var reached = Math.Clamp(CharacterMasterAPI.GetLevelOfExp(growth, end), level, Math.Max(level, cap));
+        CharacterAPI.SetLevelAndExp(id, reached, end);
+        if (reached > level)
+        {
+            ActionLog.Send(ActionLogType.CharaLevelUp, $"{id},{reached}");
+            PlayerMissionAPI.AddUpgradeProgress(MissionKeys.CharacterLevel, 0, courier.Rarity, who.CharacterId, who.SkinId, 1, reached, level);
+            if (CharacterMasterAPI.IsPairCharacter(who))
+                PlayerMissionAPI.AddSpecificUpgradeProgress(MissionKeys.CharacterLevel, 0, courier.Rarity, who.CharacterId1, who.SkinId, 1, reached, level);
+        }
+        return new(level, exp, end, cap, courier.LevelSteps);
+    }
+}

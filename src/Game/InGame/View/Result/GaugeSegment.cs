@@ -1,0 +1,18 @@
+namespace Ostra.InGame.View;
+
+/// <summary>A part of the way up that lies within one level.</summary>
+/// <param name="Min">What the level needs.</param>
+/// <param name="Max">What the next one needs.</param>
+public readonly record struct GaugeSegment(int From, int To, int Min, int Max)
+{
+    public bool ReachesMax => To >= Max;
+    public float FillRate(int value) => Min == Max ? 0 : Math.Clamp((float)(value - Min) / (Max - Min), 0, 1);
+
+    /// <param name="thresholds">What the first level needs, the next one, and so on.</param>
+    public static IReadOnlyList<GaugeSegment> Build(int start, int end, IReadOnlyList<int> thresholds)
+    {
+        var last = thresholds.Count - 2;
+        return [.. Enumerable.Range(0, Math.Max(0, last + 1)).Select(i =>
+            new GaugeSegment(i == 0 ? start : thresholds[i], i == last ? end : thresholds[i + 1], thresholds[i], thresholds[i + 1]))];
+    }
+}

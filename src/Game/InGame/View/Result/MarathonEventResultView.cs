@@ -1,0 +1,73 @@
+using System.Globalization;
+using Ostra.OutGame.Event;
+using Ostra.Stores;
+
+namespace Ostra.InGame.View;
+
+/// <summary>After a stage of a town run: with the score that counts for the rankings, or without, and now and then with a film for more points.</summary>
+public sealed class MarathonEventResultView : EventResultView
+{
+    /// <summary>What the panel loses with one of its two bonus rows, and with both.</summary>
+    const float SingleBonusRowShrink = 20, NoBonusShrink = 88;
+
+    Node _scorePanel = null!, _pointPanel = null!, _bonusWindowObject = null!, _eventBonusObject = null!, _bossLevelBonusObject = null!;
+    Text _totalGetScoreText = null!, _eventBonusText = null!, _bossLevelBonusText = null!, _totalScoreText = null!;
+    Text _revivalTotalGetPointText = null!, _revivalBeforePointText = null!, _revivalAfterPointText = null!;
+    Box _eventScoreDetailAreaPanelRectTf = null!, _scoreDetailRectTf = null!, _cumulativeScoreGroupRectTf = null!, _lineRectTf = null!, _getEventPointGroupRectTf = null!;
+    MarathonEventResultDto _result = null!;
+
+    static MarathonEventModel Run => MarathonEventModel.Instance;
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    public void Setup(MarathonEventResultDto result, InGameTapEffectView tapEffect)
+    {
+        _result = result;
+        // Before anything is shown: whoever closes the game now keeps them.
+        Publish(new MarathonAddEventPointAction(Run.CurrentMarathonId, result.PointsGained, new(RewardRoute.StageClear)));
+        Fill(result, tapEffect, MarathonMasterAPI.GetMarathonEntity(Run.CurrentMarathonId)?.Name ?? "",
+            MarathonMapModel.Instance.CurrentStageLevel.ToString(CultureInfo.InvariantCulture), "marathon-event-result-view-");
+        _scorePanel.Active = !Run.IsRevival && Run.CanReceiveRankingReward;
+        _pointPanel.Active = !_scorePanel.Active;
+        if (_scorePanel.Active) SetupScorePanel(result);
+    }
+
+    void SetupScorePanel(MarathonEventResultDto result)
+    {
+        var eventBonus = result.Score - result.Score / ScoreModel.Instance.ScoreRate;
+        (_eventBonusObject.Active, _bossLevelBonusObject.Active) = (eventBonus > 0, result.BossLevelBonus > 0);
+        _bonusWindowObject.Active = _eventBonusObject.Active || _bossLevelBonusObject.Active;
+        (_eventBonusText.Value, _bossLevelBonusText.Value) = (Gain(eventBonus), Gain(result.BossLevelBonus));
+        (_totalGetScoreText.Value, _totalScoreText.Value) = (Total(result.Score), Total(result.TotalScore));
+        if (_eventBonusObject.Active && _bossLevelBonusObject.Active) return;
+
+        var shrink = _bonusWindowObject.Active ? SingleBonusRowShrink : NoBonusShrink;
+        foreach (var panel in new[] { _eventScoreDetailAreaPanelRectTf, _scoreDetailRectTf }) panel.Height -= shrink;
+        foreach (var moved in new[] { _eventScoreDetailAreaPanelRectTf, _cumulativeScoreGroupRectTf, _lineRectTf, _getEventPointGroupRectTf }) moved.Place.LocalPosition += new Vector3(0, shrink, 0);
+    }
+
+    protected override void ShowPoints(int gained, long before, long after)
+    {
+        base.ShowPoints(gained, before, after);
+        (_revivalTotalGetPointText.Value, _revivalBeforePointText.Value, _revivalAfterPointText.Value) = (Gain(gained), Total(before), Total(after));
+    }
+
+    /// <summary>Ends when the offer of a film, if there is one, has been answered.</summary>
+    public override async Task Show()
+    {
+        await base.Show();
+        if (_result.ShowMovieReward) await PlayMovieRewardAsync();
+    }
+
+    async Task PlayMovieRewardAsync()
+    {
+        var popup = AppServices.PopupProvider.Provide<EventMovieRewardPopup>(PopupPaths.EventMovieRewardPopup);
+        popup.OnSuccessShowAd.Subscribe(_ =>
+        {
+            Publish(new MarathonCountMovieRewardAction());
+            Publish(new MarathonAddEventPointAction(Run.CurrentMarathonId, Math.Max(0, _result.MovieRewardPoints - _result.PointsGained), new(RewardRoute.ResultAdReward)));
+            ShowPoints(_result.MovieRewardPoints, _result.PointsBefore, _result.MovieRewardPointsAfter);
+        }).AddTo(popup);
+        popup.Setup(Run.MovieRewardCharacterId, Run.MovieRewardPieceColor, _result.MovieRewardBonusRate, _result.PointsGained, _result.MovieRewardPoints);
+        await popup.OnClose.FirstAsync(Node.Life);
+    }
+}

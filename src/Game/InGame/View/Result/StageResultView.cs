@@ -1,0 +1,117 @@
+using System.Globalization;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>
+/// What the results of all won stages share: the crew before the scenery, rank and score, what has been learnt, the rewards and
+/// the player's money. Everything has been booked before; here it is only seen.
+/// </summary>
+public abstract class StageResultView : Component
+{
+    protected const int ClickGuard = 1000;
+    protected const string ShowState = "Show", DefaultState = "Default";
+    const int Heroes = 3;
+    const float LevelUpLoopInterval = 1, RankSoundDelay = .2f, HighScoreSoundDelay = .5f;
+
+    [States("Show")]
+    protected ClipPlayer _parentAnimation = null!, _playerLevelAnimation = null!, _charaAreaAnimation = null!, _rewardAreaAnimation = null!, _rewardAreaButtonsAnimation = null!;
+    [States("D_Show", "C_Show", "B_Show", "A_Show", "S_Show")]
+    ClipPlayer _stageRankAnimation = null!;
+    [States("Show", "Default")]
+    protected ClipPlayer _scoreAreaAnimation = null!;
+    protected Image _backGround = null!;
+    protected Text _titleText = null!, _stageNumberText = null!, _stageLevelText = null!;
+    protected Node _stageTypeTextNormal = null!, _stageTypeTextBoss = null!;
+    Node _newScoreTextEffectObject = null!;
+    ScoreGaugeView _scoreGaugeView = null!;
+    List<Image> _heroImages = [];
+    protected List<ResultCharacterView> _characterViews = [];
+    protected ResultRewardListView _rewardListView = null!;
+    protected LevelGaugeView _playerLevelGaugeView = null!;
+    protected ResultOstraCoinView _ostraCoinView = null!;
+    protected ResultBankView _bankView = null!;
+    protected CommonTextButton _retryButton = null!, _nextButton = null!;
+
+    readonly IntervalTimer _levelUpLoopTimer = new();
+    readonly Subject<Unit> _levelUpLoopTick = new();
+    InGameTapEffectView? _tapEffect;
+    long _score;
+    ScoreRank _rank;
+
+    protected static StageSession Session => StageSession.Instance;
+
+    protected void Fill(InGameTapEffectView tapEffect, long score, ScoreRank rank)
+    {
+        (_tapEffect, _score, _rank) = (tapEffect, score, rank);
+        var (setup, party, rewards) = (Session.Setup, PartyModel.Instance.Party, Session.Rewards);
+        if (ResourceLoader.LoadResultBackground(CountryUtility.CountryOf(setup.StageId)) is { } scenery) _backGround.Sprite = scenery;
+        _stageNumberText.Value = setup.StageLabel;
+        var isBossStage = setup.Enemies.Any(enemy => enemy.IsBoss);
+        (_stageTypeTextNormal.Active, _stageTypeTextBoss.Active) = (!isBossStage, isBossStage);
+
+        for (var i = 0; i < _heroImages.Count; i++)
+        {
+            _heroImages[i].Node.Active = i < Math.Min(Heroes, party.Count);
+            if (i < party.Count && ResourceLoader.LoadCharacterRealSprite(ResourceLoader.GetCharacterLookKey(party[i].CharacterUniqId, true), "_smile") is { } bust) _heroImages[i].Sprite = bust;
+        }
+        for (var slot = 1; slot <= _characterViews.Count; slot++)
+        {
+            var courier = party.FirstOrDefault(member => member.Index == slot);
+            _characterViews[slot - 1].SetEnable(courier is not null);
+            if (courier is not null) _characterViews[slot - 1].Setup(slot, courier, Session.GainOf(courier), _levelUpLoopTick);
+        }
+        _playerLevelGaugeView.Setup(Session.PlayerGain);
+        _playerLevelGaugeView.OnStartLevelUpLoopAnim = _levelUpLoopTick;
+        _rewardListView.Setup(rewards);
+        var coins = CurrencyWalletStore.Instance.OstraCoin.CurrentValue;
+        _ostraCoinView.Setup(coins - rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount), coins);
+        _bankView.Setup(BankStore.Instance.LastSaving);
+        _levelUpLoopTimer.Start(LevelUpLoopInterval, () => _levelUpLoopTick.OnNext(Unit.Default));
+    }
+
+    protected override void OnDestroy()
+    {
+        _levelUpLoopTimer.Stop();
+        _tapEffect?.SetActiveTapEffect(false);
+    }
+
+    protected void BeginShow()
+    {
+        _tapEffect?.SetActiveTapEffect(true);
+        AudioMixerOperator.Instance.Stop("BGM");
+        AudioMixerOperator.Instance.Play("BGM", SoundCatalogue.Bgm.PuzzleClear, isLoop: true, bindOnScene: false);
+        EventBus.Instance.Publish(new GameSpeedMessage());
+    }
+
+    protected async Task ShowRankAndScore(CancellationToken skip)
+    {
+        PrepareScore();
+        await _stageRankAnimation.PlayAsTask($"{_rank}_Show", skip);
+        if (Session.IsHighScore) BattleSound.Play("SE", SoundCatalogue.Se.Scoreup);
+        await _scoreAreaAnimation.PlayAsTask(ShowState, skip);
+        _scoreGaugeView.UpdateScore(1);
+    }
+
+    protected void ShowRankAndScoreAtOnce()
+    {
+        PrepareScore();
+        _stageRankAnimation.Play($"{_rank}_Show");
+        if (Session.IsHighScore) Later.Call(HighScoreSoundDelay, () => BattleSound.Play("SE", SoundCatalogue.Se.Scoreup), Node);
+        _scoreAreaAnimation.Play(DefaultState);
+        _scoreGaugeView.UpdateScore(0);
+        _scoreGaugeView.Skip();
+    }
+
+    void PrepareScore()
+    {
+        _newScoreTextEffectObject.Active = Session.IsHighScore;
+        _scoreGaugeView.Setup(ScoreModel.Instance.RankScoreOf, _score);
+        // When the stamp comes down.
+        Later.Call(RankSoundDelay, () => BattleSound.Play("SE", string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _rank)), Node);
+    }
+
+    protected static void PlayCollect() => BattleSound.Play("SE", SoundCatalogue.Se.Collect);
+    protected static void GoToNext() => EventBus.Instance.Publish(new ResultClosedMessage());
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+using Ostra.Stores;
+using Shared.Audio;
+using Shared.UI;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>More of the event's points that were just earned, for a film. Passes save the film.</summary>
+public sealed class EventMovieRewardPopup : BasePopup
+{
+    const int ClickGuard = 1000;
+
+    Image _realCharaShadowImage1 = null!, _realCharaShadowImage2 = null!, _realCharaImage = null!;
+    Color[] _shadowColors = [];
+    Text _rate = null!, _beforePoint = null!, _afterPoint = null!;
+    CommonButton _rewardAdButton = null!, _skipRewardAdButton = null!, _backButton = null!;
+    readonly Subject<Unit> _onSuccessShowAd = new();
+
+    public override IButtonInput YesButtonInput => _rewardAdButton;
+    public override IButtonInput CloseButtonInput => _backButton;
+    public Observable<Unit> OnSuccessShowAd => _onSuccessShowAd;
+
+    /// <param name="shadowColor">Number of the character's colour, from 1.</param>
+    public void Setup(int characterId, int shadowColor, float rate, int before, int after)
+    {
+        ShowCharacter(characterId, shadowColor);
+        _rate.Value = MathF.Round(rate * 100 - 100).ToString(CultureInfo.InvariantCulture);
+        (_beforePoint.Value, _afterPoint.Value) = (before.ToString("N0", CultureInfo.InvariantCulture), after.ToString("N0", CultureInfo.InvariantCulture));
+
+        _rewardAdButton.Setup(SoundCatalogue.Se.Collect, ClickGuard);
+        _rewardAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(WatchAsync)).AddTo(this);
+        _skipRewardAdButton.OnClickOnce.Subscribe(_ => Succeed()).AddTo(this);
+        _backButton.Setup(SoundCatalogue.Se.Close, ClickGuard);
+        _backButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        VipPassStore.Instance.Passes.Subscribe(passes =>
+        {
+            var isFree = passes?.EnableSkipCm == true;
+            (_skipRewardAdButton.Node.Active, _rewardAdButton.Node.Active) = (isFree, !isFree);
+        }).AddTo(this);
+        Show();
+    }
+
+    void ShowCharacter(int characterId, int shadowColor)
+    {
+        Image[] images = [_realCharaShadowImage1, _realCharaShadowImage2, _realCharaImage];
+        var sprite = characterId < 1 ? null : ResourceLoader.LoadCharacterRealSprite(characterId, look: false);
+        foreach (var image in images) (image.Node.Active, image.Sprite) = (sprite is not null, sprite);
+        if (shadowColor < 1 || shadowColor > _shadowColors.Length) return;
+        foreach (var shadow in images[..2]) shadow.Color = _shadowColors[shadowColor - 1].WithAlpha(shadow.Color.Alpha);
+    }
+
+    async Task WatchAsync()
+    {
+        if (await RewardedVideoAd.TryShowAsync(Node.Life)) Succeed();
+    }
+
+    void Succeed()
+    {
+        _onSuccessShowAd.OnNext(Unit.Default);
+        Hide();
+    }
+}

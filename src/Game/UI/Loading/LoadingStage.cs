@@ -1,0 +1,76 @@
+using Shared.Utility;
+using Shared.Utility.Resource.Provider;
+
+namespace Ostra.UI;
+
+/// <summary>Above all scenes: where one thing at a time covers the screen while the game waits.</summary>
+sealed class LoadingStage(string name)
+{
+    const string Layer = "Loading", IndicatorPath = "Prefab/Common/Loading/IndicatorScreen", ViewPath = "Prefab/Common/Loading/LoadingScreen";
+    const float TipsDelay = 2;
+
+    Node? _root, _indicator;
+    Camera? _camera;
+    Canvas? _canvas;
+    LoadingScreenView? _view;
+
+    /// <summary>The title has nothing to tell yet.</summary>
+    public bool ShowTips { get; set; } = true;
+
+    public bool HasIndicator => _indicator.IsAlive();
+    public bool HasView => _view.IsAlive();
+    public bool IsCovered => HasIndicator || HasView;
+
+    public void Setup(Vector2 referenceResolution, int cameraDepth)
+    {
+        _root?.Destroy();
+        _root = Node.Create(name);
+        _root.KeepAcrossScenes();
+        _root.SetLayer(Layer);
+        _camera = Node.Create("LoadingCamera", _root).Add<Camera>();
+        (_camera.Depth, _camera.Layers, _camera.Node.Active) = (cameraDepth, LayerMask.Of(Layer), false);
+        _canvas = Node.Create("LoadingCanvas", _root).Add<Canvas>();
+        (_canvas.Reference, _canvas.Camera) = (referenceResolution, _camera);
+    }
+
+    public void ShowIndicator() => _indicator = Create(IndicatorPath);
+
+    public async Task ShowViewAsync(CancellationToken cancellation)
+    {
+        try
+        {
+            var view = _view = Create(ViewPath).Get<LoadingScreenView>() ?? throw new InvalidOperationException($"\"{ViewPath}\" has no view");
+            await view.Show(cancellation);
+            Later.Call(TipsDelay, () =>
+            {
+                if (ShowTips) view.Node.Run(() => view.PlayTips(cancellation));
+            }, view.Node);
+        }
+        catch when (!HasView)
+        {
+            // Hidden or replaced before it stood.
+            cancellation.ThrowIfCancellationRequested();
+        }
+    }
+
+    public Task HideViewAsync(CancellationToken cancellation) => HasView ? _view!.Hide(cancellation) : Task.CompletedTask;
+
+    public void Clear()
+    {
+        (_indicator, _view) = (null, null);
+        if (_camera is null) return;
+        _camera.Node.Active = false;
+        foreach (var child in _canvas!.Node.Children.ToArray()) child.Destroy();
+    }
+
+    Node Create(string path)
+    {
+        Clear();
+        var canvas = _canvas ?? throw new InvalidOperationException("the loading screen has not been set up");
+        var template = Locator.Instance.Resolve<IResourceProvider>()?.Load<Template>(path) ?? throw new InvalidOperationException($"no template \"{path}\"");
+        _camera!.Node.Active = true;
+        var node = template.Create(canvas.Node);
+        node.SetLayer(Layer);
+        return node;
+    }
+}

@@ -1,0 +1,72 @@
+using Shared.Utility;
+
+namespace Ostra;
+
+/// <summary>Keeps one film loaded, so that the next one begins at once, and tries again later when there was none.</summary>
+public sealed class RewardedVideoAdClient(IRewardedAdService service, string adUnitId)
+{
+    // The pause doubles with every failure, up to about a minute.
+    const int MostDoublings = 6;
+
+    readonly OneShotTimer _reload = new();
+    int _maxRetryCount, _retryIntervalMilliseconds, _loadAttempt;
+    Action? _onRewarded, _onFailed, _onClosed;
+
+    public void Initialize(int maxRetryCount, int retryIntervalMilliseconds)
+    {
+        (_maxRetryCount, _retryIntervalMilliseconds) = (maxRetryCount, retryIntervalMilliseconds);
+        service.Loaded.Subscribe(_ => _loadAttempt = 0);
+        service.LoadFailed.Subscribe(_ =>
+        {
+            _reload.Start(1 << Math.Min(MostDoublings, ++_loadAttempt), Load);
+            Fail();
+        });
+        service.DisplayFailed.Subscribe(_ =>
+        {
+            Fail();
+            Load();
+        });
+        service.Rewarded.Subscribe(_ => _onRewarded?.Invoke());
+        service.Hidden.Subscribe(_ =>
+        {
+            _onClosed?.Invoke();
+            Load();
+        });
+        Load();
+    }
+
+    public void Load() => service.Load(adUnitId);
+    public bool IsReady() => service.IsReady(adUnitId);
+
+    /// <param name="onFailed">There is no film, or it can't be shown.</param>
+    public async Task Show(Action onShowStart, Action onRewarded, Action onFailed, Action onClosed)
+    {
+        (_onRewarded, _onFailed, _onClosed) = (onRewarded, onFailed, onClosed);
+        if (!await WaitUntilReadyAsync())
+        {
+            Fail();
+            return;
+        }
+        onShowStart();
+        service.Show(adUnitId);
+    }
+
+    public void Hide() => service.Hide();
+
+    public async Task<bool> WaitUntilReadyAsync()
+    {
+        for (var attempt = 1; attempt <= _maxRetryCount; attempt++)
+        {
+            if (IsReady()) return true;
+            if (attempt < _maxRetryCount) await Wait.RealSeconds(_retryIntervalMilliseconds / 1000f);
+        }
+        return false;
+    }
+
+    void Fail()
+    {
+        var tell = _onFailed;
+        _onFailed = null;
+        tell?.Invoke();
+    }
+}

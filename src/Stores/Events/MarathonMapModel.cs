@@ -1,0 +1,10 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Where on its map the player's town run stands, as far as its battles need it.</summary>
+public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>
+{
+    /// <summary>At which the boss is played.</summary>
+    public int CurrentStageLevel { get; set; } = 1;
+}
