@@ -4,6 +4,7 @@ using Ostra.InGame;
 using Ostra.InGame.Play;
 using Ostra.InGame.UI;
 using Ostra.InGame.View;
+using Ostra.OutGame.LoginBonus;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Story;
 using Ostra.OutGame.Title;
@@ -62,6 +63,8 @@ public sealed class FirstSessionTests
 
     (string What, Vector2? From, Vector2? To) Next()
     {
+        if (Find<StorySelectCellView>() is { } answer) return ("answer", MiddleOf(answer), null);
+        if (Find<OstraLoginBonusPopup>() is not null) return ("calendar", new(320, 560), null);
         if (Find<StoryMessageView>() is not null) return ("story", new(320, 200), null);
         if (Find<LanguageChoicePopup>() is not null) return ("language", MiddleOf(Find<CommonButton>("_buttonEnglish")), null);
         if (Find<TutorialMessagePopup>() is not null) return ("lesson", new(320, 700), null);

@@ -14,6 +14,10 @@ sealed class TextLayout
 
     const int Most = 2000;
 
+    // Longer texts read like a page, where a short last line is usual.
+    const int MostBalanced = 4;
+    const float ShortLine = .5f, BalanceStep = 4;
+
     // Capitals stand in the middle of their line: half their height below it lies the baseline.
     const float HalfCapital = .36f;
 
@@ -69,6 +73,7 @@ sealed class TextLayout
     {
         Fill(width);
         if (overflow == Overflow.Shrink && !Fits(width, height)) Shrink(width, height);
+        Balance();
         if (overflow == Overflow.Cut) Cut(width, height);
         Settle(align);
     }
@@ -87,6 +92,21 @@ sealed class TextLayout
         }
         Scale = MathF.Min(1, low / Style.Px);
         Fill(width);
+    }
+
+    /// <summary>A word or two alone on the last line look forgotten: narrower lines share the words evenly.</summary>
+    void Balance()
+    {
+        if (_lines.Count is < 2 or > MostBalanced || _broken || _lines[^1].Width > Width * ShortLine || _words[_lines[^2].End - 1].EndsLine) return;
+        var (count, narrow, wide) = (_lines.Count, Width * ShortLine, Width);
+        while (wide - narrow > BalanceStep)
+        {
+            var middle = (narrow + wide) / 2;
+            Fill(middle);
+            if (_lines.Count == count && !_broken) wide = middle;
+            else narrow = middle;
+        }
+        Fill(wide);
     }
 
     bool Fits(float width, float height) => Width <= width + .5f && Height <= height + .5f && !_broken;

@@ -39,7 +39,8 @@ public sealed class FirstStartTests : GameTest
         {
             Assert.InRange(taps, 0, 60);
             Loop.RunFor(.4f);
-            TapAt(new(320, 200));
+            if (Find<StorySelectCellView>() is { } answer) HeadlessGame.Tap(answer.SelectButton);
+            else TapAt(new(320, 200));
         }
         var id = AccountAPI.GetDisplayableUserId();
         Assert.NotEmpty(id);

@@ -29,11 +29,12 @@ public sealed class StoryCutInView : Component
 {
     Image _cutInImage = null!;
 
-    public void Hide() => _cutInImage.Node.Active = false;
+    // Its frame comes and goes with it.
+    public void Hide() => Node.Active = false;
 
     public void Show(string name)
     {
         _cutInImage.Sprite = ResourceLoader.LoadStoryCutInSprite(name);
-        _cutInImage.Node.Active = true;
+        Node.Active = true;
     }
 }

@@ -1,0 +1,24 @@
+using Ostra.Desktop;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class StoryTests : GameTest
+{
+    [Theory]
+    [InlineData(Language.English)]
+    [InlineData(Language.Korean)]
+    [InlineData(Language.TraditionalChinese)]
+    [InlineData(Language.French)]
+    public void Every_story_is_told_to_its_end_with_all_its_pictures_and_sounds(Language language)
+    {
+        Tables.Language = language;
+        HeadlessGame.SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        Scenes.Load("BootMock");
+        Loop.Step(0);
+        Assert.NotEmpty(StoryReader.AllPaths);
+        var reader = new StoryReader();
+        foreach (var story in StoryReader.AllPaths) reader.Read(story);
+        Assert.Empty(reader.Faults);
+    }
+}
