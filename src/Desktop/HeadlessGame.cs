@@ -89,7 +89,7 @@ public sealed class HeadlessGame : IDisposable
     /// <summary>Taps what the player taps who only wants to go on.</summary>
     static void GoOn()
     {
-        var popup = Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<BasePopup>()).LastOrDefault(popup => popup.Node.IsActive);
+        var popup = TopPopup();
         IButtonInput?[] answers = [popup?.YesButtonInput, popup?.CloseButtonInput];
         Component? button = popup is null
             ? Find<CommonButton>(Scenes.IsLoaded(SceneNames.OutGameStory) ? "_nextButton" : "_finishButton")
@@ -98,9 +98,14 @@ public sealed class HeadlessGame : IDisposable
         else if (popup is not null) TapAt(new(320, 560));
     }
 
-    /// <summary>The newest one that can be seen.</summary>
-    public static T? Find<T>(string? name = null) where T : Component => Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse()
-        .SelectMany(root => root.All<T>()).FirstOrDefault(found => found.Node.IsActive && (name is null || found.Node.Name == name));
+    /// <summary>The newest one that can be seen: what the latest popup has counts first.</summary>
+    public static T? Find<T>(string? name = null) where T : Component
+    {
+        bool IsMeant(T found) => found.Node.IsActive && (name is null || found.Node.Name == name);
+        return TopPopup()?.Node.All<T>().FirstOrDefault(IsMeant) ?? Scenes.All.Reverse().SelectMany(scene => scene.Roots).Reverse().SelectMany(root => root.All<T>()).FirstOrDefault(IsMeant);
+    }
+
+    static BasePopup? TopPopup() => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<BasePopup>()).LastOrDefault(popup => popup.Node.IsActive);
 
     /// <summary>Waits for it, then taps its middle as a player does.</summary>
     public static void Tap<T>(string? name = null) where T : Component

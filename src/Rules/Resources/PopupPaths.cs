@@ -142,6 +142,7 @@ public static class PopupPaths
     public const string PlayerPassSupportCardDetailPopup = Root + "PlayerPassSupportCardDetailPopup";
     public const string PlayerPassItemDetailPopup = Root + "PlayerPassItemDetailPopup";
     public const string ReceivedItemPopup = Root + "ReceivedItemPopup";
+    public const string GiftBoxPopup = Root + "GiftBoxPopup";
     public const string SupportCardDetailPopup = Root + "SupportCardDetailPopup";
     public const string CharacterAwakeningEffectPopup = Root + "CharacterAwakeningEffectPopup";
     public const string CharacterAwakeningNewCharaPopup = Root + "CharacterAwakeningNewCharaPopup";

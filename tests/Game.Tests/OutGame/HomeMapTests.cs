@@ -3,6 +3,7 @@ using System.Numerics;
 using Ostra.Desktop;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.UI;
 using ZQ.Lumenfold;
@@ -110,5 +111,39 @@ public sealed class HomeMapTests : GameTest
         Loop.RunFor(1);
         Assert.True(camera.Place.Position.Y > before + 1.5f);
         Assert.Null(Find<StageDetailPopup>());
+    }
+
+    [Fact]
+    public void Gifts_are_collected_all_at_once()
+    {
+        Enter();
+        GiftBoxStore.Put([.. Enumerable.Range(1, 5).Select(i => new GiftItemDto(new(ItemType.OstraCoin, 100 * i), new(RewardRoute.Compensation, i), ""))]);
+        var before = CurrencyWalletStore.Instance.OstraCoin.CurrentValue;
+        Tap<CommonButton>("_giftBoxButton");
+        Tap<CommonButton>("_yesButton");
+        WaitUntil("the player is told", () => Find<ReceivedItemPopup>() is not null);
+        Assert.Equal(before + 1500, CurrencyWalletStore.Instance.OstraCoin.CurrentValue);
+        Assert.Equal(0, GiftBoxStore.Instance.UnreceivedCount.CurrentValue);
+    }
+
+    [Fact]
+    public void Who_buys_gems_for_the_first_time_says_how_old_they_are()
+    {
+        Enter();
+        Tap<CommonButton>("_purchaseAllButton");
+        Tap<CommonButton>("_input");
+        WaitUntil("the age is asked for", () => Find<AgeInputPopup>() is not null);
+        Find<TextField>()!.Focus();
+        Input.Type("199002");
+        Tap<CommonButton>("_yesButton");
+        Tap<Toggle>("_isConfirmTgl");
+        Tap<CommonButton>("_yesButton");
+        WaitUntil("it is registered", () => Find<CommonPopup>() is not null);
+        Tap<CommonButton>("_closeButton");
+        WaitUntil("the products are there again", () => Find<AgeInputPopup>() is null);
+
+        Tap<CommonButton>("_input");
+        WaitUntil("the player is thanked", () => Find<PurchaseDiaCompletePopup>() is not null);
+        Assert.Equal(640, CurrencyWalletStore.Instance.TotalCoin.CurrentValue);
     }
 }

@@ -23,6 +23,8 @@ public sealed class HeaderSceneStarter : OstraSceneStarter<HeaderSceneContext>
         DeckStore.Instance.Initialize();
         DeckStore.Instance.RegisterActions();
         OfficialSiteBannerStore.Instance.Initialize();
+        ShopStore.Instance.RegisterActions();
+        PurchaseAgeConfirmStore.Instance.RegisterActions();
         _rootView.Setup();
         EventBus.Instance.Publish(new SetHeaderDisplayModeAction(Context.HeaderMode));
         EventBus.Instance.Publish(new PlayHeaderAnimationAction(Context.AnimationKey));

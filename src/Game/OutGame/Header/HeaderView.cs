@@ -1,5 +1,7 @@
+using Ostra.OutGame.Purchases;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.TeamRank;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -34,7 +36,7 @@ public sealed class HeaderView : SimpleViewBase
         var header = HeaderStore.Instance;
         header.DisplayMode.Subscribe(ApplyDisplayMode).AddTo(this);
         header.AnimationRequested.Subscribe(_animation.Play).AddTo(this);
-        header.CurrencyPurchaseRequested.Where(_ => isTutorialComplete).Subscribe(_ => Doors.TellClosed()).AddTo(this);
+        header.CurrencyPurchaseRequested.Where(_ => isTutorialComplete).Subscribe(_ => ShowPurchaseCoinPopup()).AddTo(this);
         DeckStore.Instance.CurrentDeckRank.Subscribe(rank => _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(rank.DeckRankType)).AddTo(this);
         BindStamina();
         BindAmounts();
@@ -42,8 +44,12 @@ public sealed class HeaderView : SimpleViewBase
         Bind(_deckRankButton, "", ShowTeamRank);
         Bind(_staminaButton, "", () => EventBus.Instance.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.Header, 0)));
         Bind(_challengeTicketButton, "", Doors.TellClosed);
-        Bind(_purchaseAllButton, SoundCatalogue.Se.Popshop, Doors.TellClosed);
-        Bind(_purchaseButton, SoundCatalogue.Se.Popshop, Doors.TellClosed);
+        Bind(_purchaseAllButton, SoundCatalogue.Se.Popshop, ShowPurchaseCoinPopup);
+        Bind(_purchaseButton, SoundCatalogue.Se.Popshop, ShowPurchaseCoinPopup);
+        var shop = ShopStore.Instance;
+        shop.ShopCoinRequested.Subscribe(request => PurchaseCoin(request.ShopCoinId, request.IsViaAppeal)).AddTo(this);
+        shop.HeaderCoinGain.Subscribe(gain => PurchaseDiaCompletePopup.Open(gain.Coins, gain.Value).OnClose
+            .Subscribe(_ => EventBus.Instance.Publish(new LoadShopCoinListAction()))).AddTo(this);
 
         void Bind(CommonButton button, string sound, Action tapped)
         {
@@ -63,6 +69,23 @@ public sealed class HeaderView : SimpleViewBase
             StageDeckRoute.Edit(Scenes.Active.Name, StatusAPI.GetUseDeckId(), [], null);
         }).AddTo(popup);
     }
+
+    void ShowPurchaseCoinPopup()
+    {
+        EventBus.Instance.Publish(new LoadShopCoinListAction());
+        var popup = AppServices.PopupProvider.Provide<PurchaseDiaPopup>(PopupPaths.PurchaseDiaPopup);
+        popup.Setup(ShopStore.Instance.CoinRows);
+        popup.OnPurchaseShopCoin.Subscribe(id => PurchaseCoin(id, isViaAppeal: false)).AddTo(popup);
+        popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
+        ShopStore.Instance.CoinRowsChanged.Subscribe(popup.ReloadData).AddTo(popup);
+    }
+
+    void PurchaseCoin(int shopCoinId, bool isViaAppeal) => Node.Run(async () =>
+    {
+        var before = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
+        if (await PurchaseFlow.RunAsync(new CheckShopCoinPurchaseAction(shopCoinId), () => ShopStore.Instance.PurchaseCoinAsync(shopCoinId, isViaAppeal)))
+            EventBus.Instance.Publish(new ShowHeaderCoinGainAction(shopCoinId, before));
+    });
 
     void BindStamina()
     {

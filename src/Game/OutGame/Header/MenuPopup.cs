@@ -31,7 +31,7 @@ public sealed class MenuPopup : BasePopup
         Bind(_purchaseButton, () => EventBus.Instance.Publish(new OpenCurrencyPurchaseAction()));
         Bind(_helpButton, Doors.TellClosed);
         BindStories(limitedStories);
-        Bind(_ageRegisterButton, Doors.TellClosed);
+        Bind(_ageRegisterButton, () => EventBus.Instance.Publish(new ShowAgeConfirmAction()));
         _ageRegisterButton.Node.Active = HeaderStore.NeedsAgeRegistration();
         if (friendRequestCount > 0)
         {

@@ -9,12 +9,14 @@ partial class UIMapView
     FesGachaButtonView _fesGachaButtonView = null!;
     MapExchangeButtonView _mapExchangeButtonView = null!;
     MapCollectingView _mapCollectingView = null!;
+    MapGoldPassView _goldPassView = null!;
     Node _specialPageButtonArea = null!;
 
     void BindFeatures()
     {
         _mapScratchButtonView.Setup();
         _fesGachaButtonView.Setup();
+        _goldPassView.Setup();
         SpecialPageStore.Instance.TimerUpdated.Subscribe(page =>
         {
             if (page is not null) AddSpecialPage(page);

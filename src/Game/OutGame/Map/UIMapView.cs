@@ -1,4 +1,5 @@
 using Ostra.OutGame.TeamRank;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -19,7 +20,7 @@ public sealed partial class UIMapView : SimpleViewBase
     public override void Setup()
     {
         Bind(_announceButton, Doors.TellClosed);
-        Bind(_giftBoxButton, Doors.TellClosed);
+        Bind(_giftBoxButton, () => EventBus.Instance.Publish(new GiftBoxRefreshAction()));
         Bind(_missionButton, () => MapUIView.Go(SceneNames.OutGameMission, new MissionSceneContext(SceneNames.OutGameMap, MissionCategory.Daily, 0)));
         Bind(_mapSelectButton, () => EventBus.Instance.Publish(new ShowCountrySelectAction()));
         BindFeatures();
@@ -34,6 +35,7 @@ public sealed partial class UIMapView : SimpleViewBase
         }).AddTo(this);
         missions.HasLimitedMissions.Subscribe(hasLimited => _missionLimitedObject.Active = hasLimited).AddTo(this);
         GiftBoxStore.Instance.UnreceivedCount.Subscribe(_giftBoxNoti.SetNoti).AddTo(this);
+        GiftBoxStore.Instance.RefreshedList.Subscribe(gifts => Open<GiftBoxPopup>(PopupPaths.GiftBoxPopup).Setup(gifts)).AddTo(this);
         MapStore.Instance.RaidEventResourceLoaded.Subscribe(DressUp).AddTo(this);
         // What the team has gained since its rank was looked at last.
         DeckStore.Instance.RankUpResult.Subscribe(TeamRankPopup.ShowRise).AddTo(this);

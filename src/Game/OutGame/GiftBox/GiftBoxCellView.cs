@@ -1,0 +1,43 @@
+using Ostra.UI;
+using System.Globalization;
+using Ostra.Stores;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>A gift, a collected one, or one of the two ways to get more.</summary>
+public sealed class GiftBoxCellView : SelectableScrollListView.CellView<GiftBoxCellData, GiftBoxCellView>
+{
+    GiftBoxItemThumbView _thumb = null!;
+    Text _name = null!, _description = null!, _presentAtText = null!, _limitAtText = null!, _receiveAtText = null!, _unreceivedButtonText = null!, _receivedButtonText = null!;
+    Node _normalObj = null!, _presentAtObj = null!, _limitAtObj = null!, _receiveAtObj = null!, _cmObj = null!, _cmButtonObj = null!, _offerWallObj = null!, _offerWallButtonObj = null!;
+
+    public override void SetData(GiftBoxCellData? gift)
+    {
+        base.SetData(gift);
+        if (gift is null) return;
+        var (isWaiting, isReceived) = (gift.Kind == GiftBoxCellKind.Unreceived, gift.Kind == GiftBoxCellKind.Received);
+        _normalObj.Active = isWaiting || isReceived;
+        _cmObj.Active = _cmButtonObj.Active = gift.Kind == GiftBoxCellKind.MovieAd;
+        _offerWallObj.Active = _offerWallButtonObj.Active = gift.Kind == GiftBoxCellKind.OfferWall;
+        _unreceivedButtonText.Node.Active = _presentAtObj.Active = _limitAtObj.Active = isWaiting;
+        _receivedButtonText.Node.Active = _receiveAtObj.Active = isReceived;
+        _input.Interactable = !isReceived && (gift.Kind != GiftBoxCellKind.MovieAd || gift.CanWatchAd);
+        if (!_normalObj.Active) return;
+        _thumb.SetupGiftBox(gift);
+        (_name.Value, _description.Value) = (gift.Name, gift.Description);
+        (_presentAtText.Value, _receiveAtText.Value) = (gift.PresentAt, gift.ReceiveAt);
+        _limitAtText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("gift-box-cell-view-term"), gift.Remaining);
+    }
+}
+
+public sealed class GiftBoxItemThumbView : ItemThumbView
+{
+    Text _valueText = null!;
+
+    public void SetupGiftBox(GiftBoxCellData gift)
+    {
+        if (gift.Item is { } item) Setup(item.ItemType, item.ItemId, ThumbFrames.Of(item.ItemType, item.BackgroundRarity));
+        _valueText.Node.Active = gift.Amount > 1;
+        _valueText.Value = $"x{gift.Amount}";
+    }
+}

@@ -1,0 +1,19 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.UI.Popup;
+
+public sealed class GiftBoxController : SelectableScrollListView.Controller<GiftBoxCellData, GiftBoxCellView>
+{
+    /// <summary>As many fit in without scrolling.</summary>
+    int _showDataCountFirstView = 4;
+
+    protected override float CellViewSize => 126;
+
+    public void Show(IReadOnlyList<GiftBoxCellData> gifts, bool keepsPosition)
+    {
+        var position = keepsPosition && gifts.Count > _showDataCountFirstView ? _scroller.Position : 0;
+        _data = [.. gifts];
+        Setup();
+        _scroller.Position = Math.Min(position, _scroller.ScrollSize);
+    }
+}

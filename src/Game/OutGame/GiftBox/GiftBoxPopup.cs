@@ -1,0 +1,105 @@
+using Ostra.UI;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>What was given to the player: to collect one by one or all at once, and what was collected lately.</summary>
+public sealed class GiftBoxPopup : BasePopup
+{
+    const int TapGuard = 1000;
+
+    Toggle _unreceivedToggle = null!, _receivedToggle = null!, _receiveStaminaToggle = null!;
+    Noti _unreceivedNoti = null!;
+    Text _noUnreceivedItemText = null!, _noReceivedItemText = null!;
+    GiftBoxController _controller = null!;
+    CommonButton _yesButton = null!, _closeButton = null!;
+    GiftBoxTab _tab = GiftBoxTab.Unreceived;
+
+    /// <summary>Collecting one of many leaves the others where they are.</summary>
+    bool _keepsScroll;
+
+    public override IButtonInput? YesButtonInput => null;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(IReadOnlyList<GiftBoxCellData> gifts)
+    {
+        _unreceivedToggle.SetSilently(true);
+        _receivedToggle.SetSilently(false);
+        _unreceivedToggle.Changed.Where(isOn => isOn).Subscribe(_ => Turn(GiftBoxTab.Unreceived)).AddTo(this);
+        _receivedToggle.Changed.Where(isOn => isOn).Subscribe(_ => Turn(GiftBoxTab.Received)).AddTo(this);
+        var store = GiftBoxStore.Instance;
+        store.TabList.Subscribe(SetList).AddTo(this);
+        store.UnreceivedCount.Subscribe(_unreceivedNoti.SetNoti).AddTo(this);
+        store.ReceivedItems.Subscribe(ShowReceivedItems).AddTo(this);
+
+        _yesButton.Setup(SoundCatalogue.Se.Getall, TapGuard);
+        _yesButton.OnClickDefendChattering.Subscribe(_ => Collect(() => RewardReceiveActions.ReceiveAllGiftsAsync(_receiveStaminaToggle.On, Node.Life), keepsScroll: false)).AddTo(this);
+        _controller.OnSelectDefendChattering.Where(_ => _tab == GiftBoxTab.Unreceived).Subscribe(cell => OnCellSelect(cell.Data)).AddTo(this);
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        OnClose.Subscribe(_ => EventBus.Instance.Publish(new RefreshExchangeEventAction())).AddTo(this);
+        SetList(gifts);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    void Turn(GiftBoxTab tab)
+    {
+        (_tab, _keepsScroll) = (tab, false);
+        EventBus.Instance.Publish(new GiftBoxTabAction(tab));
+    }
+
+    void SetList(IReadOnlyList<GiftBoxCellData> gifts)
+    {
+        var waiting = gifts.Count(gift => gift.Kind == GiftBoxCellKind.Unreceived);
+        _noUnreceivedItemText.Node.Active = _tab == GiftBoxTab.Unreceived && waiting == 0;
+        _noReceivedItemText.Node.Active = _tab == GiftBoxTab.Received && gifts.All(gift => gift.Kind != GiftBoxCellKind.Received);
+        _controller.Show(gifts, _keepsScroll);
+        _yesButton.SetInteractable(waiting > 0);
+    }
+
+    void OnCellSelect(GiftBoxCellData gift)
+    {
+        switch (gift.Kind)
+        {
+            case GiftBoxCellKind.MovieAd:
+                PlaySe(SoundCatalogue.Se.Collect);
+                Node.Run(async () =>
+                {
+                    if (await RewardedVideoAd.TryShowAsync(Node.Life)) EventBus.Instance.Publish(new GiftBoxAdRewardAction());
+                });
+                break;
+            case GiftBoxCellKind.OfferWall:
+                Doors.TellClosed();
+                break;
+            default:
+                PlaySe(SoundCatalogue.Se.Get);
+                Collect(() => RewardReceiveActions.ReceiveGiftAsync(gift.Id, Node.Life), keepsScroll: true);
+                break;
+        }
+    }
+
+    /// <summary>The list is told anew also after a failure: some may have come.</summary>
+    void Collect(Func<Task> receive, bool keepsScroll) => Node.Run(async () =>
+    {
+        _keepsScroll = keepsScroll;
+        try
+        {
+            await receive();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("error-popup-config-default-error-title"), LocalizedText.Get("gift-box-popup-not-collected"));
+        }
+        finally
+        {
+            EventBus.Instance.Publish(new GiftBoxTabAction(_tab));
+        }
+    });
+
+    static void ShowReceivedItems(IReadOnlyList<RewardItemDto> items)
+    {
+        AppServices.PopupProvider.Provide<ReceivedItemPopup>(PopupPaths.ReceivedItemPopup).Setup(items, LocalizedText.Get("gift-box-popup-description"));
+        PlaySe(SoundCatalogue.Se.Getall);
+    }
+}

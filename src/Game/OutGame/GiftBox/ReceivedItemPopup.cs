@@ -1,0 +1,58 @@
+using Ostra.UI;
+using System.Globalization;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>What the player has just got.</summary>
+public sealed class ReceivedItemPopup : BasePopup
+{
+    ReceivedItemController _controller = null!;
+    CommonButton _closeButton = null!;
+    Text _cautionText = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(IReadOnlyList<RewardItemDto> items, string caution)
+    {
+        _controller.Show(Merge(items));
+        _cautionText.Value = caution;
+        Setup(useDefaultButtonSE: true);
+    }
+
+    /// <summary>Things of one kind stand in one row.</summary>
+    public static IEnumerable<RewardItemDto> Merge(IEnumerable<RewardItemDto> items) => items.GroupBy(item => (item.Thumbnail.ItemType, item.Thumbnail.ItemId, item.Name))
+        .Select(same => same.First() with { Amount = same.Sum(item => item.Amount), Count = same.Max(item => item.Count) });
+}
+
+public sealed class ReceivedItemController : ScrollableListView.Controller<RewardItemDto, ReceivedItemCellView>
+{
+    protected override float CellViewSize => 116;
+
+    const int MostRows = 4;
+
+    /// <summary>The popup is as high as its few rows need.</summary>
+    public void Show(IEnumerable<RewardItemDto> items)
+    {
+        _data = [.. items];
+        Box.Height = Math.Min(MostRows, _data.Count) * (CellViewSize + _scroller.Spacing);
+        Setup();
+    }
+}
+
+public sealed class ReceivedItemCellView : ScrollableListView.CellView<RewardItemDto>
+{
+    ItemThumbView _thumb = null!;
+    Text _name = null!, _receivedAmount = null!, _limitText = null!;
+    Node _limitObj = null!;
+
+    public override void SetData(RewardItemDto? item)
+    {
+        base.SetData(item);
+        if (item is null) return;
+        _thumb.Setup(item.Thumbnail.ItemType, item.Thumbnail.ItemId, ThumbFrames.Of(item.Thumbnail.ItemType, item.Thumbnail.BackgroundRarity));
+        _name.Value = item.Name;
+        _receivedAmount.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("received-item-cell-view-received-count"), item.Amount);
+        (_limitObj.Active, _limitText.Value) = (item.Count > 0, $"+{item.Count}");
+    }
+}

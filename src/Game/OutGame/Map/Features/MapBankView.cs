@@ -1,0 +1,62 @@
+using Ostra.OutGame.Purchases;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>The gem jar on its key: what is left of its time, and a mark when it is full.</summary>
+public sealed class MapBankView : SimpleViewBase
+{
+    /// <summary>A look for each rank.</summary>
+    List<ClipPlayer> _bankAnimations = [];
+    Noti? _bankBadge;
+    Text _limitTime = null!, _limitUnit = null!;
+    CommonButton _bankButton = null!;
+
+    public override void Setup()
+    {
+        var bank = BankStore.Instance;
+        bank.BankChanged.Subscribe(view =>
+        {
+            Node.Active = view is { IsMaintenance: false };
+            if (Node.Active) UpdateBankDisplay(view!, playAnimation: true);
+        }).AddTo(this);
+        bank.ViewRefreshed.Subscribe(OpenBank).AddTo(this);
+        bank.ShowBankRequested.Subscribe(view => Node.Run(() => PurchaseBankAsync(view.BankId, view.BankRankId))).AddTo(this);
+        bank.CoinGain.Subscribe(gain =>
+        {
+            PurchaseDiaCompletePopup.Open(gain.Coins, gain.Value);
+            _bankBadge?.SetNoti(false);
+        }).AddTo(this);
+        _bankButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new RefreshBankViewAction())).AddTo(this);
+    }
+
+    void UpdateBankDisplay(BankView view, bool playAnimation)
+    {
+        for (var i = 0; i < _bankAnimations.Count; i++) _bankAnimations[i].Node.Active = i == view.BankRankId - 1;
+        if (playAnimation) _bankAnimations.ElementAtOrDefault(view.BankRankId - 1)?.Play(view.IsPurchasable ? "Max" : "Default_01");
+        _bankBadge?.SetNoti(view.IsPurchasable);
+        (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimeParts(TimeUtility.ParseToSeconds(view.EndDate) - TimeUtility.NowSeconds);
+    }
+
+    static void OpenBank(BankView? view)
+    {
+        if (view is null) return;
+        if (view.IsMaintenance) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("bank_maintenance_desc"));
+        else if (!TimeUtility.IsWithinPeriod(view.Bank.StartDate, view.Bank.EndDate)) Notices.Tell(LocalizedText.Get("bank-out-of-term-popup-title"), CommonTexts.GetText("out_of_term_event_pass_popup_desc"));
+        else
+        {
+            var popup = AppServices.PopupProvider.Provide<BankPopup>(PopupPaths.BankPopup);
+            popup.Setup(view);
+            popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
+            popup.PurchaseButtonInput.OnClickDefendChattering.Where(_ => view.IsPurchasable).Subscribe(_ => EventBus.Instance.Publish(new ShowBankAction(view))).AddTo(popup);
+        }
+    }
+
+    static async Task PurchaseBankAsync(int bankId, int rank)
+    {
+        var before = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
+        if (await PurchaseFlow.RunAsync(new CheckBankPurchaseAction(), ShopStore.Instance.PurchaseBankRankAsync)) EventBus.Instance.Publish(new BankPurchasedAction(bankId, rank, before));
+    }
+}

@@ -1,0 +1,64 @@
+using System.Globalization;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>The gem jar: how full it is, and what one gets for opening it.</summary>
+public sealed class BankPopup : BasePopup
+{
+    const long Day = 86400;
+
+    Text _title = null!, _badgeAmount = null!, _balloonRemainAmount = null!, _startDiaAmount = null!, _endDiaAmount = null!, _description = null!, _attention = null!, _price = null!;
+    Text _normalLimitTime = null!, _normalLimitUnit = null!, _redLimitTime = null!, _redLimitUnit = null!;
+    Image _mainVisual = null!, _gauge = null!, _gaugeAdd = null!, _startDiaImage = null!, _endDiaImage = null!;
+    float _gaugeSpeedSec = 1;
+    [States("Show_01", "Show_02")]
+    ClipPlayer _gaugeAmine = null!;
+    [States("Show", "Loop")]
+    ClipPlayer _balloonAnimation = null!;
+    Node _balloonRemain = null!, _balloonMax = null!, _normalTimeObj = null!, _redTimeObj = null!;
+    CommonButton _purchaseButton = null!, _closeButton = null!, _guideLineButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public IButtonInput PurchaseButtonInput => _purchaseButton;
+    public IButtonInput GuideLineButtonInput => _guideLineButton;
+
+    public void Setup(BankView bank)
+    {
+        (_title.Value, _price.Value, _mainVisual.Sprite) = (bank.Name, bank.PriceLabel, ResourceLoader.LoadBankMainVisual(bank.BankRankId));
+        if (bank.Saving is { } saving) ShowSaving(saving, bank.AddSavingAmount);
+        ShowTime(TimeUtility.ParseToSeconds(bank.EndDate) - TimeUtility.NowSeconds);
+        _description.Value = BankTexts.GetText(bank.IsPurchasable ? "bank_popup_desc_full" : "bank_popup_desc_not_full");
+        _purchaseButton.Setup(SoundCatalogue.Se.Select, 1000);
+        _purchaseButton.SetInteractable(bank.IsPurchasable);
+        _purchaseButton.OnClickDefendChattering.Subscribe(_ => Hide()).AddTo(this);
+        _guideLineButton.Setup("", 1000);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    void ShowSaving(BankSaving saving, int byClear)
+    {
+        var missing = Math.Max(0, saving.FreeCoin - saving.SavingAfter);
+        var part = saving.FreeCoin == 0 ? 1 : Math.Min(1, (float)saving.SavingAfter / saving.FreeCoin);
+        (_badgeAmount.Value, _balloonRemainAmount.Value) = ($"{saving.FreeCoin}", $"{missing}");
+        (_startDiaImage.Sprite, _endDiaImage.Sprite) = (ResourceLoader.LoadBankDiaImage(saving.BankRankId - 1), ResourceLoader.LoadBankDiaImage(saving.BankRankId));
+        (_startDiaAmount.Value, _endDiaAmount.Value) = ($"{saving.Coin}", $"{saving.TotalCoin}");
+        _attention.Value = string.Format(CultureInfo.CurrentCulture, BankTexts.GetText("bank_popup_desc_attention"), saving.Coin, saving.FreeCoin, byClear);
+        _balloonRemain.Active = _balloonMax.Active = false;
+        _gaugeAmine.Play(missing == 0 ? "Show_02" : "Show_01");
+        Tween.Value(0f, part, _gaugeSpeedSec, fill => _gauge.Fill = _gaugeAdd.Fill = fill).Ease(Ease.OutQuad).Of(Node).OnEnd(() =>
+        {
+            (_balloonRemain.Active, _balloonMax.Active) = (missing > 0, missing == 0);
+            _balloonAnimation.Play("Show", () => _balloonAnimation.Play("Loop"));
+        });
+    }
+
+    void ShowTime(long seconds)
+    {
+        (_normalTimeObj.Active, _redTimeObj.Active) = (seconds > Day, seconds <= Day);
+        var (value, unit) = TimeUtility.RemainingTimeParts(seconds);
+        (_normalLimitTime.Value, _normalLimitUnit.Value, _redLimitTime.Value, _redLimitUnit.Value) = (value, unit, value, unit);
+    }
+}

@@ -1,0 +1,96 @@
+using System.Globalization;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>Gems for money. It stays open after a purchase.</summary>
+public sealed class PurchaseDiaPopup : BasePopup
+{
+    readonly Subject<int> _onPurchaseShopCoin = new();
+
+    CommonButton _closeButton = null!, _guideLineButton = null!;
+    PurchaseDiaListController _purchaseDiaListController = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public IButtonInput GuideLineButtonInput => _guideLineButton;
+
+    /// <summary>Gives the id of the product.</summary>
+    public Observable<int> OnPurchaseShopCoin => _onPurchaseShopCoin;
+
+    public void Setup(IReadOnlyList<ShopCoinRow> products)
+    {
+        _guideLineButton.SetSeEnabled(false);
+        _guideLineButton.Setup("", 1000);
+        _purchaseDiaListController.Setup(products, _onPurchaseShopCoin.OnNext);
+        Setup(useDefaultButtonSE: true);
+        PlaySe(SoundCatalogue.Se.Popshop);
+    }
+
+    public void ReloadData(IReadOnlyList<ShopCoinRow> products) => _purchaseDiaListController.Setup(products, _onPurchaseShopCoin.OnNext);
+}
+
+/// <summary>The products, two in a row.</summary>
+public sealed class PurchaseDiaListController : Component
+{
+    Node _content = null!;
+    Template _cell = null!;
+
+    public void Setup(IReadOnlyList<ShopCoinRow> products, Action<int> chosen)
+    {
+        foreach (var old in _content.Children.ToArray()) old.Destroy();
+        foreach (var product in products) _cell.Create<PurchaseDiaListRowCellView>(_content).SetData(product, chosen);
+    }
+}
+
+/// <summary>One product: how many gems, how long, how often, for how much.</summary>
+public sealed class PurchaseDiaListRowCellView : Component
+{
+    const string Texts = "purchase-dia-list-row-cell-view-";
+
+    CommonButton _input = null!;
+    Image _diaImage = null!;
+    Text _titleText = null!, _diaAmountText = null!, _termText = null!, _remainCountText = null!, _priceText = null!, _balloonText = null!;
+    Node _balloon = null!;
+
+    public void SetData(ShopCoinRow product, Action<int> chosen)
+    {
+        _titleText.Value = product.Title;
+        _diaImage.Sprite = ResourceLoader.LoadItemThumb256Sprite(product.ImageName);
+        _diaAmountText.Value = Fill("coin", $"{product.Coin:N0}", product.FreeCoin > 0 ? Fill("free-coin", $"{product.FreeCoin:N0}") : "");
+        _termText.Value = product.SaleEndText is "" or AppConstants.UnsetText ? LocalizedText.Get(Texts + "no-term") : Fill("term", TimeUtility.FormatDateTime(product.SaleEndText));
+        _remainCountText.Value = product.LimitCount < 1 ? LocalizedText.Get(Texts + "zero-left") : Fill("remaining-times", product.RemainingCount);
+        _priceText.Value = product.PriceLabel;
+        (_balloon.Active, _balloonText.Value) = (product.FreeCoin > 0, Fill("bonus-label", $"{product.FreeCoin:N0}"));
+        _input.Setup(SoundCatalogue.Se.Select, 1000);
+        _input.SetInteractable(product.LimitCount < 1 || product.RemainingCount > 0);
+        _input.OnClickDefendChattering.Subscribe(_ => chosen(product.ShopCoinId)).AddTo(this);
+    }
+
+    static string Fill(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(Texts + key), values);
+}
+
+/// <summary>Bought: how many gems the player had, and has.</summary>
+public sealed class PurchaseDiaCompletePopup : BasePopup
+{
+    CommonButton _closeButton = null!;
+    Text _description = null!, _preAmount = null!, _afterAmount = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public static PurchaseDiaCompletePopup Open(int bought, int before)
+    {
+        var popup = AppServices.PopupProvider.Provide<PurchaseDiaCompletePopup>(PopupPaths.ShopPurchaseDiaCompletePopup);
+        popup.Setup(bought, before, Stores.CurrencyWalletStore.Instance.TotalCoin.CurrentValue);
+        return popup;
+    }
+
+    public void Setup(int bought, int before, int after)
+    {
+        _description.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("purchase-dia-complete-popup-description"), $"{bought:N0}");
+        (_preAmount.Value, _afterAmount.Value) = ($"{before:N0}", $"{after:N0}");
+        Setup(useDefaultButtonSE: true);
+        PlaySe(SoundCatalogue.Se.Billing);
+    }
+}
