@@ -5,3 +5,14 @@ public sealed record RaidStageClearMessage;
 
 /// <summary>Brings the raid's result.</summary>
 public sealed record RaidStageClearResultAction : IAsyncAction;
+
+/// <summary>Something is open that the player reads: the clock waits.</summary>
+public sealed record RaidTimerPauseMessage;
+
+/// <summary>The clock goes on, unless the boss is striking.</summary>
+public sealed record RaidTimerResumeMessage;
+
+public sealed record RaidBossAttackEndMessage;
+
+/// <summary>The crew leaves the screen for a change of teams, and comes back.</summary>
+public sealed record RaidCharacterAreaEnabledMessage(bool Enabled);

@@ -52,7 +52,7 @@ public abstract class BossEnemyUIViewBase : Component
 
     protected virtual void Bind(EnemyModel enemy) { }
 
-    static void ShowPieces(Node area, List<PieceUIView> views, IReadOnlyList<PieceData> pieces)
+    protected static void ShowPieces(Node area, List<PieceUIView> views, IReadOnlyList<PieceData> pieces)
     {
         area.Active = pieces.Count > 0;
         for (var i = 0; i < views.Count; i++)

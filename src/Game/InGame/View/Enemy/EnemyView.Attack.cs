@@ -73,6 +73,7 @@ public sealed partial class EnemyView
         ResetToIdle();
         SetAppeal(false);
         PublishSkillTargetFocus(false);
+        if (!_isDead && _model.AttackTurn.CurrentValue == 1) PlayAttackStandby();
     }
 
     void ResetToIdle()
@@ -118,7 +119,8 @@ public sealed partial class EnemyView
         switch (type)
         {
             case InGameEffectEventType.ShowAlphaBlackPanel: Publish(new SkillRangeVisibleMessage(true)); break;
-            case InGameEffectEventType.HideAlphaBlackPanel: Publish(new SkillRangeVisibleMessage(false)); break;
+            // Once the blow has landed, the dimming belongs to the next enemy.
+            case InGameEffectEventType.HideAlphaBlackPanel when !_isSkillEffectShown: Publish(new SkillRangeVisibleMessage(false)); break;
             case InGameEffectEventType.ShowEnemyAttackFieldEffect: StrikeField(); break;
             case InGameEffectEventType.ShowSkillEffect: ShowSkillEffect(); break;
         }
@@ -150,6 +152,7 @@ public sealed partial class EnemyView
             foreach (var piece in _puzzleView.PieceViews)
                 if (targets.Contains(piece.PieceId)) PlayAttackHitEffect(piece.Place.Position);
         }
+        Publish(new SkillRangeVisibleMessage(false));
         Publish(new SkillShotStateMessage(SkillShotState.Finish));
         Publish(new EnemySkillHitMessage(_model.Skill, _model));
     }

@@ -33,7 +33,7 @@ public sealed partial class EnemyView : Component
     public void Setup(EnemyModel model, IReadOnlyList<Node> effectPositions, PuzzleView puzzleView)
     {
         (Index, _model, _effectPositions, _puzzleView) = (model.Index, model, effectPositions, puzzleView);
-        _isRaid = Node.Scene.Name == "Raid_InGame";
+        _isRaid = Node.Scene.Name == SceneNames.RaidInGame;
         _isVoiceMuted = IsMuted(model.CharacterUniqId);
         CreateCharacter();
 
@@ -148,7 +148,8 @@ public sealed partial class EnemyView : Component
     void OnAttackTurnChanged(int turns)
     {
         if (turns > 1) HideSkillIcon();
-        else if (turns == 1) PlayAttackStandby();
+        // An enemy that strikes every turn is ready again while its blow still falls: the blow goes first.
+        else if (turns == 1 && !_isAttacking) PlayAttackStandby();
     }
 
     void PlayAttackStandby()

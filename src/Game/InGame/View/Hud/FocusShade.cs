@@ -15,10 +15,10 @@ public sealed class FocusShade : Component
     public void Show(bool isShown, Action? whenGone = null)
     {
         _fade?.Kill();
-        if (isShown) _image.TakesTaps = true;
+        // The player goes on as soon as it begins to clear, not when the last of it has gone.
+        _image.TakesTaps = isShown;
         _fade = _image.Fade(isShown ? Alpha : 0, Seconds).OnEnd(() =>
         {
-            _image.TakesTaps = isShown;
             if (!isShown) whenGone?.Invoke();
         });
     }

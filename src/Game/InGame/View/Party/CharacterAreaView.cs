@@ -13,7 +13,11 @@ public sealed class CharacterAreaView : SimpleViewBase
     /// <summary>From the moment it comes in until it has gone again: a new team takes its places out of sight.</summary>
     public bool IsActive { get; private set; }
 
-    public override void Setup() => PartyModel.Instance.PartyShaken.Subscribe(size => _shake = Node.ShakeBy(size, _shake)).AddTo(this);
+    public override void Setup()
+    {
+        PartyModel.Instance.PartyShaken.Subscribe(size => _shake = Node.ShakeBy(size, _shake)).AddTo(this);
+        if (Node.Scene.Name == SceneNames.RaidInGame) RaidInGameModel.Instance.CharacterAreaEnabled.Subscribe(ActivateCharaAreaAnimation).AddTo(this);
+    }
 
     public void ActivateCharaAreaAnimation(bool active)
     {

@@ -44,6 +44,7 @@ public sealed partial class MyCharaView : SimpleViewBase
         party.PartyChanged.Subscribe(characters => Node.Run(() => OnPartyChanged(characters))).AddTo(this);
         party.PartyShaken.Subscribe(_ => OnPartyAttacked()).AddTo(this);
         party.SkillDeckCutInCued.Subscribe(_ => Cheer(Face.Smile, _skillDeckUpAnimation)).AddTo(this);
+        if (Node.Scene.Name == SceneNames.RaidInGame) Board.GameOver.Subscribe(_ => SetExpression(Face.Default)).AddTo(this);
     }
 
     async Task OnPartyChanged(IReadOnlyList<PartyCharacterModel> party)
@@ -123,7 +124,11 @@ public sealed partial class MyCharaView : SimpleViewBase
     void OpenStatusPopup()
     {
         if (_model is null) return;
-        PopupProvider.Instance.Provide<InGameCharaStatusPopup>(PopupPaths.InGameCharaStatusPopup).Setup(_model);
+        var popup = PopupProvider.Instance.Provide<InGameCharaStatusPopup>(PopupPaths.InGameCharaStatusPopup);
+        popup.Setup(_model);
+        // Reading costs a timed battle nothing.
+        EventBus.Instance.Publish(new RaidTimerPauseMessage());
+        popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new RaidTimerResumeMessage())).AddTo(popup);
     }
 
     static class Face

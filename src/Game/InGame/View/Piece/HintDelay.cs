@@ -3,14 +3,12 @@ namespace Ostra.InGame.View.Piece;
 /// <summary>How long the player thinks before the board shows a move.</summary>
 static class HintDelay
 {
-    const string RaidScene = "Raid_InGame";
-
     /// <summary>None: the player wants no hints.</summary>
     public static float? Of(string scene)
     {
         var speed = OptionAPI.GetHintDisplaySpeed();
         if (speed == HintDisplaySpeedType.Never) return null;
         var delay = InGameParameter.Get(speed == HintDisplaySpeedType.Slow ? "suggest_slow_delay" : "suggest_quick_delay", 0);
-        return scene == RaidScene ? delay + RaidEventConstants.GetFloat("ingame_suggest_delay_raid_stage") : delay;
+        return scene == SceneNames.RaidInGame ? delay + RaidEventConstants.GetFloat("ingame_suggest_delay_raid_stage") : delay;
     }
 }

@@ -23,7 +23,7 @@ public partial class PieceView : Component
     int[] _baseSortingOrders = [];
     bool _canRaiseSorting = true;
     PieceGimmickView? _glassView;
-    IDisposable? _suggestTween;
+    IDisposable? _suggestTween, _appearance;
 
     /// <summary>The live views of the board, in the order in which they came.</summary>
     public static IReadOnlyList<PieceView> AllPieceViews { get; private set; } = [];
@@ -178,11 +178,19 @@ public partial class PieceView : Component
     void AppearLater(float delay)
     {
         if (_imageTransform is { } image) image.Active = false;
-        Later.Call(delay, Appear, Node);
+        _appearance = Later.Call(delay, Appear, Node);
+    }
+
+    /// <summary>What the piece has waited for is over sooner than it knew.</summary>
+    public void AppearNow()
+    {
+        if (_appearance is not null) Appear();
     }
 
     void Appear()
     {
+        _appearance?.Dispose();
+        _appearance = null;
         if (_imageTransform is { } image) image.Active = true;
         PlayPieceEffect(PieceType.Normal, InGameResourcePaths.SpawnNormal, "Spawn", attachToPiece: false);
         PlayState("Spawn");

@@ -3,7 +3,7 @@ namespace Ostra.InGame.View.Piece;
 /// <summary>What the two views of skill pieces share: the skill's effect over the board and the wave in which pieces go.</summary>
 public abstract class SkillPieceView : PieceView
 {
-    const float SecondsForCell = .06f;
+    const float SecondsForCell = .06f, BurstSeconds = .2f;
     protected const float FocusBackgroundOffDelay = .5f;
 
     protected SkillPieceModel Skill => (SkillPieceModel)Piece;
@@ -17,12 +17,18 @@ public abstract class SkillPieceView : PieceView
     {
         foreach (var target in Piece.Targets) ReleaseByDistance(target);
         foreach (var target in Skill.AffectedPieces) ReleaseByDistance(target);
+        // What takes the place of a piece comes as that one goes, however long the skill was shown.
+        foreach (var (old, changed) in Skill.ChangeMap)
+            if (AllPieceViews.FirstOrDefault(view => view.PieceId == changed.Id) is { } view)
+                Later.Call(DelayOf(old) + BurstSeconds, view.AppearNow, view.Node);
     }
 
-    void ReleaseByDistance(PieceModel target)
+    void ReleaseByDistance(PieceModel target) => Later.Call(DelayOf(target), () => target.SetWaitingEffect(false));
+
+    float DelayOf(PieceModel target)
     {
         var (x, y) = (target.Cell.X - Piece.Cell.X, target.Cell.Y - Piece.Cell.Y);
-        Later.Call(MathF.Sqrt(x * x + y * y) * SecondsForCell, () => target.SetWaitingEffect(false));
+        return MathF.Sqrt(x * x + y * y) * SecondsForCell;
     }
 
     /// <param name="startDelete">Runs when the pieces in reach may go.</param>

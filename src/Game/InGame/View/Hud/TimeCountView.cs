@@ -1,0 +1,104 @@
+using System.Globalization;
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>
+/// The clock of a timed battle: what the present team has left, and a countdown before the next one takes over and before the
+/// end. Events may bring a countdown of their own.
+/// </summary>
+public sealed class TimeCountView : SimpleViewBase
+{
+    const float AlertSeconds = 5;
+    const string CountdownFolder = "Prefab/Event/Raid/InGame/UI/{0}", CountdownSound = "Audio/SE/se_raid_countdown{0}";
+    static readonly Color White = Color.Parse("#FFFFFFFF"), FinalText = Color.Parse("#FF3333FF"), FinalAlert = Color.Parse("#FF0000FF");
+
+    Text _countText = null!;
+    [States("Default", "Loop")]
+    List<ClipPlayer> _alertAnimations = [];
+    List<Text> _countdownTexts = [];
+    [States("Show")]
+    ClipPlayer _countdownAnimation = null!;
+    CanvasGroup _canvasGroup = null!;
+    Image _timeBgImage = null!, _alertAddImage = null!;
+    /// <summary>One for each team.</summary>
+    List<Sprite> _timeBgSprites = [];
+    CharacterAreaView _characterAreaView = null!;
+    Node _countdownAreaTransform = null!;
+
+    EditionBaseEntity? _eventRecord;
+    bool _isFinalPhase;
+
+    static RaidInGameModel Raid => RaidInGameModel.Instance;
+
+    public override void Setup()
+    {
+        _eventRecord = LimitedEditionAPI.GetCurrentEditionOf(StageType.Raid, StageHost.Current.LimitedEditionId(StageType.Raid));
+        if (Own(_eventRecord?.RaidCountDownPath) is { } name && ResourceLoader.LoadTemplate(string.Format(CountdownFolder, name))?.Create(_countdownAreaTransform) is { } own)
+        {
+            _countdownAnimation.Node.Active = false;
+            (_countdownAnimation, _canvasGroup) = (own.Get<ClipPlayer>() ?? _countdownAnimation, own.Get<CanvasGroup>() ?? own.Add<CanvasGroup>());
+        }
+        _canvasGroup.Alpha = 0;
+        foreach (var text in _countdownTexts) text.Color = White;
+        _alertAddImage.Color = White;
+
+        Raid.RemainingToNextProperty.Subscribe(OnRemainingTimeChanged).AddTo(this);
+        Raid.RemainingObservable.Subscribe(OnTotalRemainingTimeChanged).AddTo(this);
+        Raid.IsRunningObservable.Subscribe(OnTimerRunningChanged).AddTo(this);
+        Raid.CountdownStarted.Subscribe(_ => OnCountdownStart()).AddTo(this);
+        PartyModel.Instance.DeckIndex.Subscribe(index => Node.Run(() => ChangeTimeBackgroundAsync(index))).AddTo(this);
+    }
+
+    /// <summary>"0" means that the event has none.</summary>
+    static string? Own(string? name) => name is null or "" or "0" ? null : name;
+
+    void OnRemainingTimeChanged(float seconds)
+    {
+        _countText.Value = seconds.ToString("F1", CultureInfo.InvariantCulture);
+        var state = seconds <= AlertSeconds ? "Loop" : "Default";
+        foreach (var alert in _alertAnimations)
+            if (alert.Current != state) alert.Play(state);
+    }
+
+    void OnTotalRemainingTimeChanged(float seconds)
+    {
+        _isFinalPhase = seconds <= AlertSeconds;
+        if (!_isFinalPhase) return;
+        _alertAddImage.Color = FinalAlert;
+        if (_eventRecord is not null) return;
+        foreach (var text in _countdownTexts) text.Color = FinalText;
+    }
+
+    void OnTimerRunningChanged(bool isRunning)
+    {
+        var alpha = isRunning ? 1 : .5f;
+        if (_canvasGroup.Alpha > 0) _canvasGroup.Alpha = alpha;
+        _countdownAnimation.Speed = isRunning ? 1 : 0;
+        if (_eventRecord is null) _countText.Color = _countText.Color.WithAlpha(alpha);
+    }
+
+    void OnCountdownStart()
+    {
+        _canvasGroup.Alpha = 1;
+        _countdownAnimation.Play("Show");
+        Node.Run(PlayCountdownSoundsAsync);
+    }
+
+    async Task PlayCountdownSoundsAsync()
+    {
+        var sound = Own(_eventRecord?.SeRaidCountDownPath) is { } own ? SoundCatalogue.Se.Root + own : string.Format(CountdownSound, _isFinalPhase ? 2 : 1);
+        for (var second = (int)AlertSeconds; second > 0; second--)
+        {
+            await Wait.Until(() => Raid.RemainingToNextProperty.CurrentValue <= second, Node.Life);
+            AudioMixerOperator.Instance.Play("SE", sound, isLoop: false, bindOnScene: false);
+        }
+    }
+
+    /// <summary>The next team's colour comes when the last one is out of sight.</summary>
+    async Task ChangeTimeBackgroundAsync(int index)
+    {
+        await Wait.Until(() => !_characterAreaView.IsActive, Node.Life);
+        if (index >= 0 && index < _timeBgSprites.Count) _timeBgImage.Sprite = _timeBgSprites[index];
+    }
+}
