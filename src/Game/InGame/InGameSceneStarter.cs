@@ -89,6 +89,8 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
         VipPassStore.Instance.Initialize();
         VipPassStore.Instance.RegisterActions();
         EventBus.Instance.Publish(new RequestVipPassStateAction());
+        GasolineStore.Instance.Initialize();
+        GasolineStore.Instance.RegisterActions();
         BankStore.Instance.Initialize();
         BankStore.Instance.RegisterActions();
     }

@@ -12,6 +12,27 @@ public sealed class OutGameStageHost : IStageHost
     public int BossStageLevel => MarathonMapModel.Instance.CurrentStageLevel;
     public int IdleEventId => IdleEventModel.Instance.EventId;
     public int IdleStageLevel => IdleEventModel.Instance.SelectedStageLevel;
+    public int MarathonMapNumber => Area is { } area ? MarathonMasterAPI.GetAreaNumber(area.MarathonDetailId) : 0;
+
+    static int StageId => StageSession.Instance.Setup.StageId;
+    MarathonDetailEntity? Area => MarathonMasterAPI.GetMarathonDetailEntityOfStage(MarathonId, StageId);
+
+    public int LimitedEditionId(StageType type) => type switch
+    {
+        StageType.Marathon => Area?.LimitedEditionId ?? 0,
+        StageType.Idle => IdleEventAPI.GetEvent(IdleEventId)?.LimitedEditionId ?? 0,
+        StageType.Special when SpecialStageMasterAPI.GetSpecialStage(StageId) is { } special =>
+            SpecialStageMasterAPI.GetSpecialStageBase(special.SpecialStageId)?.LimitedEditionId ?? 0,
+        _ => 0,
+    };
+
+    /// <summary>What the first clear and the best rank gave is no longer to be had: lists of rewards leave it out from now on.</summary>
+    public void OnEventStageCleared(StageType type, int stageId, int level, ScoreRank rank)
+    {
+        if (type != StageType.Marathon) return;
+        EventBus.Instance.Publish(new MarathonBossFirstRewardReceivedAction(stageId, level));
+        if (rank == ScoreRank.S) EventBus.Instance.Publish(new MarathonBossRankRewardReceivedAction(stageId, level));
+    }
 
     public (TrainingBoostKind Boost, int DropType) TrainingBoost =>
         TrainingStageStore.Instance.DropState.CurrentValue is { } boost ? (boost.Kind, boost.DropType) : default;

@@ -13,3 +13,9 @@ public sealed record MarathonAddEventPointAction(int EventId, int Points, Reward
 
 /// <summary>A film was watched for more points.</summary>
 public sealed record MarathonCountMovieRewardAction;
+
+/// <summary>The first clear of this boss at this level has given its reward.</summary>
+public sealed record MarathonBossFirstRewardReceivedAction(int StageId, int Level);
+
+/// <summary>Rank S against this boss at this level has given its reward.</summary>
+public sealed record MarathonBossRankRewardReceivedAction(int StageId, int Level);

@@ -53,15 +53,15 @@ public sealed class InGameTutorialView : SimpleViewBase
         var setup = Board.Setup;
         var turn = TutorialSteps.All.Where(step => step.StageId == setup.StageId && step.MoveCount == moveCount).ToList();
         var pages = IngameTutorialMasterAPI.GetTutorialSteps(setup.StageId, moveCount, setup.StageType);
-        if (pages.Count > 0) turn.Add(new SlidesStep(setup.StageId, moveCount, () => [.. pages.Select(page => new HelpPage(TutorialType.None, (TutorialContentType)page.Type, page.Phase, page.Title, page.Message, page.Path))]));
+        if (pages.Count > 0) turn.Add(new TutorialPopupStep(setup.StageId, moveCount, () => [.. pages.Select(page => new HelpPage(TutorialType.None, (TutorialContentType)page.Type, page.Phase, page.Title, page.Message, page.Path))]));
 
-        if (turn.OfType<TouchablePieceStep>().FirstOrDefault() is { } touchable) Publish(new SetTutorialPiecesMessage(PiecesAt(touchable.Cells)));
+        if (turn.OfType<TutorialTouchablePieceStep>().FirstOrDefault() is { } touchable) Publish(new SetTutorialPiecesMessage(PiecesAt(touchable.Cells)));
         if (moveCount != AfterStage && moveCount <= _lastMoveCount) return;
         _lastMoveCount = moveCount;
         if (turn.Count == 0) return;
         Publish(new SuggestMoveMessage(false, 0));
 
-        var messages = turn.OfType<MessageStep>().Select(step => new TutorialMessage(LocalizedText.Get(step.Key), step.IsBelow, step.Face)).ToList();
+        var messages = turn.OfType<TutorialMessageStep>().Select(step => new TutorialMessage(LocalizedText.Get(step.MessageKey), step.IsBelow, step.Expression)).ToList();
         if (messages.Count == 0)
         {
             End(turn);
@@ -69,7 +69,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         }
         var popup = AppServices.PopupProvider.Provide<TutorialMessagePopup>(PopupPaths.TutorialMessagePopup);
         popup.OnClose.Subscribe(_ => End(turn)).AddTo(popup);
-        popup.OnSkipped.Subscribe(_ => Run(turn.Where(step => step.RunsOnSkip && step.Order > popup.CurrentShownMessageIndex.CurrentValue))).AddTo(popup);
+        popup.OnSkipped.Subscribe(_ => Run(turn.Where(step => step.RunOnSkip && step.Order > popup.CurrentShownMessageIndex.CurrentValue))).AddTo(popup);
         Publish(new SkillRangeVisibleMessage(true));
         popup.CurrentShownMessageIndex.Subscribe(index => Run(turn.Where(step => step.Order == index))).AddTo(popup);
         popup.Setup(messages);
@@ -82,17 +82,17 @@ public sealed class InGameTutorialView : SimpleViewBase
         foreach (var step in steps.ToList())
             switch (step)
             {
-                case FocusPieceStep focus: Publish(new HighlightPiecesMessage(true, (IReadOnlyList<int>)PiecesAt(focus.Cells))); break;
-                case FocusEnemyStep focus: Publish(new HighlightEnemiesMessage(true, focus.Enemies)); break;
-                case ArrowStep { ToParty: true }:
+                case TutorialFocusPieceStep focus: Publish(new HighlightPiecesMessage(true, (IReadOnlyList<int>)PiecesAt(focus.Cells))); break;
+                case TutorialFocusEnemyStep focus: Publish(new HighlightEnemiesMessage(true, focus.EnemyNumbers)); break;
+                case TutorialArrowToDeckStep:
                     Point("TutorialArrow", "Up", _uiCamera.ToScreen(_myCharaViewFirstTransform.Place.Position) + new Vector2(0, 90), turn: 180);
                     Publish(new HighlightCharactersMessage(true));
                     break;
-                case ArrowStep:
+                case TutorialArrowToTargetPieceStep:
                     Point("TutorialArrow", "Up", _uiCamera.ToScreen(_targetPieceViewFirstTransform.Place.Position) - new Vector2(0, 46));
                     Publish(new HighlightEnemiesMessage(true));
                     break;
-                case HandStep hand: Point("TutorialHand", hand.Clip, MiddleOf(hand.Cells)); break;
+                case TutorialHandStep hand: Point("TutorialHand", hand.ClipName, MiddleOf(hand.Cells)); break;
             }
     }
 
@@ -115,13 +115,13 @@ public sealed class InGameTutorialView : SimpleViewBase
     {
         foreach (var pointer in _pointers) pointer.Destroy();
         _pointers.Clear();
-        var hasFocus = turn.Exists(step => step is FocusPieceStep);
-        if (!hasFocus || turn.Exists(step => step is AutoUnFocusStep))
+        var hasFocus = turn.Exists(step => step is TutorialFocusPieceStep);
+        if (!hasFocus || turn.Exists(step => step is TutorialAutoUnFocusStep))
         {
             Publish(new ClearHighlightsMessage());
             Publish(new SkillRangeVisibleMessage(false));
         }
-        if (turn.OfType<SlidesStep>().FirstOrDefault() is { } slides)
+        if (turn.OfType<TutorialPopupStep>().FirstOrDefault() is { } slides)
             AppServices.PopupProvider.Provide<TutorialSlidePopup>(PopupPaths.TutorialSlidePopup).Setup(slides.Pages(), LocalizedText.Get("const-popup-close"));
         if (!hasFocus) Publish(new SuggestMoveMessage(true, 0));
     }

@@ -2,16 +2,12 @@ using Shared.Audio;
 
 namespace Ostra.UI;
 
-/// <summary>Where the arrow points.</summary>
-public enum ArrowDirection { Up = 0, Down = 1, Left = 2, Right = 3 }
-
 /// <summary>Darkens the screen but for one thing, which an arrow asks the player to tap. Only that tap goes on.</summary>
 public sealed class TutorialArrowPopup : BasePopup
 {
-    Node _root = null!, _arrow = null!;
-    ClipPlayer _arrowPlayer = null!;
+    /// <summary>Lies above the popup's own darkness, so it serves targets in scenes and in other popups alike.</summary>
+    TutorialArrowModalWindow _modalWindow = null!;
     Image _blockPanelImage = null!;
-    ArrowDirection _direction;
     CanvasGroup? _hidden;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
@@ -21,16 +17,7 @@ public sealed class TutorialArrowPopup : BasePopup
     /// <param name="targetGroup">Hides the target itself while its copy is shown.</param>
     public void Setup(Node target, Action onPress, ArrowDirection direction, float distance, CanvasGroup? targetGroup = null)
     {
-        _direction = direction;
-        var (copy, middle, half) = Show(target);
-        var away = half + new Vector2(distance);
-        _arrow.Box!.Anchored = middle + direction switch
-        {
-            ArrowDirection.Up => new(0, -away.Y),
-            ArrowDirection.Down => new(0, away.Y),
-            ArrowDirection.Left => new(away.X, 0),
-            _ => new Vector2(-away.X, 0),
-        };
+        var copy = _modalWindow.Setup(target, direction, distance);
         copy.Below<CommonButton>(inactive: true)?.OnClickOnce.Subscribe(_ =>
         {
             HideImmediately();
@@ -55,8 +42,8 @@ public sealed class TutorialArrowPopup : BasePopup
 
     public void SetActiveModalWindow(bool active)
     {
-        _root.Active = _arrow.Active = active;
-        if (active) _arrowPlayer.Play(_direction.ToString());
+        _modalWindow.Node.Active = active;
+        if (active) _modalWindow.PlayArrow();
     }
 
     public override void Hide() => HideImmediately();
@@ -66,30 +53,4 @@ public sealed class TutorialArrowPopup : BasePopup
         if (_hidden.IsAlive()) _hidden!.Alpha = 1;
         base.HideImmediately();
     }
-
-    /// <summary>Puts a copy of the target where the player sees the target, whichever camera draws that.</summary>
-    (Node Copy, Vector2 Middle, Vector2 Half) Show(Node target)
-    {
-        var (from, to) = ((target.Above<Canvas>()?.Camera ?? Camera.Main)!, Node.Above<Canvas>()!.Camera!);
-        var copy = target.Copy(_root);
-        copy.SetLayer(_root.Layer);
-        var scale = Pixels(from, target) / Pixels(to, _root);
-        copy.Place.LocalScale = new(scale, scale, 1);
-        if (target.Box is not { } original)
-        {
-            _root.Box!.ToLocal(from.ToScreen(target.Place.Position), to, out var at);
-            copy.Place.LocalPosition = new(at, 0);
-            return (copy, at, default);
-        }
-        var box = copy.Box!;
-        box.AnchorMin = box.AnchorMax = new(.5f);
-        box.Size = original.Size;
-        _root.Box!.ToLocal(from.ToScreen(target.Place.Position), to, out var pivot);
-        box.Anchored = pivot;
-        return (copy, pivot + (new Vector2(.5f) - original.Pivot) * original.Size * scale, original.Size * scale / 2);
-    }
-
-    /// <summary>How long one unit of the node is on the screen.</summary>
-    static float Pixels(Camera camera, Node node) =>
-        (camera.ToScreen(node.Place.Position + new Vector3(node.Place.WorldScale.X, 0, 0)) - camera.ToScreen(node.Place.Position)).Length();
 }

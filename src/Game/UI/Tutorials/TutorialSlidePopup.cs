@@ -2,23 +2,33 @@ using Ostra.Stores;
 
 namespace Ostra.UI;
 
-/// <summary>A few pages that explain something with a picture each. Flicks turn them too; the last one closes.</summary>
+/// <summary>A few pages that explain something, with a picture or a film each. Flicks turn them too; the last one closes.</summary>
 public sealed class TutorialSlidePopup : BasePopup
 {
+    const string ImageFolder = "Tutorial/Image/", MovieFolder = "Movie/Tutorial/";
+    /// <summary>Whoever is stuck for so long is shown what to tap.</summary>
+    const float HintSeconds = 10;
+
     Image _image = null!;
+    VideoPlayer _video = null!;
+    RawImage _videoScreen = null!;
+    Node _slideObject = null!, _closeFinger = null!;
     Text _titleText = null!, _descriptionText = null!;
     CommonTextButton _nextButton = null!, _closeButton = null!;
     LightningTouch _touch = null!;
     List<Image> _dots = [];
+    readonly OneShotTimer _hintTimer = new();
     IReadOnlyList<HelpPage> _pages = [];
     int _page;
+    bool _showsHint;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
 
-    public void Setup(IReadOnlyList<HelpPage> pages, string closeLabel = "")
+    public void Setup(IReadOnlyList<HelpPage> pages, string closeLabel = "", bool showsHint = false)
     {
-        _pages = pages;
+        (_pages, _showsHint, _video.Loop) = (pages, showsHint, true);
+        _video.Prepared.Subscribe(_ => (_videoScreen.Texture, _videoScreen.Enabled) = (_video.Texture, true)).AddTo(this);
         for (var i = 0; i < _dots.Count; i++) _dots[i].Node.Active = pages.Count > 1 && i < pages.Count;
         _closeButton.Setup(closeLabel, "", 1000);
         _closeButton.SetSeEnabled(false);
@@ -31,15 +41,27 @@ public sealed class TutorialSlidePopup : BasePopup
         Show();
     }
 
+    protected override void OnDestroy() => _hintTimer.Stop();
+
     void Turn(int page)
     {
         if (page < 0 || page >= _pages.Count) return;
         _page = page;
         var (_, content, _, title, message, path) = _pages[page];
         (_titleText.Value, _descriptionText.Value) = (title, message);
-        _image.Node.Parent!.Active = content != TutorialContentType.Text;
-        _image.Sprite = content != TutorialContentType.Text && path.Length > 0 ? ResourceLoader.LoadSpriteByPath("Tutorial/Image/" + path) : null;
+        ShowPicture(content, path);
         (_nextButton.Node.Active, _closeButton.Node.Active) = (page < _pages.Count - 1, page == _pages.Count - 1);
         for (var i = 0; i < _dots.Count; i++) _dots[i].Sprite = Assets.Load<Sprite>(i == page ? "ui/dot-on" : "ui/dot-off");
+        _closeFinger.Active = false;
+        if (_showsHint) _hintTimer.Start(HintSeconds, () => _closeFinger.Active = true);
+    }
+
+    void ShowPicture(TutorialContentType content, string path)
+    {
+        _slideObject.Active = content != TutorialContentType.Text;
+        _videoScreen.Enabled = false;
+        _video.Clip = content == TutorialContentType.Movie && Assets.Has(MovieFolder + path) ? Assets.Load<VideoClip>(MovieFolder + path) : null;
+        _video.Play();
+        _image.Sprite = content != TutorialContentType.Text && _video.Clip is null && path.Length > 0 ? ResourceLoader.LoadSpriteByPath(ImageFolder + path) : null;
     }
 }

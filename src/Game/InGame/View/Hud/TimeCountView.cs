@@ -20,10 +20,10 @@ public sealed class TimeCountView : SimpleViewBase
     [States("Show")]
     ClipPlayer _countdownAnimation = null!;
     CanvasGroup _canvasGroup = null!;
-    Image _timeBgImage = null!, _alertAddImage = null!;
     /// <summary>One for each team.</summary>
-    List<Sprite> _timeBgSprites = [];
-    CharacterAreaView _characterAreaView = null!;
+    List<Image> _timeBgImages = [];
+    Image _alertAddImage = null!;
+    CharacterAreaView? _characterAreaView;
     Node _countdownAreaTransform = null!;
 
     EditionBaseEntity? _eventRecord;
@@ -98,7 +98,7 @@ public sealed class TimeCountView : SimpleViewBase
     /// <summary>The next team's colour comes when the last one is out of sight.</summary>
     async Task ChangeTimeBackgroundAsync(int index)
     {
-        await Wait.Until(() => !_characterAreaView.IsActive, Node.Life);
-        if (index >= 0 && index < _timeBgSprites.Count) _timeBgImage.Sprite = _timeBgSprites[index];
+        await Wait.Until(() => _characterAreaView is not { IsActive: true }, Node.Life);
+        for (var i = 0; i < _timeBgImages.Count; i++) _timeBgImages[i].Node.Active = i == index;
     }
 }
