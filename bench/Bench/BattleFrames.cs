@@ -1,51 +1,32 @@
-using System.Diagnostics;
-using Engine;
-using Ostra.InGame;
-using Ostra.InGame.Play;
-
 namespace Bench;
 
-/// <summary>
-/// The battle's scene while somebody plays it by pointer, on one core at 640 x 1136: swaps, bursts, special pieces, falls. Nine
-/// frames of ten, with their drawing, take no longer than this. FERNQUILL_FRAMES shows how the times are spread.
-/// </summary>
-public sealed class BattleFrames : ICase
+/// <summary>A frame of the battle while somebody plays it, with its drawing.</summary>
+public sealed class BattleFrame : ICase
 {
-    private const int Moves = 60;
-
     public string Name => "battle frame during play";
     public double Budget => 4;
+    public Task<double> MeasureAsync() => Task.FromResult(LongBattle.Played.Within(50));
+}
 
-    public Task<double> MeasureAsync()
-    {
-        using var screen = new BattleScreen(build: BattleMoves.EndlessStage, seed: 7);
-        Display.UseThreads(1);
-        Display.Resize(640, 1136);
-        var player = new RandomPlayer(7);
-        Play(screen, player, Moves / 3);
+/// <summary>Full-board chain reactions and the first sight of a cut-in included.</summary>
+public sealed class SlowBattleFrame : ICase
+{
+    public string Name => "battle frame during play, 99 of 100";
+    public double Budget => 10;
+    public Task<double> MeasureAsync() => Task.FromResult(LongBattle.Played.Within(99));
+}
 
-        var times = new List<double>();
-        screen.Step = () =>
-        {
-            var start = Stopwatch.GetTimestamp();
-            Loop.Step(1 / 60f);
-            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-        };
-        Play(screen, player, Moves);
-        times.Sort();
-        if (Environment.GetEnvironmentVariable("FERNQUILL_FRAMES") is { Length: > 0 })
-        {
-            Console.WriteLine($"     {times.Count} frames, {string.Join(", ", new[] { 50, 90, 95, 99 }.Select(part => $"{part} % within {times[times.Count * part / 100]:0.00}"))}, longest {times[^1]:0.00}");
-        }
-        return Task.FromResult(times[times.Count * 9 / 10]);
-    }
+public sealed class BattlePause : ICase
+{
+    public string Name => "battle of ten minutes, longest pause for memory";
+    public double Budget => 20;
+    public Task<double> MeasureAsync() => Task.FromResult(LongBattle.Played.LongestPause);
+}
 
-    private static void Play(BattleScreen screen, RandomPlayer player, int moves)
-    {
-        for (var i = 0; i < moves; i++)
-        {
-            screen.Play(player.Choose(screen.Board));
-            screen.Settle();
-        }
-    }
+public sealed class BattleGarbage : ICase
+{
+    public string Name => "battle frame, garbage";
+    public string Unit => "bytes";
+    public double Budget => 20_000;
+    public Task<double> MeasureAsync() => Task.FromResult(LongBattle.Played.Garbage);
 }

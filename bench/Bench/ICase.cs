@@ -5,9 +5,11 @@ public interface ICase
 {
     string Name { get; }
 
-    /// <summary>In milliseconds.</summary>
+    string Unit => "ms";
+
+    /// <summary>In its unit.</summary>
     double Budget { get; }
 
-    /// <returns>Milliseconds that it takes, usually a median.</returns>
+    /// <returns>What it takes in its unit, usually a median.</returns>
     Task<double> MeasureAsync();
 }

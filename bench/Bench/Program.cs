@@ -12,6 +12,6 @@ foreach (var one in cases.Where(one => one.Name.Contains(wanted, StringCompariso
 {
     var time = await one.MeasureAsync();
     isWithinBudget &= time <= one.Budget;
-    Console.WriteLine($"{(time <= one.Budget ? "ok  " : "SLOW")} {time,10:0.000} ms of {one.Budget,8:0.###}  {one.Name}");
+    Console.WriteLine($"{(time <= one.Budget ? "ok  " : "SLOW")} {time,10:0.000} {one.Unit,-5} of {one.Budget,8:0.###}  {one.Name}");
 }
 return isWithinBudget ? 0 : 1;

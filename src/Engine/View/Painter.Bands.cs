@@ -18,7 +18,7 @@ sealed partial class Painter
         canvas.Save();
         canvas.ResetMatrix();
         canvas.ClipRect(new SKRect(0, top, _sheet.Width, bottom));
-        if (!_goesOn && (_count == 0 || _strokes[0].Kind != Kind.Clear)) canvas.Clear();
+        if (_isBlank) canvas.Clear();
         var open = canvas.Save();
         var window = new SKRectI(0, top, _sheet.Width, bottom);
         var layers = 0;
@@ -60,11 +60,11 @@ sealed partial class Painter
         canvas.RestoreToCount(1);
     }
 
-    /// <summary>Whatever is turned, scaled or between two pixels, unless a turned clip or a mask cuts it.</summary>
+    /// <summary>Images and swarms, unless a turned clip cuts them.</summary>
     bool BlitsItself(in Stroke stroke) => stroke.Kind switch
     {
         _ when stroke.Cut >= 0 && _cuts[stroke.Cut].Turned => false,
-        Kind.Image => stroke is { Whole: false, Stamp: not null, Part.IsEmpty: true } && (stroke.Filter is null || !stroke.Replaces),
+        Kind.Image => stroke is { Stamp: not null, Part.IsEmpty: true } or { Stamp: not null, IsMoved: true } && (!stroke.Whole || Blitter.IsWide),
         Kind.Swarm => stroke.Filter is null,
         _ => false,
     };
@@ -72,10 +72,16 @@ sealed partial class Painter
     void Blit(in Stroke stroke, SKRectI window)
     {
         if (stroke.Cut >= 0) window.Intersect(SKRectI.Round(_cuts[stroke.Cut].Rect));
+        if (!stroke.Part.IsEmpty)
+        {
+            var part = stroke.Part;
+            part.Offset(stroke.Matrix.M31, stroke.Matrix.M32);
+            window.Intersect(SKRectI.Round(part));
+        }
         if (window.Width <= 0 || window.Height <= 0) return;
-        var add = stroke.Blend == SKBlendMode.Plus;
-        if (stroke.Swarm is { } swarm) swarm.Blit(_sheet.Raster, stroke.Matrix, add, window);
-        else Blitter.Draw(_sheet.Raster, stroke.Stamp!.Raster, stroke.Matrix, stroke.Filter is null ? stroke.Color | White : stroke.Color, add, window);
+        var adds = stroke.Blend == SKBlendMode.Plus;
+        if (stroke.Swarm is { } swarm) swarm.Blit(_sheet.Raster, stroke.Matrix, adds, window);
+        else Blitter.Draw(_sheet.Raster, stroke.Stamp!.Raster, stroke.Matrix, new(stroke.Filter is null ? stroke.Color | White : stroke.Color, stroke.Filter is not null && stroke.Replaces, adds), window);
     }
 
     void Clip(SKCanvas canvas, int cut)

@@ -12,14 +12,14 @@ sealed partial class Painter
 
     void BeginMask()
     {
-        _layer = _count;
+        (_layer, _isMasked) = (_count, true);
         Add(new Stroke { Kind = Kind.Layer, Blend = SKBlendMode.SrcOver, Cut = -1 });
     }
 
     void EndMask(DisplayList list, Camera camera, in DisplayList.Item masked, in Matrix3x2 view, ref int first)
     {
         var mode = ((Visual)masked.What).Mask;
-        first = -1;
+        (first, _isMasked) = (-1, false);
         // All bands that see anything of the content need the whole of the layer's strokes.
         if (_count == _layer + 1)
         {

@@ -25,6 +25,9 @@ sealed partial class Painter
         public SKRect Bounds;
         public Matrix3x2 Matrix;
         public SKRect Part;
+
+        /// <summary>Neither scaled nor turned.</summary>
+        public readonly bool IsMoved => Matrix is { M11: 1, M12: 0, M21: 0, M22: 1 };
         public Stamp? Stamp;
         public SKImage? Image;
         public SKColorFilter? Filter;
@@ -51,7 +54,7 @@ sealed partial class Painter
     Stroke[] _strokes = new Stroke[512];
     Cut[] _cuts = new Cut[32];
     int _count, _cutCount;
-    bool _goesOn;
+    bool _isBlank, _isMasked;
     Sheet _sheet = null!;
 
     // Of the thing that is handing in its strokes.
@@ -84,7 +87,7 @@ sealed partial class Painter
 
     public void Begin(Sheet sheet)
     {
-        (_sheet, _goesOn) = (sheet, false);
+        (_sheet, _isBlank) = (sheet, true);
         Array.Clear(_strokes, 0, _count);
         (_count, _cutCount, _swarmCount, Sum) = (0, 0, 0, (ulong)sheet.Width << 32 | (uint)sheet.Height);
         if (_filters.Count <= 256) return;
@@ -96,13 +99,13 @@ sealed partial class Painter
     public void GoOn()
     {
         Array.Clear(_strokes, 0, _count);
-        (_count, _goesOn) = (0, true);
+        (_count, _isBlank) = (0, false);
         // Whoever compares sums must not leave out what lies on top.
         Note(Time.Frame);
     }
 
     /// <summary>Black below everything: no pixel of the screen is transparent.</summary>
-    public void Ground() => Add(new Stroke { Kind = Kind.Clear, Color = 0xff000000, Cut = -1, Bounds = new(0, 0, _sheet.Width, _sheet.Height) });
+    public void Ground() => Clear(0xff000000);
 
     /// <summary>Adds what a camera shows.</summary>
     public void Show(DisplayList list, Camera camera)
@@ -112,7 +115,7 @@ sealed partial class Painter
         _view = view;
         _deep = DeepOf(camera, _sheet);
         var cuts = AddCuts(list, view);
-        if (camera.Clear is { } color) Add(new Stroke { Kind = Kind.Clear, Color = color.Bits, Cut = -1, Bounds = new(0, 0, _sheet.Width, _sheet.Height) });
+        if (camera.Clear is { } color) Clear(color.Bits);
         var scale = new Vector2(view.M11, view.M12).Length();
         var items = list.Items;
         var masked = -1;
@@ -235,6 +238,7 @@ sealed partial class Painter
                 stroke.Part = new(shown.Left - stamp.Left, shown.Top - stamp.Top, shown.Right - stamp.Left, shown.Bottom - stamp.Top);
             }
         }
+        if (FillsSheet(stroke)) Cover();
         Add(stroke);
     }
 
@@ -337,6 +341,23 @@ sealed partial class Painter
         if (!(bounds.Right > 0 && bounds.Bottom > 0 && bounds.Left < _sheet.Width && bounds.Top < _sheet.Height)) return true;
         return _cut >= 0 && !bounds.IntersectsWith(_cuts[_cut].Rect);
     }
+
+    void Clear(uint color)
+    {
+        Cover();
+        Add(new Stroke { Kind = Kind.Clear, Color = color, Cut = -1, Bounds = new(0, 0, _sheet.Width, _sheet.Height) });
+    }
+
+    /// <summary>What comes now fills the sheet: nothing is seen of all that lies below.</summary>
+    void Cover()
+    {
+        Array.Clear(_strokes, 0, _count);
+        (_count, _isBlank) = (0, false);
+    }
+
+    bool FillsSheet(in Stroke stroke) =>
+        stroke is { Whole: true, Cut: < 0, Blend: SKBlendMode.SrcOver, Color: >= 0xff000000, Stamp: { IsOpaque: true } stamp, Part.IsEmpty: true } && !_isMasked
+        && stroke.Matrix is { M31: <= 0, M32: <= 0 } && stroke.Matrix.M31 + stamp.Width >= _sheet.Width && stroke.Matrix.M32 + stamp.Height >= _sheet.Height;
 
     /// <summary>What lies inside of the clip needs none.</summary>
     int CutFor(in SKRect bounds) => _cut >= 0 && (_cuts[_cut].Turned || !_cuts[_cut].Rect.Contains(bounds)) ? _cut : -1;

@@ -12,7 +12,7 @@ sealed unsafe class Sheet : IDisposable
     public Sheet(int width, int height, int threads)
     {
         (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
-        _pixels = NativeMemory.AlignedAlloc((nuint)(RowBytes * Height), 64);
+        _pixels = NativeMemory.AlignedAlloc((nuint)(RowBytes * Height + Blitter.Overrun), 64);
         Info = new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Premul);
         _surfaces = new SKSurface[threads];
         for (var i = 0; i < threads; i++) _surfaces[i] = SKSurface.Create(Info, Pixels, RowBytes);
@@ -24,7 +24,7 @@ sealed unsafe class Sheet : IDisposable
     public SKImageInfo Info { get; }
     public nint Pixels => (nint)_pixels;
 
-    public Blitter.Raster Raster => new(Pixels, Width, Height);
+    public Blitter.Raster Raster => new(Pixels, Width, Height, Width);
 
     public SKCanvas CanvasOf(int thread) => _surfaces[thread].Canvas;
 

@@ -2,29 +2,6 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>A drawing as finished pixels: at one size, turn and tint.</summary>
-sealed class Stamp(int left, int top, int width, int height)
-{
-    public SKImage? Image { get; private set; }
-
-    /// <summary>The image's own memory.</summary>
-    public Blitter.Raster Raster { get; private set; }
-
-    /// <summary>Upper left corner, counted from the drawing's own (0, 0).</summary>
-    public readonly int Left = left, Top = top;
-    public readonly int Width = width, Height = height;
-    public long LastFrame;
-
-    public int Bytes => Width * Height * 4;
-
-    public void Fill(SKImage image)
-    {
-        using var pixels = image.PeekPixels();
-        Raster = new(pixels.GetPixels(), pixels.RowBytes / 4, Height);
-        Image = image;
-    }
-}
-
 /// <summary>
 /// The finished images of all drawings, shared by everybody who shows the same. Painting lines anew in each frame would take
 /// twenty times as long. What nobody has shown for some seconds goes.
@@ -89,14 +66,14 @@ sealed class Stamps
         {
             _known.Remove(key, out var stamp);
             _bytes -= stamp!.Bytes;
-            stamp.Image?.Dispose();
+            stamp.Dispose();
         }
         _old.Clear();
     }
 
     public void Clear()
     {
-        foreach (var stamp in _known.Values) stamp.Image?.Dispose();
+        foreach (var stamp in _known.Values) stamp.Dispose();
         _known.Clear();
         _orders.Clear();
         _bytes = 0;
@@ -107,10 +84,8 @@ sealed class Stamps
     static void Paint(Order order)
     {
         var (key, stamp) = order;
-        var info = new SKImageInfo(stamp.Width, stamp.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
-        using var surface = SKSurface.Create(info);
+        using var surface = stamp.Begin();
         var canvas = surface.Canvas;
-        canvas.Clear();
         if ((key.Tint & 0xffffff) != 0xffffff)
         {
             using var filter = Painter.Tint(key.Tint, key.Drawing.IsPlain);
@@ -121,10 +96,6 @@ sealed class Stamps
         canvas.Concat(Painter.Skia(new(key.M11 / Steps, key.M12 / Steps, key.M21 / Steps, key.M22 / Steps, 0, 0)));
         key.Drawing.Paint(canvas);
         canvas.RestoreToCount(1);
-        using var pixels = surface.PeekPixels();
-        // Large pictures without holes can be copied instead of blended.
-        stamp.Fill(stamp.Bytes > 256 << 10 && pixels.ComputeIsOpaque()
-            ? SKImage.FromPixelCopy(info.WithAlphaType(SKAlphaType.Opaque), pixels.GetPixels(), pixels.RowBytes)
-            : surface.Snapshot());
+        stamp.End();
     }
 }

@@ -55,7 +55,7 @@ sealed class Swarm
         {
             ref readonly var place = ref _places[i];
             var full = new Matrix3x2(place.SCos, place.SSin, -place.SSin, place.SCos, place.TX, place.TY) * matrix;
-            Blitter.Draw(target, Stamp.Raster, full, (uint)_colors[i], add, window);
+            Blitter.Draw(target, Stamp.Raster, full, new((uint)_colors[i], false, add), window);
         }
     }
 

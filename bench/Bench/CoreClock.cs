@@ -1,0 +1,25 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Bench;
+
+/// <summary>
+/// How long this thread has had a core. While others work on the machine, that says more about a frame than the time that has
+/// passed. Where the system does not tell it, it is the time that has passed.
+/// </summary>
+public static class CoreClock
+{
+    private const int ThreadTime = 3;
+
+    public static double Milliseconds => OperatingSystem.IsLinux() && clock_gettime(ThreadTime, out var time) == 0
+        ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
+        : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
+
+    [DllImport("libc")]
+    private static extern int clock_gettime(int clock, out Moment time);
+
+    private struct Moment
+    {
+        public long Seconds, Nanoseconds;
+    }
+}

@@ -1,0 +1,65 @@
+using Engine;
+using Ostra.InGame;
+using Ostra.InGame.Play;
+
+namespace Bench;
+
+/// <summary>
+/// Ten minutes of a battle at 60 frames a second, played by pointer without a rest and drawn on one core at 640 x 1136: swaps,
+/// bursts, special pieces, falls, cut-ins. It is played once, as fast as it goes; several cases look at what it took.
+/// FERNQUILL_MINUTES sets its length, FERNQUILL_FRAMES shows how the times are spread.
+/// </summary>
+public sealed class LongBattle
+{
+    private static readonly Lazy<LongBattle> Once = new(() => new());
+
+    private LongBattle()
+    {
+        var minutes = double.Parse(Environment.GetEnvironmentVariable("FERNQUILL_MINUTES") ?? "10");
+        using var screen = new BattleScreen(build: BattleMoves.EndlessStage, seed: 7);
+        Display.UseThreads(1);
+        Display.Resize(640, 1136);
+        var player = new RandomPlayer(7);
+        for (var i = 0; i < 20; i++) Play(screen, player);
+
+        var times = new List<double>((int)(minutes * 3600) + 1000);
+        var garbage = new List<long>(times.Capacity);
+        screen.Step = () =>
+        {
+            var (start, compiling) = (CoreClock.Milliseconds, Compiling);
+            var (allocated, paused) = (GC.GetAllocatedBytesForCurrentThread(), GC.GetTotalPauseDuration());
+            Loop.Step(1 / 60f);
+            // The game is delivered compiled.
+            times.Add(CoreClock.Milliseconds - start - (Compiling - compiling));
+            garbage.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
+            LongestPause = Math.Max(LongestPause, (GC.GetTotalPauseDuration() - paused).TotalMilliseconds);
+        };
+        while (times.Count < minutes * 3600) Play(screen, player);
+        Frames = [.. times.Order()];
+        Garbage = garbage.Average();
+        if (Environment.GetEnvironmentVariable("FERNQUILL_FRAMES") is { Length: > 0 })
+        {
+            Console.WriteLine($"     {times.Count} frames, {string.Join(", ", new[] { 50, 90, 95, 99 }.Select(part => $"{part} % within {Within(part):0.00}"))}, longest {Frames[^1]:0.00} ms");
+        }
+    }
+
+    public static LongBattle Played => Once.Value;
+
+    /// <summary>The longest stop for the sake of memory, in milliseconds.</summary>
+    public double LongestPause { get; private set; }
+
+    /// <summary>Bytes that a frame leaves behind, on average.</summary>
+    public double Garbage { get; }
+    private double[] Frames { get; }
+
+    /// <summary>Milliseconds that so many frames of a hundred take at most.</summary>
+    public double Within(int part) => Frames[Frames.Length * part / 100];
+
+    private static double Compiling => System.Runtime.JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
+
+    private static void Play(BattleScreen screen, RandomPlayer player)
+    {
+        screen.Play(player.Choose(screen.Board));
+        screen.Settle();
+    }
+}

@@ -1,0 +1,183 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+using System.Runtime.Intrinsics.X86;
+
+namespace Engine;
+
+/// <summary>
+/// Eight pixels at a time, for processors with AVX2. Two neighbours are mixed by one instruction that multiplies and adds bytes;
+/// so their weights are parts of 127, the most that a signed byte holds.
+/// </summary>
+static unsafe partial class Blitter
+{
+    /// <summary>An image that is neither scaled nor turned: its neighbours lie side by side and have the same weights everywhere.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Move(uint* target, int count, in Raster image, int u, int v, in Ink ink)
+    {
+        var upper = image.Row(v >> 16) + (u >> 16);
+        // Steps of a 128th: what is less lies exactly on the pixels.
+        if (((u | v) & 0xfe00) == 0)
+        {
+            Lay(target, count, upper, ink);
+            return;
+        }
+        var lower = upper + image.Stride;
+        var brush = new Brush(ink);
+        var partX = Vector256.Create((ushort)(127 + 255 * (u >> 9 & 127))).AsSByte();
+        var partY = Vector256.Create((short)(v >> 1 & 0x7fff));
+        for (var i = 0; i < count; i += 8)
+        {
+            var (a, b) = (Load(upper + i), Load(upper + i + 1));
+            var (c, d) = (Load(lower + i), Load(lower + i + 1));
+            brush.Put(target + i, count - i,
+                Mix(Avx2.UnpackLow(a, b), Avx2.UnpackLow(c, d), partX, partY),
+                Mix(Avx2.UnpackHigh(a, b), Avx2.UnpackHigh(c, d), partX, partY));
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Lay(uint* target, int count, uint* image, in Ink ink)
+    {
+        var brush = new Brush(ink);
+        var i = 0;
+        if (ink.IsPlain)
+        {
+            for (; i + 8 <= count; i += 8)
+            {
+                var color = Load(image + i);
+                if (color == Vector256<byte>.Zero) continue;
+                if ((color.AsUInt32() | Vector256.Create(0xffffffu)) == Vector256<uint>.AllBitsSet) color.Store((byte*)(target + i));
+                else brush.Cover(target + i, 8, color);
+            }
+        }
+        for (; i < count; i += 8)
+        {
+            var color = Load(image + i);
+            brush.Put(target + i, count - i,
+                Avx2.UnpackLow(color, Vector256<byte>.Zero).AsInt16() * 127,
+                Avx2.UnpackHigh(color, Vector256<byte>.Zero).AsInt16() * 127);
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Turn(uint* target, int count, in Raster image, int u, int v, int stepU, int stepV, in Ink ink)
+    {
+        var brush = new Brush(ink);
+        var upper = image.Row(0);
+        var lower = image.Row(1);
+        var numbers = Vector256<int>.Indices;
+        var at = stackalloc int[8];
+        var us = Vector256.Create(u) + numbers * stepU;
+        var vs = Vector256.Create(v) + numbers * stepV;
+        for (var i = 0; i < count; i += 8)
+        {
+            var places = (vs >> 16) * image.Stride + (us >> 16);
+            // Nothing is read where nothing is painted.
+            if (count - i < 8) places &= Vector256.LessThan(numbers, Vector256.Create(count - i));
+            places.Store(at);
+            var partX = ((us >>> 9 & Vector256.Create(127)) * 255 + Vector256.Create(127)).AsByte();
+            var partY = (vs >>> 1 & Vector256.Create(0x7fff)).AsByte();
+            brush.Put(target + i, count - i,
+                Mix(Pairs(upper, at), Pairs(lower, at), Avx2.Shuffle(partX, Even).AsSByte(), Avx2.Shuffle(partY, Even).AsInt16()),
+                Mix(Pairs(upper, at + 2), Pairs(lower, at + 2), Avx2.Shuffle(partX, Odd).AsSByte(), Avx2.Shuffle(partY, Odd).AsInt16()));
+            us += Vector256.Create(stepU * 8);
+            vs += Vector256.Create(stepV * 8);
+        }
+    }
+
+    // Which bytes go where, within each half of a vector.
+    static Vector256<byte> Neighbours
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get => Twice(Vector128.Create((byte)0, 4, 1, 5, 2, 6, 3, 7, 8, 12, 9, 13, 10, 14, 11, 15));
+    }
+
+    static Vector256<byte> Even
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get => Twice(Vector128.Create((byte)0, 1, 0, 1, 0, 1, 0, 1, 4, 5, 4, 5, 4, 5, 4, 5));
+    }
+
+    static Vector256<byte> Odd
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get => Twice(Vector128.Create((byte)8, 9, 8, 9, 8, 9, 8, 9, 12, 13, 12, 13, 12, 13, 12, 13));
+    }
+
+    static Vector256<byte> Alphas
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get => Twice(Vector128.Create((byte)6, 7, 6, 7, 6, 7, 6, 7, 14, 15, 14, 15, 14, 15, 14, 15));
+    }
+
+    static Vector256<byte> Same
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get => Twice(Vector128.Create((byte)0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15));
+    }
+
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<T> Twice<T>(Vector128<T> half) => Vector256.Create(half, half);
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<byte> Load(uint* pixels) => Vector256.Load((byte*)pixels);
+
+    /// <summary>Four pixels, each with the one to its right, colour beside colour.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<byte> Pairs(uint* pixels, int* places) => Avx2.Shuffle(Vector256.Create(
+        *(ulong*)(pixels + places[0]), *(ulong*)(pixels + places[1]), *(ulong*)(pixels + places[4]), *(ulong*)(pixels + places[5])).AsByte(), Neighbours);
+
+    /// <summary>127 times the colours of four pixels.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Vector256<short> Mix(Vector256<byte> upper, Vector256<byte> lower, Vector256<sbyte> partX, Vector256<short> partY)
+    {
+        var (above, below) = (Avx2.MultiplyAddAdjacent(upper, partX), Avx2.MultiplyAddAdjacent(lower, partX));
+        return above + Avx2.MultiplyHighRoundScale(below - above, partY);
+    }
+
+    readonly struct Brush(in Ink ink)
+    {
+        readonly Vector256<short> _weights = Twice(ink.Weights);
+        readonly Vector256<byte> _source = ink.Replaces ? Alphas : Same;
+        readonly bool _adds = ink.Adds;
+
+        /// <summary>Paints eight pixels, or as many as are left, from 127 times their colours: 0, 1, 4 and 5, then the others.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public void Put(uint* target, int left, Vector256<short> first, Vector256<short> second)
+        {
+            var color = Avx2.PackUnsignedSaturate(
+                Avx2.MultiplyHighRoundScale(Avx2.Shuffle(first.AsByte(), _source).AsInt16(), _weights),
+                Avx2.MultiplyHighRoundScale(Avx2.Shuffle(second.AsByte(), _source).AsInt16(), _weights));
+            if (color == Vector256<byte>.Zero) return;
+            if (_adds) Store(target, left, Avx2.AddSaturate(Load(target), color));
+            else Cover(target, left, color);
+        }
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public void Cover(uint* target, int left, Vector256<byte> color)
+        {
+            var there = Load(target);
+            var rest = Avx2.PackUnsignedSaturate(
+                Under(Avx2.UnpackLow(there, Vector256<byte>.Zero).AsUInt16(), Avx2.UnpackLow(color, Vector256<byte>.Zero)),
+                Under(Avx2.UnpackHigh(there, Vector256<byte>.Zero).AsUInt16(), Avx2.UnpackHigh(color, Vector256<byte>.Zero)));
+            Store(target, left, Avx2.AddSaturate(rest, color));
+        }
+
+        /// <summary>What is seen of a colour below another one.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        static Vector256<short> Under(Vector256<ushort> there, Vector256<byte> color)
+        {
+            var alpha = Avx2.Shuffle(color, Alphas).AsUInt16();
+            // 255 becomes 256, so that nothing is left below a full colour.
+            return (there * (Vector256.Create((ushort)256) - alpha - (alpha >>> 7)) >>> 8).AsInt16();
+        }
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        static void Store(uint* target, int left, Vector256<byte> colors)
+        {
+            if (left >= 8) colors.Store((byte*)target);
+            else Avx2.MaskStore((int*)target, Vector256.LessThan(Vector256<int>.Indices, Vector256.Create(left)), colors.AsInt32());
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A drawing as finished pixels: at one size, turn and tint.</summary>
+sealed unsafe class Stamp(int left, int top, int width, int height) : IDisposable
+{
+    const int Large = 64 << 10;
+    void* _memory;
+
+    /// <summary>The same pixels, for what Skia paints.</summary>
+    public SKImage? Image { get; private set; }
+    public Blitter.Raster Raster { get; private set; }
+
+    /// <summary>Covers whatever lies below. Found out for large ones alone, where it is worth it.</summary>
+    public bool IsOpaque { get; private set; }
+
+    /// <summary>Upper left corner, counted from the drawing's own (0, 0).</summary>
+    public readonly int Left = left, Top = top;
+    public readonly int Width = width, Height = height;
+    public long LastFrame;
+
+    public int Bytes => Width * Height * 4;
+
+    int RowBytes => (Width + 2 * Blitter.Margin) * 4;
+    SKImageInfo Info => new(Width, Height, SKColorType.Bgra8888, IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
+
+    /// <summary>To be painted on.</summary>
+    public SKSurface Begin()
+    {
+        _memory = NativeMemory.AllocZeroed((nuint)(RowBytes * (Height + 2 * Blitter.Margin) + Blitter.Overrun));
+        Raster = new((nint)_memory + RowBytes * Blitter.Margin + Blitter.Margin * 4, Width, Height, RowBytes / 4);
+        return SKSurface.Create(Info, Raster.Pixels, RowBytes);
+    }
+
+    public void End()
+    {
+        if (Width * Height >= Large)
+        {
+            using var pixels = new SKPixmap(Info, Raster.Pixels, RowBytes);
+            IsOpaque = pixels.ComputeIsOpaque();
+        }
+        Image = SKImage.FromPixels(Info, Raster.Pixels, RowBytes);
+    }
+
+    public void Dispose()
+    {
+        Image?.Dispose();
+        Image = null;
+        Raster = default;
+        NativeMemory.Free(_memory);
+        _memory = null;
+    }
+}

@@ -1,0 +1,68 @@
+using SkiaSharp;
+
+namespace Engine.Tests.View;
+
+/// <summary>Both ways of laying images over others, for all kinds of processors, against Skia's.</summary>
+public sealed class BlitterTests
+{
+    const int Size = 90;
+    static readonly SKRectI Window = new(3, 5, 83, 79);
+
+    public static TheoryData<string, Matrix3x2> Places => new()
+    {
+        { "in its place", Matrix3x2.CreateTranslation(20, 17) },
+        { "between two pixels", Matrix3x2.CreateTranslation(20.4f, 17.7f) },
+        { "over the window's side", Matrix3x2.CreateTranslation(-9.5f, 60) },
+        { "larger", Matrix3x2.CreateScale(1.3f, 1.1f) * Matrix3x2.CreateTranslation(9.2f, 11) },
+        { "smaller", Matrix3x2.CreateScale(.6f) * Matrix3x2.CreateTranslation(30.3f, 21) },
+        { "mirrored", Matrix3x2.CreateScale(-1, 1) * Matrix3x2.CreateTranslation(70, 17) },
+        { "turned", Matrix3x2.CreateRotation(.6f) * Matrix3x2.CreateTranslation(45, 8) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Places))]
+    public void An_image_looks_alike_whoever_paints_it(string place, Matrix3x2 matrix)
+    {
+        using var image = Leaf();
+        foreach (var (color, replaces, adds) in new[] { (uint.MaxValue, false, false), (0x80ffffffu, false, false), (0xc0ff8040u, false, true), (0xff3060f0u, true, false) })
+        {
+            using var wanted = new Sheet(Size, Size, 1);
+            Ground(wanted);
+            using var filter = Painter.Tint(color & 0xffffff, replaces);
+            using var paint = new SKPaint { Color = new(color | 0xffffff), ColorFilter = filter, BlendMode = adds ? SKBlendMode.Plus : SKBlendMode.SrcOver };
+            wanted.CanvasOf(0).ClipRect(Window);
+            wanted.CanvasOf(0).SetMatrix(Painter.Skia(matrix));
+            wanted.CanvasOf(0).DrawImage(image.Image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), paint);
+            foreach (var isWide in new[] { false, System.Runtime.Intrinsics.X86.Avx2.IsSupported })
+            {
+                using var painted = new Sheet(Size, Size, 1);
+                Ground(painted);
+                var before = Blitter.IsWide;
+                Blitter.IsWide = isWide;
+                Blitter.Draw(painted.Raster, image.Raster, matrix, new(color, replaces, adds), Window);
+                Blitter.IsWide = before;
+                Assert.True(Difference(wanted, painted) < 12, $"{place}, wide: {isWide}, colour {color:x}: {Difference(wanted, painted)}");
+            }
+        }
+    }
+
+    /// <summary>Soft colours without hard sides, so that a small difference of place makes a small one of colour.</summary>
+    static Stamp Leaf()
+    {
+        var stamp = new Stamp(0, 0, 43, 37);
+        using var surface = stamp.Begin();
+        using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(21, 18), 18, [SKColors.Orange, SKColors.SeaGreen.WithAlpha(200), SKColors.Transparent], SKShaderTileMode.Clamp) };
+        surface.Canvas.DrawPaint(paint);
+        stamp.End();
+        return stamp;
+    }
+
+    static void Ground(Sheet sheet) => sheet.CanvasOf(0).Clear(new SKColor(40, 80, 120));
+
+    static unsafe int Difference(Sheet a, Sheet b)
+    {
+        var most = 0;
+        for (var i = 0; i < Size * Size * 4; i++) most = Math.Max(most, Math.Abs(((byte*)a.Pixels)[i] - ((byte*)b.Pixels)[i]));
+        return most;
+    }
+}
