@@ -12,8 +12,8 @@ public sealed class InfoPopup : CommonPopup
     /// <summary>Leads to the page with the game's news.</summary>
     public IButtonInput TwitterButtonInput => _twitterButton;
 
-    // Its text has a fixed height.
-    protected override void OnCreate() { }
+    // The picture leaves less room than other popups have.
+    protected override void OnCreate() => _ = new ContentHeightLimiter(_contentScrollView, _scrollbar, maxHeight: 200);
 
     public void SetupMaintenance(string content)
     {

@@ -1,5 +1,6 @@
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
+using Ostra.UI;
 using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Map;
@@ -15,6 +16,8 @@ partial class MapFieldView
         popup.YesButtonInput.OnClickDefendChattering.Where(_ => !isEntering).Subscribe(_ => popup.Node.Run(async () =>
         {
             isEntering = true;
+            // A poor connection makes the checks take seconds.
+            await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
             try
             {
                 isEntering = await EnterStage(node);
@@ -25,6 +28,10 @@ partial class MapFieldView
                 Log.Exception(failure);
                 ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("map-field-view-error-popup-update-master-fail-title"),
                     LocalizedText.Get("map-field-view-error-popup-update-master-fail-description"), Scenes.Active.Name);
+            }
+            finally
+            {
+                await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
             }
         })).AddTo(popup);
     }
