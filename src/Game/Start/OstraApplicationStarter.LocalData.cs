@@ -9,7 +9,7 @@ public sealed partial class OstraApplicationStarter
 {
     async Task SetUpLocalDataAsync(CancellationToken token)
     {
-        Step("DBSetup", SetUpDatabase);
+        await SetUpDatabaseAsync(token);
         Step("BackUpAgentSetup", SetUpBackUpAgent);
         Step("InitializePlayerAPI", PlayerInitializer.Run);
         try

@@ -1,0 +1,65 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.UI;
+
+namespace Ostra;
+
+/// <summary>
+/// This part helps players whose data can't be read any more, after a full disk or a power cut: with the copy that the last
+/// backup has left on the device, or with a new beginning. The damaged file stays for support in either case.
+/// </summary>
+public sealed partial class OstraApplicationStarter
+{
+    static async Task SetUpDatabaseAsync(CancellationToken token)
+    {
+        try
+        {
+            SetUpDatabase();
+        }
+        catch (SqliteException damaged) when (damaged.IsUnreadable)
+        {
+            StartupErrorLog.WriteInitializeError("DBSetup", damaged);
+            await RescueAsync(token);
+            Step("DBSetup", SetUpDatabase);
+        }
+    }
+
+    /// <exception cref="OperationCanceledException">The player wants to leave everything as it is for now.</exception>
+    static async Task RescueAsync(CancellationToken token)
+    {
+        var files = new BackUpSettings(App.Name);
+        var hasCopy = IsReadable(files.BackUpFilePath);
+        var content = hasCopy
+            ? string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("damaged-data-popup-content-copy"), File.GetLastWriteTime(files.BackUpFilePath).ToString("yyyy/M/d H:mm", CultureInfo.InvariantCulture))
+            : LocalizedText.Get("damaged-data-popup-content-no-copy");
+        var isAgreed = false;
+        await AskAsync<CommonPopup>(PopupPaths.CommonPopup, popup =>
+        {
+            popup.Setup(LocalizedText.Get("damaged-data-popup-title"), content, LocalizedText.Get(hasCopy ? "damaged-data-popup-use-copy" : "damaged-data-popup-begin-anew"), PopupTexts.Close);
+            popup.YesButtonInput.OnClickOnce.Subscribe(_ => isAgreed = true).AddTo(popup);
+        }, token);
+        if (!isAgreed) throw new OperationCanceledException("the player's data is damaged");
+
+        RecordStore.Instance.Release();
+        var kept = Path.ChangeExtension(files.DatabasePath, $".damaged-{DateTime.UtcNow:yyyyMMddHHmmss}.db");
+        File.Move(files.DatabasePath, kept);
+        // An unfinished change belongs to the damaged file; the copy must not get it.
+        var journal = files.DatabasePath + "-journal";
+        if (File.Exists(journal)) File.Move(journal, kept + "-journal");
+        if (hasCopy) File.Copy(files.BackUpFilePath, files.DatabasePath);
+    }
+
+    static bool IsReadable(string path)
+    {
+        if (!File.Exists(path)) return false;
+        try
+        {
+            using var copy = (new DatabaseLocation() with { FilePath = path }).Open();
+            return true;
+        }
+        catch (SqliteException)
+        {
+            return false;
+        }
+    }
+}

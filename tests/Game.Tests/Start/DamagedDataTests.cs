@@ -1,0 +1,60 @@
+using Ostra.Data;
+using Ostra.Desktop;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.Start;
+
+public sealed class DamagedDataTests : GameTest
+{
+    static string Path => new DatabaseLocation().FilePath;
+    static string CopyPath => new BackUpSettings(App.Name).BackUpFilePath;
+
+    [Fact]
+    public void Who_can_no_longer_be_read_goes_on_with_the_last_copy()
+    {
+        SkipFirstSteps();
+        RecordStore.Instance.Release();
+        File.Copy(Path, CopyPath);
+        Damage();
+        Answer(yes: true);
+        Assert.True(StatusAPI.IsTutorialFinished());
+        Assert.Single(Directory.GetFiles(Files.Data, "*damaged*"));
+    }
+
+    [Fact]
+    public void Without_a_copy_nothing_is_touched_until_the_player_wants_to_begin_anew()
+    {
+        AnswerFirstQuestions();
+        Damage();
+        var before = File.ReadAllBytes(Path);
+        Answer(yes: false);
+        Assert.False(OstraApplicationStarter.Runner.IsInitialized);
+        Assert.Equal(before, File.ReadAllBytes(Path));
+
+        Loop.RunFor(1);
+        TapToStart();
+        Reply(yes: true);
+        WaitUntil("the new player is asked for agreement", () => RecordStore.HasInstance && AccountAPI.Get() is not null);
+        Assert.Equal(before, File.ReadAllBytes(Directory.GetFiles(Files.Data, "*damaged*").Single()));
+    }
+
+    static void Damage() => File.WriteAllBytes(Path, [.. Enumerable.Range(0, 8192).Select(i => (byte)(i * 7))]);
+
+    static void Answer(bool yes)
+    {
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        Reply(yes);
+        if (yes) WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
+        else WaitUntil("the popup has gone", () => Find<CommonPopup>() is null);
+    }
+
+    static void Reply(bool yes)
+    {
+        WaitUntil("the player is told", () => Find<CommonPopup>()?.YesButton.Node.IsActive == true);
+        Loop.RunFor(.5f);
+        var popup = Find<CommonPopup>()!;
+        Tap((CommonButton)(yes ? popup.YesButtonInput : popup.CloseButtonInput));
+    }
+}
