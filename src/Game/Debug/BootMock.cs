@@ -1,37 +1,46 @@
 using System.Reflection;
 using Ostra.Data;
+using Ostra.OutGame.LoginBonus;
 using Ostra.Stores;
 using Shared.UI;
 using ZQ.Lumenfold;
 
 namespace Ostra.Debugging;
 
-/// <summary>For developers: a door to every scene that there is. Each scene makes the context that it would usually be given.</summary>
+/// <summary>For developers: a door to every scene, every login calendar and every stage. A scene makes the context that it would usually be given.</summary>
 public sealed class BootMock : Component
 {
+    const int FirstLap = 1;
+
     Template _mockButton = null!;
-    Place _buttonRoot = null!;
+    Place _sceneRoot = null!, _calendarRoot = null!, _stageRoot = null!;
 
     protected override void OnStart()
     {
         var names = typeof(SceneNames).GetFields(BindingFlags.Public | BindingFlags.Static).Select(field => (string)field.GetValue(null)!);
-        foreach (var stage in Enumerable.Range(101, 10)) Add($"Stage {stage}", () => Node.Run(() => PlayAsync(stage)));
-        foreach (var name in names.Where(Scenes.Exists).Order(StringComparer.Ordinal))
-            Add(name, () => Scenes.Load(name));
+        foreach (var name in names.Where(Scenes.Exists).Order(StringComparer.Ordinal)) Add(_sceneRoot, name, () => Scenes.Load(name));
+        Node.Run(ShowContentAsync);
     }
 
-    void Add(string label, Action open)
+    /// <summary>What stands in the master data can only be listed once the game has started.</summary>
+    async Task ShowContentAsync()
     {
-        var button = _mockButton.Create(_buttonRoot.Node).Get<MockStageButton>()!;
+        await OstraApplicationStarter.Runner.LaunchOnceAsync(Node.Life);
+        await OstraApplicationStarter.Runner.InitializeOnceAsync(Node.Life);
+        foreach (var bonus in new OstraLoginBonusAdapter().LoginBonuses)
+        {
+            var rehearsal = new LoginBonusRehearsal(bonus);
+            Add(_calendarRoot, bonus.LoginBonusName, () => Node.Run(() => rehearsal.ShowNextDayAsync(Node.Life)));
+        }
+        foreach (var stage in DataContainers.Instance.Ingame.GetStageList(FirstLap).OrEmpty())
+            Add(_stageRoot, $"{stage.StageId}", () => SceneNavigator.ChangeScene(SceneNames.InGame, SceneConnectMode.Single, InGameSceneContext.Direct(stage.StageId, StageType.Normal), null, false));
+    }
+
+    void Add(Place root, string label, Action open)
+    {
+        var button = _mockButton.Create(root.Node).Get<MockStageButton>()!;
         button.Setup(label, "", 1000);
-        button.OnClickOnce.Subscribe(_ => open()).AddTo(button);
-    }
-
-    static async Task PlayAsync(int stage)
-    {
-        await OstraApplicationStarter.Runner.LaunchOnceAsync(CancellationToken.None);
-        await OstraApplicationStarter.Runner.InitializeOnceAsync();
-        SceneNavigator.ChangeScene(SceneNames.InGame, SceneConnectMode.Single, InGameSceneContext.Direct(stage, StageType.Normal), null, false);
+        button.OnClickDefendChattering.Subscribe(_ => open()).AddTo(button);
     }
 }
 

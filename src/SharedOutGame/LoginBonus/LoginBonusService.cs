@@ -109,7 +109,12 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
             record.ViewResourceId, repository.ViewSets.FirstOrDefault(set => set.ViewResourceId == record.ViewResourceId)?.IsCountdownLoginBonus ?? false);
     }
 
-    ILoginBonus BonusOf(int id) => repository.LoginBonuses.FirstOrDefault(bonus => bonus.LoginBonusId == id) ?? throw new ArgumentException($"LoginBonusId:{id}");
+    ILoginBonus BonusOf(int id)
+    {
+        if (repository.LoginBonuses.FirstOrDefault(bonus => bonus.LoginBonusId == id) is { } found) return found;
+        Log.Error($"LoginBonusEntity is not found. LoginBonusId:{id}");
+        throw new ArgumentException($"LoginBonusId:{id}");
+    }
 
     /// <param name="primaryIndex">Tells apart the returns of a player; usual bonuses have one record.</param>
     IPlayerLoginBonus RecordOf(ILoginBonus bonus, int primaryIndex) => (IsLocal(bonus)
@@ -137,6 +142,14 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         // The earliest and the latest date are written with all their digits, whatever the game's format.
         if (text is LoginBonusDefaultDates.MinimumDate) return DateTime.UnixEpoch;
         if (text is LoginBonusDefaultDates.MaximumDate) return new DateTime(2970, 1, 1);
-        return DateTime.ParseExact(text, dateFormat, CultureInfo.InvariantCulture);
+        try
+        {
+            return DateTime.ParseExact(text, dateFormat, CultureInfo.InvariantCulture);
+        }
+        catch (FormatException failure)
+        {
+            Log.Error($"TryParse Error timeString :{text} {failure.Message}");
+            throw;
+        }
     }
 }

@@ -40,7 +40,7 @@ public sealed partial class TitleView : SimpleViewBase
         SetupStart(locale);
         TitleStore.Instance.RegisterActions();
         Look.TitleMenuButton.Setup("", 1000);
-        Look.TitleMenuButton.OnClickDefendChattering.Where(_ => !_isStarting).Subscribe(_ => TitleMenuPopup.Open(Node)).AddTo(this);
+        Look.TitleMenuButton.OnClickDefendChattering.Where(_ => !_isStarting).Subscribe(_ => Node.Run(OpenMenuAsync)).AddTo(this);
         Look.Twitter.Setup("", 1000);
         Look.Twitter.OnClickDefendChattering.Subscribe(_ => App.Open(Deployment.Get("news.address"))).AddTo(this);
 
@@ -63,6 +63,13 @@ public sealed partial class TitleView : SimpleViewBase
             ?? AppServices.ResourceProvider?.LoadOnScene<Template>(Variants + UsualVariant, scene)
             ?? throw new InvalidOperationException("the title has no look");
         return template.Create(_bootViewParentTransform.Node).Get<BootViewSetting>()!;
+    }
+
+    async Task OpenMenuAsync()
+    {
+        // The gate reads the player's data. Before the first start the menu itself passes it, where a choice needs the game.
+        if (OstraApplicationStarter.Runner.IsInitialized && await TallisHelper.ValidateInterruptionOnStartAsync(Node.Life)) return;
+        TitleMenuPopup.Open(Node);
     }
 
     void ShowTitleInfo(TitleDisplayInfo info)

@@ -1,0 +1,64 @@
+using Ostra.Debugging;
+using Ostra.Desktop;
+using Ostra.OutGame.LoginBonus;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class BootMockTests : GameTest
+{
+    static MockStageButton[] Doors => [.. Find<BootMock>()!.Node.All<MockStageButton>()];
+
+    static void Open()
+    {
+        Scenes.Load("BootMock");
+        Loop.Step(0);
+        WaitUntil("the doors are there", () => Find<BootMock>() is not null && OstraApplicationStarter.Runner.IsInitialized);
+        Loop.RunFor(.1f);
+    }
+
+    [Fact]
+    public void Every_scene_can_be_entered_on_its_own()
+    {
+        SkipFirstSteps();
+        Open();
+        var scenes = Doors.Select(door => door.Node.Below<Text>()!.Value).Where(Scenes.Exists).ToArray();
+        Assert.Contains(SceneNames.InGame, scenes);
+        var faults = new List<string>();
+        foreach (var scene in scenes)
+        {
+            void Note(LogLine line)
+            {
+                if (line.Kind == LogKind.Error) faults.Add($"{scene}: {line.Text.Split('\n')[0]}");
+            }
+            Log.Written += Note;
+            Scenes.Load(scene);
+            WaitUntil($"{scene} is there", () => Scenes.IsLoaded(scene) || Scenes.Active.Name != "BootMock");
+            Loop.RunFor(2);
+            Log.Written -= Note;
+        }
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void Calendars_are_shown_day_by_day_and_give_nothing()
+    {
+        SkipFirstSteps();
+        Open();
+        var gifts = GiftBoxAPI.GetAll().Count;
+        for (var day = 1; day <= 2; day++)
+        {
+            Tap(Doors[0]);
+            WaitUntil("the calendar is there", () => Find<OstraLoginBonusPopup>() is not null);
+            WaitUntil("the calendar has gone", () =>
+            {
+                TapAt(new(320, 560));
+                return Find<OstraLoginBonusPopup>() is null;
+            });
+            Loop.RunFor(1);
+        }
+        Assert.Equal(gifts, GiftBoxAPI.GetAll().Count);
+        Assert.All(DataContainers.Instance.PlayerData.PlayerLoginBonusList, record => Assert.Equal(0, record.LoginCount));
+    }
+}
