@@ -102,6 +102,8 @@ public sealed class FirstSessionTests
     /// <summary>Yes wherever there is one, but no to help that costs a film.</summary>
     static CommonButton? AnswerOf(BasePopup popup)
     {
+        // An arrow points at a copy of what is to be tapped.
+        if (popup is TutorialArrowPopup) return popup.Node.Below<CommonButton>();
         IButtonInput?[] answers = popup is BoosterPopup ? [popup.CloseButtonInput] : [popup.YesButtonInput, popup.CloseButtonInput];
         return answers.OfType<CommonButton>().FirstOrDefault(button => button.Node.IsActive);
     }

@@ -62,6 +62,8 @@ public sealed partial class StageSession
             Try(() => Rewards = BuildRewards(Setup.StageId, type, rank, before.ClearCount, before.HasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
             deliveries = [.. StartDeliveries(cancellation)];
             Try(EventPassAPI.CountPlay);
+            // Nothing is broken off any more, so nothing is given back.
+            LastInGameStateAPI.SetStateAndNote(InGameInterruptionState.CompleteInGame, "");
         });
         if (type != StageType.Normal) Analytics.StageClear(Setup.StageId, type);
         ActionLog.Send(ActionLogType.StageClear, $"{Setup.StageId},{rank}");

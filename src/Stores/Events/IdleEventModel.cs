@@ -11,8 +11,8 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>
 
     public IdleBaseEntity? EventMaster { get; private set; }
     public int EventId => EventMaster?.IdleId ?? 0;
-    /// <summary>Of the stage that the player has chosen.</summary>
-    public int SelectedStageLevel { get; set; } = 1;
+    /// <summary>Of the boss that the player has chosen; 0 for other stages.</summary>
+    public int SelectedStageLevel { get; set; }
     public ReadOnlyReactiveProperty<long> DrivePoints => _drivePoints;
     public Signal<IdleEventResultDto> StageResultReady { get; } = new();
 
@@ -35,7 +35,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>
     /// <summary>The points themselves are given by <see cref="IdleDrivePointGainAction"/>.</summary>
     void ComputeStageResult(IdleStageClearReportAction cleared)
     {
-        if (IdleStageLevelAPI.GetStageLevel(cleared.StageId, Math.Max(1, cleared.Level)) is not { } stage) return;
+        if (IdleStageLevelAPI.GetStageLevel(cleared.StageId, cleared.Level) is not { } stage) return;
         var boss = IdleStageAPI.GetStageValues().FirstOrDefault(row => row.BossLevel == cleared.Level);
         var gained = EventPoints.Of(stage.BasePoint, IdleEventConstants.GetFloat($"bonus_rate_clear_rank_{cleared.Rank}"), boss?.BonusRate ?? 0, cleared.BonusRate);
         var before = IdleAPI.Find(cleared.EventId)?.IdlePoint ?? 0;

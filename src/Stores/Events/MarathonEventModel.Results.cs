@@ -25,7 +25,7 @@ public sealed partial class MarathonEventModel
         var result = new MarathonEventResultDto
         {
             Score = score, ClearRank = rank, BossLevelBonus = boss?.BonusScore ?? 0, PointsBefore = before, PointsGained = gained, PointsAfter = before + gained,
-            ShowMovieReward = hasOffer, MovieRewardBonusRate = filmRate, MovieRewardPoints = withFilm, MovieRewardPointsAfter = before + withFilm,
+            TotalScore = score, ShowMovieReward = hasOffer, MovieRewardBonusRate = filmRate, MovieRewardPoints = withFilm, MovieRewardPointsAfter = before + withFilm,
             UnlockNextLevel = MarathonStageAPI.UnlockNextLevel(id, stageId, level),
         };
         try
@@ -34,7 +34,7 @@ public sealed partial class MarathonEventModel
         }
         catch (Exception unsent) when (unsent is not OperationCanceledException)
         {
-            // The points of the stage don't depend on the rankings.
+            // The points of the stage don't depend on the rankings; who hasn't joined them yet has this score alone.
             Log.Warning($"the scores of marathon {id} were not sent: {unsent.Message}");
         }
         StageResultReady.Publish(result);

@@ -16,7 +16,8 @@ namespace Ostra.InGame;
 /// </summary>
 sealed class BattleScreen : IDisposable
 {
-    public BattleScreen(int stageId = 1005, Func<StageParameter>? build = null, int seed = 1)
+    /// <param name="enter">For a stage of another kind than those of the roads.</param>
+    public BattleScreen(int stageId = 1005, Func<StageParameter>? build = null, int seed = 1, Func<InGameSceneContext>? enter = null)
     {
         Log.ToConsole = false;
         _game = new(_data);
@@ -26,8 +27,8 @@ sealed class BattleScreen : IDisposable
         StageAPI.AddStage(stageId);
 
         GivePlayerATeam();
-        SceneContextHolder<InGameSceneContext>.Instance.Set(build is null
-            ? new("OutGame_Map", stageId, "1-5", StageType.Normal) : new("OutGame_Map", build(), "1-5", stageId, StageType.Normal));
+        SceneContextHolder<InGameSceneContext>.Instance.Set(enter?.Invoke() ?? (build is null
+            ? new("OutGame_Map", stageId, "1-5", StageType.Normal) : new("OutGame_Map", build(), "1-5", stageId, StageType.Normal)));
         var isReady = false;
         EventBus.Instance.Register<InGameSceneReadyMessage>(_ => isReady = true);
         Dice.Engine.Seed(seed);

@@ -2,8 +2,11 @@ using System.Net.Http;
 using Ostra.Desktop;
 using Ostra.InGame.Play;
 using Ostra.InGame.View;
+using Ostra.OutGame.Event;
 using Ostra.Stores;
 using Ostra.UI;
+using Ostra.UI.Ads;
+using Shared.Audio;
 using Shared.UI;
 
 namespace Ostra.InGame;
@@ -70,6 +73,102 @@ public sealed class StageScreenTests
         Loop.RunFor(2);
         Assert.Equal((5, 70), (screen.Board.RemainingMoves.Value, CurrencyWalletStore.Instance.TotalCoin.CurrentValue));
         Assert.True(screen.CanPlay);
+    }
+
+    [Fact]
+    public void A_film_gives_more_moves_when_it_is_seen_to_its_end()
+    {
+        using var screen = new BattleScreen();
+        BattleScreen.Publish(new AddMovesMessage(-screen.Board.RemainingMoves.Value));
+        BattleScreen.Publish(new OutOfMovesMessage());
+        Loop.RunFor(1);
+        Tap<CommonTextButton>("_retryByAdButton");
+        HeadlessGame.WaitUntil("the film is on", () => HeadlessGame.Find<RewardFilmView>() is not null);
+        Loop.RunFor(2);
+        Assert.True(AudioMixerOperator.Instance.GetMixerVolume("BGM") < .001f);
+        HeadlessGame.Tap(HeadlessGame.Find<RewardFilmView>()!.Node.Below<CommonButton>()!);
+        HeadlessGame.WaitUntil("the player is told", () => HeadlessGame.Find<CommonPopup>() is not null);
+        Assert.Equal((0, 1), (screen.Board.RemainingMoves.Value, AudioMixerOperator.Instance.GetMixerVolume("BGM")));
+
+        HeadlessGame.Tap((CommonButton)HeadlessGame.Find<CommonPopup>()!.CloseButtonInput);
+        Loop.RunFor(1);
+        Tap<CommonTextButton>("_retryByAdButton");
+        HeadlessGame.WaitUntil("the moves are there", () => screen.Board.RemainingMoves.Value > 0);
+        Assert.Equal(5, screen.Board.RemainingMoves.Value);
+    }
+
+    [Fact]
+    public void What_a_clear_brings_is_kept_before_it_is_shown()
+    {
+        using var screen = new BattleScreen();
+        var stamina = StatusAPI.GetStaminaCount();
+        BattleScreen.Publish(new AddScoreMessage(9_000_000));
+        BattleScreen.Publish(new StageClearedMessage());
+        BattleScreen.Publish(new StageClearSequenceMessage());
+        Assert.Null(HeadlessGame.Find<ResultView>());
+
+        // The game is closed, and this is what the next start finds.
+        DataContainers.Instance.PlayerData.LoadAll();
+        var rewards = StageSession.Instance.Rewards.Select(reward => reward.ItemDto).ToList();
+        var gems = rewards.Where(item => item.Type == ItemType.FreeCoin).Sum(item => item.Amount);
+        Assert.True(gems > 0 && StageAPI.GetStage(1005) is { ClearCount: 1, IsReceiveSRankReward: true });
+        Assert.Equal((StageSession.Instance.GainedExp, rewards.Where(item => item.Type == ItemType.OstraCoin).Sum(item => item.Amount), gems),
+            (StatusAPI.GetExp(), StatusAPI.GetOstraCoin(), GiftBoxStore.ReceivableEntries().Sum(gift => gift.Amount)));
+        AbnormalEndCompensation.CompensateAtStart();
+        Assert.Equal(stamina, StatusAPI.GetStaminaCount());
+    }
+
+    [Fact]
+    public void Nobody_plays_on_with_old_master_data()
+    {
+        using var screen = new BattleScreen();
+        BattleScreen.Publish(new StageClearedMessage());
+        BattleScreen.Publish(new StageClearSequenceMessage());
+        HeadlessGame.WaitUntil("the result is there", () => HeadlessGame.Find<ResultView>() is not null);
+        Loop.RunFor(1);
+        HeadlessGame.TapAt(new(320, 300));
+        Loop.RunFor(1.5f);
+        var (client, stamina) = (MasterDataUpdater.Client, StatusAPI.GetStaminaCount());
+        try
+        {
+            MasterDataUpdater.Client = new(new Line(new HttpClientHandler()) { IsDown = true });
+            HeadlessGame.WaitUntil("the jar is gone", () => HeadlessGame.Find<ResultBankView>() is null);
+            Tap<CommonTextButton>("_retryButton");
+            HeadlessGame.WaitUntil("the player is told", () => ErrorPopupUtility.CurrentPopup.IsAlive());
+        }
+        finally
+        {
+            MasterDataUpdater.Client = client;
+        }
+        Assert.Equal(stamina, StatusAPI.GetStaminaCount());
+        HeadlessGame.Tap((CommonButton)ErrorPopupUtility.CurrentPopup!.YesButtonInput);
+        HeadlessGame.WaitUntil("the title is there", () => Scenes.Active.Name == SceneNames.OutGameTitle);
+    }
+
+    [Theory]
+    [InlineData(StageType.Marathon, 110)]
+    [InlineData(StageType.Idle, 40)]
+    public void The_points_of_an_event_are_given_once(StageType type, int stage)
+    {
+        using var screen = new BattleScreen(enter: () =>
+        {
+            MarathonMapModel.Instance.CurrentStageLevel = IdleEventModel.Instance.SelectedStageLevel = 1;
+            return new("OutGame_Map", 1, stage, "1", 1, type);
+        });
+        long Points() => type == StageType.Marathon ? MarathonEventModel.Instance.EventPoint.CurrentValue : IdleEventModel.Instance.DrivePoints.CurrentValue;
+        var before = Points();
+        BattleScreen.Publish(new AddScoreMessage(300_000));
+        BattleScreen.Publish(new StageClearedMessage());
+        BattleScreen.Publish(new StageClearSequenceMessage());
+        HeadlessGame.WaitUntil("the result is there", () => HeadlessGame.Find<EventResultView>() is not null);
+        var gained = Points() - before;
+        Assert.True(gained > 0);
+        HeadlessGame.WaitUntil("the points were seen", () => HeadlessGame.Find<CommonButton>("_skipPointButton") is null);
+        Loop.RunFor(1);
+        if (HeadlessGame.Find<EventMovieRewardPopup>() is { } offer) HeadlessGame.Tap((CommonButton)offer.CloseButtonInput);
+        Tap<CommonTextButton>("_nextPointButton");
+        HeadlessGame.WaitUntil("all was seen", () => HeadlessGame.Find<CommonButton>("_skipRewardsButton") is null);
+        Assert.Equal(gained, Points() - before);
     }
 
     [Fact]

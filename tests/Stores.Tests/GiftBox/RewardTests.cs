@@ -45,6 +45,19 @@ public sealed class RewardTests : StoresTest
         Assert.Equal((100, 0), (GameApi.Instance.FreeCoin.CurrentValue, Waiting));
     });
 
+    [Fact]
+    public void Whoever_closes_the_game_before_the_backend_has_answered_finds_it_in_the_gift_box() => Play(async () =>
+    {
+        await Start();
+        var acquiring = ItemAcquisitionActions.AcquireAsync([Coins(100, 1), new(new(ItemType.OstraCoin, 50), Route)], isSendToGiftBoxOnError: true, false, true, true, default);
+        Assert.False(acquiring.IsCompleted);
+        Player.LoadAll();
+        Assert.Equal((50, 1), (StatusAPI.GetOstraCoin(), Waiting));
+        await acquiring;
+        Player.LoadAll();
+        Assert.Equal((0, 0), (Waiting, GiftBoxAPI.GetReceivedHistory().Count));
+    });
+
     [Theory]
     [InlineData(Track, Loss.Request)]
     [InlineData(Track, Loss.Answer)]

@@ -9,7 +9,7 @@ public static class LastInGameStateAPI
     public static void Begin(int stageId, string stageDetailId, StageType type, string teamStatus) => Store.Save(new PlayerLastInGameStateRecord
     {
         Id = 1, StageId = stageId, DetailId = stageDetailId, StageTypeId = (int)type, TeamStatus = teamStatus,
-        InGameInterruptionState = (int)InGameInterruptionState.OnInGame, EnableTouch = Get()?.EnableTouch ?? false,
+        InGameInterruptionState = (int)InGameInterruptionState.OnInGame, EnableTouch = Get()?.EnableTouch ?? true,
     });
 
     public static string DescribeTeam(IEnumerable<(int UniqId, int Level, int SkillLevel)> members) =>

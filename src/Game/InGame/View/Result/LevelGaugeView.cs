@@ -53,11 +53,12 @@ public sealed class LevelGaugeView : Component
         if (segments.Count == 0) return;
         Fill(segments[0].FillRate(start));
         var sequence = _sequence = new();
-        foreach (var segment in segments.TakeWhile(segment => segment.To > segment.From)) sequence.Then(Run(segment));
+        for (var i = 0; i < Math.Min(segments.Count, maxLevel - level) && segments[i].To > segments[i].From; i++) sequence.Then(Run(segments[i], i + 1 < segments.Count ? segments[i + 1] : null));
         sequence.Of(Node).Hold();
     }
 
-    Tween Run(GaugeSegment segment) => Tween.Value((float)segment.From, Math.Min(segment.Max, segment.To), _gaugeUpDuration, exp =>
+    /// <param name="next">Where the gauge stands after a new level, also when there is nothing left to fill.</param>
+    Tween Run(GaugeSegment segment, GaugeSegment? next) => Tween.Value((float)segment.From, Math.Min(segment.Max, segment.To), _gaugeUpDuration, exp =>
         {
             ShowRemaining(segment.Max - (int)exp);
             Fill(segment.FillRate((int)exp));
@@ -71,7 +72,13 @@ public sealed class LevelGaugeView : Component
         .OnEnd(() =>
         {
             _gaugeAnimation.Stop();
-            if (segment.ReachesMax) LevelUp();
+            if (!segment.ReachesMax) return;
+            if (next is { } band)
+            {
+                ShowRemaining(band.Max - band.From);
+                Fill(0);
+            }
+            LevelUp();
         });
 
     public void ShowGaugeAnimation()

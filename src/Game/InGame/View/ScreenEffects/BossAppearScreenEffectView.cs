@@ -5,7 +5,8 @@ namespace Ostra.InGame.View;
 /// <summary>A boss comes in, with its name. Who has seen it before may go on at once.</summary>
 public sealed class BossAppearScreenEffectView : StandCharacterScreenEffectView
 {
-    const float VoiceDelay = .5f, AppearSoundDelay = 1.1f;
+    // When the shadow speaks, and when it lands.
+    const float VoiceDelay = 2.2f, AppearSoundDelay = 4.05f;
 
     CommonButton _skipButton = null!;
     List<Image> _nameImages = [];

@@ -42,7 +42,18 @@ public abstract class StandCharacterScreenEffectView : ScreenEffectView
         return Assets.Has(path) ? Assets.Load<CutInViewSetting>(path) : null;
     }
 
-    protected virtual void ApplyViewSetting(CutInViewSetting setting) => setting.OnePerson.Apply(_charaImages);
+    protected virtual void ApplyViewSetting(CutInViewSetting setting) => PutInPlace(_charaImages, setting.OnePerson);
+
+    /// <summary>Those whom the template's place suits have none of their own.</summary>
+    protected static void PutInPlace(List<Image> images, PicturePlacement placement)
+    {
+        if (!placement.IsEnabled) return;
+        foreach (var image in images)
+        {
+            image.Box.Anchored = new(placement.Position.X, placement.Position.Y);
+            (image.Place.LocalAngles, image.Place.LocalScale) = (placement.Rotation, placement.Scale);
+        }
+    }
 
     /// <summary>Without a picture the template's own stays.</summary>
     protected static void Put(Sprite? sprite, List<Image> images)

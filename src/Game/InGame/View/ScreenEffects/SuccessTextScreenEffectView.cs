@@ -3,6 +3,17 @@ namespace Ostra.InGame.View;
 /// <summary>The road is done, and one of the party says so.</summary>
 public sealed class SuccessTextScreenEffectView : StandCharacterScreenEffectView
 {
+    const string WhiteScreen = "Prefab/Common/Screen/Screen_White";
+    static readonly PieceTypeSet SpecialPieces = [PieceType.Fire, PieceType.Punch, PieceType.KickHorizontal, PieceType.KickVertical, PieceType.CharaSkill];
+
     protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImage(characterId);
-    protected override void ApplyViewSetting(CutInViewSetting setting) => setting.SuccessPerson.Apply(_charaImages);
+    protected override void ApplyViewSetting(CutInViewSetting setting) => PutInPlace(_charaImages, setting.SuccessPerson);
+
+    /// <summary>The clip calls it. Without a bonus for moves the result comes next, out of the light.</summary>
+    void ShowWhiteScreen()
+    {
+        var board = BoardModel.Instance;
+        if (board.RemainingMoves.Value > 0 || board.Pieces.Any(piece => SpecialPieces.Contains(piece.Type) && !piece.HasStatuses)) return;
+        ResourceLoader.LoadTemplate(WhiteScreen)?.Create(Node.Parent).Get<ClipPlayer>()?.Play("Show");
+    }
 }

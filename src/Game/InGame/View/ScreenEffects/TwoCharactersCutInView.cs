@@ -20,7 +20,7 @@ public sealed class TwoCharactersCutInView : SkillCutInView
         Put(LoadTextSprite(partnerId), _secondTextImages);
         var color = (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(partnerId)?.PieceColor ?? (int)PieceColor.Blue);
         foreach (var image in _secondColorImages) image.Show(color);
-        LoadViewSetting(partnerId)?.TwoPersonLower.Apply(_secondCharaImages);
+        if (LoadViewSetting(partnerId) is { } setting) PutInPlace(_secondCharaImages, setting.TwoPersonLower);
         Setup(characterId, isEnemy: false);
     }
 
@@ -30,5 +30,5 @@ public sealed class TwoCharactersCutInView : SkillCutInView
         return base.Show();
     }
 
-    protected override void ApplyViewSetting(CutInViewSetting setting) => setting.TwoPersonUpper.Apply(_charaImages);
+    protected override void ApplyViewSetting(CutInViewSetting setting) => PutInPlace(_charaImages, setting.TwoPersonUpper);
 }
