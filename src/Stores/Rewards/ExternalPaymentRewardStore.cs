@@ -5,45 +5,61 @@ namespace Ostra.Stores;
 /// <summary>What was bought in the web shop. Coins and tickets reach the account there; everything else comes from here.</summary>
 public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRewardStore>
 {
-    readonly List<GiftItemDto> _items = [], _passes = [];
+    static readonly ItemType[] HiddenKinds = [ItemType.GachaTicket, ItemType.Coin, ItemType.FreeCoin], PassKinds = [ItemType.GoldPass, ItemType.PlatinumPass];
 
-    /// <summary>What came in last, for the popup that says thank you.</summary>
-    public IReadOnlyList<GiftItemDto> ItemRewards => _items;
-    /// <inheritdoc cref="ItemRewards"/>
-    public IReadOnlyList<GiftItemDto> PassRewards => _passes;
+    /// <summary>Payments that were found last and whose goods weren't given yet.</summary>
+    public IReadOnlyList<OapPurchaseDto> PendingRewards { get; private set; } = [];
 
-    /// <inheritdoc cref="OfferWallRewardActions.ReceiveAsync"/>
-    public async Task ReceiveAsync(UserInformationModel account, CancellationToken cancellation)
+    /// <summary>Everything in them.</summary>
+    public IReadOnlyList<GiftItemDto> RewardEntries { get; private set; } = [];
+
+    /// <summary>The passes among it, with the day on which they were paid. They begin at once.</summary>
+    public IReadOnlyList<(GiftItemDto Pass, string PurchaseDate)> PassRewards { get; private set; } = [];
+
+    /// <summary>What goes to the gift box.</summary>
+    public List<GiftItemDto> ItemRewards => [.. RewardEntries.Where(entry => !HiddenKinds.Contains(entry.Item.Type) && !PassKinds.Contains(entry.Item.Type))];
+
+    public void RegisterActions()
     {
-        _items.Clear();
-        _passes.Clear();
-        var offered = account.ExternalPaymentRewards;
-        foreach (var payment in offered)
-            Data.RecordStore.Instance.Together(() =>
+        EventBus.Instance.RegisterAsync<LoadExternalPaymentRewardsAction>(OnLoadAsync);
+        EventBus.Instance.RegisterAsync<ReceiveExternalPaymentRewardsAction>(OnReceiveAsync);
+    }
+
+    Task OnLoadAsync(LoadExternalPaymentRewardsAction action, CancellationToken cancellation)
+    {
+        var (offered, known, begun) = (action.Account.ExternalPaymentRewards, ExternalPaymentRewardAPI.GetAllTransactionIds(), new HashSet<int>());
+        // One pass after the other: the backend keeps a payment until the pass before has ended.
+        PendingRewards = [.. offered.Where(payment => !known.Contains(payment.TransactionId)
+            && Contents(payment).Where(row => PassKinds.Contains((ItemType)row.ItemType)).All(row => !VipPassStore.IsRunning(row.ItemId) && begun.Add(row.ItemId)))];
+        List<GiftItemDto> entries = [];
+        List<(GiftItemDto, string)> passes = [];
+        foreach (var payment in PendingRewards)
+            foreach (var row in Contents(payment))
             {
-                // A pass can't begin while the one before runs: the backend keeps the purchase until then.
-                if (Contents(payment).Any(row => IsPass(row) && VipPassStore.IsRunning(row.ItemId)) || ExternalPaymentRewardAPI.RegisterTransactions([payment.TransactionId]).Count == 0) return;
-                Deliver(payment);
-            });
-        await OutsideReports.TellAsync(ExternalPaymentRewardAPI.GetPendingTransactionIds(), [.. offered.Select(payment => payment.TransactionId)], GameApi.Instance.ReceiveExternalPaymentReward,
-            ExternalPaymentRewardAPI.MarkTracked, ExternalPaymentRewardAPI.MarkFailed, cancellation);
+                var item = new ItemAmount((ItemType)row.ItemType, row.ItemVal, $"{row.ItemId}");
+                var entry = new GiftItemDto(item, new(RewardRoute.AppPayReward, $"{payment.TransactionId}.{row.OapProductId}.{row.OapProductDetailId}"),
+                    OapAPI.GetProductEntity(row.OapProductId)?.Description ?? "");
+                entries.Add(entry);
+                if (PassKinds.Contains(item.Type)) passes.Add((entry, TimeUtility.FormatDate(payment.PurchasedAt)));
+            }
+        (RewardEntries, PassRewards) = (entries, passes);
+        return TellAsync(ExternalPaymentRewardAPI.GetPendingTransactionIds(), [.. offered.Select(payment => payment.TransactionId)], cancellation);
     }
 
-    static bool IsPass(Data.OapProductDetailEntity row) => (ItemType)row.ItemType is ItemType.GoldPass or ItemType.PlatinumPass;
-    static IEnumerable<Data.OapProductDetailEntity> Contents(OapPurchaseDto payment) => payment.Products.SelectMany(product => OapAPI.GetProductDetailEntities(product.OapProductId));
-
-    void Deliver(OapPurchaseDto payment)
+    static IEnumerable<OapProductDetailEntity> Contents(OapPurchaseDto payment) => payment.Products.SelectMany(product =>
     {
-        foreach (var product in payment.Products.Where(product => OapAPI.GetProductDetailEntities(product.OapProductId).Count == 0))
-            ActionLog.Send(ActionLogType.ExternalPaymentNotRegisterMaster, $"{product.OapProductId},{payment.TransactionId}");
-        foreach (var row in Contents(payment))
-        {
-            var item = new ItemAmount((ItemType)row.ItemType, row.ItemVal, $"{row.ItemId}");
-            if (item.Type is ItemType.Coin or ItemType.FreeCoin or ItemType.GachaTicket) continue;
-            var gift = new GiftItemDto(item, new(RewardRoute.AppPayReward, $"{payment.TransactionId}.{row.OapProductId}.{row.OapProductDetailId}"), OapAPI.GetProductEntity(row.OapProductId)?.Description ?? "");
-            (IsPass(row) ? _passes : _items).Add(gift);
-            if (IsPass(row)) VipPassStore.Instance.Activate(row.ItemId, silent: true);
-            else GiftBoxStore.Put([gift]);
-        }
+        var rows = OapAPI.GetProductDetailEntities(product.OapProductId);
+        if (rows.Count == 0) ActionLog.Send(ActionLogType.ExternalPaymentNotRegisterMaster, $"{product.OapProductId},{payment.TransactionId}");
+        return rows;
+    });
+
+    static Task OnReceiveAsync(ReceiveExternalPaymentRewardsAction action, CancellationToken cancellation)
+    {
+        string[] ids = [.. action.Rewards.Select(payment => payment.TransactionId)];
+        ExternalPaymentRewardAPI.RegisterTransactions(ids);
+        return TellAsync(ids, ids, cancellation);
     }
+
+    static Task TellAsync(string[] pending, string[] offered, CancellationToken cancellation) => OutsideReports.TellAsync(pending, offered,
+        GameApi.Instance.ReceiveExternalPaymentReward, ExternalPaymentRewardAPI.MarkTracked, ExternalPaymentRewardAPI.MarkFailed, cancellation);
 }

@@ -25,7 +25,7 @@ public sealed class OutsideRewardTests : OnlineTest
         Line.IsDown = isDown;
         for (var i = 0; i < 2; i++)
         {
-            await ExternalPaymentRewardStore.Instance.ReceiveAsync(account, default);
+            await ExternalPaymentRewardActions.ReceiveAsync(account, default);
             await OfferWallRewardActions.ReceiveAsync(account, default);
         }
         Line.IsDown = false;
@@ -36,7 +36,7 @@ public sealed class OutsideRewardTests : OnlineTest
         Assert.Equal((7, 30, 1), (InventoryStore.GetCount(ItemType.CharacterExpUpM), Wallet.FreeCoin.CurrentValue, GoldPassAPI.Count()));
         Pass(31L * 24 * 3600);
         // The second pass begins when the first has ended.
-        await ExternalPaymentRewardStore.Instance.ReceiveAsync(account, default);
+        await ExternalPaymentRewardActions.ReceiveAsync(account, default);
         Assert.Equal(2, GoldPassAPI.Count());
     });
 }

@@ -1,0 +1,78 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Gifts for trouble that the game has caused, to everybody or to this player alone: which are due, and which were received.</summary>
+public sealed class CompensationStore : LazySingleton<CompensationStore>
+{
+    /// <summary>What the backend says to one that it has noted already.</summary>
+    const int AlreadyReceived = 25041;
+
+    /// <summary>What was found last, ready for the gift box.</summary>
+    public IReadOnlyList<GiftItemDto> Entries { get; private set; } = [];
+    /// <inheritdoc cref="Entries"/>
+    public IReadOnlyList<OapRewardDto> Compensations { get; private set; } = [];
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<LoadCompensationsAction>(OnLoad);
+        bus.Register<MarkCompensationsReceivedAction>(OnMarkReceived);
+        bus.RegisterAsync<LoadPersonalCompensationsAction>(OnLoadPersonalAsync);
+        bus.RegisterAsync<ReceivePersonalCompensationsAction>(OnReceivePersonalAsync);
+    }
+
+    void OnLoad(LoadCompensationsAction action)
+    {
+        var received = CompensationAPI.GetReceivedIds();
+        Show(CompensationMasterAPI.GetAvailableCompensations().FindAll(gift => !received.Contains(gift.RewardId)), RewardRoute.Compensation, RewardKeyFactory.ForCompensation);
+    }
+
+    void OnMarkReceived(MarkCompensationsReceivedAction action) => CompensationAPI.AddReceived(action.Compensations.Select(gift => gift.RewardId));
+
+    async Task OnLoadPersonalAsync(LoadPersonalCompensationsAction action, CancellationToken cancellation)
+    {
+        List<OapRewardDto> offered = [.. action.Account.Compensations.Where(gift => TimeUtility.IsWithinPeriodForVersion(gift.StartDate, gift.EndDate, gift.VersionIos, gift.VersionAndroid))];
+        var (known, pending) = (PersonalCompensationAPI.GetCompensationIds(), PersonalCompensationAPI.GetUntrackedCompensationIds());
+        Show(offered.FindAll(gift => !known.Contains(gift.RewardId)), RewardRoute.PersonalCompensation, RewardKeyFactory.ForPersonalCompensation);
+        // What isn't offered any more has been noted.
+        PersonalCompensationAPI.MarkTracked([.. pending.Except(offered.Select(gift => gift.RewardId))]);
+        await TellAsync([.. pending.Intersect(offered.Select(gift => gift.RewardId))], cancellation);
+    }
+
+    Task OnReceivePersonalAsync(ReceivePersonalCompensationsAction action, CancellationToken cancellation)
+    {
+        int[] ids = [.. action.Compensations.Select(gift => gift.RewardId)];
+        PersonalCompensationAPI.AddCompensationIds(ids);
+        return TellAsync(ids, cancellation);
+    }
+
+    static async Task TellAsync(int[] ids, CancellationToken cancellation)
+    {
+        if (ids.Length == 0) return;
+        try
+        {
+            await GameApi.Instance.ReceiveCompensation(ids, cancellation);
+        }
+        catch (BackendErrorException noted) when (noted.ErrorCode == AlreadyReceived) { }
+        catch (Exception unsent)
+        {
+            Log.Warning($"receipt of compensations is told next time: {unsent.Message}");
+            return;
+        }
+        PersonalCompensationAPI.MarkTracked(ids);
+    }
+
+    void Show(List<OapRewardDto> due, RewardRoute route, Func<int, ItemAmount, RewardKey> key)
+    {
+        Compensations = due;
+        Entries =
+        [
+            .. from gift in due
+                   // These two mark that something was granted elsewhere.
+               where (ItemType)gift.ItemType is not (ItemType.StageClear or ItemType.StageAllClear)
+               let item = new ItemAmount((ItemType)gift.ItemType, gift.ItemAmount, $"{gift.ItemId}")
+               select new GiftItemDto(item, new(route, gift.RewardId), gift.Message, gift.ValidateId, RewardEntryFactory.IsServerCurrency(item.Type) ? key(gift.RewardId, item) : null),
+        ];
+    }
+}

@@ -1,0 +1,27 @@
+using System.Globalization;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Brings to the player what was paid for in the web shop. The backend hears of it afterwards, as often as it takes.</summary>
+public static class ExternalPaymentRewardActions
+{
+    /// <param name="dto">As the backend has just told it.</param>
+    public static async Task ReceiveAsync(UserInformationModel dto, CancellationToken cancellation)
+    {
+        var store = ExternalPaymentRewardStore.Instance;
+        store.RegisterActions();
+        VipPassStore.Instance.RegisterActions();
+        await EventBus.Instance.PublishAsync(new LoadExternalPaymentRewardsAction(dto), cancellation);
+        var due = store.PendingRewards;
+        if (due.Count == 0) return;
+        RecordStore.Instance.Together(() =>
+        {
+            ExternalPaymentRewardAPI.RegisterTransactions(due.Select(payment => payment.TransactionId));
+            GiftBoxStore.Put(store.ItemRewards);
+            foreach (var (pass, date) in store.PassRewards) EventBus.Instance.Publish(new RegisterVipPassPurchaseAction(int.Parse(pass.Item.OptionId, CultureInfo.InvariantCulture), date, Silent: true));
+        });
+        if (store.PassRewards.Count > 0) await EventBus.Instance.PublishAsync(new ReceiveVipPassPurchaseRewardsAction(), cancellation);
+        await EventBus.Instance.PublishAsync(new ReceiveExternalPaymentRewardsAction(due), cancellation);
+    }
+}

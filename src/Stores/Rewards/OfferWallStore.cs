@@ -1,0 +1,45 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Rewards that were earned on the offer wall, each given once.</summary>
+public sealed class OfferWallStore : LazySingleton<OfferWallStore>
+{
+    /// <summary>What was found last and not given yet.</summary>
+    public IReadOnlyList<OapAchievementDto> PendingRewards { get; private set; } = [];
+
+    /// <summary>The same, ready for the gift box.</summary>
+    public IReadOnlyList<GiftItemDto> RewardEntries { get; private set; } = [];
+
+    public void RegisterActions()
+    {
+        EventBus.Instance.RegisterAsync<LoadOfferWallRewardsAction>(OnLoadAsync);
+        EventBus.Instance.RegisterAsync<ReceiveOfferWallRewardsAction>(OnReceiveAsync);
+    }
+
+    Task OnLoadAsync(LoadOfferWallRewardsAction action, CancellationToken cancellation)
+    {
+        List<OapAchievementDto> offered =
+            [.. action.Account.OfferWallRewards.Where(reward => TimeUtility.IsWithinPeriodForVersion(reward.StartDate, reward.EndDate, reward.VersionIos, reward.VersionAndroid))];
+        var known = OfferWallRewardAPI.GetAchievedIds();
+        PendingRewards = offered.FindAll(reward => !known.Contains(reward.AchievedId));
+        RewardEntries =
+        [
+            .. from reward in PendingRewards
+               let item = new ItemAmount((ItemType)reward.ItemType, reward.ItemAmount, $"{reward.ItemId}")
+               select new GiftItemDto(item, new(RewardRoute.OfferWallReward, reward.AchievedId), reward.Message, reward.ValidateId,
+                   RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForOfferWallReward(reward.AchievedId, item) : null),
+        ];
+        return TellAsync(OfferWallRewardAPI.GetPendingAchievedIds(), [.. offered.Select(reward => reward.AchievedId)], cancellation);
+    }
+
+    static Task OnReceiveAsync(ReceiveOfferWallRewardsAction action, CancellationToken cancellation)
+    {
+        string[] ids = [.. action.Rewards.Select(reward => reward.AchievedId)];
+        OfferWallRewardAPI.AddAchievedIds(ids);
+        return TellAsync(ids, ids, cancellation);
+    }
+
+    static Task TellAsync(string[] pending, string[] offered, CancellationToken cancellation) => OutsideReports.TellAsync(
+        pending, offered, GameApi.Instance.ReceiveOfferWallReward, OfferWallRewardAPI.MarkTracked, OfferWallRewardAPI.MarkFailed, cancellation);
+}
