@@ -98,7 +98,7 @@ public static class StageMissions
         MapMasterAPI.GetStage(stageId) is { } node ? (node.AreaId, node.MapId, node.CountryId) : (0, 0, (int)MapMasterAPI.CountryOfId(stageId));
 
     static int TrainingTypeOf(int stageId) =>
-        Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageType type) ? (int)type : 0;
+        Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageKind type) ? (int)type : 0;
 
     static void Add(string key, int a = 0, int b = 0, int c = 0, int d = 0, int amount = 1) => PlayerMissionAPI.AddProgressByKey(key, a, b, c, d, amount);
 }

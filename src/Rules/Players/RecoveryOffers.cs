@@ -26,9 +26,9 @@ public sealed record StageSkipOffer(int CoinCost, int CoinValidationId, int Coun
 
 /// <param name="Count">Kept for the caller.</param>
 public sealed record StaminaRecoveryOffer(bool CanWatchAd, bool HasEnoughCoins, int CoinCost, int CoinValidationId, int StaminaByCoins, int StaminaByAd, int AdsWatchedToday,
-    int Count, SpendRoute Purpose, StaminaRecoveryOrigin Origin, TrainingStageType TrainingStageKind)
+    int Count, SpendRoute Purpose, StaminaRecoveryOrigin Origin, TrainingStageKind TrainingStageKind)
 {
-    public static StaminaRecoveryOffer Create(int coins, int adsWatchedToday, int count, StaminaRecoveryOrigin origin, TrainingStageType trainingStage = TrainingStageType.None)
+    public static StaminaRecoveryOffer Create(int coins, int adsWatchedToday, int count, StaminaRecoveryOrigin origin, TrainingStageKind trainingStage = TrainingStageKind.None)
     {
         var cost = CommonConstants.GetInt("recovery_stamina_coin_cost");
         return new(adsWatchedToday < CommonConstants.GetInt("ad_reward_recovery_stamina_daily_count"), coins >= cost, cost,

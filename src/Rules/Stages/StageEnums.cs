@@ -1,12 +1,12 @@
 namespace Ostra;
 
-public enum TrainingStageType
+public enum TrainingStageKind
 {
     None = 0, OstraCoin = 1, CharacterExpUp = 2, SupportCardExpUp = 3, CharacterSkillExpUp = 4, SkillDeckParts = 5, PartsExpUp = 6, CharacterAwakeningStar = 7,
 }
 
 /// <summary>Where the skill training is split by colour. Master data names the members.</summary>
-public enum TrainingStageDirectoryType
+public enum SkillColor
 {
     None = 0, CharacterSkillExpUpRed = 1, CharacterSkillExpUpYellow = 2, CharacterSkillExpUpBlue = 3, CharacterSkillExpUpGreen = 4, CharacterSkillExpUpPurple = 5,
 }

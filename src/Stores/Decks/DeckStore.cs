@@ -74,13 +74,13 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>
             var value = limit.Value;
             candidates = (StageLimitType)limit.LimitType switch
             {
-                StageLimitType.Rarity => candidates.Where(character => character.Rarity == value),
-                StageLimitType.RarityRange => candidates.Where(character => character.Rarity <= value),
-                StageLimitType.PieceColor => candidates.Where(character => character.PieceColor == value),
-                StageLimitType.CharacterId => candidates.Where(character => CharacterMasterAPI.GetCharacterEntity(character.UniqId) is { } person && (person.CharacterId == value || person.CharacterId1 == value)),
+                StageLimitType.LimitRarity => candidates.Where(character => character.Rarity == value),
+                StageLimitType.LimitRarityRange => candidates.Where(character => character.Rarity <= value),
+                StageLimitType.LimitPieceColor => candidates.Where(character => character.PieceColor == value),
+                StageLimitType.LimitCharacterId => candidates.Where(character => CharacterMasterAPI.GetCharacterEntity(character.UniqId) is { } person && (person.CharacterId == value || person.CharacterId1 == value)),
                 _ => candidates,
             };
-            if ((StageLimitType)limit.LimitType is StageLimitType.Count or StageLimitType.CountRange && value > 0) places = Math.Min(places, value);
+            if ((StageLimitType)limit.LimitType is StageLimitType.LimitCount or StageLimitType.LimitCountRange && value > 0) places = Math.Min(places, value);
         }
         var chosen = candidates.ByPower().Take(places).ToList();
         if (chosen.Count == 0)

@@ -87,7 +87,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>
             case StageType.Normal: StageAPI.ClearStage(id, rank, score); break;
             case StageType.Training:
                 TrainingStageDetailAPI.Clear(id, rank, score);
-                if (Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(id)?.TrainingStageType, out TrainingStageType type)) TrainingStageStore.Instance.AddChallenges(type, action.SkipCount);
+                if (Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(id)?.TrainingStageType, out TrainingStageKind type)) TrainingStageStore.Instance.AddChallenges(type, action.SkipCount);
                 break;
             case StageType.Special: SpecialStageDetailAPI.RecordClear(id, rank, score); break;
             case StageType.Marathon: MarathonStageAPI.RecordClear(action.EventId, id, action.EventStageLevel, rank, score); break;

@@ -14,7 +14,7 @@ public sealed record ChallengeRecoveryDTO(int CoinCost, int CoinValidationId, in
 /// <param name="HasBonus">It gives more at present.</param>
 /// <param name="StageLimitId">What a team must be like; 0 for any.</param>
 public sealed record TrainingStageDetailDTO(
-    TrainingStageType StageType, TrainingStageDirectoryType SkillColor, int StageId, StageState LockState, InGame.ScoreRank Rank, int Level, int RecommendPower, int HighScore,
+    TrainingStageKind StageType, SkillColor SkillColor, int StageId, StageState LockState, InGame.ScoreRank Rank, int Level, int RecommendPower, int HighScore,
     bool HasBonus, string BonusText, bool IsNew, int StageLimitId, IReadOnlyList<LimitDetailEntity> Conditions)
 {
     public string TypeTitle => TypeTitleText(StageType);
@@ -22,25 +22,25 @@ public sealed record TrainingStageDetailDTO(
     public string PreviousLevelText => LevelTextOf(Level - 1);
     public string LevelText => LevelTextOf(Level);
 
-    public static string TypeTitleText(TrainingStageType type) => type switch
+    public static string TypeTitleText(TrainingStageKind type) => type switch
     {
-        TrainingStageType.OstraCoin => Text("ostra-coin-title"),
-        TrainingStageType.CharacterExpUp => Text("character-exp-up-title"),
-        TrainingStageType.SupportCardExpUp => Text("support-card-exp-up-title"),
-        TrainingStageType.CharacterSkillExpUp => Text("character-skill-exp-up-title"),
-        TrainingStageType.SkillDeckParts => Text("skill-deck-part-title"),
-        TrainingStageType.PartsExpUp => Text("parts-exp-up-title"),
-        TrainingStageType.CharacterAwakeningStar => Text("character-awakening-star-title"),
+        TrainingStageKind.OstraCoin => Text("ostra-coin-title"),
+        TrainingStageKind.CharacterExpUp => Text("character-exp-up-title"),
+        TrainingStageKind.SupportCardExpUp => Text("support-card-exp-up-title"),
+        TrainingStageKind.CharacterSkillExpUp => Text("character-skill-exp-up-title"),
+        TrainingStageKind.SkillDeckParts => Text("skill-deck-part-title"),
+        TrainingStageKind.PartsExpUp => Text("parts-exp-up-title"),
+        TrainingStageKind.CharacterAwakeningStar => Text("character-awakening-star-title"),
         _ => "",
     };
 
-    public static string SkillColorText(TrainingStageDirectoryType color) => color switch
+    public static string SkillColorText(SkillColor color) => color switch
     {
-        TrainingStageDirectoryType.CharacterSkillExpUpRed => Text("character-skill-exp-up-red-directory"),
-        TrainingStageDirectoryType.CharacterSkillExpUpYellow => Text("character-skill-exp-up-yellow-directory"),
-        TrainingStageDirectoryType.CharacterSkillExpUpBlue => Text("character-skill-exp-up-blue-directory"),
-        TrainingStageDirectoryType.CharacterSkillExpUpGreen => Text("character-skill-exp-up-green-directory"),
-        TrainingStageDirectoryType.CharacterSkillExpUpPurple => Text("character-skill-exp-up-purple-directory"),
+        SkillColor.CharacterSkillExpUpRed => Text("character-skill-exp-up-red-directory"),
+        SkillColor.CharacterSkillExpUpYellow => Text("character-skill-exp-up-yellow-directory"),
+        SkillColor.CharacterSkillExpUpBlue => Text("character-skill-exp-up-blue-directory"),
+        SkillColor.CharacterSkillExpUpGreen => Text("character-skill-exp-up-green-directory"),
+        SkillColor.CharacterSkillExpUpPurple => Text("character-skill-exp-up-purple-directory"),
         _ => "",
     };
 
@@ -51,7 +51,7 @@ public sealed record TrainingStageDetailDTO(
 /// <summary>One kind of training: its stages, and how often they can still be tried today.</summary>
 /// <param name="IsAvailable">For the training of motorcycle parts: the feature is open.</param>
 public sealed record TrainingCategoryDTO(
-    TrainingStageType StageType, string TypeTitle, int MaxCount, bool HasBonus, string BonusText, IReadOnlyList<TrainingStageDetailDTO> Stages, TrainingBoostKind BoostKind, bool IsAvailable)
+    TrainingStageKind StageType, string TypeTitle, int MaxCount, bool HasBonus, string BonusText, IReadOnlyList<TrainingStageDetailDTO> Stages, TrainingBoostKind BoostKind, bool IsAvailable)
 {
     readonly ReactiveProperty<int> _remainingChallenges = new();
 

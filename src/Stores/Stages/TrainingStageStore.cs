@@ -10,12 +10,12 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>
 
     readonly ReactiveProperty<TrainingBoostDTO> _dropState = new(new(TrainingBoostKind.None, 1));
     readonly ReactiveProperty<bool> _isInteractive = new(true);
-    readonly ReactiveProperty<IReadOnlyDictionary<TrainingStageType, TrainingCategoryDTO>> _categories = new(new Dictionary<TrainingStageType, TrainingCategoryDTO>());
-    TrainingStageDirectoryType _selectedDirectory;
+    readonly ReactiveProperty<IReadOnlyDictionary<TrainingStageKind, TrainingCategoryDTO>> _categories = new(new Dictionary<TrainingStageKind, TrainingCategoryDTO>());
+    SkillColor _selectedDirectory;
 
-    public ReadOnlyReactiveProperty<IReadOnlyDictionary<TrainingStageType, TrainingCategoryDTO>> Categories => _categories;
-    public TrainingStageType SelectedType { get; private set; }
-    public TrainingStageDirectoryType SelectedDirectory => _selectedDirectory;
+    public ReadOnlyReactiveProperty<IReadOnlyDictionary<TrainingStageKind, TrainingCategoryDTO>> Categories => _categories;
+    public TrainingStageKind SelectedType { get; private set; }
+    public SkillColor SelectedDirectory => _selectedDirectory;
     public TrainingStageDetailDTO? SelectedStage { get; private set; }
 
     /// <summary>Daily challenges that the platinum pass adds.</summary>
@@ -34,14 +34,14 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>
     public Signal<TrainingStageDetailDTO?> RecoveryDone { get; } = new();
     public Signal<TrainingStageDetail> StageDetail { get; } = new();
     public Signal<StageEnemyDto> SkillDetail { get; } = new();
-    public Signal<(TrainingStageType Type, TrainingStageDirectoryType Directory)> SelectionRestored { get; } = new();
+    public Signal<(TrainingStageKind Type, SkillColor Directory)> SelectionRestored { get; } = new();
     public Signal<string> LimitCaution { get; } = new();
     public Signal<StageDetailHeaderDto> StartRequested { get; } = new();
     public Signal<bool> BoostPackOnSale { get; } = new();
 
     public void Initialize(bool keepsSelection = false)
     {
-        if (!keepsSelection) SelectedType = TrainingStageType.None;
+        if (!keepsSelection) SelectedType = TrainingStageKind.None;
         Apply(new(new VipPassBenefits()));
         Rebuild();
     }
@@ -97,10 +97,10 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>
     public void Rebuild()
     {
         ResetChallengesIfDue();
-        var categories = new Dictionary<TrainingStageType, TrainingCategoryDTO>();
+        var categories = new Dictionary<TrainingStageKind, TrainingCategoryDTO>();
         var hasParts = SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeckFeature);
         foreach (var row in TrainingStageMasterAPI.GetOpenTrainingStageTypes())
-            if (!Enum.TryParse(row.TrainingStageType, out TrainingStageType type) || !categories.TryAdd(type, BuildCategory(type, row, hasParts)))
+            if (!Enum.TryParse(row.TrainingStageType, out TrainingStageKind type) || !categories.TryAdd(type, BuildCategory(type, row, hasParts)))
                 Log.Error($"unknown or second kind of training: {row.TrainingStageType}");
         _categories.Value = categories;
         BoostPackId = ShopPackMasterAPI.GetCurrencyPackId();
@@ -119,23 +119,23 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>
             });
     }
 
-    TrainingCategoryDTO BuildCategory(TrainingStageType type, TrainingStageBaseEntity row, bool hasParts)
+    TrainingCategoryDTO BuildCategory(TrainingStageKind type, TrainingStageBaseEntity row, bool hasParts)
     {
         var rows = TrainingStageMasterAPI.GetTrainingStagesOfType(type);
         // The first of each ladder is open from the beginning.
         foreach (var ladder in rows.GroupBy(stage => stage.TrainingStageDirectoryType)) TrainingStageDetailAPI.Unlock(ladder.MinBy(stage => stage.Level)!.TrainingStageDetailId);
         List<TrainingStageDetailDTO> stages = [.. rows.Select(stage => BuildStage(type, stage))];
-        var isForParts = type is TrainingStageType.SkillDeckParts or TrainingStageType.PartsExpUp;
+        var isForParts = type is TrainingStageKind.SkillDeckParts or TrainingStageKind.PartsExpUp;
         var category = new TrainingCategoryDTO(type, stages is [] ? "" : TrainingStageDetailDTO.TypeTitleText(type), ExtraChallenges + row.PlayLimitCount,
             stages.Exists(stage => stage.HasBonus), stages is [.., var last] ? last.BonusText : "", stages, _dropState.Value.Kind, isForParts && hasParts);
         category.UpdateRemaining(TrainingStageAPI.GetOrCreate(type).ChallengeCount);
         return category;
     }
 
-    TrainingStageDetailDTO BuildStage(TrainingStageType type, TrainingStageDetailEntity row)
+    TrainingStageDetailDTO BuildStage(TrainingStageKind type, TrainingStageDetailEntity row)
     {
         var played = TrainingStageDetailAPI.Get(row.TrainingStageDetailId);
-        var directory = Enum.TryParse(row.TrainingStageDirectoryType, out TrainingStageDirectoryType color) ? color : TrainingStageDirectoryType.None;
+        var directory = Enum.TryParse(row.TrainingStageDirectoryType, out SkillColor color) ? color : SkillColor.None;
         var bonus = _dropState.Value.Kind switch
         {
             TrainingBoostKind.None => StageRewardMasterAPI.GetTrainingStageRewardBonus(type, directory)?.BalloonText ?? "",
@@ -155,11 +155,11 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>
     }
 
     void OnRecheck(RecheckTrainingChallengeAction action) => CheckChallenge(null);
-    void OnClearSelection(ClearTrainingSelectionAction action) => SelectedType = TrainingStageType.None;
+    void OnClearSelection(ClearTrainingSelectionAction action) => SelectedType = TrainingStageKind.None;
 
     void CheckChallenge(TrainingStageDetailDTO? stage)
     {
-        if (SelectedType == TrainingStageType.None || TrainingStageMasterAPI.GetTrainingStageType(SelectedType) is not { } type) return;
+        if (SelectedType == TrainingStageKind.None || TrainingStageMasterAPI.GetTrainingStageType(SelectedType) is not { } type) return;
         var used = TrainingStageAPI.GetOrCreate(SelectedType);
         if (used.ChallengeCount < type.PlayLimitCount + ExtraChallenges) ChallengeReady.Publish(stage);
         else
@@ -171,7 +171,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>
     void OnRecover(RecoverTrainingChallengeAction action)
     {
         var type = action.Stage?.StageType ?? SelectedType;
-        if (type == TrainingStageType.None) return;
+        if (type == TrainingStageKind.None) return;
         if (action.Kind == ChallengeRecoveryMethod.Coin) TrainingStageAPI.ConvertChallengeToCoin(type);
         else TrainingStageAPI.ConvertChallengeToMovie(type);
         UpdateRemaining(type);
@@ -186,16 +186,16 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>
 
     void OnAddChallenges(AddTrainingChallengeCountAction action) => AddChallenges(SelectedType, action.Count);
 
-    TrainingStageType TypeOf(int stageId) => Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageType type) ? type : SelectedType;
+    TrainingStageKind TypeOf(int stageId) => Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageKind type) ? type : SelectedType;
 
-    public void AddChallenges(TrainingStageType type, int count)
+    public void AddChallenges(TrainingStageKind type, int count)
     {
-        if (type == TrainingStageType.None) return;
+        if (type == TrainingStageKind.None) return;
         RecordStore.Instance.Change(TrainingStageAPI.GetOrCreate(type), row => row.ChallengeCount += count);
         UpdateRemaining(type);
     }
 
-    void UpdateRemaining(TrainingStageType type)
+    void UpdateRemaining(TrainingStageKind type)
     {
         if (_categories.Value.TryGetValue(type, out var category)) category.UpdateRemaining(TrainingStageAPI.GetOrCreate(type).ChallengeCount);
     }

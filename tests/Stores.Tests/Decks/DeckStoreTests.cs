@@ -79,13 +79,13 @@ public sealed class DeckStoreTests : StoresTest
         Assert.Equal(6, powers.Count);
 
         var color = CharacterMasterAPI.GetCharacterBattleEntity(_couriers[0])!.PieceColor;
-        Bus.Publish(new RecommendDeckAction(1, [new() { LimitType = (int)StageLimitType.PieceColor, Value = color }, new() { LimitType = (int)StageLimitType.Count, Value = 1 }]));
+        Bus.Publish(new RecommendDeckAction(1, [new() { LimitType = (int)StageLimitType.LimitPieceColor, Value = color }, new() { LimitType = (int)StageLimitType.LimitCount, Value = 1 }]));
         Bus.Publish(new ApplyDeckEditAction());
         Assert.Equal(color, CharacterMasterAPI.GetCharacterBattleEntity(Member(1))!.PieceColor);
         Assert.Equal(0, Member(2));
 
         var none = Hear(Store.NoRecommendation);
-        Bus.Publish(new RecommendDeckAction(1, [new() { LimitType = (int)StageLimitType.Rarity, Value = 99 }]));
+        Bus.Publish(new RecommendDeckAction(1, [new() { LimitType = (int)StageLimitType.LimitRarity, Value = 99 }]));
         Assert.Single(none);
     }
 

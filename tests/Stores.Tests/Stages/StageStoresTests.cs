@@ -43,7 +43,7 @@ public sealed class StageStoresTests : StoresTest
         var store = TrainingStageStore.Instance;
         store.RegisterActions();
         store.Initialize();
-        var category = store.Categories.CurrentValue[TrainingStageType.OstraCoin];
+        var category = store.Categories.CurrentValue[TrainingStageKind.OstraCoin];
         var stage = category.Stages[0];
         Assert.Equal(StageState.UnLock, stage.LockState);
         var (ready, recovery) = (Hear(store.ChallengeReady), Hear(store.RecoveryRequested));
@@ -59,7 +59,7 @@ public sealed class StageStoresTests : StoresTest
         Assert.Equal(1, category.RemainingChallenges.CurrentValue);
         Pass(24 * 3600);
         store.Initialize();
-        Assert.Equal(category.MaxCount, store.Categories.CurrentValue[TrainingStageType.OstraCoin].RemainingChallenges.CurrentValue);
+        Assert.Equal(category.MaxCount, store.Categories.CurrentValue[TrainingStageKind.OstraCoin].RemainingChallenges.CurrentValue);
 
         var details = Hear(store.StageDetail);
         Bus.Publish(new ShowTrainingStageDetailAction(stage));

@@ -16,17 +16,14 @@ static class MapArrival
                 StatusAPI.SetIsNoNeedUploadUserData(true);
             });
         await Try(() => FriendActions.FetchFriendListAsync(token));
-        await Try(() =>
-        {
-            CompensationActions.ReceiveCompensations();
-            return Task.CompletedTask;
-        });
+        await Try(() => UnfinishedDraws.FinishAsync());
+        await Try(() => CompensationActions.ReceiveCompensationsAsync(token));
         UserInformationModel? account = null;
         await Try(async () => account = await GameApi.Instance.FetchUserInformation(token));
         if (account is null) return;
         await Try(() => CompensationActions.ReceivePersonalCompensationsAsync(account, token));
         await Try(() => OfferWallRewardActions.ReceiveAsync(account, token));
-        await Try(() => ExternalPaymentRewardStore.Instance.ReceiveAsync(account, token));
+        await Try(() => ExternalPaymentRewardActions.ReceiveAsync(account, token));
     }
 
     static async Task Try(Func<Task> step)

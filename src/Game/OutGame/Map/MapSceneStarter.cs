@@ -109,6 +109,8 @@ public sealed class MapSceneStarter : OstraSceneStarter<MapSceneContext>
         BankStore.Instance.RegisterActions();
         StageSkipStore.Instance.Initialize();
         StageSkipStore.Instance.RegisterActions();
+        TrainingBoostStore.Instance.Initialize();
+        TrainingBoostStore.Instance.RegisterActions();
         UserLevelPassStore.Instance.RegisterActions();
         StageClearPassStore.Instance.RegisterPremiumHandler();
         bus.Publish(new LoadUserLevelPassHeaderAction());

@@ -4,7 +4,7 @@ using Ostra.InGame;
 namespace Ostra;
 
 /// <summary>What a team must be like to enter a stage.</summary>
-public enum StageLimitType { None = 0, Rarity = 1, RarityRange = 2, PieceColor = 3, Count = 4, CountRange = 5, CharacterId = 6, UniqId = 7 }
+public enum StageLimitType { None = 0, LimitRarity = 1, LimitRarityRange = 2, LimitPieceColor = 3, LimitCount = 4, LimitCountRange = 5, LimitCharacterId = 6, LimitUniqId = 7 }
 
 /// <summary>Some stages let only certain teams in. A pattern is a list of conditions that must all be met.</summary>
 public static class StageLimitPatternAPI
@@ -35,13 +35,13 @@ public static class StageLimitPatternAPI
 
     static bool IsMet(ILimitDetailEntity limit) => (StageLimitType)limit.LimitType switch
     {
-        StageLimitType.Rarity => DeckAPI.HasRarity(limit.Value, limit.MinCount),
-        StageLimitType.RarityRange => DeckAPI.HasRarityAtMost(limit.Value, limit.MinCount),
-        StageLimitType.PieceColor => DeckAPI.HasPieceColor((PieceColor)limit.Value, limit.MinCount),
-        StageLimitType.Count => DeckAPI.IsMemberCount(limit.MinCount),
-        StageLimitType.CountRange => DeckAPI.IsMemberCountAtMost(limit.MinCount),
-        StageLimitType.CharacterId => DeckAPI.HasCharacter(limit.Value, limit.MinCount),
-        StageLimitType.UniqId => DeckAPI.HasCard(limit.Value, limit.MinCount),
+        StageLimitType.LimitRarity => DeckAPI.HasRarity(limit.Value, limit.MinCount),
+        StageLimitType.LimitRarityRange => DeckAPI.HasRarityAtMost(limit.Value, limit.MinCount),
+        StageLimitType.LimitPieceColor => DeckAPI.HasPieceColor((PieceColor)limit.Value, limit.MinCount),
+        StageLimitType.LimitCount => DeckAPI.IsMemberCount(limit.MinCount),
+        StageLimitType.LimitCountRange => DeckAPI.IsMemberCountAtMost(limit.MinCount),
+        StageLimitType.LimitCharacterId => DeckAPI.HasCharacter(limit.Value, limit.MinCount),
+        StageLimitType.LimitUniqId => DeckAPI.HasCard(limit.Value, limit.MinCount),
         _ => true,
     };
 
@@ -56,13 +56,13 @@ public static class StageLimitPatternAPI
     {
         var (key, value) = (StageLimitType)limit.LimitType switch
         {
-            StageLimitType.Rarity => ("rarity", Text(limit.Value)),
-            StageLimitType.RarityRange => ("rarity_range", Text(limit.Value)),
-            StageLimitType.PieceColor => ("piece_color", ColorNames.GetValueOrDefault((PieceColor)limit.Value, "")),
-            StageLimitType.Count => ("count", ""),
-            StageLimitType.CountRange => ("count_range", ""),
-            StageLimitType.CharacterId => ("character_id", CharacterMasterAPI.GetCharacterCategory(limit.Value)),
-            StageLimitType.UniqId => ("uniq_id", CharacterMasterAPI.GetCharacterEntity(limit.Value)?.SkinName ?? $"UniqId:{limit.Value}"),
+            StageLimitType.LimitRarity => ("rarity", Text(limit.Value)),
+            StageLimitType.LimitRarityRange => ("rarity_range", Text(limit.Value)),
+            StageLimitType.LimitPieceColor => ("piece_color", ColorNames.GetValueOrDefault((PieceColor)limit.Value, "")),
+            StageLimitType.LimitCount => ("count", ""),
+            StageLimitType.LimitCountRange => ("count_range", ""),
+            StageLimitType.LimitCharacterId => ("character_id", CharacterMasterAPI.GetCharacterCategory(limit.Value)),
+            StageLimitType.LimitUniqId => ("uniq_id", CharacterMasterAPI.GetCharacterEntity(limit.Value)?.SkinName ?? $"UniqId:{limit.Value}"),
             _ => ("", ""),
         };
         if (key == "") return "";

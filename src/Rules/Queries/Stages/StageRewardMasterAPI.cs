@@ -106,7 +106,7 @@ public static class StageRewardMasterAPI
 
     public static int[] ParseIds(string? text) => IdLists.Parse(text);
 
-    public static TrainingStageRewardBonusEntity? GetTrainingStageRewardBonus(TrainingStageType type, TrainingStageDirectoryType directory)
+    public static TrainingStageRewardBonusEntity? GetTrainingStageRewardBonus(TrainingStageKind type, SkillColor directory)
     {
         var (typeName, directoryName) = (type.ToString(), directory.ToString());
         var bonus = Rows.TrainingStage.TrainingStageRewardBonusList?.Find(row =>

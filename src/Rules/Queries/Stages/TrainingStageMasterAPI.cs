@@ -16,7 +16,7 @@ public static class TrainingStageMasterAPI
     /// <summary>The word on the training screen; empty when there is none now.</summary>
     public static string GetNoticeWord() => GetNoticeWords().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))?.NotiWord ?? "";
 
-    public static TrainingStageBaseEntity? GetTrainingStageType(TrainingStageType type)
+    public static TrainingStageBaseEntity? GetTrainingStageType(TrainingStageKind type)
     {
         var name = type.ToString();
         return Found(GetTrainingStageTypes().FirstOrDefault(row => row.TrainingStageType == name && row.IsOpen()), $"trainingStageEntity is null. stageType : {name}");
@@ -28,7 +28,7 @@ public static class TrainingStageMasterAPI
     /// <summary>Also when it is closed: what was begun can still be finished and looked up.</summary>
     public static TrainingStageDetailEntity? GetAnyTrainingStage(int detailId) => Stages.Find(Rows.TrainingStageDetailList, detailId);
 
-    public static TrainingStageDetailEntity? FindTrainingStage(TrainingStageType type, TrainingStageDirectoryType directory, int level)
+    public static TrainingStageDetailEntity? FindTrainingStage(TrainingStageKind type, SkillColor directory, int level)
     {
         var (typeName, directoryName) = (type.ToString(), directory.ToString());
         return Found(
@@ -37,7 +37,7 @@ public static class TrainingStageMasterAPI
     }
 
     /// <summary>Those too whose type only begins with the name: one kind is split by colour.</summary>
-    public static List<TrainingStageDetailEntity> GetTrainingStagesOfType(TrainingStageType type)
+    public static List<TrainingStageDetailEntity> GetTrainingStagesOfType(TrainingStageKind type)
     {
         var name = type.ToString();
         return [.. GetTrainingStages().Where(row => row.TrainingStageType.Contains(name, StringComparison.Ordinal) && row.IsOpen())];

@@ -5,20 +5,20 @@ public static class TrainingStageAPI
 {
     public static IReadOnlyList<PlayerTrainingStageRecord> GetAll() => Player.PlayerTrainingStageList;
 
-    public static PlayerTrainingStageRecord GetOrCreate(TrainingStageType type) => Player.PlayerTrainingStageList.Find(row => row.TrainingStageType == $"{type}") ?? Create(type);
-    public static PlayerTrainingStageRecord Create(TrainingStageType type) => Store.Add(new PlayerTrainingStageRecord { TrainingStageType = $"{type}" });
+    public static PlayerTrainingStageRecord GetOrCreate(TrainingStageKind type) => Player.PlayerTrainingStageList.Find(row => row.TrainingStageType == $"{type}") ?? Create(type);
+    public static PlayerTrainingStageRecord Create(TrainingStageKind type) => Store.Add(new PlayerTrainingStageRecord { TrainingStageType = $"{type}" });
 
-    public static void UseChallenge(TrainingStageType type) => Store.Change(GetOrCreate(type), row => row.ChallengeCount++);
+    public static void UseChallenge(TrainingStageKind type) => Store.Change(GetOrCreate(type), row => row.ChallengeCount++);
 
     // A challenge that was paid for is one less of those that are free.
 
-    public static void ConvertChallengeToMovie(TrainingStageType type) => Store.Change(GetOrCreate(type), row =>
+    public static void ConvertChallengeToMovie(TrainingStageKind type) => Store.Change(GetOrCreate(type), row =>
     {
         row.ChallengeCount = Math.Max(0, row.ChallengeCount - 1);
         row.MovieChallengeCount++;
     });
 
-    public static void ConvertChallengeToCoin(TrainingStageType type) => Store.Change(GetOrCreate(type), row =>
+    public static void ConvertChallengeToCoin(TrainingStageKind type) => Store.Change(GetOrCreate(type), row =>
     {
         row.ChallengeCount = Math.Max(0, row.ChallengeCount - 1);
         row.CoinChallengeCount++;

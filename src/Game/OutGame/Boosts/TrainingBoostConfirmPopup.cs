@@ -1,0 +1,38 @@
+using System.Globalization;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Boosts;
+
+/// <summary>A boost ends with the day, so the player is asked before one is bought or used, and warned when the day is nearly over.</summary>
+public sealed class TrainingBoostConfirmPopup : BasePopup
+{
+    const int NearEndMinutes = 60, TapGuard = 1000;
+
+    CommonTextButton _yesButton = null!;
+    CommonButton _closeButton = null!;
+    Text _titleText = null!, _descText = null!, _remainingTimeText = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(RequestTrainingBoostConfirmAction action)
+    {
+        var minutes = TimeUtility.SecondsUntilNextDayChange(TimeUtility.NowSeconds) / 60;
+        var (pack, place) = (action.ShopPack, action.ShopPack is null ? "gift_box" : "buy");
+        var isNearEnd = pack is not null && minutes < NearEndMinutes;
+        _titleText.Value = Word($"{place}_effect_confirm_training_boost_title");
+        _descText.Value = (pack is null ? "" : Word("buy_effect_confirm_training_boost")) + Word("effect_confirm_training_boost") + (pack is null || isNearEnd ? "" : Word("buy_confirm_training_boost"));
+        _remainingTimeText.Node.Active = isNearEnd;
+        if (isNearEnd) _remainingTimeText.Value = string.Format(CultureInfo.CurrentCulture, Word("deadline_near_training_boost"), minutes);
+        _yesButton.Setup(Word($"{place}_effect_confirm_training_boost_button"), SoundCatalogue.Se.Billing, TapGuard);
+        _yesButton.OnClickOnce.Subscribe(_ =>
+        {
+            if (pack is not null) EventBus.Instance.Publish(new FocusShopPackAction(pack.ShopPackId));
+            else EventBus.Instance.Publish(new InvokeTrainingBoostAction(action.GiftId));
+        }).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    static string Word(string key) => CommonTexts.GetText(key);
+}

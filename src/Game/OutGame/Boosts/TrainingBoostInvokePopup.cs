@@ -1,0 +1,30 @@
+using Ostra.Stores;
+using Ostra.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Boosts;
+
+/// <summary>The boost works, and the way to the training grounds is short.</summary>
+public sealed class TrainingBoostInvokePopup : BasePopup
+{
+    CommonButton _yesButton = null!, _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(InvokeTrainingBoostAction action)
+    {
+        _yesButton.OnClickOnce.Subscribe(_ =>
+        {
+            if (Doors.IsOpen(SceneNames.OutGameTrainingStage))
+                SceneNavigator.ChangeScene(SceneNames.OutGameTrainingStage, SceneConnectMode.Single, new TrainingStageSceneContext(Scenes.Active.Name, ShowsBoost: true), null, false);
+        }).AddTo(this);
+        // The list from which it came looks different now.
+        _closeButton.OnClickOnce.Subscribe(_ =>
+        {
+            if (action.GiftId >= 0) EventBus.Instance.Publish(new GiftBoxTabAction(GiftBoxTab.Unreceived));
+            else EventBus.Instance.Publish(new SwitchShopCategoryAction(ShopCategory.Pack, ShopCategory.Pack));
+        }).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+}
