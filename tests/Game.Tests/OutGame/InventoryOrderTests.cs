@@ -44,8 +44,8 @@ public sealed class InventoryOrderTests
     {
         LimitDetailEntity[] limits =
         [
-            new() { LimitType = (int)StageLimitType.Rarity, Value = 1 }, new() { LimitType = (int)StageLimitType.RarityRange, Value = 2 },
-            new() { LimitType = (int)StageLimitType.PieceColor, Value = (int)PieceColor.Blue }, new() { LimitType = (int)StageLimitType.Count, Value = 3 },
+            new() { LimitType = (int)StageLimitType.LimitRarity, Value = 1 }, new() { LimitType = (int)StageLimitType.LimitRarityRange, Value = 2 },
+            new() { LimitType = (int)StageLimitType.LimitPieceColor, Value = (int)PieceColor.Blue }, new() { LimitType = (int)StageLimitType.LimitCount, Value = 3 },
         ];
         Assert.Equal([2, 3], Everybody.For(limits).Apply(Crew).Select(item => item.Thumbnail.ItemId));
     }

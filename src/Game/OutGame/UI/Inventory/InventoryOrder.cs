@@ -26,10 +26,10 @@ public static class InventoryOrder
     /// <summary>Only those who may go into a stage with conditions; the player can still look at the others. Of two conditions of a kind the later counts.</summary>
     public static CharacterListConditional For(this CharacterListConditional wanted, IEnumerable<LimitDetailEntity> limits) => limits.Aggregate(wanted, (shown, limit) => (StageLimitType)limit.LimitType switch
     {
-        StageLimitType.Rarity => shown with { Rarities = [(Rarity)limit.Value] },
-        StageLimitType.RarityRange => shown with { Rarities = [.. Enumerable.Range(1, Math.Max(0, limit.Value)).Select(stars => (Rarity)stars)] },
-        StageLimitType.PieceColor => shown with { Attributes = [(PieceColor)limit.Value] },
-        StageLimitType.CharacterId when DataContainers.Instance.Outgame.CharacterList?.Find(row => row.CharacterId == limit.Value) is { } person => shown with { SelectedNameTags = [person.CharacterCategory] },
+        StageLimitType.LimitRarity => shown with { Rarities = [(Rarity)limit.Value] },
+        StageLimitType.LimitRarityRange => shown with { Rarities = [.. Enumerable.Range(1, Math.Max(0, limit.Value)).Select(stars => (Rarity)stars)] },
+        StageLimitType.LimitPieceColor => shown with { Attributes = [(PieceColor)limit.Value] },
+        StageLimitType.LimitCharacterId when DataContainers.Instance.Outgame.CharacterList?.Find(row => row.CharacterId == limit.Value) is { } person => shown with { SelectedNameTags = [person.CharacterCategory] },
         _ => shown,
     });
 
