@@ -1,6 +1,7 @@
 using Ostra.UI;
 using System.Numerics;
 using Ostra.Desktop;
+using Ostra.OutGame.Header;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.UI.Popup;
@@ -42,6 +43,48 @@ public sealed class HomeMapTests : GameTest
         Tap<CommonButton>("_yesButton");
         ReachScene(SceneNames.InGame);
         Assert.Equal(stamina - 1, StaminaStore.Instance.Stamina.CurrentValue);
+    }
+
+    [Fact]
+    public void Without_tea_nobody_rides_until_there_is_some_again()
+    {
+        Enter();
+        EventBus.Instance.Publish(new UseStaminaAction(StaminaStore.Instance.Stamina.CurrentValue, 1001));
+        TapSpot(1001);
+        WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_yesButton");
+        WaitUntil("more tea is offered", () => Find<StaminaRecoveryPopup>() is not null);
+        Loop.RunFor(1);
+        Assert.False(IsAskedFor(SceneNames.InGame));
+        Tap((Component)Find<StaminaRecoveryPopup>()!.CloseButtonInput!);
+        EventBus.Instance.Publish(new AddStaminaAction(1));
+        Loop.RunFor(1.5f);
+        Tap<CommonButton>("_yesButton");
+        ReachScene(SceneNames.InGame);
+        Assert.Equal(0, StaminaStore.Instance.Stamina.CurrentValue);
+    }
+
+    [Fact]
+    public void A_road_with_the_highest_rank_can_be_skipped_as_often_as_clocks_and_tea_last()
+    {
+        Enter();
+        StageAPI.ClearStage(1001, (int)Ostra.InGame.ScoreRank.S, 30_000);
+        StageSkipStore.Instance.AddTickets(10);
+        var stamina = StaminaStore.Instance.Stamina.CurrentValue;
+        Scenes.Load(SceneNames.OutGameMap);
+        Loop.RunFor(.5f);
+        WaitForMap();
+        TapSpot(1001);
+        WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_skipButton");
+        WaitUntil("it is asked how often", () => Find<SkipClockConfirmPopup>() is not null);
+        // Ten clocks are enough for three times.
+        Tap<CommonButton>("_plus10Button");
+        Tap((Component)Find<SkipClockConfirmPopup>()!.YesButtonInput);
+        WaitUntil("the rewards are shown", () => Find<SkipClockResultPopup>() is not null);
+        Assert.Equal((1, stamina - 3), (StageSkipStore.Instance.SkipTicketCount.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue));
     }
 
     [Fact]

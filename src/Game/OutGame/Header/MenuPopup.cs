@@ -23,7 +23,7 @@ public sealed class MenuPopup : BasePopup
     {
         _closeButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
-        Bind(_itemListButton, Doors.TellClosed);
+        Bind(_itemListButton, () => KeepBusy(AppServices.PopupProvider.Provide<OwnedItemListPopup>(PopupPaths.OwnedItemListPopup), popup => popup.Setup()));
         Bind(_profileButton, () => Enter(SceneNames.OutGameUserProfile, () => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, Scenes.Active.Name, "")));
         Bind(_friendButton, () => Enter(SceneNames.OutGameFriend,
             () => SceneNavigator.ChangeScene(SceneNames.OutGameFriend, SceneConnectMode.Single, new FriendMenuSceneContext(Scenes.Active.Name), null, false)));
@@ -65,6 +65,14 @@ public sealed class MenuPopup : BasePopup
     {
         button.Setup(button == _purchaseButton ? "" : SoundCatalogue.Se.Collect, TapGuard);
         button.OnClickDefendChattering.Where(_ => !_isBusy).Subscribe(_ => tapped()).AddTo(this);
+    }
+
+    /// <summary>One entry at a time: the others wait until its popup is closed.</summary>
+    void KeepBusy<T>(T popup, Action<T> setup) where T : BasePopup
+    {
+        _isBusy = true;
+        popup.OnClose.Take(1).Subscribe(_ => _isBusy = false).AddTo(this);
+        setup(popup);
     }
 
     static void Enter(string sceneName, Action open)

@@ -1,12 +1,14 @@
 using Ostra.InGame;
 using Ostra.InGame.Define.Parameter;
+using Ostra.InGame.UI;
 
 namespace Ostra.OutGame.Stage;
 
 /// <summary>One enemy with the pieces it asks for, or, for a boss, its strength and what it can't stand.</summary>
 public sealed class EnemyStatusView : Component
 {
-    Text _charaName = null!, _bossHpText = null!, _skillText = null!, _passiveSkillText = null!;
+    Text _charaName = null!, _bossHpText = null!;
+    SkillTextView _skillDetailView = null!, _passiveSkillDetailView = null!;
     Image _thumbnail = null!;
     Node _typeIcon = null!, _bossHp = null!, _targetPieceArea = null!, _weakVoidPieceArea = null!, _line = null!, _skillArea = null!;
     EnemyStatusPieceView[] _targetPieces = [], _weakPieces = [], _voidPieces = [];
@@ -29,15 +31,9 @@ public sealed class EnemyStatusView : Component
         Fill(_weakPieces, enemy.WeakPieces, (view, piece) => view.SetImage(piece));
         Fill(_voidPieces, enemy.TrapPieces, (view, piece) => view.SetImage(piece));
 
-        Show(_skillText, enemy.SkillA);
-        Show(_passiveSkillText, enemy.SkillB);
-        _skillArea.Active = _skillText.Node.Active || _passiveSkillText.Node.Active;
-    }
-
-    static void Show(Text text, EnemySkill skill)
-    {
-        text.Node.Active = !string.IsNullOrEmpty(skill.Name);
-        text.Value = $"{skill.Name}\n{skill.Description}";
+        _skillDetailView.Setup(enemy.SkillA.Name ?? "", enemy.SkillA.Description ?? "");
+        _passiveSkillDetailView.Setup(enemy.SkillB.Name ?? "", enemy.SkillB.Description ?? "");
+        _skillArea.Active = _skillDetailView.Node.Active || _passiveSkillDetailView.Node.Active;
     }
 
     static void Fill<T>(EnemyStatusPieceView[] views, IReadOnlyList<T> pieces, Action<EnemyStatusPieceView, T> show)

@@ -18,8 +18,9 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
         _model.SetCurrentIndex(DeckId - 1);
         _stageDetailDeckSlideBoxController.Init(_model);
         var decks = DeckStore.Instance;
-        decks.Decks.Merge(decks.EditApplied).Where(slots => slots.Count > 0).Subscribe(slots =>
+        decks.Decks.Merge(decks.EditApplied).Merge(CostumeChanges(decks)).Where(slots => slots.Count > 0).Subscribe(slots =>
         {
+            EventBonusCalculator.Mark(slots.Select(slot => slot.Character));
             _model.Load(slots, conditions, limitStageDetailId);
             RefreshHeader();
         }).AddTo(this);
@@ -30,9 +31,12 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
         }).AddTo(this);
     }
 
+    /// <summary>A courier's page can lie over this one.</summary>
+    static Observable<IReadOnlyList<DeckSlotDto>> CostumeChanges(DeckStore decks) => CharacterDetailStore.Instance.OnAnotherCostumeState.Select(_ => decks.Decks.CurrentValue);
+
     void RefreshHeader()
     {
         _deckName.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("deck_name"), DeckId);
-        _totalPower.Value = $"{_model.Pages.Where(page => page.DeckId == DeckId).SelectMany(page => page.Slots).Sum(slot => slot.Power):N0}";
+        _totalPower.Value = $"{_model.Pages.Where(page => page.DeckId == DeckId).SelectMany(page => page.Slots).Sum(slot => slot.Power) + DeckStore.BikePower():N0}";
     }
 }

@@ -12,6 +12,9 @@ public sealed class StageDetailEnemyAreaView : Component
     CommonButton[] CommonButtons = [];
     Node[] _enemyViewWraps = [];
     RawImage[] _enemyViews = [];
+    Template _enemyEffectObject = null!;
+    float _effectPosY, _hairlineParticlePosY;
+    Vector3 _effectScale = Vector3.One, _hairlineParticleScale = Vector3.One, _smokeParticleScale = Vector3.One;
     readonly Dictionary<int, UIViewer> _figures = [];
     (float Scale, float Height) _normal;
 
@@ -29,6 +32,7 @@ public sealed class StageDetailEnemyAreaView : Component
         ResetCharacter(index);
         if (ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>() is not { } viewer) return;
         _figures[index] = viewer;
+        if (enemy.Type.IsBoss()) AddBossEffect(viewer.ActorAnchor);
         var (scale, height) = enemy.Type.IsBoss() ? (BossScale, BossHeight) : _normal;
         viewer.Place.LocalPosition = new((index + 1) * FigureDistance, height, 0);
         viewer.SetupDefaultCostume(enemy.CharacterUniqId);
@@ -36,6 +40,17 @@ public sealed class StageDetailEnemyAreaView : Component
         _enemyViewWraps[index].Place.LocalScale = new(scale, scale, 1);
         _enemyViewWraps[index].Active = true;
         _enemyViews[index].Texture = viewer.ViewTexture;
+    }
+
+    void AddBossEffect(Place parent)
+    {
+        var effect = _enemyEffectObject.Create<EffectEnemyView>(parent.Node);
+        (effect.Place.LocalPosition, effect.Place.LocalScale) = (new(0, _effectPosY, 0), _effectScale);
+        effect.SetHairlineParticlePosY(_hairlineParticlePosY);
+        effect.SetHairlineParticleScale(_hairlineParticleScale);
+        effect.SetSmokeParticleScale(_smokeParticleScale);
+        effect.Node.SetLayer(UIViewer.DefaultLayer);
+        effect.PlayAnime("Show_03");
     }
 
     public void ResetCharacter()

@@ -1,3 +1,5 @@
+using Ostra.Stores;
+
 namespace Ostra.OutGame.Stage;
 
 partial class StageDetailPopup
@@ -10,7 +12,8 @@ partial class StageDetailPopup
     {
         Fill(_firstRewardThumb, _firstRewardThumbObj, Of(StageRewardKind.First).FirstOrDefault());
         Fill(_sRankRewardThumb, _sRankRewardThumbObj, Of(StageRewardKind.Rank).FirstOrDefault());
-        var common = Of(StageRewardKind.Term).Concat(Of(StageRewardKind.Common)).Take(2).ToArray();
+        var canCollect = CollectingStore.Instance.CanCollectToday;
+        var common = Of(StageRewardKind.Term).Where(reward => canCollect || reward.ItemDto.Type != ItemType.CollectingItem).Concat(Of(StageRewardKind.Common)).Take(2).ToArray();
         Fill(_commonRewardThumb1, _commonRewardThumb1Obj, common.ElementAtOrDefault(0));
         Fill(_commonRewardThumb2, _commonRewardThumb2Obj, common.ElementAtOrDefault(1));
 

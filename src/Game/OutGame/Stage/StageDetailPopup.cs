@@ -42,7 +42,7 @@ public sealed partial class StageDetailPopup : BasePopup
         ShowEnemies(stage.Enemies);
         ShowRewards(rewards);
         _deckSlideBoxAreaView.Setup([], header.StageDetailId);
-        BindButtons(header, rewards);
+        BindButtons(header, rewards, stage.RankScoreS);
         BindStamina(stamina);
         Show();
     }
@@ -64,7 +64,7 @@ public sealed partial class StageDetailPopup : BasePopup
         _stageBackGround.Sprite = ResourceLoader.LoadEnemyBackgroundSprite(header.StageId, StageType.Normal);
         _clearRank.Enabled = header.BestRank != ScoreRank.None;
         if (_clearRank.Enabled) _clearRank.Sprite = ResourceLoader.LoadStageRankSprite($"{header.BestRank}");
-        foreach (var piece in stage.PieceAppearanceWeights.Where(piece => piece.Weight != 0).DistinctBy(piece => piece.PieceData.Color))
+        foreach (var piece in stage.PieceAppearanceWeights.Where(piece => piece.Weight != 0))
             if (ResourceLoader.LoadMapPieceImageTemplate()?.Create(_pieceParent.Node).Get<Image>() is { } icon)
                 icon.Sprite = ResourceLoader.LoadPieceOutlineIcon(piece.PieceData.Color);
     }
@@ -95,7 +95,7 @@ public sealed partial class StageDetailPopup : BasePopup
     static IEnemyParameter Described(IEnemyParameter enemy, IReadOnlyList<IEnemyParameter> enemies) => enemy is BossSubEnemyParameter sub && enemies[0] is BossEnemyParameter boss
         ? boss with { CharacterUniqId = sub.CharacterUniqId, SkillId = sub.SkillId, Type = EnemyKind.BossBig } : enemy;
 
-    void BindButtons(StageDetailHeaderDto header, IReadOnlyList<StageRewardDto> rewards)
+    void BindButtons(StageDetailHeaderDto header, IReadOnlyList<StageRewardDto> rewards, long rankSScore)
     {
         _rewardListButton.Setup("", TapGuard);
         _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<RewardListPopup>(PopupPaths.RewardListPopup).Setup(rewards)).AddTo(this);
@@ -109,9 +109,13 @@ public sealed partial class StageDetailPopup : BasePopup
         _closeButton.Setup("", SoundCatalogue.Se.Close, TapGuard);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _skipButton.Setup("", TapGuard);
-        _skipButton.OnClickDefendChattering.Subscribe(_ => Doors.TellClosed()).AddTo(this);
+        _skipButton.OnClickDefendChattering.Subscribe(_ => AskForSkip(header.StageId, rankSScore)).AddTo(this);
         StageSkipStore.Instance.SkipTicketCount.Skip(1).Subscribe(count => _skipTicketAmount.Value = $"{count}").AddTo(this);
+        StageSkipStore.Instance.SkipResult.Subscribe(result => AppServices.PopupProvider.Provide<SkipClockResultPopup>(PopupPaths.SkipClockResultPopup).Setup(result)).AddTo(this);
     }
+
+    static void AskForSkip(int stageId, long rankSScore) => AppServices.PopupProvider.Provide<SkipClockConfirmPopup>(PopupPaths.SkipClockConfirmPopup).Setup(new(
+        StageType.Normal, stageId, rankSScore, CommonConstants.GetInt("skip_stage_ticket_cost", 3), 1, StaminaStore.Instance.Stamina.CurrentValue, StageSkipStore.Instance.SkipTicketCount.CurrentValue));
 
     void BindStamina(int stamina)
     {

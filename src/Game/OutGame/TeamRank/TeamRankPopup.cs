@@ -7,10 +7,19 @@ namespace Ostra.OutGame.TeamRank;
 /// <summary>The team's rank and the way to the next one; or its rise, with what the player gets for it.</summary>
 public sealed class TeamRankPopup : BasePopup
 {
-    const string LeaveKey = "Leave", ArriveKey = "Arrive";
+    const string ShowKey = "Show", LoopKey = "Loop", WaitKey = "Wait", Rise01Key = "Show_01", Rise02Key = "Show_02", Rise03Key = "Show_03", Rise04Key = "Show_04";
+    const int TapGuard = 1000;
 
-    [States(LeaveKey, ArriveKey)]
+    [States(WaitKey, Rise01Key, Rise02Key, Rise03Key, Rise04Key)]
     ClipPlayer _rankAnime = null!;
+    [States(Rise01Key, Rise02Key)]
+    ClipPlayer _gaugeAnime = null!;
+    [States(ShowKey)]
+    ClipPlayer _nextRankAnime = null!;
+    [States(ShowKey, LoopKey)]
+    ClipPlayer _balloonAnime = null!;
+    TeamRankAnimationEvent _rankAnimeEvent = null!;
+    TeamRankNextAnimationEvent _nextAnimeEvent = null!;
     Image _deckRankImage = null!, _nextDeckRankImage = null!, _gauge = null!;
     Text _deckRankPower = null!, _needDeckPower = null!;
     RewardItemThumbView _nextRewardThumbnail = null!;
@@ -21,6 +30,7 @@ public sealed class TeamRankPopup : BasePopup
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput DeckButtonInput => _deckButton;
+    public IButtonInput RewardListButtonInput => _rewardListButton;
 
     /// <summary>Nothing when the rank is the same.</summary>
     public static void ShowRise(DeckRankChangeDto change)
@@ -34,7 +44,9 @@ public sealed class TeamRankPopup : BasePopup
     public void SetupCurrentRank(DeckRankDto rank)
     {
         BindButtons();
-        FillGauge(Describe(rank));
+        var part = Describe(rank);
+        _gaugeAnime.Play(Rise01Key);
+        FillGauge(part).OnEnd(ShowBalloon);
     }
 
     public void SetupRankUp(DeckRankDto before, DeckRankDto after, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> rewards)
@@ -46,9 +58,9 @@ public sealed class TeamRankPopup : BasePopup
 
     void BindButtons()
     {
-        _deckButton.Setup(SoundCatalogue.Se.Pop, 1000);
-        _rewardListButton.Setup(SoundCatalogue.Se.Pop, 1000);
-        _closeButton.Setup(SoundCatalogue.Se.Close, 1000);
+        _deckButton.Setup(SoundCatalogue.Se.Pop, TapGuard);
+        _rewardListButton.Setup(SoundCatalogue.Se.Pop, TapGuard);
+        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
         _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<TeamRankRewardListPopup>(PopupPaths.TeamRankRewardListPopup).Setup()).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
@@ -73,15 +85,21 @@ public sealed class TeamRankPopup : BasePopup
         return _gauge.FillTo(part, _gaugeSpeedSec).Of(Node);
     }
 
+    void ShowBalloon() => _balloonAnime.Play(ShowKey, () => _balloonAnime.Play(LoopKey));
+
     async Task RiseAsync(DeckRankDto after, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> rewards)
     {
         SetButtons(false);
+        _rankAnimeEvent.Setup(after.DeckRankType, after.DeckRankPower);
+        _nextAnimeEvent.Setup(after.DeckRankType);
+        await OnShowAnimeEnd.FirstAsync(Node.Life);
         FillGauge(1);
-        await Wait.Seconds(_gaugeSpeedSec, Node.Life);
-        await _rankAnime.PlayAsTask(LeaveKey, Node.Life);
+        await _rankAnime.PlayAsTask(WaitKey, Node.Life);
+        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Pool1, SoundCatalogue.Se.TeamRankup, false);
+        _gaugeAnime.Play(Rise02Key);
+        _nextRankAnime.Play(ShowKey);
+        await _rankAnime.PlayAsTask(RiseOf(after.DeckRankType), Node.Life);
         var part = Describe(after);
-        PlaySe(SoundCatalogue.Se.TeamRankup);
-        await _rankAnime.PlayAsTask(ArriveKey, Node.Life);
         foreach (var (thumbnail, amount) in rewards)
         {
             var popup = AppServices.PopupProvider.Provide<CommonRewardPopup>(PopupPaths.CommonRewardPopup);
@@ -89,9 +107,15 @@ public sealed class TeamRankPopup : BasePopup
             popup.Setup(thumbnail, amount);
             await closed;
         }
-        FillGauge(part);
-        SetButtons(true);
+        FillGauge(part).OnEnd(() =>
+        {
+            ShowBalloon();
+            SetButtons(true);
+        });
     }
+
+    /// <summary>The higher the rank, the grander.</summary>
+    static string RiseOf(DeckRankType rank) => (int)rank switch { <= 10 => Rise01Key, <= 12 => Rise02Key, <= 14 => Rise03Key, _ => Rise04Key };
 
     void SetButtons(bool enabled)
     {

@@ -7,8 +7,7 @@ namespace Ostra.OutGame.TeamRank;
 public sealed class TeamRankRewardListPopup : BasePopup
 {
     CommonButton _closeButton = null!;
-    Node _listContent = null!;
-    Template _cell = null!;
+    TeamRankRewardListController _listContent = null!;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
@@ -22,22 +21,34 @@ public sealed class TeamRankRewardListPopup : BasePopup
 
     public void Setup()
     {
-        foreach (var rank in Ranks) _cell.Create<TeamRankRewardListCellView>(_listContent).Setup(rank);
+        _listContent.Setup(Ranks);
         Setup(useDefaultButtonSE: true);
+    }
+}
+
+/// <summary>There are more than a hundred ranks.</summary>
+public sealed class TeamRankRewardListController : ScrollableListView.Controller<DeckRankEntity, TeamRankRewardListCellView>
+{
+    public void Setup(IEnumerable<DeckRankEntity> ranks)
+    {
+        _data = [.. ranks];
+        base.Setup();
     }
 }
 
 /// <summary>One rank.</summary>
 [Needs(typeof(CanvasGroup))]
-public sealed class TeamRankRewardListCellView : Component
+public sealed class TeamRankRewardListCellView : ScrollableListView.CellView<DeckRankEntity>
 {
     RewardItemThumbView _thumbView = null!;
     Image _rank = null!;
     Text _deckRankPower = null!, _name = null!;
     Node _stamp = null!;
 
-    public void Setup(DeckRankEntity rank)
+    public override void SetData(DeckRankEntity? rank)
     {
+        base.SetData(rank);
+        if (rank is null) return;
         _thumbView.Setup(TeamRankRewardListPopup.RewardOf(rank), rank.RewardAmount);
         _rank.Sprite = ResourceLoader.LoadTeamRankThumbnail((DeckRankType)rank.DeckRankType);
         _deckRankPower.Value = $"{rank.DeckRankPower:N0}";

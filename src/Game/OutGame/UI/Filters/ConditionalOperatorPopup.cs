@@ -1,3 +1,4 @@
+using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.UI;
@@ -19,7 +20,7 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
     CommonTextButton _resetButton = null!;
 
     /// <summary>In the order of the sort keys.</summary>
-    Toggle[] _sortToggles = [];
+    TabStrip _sortKeys = null!;
     readonly Subject<TConditional> _decided = new();
     TConditional _before = null!;
     string _title = "";
@@ -31,11 +32,7 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
     /// <summary>The player has chosen, perhaps the same as before.</summary>
     public Observable<TConditional> Decided => _decided;
 
-    protected int SortKey
-    {
-        get => Math.Max(0, Array.FindIndex(_sortToggles, toggle => toggle.On));
-        set => _sortToggles.ElementAtOrDefault(value)?.SetSilently(true);
-    }
+    protected int SortKey { get => _sortKeys.Current; set => _sortKeys.Open(value); }
 
     protected override void OnCreate() => _ = new ContentHeightLimiter(_filterArea, null, MaxFilterHeight);
 
@@ -51,7 +48,6 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         (_before, _title) = (conditional, _titleText.Value);
         Fill(conditional);
         foreach (var row in Node.All<TagFilterRowView>(inactive: true)) row.OnSelect.Subscribe(_ => OpenTagPage(row)).AddTo(this);
-        foreach (var toggle in _sortToggles) toggle.Changed.Where(isOn => isOn).WithSe(SoundCatalogue.Se.Select).Subscribe().AddTo(this);
         ShowPage(isTags: false);
 
         _resetButton.Setup("", "", TapGuard);

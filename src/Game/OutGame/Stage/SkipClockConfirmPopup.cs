@@ -1,0 +1,121 @@
+using System.Globalization;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>How many times a road is skipped: each takes tickets and the tea of a ride. What is left over is shown at once.</summary>
+public sealed class SkipClockConfirmPopup : BasePopup
+{
+    const int TapGuard = 1000, LargeStep = 10;
+    const float PaleAlpha = .5f;
+
+    Text _name = null!, _nonSkipTicketText = null!, _minus10ButtonText = null!, _plus10ButtonText = null!, _useCountText = null!, _countText = null!;
+    Text _beforeSkipTicketAmountText = null!, _afterSkipTicketAmountText = null!, _playCostText = null!, _beforePlayCostAmountText = null!, _afterPlayCostAmountText = null!;
+    Text _description = null!, _attentDescription = null!;
+    Thumb _thumb = null!;
+    Image _playCostImage = null!;
+    CommonButton _minusButton = null!, _plusButton = null!, _minus10Button = null!, _plus10Button = null!, _closeButton = null!;
+    CommonTextButton _yesButton = null!, _shopButton = null!;
+    Color _costColor, _costLackColor, _costGreenColor;
+    SkipClockConfirmDto _stage = null!;
+    int _tickets, _stamina, _count = 1;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    bool HasTickets => _tickets >= _stage.SkipTicketCost;
+    bool HasStamina => _stamina >= _stage.StaminaCost;
+
+    /// <summary>As many as tickets, tea and the day's tries allow; it follows what is bought meanwhile.</summary>
+    int MaxCount
+    {
+        get
+        {
+            var limit = CommonConstants.GetInt("skip_stage_max_count", 99);
+            var byTickets = _stage.SkipTicketCost == 0 ? 0 : _tickets / _stage.SkipTicketCost;
+            var byStamina = _stage.StaminaCost == 0 ? limit : _stamina / _stage.StaminaCost;
+            var byTries = _stage.StageType == StageType.Training ? _stage.TrainingCount : limit;
+            return Math.Min(Math.Min(byTickets, byStamina), Math.Min(byTries, limit));
+        }
+    }
+
+    public void Setup(SkipClockConfirmDto stage)
+    {
+        (_stage, _tickets, _stamina) = (stage, stage.OwnedSkipTickets, stage.OwnedStamina);
+        _name.Value = RewardLookup.GetName(ItemType.SkipTicket, 0);
+        _thumb.Setup(ItemType.SkipTicket, 0, ThumbFrame.Gold);
+        _playCostImage.Sprite = ResourceLoader.LoadGenericItemSprite(ItemType.Stamina, 0);
+        _playCostText.Value = LocalizedText.Get("skip-clock-confirm-stamina-name");
+        _description.Value = stage.IsBoostActive ? CommonTexts.GetText("skip_clock_confilm_popup_boost_description")
+            : string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("skip_clock_confirm_popup_description"), _playCostText.Value);
+        _attentDescription.Value = CommonTexts.GetText("skip_clock_confilm_popup_attent_description");
+        _nonSkipTicketText.Value = LocalizedText.Get("skip-clock-confirm-non-skip-ticket-description");
+
+        Bind(_minusButton, -1);
+        Bind(_minus10Button, -LargeStep);
+        Bind(_plusButton, 1);
+        Bind(_plus10Button, LargeStep);
+        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        _yesButton.Setup("", "", TapGuard);
+        _yesButton.OnClickDefendChattering.Subscribe(_ => Skip()).AddTo(this);
+        _shopButton.Setup(LocalizedText.Get("skip-clock-confirm-shop-button"), SoundCatalogue.Se.Billing, TapGuard);
+        _shopButton.OnClickDefendChattering.Subscribe(_ => OpenShop()).AddTo(this);
+        StageSkipStore.Instance.SkipTicketCount.Subscribe(count => Refresh(_tickets = count)).AddTo(this);
+        StaminaStore.Instance.Stamina.Subscribe(count => Refresh(_stamina = count)).AddTo(this);
+        Show();
+    }
+
+    /// <summary>Held down it goes on counting.</summary>
+    void Bind(CommonButton button, int step) => button.OnClick.Merge(button.OnTapLongContinue).Subscribe(_ => Refresh(_count += step)).AddTo(this);
+
+    void Refresh(int changed)
+    {
+        _ = changed;
+        _count = Math.Max(1, Math.Min(_count, MaxCount));
+        var (ticketsAfter, staminaAfter) = (_tickets - _count * _stage.SkipTicketCost, _stamina - _count * _stage.StaminaCost);
+        (_countText.Value, _useCountText.Value) = ($"{_count}", $"{_count * _stage.SkipTicketCost}");
+        (_beforeSkipTicketAmountText.Value, _beforePlayCostAmountText.Value) = ($"{_tickets}", $"{_stamina}");
+        Show(_afterSkipTicketAmountText, ticketsAfter, _stage.SkipTicketCost);
+        Show(_afterPlayCostAmountText, staminaAfter, _stage.StaminaCost);
+
+        var (canLess, canMore) = (_count > 1, _count < MaxCount);
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_minusButton, _minus10Button]) button.SetInteractable(canLess);
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_plusButton, _plus10Button]) button.SetInteractable(canMore);
+        _minus10ButtonText.Color = _minus10ButtonText.Color.WithAlpha(canLess ? 1 : PaleAlpha);
+        _plus10ButtonText.Color = _plus10ButtonText.Color.WithAlpha(canMore ? 1 : PaleAlpha);
+        _nonSkipTicketText.Node.Active = _tickets < 1;
+        (_yesButton.Node.Active, _shopButton.Node.Active) = (HasTickets, !HasTickets);
+        _yesButton.Setup(LocalizedText.Get(HasStamina ? "skip-clock-confirm-ok-button" : "skip-clock-confirm-recovery-stamina-button"), "", TapGuard);
+        _yesButton.SetInteractable(!HasStamina || _count <= MaxCount);
+
+        void Show(Text text, int left, int cost)
+        {
+            text.Value = $"{Math.Max(0, left)}";
+            text.Color = cost == 0 ? _costGreenColor : left < cost ? _costLackColor : _costColor;
+        }
+    }
+
+    void Skip()
+    {
+        if (!HasStamina)
+        {
+            EventBus.Instance.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.SkipConfirm, _stage.StageId));
+            return;
+        }
+        var bus = EventBus.Instance;
+        // The tea first: a skip that begins takes all it needs.
+        if (_stage.StaminaCost > 0) bus.Publish(new UseStaminaAction(_stage.StaminaCost * _count, _stage.StageId));
+        bus.Publish(new SkipStageAction(_stage.StageType, _stage.StageId, _stage.Score, _stage.SkipTicketCost, [], _count, _stage.EventId, _stage.StageLevel));
+        Hide();
+    }
+
+    static void OpenShop()
+    {
+        if (Doors.IsOpen(SceneNames.OutGameShop))
+            SceneNavigator.ChangeScene(SceneNames.OutGameShop, SceneConnectMode.Single, new ShopSceneContext(Scenes.Active.Name, ShopCategory.Other, 0, false), null, isFooterTransition: false);
+    }
+}

@@ -1,0 +1,56 @@
+using Ostra.InGame.View;
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>What skipped rides have brought: experience, things and ostra, one after the other. A tap shows all at once.</summary>
+public sealed class SkipClockResultPopup : BasePopup
+{
+    const float StepTime = .4f, CountTime = .6f;
+
+    LevelGaugeView _playerLevelGaugeView = null!;
+    ResultRewardListView _rewardListView = null!;
+    Node _getCoinObj = null!;
+    Text _coinText = null!;
+    CommonButton _closeButton = null!, _skipButton = null!;
+    readonly CancellationTokenSource _skip = new();
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(SkipClockResultDto result)
+    {
+        var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
+        _playerLevelGaugeView.Node.Active = result.UserExp > 0;
+        _playerLevelGaugeView.Setup(level, exp, exp + result.UserExp, StageSkipStore.GetLevelsPassed(level, exp + result.UserExp));
+        _rewardListView.Setup(result.Rewards);
+        var coins = result.Rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount);
+        _getCoinObj.Active = coins > 0;
+        _skipButton.OnClickOnce.Subscribe(_ => _skip.Cancel()).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+        Node.Run(() => UserProfileActions.AddExpAsync(result.UserExp, Node.Life));
+        Node.Run(() => PlayAsync(coins));
+    }
+
+    async Task PlayAsync(int coins)
+    {
+        using var wait = CancellationTokenSource.CreateLinkedTokenSource(_skip.Token, Node.Life);
+        var counting = Tween.Value(0f, coins, CountTime, amount => _coinText.Value = $"+{amount:N0}").Of(Node);
+        try
+        {
+            await Wait.Seconds(StepTime, wait.Token);
+            _playerLevelGaugeView.ShowGaugeAnimation();
+            await Wait.Seconds(StepTime, wait.Token);
+            await _rewardListView.Show(wait.Token);
+        }
+        catch (OperationCanceledException) when (!Node.Life.IsCancellationRequested)
+        {
+            _playerLevelGaugeView.Skip();
+            _rewardListView.Skip();
+            counting.Complete();
+        }
+        _skipButton.Node.Active = false;
+    }
+
+    protected override void OnDestroy() => _skip.Dispose();
+}

@@ -1,0 +1,98 @@
+using System.Globalization;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.UI;
+
+/// <summary>All that the player carries, in three pockets. A tap tells more about a thing.</summary>
+public sealed class OwnedItemListPopup : BasePopup
+{
+    static readonly OwnedItemCategory[] Pockets = [OwnedItemCategory.Ticket, OwnedItemCategory.Powerup, OwnedItemCategory.Other];
+
+    TabStrip _pockets = null!;
+    Node _noItemText = null!;
+    OwnedItemListController _controller = null!;
+    CommonButton _closeButton = null!;
+    IReadOnlyList<ItemAmountLabel> _items = [];
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup()
+    {
+        _items = [.. ItemCountMath.OwnedItems(ItemInventoryAPI.GetOwnedItems()), .. ItemCountMath.OwnedGachaTickets(CurrencyWalletStore.Instance.TicketCounts)];
+        _pockets.Opened.Subscribe(ShowPocket).AddTo(this);
+        _controller.Setup([]);
+        _controller.OnSelectDefendChattering.Subscribe(cell =>
+            AppServices.PopupProvider.Provide<OwnedItemDetailPopup>(PopupPaths.OwnedItemDetailPopup).Setup(cell.Data)).AddTo(this);
+        ShowPocket(0);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    void ShowPocket(int pocket)
+    {
+        var items = ItemCountMath.ItemsOfCategory(_items, Pockets[pocket]);
+        _noItemText.Active = items.Count == 0;
+        _controller.Reload(items);
+    }
+}
+
+/// <summary>One thing of a pocket.</summary>
+public sealed class OwnedItemDetailCellView : SelectableScrollGridListView.RowCellView<ItemAmountLabel, OwnedItemDetailCellView>
+{
+    Thumb _thumb = null!;
+    Text _name = null!, _quantity = null!;
+
+    public override void SetData(ItemAmountLabel? item)
+    {
+        base.SetData(item);
+        if (item is null) return;
+        var (type, id) = (item.ItemDto.Type, IdOf(item));
+        _thumb.Setup(type, id, ThumbFrames.Of(type, RewardLookup.GetRarity(type, id)));
+        (_name.Value, _quantity.Value) = (RewardLookup.GetName(type, id), $"x{item.ItemDto.Amount}");
+    }
+
+    internal static int IdOf(ItemAmountLabel item) => int.TryParse(item.ItemDto.OptionId, CultureInfo.InvariantCulture, out var id) ? id : 0;
+}
+
+public sealed class OwnedItemRowView : SelectableScrollGridListView.CellView<ItemAmountLabel, OwnedItemDetailCellView>;
+
+public sealed class OwnedItemListController : SelectableScrollGridListView.Controller<ItemAmountLabel, OwnedItemRowView, OwnedItemDetailCellView>
+{
+    protected override int NumberOfCellsPerRow => 3;
+    protected override float CellViewSize => 176;
+
+    public void Setup(List<ItemAmountLabel> items)
+    {
+        _data = items;
+        base.Setup();
+    }
+
+    public void Reload(List<ItemAmountLabel> items)
+    {
+        _data = items;
+        _scroller.Reload();
+    }
+}
+
+/// <summary>What a thing is for, and until when it can be used.</summary>
+public sealed class OwnedItemDetailPopup : BasePopup
+{
+    Thumb _thumb = null!;
+    Text _name = null!, _description = null!, _quantity = null!, _itemLimit = null!;
+    CommonTextButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(ItemAmountLabel item)
+    {
+        var (type, id) = (item.ItemDto.Type, OwnedItemDetailCellView.IdOf(item));
+        _thumb.Setup(type, id, ThumbFrames.Of(type, RewardLookup.GetRarity(type, id)));
+        (_name.Value, _description.Value, _quantity.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id), $"x{item.ItemDto.Amount}");
+        _itemLimit.Value = LocalizedText.Get("owned-item-detail-popup-term-label")
+            + (item.EndDate.Length == 0 ? LocalizedText.Get("owned-item-detail-popup-no-term") : TimeUtility.FormatDateTime(item.EndDate, withZone: true));
+        _closeButton.Setup("", SoundCatalogue.Se.Close, 1000);
+        Setup(useDefaultButtonSE: true);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Ostra.UI;
+
+/// <summary>Tells which parts of something that scrolls can be seen as a whole.</summary>
+public sealed class MaskedContentCounter : Component
+{
+    /// <summary>Edges that touch count as inside, however they were rounded.</summary>
+    const float Tolerance = 1e-4f;
+
+    ClipBox _mask = null!;
+    List<Box> _targets = [];
+
+    /// <summary>What is left out stays as it was.</summary>
+    public void Setup(ClipBox? mask, List<Box>? targets) => (_mask, _targets) = (mask ?? _mask, targets ?? _targets);
+
+    /// <summary>Those that lie inside the mask with all their corners, in the order of the targets.</summary>
+    public List<Box> GetMaskedCount()
+    {
+        var mask = _mask.Box.Corners();
+        var (low, high) = (mask[0] - new Vector3(Tolerance), mask[2] + new Vector3(Tolerance));
+        return _targets.FindAll(target => Array.TrueForAll(target.Corners(), corner => corner.X >= low.X && corner.Y >= low.Y && corner.X <= high.X && corner.Y <= high.Y));
+    }
+}

@@ -1,0 +1,94 @@
+using Ostra.Desktop;
+using Ostra.Stores;
+using Ostra.UI;
+using Packer;
+
+namespace Ostra.Tests;
+
+/// <summary>The thumbnails as the content has them, without a game around.</summary>
+public sealed class ThumbnailTests : IDisposable
+{
+    public ThumbnailTests()
+    {
+        Log.ToConsole = false;
+        Loop.Reset();
+        Assets.Reset();
+        PackedContent.Open();
+        HeadlessGame.RegisterComponents();
+    }
+
+    public void Dispose()
+    {
+        Loop.Reset();
+        Assets.Reset();
+    }
+
+    static SelectCharaThumbnailView Courier(CharacterInventoryItemDto item)
+    {
+        item.Thumbnail = new() { ItemType = ItemType.Character, ItemId = 4, BackgroundRarity = 3, Growth = new() { PieceColor = PieceColor.Purple, Level = 32, LimitBreakCount = 2, Rarity = 3 } };
+        var view = Assets.Load<Template>("Prefab/Common/Thumb/SelectCharaThumb")!.Create<SelectCharaThumbnailView>(null);
+        view.Setup(item);
+        return view;
+    }
+
+    static bool Shows(Component view, string part) => view.Node.Find(part)!.IsActive;
+
+    [Theory]
+    [InlineData(false, 0, "")]
+    [InlineData(false, 2, "_normalDeckTag")]
+    [InlineData(true, 0, "")]
+    [InlineData(true, 1, "_raidDeck01Tag")]
+    [InlineData(true, 3, "_raidDeck03Tag")]
+    public void A_candidate_shows_the_team_that_it_is_in(bool isRaid, int deck, string expected)
+    {
+        var view = Courier(new() { DeckFlag = isRaid, DeckId = deck });
+        string[] tags = ["_normalDeckTag", "_raidDeck01Tag", "_raidDeck02Tag", "_raidDeck03Tag"];
+        Assert.Equal(expected, string.Join(' ', tags.Where(tag => Shows(view, tag))));
+    }
+
+    [Fact]
+    public void Costume_and_voice_take_turns_until_the_costume_is_gone()
+    {
+        var view = Courier(new() { SlotState = SlotState.Equip, ServiceFlag = true });
+        var (costume, voice) = (view.Node.Find("_costumeIcon")!.Get<CanvasGroup>()!, view.Node.Find("_voiceIcon")!.Get<CanvasGroup>()!);
+        Loop.RunFor(.5f);
+        Assert.Equal((1, 0), (costume.Alpha, voice.Alpha));
+        Loop.RunFor(2);
+        Assert.Equal((0, 1), (costume.Alpha, voice.Alpha));
+        Loop.RunFor(2);
+        Assert.Equal((1, 0), (costume.Alpha, voice.Alpha));
+
+        // The player doesn't own any costume, so that page tells that there is none.
+        CharacterDetailStore.Instance.PublishCharacter(4);
+        Loop.RunFor(2);
+        Assert.Equal((false, 1), (Shows(view, "_costumeIcon"), voice.Alpha));
+    }
+
+    [Theory]
+    [InlineData(4, 5, "Lv.4", true)]
+    [InlineData(5, 5, "Lv.5", false)]
+    public void Lists_for_training_show_how_far_the_skill_is(int level, int most, string text, bool canRise)
+    {
+        var view = Courier(new() { Skill = new() { Level = level, MaxLevel = most } });
+        Assert.False(Shows(view, "_skillLevelObject"));
+        view.ShowSkillLevel(true);
+        Assert.Equal((text, canRise, !canRise), (view.Node.Find("_skillLevelText")!.Get<Text>()!.Value, Shows(view, "_skillLevelText"), Shows(view, "_skillLevelMaxTextObject")));
+    }
+
+    [Fact]
+    public void Only_what_lies_wholly_in_the_window_counts_as_seen()
+    {
+        var window = Node.Create("window").Add<ClipBox>();
+        window.Box.Size = new(100, 60);
+        var parts = new[] { 0f, 30, 31, -45 }.Select(x =>
+        {
+            var box = Node.Create($"{x}", window.Node).MakeBox();
+            (box.Size, box.Anchored) = (new(40, 60), new(x, 0));
+            return box;
+        }).ToList();
+        var counter = window.Node.Add<MaskedContentCounter>();
+        counter.Setup(window, parts);
+        counter.Setup(null, null);
+        Assert.Equal(["0", "30"], counter.GetMaskedCount().Select(part => part.Node.Name));
+    }
+}
