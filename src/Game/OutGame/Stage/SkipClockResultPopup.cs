@@ -22,7 +22,9 @@ public sealed class SkipClockResultPopup : BasePopup
     {
         var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
         _playerLevelGaugeView.Node.Active = result.UserExp > 0;
-        _playerLevelGaugeView.Setup(level, exp, exp + result.UserExp, StageSkipStore.GetLevelsPassed(level, exp + result.UserExp));
+        _playerLevelGaugeView.OnStartLevelUpLoopAnim = Observable.Interval(TimeSpan.FromSeconds(1));
+        var levels = StageSkipStore.GetLevelsPassed(level, exp + result.UserExp);
+        _playerLevelGaugeView.Setup(level, exp, levels.Count > 1 ? exp + result.UserExp : exp, UserLevelMasterAPI.GetLevelCap(), levels.Count > 1 ? levels : []);
         _rewardListView.Setup(result.Rewards);
         var coins = result.Rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount);
         _getCoinObj.Active = coins > 0;

@@ -7,7 +7,7 @@ public sealed class TutorialPopupView : SimpleViewBase
 {
     readonly Subject<Unit> _onClose = new();
 
-    /// <summary>The first explanation was closed.</summary>
+    /// <summary>An explanation was closed.</summary>
     public Observable<Unit> OnClose => _onClose;
 
     public override void Setup() => TutorialStore.Instance.HelpPagesRequested.Subscribe(Show).AddTo(this);
@@ -19,7 +19,6 @@ public sealed class TutorialPopupView : SimpleViewBase
         {
             EventBus.Instance.Publish(new CompleteTutorialAction(pages[0].HelpId));
             _onClose.OnNext(Unit.Default);
-            _onClose.OnCompleted();
         }).AddTo(popup);
         popup.Setup(pages, LocalizedText.Get("const-popup-close"));
     }

@@ -8,44 +8,61 @@ namespace Ostra.OutGame.Stage;
 public sealed class SelectMapAreaPopup : BasePopup
 {
     CommonButton _closeButton = null!, _stageClearPassButton = null!;
-    AreaCellStageView[] _cells = [];
+    SelectMapController _selectMapController = null!;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(CountrySelectData data)
     {
-        for (var i = 0; i < _cells.Length; i++)
-        {
-            _cells[i].Node.Active = i < data.Countries.Count;
-            if (i < data.Countries.Count) _cells[i].Setup(data.Countries[i]);
-        }
         _stageClearPassButton.Node.Active = data.StageClearPassOnSale;
         _stageClearPassButton.OnClickDefendChattering.Subscribe(_ => Doors.TellClosed()).AddTo(this);
+        _selectMapController.Setup(data.Countries);
+        _selectMapController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Pop).Subscribe(cell => EventBus.Instance.Publish(new ShowAreaSelectAction(cell.Data.Country))).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 
-    public AreaCellStageView? FindCell(CountryType country) => Array.Find(_cells, cell => cell.Node.Active && cell.Country == country);
+    public AreaCellStageView? FindCell(CountryType country) => _selectMapController.FindCell(country);
+}
+
+/// <summary>The countries appear one after another.</summary>
+public sealed class SelectMapController : SelectableScrollListView.AnimationController<CountryEntry, AreaCellStageView>
+{
+    const int MostShown = 4;
+
+    protected override float CellViewSize => 179;
+
+    public void Setup(IReadOnlyList<CountryEntry> countries)
+    {
+        _data = [.. countries];
+        // The popup is as high as its countries.
+        var height = Math.Min(MostShown, countries.Count) * (CellViewSize + _scroller.Spacing) - _scroller.Spacing;
+        (Node.Get<LayoutSize>() ?? Node.Add<LayoutSize>()).MinHeight = Box.Height = height;
+        base.Setup();
+        Node.Run(() => Show(isSetEnabled: true));
+    }
+
+    public AreaCellStageView? FindCell(CountryType country) => _cells.Find(cell => cell.Country == country);
 }
 
 /// <summary>One country.</summary>
-public sealed class AreaCellStageView : Component
+public sealed class AreaCellStageView : SelectableScrollListView.AnimationCellView<CountryEntry, AreaCellStageView>
 {
-    CommonButton _cellButton = null!;
     Image _backGroundImage = null!, _labelTextImage = null!;
     Node _newObject = null!, _lockObject = null!;
     Text _lockText = null!;
 
-    public CountryType Country { get; private set; }
+    public CountryType? Country => _data?.Country;
 
-    public void Setup(CountryEntry entry)
+    public override void SetData(CountryEntry? entry)
     {
-        Country = entry.Country;
+        base.SetData(entry);
+        if (entry is null) return;
         _backGroundImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectMap/bnr_select_map_{(int)entry.Country:D3}");
         _labelTextImage.Sprite = ResourceLoader.LoadSelectMapText((int)entry.Country);
         (_newObject.Active, _lockObject.Active, _lockText.Value) = (entry.IsNew, entry.IsLocked, entry.LockText);
-        _cellButton.Setup(SoundCatalogue.Se.Pop, 1000);
-        _cellButton.SetInteractable(!entry.IsLocked);
-        _cellButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowAreaSelectAction(entry.Country))).AddTo(this);
+        SetEnabled(true);
     }
+
+    public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && _data is { IsLocked: false });
 }

@@ -1,6 +1,4 @@
-using Ostra.InGame.Define.Parameter;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Stage;
@@ -10,8 +8,8 @@ public sealed class SelectMapStagePopup : BasePopup
 {
     Image _headerImage = null!;
     Text _arenaName = null!, _pageView = null!;
-    Node _pagerObject = null!, _cells = null!;
-    Template _cell = null!;
+    Node _pagerObject = null!;
+    SelectMapStageController _controller = null!;
     LapTabs _lapTabs = null!;
     CommonButton _closeButton = null!, _leftButton = null!, _rightButton = null!;
     IReadOnlyList<AbroadAreaEntry> _areas = [];
@@ -22,53 +20,71 @@ public sealed class SelectMapStagePopup : BasePopup
 
     public void Setup(int currentAreaId, IReadOnlyList<AbroadAreaEntry> areas)
     {
-        UpdateAllProgress(areas, currentAreaId);
+        Load(areas, currentAreaId, isFirstDisplay: true);
         if (areas.ElementAtOrDefault(_page) is { } area)
         {
             _headerImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectMap/header_select_map_{(int)area.Country:D3}");
             _lapTabs.Setup(area.PlayedLaps, area.Lap, lap => EventBus.Instance.Publish(new ShowAbroadMapSelectAction(lap, area.Country)));
         }
+        _controller.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Select).Subscribe(cell => SelectMapButton.GoTo(cell.Data.BossStageId)).AddTo(this);
         BindPager(_leftButton, -1);
         BindPager(_rightButton, 1);
         Setup(useDefaultButtonSE: true);
     }
 
     /// <summary>Another lap.</summary>
-    public void UpdateAllProgress(IReadOnlyList<AbroadAreaEntry> areas, int currentAreaId = 0)
+    public void UpdateAllProgress(IReadOnlyList<AbroadAreaEntry> areas) => Load(areas, 0, isFirstDisplay: false);
+
+    void Load(IReadOnlyList<AbroadAreaEntry> areas, int currentAreaId, bool isFirstDisplay)
     {
         _areas = areas;
         _pagerObject.Active = areas.Count > 1;
-        ShowPage(Math.Max(0, areas.ToList().FindIndex(area => area.AreaId == currentAreaId)));
+        ShowPage(Math.Max(0, areas.ToList().FindIndex(area => area.AreaId == currentAreaId)), isFirstDisplay);
     }
 
-    public (SelectMapStageCellView? Cell, AbroadMapEntry? Map) GetFirstCell() =>
-        _areas.ElementAtOrDefault(_page)?.Maps is [var map, ..] ? (_cells.Below<SelectMapStageCellView>(), map) : default;
+    public (SelectMapStageCellView? Cell, AbroadMapEntry? Map) GetFirstCell() => _areas.ElementAtOrDefault(_page)?.Maps is [var map, ..] ? (_controller.FirstCell, map) : default;
 
+    /// <summary>It doesn't go round at the ends.</summary>
     void BindPager(CommonButton button, int step)
     {
         button.Setup(SoundCatalogue.Se.Select, 500);
-        button.OnClickDefendChattering.Where(_ => _page + step >= 0 && _page + step < _areas.Count).Subscribe(_ => ShowPage(_page + step)).AddTo(this);
+        button.OnClickDefendChattering.Where(_ => _page + step >= 0 && _page + step < _areas.Count).Subscribe(_ => ShowPage(_page + step, isFirstDisplay: false)).AddTo(this);
     }
 
-    void ShowPage(int page)
+    void ShowPage(int page, bool isFirstDisplay)
     {
-        foreach (var cell in _cells.Children.ToArray()) cell.Destroy();
         if (_areas.ElementAtOrDefault(_page = page) is not { } area) return;
         (_arenaName.Value, _pageView.Value) = (area.AreaName, $"{page + 1}/{_areas.Count}");
-        foreach (var map in area.Maps) _cell.Create<SelectMapStageCellView>(_cells).Setup(map);
+        _controller.SetupController(area.Maps, isFirstDisplay);
+    }
+}
+
+/// <summary>When the popup opens its maps appear one after another; on other pages they stand there at once.</summary>
+public sealed class SelectMapStageController : SelectableScrollListView.AnimationController<AbroadMapEntry, SelectMapStageCellView>
+{
+    protected override float CellViewSize => 112;
+
+    public SelectMapStageCellView? FirstCell => _cells.FirstOrDefault();
+
+    public void SetupController(IReadOnlyList<AbroadMapEntry> maps, bool isFirstDisplay)
+    {
+        (_data, _useAnimation) = ([.. maps], isFirstDisplay);
+        base.Setup();
+        if (isFirstDisplay) Node.Run(() => Show(isSetEnabled: true));
     }
 }
 
 /// <summary>One map abroad, with the enemy that waits at its end.</summary>
-public sealed class SelectMapStageCellView : Component
+public sealed class SelectMapStageCellView : SelectableScrollListView.AnimationCellView<AbroadMapEntry, SelectMapStageCellView>
 {
-    CommonButton _cellButton = null!;
     Image _backGroundImage = null!, _charaImg = null!;
     Text _stageText = null!, _clearCount = null!, _clearRankSCount = null!;
     Node _clearCountObject = null!, _newObject = null!, _clearObject = null!, _allRankSObject = null!, _crownObject = null!, _lockObject = null!;
 
-    public void Setup(AbroadMapEntry map)
+    public override void SetData(AbroadMapEntry? map)
     {
+        base.SetData(map);
+        if (map is null) return;
         _backGroundImage.Sprite = ResourceLoader.LoadEnemyBackgroundSprite(map.BossStageId, StageType.Normal);
         _charaImg.Node.Active = !map.IsLocked && map.BossCharacterId > 0;
         if (_charaImg.Node.Active) _charaImg.Sprite = ResourceLoader.LoadCharacterThumbSprite(map.BossCharacterId, "default");
@@ -78,8 +94,8 @@ public sealed class SelectMapStageCellView : Component
         (_lockObject.Active, _newObject.Active, _crownObject.Active) = (map.IsLocked, map.IsNew && !map.IsLocked, map.AllSecretsS);
         _allRankSObject.Active = map.StageCount > 0 && map.SRankCount >= map.StageCount;
         _clearObject.Active = map.StageCount > 0 && map.ClearedCount >= map.StageCount && !_allRankSObject.Active;
-        _cellButton.Setup(SoundCatalogue.Se.Pop, 1000);
-        _cellButton.SetInteractable(!map.IsLocked);
-        _cellButton.OnClickOnce.Subscribe(_ => SelectMapButton.GoTo(map.BossStageId)).AddTo(this);
+        SetEnabled(true);
     }
+
+    public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && _data is { IsLocked: false });
 }
