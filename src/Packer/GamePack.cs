@@ -6,7 +6,7 @@ sealed class GamePack : PackBuilder
     // Folders of content/ and where their files are in the game.
     static readonly (string Folder, string Ending, string Path)[] Places =
     [
-        ("Prefab/", ".xml", "Prefab/"),
+        ("Prefab/", ".xml", "Prefab/"), ("Prefabs/", ".xml", "Prefabs/"),
         ("Scene/", ".xml", "Scene/"),
         ("Movie/", ".xml", "Movie/"),
         ("shared/", ".xml", "shared/"),

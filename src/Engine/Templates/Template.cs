@@ -29,7 +29,7 @@ public sealed class Template
     /// <summary>Whether it stands in the world: everything else needs a canvas above it.</summary>
     public bool IsInWorld => Nodes is [{ Box: null }, ..];
 
-    static readonly string[] Folders = ["Prefab", "Scene", "Movie"];
+    static readonly string[] Folders = ["Prefab", "Prefabs", "Scene", "Movie"];
 
     /// <summary>The paths of all objects, scenes and films that can be loaded.</summary>
     public static IReadOnlyList<string> AllPaths =>

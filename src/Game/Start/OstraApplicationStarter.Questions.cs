@@ -1,3 +1,4 @@
+using ATT;
 using Ostra.Data;
 using Ostra.OutGame.UI.Popup;
 using Shared.UI;
@@ -25,6 +26,17 @@ public sealed partial class OstraApplicationStarter
             await (IsOverSixteen
                 ? NoticeAsync("opting-out-popup-title", "opting-out-popup-content-android", token)
                 : NoticeAsync("how-we-handle-your-data-popup-title", "how-we-handle-your-data-popup-content", token));
+        if (IsOverSixteen) await RequestTrackingPermissionAsync(token);
+    }
+
+    /// <summary>Where the system itself asks whether advertisers may follow the player.</summary>
+    static async Task RequestTrackingPermissionAsync(CancellationToken token)
+    {
+        if (!AttPopupSettings.IsAttPopupEnabled) return;
+        AttManager.I.SetMasterData(AttPopupSettings.CreateAttMasterData());
+        var answered = AttManager.I.AttPopupAsObservable.FirstAsync(token);
+        AttManager.I.ShowAttPopup();
+        await answered;
     }
 
     static Task ConfirmAgeAsync(CancellationToken token) => AskAsync<CommonPopup>(PopupPaths.CommonPopup, popup =>

@@ -1,0 +1,23 @@
+using Shared.Utility;
+using Shared.Utility.Resource.Provider;
+
+namespace ATT;
+
+/// <summary>A component of which there is one: the one in a scene, or else a new one from its template, which outlives scenes.</summary>
+public abstract class AttSingletonComponent<T> : Component where T : AttSingletonComponent<T>
+{
+    static T? _instance;
+
+    public static T I => _instance.IsAlive() ? _instance! : _instance = Find() ?? Create();
+
+    static T? Find() => Scenes.All.SelectMany(scene => scene.Roots).Select(root => root.Below<T>(inactive: true)).FirstOrDefault(found => found is not null);
+
+    static T Create()
+    {
+        var path = typeof(T) == typeof(AttManager) ? "Prefabs/AttManager" : "Prefabs/AttPopupCanvas";
+        var template = Locator.Instance.Resolve<IResourceProvider>()?.Load<Template>(path) ?? throw new InvalidOperationException($"no template \"{path}\"");
+        var node = template.Create();
+        node.KeepAcrossScenes();
+        return node.Get<T>() ?? throw new InvalidOperationException($"\"{path}\" has no {typeof(T).Name}");
+    }
+}

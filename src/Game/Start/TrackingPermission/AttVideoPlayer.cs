@@ -1,0 +1,17 @@
+namespace ATT;
+
+/// <summary>The film of the way through the settings.</summary>
+[Needs(typeof(RawImage)), Needs(typeof(VideoPlayer))]
+public sealed class AttVideoPlayer : Component
+{
+    RawImage image = null!;
+    VideoPlayer player = null!;
+
+    protected override void OnUpdate()
+    {
+        if (player.Texture is { } picture) image.Texture = picture;
+    }
+
+    public void PlayOnUi() => player.Play();
+    public void StopOnUi() => player.Stop();
+}

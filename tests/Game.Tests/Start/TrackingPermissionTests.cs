@@ -1,0 +1,49 @@
+using ATT;
+using Ostra.Desktop;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.Start;
+
+public sealed class TrackingPermissionTests : GameTest
+{
+    readonly List<AttStatusDto> _answers = [];
+
+    public TrackingPermissionTests()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        AttManager.I.AttPopupAsObservable.Subscribe(_answers.Add);
+        AttManager.I.SetMasterData(AttPopupSettings.CreateAttMasterData());
+    }
+
+    [Fact]
+    public void What_the_system_reports_reaches_the_game()
+    {
+        AttManager.I.OnRequestAuthorizationFinished("DENIED");
+        AttManager.I.OnRequestAuthorizationFinished("AUTHORIZED");
+        Assert.Throws<ArgumentException>(() => AttManager.I.OnRequestAuthorizationFinished("denied"));
+        Assert.Equal([new(AttStatus.DENIED, false), new(AttStatus.AUTHORIZED, true)], _answers);
+    }
+
+    [Fact]
+    public void Who_has_refused_is_shown_the_way_through_the_settings()
+    {
+        var finished = new List<bool>();
+        AttPopupManager.I.PopupStatusAsObservable.Subscribe(finished.Add);
+        AttManager.I.ShowAttPopupPrePermission();
+        Accept<AttPopupPrePermission>();
+        WaitUntil("everything is closed", () => !AttPopupManager.I.Node.Active);
+
+        AttManager.I.ShowAttPopupAlert();
+        Accept<AttPopupAlert>();
+        WaitUntil("the way is shown", () => Find<AttPopupForDenied>() is not null);
+        Accept<AttPopupForDenied>();
+        Assert.Equal([true], finished);
+    }
+
+    static void Accept<T>() where T : AttBasePopup
+    {
+        Loop.RunFor(.5f);
+        Tap(Find<T>()!.AcceptButton);
+    }
+}

@@ -1,0 +1,57 @@
+using Ostra.Data;
+
+namespace Ostra.Tests.Players;
+
+public sealed class RepairTests : StoresTest
+{
+    static PlayerIncidentFixRecord Record => IncidentFixAPI.Get()!;
+
+    static void SwitchOn(string key) =>
+        DataContainers.Instance.Outgame.ParameterList = [new() { Keyword = key, Number = 1 }, .. DataContainers.Instance.Outgame.ParameterList!];
+
+    [Fact]
+    public void A_cleared_road_that_forgot_its_map_gets_it_back_and_the_next_one_opens()
+    {
+        var road = Player.GetPlayerStageList(1)!.Single();
+        var (stage, map) = (road.StageId, road.MapId);
+        RecordStore.Instance.Change(road, row => (row.MapId, row.NodeType, row.ClearCount) = (0, 0, 1));
+
+        new StageNodeFix().Run();
+        Assert.Equal(0, road.MapId);   // not switched on
+        SwitchOn("enable_fix_miid_004");
+        new StageNodeFix().Run();
+        Assert.Equal((map, $"fixed: repair add next stageId {stage + 1} complete", true), (Player.GetPlayerStageList(1)![0].MapId, Record.Miid004FixState, Record.IsFixMiid004));
+        Assert.Contains(Player.GetPlayerStageList(1)!, row => row.StageId == stage + 1);
+    }
+
+    [Fact]
+    public void Missions_that_exist_twice_go_at_once_and_the_limited_ones_are_waited_for()
+    {
+        SwitchOn("enable_fix_miid_008");
+        Player.PlayerMissionMainList.Clear();
+        foreach (var id in new[] { 901, 902 }) RecordStore.Instance.Save(new PlayerMissionMainRecord { Id = id, MainMissionId = 30, ProgressMax = 5 });
+        new MissionDuplicateFix().Run();
+        Assert.Equal(("repair main mission", false), (Record.Miid008FixState, Record.IsFixMiid008));
+        Assert.Equal([901], Player.PlayerMissionMainList.Where(row => row is { MainMissionId: 30, IsLogicalDeleted: false }).Select(row => row.Id));
+
+        RecordStore.Instance.Save(new PlayerMissionLimitedRecord { Id = 1, MissionDetailId = 2, MissionKey = "?", ProgressMax = 3 });
+        new MissionDuplicateFix().Run();
+        Assert.Equal(("Complete", true, "clear_stage.11.0.0.0"), (Record.Miid008FixState, Record.IsFixMiid008, Player.PlayerMissionLimitedList.Single(row => row.Id == 1).MissionKey));
+    }
+
+    [Fact]
+    public void Old_draws_leave_the_history_and_a_state_that_nobody_knows_stops_nothing()
+    {
+        SwitchOn("enable_fix_miid_002");
+        foreach (var (id, at) in new[] { (1, "2026-3-1 0:00:00"), (2, "2026-6-1 0:00:00") })
+            RecordStore.Instance.Save(new PlayerGachaHistoryRecord { Id = id, CreatedTime = TimeUtility.ParseToSeconds(at) });
+        Assert.True(PlayDataReducer.IsNeeded());
+        IncidentFixAPI.Change(record => record.Miid002FixState = "abc");
+        Assert.Equal(ReduceState.Uncensored, Loop.Run(PlayDataReducer.Reduce(default)));
+
+        IncidentFixAPI.Change(record => record.Miid002FixState = nameof(ReduceState.ReducedBoxGachaHistory));
+        Assert.Equal(ReduceState.Complete, Loop.Run(PlayDataReducer.Reduce(default)));
+        Assert.Equal([2], Player.PlayerGachaHistoryList.Select(row => row.Id));
+        Assert.False(PlayDataReducer.IsNeeded());
+    }
+}
