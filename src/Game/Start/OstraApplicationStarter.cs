@@ -96,6 +96,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         if (isNew) await IntroduceAsync(userId, token);
 
         Try("LoginBonus", SetUpLoginBonus);
+        Try("Lottery", LotteryModel.SetUp);
         PushMessagingStarter.Start(userId);
         DataMigrationService.Setup(CloudStoragePaths.Settings, userId, ResetLocalData);
         if (!isSkipInputName) await AskNameAsync(token);

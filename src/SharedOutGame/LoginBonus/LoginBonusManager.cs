@@ -32,7 +32,8 @@ public sealed class LoginBonusManager : Singleton<LoginBonusManager>
         return true;
     });
 
-    public IReadOnlyList<LoginBonusInfo> GetActiveLoginBonuses(DateTime now) => Report(Context, () => Service.GetActiveLoginBonuses(now));
+    /// <summary>None when the set-up has failed.</summary>
+    public IReadOnlyList<LoginBonusInfo> GetActiveLoginBonuses(DateTime now) => _service is null ? [] : Report(Context, () => Service.GetActiveLoginBonuses(now));
 
     /// <param name="validateAt">Counts as the time of all receipts.</param>
     public async Task ReceiveAsync(DateTime validateAt, CancellationToken cancellation)

@@ -35,7 +35,7 @@ partial class LotteryGameAdapter
                 new(kind.Key.Type, kind.Sum(prize => prize.Item.Amount), kind.Key.OptionId), new(RewardRoute.WinningLotteryReward, $"{eventId}_{(int)winningGrade}"),
                 Text("lottery-normal-item-gift-description", eventDTO.EventDisplayName, kind.First().Winner.LotteryGrade.GradeName, kind.Count()))),
         ]);
-        Analytics.SendDesignEvent("WinningLotteryGrade", $"{winningGrade}");
+        Analytics.WinningLotteryGrade(winningGrade, winningLotteryDTOs.Count);
         ActionLog.Send(ActionLogType.GetWinningLotteryPrize, string.Create(CultureInfo.InvariantCulture, $"{eventId},{(int)winningGrade},{winningLotteryDTOs.Count}"));
         return Task.CompletedTask;
     }

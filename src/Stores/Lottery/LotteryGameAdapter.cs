@@ -47,7 +47,7 @@ public sealed partial class LotteryGameAdapter : LotteryDataSource, LotteryEnvir
     public void OnPublished(int lotteryEventId, PublishCampaignInfo publishCampaign, IReadOnlyList<PossessionLotteryInfo> lotteries)
     {
         if (lotteries.Count == 0) return;
-        Analytics.SendDesignEvent("GetLottery", $"{(LotteryCampaign)publishCampaign.CampaignId}");
+        Analytics.GetLottery((LotteryCampaign)publishCampaign.CampaignId, lotteries.Count);
         ActionLog.Send(ActionLogType.GetLottery, [.. lotteries.Select(ticket =>
             string.Create(CultureInfo.InvariantCulture, $" {lotteryEventId},{publishCampaign.CampaignId},{ticket.Lottery.LotterySet}_{ticket.Lottery.LotteryNumber}"))]);
     }

@@ -43,8 +43,15 @@ public sealed class BlurScreenView : BlurView
     public Task Capture(CancellationToken token = default) => CaptureAsync(token);
 }
 
-/// <summary>Takes the picture as soon as it is there.</summary>
+/// <summary>Takes the picture as soon as it is there, unless it is to wait until it is asked.</summary>
 public sealed class DualBlurScreenCapture : BlurView
 {
-    protected override void OnStart() => Node.Run(() => CaptureAsync(Node.Life));
+    bool _isAutoStart = true;
+
+    protected override void OnStart()
+    {
+        if (_isAutoStart) Node.Run(Show);
+    }
+
+    public Task Show() => CaptureAsync(Node.Life);
 }

@@ -89,7 +89,10 @@ public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonu
             LoginBonusRewardNotFoundException => "error-reward-not-found",
             _ => "error-other",
         });
-        ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(Texts + "error-popup-title"), $"{text}\n code: {ErrorCodes.LoginBonusErrorCode(failure)}", SceneNames.OutGameMap);
+        var (title, content) = (LocalizedText.Get(Texts + "error-popup-title"), $"{text}\n code: {ErrorCodes.LoginBonusErrorCode(failure)}");
+        // What is wrong with the calendar itself would be wrong again after the title: the game goes on without it.
+        if (failure is LoginBonusSetupException or LoginBonusRewardNotFoundException) ErrorPopupUtility.ShowClosePopup(title, content);
+        else ErrorPopupUtility.ShowGoToTitlePopup(title, content, SceneNames.OutGameMap);
     }
 
     static T Provide<T>(string path) where T : class =>
