@@ -55,6 +55,17 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
+    public void What_lies_under_the_pieces_lies_on_the_tiles()
+    {
+        using var screen = new BattleScreen(1016);
+        var pictures = screen.View.Node.Root.All<Picture>();
+        var tiles = pictures.Where(picture => picture.Node.Name.StartsWith("Cell")).Max(tile => tile.Order);
+        var plates = pictures.Where(picture => picture.Node.Name == "plate").ToList();
+        Assert.Equal(screen.Board.Gimmicks.Count(gimmick => gimmick is PlateGimmickModel), plates.Count);
+        Assert.All(plates, plate => Assert.InRange(plate.Order, tiles + 1, -1));
+    }
+
+    [Fact]
     public void Pieces_that_make_no_match_come_back()
     {
         using var screen = new BattleScreen();

@@ -10,6 +10,8 @@ public sealed class FieldEffectView : SimpleViewBase
 
     /// <summary>Tiles reach a little under their neighbours, or the ground would shine through between them.</summary>
     const float Overlap = .026f;
+    /// <summary>Plates, paint, rails and warps lie between the tiles and the pieces.</summary>
+    const int UnderGimmicks = -100;
     const int Columns = BoardConstants.Columns, Rows = BoardConstants.Rows;
 
     ClipPlayer _switchPieceFieldEffect = null!;
@@ -67,7 +69,7 @@ public sealed class FieldEffectView : SimpleViewBase
         tile.SetLayer("Puzzle");
         tile.Place.LocalPosition = position;
         var picture = tile.Add<Picture>();
-        (picture.Sprite, picture.Size) = (_tileSprites[kind], new Vector2(size + Overlap));
+        (picture.Sprite, picture.Size, picture.Order) = (_tileSprites[kind], new Vector2(size + Overlap), UnderGimmicks);
         return tile;
     }
 
