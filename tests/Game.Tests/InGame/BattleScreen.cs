@@ -2,6 +2,7 @@ using System.Numerics;
 using Ostra.Desktop;
 using Ostra.InGame.Define.Parameter;
 using Ostra.InGame.Play;
+using Ostra.InGame.UI;
 using Ostra.InGame.View;
 using Ostra.InGame.View.Piece;
 using Ostra.UI;
@@ -113,6 +114,8 @@ sealed class BattleScreen : IDisposable
         {
             if (time > atMost) throw new TimeoutException($"the board stands still in phase {Board.Phase}, under {HeadlessGame.Find<BasePopup>()}\n{string.Join('\n', Log.Recent().TakeLast(20).Select(line => line.Text))}");
             HeadlessGame.Find<TutorialSlidePopup>()?.HideImmediately();
+            // Offered now and then.
+            HeadlessGame.Find<BoosterPopup>()?.HideImmediately();
             Step();
         }
     }

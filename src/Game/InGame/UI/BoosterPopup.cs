@@ -1,3 +1,4 @@
+using Ostra.Stores;
 using Shared.Audio;
 
 namespace Ostra.InGame.UI;
@@ -16,8 +17,8 @@ public sealed class BoosterPopup : BasePopup
 
     public void Setup()
     {
-        var isFree = new VipPassBenefits().EnableSkipCm;
-        (_skipRewardAdButton.Node.Active, _rewardAdButton.Node.Active) = (isFree, !isFree);
+        // A pass may begin or end while the player thinks.
+        VipPassStore.Instance.Passes.Subscribe(passes => ApplyPassBenefit((passes ?? new()).EnableSkipCm)).AddTo(this);
         _rewardAdButton.Setup(SoundCatalogue.Se.Collect, ClickGuard);
         _skipRewardAdButton.Setup(SoundCatalogue.Se.Collect, ClickGuard);
         _backButton.Setup(SoundCatalogue.Se.Close, ClickGuard);
@@ -34,6 +35,8 @@ public sealed class BoosterPopup : BasePopup
         Show();
         Analytics.BoosterChanceDisplay();
     }
+
+    void ApplyPassBenefit(bool skipsFilm) => (_skipRewardAdButton.Node.Active, _rewardAdButton.Node.Active) = (skipsFilm, !skipsFilm);
 
     void Succeed()
     {

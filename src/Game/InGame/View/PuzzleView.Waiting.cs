@@ -48,7 +48,13 @@ public sealed partial class PuzzleView
         Publish(new CheckMatchMessage());
     }
 
-    bool IsWaitingForDelete() => !Board.IsMoveBonusSkipped && !IsForceCancelled && _deletingPieceViews.Any(static view => !view.IsDeleted);
+    bool IsWaitingForDelete()
+    {
+        if (Board.IsMoveBonusSkipped || IsForceCancelled) return false;
+        foreach (var view in _deletingPieceViews)
+            if (!view.IsDeleted) return true;
+        return false;
+    }
 
     bool IsWaitingForLanding() => !Board.IsMoveBonusSkipped && !IsForceCancelled && _pieceViews.Exists(static view => view.IsMoving);
 

@@ -8,7 +8,7 @@ namespace Ostra.InGame.View;
 /// </summary>
 public sealed class UIView : SimpleViewBase
 {
-    const float ClearConditionSeconds = 1.5f;
+    const float ClearConditionSeconds = 2;
     const int ClickGuard = 1000;
 
     CommonButton _stopButton = null!;
