@@ -107,6 +107,8 @@ public static class PopupPaths
     public const string DPGetPopup = Root + "IdleEvent/DPGetPopup";
     public const string IdleEventStageDetailPopup = Root + "IdleEvent/IdleEventStageDetailPopup";
     public const string IdleEventBossStageRewardListPopup = Root + "IdleEvent/IdleEventBossStageRewardListPopup";
+    public const string AnnounceListPopup = Root + "AnnounceListPopup";
+    public const string AnnounceDetailPopup = Root + "AnnounceDetailPopup";
     public const string AnnounceLimitedCoursePopup = Root + "AnnounceLimitedCoursePopup";
     public const string EventBonusPopup = Root + "EventCommon/EventBonusPopup";
     public const string EventRewardListPopup = Root + "EventCommon/EventRewardListPopup";

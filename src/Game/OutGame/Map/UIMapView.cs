@@ -19,13 +19,13 @@ public sealed partial class UIMapView : SimpleViewBase
 
     public override void Setup()
     {
-        Bind(_announceButton, Doors.TellClosed);
+        Bind(_announceButton, () => EventBus.Instance.Publish(new OpenAnnounceListAction()));
         Bind(_giftBoxButton, () => EventBus.Instance.Publish(new GiftBoxRefreshAction()));
         Bind(_missionButton, () => MapUIView.Go(SceneNames.OutGameMission, new MissionSceneContext(SceneNames.OutGameMap, MissionCategory.Daily, 0)));
         Bind(_mapSelectButton, () => EventBus.Instance.Publish(new ShowCountrySelectAction()));
         BindFeatures();
         BindSelection();
-        _announceNoti.SetNoti(false);
+        BindNews();
 
         var missions = MissionStore.Instance;
         missions.DailyReceivableCount.CombineLatest(missions.MainReceivableCount, missions.LimitedReceivableCounts, (_, _, _) => missions.TotalReceivableCount).Subscribe(count =>
@@ -46,6 +46,18 @@ public sealed partial class UIMapView : SimpleViewBase
             button.Setup(SoundCatalogue.Se.Pop, TapGuard);
             button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
         }
+    }
+
+    void BindNews()
+    {
+        var news = AnnounceStore.Instance;
+        news.HasUnread.Subscribe(_announceNoti.SetNoti).AddTo(this);
+        news.ListOpened.Subscribe(announces =>
+        {
+            var popup = Open<AnnounceListPopup>(PopupPaths.AnnounceListPopup);
+            popup.SetUp(announces);
+            popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new CloseAnnounceListAction())).AddTo(popup);
+        }).AddTo(this);
     }
 
     void DressUp(EditionBaseEntity edition)

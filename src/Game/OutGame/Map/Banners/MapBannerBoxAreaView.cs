@@ -1,3 +1,4 @@
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
@@ -9,11 +10,15 @@ public sealed class MapBannerBoxAreaView : SimpleViewBase
     readonly MapBannerSlideBoxModel _model = new();
 
     /// <summary>The scene fills the store after this.</summary>
-    public override void Setup() => BannerStore.Instance.AllBannerEntities.Skip(1).Take(1).Subscribe(banners =>
+    public override void Setup()
     {
-        Node.Active = banners.Count > 0;
-        if (!Node.Active) return;
-        _bannerBoxController.Init(_model);
-        _model.SetBanners(banners);
-    }).AddTo(this);
+        BannerStore.Instance.AllBannerEntities.Skip(1).Take(1).Subscribe(banners =>
+        {
+            Node.Active = banners.Count > 0;
+            if (!Node.Active) return;
+            _bannerBoxController.Init(_model);
+            _model.SetBanners(banners);
+        }).AddTo(this);
+        AnnounceStore.Instance.AnnounceShown.Subscribe(AnnounceDetailPopup.Open).AddTo(this);
+    }
 }

@@ -48,7 +48,7 @@ public sealed class MapBannerSlideBoxController : SlideBoxController<MapBannerSl
                 App.Open(banner.DestinationLink);
                 break;
             case BannerDestination.AnnounceDetail:
-                Doors.TellClosed();
+                EventBus.Instance.Publish(new ShowAnnounceAction(number));
                 break;
         }
     }

@@ -1,0 +1,71 @@
+using System.Globalization;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>One piece of news, and the way to what it is about.</summary>
+public sealed class AnnounceDetailPopup : BasePopup
+{
+    const string Shop = SceneNames.OutGameShop + "_";
+
+    Text _title = null!, _desc = null!;
+    Image _descImg = null!;
+    Node _descImgArea = null!, _descTextArea = null!;
+    ScrollArea _scrollView = null!;
+    CommonTextButton _yesButton = null!;
+    CommonButton _closeButton = null!;
+    float _thresholdHeight = 640;
+
+    /// <summary>The way on has its own answer: it may lead nowhere yet.</summary>
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <summary>From then on the player has read it.</summary>
+    public static void Open(AnnounceDTO announce)
+    {
+        AppServices.PopupProvider.Provide<AnnounceDetailPopup>(PopupPaths.AnnounceDetailPopup).SetUp(announce);
+        EventBus.Instance.Publish(new ReadAnnounceAction(announce.AnnounceId));
+    }
+
+    public void SetUp(AnnounceDTO announce)
+    {
+        _title.Value = announce.Title;
+        var picture = IsSet(announce.DescriptionImagePath) ? ResourceLoader.LoadSpriteByPath(announce.DescriptionImagePath) : null;
+        _descImgArea.Active = picture is not null;
+        if (picture is not null)
+        {
+            _descImg.Sprite = picture;
+            _descImg.Box.Height = _descImg.Box.Width * picture.Size.Y / picture.Size.X;
+        }
+        _descTextArea.Active = IsSet(announce.Description);
+        _desc.Value = announce.Category == AnnounceCategory.ScratchCampaign
+            ? string.Format(CultureInfo.CurrentCulture, announce.Description, announce.CampaignTitle, announce.OptionText, TimeUtility.FormatDateTime(announce.EndDate, withZone: true)) : announce.Description;
+        _scrollView.Box.Height = Math.Min(_thresholdHeight, _scrollView.Node.Children[0].Box!.Height);
+        _yesButton.Node.Active = IsSet(announce.DestinationSceneName) || IsSet(announce.DestinationLink);
+        _yesButton.Setup(IsSet(announce.DestinationName) ? announce.DestinationName : "", SoundCatalogue.Se.Collect, 1000);
+        _yesButton.OnClickDefendChattering.Subscribe(_ => GoToDestination(announce)).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    static void GoToDestination(AnnounceDTO announce)
+    {
+        var scene = announce.DestinationSceneName;
+        if (scene == Shop + "dia") EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
+        else if (scene.StartsWith(Shop, StringComparison.Ordinal))
+        {
+            if (!Doors.IsOpen(SceneNames.OutGameShop)) return;
+            var tab = Enum.TryParse<ShopCategory>(scene[Shop.Length..].TrimEnd('s'), ignoreCase: true, out var category) ? category : ShopCategory.Pack;
+            SceneNavigator.ChangeScene(SceneNames.OutGameShop, SceneConnectMode.Single, new ShopSceneContext(SceneNames.OutGameMap, tab, announce.DestinationSceneParam.ToInt(), false), null, false);
+        }
+        else if (IsSet(scene))
+        {
+            if (Doors.IsOpen(scene)) SceneNavigator.OpenDeepLink(scene, SceneNames.OutGameMap, announce.DestinationSceneParam);
+        }
+        else App.Open(string.Format(CultureInfo.InvariantCulture, announce.DestinationLink, announce.DestinationLinkParam));
+    }
+
+    static bool IsSet(string value) => value is not ("" or AppConstants.UnsetText);
+}

@@ -1,0 +1,41 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.UI.Popup;
+
+public sealed class AnnounceListController : SelectableScrollListView.Controller<AnnounceDTO, AnnounceListCellView>
+{
+    float _cellSize = 112, _bannerCellSize = 262;
+
+    /// <summary>Whoever comes back from a piece of news finds the list as they left it.</summary>
+    public void Show(IReadOnlyList<AnnounceDTO> announces)
+    {
+        var position = _data.Count == 0 ? 0 : _scroller.Position;
+        _data = [.. announces];
+        Setup();
+        _scroller.Position = Math.Min(position, _scroller.ScrollSize);
+    }
+
+    public void ForgetPosition() => _data = [];
+
+    protected override float GetCellViewSize(int dataIndex) => AnnounceListCellView.HasBanner(_data[dataIndex]) ? _bannerCellSize : _cellSize;
+}
+
+public sealed class AnnounceListCellView : SelectableScrollListView.CellView<AnnounceDTO, AnnounceListCellView>
+{
+    Text _categoryText = null!, _title = null!, _date = null!;
+    Image _categoryBg = null!, _banner = null!;
+    Node _newIcon = null!, _bannerArea = null!;
+
+    public static bool HasBanner(AnnounceDTO announce) => announce.TitleImagePath is not ("" or AppConstants.UnsetText);
+
+    public override void SetData(AnnounceDTO? announce)
+    {
+        base.SetData(announce);
+        if (announce is null) return;
+        _newIcon.Active = announce.IsNew;
+        (_categoryText.Value, _categoryBg.Color) = (announce.CategoryText, announce.CategoryColor);
+        (_title.Value, _date.Value) = (announce.Title, TimeUtility.FormatDateTime(announce.StartDate, withZone: true));
+        _bannerArea.Active = HasBanner(announce);
+        if (_bannerArea.Active) _banner.Sprite = ResourceLoader.LoadSpriteByPath(announce.TitleImagePath);
+    }
+}

@@ -1,0 +1,51 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>The town's news and known issues. What was opened, or lay open until the player turned away, counts as read.</summary>
+public sealed class AnnounceListPopup : BasePopup
+{
+    Toggle _newsToggle = null!, _bugsToggle = null!;
+    Noti _newsNoti = null!, _bugsNoti = null!;
+    AnnounceListController _controller = null!;
+    Node _emptyText = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void SetUp(IReadOnlyList<AnnounceDTO> announces)
+    {
+        _newsToggle.SetSilently(true);
+        _bugsToggle.SetSilently(false);
+        Bind(_newsToggle, AnnounceTab.News);
+        Bind(_bugsToggle, AnnounceTab.Bugs);
+        var store = AnnounceStore.Instance;
+        store.ListUpdated.Subscribe(UpdateAnnounceList).AddTo(this);
+        store.AnnounceSelected.Subscribe(AnnounceDetailPopup.Open).AddTo(this);
+        store.UnreadNewsCount.Subscribe(_newsNoti.SetNoti).AddTo(this);
+        store.UnreadBugCount.Subscribe(_bugsNoti.SetNoti).AddTo(this);
+        _controller.OnSelectDefendChattering.Subscribe(cell =>
+        {
+            PlaySe(SoundCatalogue.Se.Select);
+            EventBus.Instance.Publish(new SelectAnnounceAction(cell.Data));
+        }).AddTo(this);
+        UpdateAnnounceList(announces);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    void Bind(Toggle toggle, AnnounceTab tab) => toggle.Changed.Where(isOn => isOn).Subscribe(_ =>
+    {
+        PlaySe(SoundCatalogue.Se.Select);
+        _controller.ForgetPosition();
+        EventBus.Instance.Publish(new ChangeAnnounceTabAction(tab));
+    }).AddTo(this);
+
+    void UpdateAnnounceList(IReadOnlyList<AnnounceDTO> announces)
+    {
+        _emptyText.Active = announces.Count == 0;
+        _controller.Show(announces);
+    }
+}
