@@ -119,6 +119,8 @@ public static class PopupPaths
     public const string VipPassPurchasePopup = Root + "VipPass/VipPassPurchasePopup";
     public const string GoldPassRewardListPopup = Root + "GoldPass/GoldPassRewardListPopup";
     public const string OPSelectPopup = Root + "OPSelectPopup";
+    public const string SelectStoryCountryPopup = Root + "SelectStoryCountryPopup";
+    public const string SelectStoryPopup = Root + "SelectStoryPopup";
     public const string SelectStoryAreaPopup = Root + "SelectStoryAreaPopup";
     public const string LotteryPrizeListPopup = Root + "Lottery/LotteryPrizeListPopup";
     public const string LotteryInventoryListPopup = Root + "Lottery/LotteryInventoryListPopup";

@@ -80,7 +80,7 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>
     }
 
     static StorySection BuildSingleSection(CountryType country, string title, string path, bool isLocked, string textKey, string lockedTextKey, StoryTiming timing, StoryPosition layout) =>
-        new(country, NoMap, CommonTexts.GetText(textKey), [new(NoMap, NoMap, title + CommonTexts.GetText(isLocked ? lockedTextKey : textKey), path, isLocked, timing, layout)]);
+        new(country, NoMap, CommonTexts.GetText(textKey), [new(NoMap, NoMap, isLocked ? title + CommonTexts.GetText(lockedTextKey) : $"{title}: {CommonTexts.GetText(textKey)}", path, isLocked, timing, layout)]);
 
     static List<StoryEntry> BuildAreaEntries(CountryType country, int areaId, string areaName)
     {

@@ -15,6 +15,7 @@ public sealed class HeaderSceneStarter : OstraSceneStarter<HeaderSceneContext>
         HeaderStore.Instance.RegisterActions();
         StaminaStore.Instance.Initialize();
         StaminaStore.Instance.RegisterActions();
+        MapStoryStore.Instance.Initialize();
         MapStoryStore.Instance.RegisterActions();
         LocalizationStore.Instance.Initialize();
         LocalizationStore.Instance.RegisterActions();

@@ -45,13 +45,13 @@ public sealed class MenuPopup : BasePopup
     {
         var isReplayOpen = TimeUtility.NowSeconds >= CommonConstants.GetLong("open_replay_story");
         (_storyButton.Node.Active, _limitedOpeningButton.Node.Active, _countryOpeningButton.Node.Active) = (isReplayOpen, isReplayOpen, !isReplayOpen);
-        Bind(_storyButton, Doors.TellClosed);
-        Bind(_limitedOpeningButton, Doors.TellClosed);
-        Bind(_countryOpeningButton, Doors.TellClosed);
+        Bind(_storyButton, () => EventBus.Instance.Publish(new ShowStoryCountriesAction()));
+        Bind(_limitedOpeningButton, () => EventBus.Instance.Publish(new ShowLimitedStoriesAction()));
+        Bind(_countryOpeningButton, () => EventBus.Instance.Publish(new ShowOpeningStoriesAction()));
 
         foreach (var story in limitedStories)
             if (CreateButton(story.PlayStoryButtonName) is { } play)
-                Bind(play, () => Node.Run(async () => await Map.StoryTelling.TellAsync("Limited/" + story.StoryName, await Capture.Screen(Node.Life), Node.Life)));
+                Bind(play, () => EventBus.Instance.Publish(new PlayStoryWithBgmAction("Limited/" + story.StoryName, AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(SoundCatalogue.Group.Bgm.Root), StoryPosition.Middle)));
         if (CreateButton("TitleBtn") is { } title) Bind(title, () =>
         {
             _isBusy = true;

@@ -1,15 +1,18 @@
+using Ostra.OutGame.Map;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 
 namespace Ostra.OutGame.Header;
 
-/// <summary>The menu button of the header, with a mark while something behind it waits.</summary>
+/// <summary>The menu button of the header, with a mark while something behind it waits. It also tells the stories that are chosen there.</summary>
 public sealed class MenuView : SimpleViewBase
 {
-    const int TapGuard = 1000;
+    const int TapGuard = 1000, FirstArea = 1;
 
     CommonButton _menuButton = null!;
     Box _noti = null!;
+    int _friendRequestCount;
 
     public override void Setup()
     {
@@ -17,11 +20,30 @@ public sealed class MenuView : SimpleViewBase
         _menuButton.Setup("", TapGuard);
         _menuButton.OnClickDefendChattering.Where(_ => TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
             .Subscribe(_ => EventBus.Instance.Publish(new RequestReplayStoriesAction())).AddTo(this);
-        HeaderStore.Instance.ReplayStoriesPublished.Subscribe(replay =>
-            AppServices.PopupProvider.Provide<MenuPopup>(PopupPaths.MenuPopup).Setup(0, replay.Stories)).AddTo(this);
+        HeaderStore.Instance.ReplayStoriesPublished.Subscribe(replay => Open<MenuPopup>(PopupPaths.MenuPopup).Setup(_friendRequestCount, replay.Stories)).AddTo(this);
         HeaderStore.Instance.AgeConfirmed.Subscribe(_ => RefreshBadge()).AddTo(this);
-        RefreshBadge();
+        BindStories();
+        FriendStore.Instance.FriendRequestCount.Subscribe(count =>
+        {
+            _friendRequestCount = count;
+            RefreshBadge();
+        }).AddTo(this);
+        FriendStore.Instance.FriendCount.Subscribe(count => EventBus.Instance.Publish(new AddMissionProgressAction(new(MissionKeys.Friend, 0, 0, 0, 0, count)))).AddTo(this);
     }
 
-    void RefreshBadge() => _noti.Node.Active = HeaderStore.NeedsAgeRegistration();
+    void BindStories()
+    {
+        var stories = MapStoryStore.Instance;
+        stories.CountryListReady.Subscribe(countries => Open<SelectStoryCountryPopup>(PopupPaths.SelectStoryCountryPopup).Setup(countries)).AddTo(this);
+        stories.SectionsReady.Subscribe(sections => Open<SelectStoryPopup>(PopupPaths.SelectStoryPopup).Setup(FirstArea, sections)).AddTo(this);
+        stories.ButtonsReady.Subscribe(openings => Open<OpeningSelectPopup>(PopupPaths.OPSelectPopup).Setup(openings)).AddTo(this);
+        stories.PlayRequested.Subscribe(story => Tell(story.StoryPath, story.Layout, null)).AddTo(this);
+        stories.PlayWithBgmRequested.Subscribe(story => Tell(story.StoryPath, story.Layout, story.BgmPath)).AddTo(this);
+    }
+
+    void Tell(string path, StoryPosition layout, string? music) => Node.Run(() => StoryTelling.TellInBetweenAsync(path, layout, Node.Life, music));
+
+    void RefreshBadge() => _noti.Node.Active = _friendRequestCount > 0 || HeaderStore.NeedsAgeRegistration();
+
+    static T Open<T>(string path) where T : BasePopup => AppServices.PopupProvider.Provide<T>(path);
 }

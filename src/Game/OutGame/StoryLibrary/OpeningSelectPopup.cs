@@ -1,0 +1,59 @@
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>Openings to see again. It stays open while one is told.</summary>
+public sealed class OpeningSelectPopup : BasePopup
+{
+    OpeningSelectController _controller = null!;
+    CommonButton _closeButton = null!;
+    Text _nonStoryText = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(IReadOnlyList<StoryButtonEntry> openings)
+    {
+        _controller.Setup(openings);
+        (_nonStoryText.Value, _nonStoryText.Node.Active) = (CommonTexts.GetText("non_limited_story_op_text"), openings.Count == 0);
+        _controller.OnSelectDefendChattering.Subscribe(cell =>
+        {
+            PlaySe(SoundCatalogue.Se.Select);
+            EventBus.Instance.Publish(new PlayStoryWithBgmAction(cell.Data.StoryPath, cell.Data.BgmPath, cell.Data.Layout));
+        }).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+        Node.Run(() => _controller.Show(isSetEnabled: true));
+    }
+}
+
+public sealed class OpeningSelectController : SelectableScrollListView.AnimationController<StoryButtonEntry, StoryOpeningSelectCellView>
+{
+    float _cellSize = 130;
+
+    protected override float CellViewSize => _cellSize;
+
+    public void Setup(IReadOnlyList<StoryButtonEntry> openings)
+    {
+        _data = [.. openings];
+        Setup();
+    }
+}
+
+public sealed class StoryOpeningSelectCellView : SelectableScrollListView.AnimationCellView<StoryButtonEntry, StoryOpeningSelectCellView>
+{
+    const float LockedAlpha = .5f;
+
+    Text _storyName = null!;
+    Node _lockObject = null!;
+
+    public override void SetData(StoryButtonEntry? opening)
+    {
+        base.SetData(opening);
+        if (opening is null) return;
+        (_storyName.Value, _lockObject.Active, _input.Interactable) = (opening.Title, opening.IsLocked, !opening.IsLocked);
+    }
+
+    public override void SetAlpha(float alpha) => base.SetAlpha(_data is { IsLocked: true } ? alpha * LockedAlpha : alpha);
+    public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && _data is { IsLocked: false });
+}

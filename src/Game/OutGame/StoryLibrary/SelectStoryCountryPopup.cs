@@ -1,0 +1,52 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>Whose stories shall be told again? Countries where the player hasn't been are shut.</summary>
+public sealed class SelectStoryCountryPopup : BasePopup
+{
+    CommonButton _closeButton = null!;
+    SelectStoryCountryController selectStoryCountryController = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(IReadOnlyList<StoryCountryEntry> countries)
+    {
+        selectStoryCountryController.Setup(countries);
+        selectStoryCountryController.OnSelectDefendChattering.Subscribe(cell => EventBus.Instance.Publish(new ShowCountryStoriesAction(cell.Data.Country))).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+        Node.Run(() => selectStoryCountryController.Show(isSetEnabled: true));
+    }
+}
+
+public sealed class SelectStoryCountryController : SelectableScrollListView.AnimationController<StoryCountryEntry, StoryCountryCellView>
+{
+    float _cellSize = 146;
+
+    protected override float CellViewSize => _cellSize;
+
+    public void Setup(IReadOnlyList<StoryCountryEntry> countries)
+    {
+        _data = [.. countries];
+        Setup();
+    }
+}
+
+public sealed class StoryCountryCellView : SelectableScrollListView.AnimationCellView<StoryCountryEntry, StoryCountryCellView>
+{
+    Image _backGroundImage = null!;
+    Node _lockObject = null!;
+    Text _lockText = null!;
+
+    public override void SetData(StoryCountryEntry? country)
+    {
+        base.SetData(country);
+        if (country is null) return;
+        (_lockObject.Active, _lockText.Value) = (country.IsLocked, country.LockText);
+        _backGroundImage.Sprite = ResourceLoader.LoadMainStoryBanner((int)country.Country);
+        _input.Interactable = !country.IsLocked;
+    }
+
+    public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && _data is { IsLocked: false });
+}

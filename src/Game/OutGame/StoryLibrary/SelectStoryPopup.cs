@@ -1,0 +1,100 @@
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>The stories of a country, an area a page. It stays open while one is told.</summary>
+public sealed class SelectStoryPopup : BasePopup
+{
+    CommonButton _closeButton = null!, _rightButton = null!, _leftButton = null!;
+    Image _headerImage = null!;
+    Text _arenaName = null!, _pageView = null!;
+    Node _pagerObject = null!;
+    SelectStoryController _controller = null!;
+    IReadOnlyList<StorySection> _sections = [];
+    int _page;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    protected override void OnCreate()
+    {
+        BindPager(_rightButton, 1);
+        BindPager(_leftButton, -1);
+    }
+
+    /// <param name="areaId">The page to begin with.</param>
+    public void Setup(int areaId, IReadOnlyList<StorySection> sections)
+    {
+        _sections = sections;
+        _pagerObject.Active = sections.Count > 1;
+        ShowPage(Math.Max(0, sections.ToList().FindIndex(section => section.AreaId == areaId)));
+        if (sections.ElementAtOrDefault(_page) is { } section) _headerImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectStory/MainStory/header_select_story_main_{(int)section.Country:D3}");
+        _controller.OnSelectDefendChattering.Subscribe(cell =>
+        {
+            PlaySe(SoundCatalogue.Se.Select);
+            EventBus.Instance.Publish(new PlayStoryAction(cell.Data.StoryPath, cell.Data.Layout));
+        }).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+        Node.Run(() => _controller.Show(isSetEnabled: true));
+    }
+
+    void BindPager(CommonButton button, int step)
+    {
+        button.Setup("", 500);
+        button.OnClickDefendChattering.Where(_ => _sections.Count > 0).Subscribe(_ =>
+        {
+            ShowPage((_page + step + _sections.Count) % _sections.Count);
+            _controller.ShowAtOnce();
+        }).AddTo(this);
+    }
+
+    void ShowPage(int page)
+    {
+        if (_sections.ElementAtOrDefault(_page = page) is not { } section) return;
+        _controller.Setup(section.Entries);
+        (_arenaName.Value, _pageView.Value) = (section.Title, $"{page + 1}/{_sections.Count}");
+    }
+}
+
+public sealed class SelectStoryController : SelectableScrollListView.AnimationController<StoryEntry, SelectStoryCellView>
+{
+    protected override float CellViewSize => 84;
+
+    public void Setup(IReadOnlyList<StoryEntry> stories)
+    {
+        _data = [.. stories];
+        Setup();
+    }
+
+    public void ShowAtOnce()
+    {
+        foreach (var cell in _cells)
+        {
+            cell.Show(1);
+            cell.SetEnabled(true);
+        }
+    }
+}
+
+/// <summary>One story. Those of a district show who waited at its end.</summary>
+public sealed class SelectStoryCellView : SelectableScrollListView.AnimationCellView<StoryEntry, SelectStoryCellView>
+{
+    Image _cellBg = null!, _characterThumb = null!;
+    Node _characterThumbObj = null!, _lockObj = null!;
+    Text _unLockText = null!, _lockText = null!;
+
+    public override void SetData(StoryEntry? story)
+    {
+        base.SetData(story);
+        if (story is null) return;
+        _characterThumbObj.Active = story is { IsLocked: false, Timing: not (StoryTiming.OP or StoryTiming.ED), BossCharacterId: > 0 };
+        if (_characterThumbObj.Active) _characterThumb.Sprite = ResourceLoader.LoadCharacterThumbSprite(story.BossCharacterId, "default");
+        (_lockObj.Active, _lockText.Node.Active, _unLockText.Node.Active) = (story.IsLocked, story.IsLocked, !story.IsLocked);
+        _lockText.Value = _unLockText.Value = story.Title;
+        _cellBg.Color = _cellBg.Color.WithAlpha(story.IsLocked ? .5f : 1);
+        _input.Interactable = !story.IsLocked;
+    }
+
+    public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && _data is { IsLocked: false });
+}
