@@ -8,6 +8,7 @@ namespace Ostra.OutGame.Footer;
 public sealed class FooterView : SimpleViewBase
 {
     public const string ShowAnimationKey = "Show", WaitAnimationKey = "Wait", HideAnimationKey = "Hide";
+    const int ArrowDelay = 500;
 
     static readonly HashSet<string> CrewScenes =
     [
@@ -23,6 +24,7 @@ public sealed class FooterView : SimpleViewBase
     ClipPlayer _animation = null!;
     List<FooterButtonView> _buttons = [];
     Camera _uiCamera = null!;
+    TutorialShowView _tutorialShowView = null!;
     string _currentSceneName = "";
     bool _isLeaving;
     CompositeDisposable _tapSubscriptions = [];
@@ -51,6 +53,28 @@ public sealed class FooterView : SimpleViewBase
         SetupButtons(sceneName);
         if (sceneName == SceneNames.OutGameMap && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial))
             EventBus.Instance.Publish(new FooterTutorialTargetAction(FindButton(SceneNames.OutGameCharacterTop)?.Node, sceneName));
+        if (sceneName == SceneNames.OutGameTutorialMap) TutorialStore.Instance.Loaded.Take(1).Subscribe(_ => GuideFirstSteps()).AddTo(this);
+    }
+
+    /// <summary>After the first roads the crew gets its couriers, then its team.</summary>
+    void GuideFirstSteps()
+    {
+        switch (TutorialStore.Instance.Step.CurrentValue)
+        {
+            case TutorialStep.GachaChara or TutorialStep.GachaCard:
+                _tutorialShowView.ShowTutorialMessagePopup(1, () => PointAt(SceneNames.OutGameGachaTop));
+                break;
+            case TutorialStep.Deck:
+                PointAt(SceneNames.OutGameCharacterTop);
+                _tutorialShowView.ShowTutorialMessagePopup(3);
+                break;
+        }
+    }
+
+    void PointAt(string tab)
+    {
+        if (FindButton(tab) is { } button)
+            _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, () => ChangeScene(_currentSceneName, tab), ArrowDirection.Down, 0, ArrowDelay);
     }
 
     void SetupButtons(string sceneName)
