@@ -145,6 +145,23 @@ public sealed class StageScreenTests
         HeadlessGame.WaitUntil("the title is there", () => Scenes.Active.Name == SceneNames.OutGameTitle);
     }
 
+    [Fact]
+    public void Players_are_asked_once_what_they_think_of_the_game()
+    {
+        using var screen = new BattleScreen();
+        DataContainers.Instance.Outgame.ParameterList!.Find(row => row.Keyword == "can_review_Android")!.Number = 1;
+        DataContainers.Instance.Outgame.ParameterList.Find(row => row.Keyword == "review_enable_stage_id")!.Number = 1005;
+        StatusAPI.SetEnableReview(true);
+        BattleScreen.Publish(new StageClearedMessage());
+        BattleScreen.Publish(new StageClearSequenceMessage());
+        HeadlessGame.WaitUntil("the question is there", () => HeadlessGame.Find<CommonPopup>() is not null);
+        Assert.False(ReviewPrompt.ShouldAsk());
+        HeadlessGame.Tap((CommonButton)HeadlessGame.Find<CommonPopup>()!.CloseButtonInput);
+        Loop.RunFor(1);
+        Assert.Null(HeadlessGame.Find<CommonPopup>());
+        Assert.NotNull(HeadlessGame.Find<ResultView>());
+    }
+
     [Theory]
     [InlineData(StageType.Marathon, 110)]
     [InlineData(StageType.Idle, 40)]

@@ -12,7 +12,6 @@ public abstract class StageResultView : Component
 {
     protected const int ClickGuard = 1000;
     protected const string ShowState = "Show", DefaultState = "Default";
-    const int Heroes = 3;
     const float LevelUpLoopInterval = 1, RankSoundDelay = .2f, HighScoreSoundDelay = .5f;
 
     [States("Show")]
@@ -26,6 +25,7 @@ public abstract class StageResultView : Component
     protected Node _stageTypeTextNormal = null!, _stageTypeTextBoss = null!;
     Node _newScoreTextEffectObject = null!;
     ScoreGaugeView _scoreGaugeView = null!;
+    /// <summary>Left, right, and in front.</summary>
     List<Image> _heroImages = [];
     protected List<ResultCharacterView> _characterViews = [];
     protected ResultRewardListView _rewardListView = null!;
@@ -51,10 +51,11 @@ public abstract class StageResultView : Component
         var isBossStage = setup.Enemies.Any(enemy => enemy.IsBoss);
         (_stageTypeTextNormal.Active, _stageTypeTextBoss.Active) = (!isBossStage, isBossStage);
 
-        for (var i = 0; i < _heroImages.Count; i++)
+        // The leader stands in the middle, in front of the others.
+        foreach (var (place, hero) in new[] { _heroImages[^1], _heroImages[0], _heroImages[1] }.Index())
         {
-            _heroImages[i].Node.Active = i < Math.Min(Heroes, party.Count);
-            if (i < party.Count && ResourceLoader.LoadCharacterRealSprite(ResourceLoader.GetCharacterLookKey(party[i].CharacterUniqId, true), "_smile") is { } bust) _heroImages[i].Sprite = bust;
+            hero.Node.Active = place < party.Count;
+            if (place < party.Count && ResourceLoader.LoadCharacterRealSprite(ResourceLoader.GetCharacterLookKey(party[place].CharacterUniqId, true), "_smile") is { } bust) hero.Sprite = bust;
         }
         for (var slot = 1; slot <= _characterViews.Count; slot++)
         {
