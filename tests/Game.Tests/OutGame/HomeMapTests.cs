@@ -170,6 +170,27 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void What_is_set_in_the_options_stays_set()
+    {
+        Enter();
+        OpenOptions();
+        Tap<Toggle>("_staminaFullAnnounceToggle");
+        Assert.False(OptionAPI.IsStaminaFullAnnounceEnabled());
+        Tap<CommonButton>("_closeButton");
+        WaitUntil("the options are gone", () => Find<OptionPopup>() is null);
+        OpenOptions();
+        Assert.False(Find<Toggle>("_staminaFullAnnounceToggle")!.On);
+
+        static void OpenOptions()
+        {
+            if (Find<MenuPopup>() is null) Tap<CommonButton>("_menuButton");
+            Tap<CommonButton>("_settingButton");
+            WaitUntil("the options are there", () => Find<OptionPopup>() is not null);
+            Loop.RunFor(1);
+        }
+    }
+
+    [Fact]
     public void Who_buys_gems_for_the_first_time_says_how_old_they_are()
     {
         Enter();

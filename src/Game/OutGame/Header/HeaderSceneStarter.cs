@@ -26,6 +26,8 @@ public sealed class HeaderSceneStarter : OstraSceneStarter<HeaderSceneContext>
         OfficialSiteBannerStore.Instance.Initialize();
         ShopStore.Instance.RegisterActions();
         PurchaseAgeConfirmStore.Instance.RegisterActions();
+        OptionStore.Instance.Initialize();
+        OptionStore.Instance.RegisterActions();
         _rootView.Setup();
         EventBus.Instance.Publish(new SetHeaderDisplayModeAction(Context.HeaderMode));
         EventBus.Instance.Publish(new PlayHeaderAnimationAction(Context.AnimationKey));

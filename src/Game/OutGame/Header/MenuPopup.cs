@@ -27,7 +27,7 @@ public sealed class MenuPopup : BasePopup
         Bind(_profileButton, () => Enter(SceneNames.OutGameUserProfile, () => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, Scenes.Active.Name, "")));
         Bind(_friendButton, () => Enter(SceneNames.OutGameFriend,
             () => SceneNavigator.ChangeScene(SceneNames.OutGameFriend, SceneConnectMode.Single, new FriendMenuSceneContext(Scenes.Active.Name), null, false)));
-        Bind(_settingButton, Doors.TellClosed);
+        Bind(_settingButton, () => KeepBusy(AppServices.PopupProvider.Provide<OptionPopup>(PopupPaths.OptionPopup), popup => popup.Setup()));
         Bind(_purchaseButton, () => EventBus.Instance.Publish(new OpenCurrencyPurchaseAction()));
         Bind(_helpButton, Doors.TellClosed);
         BindStories(limitedStories);

@@ -1,0 +1,54 @@
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.UI;
+
+/// <summary>All that the player can set: sound, hints, notices, language, and what is shared.</summary>
+public sealed class OptionPopup : BasePopup
+{
+    const int TapGuard = 1000;
+
+    PlayOptionsView _playOptions = null!;
+    Toggle _staminaFullAnnounceToggle = null!, _infoExistsAnnounceToggle = null!, _dataSharingToggle = null!;
+    Node _dataSharingUis = null!;
+    CommonButton _termsButton = null!, _privacyButton = null!, _licenseButton = null!, _languageButton = null!, _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup()
+    {
+        _playOptions.Setup();
+        Bind(_staminaFullAnnounceToggle, OptionAPI.IsStaminaFullAnnounceEnabled(), isOn => EventBus.Instance.Publish(new SetStaminaFullNoticeAction(isOn)));
+        Bind(_infoExistsAnnounceToggle, OptionAPI.IsInfoExistsAnnounceEnabled(), isOn => EventBus.Instance.Publish(new SetInfoNoticeAction(isOn)));
+        // Nothing of children is shared, so there is nothing to choose.
+        _dataSharingUis.Active = Settings.GetInt(SettingKeys.IsAgeOverSixteen, 0) != 0;
+        if (_dataSharingUis.Active) Bind(_dataSharingToggle, Analytics.IsAttributionEnabled(), Analytics.SetAttributionEnabled);
+        Link(_termsButton, "terms_url");
+        Link(_privacyButton, "privacy_url");
+        Link(_licenseButton, "license_url");
+        _languageButton.Setup("", TapGuard);
+        _languageButton.OnClickDefendChattering.Subscribe(_ => ChooseLanguage()).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    void Bind(Toggle toggle, bool isOn, Action<bool> changed)
+    {
+        toggle.SetSilently(isOn);
+        toggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(changed).AddTo(this);
+    }
+
+    void Link(CommonButton button, string address)
+    {
+        button.Setup("", TapGuard);
+        button.OnClickDefendChattering.Subscribe(_ => App.Open(CommonTexts.GetText(address))).AddTo(this);
+    }
+
+    static void ChooseLanguage()
+    {
+        var popup = AppServices.PopupProvider.Provide<LanguageChoicePopup>(PopupPaths.LanguageChoicePopup);
+        popup.Setup(showFooter: true, reloadScene: true);
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => popup.HideImmediately()).AddTo(popup);
+    }
+}

@@ -1,0 +1,30 @@
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.UI;
+
+/// <summary>Sound and hints, as they can be set everywhere. What is changed counts at once.</summary>
+public sealed class PlayOptionsView : Component
+{
+    Slider _bgmVolumeSlider = null!, _seVolumeSlider = null!, _voiceVolumeSlider = null!;
+
+    /// <summary>Never, slow, quick.</summary>
+    TabStrip _hintSpeeds = null!;
+
+    public void Setup()
+    {
+        BindVolume(_bgmVolumeSlider, SoundCatalogue.Group.Bgm.Root, OptionAPI.GetBgmVolume(), volume => new SetBgmVolumeAction(volume));
+        BindVolume(_seVolumeSlider, SoundCatalogue.Group.Se.Root, OptionAPI.GetSeVolume(), volume => new SetSeVolumeAction(volume));
+        BindVolume(_voiceVolumeSlider, SoundCatalogue.Group.Voice.Root, OptionAPI.GetVoiceVolume(), volume => new SetVoiceVolumeAction(volume));
+        _hintSpeeds.Open((int)OptionAPI.GetHintDisplaySpeed());
+        _hintSpeeds.Opened.Subscribe(speed => EventBus.Instance.Publish(new SetHintDisplaySpeedAction((HintDisplaySpeedType)speed))).AddTo(this);
+    }
+
+    /// <summary>Heard while it moves, kept when it is let go.</summary>
+    void BindVolume<T>(Slider slider, string group, float volume, Func<float, T> keep)
+    {
+        slider.Value = volume;
+        slider.Changed.Subscribe(value => AudioMixerOperator.Instance.ChangeMixerVolume(group, value)).AddTo(this);
+        slider.Released.Subscribe(value => EventBus.Instance.Publish(keep(value))).AddTo(this);
+    }
+}
