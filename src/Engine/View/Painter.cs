@@ -47,6 +47,9 @@ sealed partial class Painter
 
     const uint White = 0xffffff;
 
+    /// <summary>Finished images may take as much memory as so many pictures of the whole screen.</summary>
+    const int Screens = 16;
+
     readonly Stamps _stamps = new();
     readonly Dictionary<uint, SKColorFilter> _filters = [];
     readonly Crew _crew;
@@ -159,7 +162,7 @@ sealed partial class Painter
         _crew.Run(_band, _crew.Size);
     }
 
-    public void Tidy() => _stamps.Tidy();
+    public void Tidy() => _stamps.Tidy(room: (long)Screens * _sheet.Width * _sheet.Height * 4);
     public void Clear() => _stamps.Clear();
 
     /// <summary>From the world to the pixels of a sheet.</summary>

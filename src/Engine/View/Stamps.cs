@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// The finished images of all drawings, shared by everybody who shows the same. Painting lines anew in each frame would take
-/// twenty times as long. What nobody has shown for some seconds goes.
+/// twenty times as long. They stay as long as there is room: what flashes up now and then is not painted anew each time.
 /// </summary>
 sealed class Stamps
 {
@@ -15,11 +15,10 @@ sealed class Stamps
 
     const float Steps = 4096;
     const int Largest = 4096;
-    const long Plenty = 96 << 20;
 
     readonly Dictionary<Key, Stamp> _known = [];
     readonly List<Order> _orders = [];
-    readonly List<Key> _old = [];
+    readonly List<Order> _old = [];
     readonly Action<int> _paint;
     long _bytes, _frame;
 
@@ -55,17 +54,19 @@ sealed class Stamps
         _orders.Clear();
     }
 
-    /// <summary>Lets go of what has not been seen lately.</summary>
-    public void Tidy()
+    /// <summary>Lets go of what has not been seen for the longest time when all together take more than these bytes.</summary>
+    public void Tidy(long room)
     {
-        if (++_frame % 60 != 0) return;
-        var oldest = _frame - (_bytes > Plenty ? 60 : 600);
+        if (++_frame % 60 != 0 || _bytes <= room) return;
         foreach (var (key, stamp) in _known)
-            if (stamp.LastFrame < oldest) _old.Add(key);
-        foreach (var key in _old)
+            if (stamp.LastFrame < _frame - 60) _old.Add(new(key, stamp));
+        _old.Sort(static (a, b) => a.Stamp.LastFrame.CompareTo(b.Stamp.LastFrame));
+        // Some more than needed, so that the next second has nothing to do.
+        for (var i = 0; i < _old.Count && _bytes > room * 3 / 4; i++)
         {
-            _known.Remove(key, out var stamp);
-            _bytes -= stamp!.Bytes;
+            var (key, stamp) = _old[i];
+            _known.Remove(key);
+            _bytes -= stamp.Bytes;
             stamp.Dispose();
         }
         _old.Clear();
