@@ -1,6 +1,11 @@
 using Bench;
 
 // dotnet run -c Release --project bench/Bench [PART OF A NAME]      runs every class that is an ICase
+if (args is [TitleMemory.Argument])
+{
+    TitleMemory.Tell();
+    return 0;
+}
 var cases = typeof(ICase).Assembly.GetTypes()
     .Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ICase)))
     .Select(type => (ICase)Activator.CreateInstance(type)!)

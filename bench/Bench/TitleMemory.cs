@@ -1,0 +1,41 @@
+using System.Diagnostics;
+using Engine;
+using Ostra;
+using Ostra.Desktop;
+using ZQ.Lumenfold;
+
+namespace Bench;
+
+/// <summary>What the whole program takes while the title is shown, its backend included. Measured in a process of its own.</summary>
+public sealed class TitleMemory : ICase
+{
+    public const string Argument = "--title-memory";
+
+    public string Name => "memory on the title";
+    public string Unit => "MB";
+    public double Budget => 200;
+
+    public async Task<double> MeasureAsync()
+    {
+        using var process = Process.Start(new ProcessStartInfo("dotnet", ["exec", typeof(TitleMemory).Assembly.Location, Argument]) { RedirectStandardOutput = true })!;
+        var answer = await process.StandardOutput.ReadToEndAsync();
+        return double.Parse(answer);
+    }
+
+    /// <summary>In the process of its own.</summary>
+    public static void Tell()
+    {
+        Log.ToConsole = false;
+        using var game = new HeadlessGame(Directory.CreateTempSubdirectory("bench-title-").FullName);
+        Display.Resize(640, 1136);
+        Scenes.Load(SceneNames.OutGameTitle);
+        // As in the window: at its pace, until all is there.
+        for (var frame = 0; frame < 300; frame++)
+        {
+            Loop.Step(1 / 60f);
+            Thread.Sleep(16);
+        }
+        using var process = Process.GetCurrentProcess();
+        Console.WriteLine(process.WorkingSet64 / 1e6);
+    }
+}
