@@ -4,8 +4,12 @@ namespace Ostra.Data;
 public sealed class WebRequestFailedException(string message, Exception? cause = null) : Exception("Result:" + message, cause);
 
 /// <summary>Downloads one file, and tries again when that fails.</summary>
+/// <param name="timeout">For the whole file; a slow connection may need long.</param>
 public sealed class WebRequestAgent(HttpClient client, TimeSpan timeout, int retryCount, TimeSpan retryInterval)
 {
+    /// <summary>A connection on which nothing comes for so long is lost.</summary>
+    public TimeSpan LongestSilence { get; init; } = TimeSpan.FromSeconds(10);
+
     public async Task<byte[]> GetAsync(string url, CancellationToken cancellation)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(retryCount);
@@ -27,11 +31,20 @@ public sealed class WebRequestAgent(HttpClient client, TimeSpan timeout, int ret
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
         limit.CancelAfter(timeout);
+        using var silence = CancellationTokenSource.CreateLinkedTokenSource(limit.Token);
+        silence.CancelAfter(LongestSilence);
         try
         {
-            using var answer = await client.GetAsync(url, limit.Token);
+            using var answer = await client.GetAsync(url, HttpCompletionOption.ResponseHeadersRead, silence.Token);
             if (!answer.IsSuccessStatusCode) throw new WebRequestFailedException($"ProtocolError : {(int)answer.StatusCode} {answer.ReasonPhrase}");
-            return await answer.Content.ReadAsByteArrayAsync(limit.Token);
+            await using var body = await answer.Content.ReadAsStreamAsync(silence.Token);
+            var (file, part) = (new MemoryStream(), new byte[81920]);
+            while (await body.ReadAsync(part, silence.Token) is > 0 and var length)
+            {
+                file.Write(part, 0, length);
+                silence.CancelAfter(LongestSilence);
+            }
+            return file.ToArray();
         }
         catch (Exception error) when (error is HttpRequestException or IOException)
         {
