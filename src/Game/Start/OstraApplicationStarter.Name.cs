@@ -51,9 +51,11 @@ public sealed partial class OstraApplicationStarter
             DeckStore.Instance.RegisterActions();
             UserProfileStore.Instance.RegisterActions();
             await EventBus.Instance.PublishAsync(new RegisterInitialProfileAction(), token);
-            await UserDataSnapshots.SaveHideoutLayoutAsync(userId, LayoutSerializerV4.Serialize(LayoutSet.CreateDefault()), token);
+            using var patience = CancellationTokenSource.CreateLinkedTokenSource(token);
+            patience.CancelAfter(TimeSpan.FromSeconds(10));
+            await UserDataSnapshots.SaveHideoutLayoutAsync(userId, LayoutSerializerV4.Serialize(LayoutSet.CreateDefault()), patience.Token);
         }
-        catch (Exception failure) when (failure is not OperationCanceledException)
+        catch (Exception failure) when (!token.IsCancellationRequested)
         {
             Log.Exception(failure);
         }

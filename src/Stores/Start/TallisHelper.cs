@@ -63,10 +63,12 @@ public static class TallisHelper
         if (CommonConstants.GetInt("backup_upload_enabled") == 0 || !StatusAPI.IsTutorialFinished()) return;
         if (AccountAPI.GetDisplayableUserId() is not { } id || string.IsNullOrWhiteSpace(id)) return;
         var screen = AppServices.LoadingScreen;
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
+        patience.CancelAfter(TimeSpan.FromMinutes(1));
         try
         {
             if (screen is not null) await screen.ShowAsync(LoadingScreenKind.Indicator, cancellation);
-            await DataMigrationService.UploadBackupAsync(new(id), cancellation);
+            await DataMigrationService.UploadBackupAsync(new(id), patience.Token);
         }
         catch (Exception failure)
         {
