@@ -121,18 +121,20 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     /// <summary>Signs in again and looks whether the world has changed meanwhile.</summary>
     protected virtual async Task OnReturnFromBackgroundAsync()
     {
-        LocalNotifications.CancelAll();
         var screen = LoadingScreen.Instance;
-        await screen.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
         try
         {
+            // The platform's own payment window covers the game and looks like a pause.
+            if (ShopStore.Instance.IsPurchasing) return;
+            LocalNotifications.CancelAll();
+            await screen.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
             await CheckAfterPauseAsync();
         }
         finally
         {
             await screen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+            _pauses.OnNext(false);
         }
-        _pauses.OnNext(false);
     }
 
     protected virtual Task CheckAfterPauseAsync() => ResumeCheck.RunAsync(OnSceneName, Node.Life);

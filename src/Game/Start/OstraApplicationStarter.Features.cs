@@ -38,6 +38,12 @@ public sealed partial class OstraApplicationStarter
         var adapter = new OstraLoginBonusAdapter();
         LoginBonusFacade.Setup<PlayerLoginBonusRecord>(new LoginBonusContext(
             adapter, adapter, adapter, adapter, adapter, TimeSpan.FromHours(CommonConstants.GetInt("date_reset_hour")), TimeUtility.DateFormat));
+        WelcomeBack();
+    }
+
+    /// <summary>After each login: who was away for long has a login bonus of their own.</summary>
+    internal static void WelcomeBack()
+    {
         if (TimeSpan.TryParse(AccountAPI.GetLastLoginInterval(), CultureInfo.InvariantCulture, out var absence))
             LoginBonusFacade.Refresh<PlayerLocalPeriodLoginBonusRecord>(absence, TimeUtility.Now);
     }

@@ -11,6 +11,7 @@ static class ResumeCheck
     {
         await LoginAsync(token);
         await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
+        OstraApplicationStarter.WelcomeBack();
         if (await FindReasonToRestartAsync(token) is { } texts)
             ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"), sceneName);
         await TallisHelper.ValidateInterruptionAsync(token);

@@ -1,6 +1,7 @@
 using Ostra.Data;
 using Ostra.Desktop;
 using Ostra.Stores;
+using Ostra.UI;
 using SharedOutGame.LoginBonus;
 using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
@@ -28,6 +29,23 @@ public sealed class DailyRewardTests : GameTest
 
             Clock.Ahead += TimeSpan.FromDays(1);
             Restart();
+        }
+    }
+
+    [Fact]
+    public void Who_was_away_for_weeks_is_welcomed_back_once_also_when_the_game_only_slept()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        ComeHome();
+        WaitForMap();
+        for (var nap = 0; nap < 2; nap++)
+        {
+            App.Pause();
+            if (nap == 0) Clock.Ahead += TimeSpan.FromDays(30);
+            App.Resume();
+            WaitUntil("the game goes on", () => !LoadingScreen.Instance.IsShowing);
+            Assert.Single(DataContainers.Instance.PlayerData.PlayerLocalPeriodLoginBonusList);
         }
     }
 
