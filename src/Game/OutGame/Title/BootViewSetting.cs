@@ -16,6 +16,7 @@ public sealed class BootViewSetting : Component
     float _animationSkipNormalizedTime = .853125f;
     int _titleCallVoiceCount;
     Image? _backGroundBlack, _backGroundColor;
+    Node? _invitation;
 
     public Text AppVer => _appVer;
     public Text UserId => _userId;
@@ -39,6 +40,12 @@ public sealed class BootViewSetting : Component
     public int TitleCallVoiceCount => _titleCallVoiceCount;
     public Image? BackGroundBlack => _backGroundBlack;
     public Image? BackGroundColor => _backGroundColor;
+
+    /// <summary>"Tap to start" stands there only as long as a tap does something.</summary>
+    public void ShowInvitation(bool isShown)
+    {
+        if (_invitation is not null) _invitation.Active = isShown;
+    }
 
     public override string ToString() => _name;
 }

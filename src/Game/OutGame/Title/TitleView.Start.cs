@@ -23,7 +23,7 @@ public sealed partial class TitleView
         Look.Start.SetSeEnabled(false);
         Look.Start.OnClick.Where(_ => !_isStarting).Subscribe(_ =>
         {
-            _isStarting = true;
+            SetStarting(true);
             Audio.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + (Look.SeTapToStartName is "" ? "se_taptostart" : Look.SeTapToStartName), bindOnScene: false);
             EventBus.Instance.Publish(new AnnounceLocaleAction());
             if (!locale.IsLocaleSelected) AppServices.PopupProvider.Provide<LanguageChoicePopup>(PopupPaths.LanguageChoicePopup).Setup(showFooter: false, reloadScene: false);
@@ -34,6 +34,12 @@ public sealed partial class TitleView
             if (change.IsFirstSelection) ConfirmLanguage(change.Locale);
             else Node.Run(StartTitleFlow);
         }).AddTo(this);
+    }
+
+    void SetStarting(bool isStarting)
+    {
+        _isStarting = isStarting;
+        Look.ShowInvitation(!isStarting);
     }
 
     void ConfirmLanguage(Language language)
@@ -60,7 +66,7 @@ public sealed partial class TitleView
         {
             // Whatever had to be said has been said; another tap tries again.
             await screen.HideAllAsync(CancellationToken.None);
-            _isStarting = false;
+            SetStarting(false);
             throw;
         }
     }

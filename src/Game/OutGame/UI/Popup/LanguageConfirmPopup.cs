@@ -7,7 +7,7 @@ namespace Ostra.OutGame.UI.Popup;
 public sealed class LanguageConfirmPopup : BasePopup
 {
     Text _langNameText = null!, _descriptionText = null!, _warningText = null!;
-    CommonButton _closeButton = null!, _yesButton = null!;
+    CommonTextButton _closeButton = null!, _yesButton = null!;
 
     public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
@@ -17,6 +17,7 @@ public sealed class LanguageConfirmPopup : BasePopup
         _langNameText.Value = LocalizedText.Get("language_confirm_popup-lang_name", language);
         _descriptionText.Value = LocalizedText.Get("language_confirm_popup-desc", language);
         _warningText.Value = LocalizedText.Get("language_confirm_popup-warn", language);
+        _closeButton.Setup(LocalizedText.Get("label-language-confirm-popup-close-button", language), "", 1000);
         Setup(useDefaultButtonSE: true);
     }
 }
