@@ -16,6 +16,7 @@ public abstract class GameTest : IDisposable
     protected GameTest()
     {
         Log.ToConsole = false;
+        Tables.Language = Language.English;
         Game = new HeadlessGame(_folder, Clock);
     }
 
