@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Ostra.InGame.Define.Parameter;
 
 namespace Ostra;
 
@@ -122,7 +123,7 @@ public sealed record GroupScoreUpDto(int Blue, int Green, int Purple, int Red, i
 
 // Skills and cards
 
-public sealed record SkillLevelDetailDto(SkillInfoDto Skill, IReadOnlyList<ISkillLevelEffectEntity> LevelEffects);
+public sealed record SkillLevelDetailDto(SkillInfoDto Skill, IReadOnlyList<SkillLevelEffect> LevelEffects);
 
 public sealed class SkillUpgradeDto
 {
@@ -132,7 +133,7 @@ public sealed class SkillUpgradeDto
     public int CurrentLevel { get; set; }
     public int TargetLevel { get; set; }
     public int MaxLevel { get; set; }
-    public IReadOnlyList<ISkillLevelEffectEntity> LevelEffects { get; set; } = [];
+    public IReadOnlyList<SkillLevelEffect> LevelEffects { get; set; } = [];
 }
 
 public sealed class SupportCardStatusDto

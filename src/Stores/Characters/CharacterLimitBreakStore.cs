@@ -1,0 +1,63 @@
+using System.Globalization;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>Breaks the limits of couriers; for some there is a material of their own.</summary>
+public sealed class CharacterLimitBreakStore() : LimitBreakStore<CharacterLimitBreakStore>(1, SpendRoute.CharacterLimitBreakUpgrade, ActionLogType.CharaLimitBreak)
+{
+    public Signal<(int UniqId, AwakeningCharacterStatus Status)> OnShowStatus { get; } = new();
+
+    /// <summary>As the courier would be, and whether that is any different.</summary>
+    public Signal<(AwakeningCharacterStatus Status, bool IsChanged)> OnPreview { get; } = new();
+    public Signal<(SupportCardLimitBreakDto Target, AwakeningCharacterStatus Status)> OnLimitBreakCompleted { get; } = new();
+
+    public void RegisterActions()
+    {
+        RegisterLimitBreakActions();
+        var bus = EventBus.Instance;
+        bus.Register<ChangeSelectCharacterAction>(OnSelect);
+        bus.Register<StartCharacterLimitBreakAction>(OnStart);
+        bus.Register<PreviewCharacterLimitBreakAction>(OnRequestPreview);
+        bus.Register<SelectPersonalLimitBreakCountAction>(OnSelectPersonalCount);
+        bus.Register<ShowCharacterLimitBreakStatusAction>(OnShow);
+        bus.Register<ExecutePersonalLimitBreakAction>(OnExecutePersonal);
+    }
+
+    void OnSelect(ChangeSelectCharacterAction action) => ShowStatus(action.UniqId);
+    void OnExecutePersonal(ExecutePersonalLimitBreakAction action) => Execute(action.Items, action.Target);
+
+    void OnShow(ShowCharacterLimitBreakStatusAction action)
+    {
+        SelectedSteps = 0;
+        ShowStatus(action.UniqId);
+    }
+
+    void ShowStatus(int uniqId)
+    {
+        if (CharacterAPI.GetDetail(uniqId) is { } status) OnShowStatus.Publish((uniqId, status));
+    }
+
+    void OnStart(StartCharacterLimitBreakAction action) =>
+        Start(action.UniqId, CharacterMasterAPI.GetCharacterBattleEntity(action.UniqId)?.Rarity, TargetItemAPI.HasItems(TargetType, action.UniqId));
+
+    void OnSelectPersonalCount(SelectPersonalLimitBreakCountAction action) => Require(action.Steps, TargetItemAPI.GetItems(TargetType, action.UniqId).Select(row =>
+        new ItemAmount((ItemType)row.ItemType, row.Amount, (ItemType)row.ItemType == ItemType.OstraCoin ? "" : action.UniqId.ToString(CultureInfo.InvariantCulture))));
+
+    void OnRequestPreview(PreviewCharacterLimitBreakAction action)
+    {
+        if (CharacterAPI.Find(action.UniqId) is { } owned
+            && CharacterAPI.BuildDetail(owned.UniqId, owned.Exp, owned.LimitBreakCount + SelectedSteps, owned.SkillLevel, owned.AwakeningStatus) is { } status)
+            OnPreview.Publish((status, SelectedSteps != 0));
+    }
+
+    protected override int? LimitBreakCountOf(int uniqId) => CharacterAPI.Find(uniqId)?.LimitBreakCount;
+    protected override void SaveLimitBreakCount(int uniqId, int count) => CharacterAPI.SetLimitBreakCount(uniqId, count);
+    protected override string LogLine(UseItemDto item) =>
+        string.Create(CultureInfo.InvariantCulture, $"ItemType:{item.ItemDto.Type} OptionId:{item.ItemDto.OptionId} UseItemCount:{item.UseCount}");
+
+    protected override void TellCompleted(SupportCardLimitBreakDto target)
+    {
+        if (CharacterAPI.GetDetail(target.UniqId) is { } status) OnLimitBreakCompleted.Publish((target, status));
+    }
+}

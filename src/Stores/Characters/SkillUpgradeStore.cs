@@ -1,0 +1,110 @@
+using Ostra.InGame.Define.Parameter;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record SelectSkillUpgradeCharacterAction(int UniqId);
+public sealed record ShowSkillUpgradeAction(int UniqId);
+
+/// <summary>Nothing is raised: the courier is shown as before.</summary>
+public sealed record ResetSkillUpgradeAction(int UniqId);
+public sealed record PreviewSkillLevelAction;
+public sealed record ChangeSkillUpgradeTargetAction(int PieceColor, int Rarity, int TargetLevel);
+public sealed record RequestSkillUpgradeConfirmAction;
+public sealed record ApplySkillUpgradeAction(IReadOnlyList<UseItemDto> Items, SkillUpgradeDto Upgrade);
+
+/// <summary>The skill of the chosen courier and its way up: with each level the gauge needs fewer pieces.</summary>
+public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>
+{
+    readonly ReactiveProperty<IReadOnlyList<RequiredItemDTO>> _requiredItems = new([]);
+    int _currentLevel, _targetLevel;
+
+    public Signal<(int UniqId, PieceColor PieceColor, string Name, bool CanAwaken, SkillLevelDetailDto Skill)> OnStatus { get; } = new();
+    public Signal<SkillUpgradeDto> OnShowUpgrade { get; } = new();
+    public Signal<int> OnPreviewLevel { get; } = new();
+    public Signal<int> OnFixSkillLevel { get; } = new();
+
+    /// <summary>For the level that is aimed at.</summary>
+    public ReadOnlyReactiveProperty<IReadOnlyList<RequiredItemDTO>> RequiredItems => _requiredItems;
+    public Signal<IReadOnlyList<UseItemDto>> OnConfirm { get; } = new();
+    public Signal<(PlayerCharacterInventoryRecord Owned, CharacterEntity Character, PlayableCharacterEntity Battler, int NewLevel, int OldLevel)> OnUpgraded { get; } = new();
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<SelectSkillUpgradeCharacterAction>(OnSelect);
+        bus.Register<ShowSkillUpgradeAction>(OnShow);
+        bus.Register<PreviewSkillLevelAction>(OnRequestPreview);
+        bus.Register<ChangeSkillUpgradeTargetAction>(OnChangeTarget);
+        bus.Register<RequestSkillUpgradeConfirmAction>(OnRequestConfirm);
+        bus.Register<ResetSkillUpgradeAction>(OnReset);
+        bus.Register<ApplySkillUpgradeAction>(OnApply);
+    }
+
+    static (PlayerCharacterInventoryRecord Owned, CharacterEntity Character, PlayableCharacterEntity Battler)? Find(int uniqId) =>
+        CharacterAPI.Find(uniqId) is { } owned && CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character && CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler
+            ? (owned, character, battler) : null;
+
+    /// <summary>How many pieces the skill of the courier as it is now needs at each level that can be reached.</summary>
+    static IReadOnlyList<SkillLevelEffect> GetLevels(PlayerCharacterInventoryRecord owned, CharacterEntity character, PlayableCharacterEntity battler)
+    {
+        var skills = CharacterMasterAPI.GetSkillSet(character, battler, owned.AwakeningStatus);
+        return [.. SkillMasterAPI.GetGaugeCountsByLevel(skills.SkillLevelEffectType, skills.SkillGaugeMaxPieceCount).Where(effect => effect.Level > 1).OrderBy(effect => effect.Level)];
+    }
+
+    void OnSelect(SelectSkillUpgradeCharacterAction action) => PublishStatus(action.UniqId);
+
+    void PublishStatus(int uniqId)
+    {
+        if (Find(uniqId) is not var (owned, character, battler) || CharacterAPI.GetDetail(uniqId) is not { } status) return;
+        _currentLevel = owned.SkillLevel;
+        OnStatus.Publish((uniqId, status.PieceColor, status.SkinName, status.CanAwakenFurther, new(status.Skill, GetLevels(owned, character, battler))));
+    }
+
+    void OnShow(ShowSkillUpgradeAction action)
+    {
+        if (Find(action.UniqId) is not var (owned, character, battler)) return;
+        Aim(owned);
+        OnShowUpgrade.Publish(new()
+        {
+            UniqId = owned.UniqId, PieceColorType = (PieceColor)battler.PieceColor, Rarity = battler.Rarity, CurrentLevel = _currentLevel, TargetLevel = _targetLevel,
+            MaxLevel = CommonConstants.GetInt("skill_level_limit"), LevelEffects = GetLevels(owned, character, battler),
+        });
+    }
+
+    void Aim(PlayerCharacterInventoryRecord owned) => (_currentLevel, _targetLevel) = (owned.SkillLevel, owned.SkillLevel + 1);
+
+    void OnReset(ResetSkillUpgradeAction action)
+    {
+        if (CharacterAPI.Find(action.UniqId) is not { } owned) return;
+        Aim(owned);
+        PublishStatus(action.UniqId);
+    }
+
+    void OnRequestPreview(PreviewSkillLevelAction action) => OnPreviewLevel.Publish(_targetLevel);
+
+    void OnChangeTarget(ChangeSkillUpgradeTargetAction action)
+    {
+        _targetLevel = action.TargetLevel;
+        _requiredItems.Value =
+        [
+            .. SkillLevelUpCostMasterAPI.GetCostsBetween(action.PieceColor, action.Rarity, _currentLevel, _targetLevel).GroupBy(row => (ItemType)row.ItemType)
+                .Select(item => GrowthCosts.Require(item.Key, item.Sum(row => row.Amount))).Where(item => item.RequiredCount > 0 || item.ItemDto.Type == ItemType.OstraCoin),
+        ];
+    }
+
+    void OnRequestConfirm(RequestSkillUpgradeConfirmAction action) => OnConfirm.Publish([.. _requiredItems.Value.Select(GrowthCosts.ToUse)]);
+
+    void OnApply(ApplySkillUpgradeAction action)
+    {
+        var upgrade = action.Upgrade;
+        if (Find(upgrade.UniqId) is not var (owned, character, battler)) return;
+        var before = owned.SkillLevel;
+        // A second tap: it is done already.
+        if (Math.Min(upgrade.TargetLevel, upgrade.MaxLevel) <= before) return;
+        GrowthCosts.Pay(action.Items, SpendRoute.CharacterSkillUpgrade, () => CharacterAPI.SetSkillLevel(upgrade.UniqId, upgrade.TargetLevel));
+        Aim(owned);
+        OnUpgraded.Publish((owned, character, battler, owned.SkillLevel, before));
+        OnFixSkillLevel.Publish(owned.SkillLevel);
+    }
+}

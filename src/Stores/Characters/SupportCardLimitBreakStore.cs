@@ -1,0 +1,52 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed class SupportCardLimitBreakStore() : LimitBreakStore<SupportCardLimitBreakStore>(2, SpendRoute.SupportCardLimitBreakUpgrade, ActionLogType.SupportCardLimitBreak)
+{
+    public Signal<(ThumbnailDto Card, SupportCardStatusDto Status)> OnShowStatus { get; } = new();
+
+    /// <summary>As the keepsake would be. The screen is told of a change always.</summary>
+    public Signal<(SupportCardStatusDto Status, bool IsChanged)> OnPreview { get; } = new();
+    public Signal<(SupportCardLimitBreakDto Target, ThumbnailDto Card, SupportCardStatusDto Status)> OnLimitBreakCompleted { get; } = new();
+
+    public void RegisterActions()
+    {
+        RegisterLimitBreakActions();
+        var bus = EventBus.Instance;
+        bus.Register<ChangeSelectSupportCardAction>(OnSelect);
+        bus.Register<StartSupportCardLimitBreakAction>(OnStart);
+        bus.Register<PreviewSupportCardLimitBreakAction>(OnRequestPreview);
+        bus.Register<ShowSupportCardLimitBreakStatusAction>(OnShow);
+    }
+
+    void OnSelect(ChangeSelectSupportCardAction action)
+    {
+        if (SupportCardAPI.BuildDetail(action.Card.ItemId) is { } status) OnShowStatus.Publish((action.Card, status));
+    }
+
+    void OnShow(ShowSupportCardLimitBreakStatusAction action)
+    {
+        SelectedSteps = 0;
+        if (Describe(action.UniqId) is var (card, status)) OnShowStatus.Publish((card, status));
+    }
+
+    void OnStart(StartSupportCardLimitBreakAction action) => Start(action.UniqId, SupportCardMasterAPI.GetSupportCardEntity(action.UniqId)?.Rarity, hasOwnMaterial: false);
+
+    void OnRequestPreview(PreviewSupportCardLimitBreakAction action)
+    {
+        if (SupportCardAPI.Get(action.UniqId) is { } owned && SupportCardAPI.BuildDetail(owned.UniqId, owned.Exp, owned.LimitBreakCount + SelectedSteps) is { } status)
+            OnPreview.Publish((status, true));
+    }
+
+    static (ThumbnailDto, SupportCardStatusDto)? Describe(int uniqId) =>
+        SupportCardAPI.Get(uniqId) is { } owned && SupportCardLists.Describe(owned) is { } listed && SupportCardAPI.BuildDetail(uniqId) is { } status ? (listed.Thumbnail, status) : null;
+
+    protected override int? LimitBreakCountOf(int uniqId) => SupportCardAPI.Get(uniqId)?.LimitBreakCount;
+    protected override void SaveLimitBreakCount(int uniqId, int count) => SupportCardAPI.SetLimitBreak(uniqId, count);
+
+    protected override void TellCompleted(SupportCardLimitBreakDto target)
+    {
+        if (Describe(target.UniqId) is var (card, status)) OnLimitBreakCompleted.Publish((target, card, status));
+    }
+}

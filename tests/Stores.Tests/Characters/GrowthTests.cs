@@ -1,0 +1,117 @@
+namespace Ostra.Tests.Characters;
+
+/// <summary>Limits are broken and skills raised for items and coins, never for one without the other.</summary>
+public sealed class GrowthTests : StoresTest
+{
+    const int Courier = 1, Card = 1;
+
+    static void Give(int amount, params IEnumerable<RequiredItemDTO> items)
+    {
+        foreach (var item in items)
+        {
+            if (item.ItemDto.Type == ItemType.OstraCoin) StatusAPI.AddOstraCoin(amount * item.RequiredCount);
+            else InventoryStore.Instance.Add([new(item.ItemDto with { Amount = amount * item.RequiredCount }, new(RewardRoute.Debug))], sendLog: false);
+        }
+    }
+
+    static IEnumerable<int> Owned(IEnumerable<UseItemDto> items) =>
+        [.. items.Select(item => item.ItemDto.Type == ItemType.OstraCoin ? StatusAPI.GetOstraCoin() : InventoryStore.GetCount(item.ItemDto.Type, item.ItemDto.OptionId))];
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_couriers_limit_breaks_for_what_it_costs_and_once(bool isPersonal)
+    {
+        var store = CharacterLimitBreakStore.Instance;
+        store.RegisterActions();
+        var (starts, asked, done) = (Hear(store.OnStartLimitBreak), Hear(store.OnConfirm), Hear(store.OnLimitBreakCompleted));
+        Bus.Publish(new StartCharacterLimitBreakAction(Courier));
+        var target = starts.Single();
+        Assert.Equal((0, 1, true), (target.CurrentLimitBreakCount, target.NextLimitBreakCount, target.IsMax));
+
+        target.NextLimitBreakCount = 2;
+        Select();
+        Assert.All(store.RequiredItems.CurrentValue, item => Assert.False(item.IsEnough));
+        Bus.Publish(new ConfirmLimitBreakAction());
+        var price = asked.Single();
+        Assert.True(price.Count > 1);
+        Assert.Throws<InvalidOperationException>(Pay);
+        Give(1, store.RequiredItems.CurrentValue.Where(item => item.ItemDto.Type != ItemType.OstraCoin));
+        Assert.Throws<InvalidOperationException>(Pay);
+        Assert.Equal(0, CharacterAPI.Find(Courier)!.LimitBreakCount);
+        Give(2, store.RequiredItems.CurrentValue.Where(item => item.ItemDto.Type == ItemType.OstraCoin));
+        Give(1, store.RequiredItems.CurrentValue.Where(item => item.ItemDto.Type != ItemType.OstraCoin));
+        Select();
+        Assert.All(store.RequiredItems.CurrentValue, item => Assert.True(item.IsEnough));
+
+        Pay();
+        Pay();
+        Assert.Equal(price.Select(item => item.UseCount), Owned(price));
+        Assert.Equal((2, 2), (CharacterAPI.Find(Courier)!.LimitBreakCount, done.Single().Status.LimitBreakCount));
+
+        void Select()
+        {
+            if (isPersonal) Bus.Publish(new SelectPersonalLimitBreakCountAction(Courier, 2, 2));
+            else Bus.Publish(new SelectLimitBreakCountAction(target.Rarity, 2, 2));
+        }
+
+        void Pay()
+        {
+            if (isPersonal) Bus.Publish(new ExecutePersonalLimitBreakAction(price, target));
+            else Bus.Publish(new ExecuteLimitBreakAction(price, target));
+        }
+    }
+
+    [Fact]
+    public void A_keepsake_can_go_further_afterwards()
+    {
+        var store = SupportCardLimitBreakStore.Instance;
+        store.RegisterActions();
+        var (starts, asked, previews, done) = (Hear(store.OnStartLimitBreak), Hear(store.OnConfirm), Hear(store.OnPreview), Hear(store.OnLimitBreakCompleted));
+        Bus.Publish(new StartSupportCardLimitBreakAction(Card));
+        Bus.Publish(new SelectLimitBreakCountAction(starts.Single().Rarity, 1, 1));
+        Bus.Publish(new PreviewSupportCardLimitBreakAction(Card));
+        Bus.Publish(new ConfirmLimitBreakAction());
+        Give(1, store.RequiredItems.CurrentValue);
+        var before = SupportCardAPI.GetLevelLimit(Card);
+        Bus.Publish(new ExecuteLimitBreakAction(asked.Single(), starts.Single()));
+        Assert.True(SupportCardAPI.GetLevelLimit(Card) > before);
+        Assert.Equal((previews.Single().Status.MaxLevel, 1), (done.Single().Status.MaxLevel, done.Single().Card.Growth!.LimitBreakCount));
+        Assert.All(Owned(asked.Single()), amount => Assert.Equal(0, amount));
+    }
+
+    [Fact]
+    public void A_skill_rises_over_several_levels_at_once_but_not_beyond_the_last()
+    {
+        var store = SkillUpgradeStore.Instance;
+        store.RegisterActions();
+        var (shown, asked, raised) = (Hear(store.OnShowUpgrade), Hear(store.OnConfirm), Hear(store.OnUpgraded));
+        Bus.Publish(new ShowSkillUpgradeAction(Courier));
+        var upgrade = shown.Single();
+        Assert.Equal((1, 2, upgrade.MaxLevel - 1), (upgrade.CurrentLevel, upgrade.TargetLevel, upgrade.LevelEffects.Count));
+        upgrade.TargetLevel = upgrade.MaxLevel;
+        Bus.Publish(new ChangeSkillUpgradeTargetAction((int)upgrade.PieceColorType, upgrade.Rarity, upgrade.TargetLevel));
+        Bus.Publish(new RequestSkillUpgradeConfirmAction());
+        Give(2, store.RequiredItems.CurrentValue);
+        Bus.Publish(new ApplySkillUpgradeAction(asked.Single(), upgrade));
+        upgrade.TargetLevel++;
+        Bus.Publish(new ApplySkillUpgradeAction(asked.Single(), upgrade));
+        Assert.Equal((upgrade.MaxLevel, 1), (raised.Single().NewLevel, raised.Single().OldLevel));
+        Assert.Equal(asked.Single().Select(item => item.UseCount), Owned(asked.Single()));
+    }
+
+    [Fact]
+    public void Couriers_of_one_colour_have_a_level_together()
+    {
+        var store = GroupLevelStore.Instance;
+        store.RegisterActions();
+        CharacterAPI.SetLevelAndExp(Courier, 10, 0);
+        store.Initialize();
+        var levels = Hear(store.OnGroupLevels);
+        Bus.Publish(new RequestGroupLevelAction());
+        Assert.Equal(5, levels.Single().Count);
+        var group = levels.Single()[(PieceColor)CharacterMasterAPI.GetCharacterBattleEntity(Courier)!.PieceColor];
+        Assert.Equal((2, 0f, new GroupPossessionDto(1, 10)), (group.GroupLevelGaugeData.CurrentGroupLevel, group.GroupLevelGaugeData.RemainGaugePercent, group.GroupLevelPossessionsData));
+        Assert.True(group.NextScoreUpData.ByColor.Values.Sum() > group.CurrentScoreUpData.ByColor.Values.Sum());
+    }
+}
