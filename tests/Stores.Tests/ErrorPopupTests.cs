@@ -15,17 +15,23 @@ public sealed class ErrorPopupTests : IDisposable
         Log.ToConsole = false;
         Singletons.ForgetAll();
         Loop.Reset();
+        ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));
+        Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
+        MakePossible();
+        Locator.Instance.Register<ISharedSetupRunner>(_start);
+        Locator.Instance.Register<ISceneConnectProvider>(new Doors(_opened));
+        EventBus.ExceptionHandler = new GameExceptionHandler(ErrorPopupUtility.ShowGameException);
+    }
+
+    /// <summary>From now on there are popups.</summary>
+    internal static void MakePossible()
+    {
         Assets.Reset();
         PackedContent.Open();
         Components.Register(typeof(CommonButton).Assembly, typeof(InfoPopup).Assembly);
         Layers.Name(9, "Popup");
-        ResourceProvider.Instance.Setup(new DebugLogResourceProviderView(), new BuiltinContext("", ""));
-        Locator.Instance.Register<IResourceProvider>(ResourceProvider.Instance);
         ErrorPopupProvider.Instance.Setup(new(640, 1136), AppConstants.ErrorPopupCanvasCameraDepth);
         Locator.Instance.Register<IErrorPopupProvider>(ErrorPopupProvider.Instance);
-        Locator.Instance.Register<ISharedSetupRunner>(_start);
-        Locator.Instance.Register<ISceneConnectProvider>(new Doors(_opened));
-        EventBus.ExceptionHandler = new GameExceptionHandler(ErrorPopupUtility.ShowGameException);
     }
 
     public void Dispose()

@@ -1,20 +1,26 @@
 namespace Ostra.Stores;
 
-/// <summary>Gives the player a draw from a prize box.</summary>
+/// <summary>Gives the player a draw from a prize box; what can't come yet waits in the gift box, and the player is told.</summary>
 public static class BoxGachaActions
 {
     /// <param name="pay">Takes the price: it is paid, drawn and given in one moment, or nothing has happened.</param>
-    /// <exception cref="GiftBoxFallbackException">The player has everything, but some of it waits in the gift box.</exception>
-    public static Task DrawAsync(int boxGachaId, int drawLapCount, IReadOnlyList<BoxGachaSlotDto> drawn, Action? pay = null)
+    public static async Task DrawAsync(int boxGachaId, int drawLapCount, IReadOnlyList<BoxGachaSlotDto> drawn, Action? pay = null)
     {
         IReadOnlyList<BoxGachaResultItemDto> results = [];
-        return PaidGoods.DeliverAsync(() =>
+        try
         {
-            pay?.Invoke();
-            results = BoxGachaResultStore.Instance.Apply(boxGachaId, drawLapCount, drawn);
-            BoxGachaHistoryAPI.AddDraws(results, drawLapCount);
-            BoxGachaHistoryAPI.CleanUpOld();
-        }, () => [.. results.Where(result => result.RewardRoute is not null).Select(result => RewardEntryFactory.Create(result.AcquiredItem, result.RewardRoute!, result.ValidateId,
-            item => RewardKeyFactory.ForBoxGachaReward(boxGachaId, result.BoxEntry, drawLapCount, item)))]);
+            await PaidGoods.DeliverAsync(() =>
+            {
+                pay?.Invoke();
+                results = BoxGachaResultStore.Instance.Apply(boxGachaId, drawLapCount, drawn);
+                BoxGachaHistoryAPI.AddDraws(results, drawLapCount);
+                BoxGachaHistoryAPI.CleanUpOld();
+            }, () => [.. results.Where(result => result.RewardRoute is not null).Select(result => RewardEntryFactory.Create(result.AcquiredItem, result.RewardRoute!, result.ValidateId,
+                item => RewardKeyFactory.ForBoxGachaReward(boxGachaId, result.BoxEntry, drawLapCount, item)))]);
+        }
+        catch (GiftBoxFallbackException waiting)
+        {
+            await waiting.ShowAsync();
+        }
     }
 }

@@ -25,10 +25,7 @@ partial class DeckStore
     public int GetHighestDeckPower() => Decks.CurrentValue.GroupBy(slot => slot.DeckId).Select(deck => deck.Sum(slot => slot.Power)).DefaultIfEmpty().Max() + BikePower();
 
     /// <summary>What the parts on the motorcycle add to every deck.</summary>
-    public static int BikePower() => SkillDeckAPI.GetAll().Sum(slot =>
-        slot.PartSlot != 0 && SkillDeckPartAPI.GetPart((SkillDeckPartsType)slot.PartsType, slot.PartSlot) is { } part
-        && SkillDeckPartMasterAPI.GetRarity((SkillDeckPartsRarity)part.Rarity) is { } rarity && SkillDeckPartMasterAPI.GetPower(part.PartsPowerId) is { } power
-            ? SkillDeckConverter.CalcColorPowers(part.Level, rarity, power).Values.Sum() : 0);
+    public static int BikePower() => SkillDeckLoader.LoadDeck().TotalPower();
 
     protected override void Applied()
     {
@@ -46,7 +43,21 @@ partial class DeckStore
         PlayerMissionAPI.SetProgressByKey("max_total_power", 0, 0, 0, 0, total);
     }
 
-    Task OnRankUpAsync(ProcessDeckRankUpAction action, CancellationToken cancellation) => ProcessRankUpAsync(cancellation);
+    Task OnRankUpAsync(ProcessDeckRankUpAction action, CancellationToken cancellation) => TellAsync(isRankUp: true, cancellation);
+
+    /// <summary>One change after another: each rank is rewarded once, and others see the latest deck.</summary>
+    async Task TellAsync(bool isRankUp, CancellationToken cancellation)
+    {
+        await _telling.WaitAsync(cancellation);
+        try
+        {
+            await (isRankUp ? ProcessRankUpAsync(cancellation) : ShareDeckAsync(cancellation));
+        }
+        finally
+        {
+            _telling.Release();
+        }
+    }
 
     async Task ProcessRankUpAsync(CancellationToken cancellation)
     {

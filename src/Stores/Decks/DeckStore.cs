@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 /// <summary>The player's decks: who goes into a stage with which keepsakes.</summary>
 public sealed partial class DeckStore : DeckEditStore<DeckStore>
 {
-    bool _isSaving;
+    readonly SemaphoreSlim _telling = new(1);
 
     /// <summary>What the stage asks that opened the scene.</summary>
     public IReadOnlyList<LimitDetailEntity> StageLimits { get; private set; } = [];
@@ -93,30 +93,17 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>
 
     async Task OnSaveAsync(SaveDecksAction action, CancellationToken cancellation)
     {
-        if (_isSaving) return;
         var decks = Decks.CurrentValue;
         if (!decks.Any(slot => slot.Character.ItemId > 0))
         {
             SaveRefused.Publish();
             return;
         }
-        _isSaving = true;
-        try
-        {
-            DeckAPI.ApplyEdits(decks);
-            DecksSaved.Publish(decks);
-            RefreshMaxTotalPower();
-            if (action.ProcessRankUp)
-            {
-                await ProcessRankUpAsync(cancellation);
-                DeckRankShown.Publish(MakeRankDto(StatusAPI.GetHighestDeckPower()));
-            }
-            else await ShareDeckAsync(cancellation);
-        }
-        finally
-        {
-            _isSaving = false;
-        }
+        DeckAPI.ApplyEdits(decks);
+        DecksSaved.Publish(decks);
+        RefreshMaxTotalPower();
+        await TellAsync(action.ProcessRankUp, cancellation);
+        if (action.ProcessRankUp) DeckRankShown.Publish(MakeRankDto(StatusAPI.GetHighestDeckPower()));
     }
 
     void OnCleanConditionals(CleanLimitConditionalsAction action)

@@ -44,7 +44,9 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>
     {
         GachaList = IsTutorialGachaStep() ? GachaAPI.GetGachasById(TutorialGachaId()) : GachaAPI.GetOpenGachas().FindAll(IsGachaVisible);
         _passes = null;
-        _gacha = GachaList.FirstOrDefault(gacha => gacha.GachaId == gachaId) ?? GachaList.FirstOrDefault();
+        _gacha = GachaList.FirstOrDefault(gacha => gacha.GachaId == gachaId);
+        if (_gacha is null && gachaId != 0) Log.Warning($"該当するガチャIdのガチャ情報がありません: GachaId= {gachaId}");
+        _gacha ??= GachaList.FirstOrDefault();
         if (_gacha is null) return;
         _details = GachaAPI.GetDetailsOfGacha(_gacha.GachaId);
         GachaListChanged.Publish(GachaList);

@@ -5,4 +5,10 @@ public sealed class GiftBoxFallbackException(Exception cause) : GameErrorCodeExc
     $"{ErrorCodes.CodeOf(cause)}", CommonTexts.GetText("popup_send_to_gift_box_on_error_title"), CommonTexts.GetText("popup_send_to_gift_box_on_error_desc"), FollowUpAction.Through, cause)
 {
     public override string Code => "10000";
+
+    public async Task ShowAsync()
+    {
+        await ErrorPopupUtility.ShowPopupAsync(Title, Message, ErrorPopupTexts.CloseLabel);
+        IsShown = true;
+    }
 }

@@ -15,59 +15,24 @@ public static class ItemAcquisitionActions
     public static async Task AcquireAsync(IReadOnlyList<RewardEntry> rewards, bool isSendToGiftBoxOnError, bool isShowErrorPopupOnSendToGiftBox, bool isSuppressErrorPopup,
         bool isSendActionLog, CancellationToken cancellation)
     {
-        List<RewardEntry> kept = [.. rewards.Where(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type))];
-        List<RewardEntry> own = [.. rewards.Where(reward => !RewardEntryFactory.IsServerCurrency(reward.Item.Type))];
         // Rewards don't depend on a screen that has opened the wallet.
         CurrencyWalletStore.Instance.RegisterActions();
         if (!isSendToGiftBoxOnError)
         {
+            List<RewardEntry> kept = [.. rewards.Where(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type))];
             if (kept.Count > 0) await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction(kept, isSuppressErrorPopup, isSendActionLog), cancellation);
-            NotifyAcquired([.. own, .. kept], isSendActionLog);
+            NotifyAcquired(rewards, isSendActionLog);
             return;
         }
-
-        // Nothing is lost when the game is closed before the backend has answered: until then it waits in the gift box.
-        List<PlayerGiftBoxRecord> waiting = [];
-        RecordStore.Instance.Together(() =>
+        try
         {
-            NotifyAcquired(own, isSendActionLog);
-            waiting = PutIntoGiftBox(kept);
-        });
-        Exception? failure = null;
-        // One by one: each arrives or stays.
-        foreach (var (reward, gift) in kept.Zip(waiting))
-        {
-            try
-            {
-                await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], isSuppressErrorPopup, isSendActionLog), cancellation);
-                GiftBoxStore.TakeOut(gift);
-                NotifyAcquired([reward], isSendActionLog);
-            }
-            catch (DuplicateFreeCoinException)
-            {
-                // The player has it already, from a try whose answer got lost.
-                GiftBoxStore.TakeOut(gift);
-            }
-            catch (Exception lost)
-            {
-                failure ??= lost;
-            }
+            await PaidGoods.DeliverAsync(() => { }, () => rewards, isSuppressErrorPopup, isSendActionLog, cancellation);
         }
-        if (failure is null) return;
-        var told = new GiftBoxFallbackException(failure);
-        if (isShowErrorPopupOnSendToGiftBox)
+        catch (GiftBoxFallbackException told) when (isShowErrorPopupOnSendToGiftBox)
         {
-            await ErrorPopupUtility.ShowPopupAsync(told.Title, told.Message, ErrorPopupTexts.CloseLabel);
-            told.IsShown = true;
+            await told.ShowAsync();
+            throw;
         }
-        throw told;
-    }
-
-    static List<PlayerGiftBoxRecord> PutIntoGiftBox(List<RewardEntry> rewards)
-    {
-        if (rewards.Count == 0) return [];
-        var description = CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc");
-        return GiftBoxStore.Put([.. rewards.Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))]);
     }
 
     /// <summary>Puts what is the game's own into its place, and tells missions and badges of everything.</summary>

@@ -37,30 +37,30 @@ public static class PaidGoods
 
     /// <param name="goods">Known when the price is paid.</param>
     /// <inheritdoc cref="DeliverAsync(Action, IReadOnlyList{RewardEntry})"/>
-    public static async Task DeliverAsync(Action pay, Func<IReadOnlyList<RewardEntry>> goods)
+    public static async Task DeliverAsync(Action pay, Func<IReadOnlyList<RewardEntry>> goods, bool isSuppressErrorPopup = true, bool isSendActionLog = true, CancellationToken cancellation = default)
     {
-        var waiting = new List<(int GiftId, RewardEntry Reward)>();
+        // Nothing is lost when the game is closed before the backend has answered: until then it waits in the gift box.
+        List<(PlayerGiftBoxRecord Gift, RewardEntry Reward)> waiting = [];
         RecordStore.Instance.Together(() =>
         {
             pay();
             var byBackend = goods().ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type));
-            ItemAcquisitionActions.NotifyAcquired([.. byBackend[false]], isSendActionLog: true);
-            foreach (var reward in byBackend[true])
-            {
-                GiftBoxStore.Put([new(reward.Item, reward.RouteKey, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"), reward.ValidateId, reward.RewardKey)]);
-                waiting.Add((GiftBoxAPI.GetAll()[^1].Id, reward));
-            }
+            ItemAcquisitionActions.NotifyAcquired([.. byBackend[false]], isSendActionLog);
+            var description = CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc");
+            if (byBackend[true].Any())
+                waiting = [.. GiftBoxStore.Put([.. byBackend[true].Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))]).Zip(byBackend[true])];
         });
         Exception? failure = null;
-        foreach (var (giftId, reward) in waiting)
+        // One by one: each arrives or stays.
+        foreach (var (gift, reward) in waiting)
         {
             try
             {
-                await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], IsSuppressErrorPopup: true));
+                await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], isSuppressErrorPopup, isSendActionLog), cancellation);
             }
             catch (DuplicateFreeCoinException)
             {
-                // From a try whose answer got lost.
+                // The player has it already, from a try whose answer got lost.
             }
             catch (Exception unanswered)
             {
@@ -69,11 +69,10 @@ public static class PaidGoods
             }
             RecordStore.Instance.Together(() =>
             {
-                ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: true);
-                GiftBoxAPI.MarkReceived([giftId], TimeUtility.FormatDate(TimeUtility.NowSeconds));
+                ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog);
+                GiftBoxStore.TakeOut(gift);
             });
         }
-        if (waiting.Count > 0) GiftBoxStore.Instance.UpdateUnreceivedCount();
         if (failure is not null) throw new GiftBoxFallbackException(failure);
     }
 }

@@ -1,6 +1,6 @@
 namespace Ostra.Tests.Decks;
 
-public sealed class DeckStoreTests : StoresTest
+public sealed class DeckStoreTests : OnlineTest
 {
     static DeckStore Store => DeckStore.Instance;
     readonly int[] _couriers;
@@ -40,6 +40,20 @@ public sealed class DeckStoreTests : StoresTest
         Store.Initialize();
         Assert.Equal((second, leader), (Member(1), Member(2)));
     }
+
+    [Fact]
+    public void A_change_is_kept_although_the_one_before_is_still_being_told() => Play(async () =>
+    {
+        UserProfileStore.Instance.RegisterActions();
+        var telling = Bus.PublishAsync(new SaveDecksAction(false));
+        Assert.False(telling.IsCompleted);
+        Pick(2, _couriers[^1]);
+        Bus.Publish(new ApplyDeckEditAction());
+        await Task.WhenAll(telling, Bus.PublishAsync(new SaveDecksAction(false)));
+        Reload();
+        Store.Initialize();
+        Assert.Equal(_couriers[^1], Member(2));
+    });
 
     [Fact]
     public void A_card_moves_along_and_is_never_in_two_places()

@@ -8,6 +8,8 @@ public sealed class BoxGachaTests : OnlineTest
     [Fact]
     public void A_box_gives_all_its_prizes_once_and_the_main_one_leads_on() => Play(async () =>
     {
+        ErrorPopupTests.MakePossible();
+        var told = 0;
         GiftBoxStore.Instance.RegisterActions();
         Store.RegisterActions();
         Store.Initialize(1);
@@ -19,19 +21,19 @@ public sealed class BoxGachaTests : OnlineTest
             var last = Store.LastDrawn.CurrentValue;
             drawn += last.Count;
             Line.IsDown = drawn > 20;
-            try
+            for (var drawing = BoxGachaActions.DrawAsync(1, 1, last); !drawing.IsCompleted; await Task.Yield())
             {
-                await BoxGachaActions.DrawAsync(1, 1, last);
-            }
-            catch (GiftBoxFallbackException)
-            {
-                // Waits there until the connection is back.
+                // What the backend has to give waits until the connection is back.
+                if (!ErrorPopupUtility.CurrentPopup.IsAlive()) continue;
+                ErrorPopupUtility.CurrentPopup!.HideImmediately();
+                told++;
             }
             var left = Store.RemainingSlots.CurrentValue.Count;
             Bus.Publish(new RebuildBoxGachaAction());
             Assert.Equal((all.Count - drawn, left), (left, Store.RemainingSlots.CurrentValue.Count));
         }
         Line.IsDown = false;
+        Assert.True(told > 0);
         Assert.True(Store.LastDrawn.CurrentValue[^1].Content.IsResetTarget);
 
         Bus.Publish(new AdvanceBoxGachaLapAction());
