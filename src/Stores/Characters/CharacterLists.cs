@@ -24,6 +24,14 @@ static class CharacterLists
             ServiceFlag = MainSkillVoiceAPI.HasUnlockedVoice(owned.UniqId),
         };
     }
+
+    /// <summary>What a filter can choose from.</summary>
+    public static (string[] Names, string[] Series) Tags(IEnumerable<CharacterInventoryItemDto> listed)
+    {
+        var tags = listed.Select(item => item.Tags).OfType<CategoryTags>().ToList();
+        return ([.. tags.Select(tag => tag.Category1).Concat(tags.Select(tag => tag.Category2)).OfType<string>().Where(name => name != AppConstants.UnsetText).Distinct()],
+            [.. tags.Select(tag => tag.Category3).OfType<string>().Distinct()]);
+    }
 }
 
 static class SupportCardLists

@@ -62,9 +62,7 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
 
     void ReadConditional(IReadOnlyList<CharacterInventoryItemDto> owned)
     {
-        var tags = owned.Select(item => item.Tags).OfType<CategoryTags>().ToList();
-        string[] names = [.. tags.Select(tag => tag.Category1).Concat(tags.Select(tag => tag.Category2)).OfType<string>().Where(name => name != AppConstants.UnsetText).Distinct()];
-        string[] series = [.. tags.Select(tag => tag.Category3).OfType<string>().Distinct()];
+        var (names, series) = CharacterLists.Tags(owned);
         var (order, sort, rarity, color, name, seriesTag, awakening) = LimitedStageDetailId is > 0 and var stage
             ? ConditionalAPI.FindLimitCharacterConditional(stage) is { } own
                 ? (own.OrderType, own.SortType, own.RaritySplitSource, own.PieceColorSplitSource, own.NameTagSplitSource, own.SeriesTagSplitSource, own.HasAwakeningFilterOn) : default

@@ -70,7 +70,7 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>
     bool IsLocked(SpecialPageContentKind kind, int target, int transitionSettingId) => kind switch
     {
         SpecialPageContentKind.Gacha => !GachaAPI.GetOpenGachas().Exists(gacha => gacha.GachaId == target),
-        SpecialPageContentKind.Awakening => TimeUtility.ToSeconds(Now) < CommonConstants.GetLong("open_awakening_date"),
+        SpecialPageContentKind.Awakening => !CharacterAwakeningStore.IsAwakeningOpen,
         SpecialPageContentKind.Scratch => !SpecialPageMasterAPI.HasTransition(transitionSettingId, Now),
         _ => false,
     };

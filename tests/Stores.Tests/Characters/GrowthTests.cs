@@ -114,4 +114,37 @@ public sealed class GrowthTests : StoresTest
         Assert.Equal((2, 0f, new GroupPossessionDto(1, 10)), (group.GroupLevelGaugeData.CurrentGroupLevel, group.GroupLevelGaugeData.RemainGaugePercent, group.GroupLevelPossessionsData));
         Assert.True(group.NextScoreUpData.ByColor.Values.Sum() > group.CurrentScoreUpData.ByColor.Values.Sum());
     }
+
+    [Fact]
+    public void Whoever_has_come_far_enough_awakens_with_a_new_look_voice_and_skill()
+    {
+        var store = CharacterAwakeningStore.Instance;
+        store.RegisterActions();
+        var (lists, items, conditions, awakened) = (Hear(store.OnInventoryList), Hear(store.OnShowAwakeningItem), Hear(store.OnShowConditions), Hear(store.OnAwakened));
+        Bus.Publish(new LoadAwakeningCharacterListAction());
+        Assert.Contains(lists.Single(), line => line.Thumbnail.ItemId == Courier && !line.CanAwaken);
+        Assert.Equal([Rarity.Star3], store.Conditional.CurrentValue!.Rarities);
+        Bus.Publish(new ShowAwakeningConditionAction(Courier));
+        Assert.All(conditions.Single().Conditions, condition => Assert.False(condition.IsEnough));
+
+        Bus.Publish(new RequestAwakeningItemAction(Courier));
+        var item = items.Single()!;
+        Assert.Equal(Rarity.Star4, item.Rarity);
+        Give(2, item.RequiredItemDTOs);
+        Assert.Throws<InvalidOperationException>(() => Bus.Publish(new ExecuteAwakeningAction(item)));
+
+        var goal = item.AwakeningCharacterStatus;
+        CharacterAPI.SetLevelAndExp(Courier, goal.Level, goal.Exp);
+        CharacterAPI.SetLimitBreakCount(Courier, goal.LimitBreakCount);
+        CharacterAPI.SetSkillLevel(Courier, goal.Skill.Level);
+        Bus.Publish(new ExecuteAwakeningAction(item));
+        Assert.Throws<ArgumentException>(() => Bus.Publish(new ExecuteAwakeningAction(item)));
+        Assert.Equal(4, awakened.Single().Rarity);
+        Assert.Equal(item.RequiredItemDTOs.Select(cost => cost.RequiredCount), Owned([.. item.RequiredItemDTOs.Select(cost => new UseItemDto(cost.ItemDto, cost.RequiredCount))]));
+        var (owned, status) = (CharacterAPI.Find(Courier)!, CharacterAPI.GetDetail(Courier)!);
+        Assert.Equal((1, 1, 1), (owned.AwakeningStatus, owned.SettingCostumeType, owned.SettingVoiceType));
+        Assert.Equal((goal.Power!.TotalPower, goal.Skill.Name, goal.Skill.ChargeCount), (status.Power!.TotalPower, status.Skill.Name, status.Skill.ChargeCount));
+        Bus.Publish(new LoadAwakeningCharacterListAction());
+        Assert.DoesNotContain(lists[^1], line => line.Thumbnail.ItemId == Courier);
+    }
 }

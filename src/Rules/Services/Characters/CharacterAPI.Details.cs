@@ -44,7 +44,7 @@ public static partial class CharacterAPI
             LimitBreakCount = limitBreakCount,
             CanAwakenFurther = CharacterMasterAPI.CanAwaken(character, battler, awakeningStatus + 1),
             Power = CharacterMasterAPI.GetPower(battler, level, limitBreakCount, awakeningStatus),
-            Skill = DescribeSkill(CharacterMasterAPI.GetSkillSet(character, battler, awakeningStatus), uniqId, skillLevel),
+            Skill = DescribeSkill(CharacterMasterAPI.GetSkillSet(character, battler, awakeningStatus), skillLevel),
         };
     }
 
@@ -55,7 +55,7 @@ public static partial class CharacterAPI
         return CharacterMasterAPI.GetCharacterRarityEntity(rarity) is { } growth ? (battler, rarity, growth) : null;
     }
 
-    static SkillInfoDto DescribeSkill(AwakeningSkillSet skills, int uniqId, int skillLevel)
+    static SkillInfoDto DescribeSkill(AwakeningSkillSet skills, int skillLevel)
     {
         var main = MainSkill(skills.MainSkillId);
         var description = Describe(main?.Description, skills.SubSkillId);
@@ -71,7 +71,7 @@ public static partial class CharacterAPI
         };
 
         InGame.Define.Parameter.MainSkill? MainSkill(int id) =>
-            SkillMasterAPI.GetMainSkillOfCharacter(id, uniqId, skills.SkillName, skills.SkillLevelEffectType, skills.SkillGaugeMaxPieceCount);
+            SkillMasterAPI.GetMainSkill(id, skills.SkillName, skills.SkillLevelEffectType, skills.SkillGaugeMaxPieceCount, skillLevel);
         static string Describe(string? text, int subSkillId) => $"{text}\n{SkillMasterAPI.GetSubSkill(subSkillId)?.Description}";
     }
 

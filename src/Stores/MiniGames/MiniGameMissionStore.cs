@@ -1,0 +1,121 @@
+using Shared.Utility;
+using ZQ.Lumenfold;
+
+namespace Ostra.Stores;
+
+public sealed record InitializeMiniGameMissionAction(MissionCategory Tab);
+
+public sealed record SaveMiniGameMissionTabAction(MissionCategory Tab);
+public sealed record MarkMiniGameMissionShownAction(MissionItemDto Mission);
+public sealed record TrackMiniGameMissionEventAction(MissionProgressEvent Event);
+
+/// <summary>The reward is on its way to the player.</summary>
+/// <param name="IsAll">Together with others, which is told the backend's log.</param>
+public sealed record ReceiveMiniGameMissionRewardAction(MissionItemDto Mission, bool IsAll);
+
+public enum MiniGameUnavailableReason { Unknown = 0, NonTargetBaseData = 1, Maintenance = 2 }
+
+/// <summary>The missions of one mini-game, for their screen and for the game that moves them on.</summary>
+public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>
+{
+    readonly ReactiveProperty<int> _dailyClaimableCount = new(), _mainClaimableCount = new();
+
+    public int MiniGameId { get; private set; }
+    public MiniGameBaseEntity? Master { get; private set; }
+    public List<MissionItemDto> DailyMissions { get; private set; } = [];
+    public List<MissionItemDto> MainMissions { get; private set; } = [];
+    public ReadOnlyReactiveProperty<int> DailyClaimableCount => _dailyClaimableCount;
+    public ReadOnlyReactiveProperty<int> MainClaimableCount => _mainClaimableCount;
+    public int TotalClaimableCount => _dailyClaimableCount.Value + _mainClaimableCount.Value;
+    public Signal<MiniGameMissionSummaryDto> HeaderShown { get; } = new();
+    public Signal<MiniGameUnavailableReason> Unavailable { get; } = new();
+    public Signal<MissionCategory> MissionListChanged { get; } = new();
+
+    /// <summary>Where the screen leads back to.</summary>
+    public string SourceSceneName { get; set; } = "";
+
+    public void Initialize(int miniGameId)
+    {
+        (MiniGameId, Master) = (miniGameId, MiniGameMasterAPI.GetMiniGameEntity(miniGameId));
+        if (Master is null) return;
+        MiniGameMissionBuilder.PrepareMainMissions();
+        MiniGameMissionBuilder.PrepareDailyMissions();
+        Reload();
+    }
+
+    /// <summary>For the missions' own screen. Without such a game there is none.</summary>
+    public void Open(int miniGameId)
+    {
+        Initialize(miniGameId);
+        if (Master is null) SceneNavigator.ChangeScene(SceneNames.OutGameMiniGameTop, SceneConnectMode.Single, new MiniGameTopSceneContext(Scenes.Active.Name), null, isFooterTransition: false);
+    }
+
+    public void Reload()
+    {
+        if (Master is null) return;
+        var game = (MiniGameType)Master.MiniGameType;
+        DailyMissions = MiniGameMissionBuilder.BuildMissionList(MissionCategory.Daily, game, Master.PatternId);
+        MainMissions = MiniGameMissionBuilder.BuildMissionList(MissionCategory.Main, game, Master.MainMissionGroupId);
+        Count();
+    }
+
+    void Count() => (_dailyClaimableCount.Value, _mainClaimableCount.Value) = (DailyMissions.Count(mission => mission.IsClaimable), MainMissions.Count(mission => mission.IsClaimable));
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<InitializeMiniGameMissionAction>(OnOpenTab);
+        bus.Register<SaveMiniGameMissionTabAction>(OnSave);
+        bus.Register<TrackMiniGameMissionEventAction>(OnTrack);
+        bus.Register<MarkMiniGameMissionShownAction>(OnShown);
+        bus.Register<ReceiveMiniGameMissionRewardAction>(OnReceive);
+    }
+
+    void OnOpenTab(InitializeMiniGameMissionAction action)
+    {
+        if (Master is not { IsMaintenance: false })
+        {
+            Unavailable.Publish(Master is null ? MiniGameUnavailableReason.NonTargetBaseData : MiniGameUnavailableReason.Maintenance);
+            return;
+        }
+        var (type, row) = ((MiniGameType)Master.MiniGameType, MiniGameAPI.Find(Master.MiniGameId, (MiniGameType)Master.MiniGameType));
+        HeaderShown.Publish(new(type, MiniGameId, row?.BestScore ?? 0, (row?.CurrentStageNumber ?? 0) - 1, Master.Title, Master.MissionHeaderImageName, action.Tab));
+    }
+
+    void OnSave(SaveMiniGameMissionTabAction action) => MiniGameMissionAPI.SaveMissions(action.Tab);
+
+    void OnTrack(TrackMiniGameMissionEventAction action)
+    {
+        var (key, a, b, c, d, count) = action.Event;
+        MiniGameMissionAPI.AddProgressByKey(key, a, b, c, d, count);
+    }
+
+    List<MissionItemDto> ListOf(MissionCategory category) => category switch { MissionCategory.Main => MainMissions, MissionCategory.Daily => DailyMissions, _ => [] };
+
+    static void Replace(List<MissionItemDto> lines, Predicate<MissionItemDto> which, Func<MissionItemDto, MissionItemDto> change)
+    {
+        if (lines.FindIndex(which) is >= 0 and var place) lines[place] = change(lines[place]);
+    }
+
+    void OnShown(MarkMiniGameMissionShownAction action)
+    {
+        var (id, category) = (action.Mission.MissionDetailId, action.Mission.Category);
+        if (ListOf(category).Find(line => line.MissionDetailId == id) is not { IsNew: true }) return;
+        Replace(ListOf(category), line => line.MissionDetailId == id, line => line with { IsNew = false });
+        if (category == MissionCategory.Main) MiniGameMissionAPI.SetMainNew(id, false);
+        else MiniGameMissionAPI.SetDailyNew(id, false);
+    }
+
+    void OnReceive(ReceiveMiniGameMissionRewardAction action)
+    {
+        var (id, category, now) = (action.Mission.MissionDetailId, action.Mission.Category, TimeUtility.FormatDate(TimeUtility.NowSeconds));
+        if (category == MissionCategory.Main) MiniGameMissionAPI.SetMainReceived(id, true, now, action.IsAll);
+        if (category == MissionCategory.Daily) MiniGameMissionAPI.SetDailyReceived(id, true, now, action.IsAll);
+        // At once: whoever leaves now doesn't get it again.
+        MiniGameMissionAPI.SaveMissions(category);
+        Replace(ListOf(category), line => line.MissionDetailId == id, line => line with { IsReceivable = true });
+        Replace(ListOf(category), line => line.UnlockMissionDetailId == id, line => line with { IsActive = true });
+        Count();
+        MissionListChanged.Publish(category);
+    }
+}
