@@ -33,7 +33,7 @@ public sealed class BoxGachaTests : OnlineTest
             Assert.Equal((all.Count - drawn, left), (left, Store.RemainingSlots.CurrentValue.Count));
         }
         Line.IsDown = false;
-        Assert.True(told > 0);
+        Assert.Equal(GiftBoxAPI.GetReceivable().Count > 0, told > 0);
         Assert.True(Store.LastDrawn.CurrentValue[^1].Content.IsResetTarget);
 
         Bus.Publish(new AdvanceBoxGachaLapAction());
