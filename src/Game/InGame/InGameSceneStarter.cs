@@ -91,6 +91,7 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
         EventBus.Instance.Publish(new RequestVipPassStateAction());
         GasolineStore.Instance.Initialize();
         GasolineStore.Instance.RegisterActions();
+        TrainingBoostStore.Instance.Initialize();
         BankStore.Instance.Initialize();
         BankStore.Instance.RegisterActions();
     }

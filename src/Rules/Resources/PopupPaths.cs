@@ -55,6 +55,9 @@ public static class PopupPaths
     public const string AgePurchaseLimitPopup = Root + "AgePurchaseLimitPopup";
     public const string MenuPopup = Root + "MenuPopup";
     public const string StageDetailPopup = Root + "StageDetailPopup";
+    public const string TrainingStageDetailPopup = Root + "TrainingStageDetailPopup";
+    public const string SpecialStageDetailPopup = Root + "SpecialStageDetailPopup";
+    public const string StoryRewardPopup = Root + "StoryRewardPopup";
     public const string TeamRankPopup = Root + "TeamRankPopup/TeamRankPopup";
     public const string TeamRankRewardListPopup = Root + "TeamRankPopup/TeamRankRewardListPopup";
     public const string CommonRewardPopup = Root + "CommonRewardPopup";

@@ -7,7 +7,9 @@ public enum SpecialStageKind { None = 0, Story = 1, NormalStage = 2, BossStage =
 /// <summary>A series of stages and stories that are opened one by one.</summary>
 /// <param name="SortKey">When it began.</param>
 /// <param name="IsComplete">All of it was cleared.</param>
-public sealed record SpecialStageGroupDTO(int GroupId, long SortKey, long RemainingSeconds, string BannerName, string Caption, IReadOnlyList<SpecialStageDetailDTO> Stages, bool IsComplete);
+/// <param name="BackgroundName">Of the place where its stages are shown.</param>
+public sealed record SpecialStageGroupDTO(
+    int GroupId, long SortKey, long RemainingSeconds, string BannerName, string Caption, IReadOnlyList<SpecialStageDetailDTO> Stages, bool IsComplete, string BackgroundName);
 
 /// <param name="Title">Of the series.</param>
 /// <param name="LockText">What opens it.</param>

@@ -50,7 +50,7 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>
         SpecialStageDetailAPI.InitializeStages(series.SpecialStageId, steps);
         var played = SpecialStageDetailAPI.GetDetailsOf(series.SpecialStageId);
         return new(series.SpecialStageId, TimeUtility.ParseToSeconds(series.StartDate), TimeUtility.ParseToSeconds(series.EndDate) - TimeUtility.NowSeconds, series.BannerPath, series.Title,
-            [.. steps.Select((step, index) => BuildStage(series, step, index == 0 ? null : steps[index - 1]))], played.TrueForAll(stage => stage.ClearCount > 0));
+            [.. steps.Select((step, index) => BuildStage(series, step, index == 0 ? null : steps[index - 1]))], played.TrueForAll(stage => stage.ClearCount > 0), series.BgPath);
     }
 
     static SpecialStageDetailDTO BuildStage(SpecialStageBaseEntity series, SpecialStageDetailEntity step, SpecialStageDetailEntity? previous)
@@ -60,7 +60,7 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>
         var state = (StageState)(played?.StageState ?? 0);
         var lockText = state != StageState.Lock ? "" : string.Format(CultureInfo.InvariantCulture,
             LocalizedText.Get((SpecialStageKind)(previous?.SpecialStageType ?? 0) == SpecialStageKind.Story ? "special-stage-store-unlock-story" : "special-stage-store-unlock-stage"),
-            $"{series.Title}{step.StepNumber - 1}");
+            $"{series.Title} {step.StepNumber - 1}");
         var story = kind == SpecialStageKind.Story ? SpecialStageStoryMasterAPI.GetStory(id) : null;
         var enemies = kind == SpecialStageKind.Story ? [] : StageMasterAPI.BuildSpecialStageParameter(id).Enemies;
         var face = story?.CharacterUniqId ?? (kind == SpecialStageKind.BossStage ? enemies.Find(enemy => enemy.Type.IsBoss()) : enemies.FirstOrDefault())?.CharacterUniqId ?? 0;

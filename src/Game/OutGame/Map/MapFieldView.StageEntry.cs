@@ -16,23 +16,7 @@ partial class MapFieldView
         popup.YesButtonInput.OnClickDefendChattering.Where(_ => !isEntering).Subscribe(_ => popup.Node.Run(async () =>
         {
             isEntering = true;
-            // A poor connection makes the checks take seconds.
-            await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
-            try
-            {
-                isEntering = await EnterStage(node);
-            }
-            catch (Exception failure) when (failure is not OperationCanceledException)
-            {
-                isEntering = false;
-                Log.Exception(failure);
-                ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("map-field-view-error-popup-update-master-fail-title"),
-                    LocalizedText.Get("map-field-view-error-popup-update-master-fail-description"), Scenes.Active.Name);
-            }
-            finally
-            {
-                await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-            }
+            isEntering = await EnterStage(node);
         })).AddTo(popup);
     }
 
@@ -49,13 +33,7 @@ partial class MapFieldView
     /// <returns>Whether the stage begins; otherwise the player may try again.</returns>
     static async Task<bool> EnterStage(MapNode node)
     {
-        if (await TallisHelper.ValidateInterruptionAsync(CancellationToken.None)) return false;
-        if (await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None))
-        {
-            ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("map-field-view-error-popup-need-master-update-title"),
-                LocalizedText.Get("map-field-view-error-popup-need-master-update-description"), Scenes.Active.Name);
-            return false;
-        }
+        if (!await StageGate.IsOpenAsync("map-field-view-error-popup-update-master-fail", "map-field-view-error-popup-need-master-update")) return false;
         if (StaminaStore.Instance.Stamina.CurrentValue < 1)
         {
             EventBus.Instance.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.StageDetail, node.StageId));

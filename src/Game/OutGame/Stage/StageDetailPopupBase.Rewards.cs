@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
 
-partial class StageDetailPopup
+partial class StageDetailPopupBase
 {
     StageRewardItemThumbView _commonRewardThumb1 = null!, _commonRewardThumb2 = null!, _firstRewardThumb = null!, _sRankRewardThumb = null!;
     Node _commonRewardThumb1Obj = null!, _commonRewardThumb2Obj = null!, _firstRewardThumbObj = null!, _sRankRewardThumbObj = null!;

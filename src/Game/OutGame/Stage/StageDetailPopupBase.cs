@@ -1,0 +1,197 @@
+using Ostra.InGame;
+using Ostra.InGame.Define.Parameter;
+using Ostra.OutGame.Deck;
+using Ostra.OutGame.Header;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>
+/// A stage before it is played: who waits there, what it gives, with which deck one goes. Whoever opened it starts the stage on
+/// the yes button.
+/// </summary>
+public abstract partial class StageDetailPopupBase : BasePopup
+{
+    protected const int TapGuard = 1000;
+
+    Text _title = null!, _highScoreText = null!, _recommendPowerText = null!, _conditionText = null!;
+    StageDetailEnemyAreaView _enemyAreaView = null!;
+    Node _highScoreView = null!;
+    Image _stageBackGround = null!, _clearRank = null!;
+    Place _pieceParent = null!;
+    Text _currentStaminaCountText = null!, _afterStaminaCountText = null!, _staminaIntervalText = null!;
+    Node _staminaCountArrow = null!, _staminaIntervalObj = null!;
+    Color _staminaColor, _staminaLackColor, _staminaTrainingBoostColor;
+    StageDetailDeckSlideBoxAreaView _deckSlideBoxAreaView = null!;
+    CommonButton _rewardListButton = null!, _yesButton = null!, _skipButton = null!;
+    CommonTextButton _recommendDeckButton = null!, _editDeckButton = null!, _closeButton = null!;
+    Text _skipDescription = null!, _skipTicketAmount = null!;
+    Node _skipConditionBalloon = null!;
+    int _staminaViewMaxCount;
+
+    public CommonButton YesButton => _yesButton;
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    protected abstract StageType Type { get; }
+
+    /// <summary>Where the player comes back to from putting a deck together.</summary>
+    protected virtual string SourceScene => SceneNames.OutGameTrainingStage;
+
+    /// <summary>What one ride takes.</summary>
+    protected virtual int StaminaCost => 1;
+
+    protected abstract void AskAbout(IEnemyParameter enemy);
+
+    /// <param name="conditions">What a deck for this stage must be like.</param>
+    /// <param name="isGuided">In the first lessons nothing is said about skipping.</param>
+    protected void Setup(StageParameter stage, StageDetailHeaderDto header, string title, int stamina, IReadOnlyList<StageRewardDto> rewards, IReadOnlyList<LimitDetailEntity> conditions, bool isGuided = false)
+    {
+        _title.Value = title;
+        ShowRide(stage, header);
+        ShowSkip(header, isGuided);
+        ShowEnemies(stage.Enemies);
+        ShowRewards(rewards);
+        _deckSlideBoxAreaView.Setup(conditions, header.StageDetailId);
+        BindButtons(rewards);
+        BindDeck(header, conditions);
+        BindSkip(header.StageId, stage.RankScoreS);
+        BindStamina(stamina);
+        Show();
+    }
+
+    void ShowRide(StageParameter stage, StageDetailHeaderDto header)
+    {
+        _highScoreText.Value = $"{header.HighScore:#,0}";
+        _highScoreView.Active = header.HighScore > 0;
+        _recommendPowerText.Value = stage.RecommendPower < 0 ? "???" : $"{stage.RecommendPower:#,0}";
+        _conditionText.Value = stage.Type switch
+        {
+            StageBattleKind.Boss => CommonTexts.GetText("BossWinCondition"),
+            StageBattleKind.Normal => CommonTexts.GetText("NormalWinCondition"),
+            _ => "",
+        };
+        _stageBackGround.Sprite = ResourceLoader.LoadEnemyBackgroundSprite(header.StageId, Type);
+        _clearRank.Enabled = header.BestRank != ScoreRank.None;
+        if (_clearRank.Enabled) _clearRank.Sprite = ResourceLoader.LoadStageRankSprite($"{header.BestRank}");
+        foreach (var piece in stage.PieceAppearanceWeights.Where(piece => piece.Weight != 0))
+            if (ResourceLoader.LoadMapPieceImageTemplate()?.Create(_pieceParent.Node).Get<Image>() is { } icon)
+                icon.Sprite = ResourceLoader.LoadPieceOutlineIcon(piece.PieceData.Color);
+    }
+
+    void ShowSkip(StageDetailHeaderDto header, bool isGuided)
+    {
+        var canSkip = header.BestRank == ScoreRank.S;
+        _skipDescription.Node.Active = !header.ShowsPlayCount && !isGuided;
+        if (_skipDescription.Node.Active) _skipDescription.Value = LocalizedText.Get("stage-detail-popup-not-skip-description");
+        _skipButton.Node.Active = header.ShowsPlayCount;
+        _skipConditionBalloon.Active = header.ShowsPlayCount && !canSkip;
+        _skipButton.SetInteractable(canSkip);
+        _skipTicketAmount.Value = $"{header.PlayCount}";
+    }
+
+    void ShowEnemies(IReadOnlyList<IEnemyParameter> enemies)
+    {
+        _enemyAreaView.Setup(enemies);
+        foreach (var (button, (index, enemy)) in _enemyAreaView.Buttons.Zip(enemies.Index()))
+        {
+            _enemyAreaView.SetEnemyCharacterView(enemy, index);
+            button.Setup("", TapGuard);
+            button.OnClickDefendChattering.Subscribe(_ => AskAbout(Described(enemy, enemies))).AddTo(this);
+        }
+    }
+
+    /// <summary>The one at a boss's side shares its strength.</summary>
+    static IEnemyParameter Described(IEnemyParameter enemy, IReadOnlyList<IEnemyParameter> enemies) => enemy is BossSubEnemyParameter sub && enemies[0] is BossEnemyParameter boss
+        ? boss with { CharacterUniqId = sub.CharacterUniqId, SkillId = sub.SkillId, Type = EnemyKind.BossBig } : enemy;
+
+    void BindButtons(IReadOnlyList<StageRewardDto> rewards)
+    {
+        _rewardListButton.Setup("", TapGuard);
+        _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<RewardListPopup>(PopupPaths.RewardListPopup).Setup(rewards)).AddTo(this);
+        _yesButton.Setup(SoundCatalogue.Se.Puzzlestart, TapGuard);
+        _yesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectUseDeckAction(_deckSlideBoxAreaView.DeckId))).AddTo(this);
+        _closeButton.Setup("", SoundCatalogue.Se.Close, TapGuard);
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+    }
+
+    // Skipping
+
+    void BindSkip(int stageId, long rankSScore)
+    {
+        _skipButton.Setup("", TapGuard);
+        _skipButton.OnClickDefendChattering.Subscribe(_ => AskForSkip(stageId, rankSScore)).AddTo(this);
+        StageSkipStore.Instance.SkipTicketCount.Skip(1).Subscribe(count => _skipTicketAmount.Value = $"{count}").AddTo(this);
+        StageSkipStore.Instance.SkipResult.Subscribe(result =>
+        {
+            var popup = AppServices.PopupProvider.Provide<SkipClockResultPopup>(PopupPaths.SkipClockResultPopup);
+            popup.Setup(result);
+            popup.OnClose.Take(1).Subscribe(_ => OnSkipped()).AddTo(this);
+        }).AddTo(this);
+    }
+
+    void AskForSkip(int stageId, long rankSScore) => AppServices.PopupProvider.Provide<SkipClockConfirmPopup>(PopupPaths.SkipClockConfirmPopup).Setup(Completed(new(
+        Type, stageId, rankSScore, CommonConstants.GetInt("skip_stage_ticket_cost", 3), StaminaCost, StaminaStore.Instance.Stamina.CurrentValue, StageSkipStore.Instance.SkipTicketCount.CurrentValue)));
+
+    /// <summary>Adds what else limits the number of skips.</summary>
+    protected virtual SkipClockConfirmDto Completed(SkipClockConfirmDto question) => question;
+
+    /// <summary>The player has seen what it brought.</summary>
+    protected virtual void OnSkipped() { }
+
+    // Stamina
+
+    void BindStamina(int stamina)
+    {
+        _staminaViewMaxCount = CommonConstants.GetInt("stamina_view_max_count");
+        ShowStamina(stamina);
+        StaminaStore.Instance.Stamina.Subscribe(ShowStamina).AddTo(this);
+        StaminaStore.Instance.RecoveryRemainingSeconds.Subscribe(seconds =>
+        {
+            _staminaIntervalObj.Active = seconds > 0 && StaminaStore.Instance.Stamina.CurrentValue < StaminaCost;
+            _staminaIntervalText.Value = HeaderView.FormatInterval(seconds);
+        }).AddTo(this);
+    }
+
+    /// <summary>Now, and after the ride.</summary>
+    void ShowStamina(int stamina)
+    {
+        var (after, isFree) = (stamina - StaminaCost, StaminaCost == 0);
+        Show(_currentStaminaCountText, stamina, stamina < 1 ? _staminaLackColor : _staminaColor);
+        _staminaCountArrow.Active = _afterStaminaCountText.Node.Active = after >= 0;
+        Show(_afterStaminaCountText, after, isFree ? _staminaTrainingBoostColor : after == 0 ? _staminaLackColor : _staminaColor);
+
+        void Show(Text text, int count, Color color) => (text.Value, text.Color) = (count > _staminaViewMaxCount ? $"{_staminaViewMaxCount}+" : $"{count}", color);
+    }
+
+    // The deck
+
+    void BindDeck(StageDetailHeaderDto header, IReadOnlyList<LimitDetailEntity> conditions)
+    {
+        _recommendDeckButton.Setup("", "", TapGuard);
+        _recommendDeckButton.OnClickDefendChattering.Subscribe(_ => SetRecommendDeck(conditions)).AddTo(this);
+        _editDeckButton.Setup("", SoundCatalogue.Se.Pop, TapGuard);
+        _editDeckButton.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(
+            SourceScene, _deckSlideBoxAreaView.DeckId, conditions, new(header.StageId, 0, header.StageDetailId, conditions.Count > 0))).AddTo(this);
+    }
+
+    void SetRecommendDeck(IReadOnlyList<LimitDetailEntity> conditions)
+    {
+        var question = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        question.Setup(PopupTexts.Confirm, CommonTexts.GetText("deck_recommend_popup_desc"), "OK", PopupTexts.Close);
+        question.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => ApplyRecommendDeck(conditions))).AddTo(question);
+    }
+
+    async Task ApplyRecommendDeck(IReadOnlyList<LimitDetailEntity> conditions)
+    {
+        var bus = EventBus.Instance;
+        bus.Publish(new RecommendDeckAction(_deckSlideBoxAreaView.DeckId, conditions));
+        if (DeckEditView.TellRefusal(DeckStore.Instance)) return;
+        bus.Publish(new ApplyDeckEditAction());
+        bus.Publish(new ValidateDecksAction());
+        // A new team rank is celebrated on the map only.
+        if (!DeckEditView.TellRefusal(DeckStore.Instance)) await bus.PublishAsync(new SaveDecksAction(ProcessRankUp: Type == StageType.Normal), Node.Life);
+    }
+}

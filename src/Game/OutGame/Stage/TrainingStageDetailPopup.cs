@@ -1,0 +1,42 @@
+using Ostra.InGame.Define.Parameter;
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>A training stage. A boost or the platinum pass make it give more and cost nothing.</summary>
+public sealed class TrainingStageDetailPopup : StageDetailPopupBase
+{
+    Text _stageLevelLabel = null!, _trainingBoostText = null!;
+    Node _trainingBoost = null!;
+
+    protected override StageType Type => StageType.Training;
+    protected override int StaminaCost => IsBoosted ? 0 : 1;
+
+    static bool IsBoosted => Boost != TrainingBoostKind.None;
+    static TrainingBoostKind Boost => TrainingStageStore.Instance.DropState.CurrentValue.Kind;
+    static int ChallengesLeft => TrainingStageStore.Instance is var training && training.Categories.CurrentValue.TryGetValue(training.SelectedType, out var category) ? category.RemainingChallenges.CurrentValue : 0;
+
+    protected override void AskAbout(IEnemyParameter enemy) => EventBus.Instance.Publish(new ShowTrainingSkillDetailAction(enemy));
+
+    public void Setup(TrainingStageDetail detail, StageDetailHeaderDto header)
+    {
+        _stageLevelLabel.Value = detail.LevelText;
+        _trainingBoost.Active = IsBoosted;
+        _trainingBoostText.Value = Boost switch
+        {
+            TrainingBoostKind.TrainingBoost => CommonTexts.GetText("invoke_training_boost_training_stage_detail_popup_desc"),
+            TrainingBoostKind.PlatinumVipPass => CommonTexts.GetText("invoke_platinum_training_stage_detail_popup_desc"),
+            TrainingBoostKind.TrainingBoostAndPlatinumVipPass => CommonTexts.GetText("invoke_training_boost_platinum_training_stage_detail_popup_desc"),
+            _ => "",
+        };
+        TrainingStageStore.Instance.IsInteractive.Subscribe(YesButton.SetInteractable).AddTo(this);
+        Setup(detail.Parameter, header, detail.SubTitle, detail.Stamina, detail.Rewards, detail.Stage.Conditions);
+    }
+
+    protected override SkipClockConfirmDto Completed(SkipClockConfirmDto question) => question with { TrainingCount = ChallengesLeft, IsBoostActive = IsBoosted };
+
+    protected override void OnSkipped()
+    {
+        if (ChallengesLeft < 1) Hide();
+    }
+}

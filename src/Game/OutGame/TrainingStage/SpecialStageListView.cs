@@ -1,0 +1,114 @@
+using System.Globalization;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.TrainingStage;
+
+/// <summary>A series of stages and stories, opened one by one.</summary>
+public sealed class SpecialStageListView : TrainingStagePage
+{
+    SpecialStageBannerCellView _specialStageBanner = null!;
+    SpecialStageListController _controller = null!;
+
+    public Observable<SpecialStageDetailDTO> OnTapCell => _controller.OnSelect.Select(cell => cell.Data);
+
+    /// <param name="background">Of the screen: each series has a place of its own.</param>
+    /// <param name="stageId">Where the list begins.</param>
+    public void Setup(SpecialStageGroupDTO series, Image background, int stageId)
+    {
+        _specialStageBanner.Setup(series, isEntrance: false);
+        _controller.SetUp(BuildDisplayList(series.Stages), stageId);
+        background.Sprite = ResourceLoader.LoadTrainingStageSprite(series.BackgroundName);
+    }
+
+    /// <summary>Stages that will open on a later day share one locked cell for each day.</summary>
+    public static List<SpecialStageDetailDTO> BuildDisplayList(IReadOnlyList<SpecialStageDetailDTO> stages) =>
+    [
+        .. stages.Where(stage => !stage.IsBeforePeriod),
+        .. stages.Where(stage => stage.IsBeforePeriod).GroupBy(stage => stage.ReleaseGroup).OrderBy(StartOf).Select(MakePlaceholder),
+    ];
+
+    static long StartOf(IEnumerable<SpecialStageDetailDTO> group) => TimeUtility.ParseToSeconds(group.First().Period!.StartDate);
+
+    static SpecialStageDetailDTO MakePlaceholder(IEnumerable<SpecialStageDetailDTO> group)
+    {
+        var (first, from, to) = (group.First(), group.Min(stage => stage.StageNumber), group.Max(stage => stage.StageNumber));
+        var opens = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("special-stage-list-view-lock-title"), from == to ? $"{from}" : $"{from}~{to}");
+        return first with { LockState = StageState.Lock, LockText = TimeUtility.FormatDateTime(first.Period!.StartDate) + opens };
+    }
+}
+
+public sealed class SpecialStageListController : SelectableScrollListView.Controller<SpecialStageDetailDTO, SpecialStageCellView>
+{
+    protected override float CellViewSize => 130;
+
+    public void SetUp(List<SpecialStageDetailDTO> stages, int stageId)
+    {
+        _data = stages;
+        Setup();
+        if (stages.FindIndex(stage => stage.StageId == stageId) is > 0 and var index) _scroller.JumpTo(index);
+    }
+}
+
+/// <summary>The picture of a series, with the time that is left for it.</summary>
+public sealed class SpecialStageBannerCellView : Component
+{
+    /// <summary>Nobody has to hurry for what is there for years.</summary>
+    const long LongTime = 365 * 86_400;
+
+    CommonButton _button = null!;
+    Image _banner = null!;
+    Node _notify = null!, _termArea = null!, _iconComplete = null!;
+    Text _titleText = null!, _lastDateNumberText = null!, _lastDateUnitText = null!;
+    SpecialStageGroupDTO? _series;
+
+    public Observable<SpecialStageGroupDTO> OnSelect => _button.OnClickDefendChattering.Select(_ => _series!);
+
+    /// <param name="isEntrance">Else it only stands above its stages.</param>
+    public void Setup(SpecialStageGroupDTO series, bool isEntrance)
+    {
+        _series = series;
+        _button.SetEnabled(isEntrance);
+        _banner.Sprite = ResourceLoader.LoadSpecialStageBanner(series.BannerName);
+        _titleText.Value = series.Caption;
+        (_lastDateNumberText.Value, _lastDateUnitText.Value) = TimeUtility.RemainingTimePartsOrEnd(series.RemainingSeconds);
+        _termArea.Active = series.RemainingSeconds is >= 0 and < LongTime;
+        _iconComplete.Active = isEntrance && series.IsComplete;
+        _notify.Active = isEntrance && series.Stages.Any(stage => stage is { LockState: StageState.UnLock, IsBeforePeriod: false });
+    }
+}
+
+/// <summary>A stage or a story of a series.</summary>
+public sealed class SpecialStageCellView : SelectableScrollListView.CellView<SpecialStageDetailDTO, SpecialStageCellView>
+{
+    CommonButton _infoIcon = null!;
+    Image _backGroundImage = null!, _charaImg = null!;
+    Text _stageText = null!, _powerText = null!, _lockText = null!;
+    Node _powerObject = null!, _newObject = null!, _clearObject = null!, _rankSObject = null!, _lockObject = null!, _bossLabel = null!, _storyLabel = null!;
+    Stage.StageRewardItemThumbView _rewardThumb = null!;
+
+    protected override void OnCreate() => _infoIcon.OnClickDefendChattering.Subscribe(_ =>
+        Notices.Tell(LocalizedText.Get("special-stage-cell-view-info-popup-title"), StageLimitPatternAPI.BuildDescription(_data!.StageLimitId, showAll: true))).AddTo(this);
+
+    public override void SetData(SpecialStageDetailDTO? stage)
+    {
+        base.SetData(stage);
+        if (stage is null) return;
+        var (isOpen, isStory, isBest) = (stage.LockState != StageState.Lock, stage.Kind == SpecialStageKind.Story, stage.Rank == InGame.ScoreRank.S);
+        var isCleared = stage.LockState == StageState.Clear;
+        _backGroundImage.Sprite = isStory ? ResourceLoader.LoadStoryBackgroundSprite(stage.IconName) : ResourceLoader.LoadEnemyBackgroundSprite(stage.StageId, StageType.Special);
+        (_bossLabel.Active, _storyLabel.Active) = (isOpen && stage.Kind == SpecialStageKind.BossStage, isOpen && isStory);
+        (_stageText.Node.Active, _stageText.Value) = (isOpen, $"{stage.Title} {stage.StageNumber}");
+        (_lockObject.Active, _lockText.Value) = (!isOpen, stage.LockText);
+        _newObject.Active = stage is { IsNew: true, IsBeforePeriod: false };
+        (_clearObject.Active, _rankSObject.Active) = (isCleared && !isBest, isCleared && isBest && !isStory);
+        _powerObject.Active = isOpen && stage.RecommendPower != 0;
+        _powerText.Value = stage.RecommendPower < 0 ? "???" : $"{stage.RecommendPower:#,0}";
+        _charaImg.Node.Active = isOpen && stage.CharacterId > 0;
+        if (_charaImg.Node.Active) _charaImg.Sprite = ResourceLoader.LoadCharacterThumbSprite(stage.CharacterId, "default");
+        _rewardThumb.Node.Active = stage.Rewards.Count > 0;
+        if (stage.Rewards is [var reward, ..]) _rewardThumb.Setup(reward);
+        _infoIcon.Node.Active = isOpen && !stage.IsBeforePeriod && stage.StageLimitId > 0;
+        _input.Enabled = isOpen;
+    }
+}

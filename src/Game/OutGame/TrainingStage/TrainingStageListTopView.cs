@@ -1,0 +1,100 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.TrainingStage;
+
+/// <summary>The first list: series that are there for a time, then all kinds of training, two beside each other.</summary>
+public sealed class TrainingStageListTopView : TrainingStagePage
+{
+    TrainingStageListTopController _controller = null!;
+
+    public Observable<TrainingCategoryDTO> OnTapCell => _controller.OnSelectCategory;
+    public Observable<SpecialStageGroupDTO> OnTapSeries => _controller.OnSelectSpecialStageBanner;
+
+    public void Setup(IReadOnlyDictionary<TrainingStageKind, TrainingCategoryDTO> categories, IReadOnlyList<SpecialStageGroupDTO> series)
+    {
+        _controller.SetUp(MakeRows(categories.Values, series, TrainingStageStore.Instance.DropState.CurrentValue.Kind));
+        if (!TrainingBoostStore.Instance.JumpToTrainingRows) return;
+        _controller.JumpToTraining();
+        EventBus.Instance.Publish(new ClearTrainingRowsJumpAction());
+    }
+
+    public static List<TrainingTopRowDTO> MakeRows(IEnumerable<TrainingCategoryDTO> categories, IReadOnlyList<SpecialStageGroupDTO> series, TrainingBoostKind boost)
+    {
+        List<TrainingTopRowDTO> rows = [];
+        if (series.Count > 0) rows.Add(new(TrainingTopRowKind.SpecialStageTitle));
+        rows.AddRange(series.OrderByDescending(one => one.SortKey).Select(one => new TrainingTopRowDTO(TrainingTopRowKind.SpecialStageBanner, SpecialStageGroup: one)));
+        rows.Add(new(TrainingTopRowKind.TrainingStageTitle));
+        if (boost != TrainingBoostKind.None) rows.Add(new(boost switch
+        {
+            TrainingBoostKind.TrainingBoost => TrainingTopRowKind.TrainingBoost,
+            TrainingBoostKind.PlatinumVipPass => TrainingTopRowKind.PlatinumVipPass,
+            _ => TrainingTopRowKind.TrainingBoostAndPlatinumVipPass,
+        }));
+        rows.AddRange(categories.Chunk(2).Select((pair, index) => new TrainingTopRowDTO(
+            index == 0 ? TrainingTopRowKind.TrainingDirectoryRowUp : TrainingTopRowKind.TrainingDirectoryRowDown, pair[0], pair.ElementAtOrDefault(1))));
+        return rows;
+    }
+}
+
+public sealed class TrainingStageListTopController : ScrollableListView.Controller<TrainingTopRowDTO, TrainingStageListTopCellView>
+{
+    readonly Subject<TrainingCategoryDTO> _categories = new();
+    readonly Subject<SpecialStageGroupDTO> _series = new();
+
+    public Observable<TrainingCategoryDTO> OnSelectCategory => _categories;
+    public Observable<SpecialStageGroupDTO> OnSelectSpecialStageBanner => _series;
+
+    protected override float GetCellViewSize(int dataIndex) => _data[dataIndex].RowKind switch
+    {
+        TrainingTopRowKind.SpecialStageBanner => 230,
+        TrainingTopRowKind.TrainingDirectoryRowUp or TrainingTopRowKind.TrainingDirectoryRowDown => 212,
+        _ => 46,
+    };
+
+    public void SetUp(List<TrainingTopRowDTO> rows)
+    {
+        _data = rows;
+        Setup();
+    }
+
+    public void JumpToTraining() => _scroller.JumpTo(Math.Max(0, _data.FindIndex(row => row.RowKind == TrainingTopRowKind.TrainingDirectoryRowUp)));
+
+    protected override void BindEvent(TrainingStageListTopCellView cell)
+    {
+        foreach (var entrance in cell.Entrances) entrance.OnSelect.Subscribe(_categories.OnNext).AddTo(cell);
+        cell.Banner.OnSelect.Subscribe(_series.OnNext).AddTo(cell);
+    }
+}
+
+/// <summary>Any row of the first list: it has all their forms and shows one.</summary>
+public sealed class TrainingStageListTopCellView : ScrollableListView.CellView<TrainingTopRowDTO>
+{
+    Node _title = null!, _boost = null!, _directoryRow = null!;
+    Text _titleText = null!, _boostText = null!;
+    TrainingStageEntranceView _leftEntranceView = null!, _rightEntranceView = null!;
+    SpecialStageBannerCellView _specialStageBanner = null!;
+
+    public IEnumerable<TrainingStageEntranceView> Entrances => [_leftEntranceView, _rightEntranceView];
+    public SpecialStageBannerCellView Banner => _specialStageBanner;
+
+    public override void SetData(TrainingTopRowDTO? row)
+    {
+        base.SetData(row);
+        if (row is null) return;
+        var kind = row.RowKind;
+        _title.Active = kind is TrainingTopRowKind.SpecialStageTitle or TrainingTopRowKind.TrainingStageTitle;
+        if (_title.Active) _titleText.Value = LocalizedText.Get(kind == TrainingTopRowKind.SpecialStageTitle ? "training-stage-list-top-cell-view-special-stage-title" : "training-stage-list-top-cell-view-training-stage-title");
+        _boost.Active = kind is TrainingTopRowKind.TrainingBoost or TrainingTopRowKind.PlatinumVipPass or TrainingTopRowKind.TrainingBoostAndPlatinumVipPass;
+        if (_boost.Active) _boostText.Value = CommonTexts.GetText(kind switch
+        {
+            TrainingTopRowKind.TrainingBoost => "invoke_training_boost_training_stage_detail_popup_desc",
+            TrainingTopRowKind.PlatinumVipPass => "invoke_platinum_training_stage_detail_popup_desc",
+            _ => "invoke_training_boost_platinum_training_stage_detail_popup_desc",
+        });
+        _directoryRow.Active = row.Categories is not null;
+        _leftEntranceView.Setup(row.Categories?.Left);
+        _rightEntranceView.Setup(row.Categories?.Right);
+        _specialStageBanner.Node.Active = row.SpecialStageGroup is not null;
+        if (row.SpecialStageGroup is { } series) _specialStageBanner.Setup(series, isEntrance: true);
+    }
+}

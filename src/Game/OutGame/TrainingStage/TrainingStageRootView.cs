@@ -1,0 +1,3 @@
+namespace Ostra.OutGame.TrainingStage;
+
+public sealed class TrainingStageRootView : SimpleRootView;

@@ -1,0 +1,103 @@
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.TrainingStage;
+
+/// <summary>
+/// The training grounds: stages for what couriers grow by, and series that are there for a time. Who comes back from one of them,
+/// or from putting a deck together for it, finds the list where it was left.
+/// </summary>
+public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageSceneContext>
+{
+    TrainingStageRootView _rootView = null!;
+    [States("Show", "Hide")]
+    ClipPlayer _sceneTransitionAnimation = null!;
+
+    protected override TrainingStageSceneContext CreateDefaultContext() => new(SceneNames.OutGameTrainingStage, ShowsBoost: false);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        OpenHeaderAndFooter();
+    }
+
+    protected override void OnLaunch()
+    {
+        SetUpStores();
+        _rootView.Setup();
+        var isReturn = Context.SourceSceneName is SceneNames.InGame or SceneNames.OutGameDeck;
+        if (!isReturn) SpecialStageStore.Instance.SetSelection(0, 0);
+        TrainingStageStore.Instance.Initialize(isReturn);
+        // What the passes add comes through the view.
+        EventBus.Instance.Publish(new RequestVipPassStateAction());
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
+        PlayBgm("Audio/BGM/bgm_map");
+        SceneNavigator.SetReturnScene(SceneNames.OutGameTrainingStage, Context);
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Show"));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
+    }
+
+    void SetUpStores()
+    {
+        SpecialStageStore.Instance.Initialize();
+        SpecialStageStore.Instance.RegisterActions();
+        ExchangeStore.Instance.Initialize();
+        ExchangeStore.Instance.RegisterActions();
+        TrainingBoostStore.Instance.Initialize(Context.ShowsBoost);
+        TrainingBoostStore.Instance.RegisterActions();
+        VipPassStore.Instance.Initialize();
+        VipPassStore.Instance.RegisterActions();
+        TrainingStageStore.Instance.RegisterActions();
+        DeckStore.Instance.Initialize();
+        DeckStore.Instance.RegisterActions();
+        UserProfileStore.Instance.RegisterActions();
+        CharacterStore.Instance.CharacterParameterRegisterAction();
+        MissionStore.Instance.RegisterActions();
+        StaminaStore.Instance.Initialize();
+        StaminaStore.Instance.RegisterActions();
+        StageSkipStore.Instance.Initialize();
+        StageSkipStore.Instance.RegisterActions();
+        GasolineStore.Instance.Initialize();
+        GasolineStore.Instance.RegisterActions();
+        ChallengeTicketStore.Instance.Initialize();
+        ChallengeTicketStore.Instance.RegisterActions();
+        CollectingStore.Instance.Initialize();
+        CollectingStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        TutorialStore.Instance.RegisterActions();
+    }
+
+    protected override void OnLaunched()
+    {
+        TutorialStore.Instance.ShowTutorialIfNew(TutorialType.TrainingStage);
+        if (Context.SourceSceneName == SceneNames.OutGameDeck) ShowDetailsAgain();
+    }
+
+    /// <summary>The deck was put together for a stage.</summary>
+    static void ShowDetailsAgain()
+    {
+        var (special, training) = (SpecialStageStore.Instance, TrainingStageStore.Instance);
+        if (special.SelectedSeriesId > 0)
+        {
+            var stages = special.SpecialSeries.Where(series => series.GroupId == special.SelectedSeriesId).SelectMany(series => series.Stages);
+            if (stages.FirstOrDefault(stage => stage.StageId == special.SelectedStageId) is { } entry) EventBus.Instance.Publish(new SelectSpecialEntryAction(entry));
+        }
+        else if (training.SelectedStage is { } stage) EventBus.Instance.Publish(new ShowTrainingStageDetailAction(stage));
+    }
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        _sceneTransitionAnimation.Stop();
+        await Task.WhenAll(_sceneTransitionAnimation.PlayAsTask("Hide", token), base.PrepareUnloadSceneAsync(nextSceneName, token));
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,118 @@
+using Ostra.OutGame.Header;
+using Ostra.OutGame.Map;
+using Ostra.OutGame.Stage;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.TrainingStage;
+
+/// <summary>From a tapped stage into it.</summary>
+partial class TrainingStageView
+{
+    const string MapMusic = "Audio/BGM/bgm_map";
+
+    static IPopupProvider Popups => AppServices.PopupProvider;
+
+    void BindTraining()
+    {
+        var training = TrainingStageStore.Instance;
+        training.SelectionRestored.Subscribe(selection => Restore(selection.Type, selection.Directory)).AddTo(this);
+        training.ChallengeReady.Subscribe(stage =>
+        {
+            if (stage is not null) EventBus.Instance.Publish(new ShowTrainingStageDetailAction(stage));
+        }).AddTo(this);
+        training.RecoveryRequested.Subscribe(request => OfferChallenge(request.Recovery, request.Stage)).AddTo(this);
+        training.RecoveryDone.Subscribe(stage =>
+        {
+            if (stage is not null) EventBus.Instance.Publish(new SelectTrainingStageAction(stage));
+        }).AddTo(this);
+        training.StageDetail.Subscribe(ShowDetails).AddTo(this);
+        training.SkillDetail.Subscribe(ShowEnemy).AddTo(this);
+        training.LimitCaution.Subscribe(TellConditions).AddTo(this);
+        training.StartRequested.Subscribe(stage => Node.Run(() => Start(stage, StageType.Training, IsTrainingFree ? 0 : 1))).AddTo(this);
+    }
+
+    void BindSpecials()
+    {
+        var special = SpecialStageStore.Instance;
+        special.SeriesSelected.Subscribe(selected => OpenSeries(selected.SeriesId, selected.StageId)).AddTo(this);
+        special.StorySelected.Subscribe(story => Node.Run(() => TellStory(story))).AddTo(this);
+        special.RewardsShown.Subscribe(rewards => Popups.Provide<StoryRewardPopup>(PopupPaths.StoryRewardPopup).Setup(rewards)).AddTo(this);
+        special.StageDetailRequested.Subscribe(ShowDetails).AddTo(this);
+        special.EnemyDetail.Subscribe(ShowEnemy).AddTo(this);
+        special.StageLimitCaution.Subscribe(TellConditions).AddTo(this);
+        special.StageLimitAccepted.Subscribe(stage => Node.Run(() => Start(stage, StageType.Special, 1))).AddTo(this);
+    }
+
+    static bool IsTrainingFree => TrainingStageStore.Instance.DropState.CurrentValue.Kind != TrainingBoostKind.None;
+
+    static void ShowEnemy(StageEnemyDto enemy) => Popups.Provide<EnemyStatusPopup>(PopupPaths.EnemyStatusPopup).Setup(enemy);
+    static void TellConditions(string conditions) => Notices.Tell(LocalizedText.Get("training-stage-view-show-limit-caution-popup-title"), conditions);
+
+    /// <summary>Today's tries are used up: more for gems or a film.</summary>
+    static void OfferChallenge(ChallengeRecoveryDTO recovery, TrainingStageDetailDTO? stage)
+    {
+        var popup = Popups.Provide<TrainingStageConfirmPopup>(PopupPaths.TrainingStageConfirmPopup);
+        popup.Setup(recovery);
+        popup.OnShowVideoAd.Subscribe(_ => Recover(ChallengeRecoveryMethod.Movie)).AddTo(popup);
+        popup.OnSpendCoin.Subscribe(_ => Recover(ChallengeRecoveryMethod.Coin)).AddTo(popup);
+
+        void Recover(ChallengeRecoveryMethod method)
+        {
+            EventBus.Instance.Publish(new RecoverTrainingChallengeAction(method, stage));
+            popup.Hide();
+        }
+    }
+
+    static void ShowDetails(TrainingStageDetail detail)
+    {
+        var stage = detail.Stage;
+        // The result takes name and level apart at the comma.
+        var header = new StageDetailHeaderDto(stage.StageId, $"{detail.SubTitle},{detail.LevelText}", stage.HighScore, false, stage.Rank, detail.LimitStageDetailId, detail.Skippable, detail.SkipTickets);
+        var popup = Popups.Provide<TrainingStageDetailPopup>(PopupPaths.TrainingStageDetailPopup);
+        popup.Setup(detail, header);
+        popup.YesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new CheckTrainingStageLimitAction(stage, header))).AddTo(popup);
+    }
+
+    static void ShowDetails(SpecialStageDetail detail)
+    {
+        var stage = detail.Stage;
+        var header = new StageDetailHeaderDto(stage.StageId, $"{stage.StageNumber}", stage.HighScore, stage.Kind == SpecialStageKind.BossStage, stage.Rank, stage.LimitStageDetailId, detail.Skippable, detail.SkipTickets);
+        var popup = Popups.Provide<SpecialStageDetailPopup>(PopupPaths.SpecialStageDetailPopup);
+        popup.Setup(detail, header);
+        popup.YesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new CheckSpecialStageLimitAction(stage, header))).AddTo(popup);
+    }
+
+    /// <summary>The team may go.</summary>
+    static async Task Start(StageDetailHeaderDto stage, StageType type, int stamina)
+    {
+        if (!await StageGate.IsOpenAsync("training-stage-view-fail-master-update", "training-stage-view-need-master-update")) return;
+        if (StaminaStore.Instance.Stamina.CurrentValue < stamina)
+        {
+            EventBus.Instance.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.TrainingStageDetail, stage.StageId));
+            return;
+        }
+        EventBus.Instance.Publish(new UseStaminaAction(stamina, stage.StageId));
+        if (type == StageType.Training) EventBus.Instance.Publish(new StartTrainingStageAction(stage.StageId));
+        SceneNavigator.ChangeScene(SceneNames.InGame, SceneConnectMode.Single,
+            new InGameSceneContext(SceneNames.OutGameTrainingStage, stage.StageId, stage.StageLabel, type), null, isFooterTransition: false);
+    }
+
+    // Series
+
+    void OpenSeries(int seriesId, int stageId)
+    {
+        if (SpecialStageStore.Instance.SpecialSeries.FirstOrDefault(series => series.GroupId == seriesId) is not { } series) return;
+        if (Current is not SpecialStageListView shown) GoInto(() => MakeSeries(series, stageId));
+        // A story was told, and what follows it is open.
+        else shown.Setup(series, _backgroundImage, stageId);
+    }
+
+    async Task TellStory(SpecialStageDetailDTO story)
+    {
+        await StoryTelling.TellInBetweenAsync(story.StoryPath, StoryPosition.Middle, Node.Life, MapMusic);
+        await EventBus.Instance.PublishAsync(new PlaySpecialStoryAction(story), CancellationToken.None);
+    }
+}

@@ -1,0 +1,138 @@
+using Ostra.OutGame.Header;
+using Ostra.OutGame.Stage;
+using Ostra.OutGame.TrainingStage;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class TrainingGroundsTests : GameTest
+{
+    static TrainingCategoryDTO Coins => TrainingStageStore.Instance.Categories.CurrentValue[TrainingStageKind.OstraCoin];
+    static Component Stage(int index) => Find<TrainingStageListController>()!.Node.All<TrainingStageListCellView>().First(cell => cell.Index == index);
+
+    static void Enter(string source = SceneNames.OutGameMap)
+    {
+        TutorialAPI.SetCompleted(TutorialType.TrainingStage, true);
+        SceneNavigator.ChangeScene(SceneNames.OutGameTrainingStage, SceneConnectMode.Single, new TrainingStageSceneContext(source, false), null, isFooterTransition: false);
+        WaitUntil("the training grounds are there", () => Find<TrainingStageView>() is not null && TrainingStageStore.Instance.Categories.CurrentValue.Count > 0);
+        Loop.RunFor(1.5f);
+    }
+
+    static void EnterAsNewPlayer()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Enter();
+    }
+
+    static void Open(TrainingStageKind kind)
+    {
+        var title = TrainingStageDetailDTO.TypeTitleText(kind);
+        Tap(Find<TrainingStageListTopView>()!.Node.All<TrainingStageEntranceView>().First(entrance => entrance.Node.All<Text>().Any(text => text.Value == title)));
+        Loop.RunFor(1);
+    }
+
+    static void GoBack()
+    {
+        Tap<CommonButton>("_backButton");
+        Loop.RunFor(1);
+    }
+
+    [Fact]
+    public void A_ride_takes_tea_and_one_of_the_days_tries_and_leads_back_to_its_list()
+    {
+        EnterAsNewPlayer();
+        var (tries, tea) = (Coins.RemainingChallenges.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue);
+        Open(TrainingStageKind.OstraCoin);
+        // The second is still locked.
+        Tap(Stage(1));
+        Loop.RunFor(1);
+        Assert.Null(Find<TrainingStageDetailPopup>());
+        Tap(Stage(0));
+        WaitUntil("the details are there", () => Find<TrainingStageDetailPopup>() is not null);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_yesButton");
+        ReachScene(SceneNames.InGame);
+        Assert.Equal((tries - 1, tea - 1), (Coins.RemainingChallenges.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue));
+
+        Enter(SceneNames.InGame);
+        Assert.NotNull(Find<TrainingStageListView>());
+        GoBack();
+        Assert.Null(Find<TrainingStageListView>());
+        Open(TrainingStageKind.CharacterExpUp);
+        Assert.NotNull(Find<TrainingStageListView>());
+    }
+
+    [Fact]
+    public void Colors_lie_between_the_skills_and_their_stages_on_the_way_there_and_back()
+    {
+        EnterAsNewPlayer();
+        Open(TrainingStageKind.CharacterSkillExpUp);
+        Assert.Equal(5, Find<TrainingStageListController>()!.Node.All<TrainingStageListCellView>().Count());
+        Tap(Stage(1));
+        Loop.RunFor(1);
+        Tap(Stage(0));
+        WaitUntil("the details are there", () => Find<TrainingStageDetailPopup>() is not null);
+        Assert.Equal(SkillColor.CharacterSkillExpUpBlue, TrainingStageStore.Instance.SelectedStage!.SkillColor);
+        Loop.RunFor(1);
+        Tap((Component)Find<TrainingStageDetailPopup>()!.CloseButtonInput);
+        Loop.RunFor(1);
+        GoBack();
+        Assert.Equal(5, Find<TrainingStageListController>()!.Node.All<TrainingStageListCellView>().Count());
+        GoBack();
+        Assert.Null(Find<TrainingStageListView>());
+        GoBack();
+        WaitForMap();
+    }
+
+    [Fact]
+    public void More_tries_are_offered_once_those_of_the_day_are_used_up()
+    {
+        EnterAsNewPlayer();
+        TrainingStageStore.Instance.AddChallenges(TrainingStageKind.OstraCoin, Coins.MaxCount);
+        Open(TrainingStageKind.OstraCoin);
+        Tap(Stage(0));
+        WaitUntil("more are offered", () => Find<TrainingStageConfirmPopup>() is not null);
+        Assert.Null(Find<TrainingStageDetailPopup>());
+        EventBus.Instance.Publish(new RecoverTrainingChallengeAction(ChallengeRecoveryMethod.Coin, TrainingStageStore.Instance.SelectedStage));
+        WaitUntil("the ride can begin", () => Find<TrainingStageDetailPopup>() is not null);
+    }
+
+    [Fact]
+    public void A_story_that_was_heard_is_rewarded_and_opens_the_next_road()
+    {
+        EnterAsNewPlayer();
+        Tap(Find<TrainingStageListTopView>()!.Node.All<SpecialStageBannerCellView>().First());
+        Loop.RunFor(1);
+        Tap(Find<SpecialStageListView>()!.Node.All<SpecialStageCellView>().First());
+        WaitUntil("the story begins", () => Scenes.IsLoaded(SceneNames.OutGameStory));
+        WaitUntil("the reward is shown", () =>
+        {
+            if (Scenes.IsLoaded(SceneNames.OutGameStory)) TapAt(new(320, 250));
+            Loop.RunFor(.4f);
+            return Find<StoryRewardPopup>() is not null;
+        });
+        Loop.RunFor(1);
+        Tap((Component)Find<StoryRewardPopup>()!.CloseButtonInput);
+        Loop.RunFor(1);
+        Tap(Find<SpecialStageListView>()!.Node.All<SpecialStageCellView>().First(cell => cell.Index == 1));
+        WaitUntil("the details are there", () => Find<SpecialStageDetailPopup>() is not null);
+    }
+
+    [Fact]
+    public void Stages_of_a_later_day_share_one_locked_cell()
+    {
+        var shown = SpecialStageListView.BuildDisplayList([Stage(4, 2, "2026-3-2 0:00:00"), Stage(1, 0, ""), Stage(2, 1, "2026-2-1 0:00:00"), Stage(3, 1, "2026-2-1 0:00:00")]);
+        Assert.Equal([1, 2, 4], shown.Select(stage => stage.StageNumber));
+        Assert.Contains("2~3", shown[1].LockText, StringComparison.Ordinal);
+        Assert.All(shown.Skip(1), stage => Assert.Equal(StageState.Lock, stage.LockState));
+
+        static SpecialStageDetailDTO Stage(int number, int day, string opens) => new(1, number, 0, "", "", SpecialStageKind.NormalStage, StageState.UnLock, default, number, 0, 0, true, "", "", [], 0, [],
+            day > 0, day, day > 0 ? new() { StartDate = opens } : null, 0);
+    }
+}
