@@ -89,6 +89,15 @@ public sealed class GameService(Town town)
         }
     }
 
+    /// <returns>Nothing when the credentials are wrong.</returns>
+    public bool? IsDelivered(string userId, string loginToken, string transactionId)
+    {
+        lock (_lock)
+        {
+            return SessionOperations.FindAccount(town, userId, loginToken)?.Account?.Transactions.Contains(transactionId);
+        }
+    }
+
     private void Run(Operation operation, Form form, Reply reply, string? requestId, string body, bool isRecall)
     {
         var player = SessionOperations.Authenticate(town, form);

@@ -15,6 +15,15 @@ public sealed class StoreService(GameService game, ProductList products)
         try
         {
             var purchase = JsonSerializer.Deserialize<Purchase>(body, JsonSerializerOptions.Web)!;
+            if (purchase.IsRecall)
+            {
+                return Http.Status(game.IsDelivered(purchase.UserId, purchase.LoginToken, purchase.TransactionId) switch
+                {
+                    true => HttpStatusCode.OK,
+                    false => HttpStatusCode.NotFound,
+                    null => HttpStatusCode.Forbidden,
+                });
+            }
             if (products.Find(purchase.ProductId) is not { } contents || purchase.TransactionId.Length is 0 or > 100)
             {
                 return Http.Status(HttpStatusCode.NotFound);
@@ -29,5 +38,5 @@ public sealed class StoreService(GameService game, ProductList products)
         }
     }
 
-    private sealed record Purchase(string UserId, string LoginToken, string ProductId, string TransactionId);
+    private sealed record Purchase(string UserId, string LoginToken, string ProductId, string TransactionId, bool IsRecall = false);
 }

@@ -11,12 +11,11 @@ public sealed class BackendStore : IPlatformStore
 
     public async Task<StoreReceipt> BuyAsync(string productId, string transactionId, CancellationToken cancellation)
     {
-        var purchase = new { userId = AccountAPI.GetUserId(), loginToken = AccountAPI.GetLoginToken(), productId, transactionId };
         for (var attempt = 1; ; attempt++)
         {
             try
             {
-                using var response = await BackendConnection.Http.PostAsJsonAsync(Deployment.Get("store.address") + "/purchase", purchase, cancellation);
+                using var response = await AskAsync(productId, transactionId, isRecall: false, cancellation);
                 return (await response.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<StoreReceipt>(cancellation))!;
             }
             catch (HttpRequestException unsure) when (unsure.StatusCode is null or >= HttpStatusCode.InternalServerError && attempt < Attempts)
@@ -25,4 +24,13 @@ public sealed class BackendStore : IPlatformStore
             }
         }
     }
+
+    public async Task<bool> IsSoldAsync(string productId, string transactionId, CancellationToken cancellation)
+    {
+        using var response = await AskAsync(productId, transactionId, isRecall: true, cancellation);
+        return response.StatusCode != HttpStatusCode.NotFound && response.EnsureSuccessStatusCode().IsSuccessStatusCode;
+    }
+
+    static Task<HttpResponseMessage> AskAsync(string productId, string transactionId, bool isRecall, CancellationToken cancellation) => BackendConnection.Http.PostAsJsonAsync(
+        Deployment.Get("store.address") + "/purchase", new { userId = AccountAPI.GetUserId(), loginToken = AccountAPI.GetLoginToken(), productId, transactionId, isRecall }, cancellation);
 }

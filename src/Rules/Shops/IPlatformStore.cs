@@ -13,4 +13,8 @@ public interface IPlatformStore
     /// <param name="transactionId">Names the purchase. Asked for again, it isn't made again, but answered.</param>
     /// <exception cref="HttpRequestException">Nothing was sold, or the store did not answer.</exception>
     Task<StoreReceipt> BuyAsync(string productId, string transactionId, CancellationToken cancellation);
+
+    /// <summary>Whether a purchase whose answer never came was made. Nothing is sold now.</summary>
+    /// <exception cref="HttpRequestException">The store did not answer.</exception>
+    Task<bool> IsSoldAsync(string productId, string transactionId, CancellationToken cancellation);
 }

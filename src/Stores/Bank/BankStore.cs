@@ -112,6 +112,15 @@ public sealed class BankStore : Singleton<BankStore>
         if (player.SavingAmount >= saving.FreeCoin && !player.IsMaxSaving) BankAPI.SetMaxSaving(bank, rank, true);
     }
 
+    /// <summary>The current rank was paid for behind the game's back, which has brought its gems too.</summary>
+    internal void CloseRank(int iapId)
+    {
+        Initialize();
+        if (PlayerBank is not { } player || CurrentRank?.IapId != iapId) return;
+        BankAPI.MarkPurchased(player.BankId, player.BankRankId);
+        Initialize();
+    }
+
     void OnPurchased(BankPurchasedAction action)
     {
         // The purchase itself has marked it; what is only claimed to be bought stays.

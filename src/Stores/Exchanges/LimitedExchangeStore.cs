@@ -90,11 +90,8 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>
         var entrance = ItemEntrance.Of(type, id);
         try
         {
-            await PaidGoods.DeliverAsync(() =>
-            {
-                ItemAcquisitionActions.NotifySpent([new(item.CostItemType, (int)cost, item.CostItemOptionId.ToString(CultureInfo.InvariantCulture))]);
-                LimitedExchangeItemAPI.AddBuyCount(item.LimitedExchangeItemId, count);
-            }, ExchangeStore.Goods(item.LimitedExchangeId, item.LimitedExchangeItemId, type, id, row.Amount, count, row.ServerValidateId));
+            await PaidGoods.SwapAsync(new(item.CostItemType, (int)cost, item.CostItemOptionId.ToString(CultureInfo.InvariantCulture)),
+                () => LimitedExchangeItemAPI.AddBuyCount(item.LimitedExchangeItemId, count), ExchangeStore.Goods(item.LimitedExchangeId, item.LimitedExchangeItemId, type, id, row.Amount, count, row.ServerValidateId));
         }
         catch (GiftBoxFallbackException)
         {

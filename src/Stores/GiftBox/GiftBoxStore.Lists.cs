@@ -50,6 +50,8 @@ partial class GiftBoxStore
 
     async void OnAdReward(GiftBoxAdRewardAction action)
     {
+        if (_isDrawing || !DateAPI.IsGiftBoxAdDue()) return;
+        _isDrawing = true;
         try
         {
             // Coins may be refused where nothing else is.
@@ -59,6 +61,10 @@ partial class GiftBoxStore
         {
             Log.Exception(failure);
             ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.AdRewardErrorTitle, ErrorPopupTexts.AdRewardErrorDescription);
+        }
+        finally
+        {
+            _isDrawing = false;
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Runtime.ExceptionServices;
+using Shared.Extension;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -17,7 +18,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
     ];
 
     readonly ReactiveProperty<int> _unreceivedCount = new();
-    bool _isReceiving;
+    bool _isReceiving, _isDrawing;
 
     public ReadOnlyReactiveProperty<int> UnreceivedCount => _unreceivedCount;
     public Signal<IReadOnlyList<GiftBoxCellData>> RefreshedList { get; } = new();
@@ -52,6 +53,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
             ItemType.MarathonEventPoint => MarathonMasterAPI.GetTermState(id) != EventPhase.None,
             // One pass after the other.
             ItemType.GoldPass or ItemType.PlatinumPass => !VipPassStore.IsRunning(id),
+            ItemType.PremiumPlayerPass => UserLevelPassAPI.HasReached(id),
             ItemType.Gasoline => IdleEventAPI.GetEventState(id) == EventPhase.Open,
             _ => true,
         };
@@ -69,11 +71,19 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
     public static List<PlayerGiftBoxRecord> Put(IReadOnlyList<GiftItemDto> rewards)
     {
         var now = TimeUtility.NowSeconds;
-        var limit = now + CommonConstants.GetInt("gift_box_receive_limit_days") * 86400L;
         var gifts = GiftBoxAPI.AddPresents(rewards.Select(reward => new GiftBoxEntry(new(reward.Item.Type, KeyOption(reward.Item)), reward.Item.OptionId, reward.Item.Amount, reward.Description,
-            reward.ServerValidateId, reward.RewardRoute.RouteText, "", TimeUtility.FormatDate(now), limit, reward.Presentation)));
+            reward.ServerValidateId, reward.RewardRoute.RouteText, "", TimeUtility.FormatDate(now), LimitOf(reward.Item, now), reward.Presentation)));
         Instance.UpdateUnreceivedCount();
         return gifts;
+    }
+
+    /// <summary>What the player can't take yet waits as long from the day on which they can.</summary>
+    static long LimitOf(ItemAmount item, long now)
+    {
+        var wait = CommonConstants.GetInt("gift_box_receive_limit_days") * 86400L;
+        if (item.Type is not (ItemType.GoldPass or ItemType.PlatinumPass)) return now + wait;
+        var ahead = GiftBoxAPI.GetReceivable().Count(gift => (ItemType)gift.ItemType == item.Type && gift.OptionalId == item.OptionId);
+        return Math.Max(now, VipPassStore.EndOf(item.OptionId.ToInt())) + (1 + ahead) * wait;
     }
 
     /// <summary>It has reached the player in another way, so the history doesn't tell of it.</summary>
@@ -101,6 +111,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
     {
         if (_isReceiving) return;
         _isReceiving = true;
+        // A second tap meanwhile must not show those of the last time.
+        LastReceived = [];
         CurrencyWalletStore.Instance.RegisterActions();
         var received = new List<RewardEntry>();
         ExceptionDispatchInfo? failure = null;

@@ -31,9 +31,13 @@ partial class InventoryStore
         [ItemType.CollectingItem] = reward => CollectingStore.Instance.Receive(reward.Item.Amount, reward.RouteKey.Type),
         [ItemType.CollectingVipGoldPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Gold),
         [ItemType.CollectingVipPlatinumPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Platinum),
-        [ItemType.GoldPass] = reward => VipPassStore.Instance.Activate(Id(reward)),
-        [ItemType.PlatinumPass] = reward => VipPassStore.Instance.Activate(Id(reward)),
-        [ItemType.PremiumPlayerPass] = reward => UserLevelPassAPI.SetPremium(Id(reward)),
+        [ItemType.GoldPass] = GiveVipPass,
+        [ItemType.PlatinumPass] = GiveVipPass,
+        [ItemType.PremiumPlayerPass] = reward =>
+        {
+            if (UserLevelPassAPI.HasReached(Id(reward))) UserLevelPassAPI.SetPremium(Id(reward));
+            else Wait(reward);
+        },
         [ItemType.PremiumStageClearPass] = reward => StageClearPassAPI.SetPremium(Id(reward)),
         [ItemType.MarathonEventPoint] = reward =>
         {
@@ -100,6 +104,14 @@ partial class InventoryStore
         }
     }
 
+    /// <summary>One pass after the other.</summary>
+    static void GiveVipPass(RewardEntry reward)
+    {
+        var waiting = reward.Item.Amount;
+        if (waiting > 0 && !VipPassStore.IsRunning(Id(reward)) && VipPassStore.Instance.Activate(Id(reward))) waiting--;
+        if (waiting > 0) Wait(reward with { Item = reward.Item with { Amount = waiting } });
+    }
+
     static void Route(RewardEntry reward)
     {
         if (IsInWallet(reward.Item.Type)) return;
@@ -116,8 +128,10 @@ partial class InventoryStore
     static void KeepForLater(RewardEntry reward)
     {
         Log.Error($"{reward.Item} can't be given now and waits in the gift box");
-        GiftBoxStore.Put([new(reward.Item, reward.RouteKey, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"))]);
+        Wait(reward);
     }
+
+    static void Wait(RewardEntry reward) => GiftBoxStore.Put([new(reward.Item, reward.RouteKey, CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc"))]);
 
     static int Id(RewardEntry reward) => int.TryParse(reward.Item.OptionId, CultureInfo.InvariantCulture, out var id) ? id : 0;
 

@@ -47,7 +47,7 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>
     static string Option(string optionId) => optionId == AppConstants.UnsetText ? "" : optionId;
 
     /// <summary>Things that are counted here. Everything else has its own place.</summary>
-    static bool IsCounted(ItemType type) => type is >= ItemType.CharacterExpUpS and <= ItemType.SupportCardLimitBreak3
+    internal static bool IsCounted(ItemType type) => type is >= ItemType.CharacterExpUpS and <= ItemType.SupportCardLimitBreak3
         or (>= ItemType.ImmediateGachaDefinite3 and <= ItemType.ImmediateGachaRateDoubleCharacter3 and not ItemType.ImmediateGachaDefiniteSelect)
         or ItemType.StageClear or ItemType.StageAllClear or ItemType.Bolt or ItemType.PartsExpUp or ItemType.TradeTicket or ItemType.TradeSupportCardTicket
         or ItemType.CharacterAwakeningStar or ItemType.Scratch or ItemType.ExchangeEventItem or ItemType.FesGachaCoin;

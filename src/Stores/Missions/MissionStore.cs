@@ -78,12 +78,17 @@ public sealed class MissionStore : LazySingleton<MissionStore>
 
     public void Refresh()
     {
-        _missions[MissionCategory.Daily] = MissionLists.Daily();
-        _missions[MissionCategory.Main] = MissionLists.Main();
-        _missions[MissionCategory.Limited] = MissionLists.Limited();
+        foreach (var category in Enum.GetValues<MissionCategory>()) List(category);
         Count();
         _hasLimitedMissions.Value = LimitedMissions.Count > 0;
     }
+
+    void List(MissionCategory category) => _missions[category] = category switch
+    {
+        MissionCategory.Daily => MissionLists.Daily(),
+        MissionCategory.Main => MissionLists.Main(),
+        _ => MissionLists.Limited(),
+    };
 
     void Count()
     {
@@ -148,6 +153,7 @@ public sealed class MissionStore : LazySingleton<MissionStore>
             case MissionCategory.Main: PlayerMissionAPI.SetMainNew(id, false); break;
             case MissionCategory.Limited: PlayerMissionAPI.SetLimitedNew(id, false); break;
         }
+        Replace(action.Mission, line => line with { IsNew = false });
     }
 
     void OnCountAction(CountMissionActionAction action)
@@ -164,9 +170,8 @@ public sealed class MissionStore : LazySingleton<MissionStore>
     {
         var mission = action.Mission;
         MarkReceived(mission, action.SendLog);
-        Replace(mission, line => line with { IsReceivable = true });
-        var lines = _missions[mission.Category];
-        if (lines.FindIndex(line => line.UnlockMissionDetailId == mission.MissionDetailId) is >= 0 and var next) lines[next] = lines[next] with { IsActive = true };
+        // Anew: the next one opens, and campaigns don't even list what is closed.
+        List(mission.Category);
         Count();
         MissionListChanged.Publish((mission.Category, mission.LimitedMissionId));
     }

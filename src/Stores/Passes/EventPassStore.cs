@@ -152,6 +152,17 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
     void OnRequestBuyInfo(RequestEventPassBuyInfoAction action) =>
         BuyInfo.Publish((CurrencyWalletStore.Instance.Coin.CurrentValue, EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0));
 
+    static SpendCurrencyAction? PremiumPrice() => EventPassMasterAPI.GetEventPassPremiumEntity() is { } cost
+        ? new([new((ItemType)cost.Type, cost.Amount, "")], cost.ValidateId, new(SpendRoute.PremiumEventPass)) : null;
+
+    static Task PayPremiumAsync(EventPassBaseEntity pass, SpendCurrencyAction price) => PaidGoods.BuyAsync(price, () => EventPassAPI.SetPremium(pass.EventPassId), []);
+
+    /// <summary>A premium pass whose payment had no answer. Between events it stays paid for the next.</summary>
+    /// <returns>Nothing for a payment that was for something else.</returns>
+    internal static Task? RecallAsync(PlayerPaymentRecord payment) =>
+        PremiumPrice() is { } price && PaymentAPI.PurposeOf(price) == payment.Purpose && EventPassMasterAPI.GetOpenEventPassEntity() is { } pass && !IsPremium(pass.EventPassId)
+            ? PayPremiumAsync(pass, PaidGoods.Recall(payment, price)) : null;
+
     async Task OnBuyPremiumAsync(BuyPremiumEventPassAction action, CancellationToken cancellation)
     {
         if (EventPassMasterAPI.GetOpenEventPassEntity() is not { IsMaintenance: false } pass)
@@ -163,8 +174,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
         _isBuying = true;
         try
         {
-            var cost = EventPassMasterAPI.GetEventPassPremiumEntity() ?? throw new InvalidOperationException("the premium pass has no price");
-            await PaidGoods.BuyAsync(new([new((ItemType)cost.Type, cost.Amount, "")], cost.ValidateId, new(SpendRoute.PremiumEventPass)), () => EventPassAPI.SetPremium(pass.EventPassId), []);
+            await PayPremiumAsync(pass, PremiumPrice() ?? throw new InvalidOperationException("the premium pass has no price"));
         }
         catch (Exception failure)
         {

@@ -146,7 +146,7 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>
             return;
         }
         if (IsPremium(passId)) return;
-        await ShopStore.Instance.PurchaseAsync(master.IapId, () => StageClearPassAPI.SetPremium(passId));
+        await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseAsync(master.IapId, () => StageClearPassAPI.SetPremium(passId)));
         Refresh(passId);
     }
 }

@@ -46,7 +46,8 @@ partial class UserLevelPassStore
     {
         var passId = Current.UserLevelPassId;
         if (IsMaintenance || UserLevelPassMasterAPI.GetPass(passId) is not { } pass) Unavailable.Publish();
-        else if (!IsPremium(passId)) await ShopStore.Instance.PurchaseAsync(pass.IapId, () => UserLevelPassAPI.SetPremium(passId));
+        else if (!IsPremium(passId) && PurchaseFlow.IsFailure(await PurchaseFlow.WaitAsync(() => ShopStore.Instance.PurchaseAsync(pass.IapId, () => UserLevelPassAPI.SetPremium(passId)))))
+            BuyFailed.Publish();
         Publish();
     }
 }

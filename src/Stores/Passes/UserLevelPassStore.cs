@@ -16,6 +16,7 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     public Signal<UserLevelPassHeader?> MapHeader { get; } = new();
     public Signal<Unit> Unavailable { get; } = new();
     public Signal<IReadOnlyList<RewardItemDto>> Received { get; } = new();
+    public Signal<Unit> BuyFailed { get; } = new();
     public Signal<(int Price, string PassName)> BuyConfirm { get; } = new();
     public Signal<(UserLevelPassHeader Header, IReadOnlyList<UserLevelPassLevelRow> Levels)> PassView { get; } = new();
     public Signal<(string CurrentName, string NextName)> PassAdvanced { get; } = new();
@@ -80,6 +81,7 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
 
     void Publish()
     {
+        _displayedId = ShownId;
         if (BuildHeader(ShownId) is { } header) PassView.Publish((header, BuildLevels(ShownId)));
         else Unavailable.Publish();
         _isPreviewing = false;

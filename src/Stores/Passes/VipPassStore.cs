@@ -86,14 +86,18 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>
 
     void OnRegister(RegisterVipPassPurchaseAction action) => Activate(action.GoldPassId, action.Silent);
 
-    public static bool IsRunning(int goldPassId) => GoldPassAPI.FindLatest(goldPassId) is { } pass && GoldPassAPI.IsNotExpired(pass.EndDate);
+    public static bool IsRunning(int goldPassId) => EndOf(goldPassId) >= TimeUtility.NowSeconds;
+    public static long EndOf(int goldPassId) => GoldPassAPI.FindLatest(goldPassId) is { } pass ? TimeUtility.ParseToSeconds(pass.EndDate) : 0;
 
     /// <summary>The pass is paid for.</summary>
-    public void Activate(int goldPassId, bool silent = false)
+    /// <returns>False while the one before still runs, or for a pass that nobody knows.</returns>
+    public bool Activate(int goldPassId, bool silent = false)
     {
-        if (GoldPassMasterAPI.FindGoldPass(goldPassId) is not { } master) return;
-        if (Register(master)) PurchaseRegistered.Publish((BuildPassSetDto(), silent));
+        if (GoldPassMasterAPI.FindGoldPass(goldPassId) is not { } master) return false;
+        var isRegistered = Register(master);
+        if (isRegistered) PurchaseRegistered.Publish((BuildPassSetDto(), silent));
         else PurchaseRegisterFailed.Publish();
+        return isRegistered;
     }
 
     void OnRegisterFromShop(RegisterShopVipPassPurchaseAction action)

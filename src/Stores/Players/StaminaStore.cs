@@ -54,7 +54,11 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>
             return;
         }
         var elapsed = now - TimeUtility.ParseToSeconds(StatusAPI.GetStaminaRecoveryDate());
-        if (elapsed < 0) return;
+        if (elapsed < 0)
+        {
+            _stamina.Value = stamina;
+            return;
+        }
         var (gained, rest) = Math.DivRem(elapsed, _recoveryInterval);
         stamina = (int)Math.Min(stamina + gained, _recoveryCap);
         RecordStore.Instance.Together(() =>
@@ -94,6 +98,12 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>
     {
         if (IsFull) return;
         var remaining = _recoveryRemainingSeconds.Value;
+        if (remaining < 1)
+        {
+            // The clock was set back: nothing comes until it has caught up.
+            Recompute(TimeUtility.NowSeconds);
+            return;
+        }
         if (remaining == 1)
         {
             AddStamina(1, TimeUtility.NowSeconds, restartClock: true);

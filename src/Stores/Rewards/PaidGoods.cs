@@ -1,4 +1,5 @@
 using Ostra.Data;
+using Shared.Extension;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -21,7 +22,7 @@ public static class PaidGoods
         var local = price.SpendItems.Where(item => item.Type == ItemType.OstraCoin).Sum(item => item.Amount);
         if (!StatusAPI.HasOstraCoin(local)) throw CurrencyWalletStore.NotEnough();
         ItemAmount[] remote = [.. price.SpendItems.Where(item => item.Type != ItemType.OstraCoin)];
-        var payment = remote.Length == 0 ? null : PaymentAPI.Open(price);
+        var payment = remote.Length == 0 ? null : price.Payment ?? PaymentAPI.Open(price);
         if (payment is not null) await EventBus.Instance.PublishAsync(price with { SpendItems = remote, Payment = payment });
         await DeliverAsync(() =>
         {
@@ -30,6 +31,29 @@ public static class PaidGoods
             note();
         }, goods);
     }
+
+    /// <summary>The same price, but only if it was paid before.</summary>
+    internal static SpendCurrencyAction Recall(PlayerPaymentRecord payment, SpendCurrencyAction price) => price with { Payment = payment, IsRecall = true };
+
+    /// <summary>For a price in one kind of thing, be it coins or something that is counted.</summary>
+    /// <inheritdoc cref="BuyAsync(SpendCurrencyAction, Action, IReadOnlyList{RewardEntry})"/>
+    public static Task SwapAsync(ItemAmount price, Action note, IReadOnlyList<RewardEntry> goods)
+    {
+        if (IsCoin(price.Type)) return BuyAsync(PriceOf(price, goods), note, goods);
+        if (!InventoryStore.IsCounted(price.Type)) throw new NotSupportedException($"nothing is swapped for {price.Type}");
+        return DeliverAsync(() =>
+        {
+            ItemAcquisitionActions.NotifySpent([price]);
+            note();
+        }, goods);
+    }
+
+    /// <summary>The player has as much, or has paid it already without getting an answer.</summary>
+    public static bool CanSwap(ItemAmount price, IReadOnlyList<RewardEntry> goods) =>
+        Holdings.Of(price.Type, price.OptionId.ToInt()) >= price.Amount || IsCoin(price.Type) && PaymentAPI.IsBegun(PriceOf(price, goods));
+
+    static bool IsCoin(ItemType type) => type is ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin or ItemType.OstraCoin;
+    static SpendCurrencyAction PriceOf(ItemAmount price, IReadOnlyList<RewardEntry> goods) => new([price], RewardItems: [.. goods.Select(reward => reward.Item)]);
 
     /// <param name="pay">Takes the price and notes the purchase. When it fails nothing has happened.</param>
     /// <exception cref="GiftBoxFallbackException">Everything is the player's, but some of it is still in the gift box.</exception>

@@ -124,7 +124,7 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>
 
     async Task OnAdRewardAsync(ReceiveScratchAdRewardAction action, CancellationToken cancellation)
     {
-        if (_event.Term() is ScratchState.None or ScratchState.Maintenance) return;
+        if (_event.Term() is ScratchState.None or ScratchState.Maintenance || !DateAPI.IsScratchAdDue()) return;
         var eventId = _event.Entity!.ScratchEventId;
         var before = _event.GetCost().ItemDto.Amount;
         var cards = new ItemAmount(ItemType.Scratch, CommonConstants.GetInt("scratch_ad_reward_count"), eventId.ToString(CultureInfo.InvariantCulture));

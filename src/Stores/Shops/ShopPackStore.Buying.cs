@@ -10,6 +10,7 @@ namespace Ostra.Stores;
 /// </summary>
 partial class ShopPackStore
 {
+    const int MostAtOnce = 999;
     bool _isBuying;
 
     Task OnBuyPackAsync(BuyShopPackAction action, CancellationToken cancellation) => OnceAsync(() => BuyPackAsync(action.Pack));
@@ -47,25 +48,12 @@ partial class ShopPackStore
     {
         var id = cell.ShopPackId;
         if (ShopPackMasterAPI.GetPack(id) is not { IapId: 0 } pack || IsOver(ShopPackMasterAPI.GetSaleEndTime(pack))) return false;
-        var cost = (ItemType)pack.CostItemType;
+        var price = PriceOf(pack);
         if (pack.IsPackAdReward ? !ShopPackAPI.IsAdRewardAvailable(id)
-            : pack.MaxBuyableCount > 0 && ShopPackAPI.GetBuyCount(id) >= pack.MaxBuyableCount || OwnedCurrency(cost) < pack.CostItemValue) return false;
-
-        SpendCurrencyAction price = pack.IsPackAdReward ? new([]) : new([new(cost, pack.CostItemValue, "")], pack.SpendServerValidateId, new(SpendRoute.ShopPack, id));
+            : pack.MaxBuyableCount > 0 && ShopPackAPI.GetBuyCount(id) >= pack.MaxBuyableCount || !CanPay(price)) return false;
         try
         {
-            await PaidGoods.BuyAsync(price, () =>
-            {
-                ShopPackAPI.IncrementBuyCount(id);
-                if (pack.IsPackAdReward) ShopPackAPI.RecordAdReward(id);
-            },
-            [
-                .. from row in ShopPackMasterAPI.GetPackDetails(id)
-                   let item = new ItemAmount((ItemType)row.ItemType, row.Amount, row.OptionId)
-                   select RewardEntryFactory.Create(item, new(RewardRoute.BuyShopPack, row.ShopPackDetailId), row.ServerValidateId,
-                       // Adverts give once a day; what is paid for comes as often as it is paid.
-                       content => pack.IsPackAdReward ? RewardKeyFactory.ForShopPackAdReward(id, row.ShopPackDetailId, content) : RewardKeyFactory.ForShopItemReward(row.ShopPackDetailId, content)),
-            ]);
+            await PayPackAsync(pack, price);
         }
         catch (GiftBoxFallbackException)
         {
@@ -76,25 +64,64 @@ partial class ShopPackStore
         return true;
     }
 
+    static SpendCurrencyAction PriceOf(ShopPackEntity pack) => pack.IsPackAdReward ? new([])
+        : new([new((ItemType)pack.CostItemType, pack.CostItemValue, "")], pack.SpendServerValidateId, new(SpendRoute.ShopPack, pack.ShopPackId));
+
+    static SpendCurrencyAction PriceOf(ShopItemEntity item, int count) => item.IsItemAdReward ? new([])
+        : new([.. Enumerable.Repeat(new ItemAmount((ItemType)item.CostItemType, item.CostItemValue, ""), count)], item.SpendServerValidateId, new(SpendRoute.ShopItem, item.ShopItemId));
+
+    static bool CanPay(SpendCurrencyAction price) => price.SpendItems.Count == 0
+        || OwnedCurrency(price.SpendItems[0].Type) >= price.SpendItems.Sum(item => (long)item.Amount) || PaymentAPI.IsBegun(price);
+
+    static Task PayPackAsync(ShopPackEntity pack, SpendCurrencyAction price)
+    {
+        var id = pack.ShopPackId;
+        return PaidGoods.BuyAsync(price, () =>
+        {
+            ShopPackAPI.IncrementBuyCount(id);
+            if (pack.IsPackAdReward) ShopPackAPI.RecordAdReward(id);
+        },
+        [
+            .. from row in ShopPackMasterAPI.GetPackDetails(id)
+               let item = new ItemAmount((ItemType)row.ItemType, row.Amount, row.OptionId)
+               select RewardEntryFactory.Create(item, new(RewardRoute.BuyShopPack, row.ShopPackDetailId), row.ServerValidateId,
+                   // Adverts give once a day; what is paid for comes as often as it is paid.
+                   content => pack.IsPackAdReward ? RewardKeyFactory.ForShopPackAdReward(id, row.ShopPackDetailId, content) : RewardKeyFactory.ForShopItemReward(row.ShopPackDetailId, content)),
+        ]);
+    }
+
+    static Task PayItemAsync(ShopItemEntity item, int count, SpendCurrencyAction price) => PaidGoods.BuyAsync(price, () =>
+    {
+        ShopItemAPI.AddBuyCount(item.ShopItemId, count);
+        if (item.IsItemAdReward) ShopItemAPI.RecordAdReward(item.ShopItemId);
+    }, Goods(item, count));
+
+    /// <summary>Hands over what a payment without an answer was for, if it was booked.</summary>
+    /// <returns>Nothing for a payment that wasn't made here.</returns>
+    internal static Task? RecallAsync(PlayerPaymentRecord payment)
+    {
+        if (ShopPackMasterAPI.GetRows().FirstOrDefault(pack => IsFor(payment, PriceOf(pack))) is { } pack) return PayPackAsync(pack, PaidGoods.Recall(payment, PriceOf(pack)));
+        var count = payment.Purpose.Count(letter => letter == ',') + 1;
+        return ShopItemMasterAPI.GetRows().FirstOrDefault(item => IsFor(payment, PriceOf(item, count))) is { } item ? PayItemAsync(item, count, PaidGoods.Recall(payment, PriceOf(item, count))) : null;
+    }
+
+    static bool IsFor(PlayerPaymentRecord payment, SpendCurrencyAction price) => payment.Purpose == PaymentAPI.PurposeOf(price);
+
     async Task<bool> BuyItemAsync(ShopItemDto cell, int count)
     {
         var id = cell.ShopItemId;
-        if (count < 1 || ShopItemMasterAPI.GetItem(id) is not { } item || IsOver(ShopItemMasterAPI.GetSaleEndTime(item))) return false;
+        if (count is < 1 or > MostAtOnce || ShopItemMasterAPI.GetItem(id) is not { } item || IsOver(ShopItemMasterAPI.GetSaleEndTime(item))) return false;
         var (type, cost) = ((ItemType)item.ItemType, item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType);
-        var (left, held, price) = (item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id), OwnedCurrency(cost), item.IsItemAdReward ? 0 : (long)count * item.CostItemValue);
+        var (left, held) = (item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id), OwnedCurrency(cost));
         if (item.IsItemAdReward ? count > 1 || !ShopItemAPI.IsAdRewardAvailable(id, left, item.MaxBuyableCount)
-            : item.MaxBuyableCount > 0 && ShopCells.Remaining(item) < count || held < price) return false;
+            : item.MaxBuyableCount > 0 && ShopCells.Remaining(item) < count) return false;
+        var price = PriceOf(item, count);
+        if (!CanPay(price)) return false;
 
         var owned = Holdings.Of(type, cell.Thumbnail.ItemId);
-        SpendCurrencyAction paid = item.IsItemAdReward ? new([])
-            : new([.. Enumerable.Repeat(new ItemAmount(cost, item.CostItemValue, ""), count)], item.SpendServerValidateId, new(SpendRoute.ShopItem, id));
         try
         {
-            await PaidGoods.BuyAsync(paid, () =>
-            {
-                ShopItemAPI.AddBuyCount(id, count);
-                if (item.IsItemAdReward) ShopItemAPI.RecordAdReward(id);
-            }, Goods(item, count));
+            await PayItemAsync(item, count, price);
         }
         catch (GiftBoxFallbackException)
         {
@@ -105,7 +132,7 @@ partial class ShopPackStore
         return true;
 
         void Tell() => ItemBought.Publish(
-            new(cell, count, (int)price, owned, owned + item.Amount * count, held, OwnedCurrency(cost), left, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id)));
+            new(cell, count, price.SpendItems.Sum(part => part.Amount), owned, owned + item.Amount * count, held, OwnedCurrency(cost), left, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id)));
     }
 
     /// <summary>What the backend grants comes one by one: each has a number of its own there.</summary>

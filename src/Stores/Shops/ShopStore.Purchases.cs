@@ -22,26 +22,30 @@ partial class ShopStore
     public Task<PurchaseStatus> PurchaseCoinAsync(int shopCoinId, bool isViaAppeal = false)
     {
         _lastPurchaseRewards.Clear();
-        return PurchaseAsync(ShopCoinMasterAPI.GetIapId(shopCoinId), 0, isViaAppeal, product =>
-        {
-            ShopCoinAPI.IncrementPurchasedCount(shopCoinId);
-            HandOver(product, new(RewardRoute.PurchaseShopCoin, shopCoinId));
-        });
+        return PurchaseAsync(ShopCoinMasterAPI.GetIapId(shopCoinId), 0, isViaAppeal, product => DeliverCoin(shopCoinId, product));
+    }
+
+    void DeliverCoin(int shopCoinId, ProductDto product)
+    {
+        ShopCoinAPI.IncrementPurchasedCount(shopCoinId);
+        HandOver(product, new(RewardRoute.PurchaseShopCoin, shopCoinId));
     }
 
     public Task<PurchaseStatus> PurchasePackAsync(int shopPackId, bool isViaAppeal = false)
     {
         _lastPurchaseRewards.Clear();
-        return PurchaseAsync(ShopPackMasterAPI.GetIapId(shopPackId), shopPackId, isViaAppeal, product =>
-        {
-            ShopPackAPI.IncrementBuyCount(shopPackId);
-            ShopIapPackHistoryAPI.AddHistory(shopPackId, product.Items);
-            HandOver(product, new(RewardRoute.BuyShopPack, shopPackId));
-        });
+        return PurchaseAsync(ShopPackMasterAPI.GetIapId(shopPackId), shopPackId, isViaAppeal, product => DeliverPack(shopPackId, product));
+    }
+
+    void DeliverPack(int shopPackId, ProductDto product)
+    {
+        ShopPackAPI.IncrementBuyCount(shopPackId);
+        ShopIapPackHistoryAPI.AddHistory(shopPackId, product.Items);
+        HandOver(product, new(RewardRoute.BuyShopPack, shopPackId));
     }
 
     /// <summary>The savings of the bank's current rank.</summary>
-    public Task<PurchaseStatus> PurchaseBankRankAsync() => BankStore.Instance is { CurrentBank: { } bank, CurrentRank: { } rank, View.IsPurchasable: true }
+    public Task<PurchaseStatus> PurchaseBankRankAsync() => BankStore.Instance is { CurrentBank: { } bank, CurrentRank: { } rank } store && store.BuildView() is { IsPurchasable: true }
         ? PurchaseAsync(rank.IapId, 0, false, _ => BankAPI.MarkPurchased(bank.BankId, rank.BankRankId))
         : Refuse();
 
@@ -88,17 +92,27 @@ partial class ShopStore
         {
             await Platform.BuyAsync(product.ProductId, transactionId, CancellationToken.None);
         }
-        catch (HttpRequestException failure)
+        catch (Exception failure)
         {
-            var isRefused = failure.StatusCode is { } code && (int)code < 500;
-            ReceiptAPI.UpdateReceipt(receiptId, isRefused ? PurchaseStatus.StoreFailed : PurchaseStatus.Processing, null, null, (int)(failure.StatusCode ?? 0), "", failure.Message);
+            // Only a refusal is sure: after anything else it may have been sold.
+            var code = (int)((failure as HttpRequestException)?.StatusCode ?? 0);
+            ReceiptAPI.UpdateReceipt(receiptId, code is > 0 and < 500 ? PurchaseStatus.StoreFailed : PurchaseStatus.Processing, null, null, code, "", failure.Message);
             return PurchaseStatus.StoreFailed;
         }
+        await CompleteAsync(receiptId, transactionId, product, deliver);
+        return PurchaseStatus.Completed;
+    }
+
+    async Task CompleteAsync(int receiptId, string transactionId, ProductDto product, Action<ProductDto> deliver)
+    {
         RecordStore.Instance.Together(() =>
         {
             ReceiptAPI.UpdateReceipt(receiptId, PurchaseStatus.Completed, null, null, 0, "", "");
             deliver(product);
         });
+        // What was on offer may be gone now.
+        BuildCoinRows();
+        EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), CoinRows));
         Analytics.TrackStorePurchase(new(product.Price, "JPY", transactionId), product.IapId);
         try
         {
@@ -108,7 +122,6 @@ partial class ShopStore
         {
             Log.Warning($"bought gems show with the next answer of the backend: {unanswered.Message}");
         }
-        return PurchaseStatus.Completed;
     }
 
     /// <summary>Gems and tickets come from the platform's store itself.</summary>

@@ -120,7 +120,8 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>
         _isFinishingStory = true;
         try
         {
-            var rewards = BuildEntryRewards(id, entry.Kind, SpecialStageDetailAPI.Find(id));
+            var played = SpecialStageDetailAPI.Find(id);
+            var (isNew, rewards) = (played is not { ClearCount: > 0 }, BuildEntryRewards(id, entry.Kind, played));
             var entries = rewards.Select(reward => RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, [(int)StageType.Special, reward.StageRewardDetailId, id]),
                 reward.ValidateId, item => RewardKeyFactory.ForSpecialStageClearReward(id, reward.RewardType, item))).ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type));
             RecordStore.Instance.Together(() =>
@@ -128,8 +129,8 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>
                 SpecialStageDetailAPI.RecordClear(id, 0, 0);
                 ItemAcquisitionActions.NotifyAcquired([.. entries[false]], isSendActionLog: true);
             });
-            if (rewards.Count == 0) return;
-            var isShown = true;
+            if (!isNew) return;
+            var isShown = rewards.Count > 0;
             try
             {
                 await ItemAcquisitionActions.AcquireAsync([.. entries[true]], true, true, false, true, cancellation);

@@ -42,7 +42,7 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>
         var (tradeId, type, id) = action.Item;
         SelectedTrade = TradeMasterAPI.GetOpenTrade(tradeId);
         SelectedTradeItem = SelectedTrade is null ? null : TradeMasterAPI.GetTradeItem(tradeId, type, id);
-        _canTrade.Value = SelectedTradeItem is not null && Held(SelectedTrade!) >= SelectedTrade!.UseAmount;
+        _canTrade.Value = SelectedTradeItem is not null && PaidGoods.CanSwap(PriceOf(SelectedTrade!), [RewardOf(SelectedTradeItem)]);
     }
 
     async Task OnExecuteAsync(ExecuteTradeAction action, CancellationToken cancellation)
@@ -53,9 +53,9 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>
         _isTrading = true;
         try
         {
-            var (type, option) = ((ItemType)chosen.ItemType, chosen.ItemId.ToString(CultureInfo.InvariantCulture));
+            var type = (ItemType)chosen.ItemType;
             var entrance = ItemEntrance.Of(type, chosen.ItemId);
-            await PayAndGetAsync(trade, RewardEntryFactory.Create(new(type, chosen.Amount, option), new(RewardRoute.Trade, option)));
+            await PaidGoods.SwapAsync(PriceOf(trade), () => { }, [RewardOf(chosen)]);
             _entrance = entrance;
             Analytics.UseTradeTicket(trade.TradeId, type, chosen.ItemId);
         }
@@ -72,13 +72,9 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>
         TradeCompleted.Publish();
     }
 
-    static Task PayAndGetAsync(TradeBaseEntity trade, RewardEntry reward)
-    {
-        ItemAmount[] price = [new((ItemType)trade.ItemType, trade.UseAmount, trade.ItemId.ToString(CultureInfo.InvariantCulture))];
-        var isCoin = price[0].Type is ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin or ItemType.OstraCoin;
-        return isCoin ? PaidGoods.BuyAsync(new(price, RewardItems: [reward.Item]), () => { }, [reward])
-            : PaidGoods.DeliverAsync(() => ItemAcquisitionActions.NotifySpent(price), [reward]);
-    }
+    static ItemAmount PriceOf(TradeBaseEntity trade) => new((ItemType)trade.ItemType, trade.UseAmount, Text(trade.ItemId));
+    static RewardEntry RewardOf(TradeItemEntity item) => RewardEntryFactory.Create(new((ItemType)item.ItemType, item.Amount, Text(item.ItemId)), new(RewardRoute.Trade, Text(item.ItemId)));
+    static string Text(int id) => id.ToString(CultureInfo.InvariantCulture);
 
     static int Held(TradeBaseEntity trade) => Holdings.Of((ItemType)trade.ItemType, trade.ItemId);
 

@@ -42,6 +42,25 @@ public sealed class PassRewardTests : OnlineTest
     });
 
     [Fact]
+    public void Whoever_buys_premium_sees_and_receives_the_own_pass() => Play(async () =>
+    {
+        var store = UserLevelPassStore.Instance;
+        store.RegisterActions();
+        StatusAPI.GetStatus()!.Level = 30;
+        UserLevelPassAPI.GetCurrent();
+        UserLevelPassAPI.StartNextPass();
+        store.Initialize();
+        var (views, received) = (Hear(store.PassView), Hear(store.Received));
+        Bus.Publish(new ShiftUserLevelPassViewAction(-1));
+        Assert.Equal(1, views[^1].Header.UserLevelPassId);
+        await Bus.PublishAsync(new BuyUserLevelPassPremiumAction());
+        Assert.Equal((2, true), (views[^1].Header.UserLevelPassId, views[^1].Header.IsPremium));
+        var waiting = views[^1].Header.ReceivableCount;
+        await Bus.PublishAsync(new ReceiveAllUserLevelPassRewardsAction());
+        Assert.Equal(waiting, received.Sum(items => items.Count));
+    });
+
+    [Fact]
     public void Cleared_maps() => Play(async () =>
     {
         var store = StageClearPassStore.Instance;

@@ -8,6 +8,22 @@ public sealed class VipPassTests : OnlineTest
     static int Gems => GiftBoxAPI.GetAll().Where(gift => gift.ItemType == (int)ItemType.FreeCoin).Sum(gift => gift.Amount);
 
     [Fact]
+    public void Passes_that_come_as_gifts_run_one_after_the_other()
+    {
+        GiftBoxStore.Instance.RegisterActions();
+        VipPassStore.Instance.Initialize();
+        InventoryStore.Instance.Add([new(new(ItemType.PlatinumPass, 3, $"{Platinum}"), new(RewardRoute.Compensation, 1))], false);
+        for (var run = 1; run <= 3; run++)
+        {
+            Assert.Equal((run, 0), (GoldPassAPI.Count(), GiftBoxStore.ReceivableEntries().Count));
+            Pass(VipPassStore.EndOf(Platinum) - TimeUtility.NowSeconds + 20L * 24 * 3600);
+            if (run == 3) break;
+            Bus.PublishAsync(new GiftBoxReceiveAction(Assert.Single(GiftBoxStore.ReceivableEntries()).Id)).Wait();
+        }
+        Assert.Empty(GiftBoxStore.ReceivableEntries());
+    }
+
+    [Fact]
     public void Every_day_is_paid_out_once_and_none_is_lost() => Play(async () =>
     {
         StatusAPI.SetBirthDate("199001");

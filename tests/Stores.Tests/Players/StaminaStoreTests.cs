@@ -57,6 +57,10 @@ public sealed class StaminaStoreTests : StoresTest
         Pass(-5000);
         Bus.Publish(new RefreshStaminaAction());
         Assert.Equal(Full - 10, State.Item1);
+        Restart();
+        Store.Initialize();
+        Store.Tick();
+        Assert.Equal((Full - 10, 0L), State);
         StatusAPI.SetStaminaCount(0);
         Pass(5000);
         Store.Initialize();

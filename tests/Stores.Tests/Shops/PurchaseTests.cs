@@ -16,6 +16,15 @@ public sealed class PurchaseTests : OnlineTest
             var receipt = await _store.BuyAsync(productId, transactionId, cancellation);
             return IsMute ? throw new HttpRequestException("no way back") : receipt;
         }
+
+        public Task<bool> IsSoldAsync(string productId, string transactionId, CancellationToken cancellation) => _store.IsSoldAsync(productId, transactionId, cancellation);
+    }
+
+    /// <summary>Nothing gets there.</summary>
+    sealed class LostStore : IPlatformStore
+    {
+        public Task<StoreReceipt> BuyAsync(string productId, string transactionId, CancellationToken cancellation) => throw new TaskCanceledException("too slow");
+        public Task<bool> IsSoldAsync(string productId, string transactionId, CancellationToken cancellation) => new BackendStore().IsSoldAsync(productId, transactionId, cancellation);
     }
 
     [Fact]
@@ -33,6 +42,56 @@ public sealed class PurchaseTests : OnlineTest
         Assert.Equal(PurchaseStatus.Completed, await first);
         Assert.Equal((320, 3, 20, 1, 480), (Wallet.Coin.CurrentValue, Wallet.TicketCounts.GetValueOrDefault(1), InventoryStore.GetCount(ItemType.CharacterExpUpM),
             ShopPackAPI.GetBuyCount(101), ShopStore.MonthlyPurchaseTotal));
+    });
+
+    /// <summary>A pack, gems and every pass, as someone buys them who never tries again.</summary>
+    public static TheoryData<string> Goods => new("pack", "gems", "vip", "level", "maps", "bank");
+
+    [Theory]
+    [MemberData(nameof(Goods))]
+    public void What_was_paid_without_an_answer_comes_when_the_player_comes_home(string goods) => Play(async () =>
+    {
+        StatusAPI.SetBirthDate("199001");
+        VipPassStore.Instance.Initialize();
+        StageClearPassStore.Instance.Initialize((int)CountryType.Japan);
+        BankStore.Instance.RegisterActions();
+        BankStore.Instance.Initialize();
+        var bank = BankStore.Instance.View!;
+        for (var saved = 0; saved < bank.Saving!.FreeCoin; saved += bank.AddSavingAmount) Bus.Publish(new AddBankSavingAction());
+        var maps = StageClearPassMasterAPI.GetPassesOfCountry(CountryType.Japan)[0];
+        Func<bool> isThere = goods switch
+        {
+            "pack" => () => ShopPackAPI.GetBuyCount(101) == 1 && InventoryStore.GetCount(ItemType.CharacterExpUpM) == 20,
+            "gems" => () => ShopCoinAPI.GetPurchasedCount(1) == 1,
+            "vip" => () => VipPassStore.Instance.CanSkipAds && GoldPassAPI.Count() == 1,
+            "level" => () => UserLevelPassAPI.GetCurrent().IsPremium,
+            "maps" => () => StageClearPassAPI.GetPass(maps.StageClearPassId)!.IsPremium,
+            _ => () => BankStore.Instance.CurrentRank!.BankRankId == 2,
+        };
+        Shop.Platform = new MuteStore();
+        Assert.Equal(PurchaseStatus.StoreFailed, await (goods switch
+        {
+            "pack" => Shop.PurchasePackAsync(101),
+            "gems" => Shop.PurchaseCoinAsync(1),
+            "vip" => Shop.PurchaseVipPassAsync(2, useSaleIap: false),
+            "level" => Shop.PurchaseAsync(UserLevelPassMasterAPI.GetPass(1)!.IapId, () => UserLevelPassAPI.SetPremium(1)),
+            "maps" => Shop.PurchaseAsync(maps.IapId, () => StageClearPassAPI.SetPremium(maps.StageClearPassId)),
+            _ => Shop.PurchaseBankRankAsync(),
+        }));
+        Assert.False(isThere());
+        for (var i = 0; i < 2; i++) await UnfinishedPurchases.FinishAsync();
+        Assert.True(isThere());
+        Assert.Equal(PurchaseStatus.Completed, (PurchaseStatus)Assert.Single(ReceiptAPI.GetAll()).Status);
+    });
+
+    [Fact]
+    public void What_never_reached_the_store_was_never_bought() => Play(async () =>
+    {
+        StatusAPI.SetBirthDate("199001");
+        Shop.Platform = new LostStore();
+        await Shop.PurchasePackAsync(101);
+        await UnfinishedPurchases.FinishAsync();
+        Assert.Equal((0, 0, PurchaseStatus.StoreFailed), (ShopPackAPI.GetBuyCount(101), Wallet.TotalCoin.CurrentValue, (PurchaseStatus)Assert.Single(ReceiptAPI.GetAll()).Status));
     });
 
     [Fact]

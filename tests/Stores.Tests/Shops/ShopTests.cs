@@ -53,6 +53,30 @@ public sealed class ShopTests : OnlineTest
         Assert.Equal((430, 1, 1), (Wallet.TotalCoin.CurrentValue, Tickets, bought.Count));
     });
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_last_gems_buy_something_even_if_the_answer_gets_lost(bool isTriedAgain) => Play(async () =>
+    {
+        var item = await Open(Clocks);
+        for (var day = 0; day < 3; day++, Pass(24 * 3600)) await Bus.PublishAsync(new BuyShopItemAction(item, 10));
+        var (gems, price) = (Wallet.TotalCoin.CurrentValue, ShopItemMasterAPI.GetItem(Clocks)!.CostItemValue);
+        var before = ItemInventoryAPI.GetAmount(ItemType.SkipTicket);
+        Assert.True(gems > 0 && gems % price == 0);
+
+        Operation.Lose("/api/sp", Loss.Answer);
+        await Bus.PublishAsync(new BuyShopItemAction(item, gems / price));
+        await GameApi.Instance.FetchUserInformation();
+        Assert.Equal((0, before), (Wallet.TotalCoin.CurrentValue, ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
+        for (var i = 0; i < 2; i++)
+        {
+            if (isTriedAgain) await Bus.PublishAsync(new BuyShopItemAction(item, gems / price));
+            else await UnfinishedPurchases.FinishAsync();
+        }
+        Assert.Equal(before + gems / price * ShopItemMasterAPI.GetItem(Clocks)!.Amount, ItemInventoryAPI.GetAmount(ItemType.SkipTicket));
+        Assert.Empty(PaymentAPI.GetAll());
+    });
+
     [Fact]
     public void More_than_there_is_or_than_one_can_pay_isnt_sold() => Play(async () =>
     {

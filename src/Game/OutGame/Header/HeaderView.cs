@@ -1,4 +1,3 @@
-using Ostra.OutGame.Purchases;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.TeamRank;
 using Ostra.OutGame.UI.Popup;

@@ -17,6 +17,7 @@ static class MapArrival
             });
         await Try(() => FriendActions.FetchFriendListAsync(token));
         await Try(() => UnfinishedDraws.FinishAsync());
+        await Try(UnfinishedPurchases.FinishAsync);
         await Try(() => CompensationActions.ReceiveCompensationsAsync(token));
         UserInformationModel? account = null;
         await Try(async () => account = await GameApi.Instance.FetchUserInformation(token));

@@ -30,7 +30,7 @@ public static class StageClearPassAPI
 
     public static void SetPremium(int passId)
     {
-        if (GetPass(passId) is not { } pass) return;
+        var pass = GetPass(passId) ?? new() { Id = Store.NextId<PlayerStageClearPassRecord>(), StageClearPassId = passId, IsNew = true };
         pass.IsPremium = true;
         Store.Save(pass);
     }

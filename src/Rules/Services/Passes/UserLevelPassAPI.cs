@@ -29,6 +29,9 @@ public static class UserLevelPassAPI
         return Player.PlayerUserLevelPassRewardList.FindAll(row => ids.Contains(row.UserLevelPassRewardId));
     }
 
+    /// <summary>Premium can't be had for a pass that comes later.</summary>
+    public static bool HasReached(int passId) => passId <= GetCurrent().UserLevelPassId;
+
     public static bool HasNew() => Player.PlayerUserLevelPassList.Exists(row => row.IsNew);
     public static bool IsPastFirstPass() => GetCurrent().UserLevelPassId > FirstPassId;
 

@@ -16,9 +16,15 @@ public static class PaymentAPI
     /// <summary>Known by what is bought for how much: which coins are taken for it may have changed when the player tries again.</summary>
     public static PlayerPaymentRecord Open(SpendCurrencyAction price)
     {
-        var purpose = string.Create(CultureInfo.InvariantCulture, $"{price.SpendRoute?.RouteText}:{Texts(price.SpendItems)}:{price.ValidateId}:{Texts(price.RewardItems ?? [])}");
+        var purpose = PurposeOf(price);
         return Find(purpose) ?? Store.Add(new PlayerPaymentRecord { Purpose = purpose, RequestId = Guid.NewGuid().ToString("N") });
     }
+
+    /// <summary>It may be paid already: what the player still has says nothing about whether they can buy it.</summary>
+    public static bool IsBegun(SpendCurrencyAction price) => Find(PurposeOf(price)) is not null;
+
+    public static string PurposeOf(SpendCurrencyAction price) =>
+        string.Create(CultureInfo.InvariantCulture, $"{price.SpendRoute?.RouteText}:{Texts(price.SpendItems)}:{price.ValidateId}:{Texts(price.RewardItems ?? [])}");
 
     static string Texts(IEnumerable<ItemAmount> items) => string.Join(',', items.Select(item => string.Create(CultureInfo.InvariantCulture, $"{item.Type}.{item.OptionId}.{item.Amount}")));
 

@@ -1,4 +1,3 @@
-using Ostra.OutGame.Purchases;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;

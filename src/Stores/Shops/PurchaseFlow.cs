@@ -1,0 +1,52 @@
+using System.Globalization;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>What the player sees of a purchase: first whether it is allowed, then nothing can be touched until it is done.</summary>
+public static class PurchaseFlow
+{
+    /// <param name="check">Asks the store whether the player may buy this. If not, it tells them why.</param>
+    /// <returns>Whether the player has bought it.</returns>
+    public static async Task<bool> RunAsync<TCheck>(TCheck check, Func<Task<PurchaseStatus>> buy)
+    {
+        EventBus.Instance.Publish(check);
+        return PurchaseAgeConfirmStore.Instance.IsPurchaseAllowed && await RunAsync(buy);
+    }
+
+    /// <summary>For purchases that check by themselves.</summary>
+    /// <inheritdoc cref="RunAsync{TCheck}"/>
+    public static async Task<bool> RunAsync(Func<Task<PurchaseStatus>> buy)
+    {
+        var status = await WaitAsync(buy);
+        if (IsFailure(status))
+            await ErrorPopupUtility.ShowPopupAsync(ErrorPopupTexts.DefaultErrorTitle, string.Format(CultureInfo.CurrentCulture, ErrorPopupTexts.DefaultErrorDescription, (int)status), "OK");
+        return status == PurchaseStatus.Completed;
+    }
+
+    /// <summary>For screens that have words of their own for a failure.</summary>
+    public static async Task<PurchaseStatus> WaitAsync(Func<Task<PurchaseStatus>> buy)
+    {
+        var screen = AppServices.LoadingScreen;
+        if (screen is not null) await screen.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
+        try
+        {
+            return await buy();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+            return PurchaseStatus.StoreFailed;
+        }
+        finally
+        {
+            if (screen is not null) await screen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+    }
+
+    /// <summary>Whoever has cancelled, or wasn't allowed to buy, knows why nothing came.</summary>
+    public static bool IsFailure(PurchaseStatus status) => status is not (PurchaseStatus.Completed or PurchaseStatus.Deferred or PurchaseStatus.Cancelled);
+
+    /// <summary>Everything that one should know before paying.</summary>
+    public static void ShowGuidelines() => App.Open(CommonTexts.GetText("precautions_url"));
+}

@@ -1,0 +1,28 @@
+namespace Ostra.Stores;
+
+/// <summary>
+/// Purchases that were asked for, but whose answer never came. What was paid is handed over; the rest never happened. Asked
+/// whenever the player comes home: until then, buying the same again brings it and costs nothing more.
+/// </summary>
+public static class UnfinishedPurchases
+{
+    public static async Task FinishAsync()
+    {
+        foreach (var payment in PaymentAPI.GetAll().Where(payment => payment.GachaId == 0).ToList())
+        {
+            try
+            {
+                if ((ShopPackStore.RecallAsync(payment) ?? EventPassStore.RecallAsync(payment)) is { } finishing) await finishing;
+            }
+            catch (BackendErrorException refused) when (refused.IsRefused)
+            {
+                // Never booked.
+            }
+            catch (GiftBoxFallbackException)
+            {
+                // Some of it waits in the gift box.
+            }
+        }
+        await ShopStore.Instance.FinishPurchasesAsync();
+    }
+}
