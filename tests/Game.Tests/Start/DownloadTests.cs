@@ -1,0 +1,48 @@
+using Ostra.Data;
+using Ostra.OutGame.ResourceDownload;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.Start;
+
+public sealed class DownloadTests : GameTest
+{
+    [Fact]
+    public void A_download_that_breaks_off_leads_back_to_the_title_and_is_finished_from_there()
+    {
+        var line = new Line(BackendConnection.Handler!);
+        BackendConnection.Handler = line;
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        AcceptDownload(() => line.IsBroken = true);
+        WaitUntil("the player is told", () => Find<ResourceDownloadRootView>() is not null && Find<CommonPopup>()?.CloseButtonInput is CommonButton { Node.IsActive: true });
+        Assert.Null(Find<ProgressBarView>());
+        line.IsBroken = false;
+        Loop.RunFor(.5f);
+        Tap((CommonButton)Find<CommonPopup>()!.CloseButtonInput);
+
+        TapToStart();
+        AcceptDownload();
+        ReachScene(SceneNames.OutGameMap);
+    }
+
+    static void AcceptDownload(Action? before = null)
+    {
+        WaitUntil("the download is offered", () => Find<CommonPopup>()?.YesButton.Node.IsActive == true);
+        Loop.RunFor(.5f);
+        before?.Invoke();
+        Tap(Find<CommonPopup>()!.YesButton);
+    }
+
+    /// <summary>Once broken, it lets everything through but downloads.</summary>
+    sealed class Line(HttpMessageHandler line) : HttpMessageHandler
+    {
+        readonly HttpMessageInvoker _line = new(line, disposeHandler: false);
+
+        public bool IsBroken { get; set; }
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token) =>
+            IsBroken && request.RequestUri!.AbsolutePath.StartsWith("/resources/", StringComparison.Ordinal) ? throw new HttpRequestException("the line is dead") : _line.SendAsync(request, token);
+    }
+}
