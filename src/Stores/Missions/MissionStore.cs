@@ -178,7 +178,11 @@ public sealed class MissionStore : LazySingleton<MissionStore>
 
     void OnRecordReceipt(RecordLimitedMissionReceiptAction action)
     {
-        if (action.Mission.Category == MissionCategory.Limited) MarkReceived(action.Mission, sendLog: true);
+        if (action.Mission.Category != MissionCategory.Limited) return;
+        MarkReceived(action.Mission, sendLog: true);
+        // Nobody should find it still waiting. The screen isn't told: it would turn to the campaigns.
+        List(MissionCategory.Limited);
+        Count();
     }
 
     static void MarkReceived(MissionItemDto mission, bool sendLog)

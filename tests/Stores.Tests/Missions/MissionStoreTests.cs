@@ -60,5 +60,7 @@ public sealed class MissionStoreTests : StoresTest
         Store.Open(MissionCategory.Limited, open.LimitedMissionId);
         Assert.Equal(1, Store.LimitedReceivableCounts.CurrentValue[open.LimitedMissionId]);
         Assert.Equal(1, Store.LimitedMissionHeaders.Single(header => header.LimitedMissionId == open.LimitedMissionId).BadgeCount);
+        Bus.Publish(new RecordLimitedMissionReceiptAction(Assert.Single(Store.CompletedLimitedMissions)));
+        Assert.Empty(Store.LimitedReceivableCounts.CurrentValue);
     }
 }

@@ -84,6 +84,25 @@ public sealed class PassRewardTests : OnlineTest
     });
 
     [Fact]
+    public void Premium_for_an_event_that_was_paid_without_an_answer_comes_at_home() => Play(async () =>
+    {
+        var pass = EventPassMasterAPI.GetEventPassEntities()[0];
+        NowIs(pass.StartDate);
+        Pass(3600);
+        await new BackendStore().BuyAsync("fernquill.gems.6", "t", default);
+        await GameApi.Instance.FetchUserInformation();
+        var (gems, price) = (Wallet.Coin.CurrentValue, EventPassMasterAPI.GetEventPassPremiumEntity()!.Amount);
+        Assert.True(gems >= price);
+        EventPassStore.Instance.RegisterActions();
+        Operation.Lose("/api/sp", Loss.Answer);
+        await Bus.PublishAsync(new BuyPremiumEventPassAction());
+        Assert.False(EventPassStore.BuildTop()!.IsPremium);
+        for (var i = 0; i < 2; i++) await UnfinishedPurchases.FinishAsync();
+        await GameApi.Instance.FetchUserInformation();
+        Assert.Equal((true, gems - price), (EventPassStore.BuildTop()!.IsPremium, Wallet.Coin.CurrentValue));
+    });
+
+    [Fact]
     public void An_events_pass_sends_what_nobody_fetched() => Play(async () =>
     {
         var pass = EventPassMasterAPI.GetEventPassEntities()[0];
