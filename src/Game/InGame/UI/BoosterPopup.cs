@@ -1,3 +1,4 @@
+using Ostra.InGame.View;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -9,14 +10,19 @@ public sealed class BoosterPopup : BasePopup
     const int ClickGuard = 1000;
 
     CommonButton _rewardAdButton = null!, _skipRewardAdButton = null!, _backButton = null!, _informationButton = null!;
+    ColorLayer _skillPiece = null!;
+    Image _face = null!;
     readonly Subject<Unit> _onSuccessShowAd = new();
 
     public override IButtonInput YesButtonInput => _rewardAdButton;
     public override IButtonInput CloseButtonInput => _backButton;
     public Observable<Unit> OnSuccessShowAd => _onSuccessShowAd;
 
-    public void Setup()
+    /// <param name="helper">Whose piece it is.</param>
+    public void Setup(PartyCharacterModel helper)
     {
+        _skillPiece.Show(helper.Color);
+        _face.Sprite = ResourceLoader.LoadCharacterThumbSprite(helper.CharacterUniqId, "default");
         // A pass may begin or end while the player thinks.
         VipPassStore.Instance.Passes.Subscribe(passes => ApplyPassBenefit((passes ?? new()).EnableSkipCm)).AddTo(this);
         _rewardAdButton.Setup(SoundCatalogue.Se.Collect, ClickGuard);

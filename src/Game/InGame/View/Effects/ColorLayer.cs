@@ -9,6 +9,7 @@ public sealed class ColorLayer : Component
     {
         var sprite = Assets.Load<Sprite>(string.Format(_path, color.ToString().ToLowerInvariant()));
         if (Get<Picture>() is { } picture) picture.Sprite = sprite;
+        if (Get<Image>() is { } image) image.Sprite = sprite;
         if (Get<Particles>() is { } particles) particles.Sprite = sprite;
     }
 }

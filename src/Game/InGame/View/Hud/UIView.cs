@@ -88,18 +88,19 @@ public sealed class UIView : SimpleViewBase
         Publish(new SkillDeckCutInCueMessage());
     }
 
-    static void GiveSkillPieces(int count) =>
-        Publish(new SkillDeckActivateMessage([.. PartyModel.Instance.PickRandomCharacters(count).Select(character => character.Index)]));
+    static void GiveSkillPieces(int count) => GiveSkillPieces(PartyModel.Instance.PickRandomCharacters(count));
+    static void GiveSkillPieces(IEnumerable<PartyCharacterModel> owners) => Publish(new SkillDeckActivateMessage([.. owners.Select(character => character.Index)]));
 
     async Task OfferBooster()
     {
+        if (PartyModel.Instance.PickRandomCharacters(1) is not [var helper]) return;
         var popup = AppServices.PopupProvider.Provide<BoosterPopup>(PopupPaths.BoosterPopup);
         popup.OnSuccessShowAd.Subscribe(_ =>
         {
-            GiveSkillPieces(1);
+            GiveSkillPieces([helper]);
             Publish(new SkillDeckUsedMessage());
         }).AddTo(popup);
-        popup.Setup();
+        popup.Setup(helper);
         await Closed(popup);
     }
 
