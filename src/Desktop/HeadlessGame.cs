@@ -93,7 +93,7 @@ public sealed class HeadlessGame : IDisposable
         IButtonInput?[] answers = [popup?.YesButtonInput, popup?.CloseButtonInput];
         Component? button = popup is null
             ? Find<CommonButton>(Scenes.IsLoaded(SceneNames.OutGameStory) ? "_nextButton" : "_finishButton")
-            : answers.OfType<CommonButton>().FirstOrDefault(answer => answer.Node.IsActive);
+            : answers.OfType<CommonButton>().Concat(popup.Node.All<CommonButton>()).FirstOrDefault(answer => answer.Node.IsActive);
         if (button is not null) Tap(button);
         else if (popup is not null) TapAt(new(320, 560));
     }

@@ -58,6 +58,7 @@ public sealed class MapSceneStarter : OstraSceneStarter<MapSceneContext>
         MissionStore.Instance.Initialize();
         MissionStore.Instance.RegisterActions();
         CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
+        SetUpLottery();
         TrainingStageStore.Instance.RegisterActions();
         SpecialPageStore.Instance.Initialize();
         SpecialPageStore.Instance.RegisterActions();
@@ -71,6 +72,19 @@ public sealed class MapSceneStarter : OstraSceneStarter<MapSceneContext>
         ExchangeStore.Instance.Initialize();
         ExchangeStore.Instance.RegisterActions();
         FesGachaStore.Instance.RegisterActions();
+    }
+
+    /// <summary>Two raffles at once are a mistake in the master data, for which nobody has to stay outside.</summary>
+    static void SetUpLottery()
+    {
+        try
+        {
+            LotteryStore.Instance.Initialize(TimeUtility.Now);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
     }
 
     static void SetUpStoresAroundTheMap()

@@ -5,6 +5,7 @@ namespace Ostra.OutGame.Map;
 /// <summary>What goes on in town: every feature that is open has its key.</summary>
 partial class UIMapView
 {
+    MapLotteryButtonView _mapLotteryButtonView = null!;
     MapScratchButtonView _mapScratchButtonView = null!;
     FesGachaButtonView _fesGachaButtonView = null!;
     MapExchangeButtonView _mapExchangeButtonView = null!;
@@ -14,6 +15,7 @@ partial class UIMapView
 
     void BindFeatures()
     {
+        _mapLotteryButtonView.Setup();
         _mapScratchButtonView.Setup();
         _fesGachaButtonView.Setup();
         _goldPassView.Setup();

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Ostra.OutGame.Purchases;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 
@@ -31,6 +33,7 @@ public sealed class MapGoldPassView : Component
             Node.Run(SyncPassRewardsAsync);
             RefreshPass(passes);
         }).AddTo(this);
+        store.PurchaseRequested.Subscribe(request => Open(request.PassType, request.Passes)).AddTo(this);
         store.PurchaseRegisterFailed.Merge(store.ShopPurchaseRegisterFailed).Subscribe(_ => TellFailure("gold_pass_buy_fail_popup_desc")).AddTo(this);
         store.ReceiveFailed.Subscribe(_ => TellFailure("receive_gold_pass_reward_fail_popup_desc")).AddTo(this);
         _goldPassButton.OnClickDefendChattering.Subscribe(_ => DecidePassTap()).AddTo(this);
@@ -54,7 +57,18 @@ public sealed class MapGoldPassView : Component
         GoldPassDTO[] sold = [.. new[] { _passes?.PlatinumInApp, _passes?.GoldInApp }.OfType<GoldPassDTO>().Where(pass => TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate))];
         if (sold.Length == 0) TellFailure("gold_pass_buy_fail_popup_desc");
         else if (sold.Any(pass => pass.IsMaintenance)) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("gold_pass_maintenance_desc"));
-        else Doors.TellClosed();
+        else Open(sold[0] == _passes!.PlatinumInApp ? VipPassType.Platinum : VipPassType.Gold, _passes);
+    }
+
+    static void Open(VipPassType type, GoldPassSetDTO passes)
+    {
+        if (passes is { GoldInApp: null, PlatinumInApp: null }) return;
+        var popup = AppServices.PopupProvider.Provide<VipPassPurchasePopup>(PopupPaths.VipPassPurchasePopup);
+        popup.Setup(type, passes);
+        popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
+        // The store activates the pass as soon as it is paid.
+        popup.OnPurchaseButtonClick.Subscribe(choice => popup.Node.Run(() =>
+            PurchaseFlow.RunAsync(new CheckGoldPassPurchaseAction(choice.PassId, choice.IsSale), () => ShopStore.Instance.PurchaseVipPassAsync(choice.PassId, choice.IsSale)))).AddTo(popup);
     }
 
     static void TellFailure(string message) => Notices.Tell(LocalizedText.Get("gold-pass-out-of-term-popup-title"), CommonTexts.GetText(message));

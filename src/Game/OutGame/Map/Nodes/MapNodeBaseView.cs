@@ -53,7 +53,7 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
         sounds.OnPlayClearSE.Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(
             SoundCatalogue.Group.Se.Gacha10, node.ClearRank == InGame.ScoreRank.S ? SoundCatalogue.Se.Map.MapFlagS : SoundCatalogue.Se.Map.MapFlag, false)).AddTo(this);
         if (_collectingBalloon is null || _collectingBalloonSprite is null) return;
-        _collectingBalloon.Active = node.CollectingItemId > 0 && TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete;
+        _collectingBalloon.Active = node.CollectingItemId > 0 && TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete && CollectingStore.Instance.CanCollectToday;
         if (_collectingBalloon.Active) _collectingBalloonSprite.Sprite = ResourceLoader.LoadCollectingItemSprite(node.CollectingItemId);
     }
 

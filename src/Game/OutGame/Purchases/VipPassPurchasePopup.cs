@@ -1,0 +1,114 @@
+using System.Globalization;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>The platinum and the gold pass with what they give, and the rewards for buying them again.</summary>
+public sealed class VipPassPurchasePopup : BasePopup
+{
+    readonly Subject<(int PassId, bool IsSale)> _onPurchase = new();
+
+    CommonButton _closeButton = null!, _guideLineButton = null!, _purchaseButton = null!;
+    Toggle _platinumPassToggle = null!, _goldPassToggle = null!, _rewardToggle = null!;
+    Image _benefitImage = null!;
+    Text _benefitText = null!, _priceText = null!, _lastDateLabelText = null!, _lastDateCountText = null!, _purchasedButtonText = null!, _balloonText = null!;
+    Node _benefitGroup = null!, _rewardGroup = null!, _rewardContent = null!, _purchasedButtonObject = null!, _saleBalloon = null!;
+    Template _rewardCell = null!;
+    GoldPassSetDTO _passes = new(null, null, null, null);
+    VipPassType _shown;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public IButtonInput GuideLineButtonInput => _guideLineButton;
+    public Observable<(int PassId, bool IsSale)> OnPurchaseButtonClick => _onPurchase;
+
+    GoldPassDTO? Shown => _shown == VipPassType.Platinum ? _passes.PlatinumInApp : _passes.GoldInApp;
+
+    public void Setup(VipPassType wanted, GoldPassSetDTO passes)
+    {
+        _passes = passes;
+        _guideLineButton.Setup("", 1000);
+        _purchaseButton.Setup("", 1000);
+        _purchaseButton.OnClickDefendChattering.Subscribe(_ =>
+        {
+            if (Shown is { } pass) _onPurchase.OnNext((pass.GoldPassId, pass.IsSale));
+        }).AddTo(this);
+        _purchasedButtonText.Value = LocalizedText.Get("gold-pass-purchased-button-text");
+        Bind(_platinumPassToggle, VipPassType.Platinum, passes.PlatinumInApp is not null);
+        Bind(_goldPassToggle, VipPassType.Gold, passes.GoldInApp is not null);
+        Bind(_rewardToggle, VipPassType.Undefined, true);
+
+        var store = VipPassStore.Instance;
+        store.PurchaseRegistered.Subscribe(bought =>
+        {
+            _passes = bought.Passes;
+            Show(_shown);
+            EventBus.Instance.Publish(new RequestGoldPassRewardListAction());
+        }).AddTo(this);
+        store.RewardList.Subscribe(ShowRewards).AddTo(this);
+        EventBus.Instance.Publish(new RequestGoldPassRewardListAction());
+
+        // Only one of them may be on sale.
+        var first = wanted == VipPassType.Platinum && passes.PlatinumInApp is null ? VipPassType.Gold : wanted == VipPassType.Gold && passes.GoldInApp is null ? VipPassType.Platinum : wanted;
+        (first switch { VipPassType.Platinum => _platinumPassToggle, VipPassType.Gold => _goldPassToggle, _ => _rewardToggle }).SetSilently(true);
+        Show(first);
+        Setup(useDefaultButtonSE: true);
+        PlaySe(SoundCatalogue.Se.Popshop);
+    }
+
+    void Bind(Toggle toggle, VipPassType type, bool isOnSale)
+    {
+        toggle.Interactable = isOnSale;
+        toggle.Changed.Where(isOn => isOn).Subscribe(_ =>
+        {
+            PlaySe(SoundCatalogue.Se.Select);
+            Show(type);
+        }).AddTo(this);
+    }
+
+    /// <param name="type">Undefined for the rewards.</param>
+    void Show(VipPassType type)
+    {
+        _shown = type;
+        (_rewardGroup.Active, _benefitGroup.Active) = (type == VipPassType.Undefined, type != VipPassType.Undefined);
+        if (type == VipPassType.Undefined || Shown is not { } pass) return;
+        var kind = type == VipPassType.Platinum ? "platinum" : "gold";
+        var atOnce = pass.IsSale ? pass.SaleIapCoinAmount : pass.IapCoinAmount;
+        _benefitImage.Sprite = ResourceLoader.LoadVipPassSprite($"vip_pass_reward_{pass.GoldPassId:D3}");
+        _benefitText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(kind + "_pass_appeal_description"),
+            atOnce, pass.DailyFreeCoin, pass.LimitDayCount, atOnce + pass.LimitDayCount * pass.DailyFreeCoin);
+        _balloonText.Value = LocalizedText.Get($"label-vip-pass-purchase-popup-{kind}-pass-balloon");
+        var iap = pass.IsSale ? pass.SaleIapId : pass.IapId;
+        _priceText.Value = ShopStore.Instance.GetPriceLabel(iap, IapProductAPI.GetPrice(iap));
+        _saleBalloon.Active = pass.IsSale;
+        (_lastDateLabelText.Value, _lastDateCountText.Value) = (LocalizedText.Get(kind + "-pass-purchase-limit-day-label-text"), pass.RemainingText);
+        (_purchasedButtonObject.Active, _purchaseButton.Node.Active) = (pass.IsActive, !pass.IsActive);
+    }
+
+    void ShowRewards(IReadOnlyList<VipPassRewardRowDto> rows)
+    {
+        foreach (var old in _rewardContent.Children.ToArray()) old.Destroy();
+        foreach (var row in rows) _rewardCell.Create<GoldPassRewardListCellView>(_rewardContent).SetData(row);
+    }
+}
+
+/// <summary>What another purchase brings, or a line between such rows.</summary>
+public sealed class GoldPassRewardListCellView : Component
+{
+    Text _text = null!;
+    Node _rewards = null!;
+    Template _thumb = null!;
+
+    public void SetData(VipPassRewardRowDto row)
+    {
+        _text.Value = row.RowKind switch
+        {
+            VipPassRowKind.Reward => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("gold-pass-reward-purchase-count"), row.PurchaseCount),
+            VipPassRowKind.Repeater => LocalizedText.Get("gold-pass-reward-repeat"),
+            _ => $"{LocalizedText.Get("label-gold-pass-reward-list-cell-view-purchase-count-caption")}: {row.DayCount}\n{row.Description}",
+        };
+        _rewards.Active = row.Rewards.Count > 0;
+        foreach (var (thumbnail, amount) in row.Rewards) _thumb.Create<Ostra.UI.RewardItemThumbView>(_rewards).Setup(thumbnail, amount);
+    }
+}
