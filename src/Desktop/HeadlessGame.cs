@@ -87,7 +87,7 @@ public sealed class HeadlessGame : IDisposable
         && Find<ScrollArea>() is { Enabled: true };
 
     /// <summary>Taps what the player taps who only wants to go on.</summary>
-    static void GoOn()
+    public static void GoOn()
     {
         var popup = TopPopup();
         IButtonInput?[] answers = [popup?.YesButtonInput, popup?.CloseButtonInput];

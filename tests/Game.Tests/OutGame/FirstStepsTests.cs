@@ -1,3 +1,4 @@
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
@@ -10,7 +11,7 @@ public sealed class FirstStepsTests : GameTest
 {
     [Theory]
     [InlineData(TutorialStep.GachaChara, SceneNames.OutGameGachaTop)]
-    [InlineData(TutorialStep.Deck, SceneNames.OutGameCharacterTop)]
+    [InlineData(TutorialStep.Deck, SceneNames.OutGameDeck)]
     public void After_the_first_roads_the_footer_leads_to_a_crew(TutorialStep step, string scene)
     {
         SkipFirstSteps();
@@ -19,11 +20,33 @@ public sealed class FirstStepsTests : GameTest
 
         WaitUntil("an arrow points at the tab", () =>
         {
+            EventBus.Instance.Publish(new TutorialMapReadyAction());
             if (Find<BasePopup>() is TutorialMessagePopup) TapAt(new(320, 700));
             return Find<BasePopup>() is TutorialArrowPopup;
         });
         Loop.RunFor(1);
         Tap(Find<TutorialArrowPopup>()!.Node.Below<CommonButton>()!);
         ReachScene(scene);
+    }
+
+    [Fact]
+    public void Who_has_delivered_on_the_first_roads_gets_a_crew_and_puts_it_on_the_bikes()
+    {
+        SkipFirstSteps();
+        RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.GachaChara);
+        var before = CharacterAPI.GetAll().Count;
+        Scenes.Load(SceneNames.OutGameTutorialMap);
+        WaitUntil("the new couriers are shown", () => Find<ReceivedItemPopup>() is not null);
+        Assert.True(CharacterAPI.GetAll().Count > before);
+
+        // Whatever the guide asks for, up to the map.
+        for (var i = 0; !Scenes.IsLoaded(SceneNames.OutGameMap); i++)
+        {
+            Assert.True(i < 200, "the guide leads nowhere");
+            Loop.RunFor(.6f);
+            GoOn();
+        }
+        Assert.Equal(TutorialStep.Complete, (TutorialStep)StatusAPI.GetTutorialStatus());
+        Assert.Equal(6, DeckAPI.GetCurrentDeck().Count(slot => slot.ChracterSlot > 0));
     }
 }

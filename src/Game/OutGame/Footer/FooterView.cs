@@ -53,12 +53,14 @@ public sealed class FooterView : SimpleViewBase
         SetupButtons(sceneName);
         if (sceneName == SceneNames.OutGameMap && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial))
             EventBus.Instance.Publish(new FooterTutorialTargetAction(FindButton(SceneNames.OutGameCharacterTop)?.Node, sceneName));
-        if (sceneName == SceneNames.OutGameTutorialMap) TutorialStore.Instance.Loaded.Take(1).Subscribe(_ => GuideFirstSteps()).AddTo(this);
+        if (sceneName == SceneNames.OutGameTutorialMap) TutorialStore.Instance.MapFieldReady.Take(1).Subscribe(_ => Node.Run(GuideFirstSteps)).AddTo(this);
     }
 
     /// <summary>After the first roads the crew gets its couriers, then its team.</summary>
-    void GuideFirstSteps()
+    async Task GuideFirstSteps()
     {
+        // First the player sees who has joined.
+        await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
         switch (TutorialStore.Instance.Step.CurrentValue)
         {
             case TutorialStep.GachaChara or TutorialStep.GachaCard:
@@ -74,8 +76,11 @@ public sealed class FooterView : SimpleViewBase
     void PointAt(string tab)
     {
         if (FindButton(tab) is { } button)
-            _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, () => ChangeScene(_currentSceneName, tab), ArrowDirection.Down, 0, ArrowDelay);
+            _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, () => ChangeScene(_currentSceneName, Way(tab)), ArrowDirection.Down, 0, ArrowDelay);
     }
+
+    /// <summary>Until the crew has its own place, its tab leads straight to the team.</summary>
+    static string Way(string tab) => tab == SceneNames.OutGameCharacterTop && !Scenes.Exists(tab) ? SceneNames.OutGameDeck : tab;
 
     void SetupButtons(string sceneName)
     {
@@ -114,6 +119,7 @@ public sealed class FooterView : SimpleViewBase
         {
             case SceneNames.Hideout: Go(new HideoutSceneContext(current)); break;
             case SceneNames.OutGameCharacterTop: Go(new CharacterTopSceneContext(current)); break;
+            case SceneNames.OutGameDeck: Go(new DeckSceneContext(current, StatusAPI.GetUseDeckId(), null, null, "")); break;
             case SceneNames.OutGameShop: Go(new ShopSceneContext(current, ShopCategory.Pack, 0, false)); break;
             case SceneNames.OutGameGachaTop: Go(new GachaTopSceneContext(current, 0)); break;
             case SceneNames.OutGameMap: SceneNavigator.GoToReturnScene(current, null, null, redirect: true, isFooterTransition: true); break;

@@ -1,3 +1,4 @@
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Map.Tutorial;
@@ -18,11 +19,11 @@ public sealed class TutorialMapSceneStarter : OstraSceneStarter<MapSceneContext>
         OpenHeaderAndFooter();
     }
 
-    protected override void OnLaunch()
+    protected override async Task OnLaunchAsync(CancellationToken token)
     {
         TutorialStore.Instance.Initialize();
         TutorialStore.Instance.RegisterActions();
-        PassOverClosedSteps();
+        var joined = await ClosedSteps.PassOverAsync();
         if (TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
         {
             MapView.GoToMapOf(0, SceneNames.OutGameTutorialMap);
@@ -38,19 +39,7 @@ public sealed class TutorialMapSceneStarter : OstraSceneStarter<MapSceneContext>
         MissionStore.Instance.Initialize();
         MissionStore.Instance.RegisterActions();
         MapFieldView.PlayMapMusic(CountryType.Japan);
-    }
-
-    /// <summary>Whoever has come this far has a name. What isn't open in town yet holds nobody up.</summary>
-    static void PassOverClosedSteps()
-    {
-        var tutorial = TutorialStore.Instance;
-        while (tutorial.Step.CurrentValue switch
-               {
-                   TutorialStep.None or TutorialStep.InputUserName => true,
-                   TutorialStep.GachaChara or TutorialStep.GachaCard => !Scenes.Exists(SceneNames.OutGameGachaTop),
-                   TutorialStep.Deck => !Scenes.Exists(SceneNames.OutGameCharacterTop),
-                   _ => false,
-               }) tutorial.AdvanceStep();
+        if (joined.Count > 0) AppServices.PopupProvider.Provide<ReceivedItemPopup>(PopupPaths.ReceivedItemPopup).Setup(joined, LocalizedText.Get("tutorial-map-crew-has-grown"));
     }
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
