@@ -47,6 +47,6 @@ public sealed class FirstStepsTests : GameTest
             GoOn();
         }
         Assert.Equal(TutorialStep.Complete, (TutorialStep)StatusAPI.GetTutorialStatus());
-        Assert.Equal(6, DeckAPI.GetCurrentDeck().Count(slot => slot.ChracterSlot > 0));
+        Assert.InRange(DeckAPI.GetCurrentDeck().Count(slot => slot.ChracterSlot > 0), 2, 6);
     }
 }

@@ -17,6 +17,8 @@ public sealed class DeckSceneStarter : OstraSceneStarter<DeckSceneContext>
         SetUpLists(Context.SourceStageDetail);
         TutorialStore.Instance.Initialize();
         TutorialStore.Instance.RegisterActions();
+        // The finished team is shared with the profile.
+        UserProfileStore.Instance.RegisterActions();
         MissionStore.Instance.RegisterActions();
         GiftBoxStore.Instance.RegisterActions();
         PlayBgm("Audio/BGM/bgm_outgame");
@@ -28,6 +30,7 @@ public sealed class DeckSceneStarter : OstraSceneStarter<DeckSceneContext>
     {
         CharacterStore.Instance.Initialize(0, stage);
         CharacterStore.Instance.InventoryListRegisterAction();
+        CharacterStore.Instance.CharacterParameterRegisterAction();
         SupportCardListStore.Instance.Initialize();
         SupportCardListStore.Instance.RegisterActions();
     }

@@ -1,4 +1,5 @@
 using Ostra.Stores;
+using Ostra.UI;
 
 namespace Ostra.OutGame.Map;
 
@@ -37,6 +38,7 @@ partial class UIMapView
             _mapExchangeButtonView.Node.Active = exchange.ExchangeId != 0;
             if (exchange.ExchangeId != 0) _mapExchangeButtonView.Setup(exchange.ExchangeId, exchange.Icon);
         }).AddTo(this);
+        ExchangeStore.Instance.ExchangeOpened.Subscribe(_ => Doors.TellClosed()).AddTo(this);
         EventBus.Instance.Publish(new ShowSpecialIconAction());
     }
 
