@@ -73,6 +73,24 @@ public sealed class DeliveryTests : GameTest
     }
 
     [Fact]
+    public async Task What_came_with_the_game_is_not_downloaded_again()
+    {
+        var file = Files.Path("built-in.pack");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        var assets = new[] { "a", "b", "c" }.Select(name => KeyValuePair.Create(name, Encoding.UTF8.GetBytes("1")));
+        using (var pack = File.Create(file)) Pack.Write(pack, assets);
+        using var builtIn = new Pack(file);
+        Assets.AddSource(builtIn);
+        Publish("a=1 b=1", "c=2", "d=1");
+
+        Assert.Equal(4u, (await Update())[^1].Total);
+
+        Assert.Equal(("1", "1", "2", "1"), (Provider.Load<string>("a"), Provider.Load<string>("b"), Provider.Load<string>("c"), Provider.Load<string>("d")));
+        Assert.Equal(2, Directory.GetFiles(Local, "*.pack").Length);
+        Assert.False((await Provider.Loader.Check()).HasDownload);
+    }
+
+    [Fact]
     public async Task A_broken_download_goes_on_where_it_stopped()
     {
         Publish($"a={Long('a')}");

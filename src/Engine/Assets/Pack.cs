@@ -66,7 +66,7 @@ public sealed class Pack : IAssetSource, IDisposable
 
     public void Dispose() => _file.Dispose();
 
-    /// <summary>Writes a pack. Assets that hand over the same array share their bytes in the file.</summary>
+    /// <summary>Writes a pack. Equal assets share their bytes in the file, so that the same assets always make the same file.</summary>
     public static void Write(Stream stream, IEnumerable<KeyValuePair<string, byte[]>> assets)
     {
         var sorted = assets.OrderBy(a => a.Key, StringComparer.Ordinal).ToArray();
@@ -74,7 +74,7 @@ public sealed class Pack : IAssetSource, IDisposable
         var index = new MemoryStream(indexLength);
         using var writer = new BinaryWriter(index);
         writer.Write(sorted.Length);
-        var places = new Dictionary<byte[], long>(ReferenceEqualityComparer.Instance);
+        var places = new Dictionary<byte[], long>(new ByContent());
         var order = new List<byte[]>();
         long end = Magic.Length + 4 + indexLength;
         foreach (var (path, bytes) in sorted)
@@ -101,6 +101,18 @@ public sealed class Pack : IAssetSource, IDisposable
         var prefix = 1;
         for (var rest = bytes >> 7; rest > 0; rest >>= 7) prefix++;
         return prefix + bytes;
+    }
+
+    sealed class ByContent : IEqualityComparer<byte[]>
+    {
+        public bool Equals(byte[]? a, byte[]? b) => a.AsSpan().SequenceEqual(b);
+
+        public int GetHashCode(byte[] bytes)
+        {
+            var hash = new HashCode();
+            hash.AddBytes(bytes);
+            return hash.ToHashCode();
+        }
     }
 
     byte[] ReadExactly(long offset, int length)

@@ -9,8 +9,17 @@ sealed unsafe class Stamp(int left, int top, int width, int height) : IDisposabl
     const int Large = 64 << 10;
     void* _memory;
 
-    /// <summary>The same pixels, for what Skia paints.</summary>
-    public SKImage? Image { get; private set; }
+    SKImage? _image;
+
+    /// <summary>The same pixels, for the little that Skia paints. Several threads may ask at once.</summary>
+    public SKImage Image
+    {
+        get
+        {
+            lock (this) return _image ??= SKImage.FromPixels(Info, Raster.Pixels, RowBytes);
+        }
+    }
+
     public Blitter.Raster Raster { get; private set; }
 
     /// <summary>Covers whatever lies below. Found out for large ones alone, where it is worth it.</summary>
@@ -36,18 +45,15 @@ sealed unsafe class Stamp(int left, int top, int width, int height) : IDisposabl
 
     public void End()
     {
-        if (Width * Height >= Large)
-        {
-            using var pixels = new SKPixmap(Info, Raster.Pixels, RowBytes);
-            IsOpaque = pixels.ComputeIsOpaque();
-        }
-        Image = SKImage.FromPixels(Info, Raster.Pixels, RowBytes);
+        if (Width * Height < Large) return;
+        using var pixels = new SKPixmap(Info, Raster.Pixels, RowBytes);
+        IsOpaque = pixels.ComputeIsOpaque();
     }
 
     public void Dispose()
     {
-        Image?.Dispose();
-        Image = null;
+        _image?.Dispose();
+        _image = null;
         Raster = default;
         NativeMemory.Free(_memory);
         _memory = null;

@@ -38,7 +38,11 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
         App.Quitting.Subscribe(_ => EndRecord()).AddTo(this);
     }
 
-    protected override void OnLaunched() => EventBus.Instance.Publish(new InGameSceneReadyMessage());
+    protected override void OnLaunched()
+    {
+        Node.Add<QuietMemory>();
+        EventBus.Instance.Publish(new InGameSceneReadyMessage());
+    }
 
     /// <summary>Taps belong to the board.</summary>
     protected override void SetupTapEffect() { }

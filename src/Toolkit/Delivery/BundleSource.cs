@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Drovlet;
 
 /// <summary>The assets of downloaded bundles. A bundle is opened when something in it is first wanted.</summary>
@@ -7,7 +5,7 @@ sealed class BundleSource : IAssetSource, IDisposable
 {
     readonly BundleCache _cache;
     readonly Lazy<Pack?>[] _packs;
-    readonly Dictionary<string, int> _bundleOf = new(StringComparer.Ordinal);
+    readonly Dictionary<string, int> _bundleOf;
     readonly string[] _paths;
 
     public BundleSource(string name, BundleCache cache, BundleManifest manifest)
@@ -15,12 +13,7 @@ sealed class BundleSource : IAssetSource, IDisposable
         Name = name;
         _cache = cache;
         _packs = [.. manifest.Bundles.Select(bundle => new Lazy<Pack?>(() => Open(bundle)))];
-        foreach (var line in File.ReadLines(cache.CatalogPath, Encoding.UTF8))
-        {
-            if (line.Split('\t') is not [var path, var number] || !int.TryParse(number, out var bundle) || bundle < 0 || bundle >= _packs.Length)
-                throw new InvalidDataException($"the catalogue of {name} can't be read");
-            _bundleOf[path] = bundle;
-        }
+        _bundleOf = BundleCatalog.Read(File.ReadAllBytes(cache.CatalogPath), _packs.Length);
         _paths = [.. _bundleOf.Keys.Order(StringComparer.Ordinal)];
     }
 
@@ -46,6 +39,8 @@ sealed class BundleSource : IAssetSource, IDisposable
     Pack? Open(BundleFile bundle)
     {
         var path = _cache.PathOf(bundle);
+        // It came with the game.
+        if (!File.Exists(path)) return null;
         try
         {
             return new Pack(path);

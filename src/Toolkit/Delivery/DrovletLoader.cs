@@ -57,10 +57,11 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
     {
         var cache = CacheOf(source);
         var (hasManifest, hasCatalog) = (File.Exists(cache.ManifestPath), File.Exists(cache.CatalogPath));
+        var downloader = new Downloader(http, source, _gate);
         BundleManifest manifest;
         try
         {
-            manifest = BundleManifest.Read(await new Downloader(http, source, _gate).FetchAsync(source.ManifestName, cancellation));
+            manifest = BundleManifest.Read(await downloader.FetchAsync(source.ManifestName, cancellation));
         }
         catch (DownloadException offline) when (hasManifest && hasCatalog && !source.CreateVersionCheck().NeedsDownload())
         {
@@ -68,7 +69,13 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
             return new(source, null, [], 0, hasManifest, hasCatalog);
         }
         var missing = manifest.Bundles.AsParallel().AsOrdered().Where(bundle => !cache.Has(bundle)).ToArray();
-        var size = missing.Sum(bundle => bundle.Size) + (cache.HasCatalog(manifest.Catalog) ? 0 : manifest.Catalog.Size);
+        var isCatalogHere = cache.HasCatalog(manifest.Catalog);
+        if (missing.Length > 0)
+        {
+            var catalog = isCatalogHere ? await File.ReadAllBytesAsync(cache.CatalogPath, cancellation) : await downloader.FetchAsync(source.CatalogName, cancellation);
+            missing = BuiltInBundles.Without(missing, manifest, catalog);
+        }
+        var size = missing.Sum(bundle => bundle.Size) + (isCatalogHere ? 0 : manifest.Catalog.Size);
         return new(source, manifest, missing, size, hasManifest, hasCatalog);
     }
 
