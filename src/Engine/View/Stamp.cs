@@ -4,12 +4,32 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>A drawing as finished pixels: at one size, turn and tint.</summary>
-sealed unsafe class Stamp(int left, int top, int width, int height) : IDisposable
+sealed unsafe class Stamp : IDisposable
 {
     const int Large = 64 << 10;
-    void* _memory;
 
+    void* _memory;
     SKImage? _image;
+
+    /// <param name="left">Left side, counted from the drawing's own (0, 0).</param>
+    public Stamp(int left, int top, int width, int height)
+    {
+        (Left, Top, Width, Height) = (left, top, width, height);
+        _memory = NativeMemory.AllocZeroed((nuint)(RowBytes * (Height + 2 * Blitter.Margin) + Blitter.Overrun));
+        Raster = new((nint)_memory + RowBytes * Blitter.Margin + Blitter.Margin * 4, Width, Height, RowBytes / 4);
+    }
+
+    public int Left { get; }
+    public int Top { get; }
+    public int Width { get; }
+    public int Height { get; }
+    public int Bytes => Width * Height * 4;
+    public Blitter.Raster Raster { get; private set; }
+
+    /// <summary>Covers whatever lies below. Found out for large ones alone, where it is worth it.</summary>
+    public bool IsOpaque { get; private set; }
+
+    public long LastFrame { get; set; }
 
     /// <summary>The same pixels, for the little that Skia paints. Several threads may ask at once.</summary>
     public SKImage Image
@@ -20,30 +40,14 @@ sealed unsafe class Stamp(int left, int top, int width, int height) : IDisposabl
         }
     }
 
-    public Blitter.Raster Raster { get; private set; }
-
-    /// <summary>Covers whatever lies below. Found out for large ones alone, where it is worth it.</summary>
-    public bool IsOpaque { get; private set; }
-
-    /// <summary>Upper left corner, counted from the drawing's own (0, 0).</summary>
-    public readonly int Left = left, Top = top;
-    public readonly int Width = width, Height = height;
-    public long LastFrame;
-
-    public int Bytes => Width * Height * 4;
-
     int RowBytes => (Width + 2 * Blitter.Margin) * 4;
     SKImageInfo Info => new(Width, Height, SKColorType.Bgra8888, IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
 
-    /// <summary>To be painted on.</summary>
-    public SKSurface Begin()
-    {
-        _memory = NativeMemory.AllocZeroed((nuint)(RowBytes * (Height + 2 * Blitter.Margin) + Blitter.Overrun));
-        Raster = new((nint)_memory + RowBytes * Blitter.Margin + Blitter.Margin * 4, Width, Height, RowBytes / 4);
-        return SKSurface.Create(Info, Raster.Pixels, RowBytes);
-    }
+    /// <summary>To paint on; several threads may do so at once, each in its own rows.</summary>
+    public SKSurface Open() => SKSurface.Create(Info, Raster.Pixels, RowBytes);
 
-    public void End()
+    /// <summary>All has been painted.</summary>
+    public void Finish()
     {
         if (Width * Height < Large) return;
         using var pixels = new SKPixmap(Info, Raster.Pixels, RowBytes);

@@ -13,16 +13,21 @@ sealed class Stamps
 
     readonly record struct Order(Key Key, Stamp Stamp);
 
+    /// <summary>Some rows of a new image.</summary>
+    readonly record struct Strip(Key Key, Stamp Stamp, int Top, int Bottom);
+
     const float Steps = 4096;
     const int Largest = 4096;
+    const int StripSize = 64 << 10;
 
     readonly Dictionary<Key, Stamp> _known = [];
     readonly List<Order> _orders = [];
     readonly List<Order> _old = [];
+    readonly List<Strip> _strips = [];
     readonly Action<int> _paint;
     long _bytes, _frame;
 
-    public Stamps() => _paint = i => Paint(_orders[i]);
+    public Stamps() => _paint = i => Paint(_strips[i]);
 
     public int Count => _known.Count;
 
@@ -50,8 +55,16 @@ sealed class Stamps
     public void Finish(Crew crew)
     {
         if (_orders.Count == 0) return;
-        crew.Run(_paint, _orders.Count);
+        foreach (var (key, stamp) in _orders)
+        {
+            // Nobody should have to wait for whoever got the largest.
+            var strips = Math.Clamp(stamp.Width * stamp.Height / StripSize, 1, crew.Size);
+            for (var i = 0; i < strips; i++) _strips.Add(new(key, stamp, stamp.Height * i / strips, stamp.Height * (i + 1) / strips));
+        }
+        crew.Run(_paint, _strips.Count);
+        foreach (var order in _orders) order.Stamp.Finish();
         _orders.Clear();
+        _strips.Clear();
     }
 
     /// <summary>Lets go of what has not been seen for the longest time when all together take more than these bytes.</summary>
@@ -82,11 +95,12 @@ sealed class Stamps
 
     static int Whole(float part) => (int)MathF.Round(part * Steps);
 
-    static void Paint(Order order)
+    static void Paint(Strip strip)
     {
-        var (key, stamp) = order;
-        using var surface = stamp.Begin();
+        var (key, stamp, top, bottom) = strip;
+        using var surface = stamp.Open();
         var canvas = surface.Canvas;
+        canvas.ClipRect(new SKRect(0, top, stamp.Width, bottom));
         if ((key.Tint & 0xffffff) != 0xffffff)
         {
             using var filter = Painter.Tint(key.Tint, key.Drawing.IsPlain);
@@ -97,6 +111,5 @@ sealed class Stamps
         canvas.Concat(Painter.Skia(new(key.M11 / Steps, key.M12 / Steps, key.M21 / Steps, key.M22 / Steps, 0, 0)));
         key.Drawing.Paint(canvas);
         canvas.RestoreToCount(1);
-        stamp.End();
     }
 }

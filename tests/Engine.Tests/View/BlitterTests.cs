@@ -50,10 +50,9 @@ public sealed class BlitterTests
     static Stamp Leaf()
     {
         var stamp = new Stamp(0, 0, 43, 37);
-        using var surface = stamp.Begin();
+        using var surface = stamp.Open();
         using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(21, 18), 18, [SKColors.Orange, SKColors.SeaGreen.WithAlpha(200), SKColors.Transparent], SKShaderTileMode.Clamp) };
         surface.Canvas.DrawPaint(paint);
-        stamp.End();
         return stamp;
     }
 
