@@ -26,7 +26,7 @@ public sealed class TitleInfoStore : LazySingleton<TitleInfoStore>
         }
         catch (Exception unread)
         {
-            Log.Warning($"the title shows what the device remembers: {unread.Message}");
+            Log.Info($"the title shows what the device remembers: {unread.Message}");
             return new(App.Version, Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText), 1, 1, (CountryType)Settings.GetInt(SettingKeys.LoadingImageCountryId));
         }
     }

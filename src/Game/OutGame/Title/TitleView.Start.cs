@@ -15,6 +15,7 @@ namespace Ostra.OutGame.Title;
 public sealed partial class TitleView
 {
     const int Megabyte = 1 << 20;
+    static readonly TimeSpan NoticeAfter = TimeSpan.FromSeconds(.5);
     bool _isStarting;
 
     void SetupStart(LocalizationStore locale)
@@ -103,42 +104,32 @@ public sealed partial class TitleView
     /// <returns>None after a failure, which leads back to the title by its popup.</returns>
     async Task<DownloadCheckResult?> CheckResourcesAsync()
     {
-        var notice = ShowResourceCheckPopup();
         try
         {
             var store = RemoteBundleDownloadStore.Instance;
             EventBus.Instance.Publish(new CheckRemoteBundleAction());
-            return await store.CheckCompleted.LastAsync(Node.Life);
+            return await WithCheckNotice(store.CheckCompleted.LastAsync(Node.Life));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             await FailAsync(LocalizedText.Get("title-view-error-popup-title"), LocalizedText.Get("title-view-error-popup-description"));
             return null;
         }
-        finally
-        {
-            notice.HideImmediately();
-        }
     }
 
     /// <summary>So little that nobody has to be asked.</summary>
     async Task<bool> DownloadQuietlyAsync(DownloadCheckResult diff)
     {
-        var notice = ShowResourceCheckPopup();
         try
         {
             EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(diff));
-            await RemoteBundleDownloadStore.Instance.Progress.LastOrDefaultAsync(cancellationToken: Node.Life);
+            await WithCheckNotice(RemoteBundleDownloadStore.Instance.Progress.LastOrDefaultAsync(cancellationToken: Node.Life));
             return true;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             await FailAsync("", DownloadFailureText(failure));
             return false;
-        }
-        finally
-        {
-            notice.HideImmediately();
         }
     }
 
@@ -161,6 +152,21 @@ public sealed partial class TitleView
 
     /// <summary>Below one megabyte with two decimals, from there on in whole ones; never more than there is.</summary>
     public static string SizeText(long size) => string.Create(CultureInfo.InvariantCulture, $"{(size < Megabyte ? size * 100 / Megabyte / 100f : size / Megabyte)}MB");
+
+    /// <summary>Tells what the player waits for, but not before it can be read: most checks are over at once.</summary>
+    static async Task<T> WithCheckNotice<T>(Task<T> check)
+    {
+        if (await Task.WhenAny(check, Task.Delay(NoticeAfter, Time.Real)) == check) return await check;
+        var notice = ShowResourceCheckPopup();
+        try
+        {
+            return await check;
+        }
+        finally
+        {
+            notice.HideImmediately();
+        }
+    }
 
     static CommonPopup ShowResourceCheckPopup()
     {

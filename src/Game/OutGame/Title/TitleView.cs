@@ -45,6 +45,9 @@ public sealed partial class TitleView : SimpleViewBase
         Look.Twitter.OnClickDefendChattering.Subscribe(_ => App.Open(Deployment.Get("news.address"))).AddTo(this);
 
         Node.EveryUpdate().Where(_ => Input.WentDown).Subscribe(_ => Shorten()).AddTo(this);
+        // The splash fades away over the first picture of the opening, which waits for its turn.
+        Look.OpeningAnimation.Speed = 0;
+        Look.OpeningAnimation.Play(Show);
         _splashAnimation.Play(Show, EndSplash);
         var events = Look.TitleAnimationEventTrigger;
         events.OnPopTitleAnimation.Subscribe(_ => PlayTitleCall()).AddTo(this);
@@ -98,6 +101,7 @@ public sealed partial class TitleView : SimpleViewBase
         _openingStarted = true;
         _splashAnimation.Node.Active = false;
         if (Look.BgmName is not "") Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + Look.BgmName, isLoop: true, bindOnScene: false);
+        Look.OpeningAnimation.Speed = 1;
         Look.OpeningAnimation.Play(Show, EnableStart);
     }
 
