@@ -70,6 +70,7 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
     /// <summary>What the stage's results change.</summary>
     void RegisterStores()
     {
+        GroupLevelStore.Instance.Initialize();
         CollectingStore.Instance.RegisterActions();
         MapStore.Instance.RegisterActions();
         TrainingStageStore.Instance.RegisterActions();
