@@ -1,28 +1,10 @@
-using Ostra.Desktop;
-using Packer;
-
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
 namespace Ostra.Tests;
 
 /// <summary>The content as it is: every template is read against the classes that it names.</summary>
-public sealed class TemplateTests : IDisposable
+public sealed class TemplateTests : ContentTest
 {
-    public TemplateTests()
-    {
-        Log.ToConsole = false;
-        Loop.Reset();
-        Assets.Reset();
-        PackedContent.Open();
-        HeadlessGame.RegisterComponents();
-    }
-
-    public void Dispose()
-    {
-        Loop.Reset();
-        Assets.Reset();
-    }
-
     [Fact]
     public void Every_template_fits_its_classes_and_can_be_created()
     {

@@ -1,26 +1,10 @@
-using Ostra.Desktop;
 using Ostra.InGame.View;
-using Packer;
+using Ostra.Tests;
 
 namespace Ostra.InGame;
 
-public sealed class LevelGaugeTests : IDisposable
+public sealed class LevelGaugeTests : ContentTest
 {
-    public LevelGaugeTests()
-    {
-        Log.ToConsole = false;
-        Loop.Reset();
-        Assets.Reset();
-        PackedContent.Open();
-        HeadlessGame.RegisterComponents();
-    }
-
-    public void Dispose()
-    {
-        Loop.Reset();
-        Assets.Reset();
-    }
-
     [Theory]
     [InlineData(20, 60, new[] { 0, 100 }, 0, "Lv.5", "40", .6f)]
     [InlineData(50, 450, new[] { 0, 100, 300, 600 }, 2, "Lv.7", "150", .5f)]

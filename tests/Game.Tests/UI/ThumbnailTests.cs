@@ -1,28 +1,11 @@
-using Ostra.Desktop;
 using Ostra.Stores;
 using Ostra.UI;
-using Packer;
 
 namespace Ostra.Tests;
 
 /// <summary>The thumbnails as the content has them, without a game around.</summary>
-public sealed class ThumbnailTests : IDisposable
+public sealed class ThumbnailTests : ContentTest
 {
-    public ThumbnailTests()
-    {
-        Log.ToConsole = false;
-        Loop.Reset();
-        Assets.Reset();
-        PackedContent.Open();
-        HeadlessGame.RegisterComponents();
-    }
-
-    public void Dispose()
-    {
-        Loop.Reset();
-        Assets.Reset();
-    }
-
     static SelectCharaThumbnailView Courier(CharacterInventoryItemDto item)
     {
         item.Thumbnail = new() { ItemType = ItemType.Character, ItemId = 4, BackgroundRarity = 3, Growth = new() { PieceColor = PieceColor.Purple, Level = 32, LimitBreakCount = 2, Rarity = 3 } };

@@ -1,0 +1,24 @@
+using Ostra.Desktop;
+using Packer;
+
+namespace Ostra.Tests;
+
+/// <summary>The content as it is, without a game around it.</summary>
+public abstract class ContentTest : IDisposable
+{
+    protected ContentTest()
+    {
+        Log.ToConsole = false;
+        Loop.Reset();
+        Assets.Reset();
+        PackedContent.Open();
+        HeadlessGame.RegisterComponents();
+    }
+
+    public void Dispose()
+    {
+        Loop.Reset();
+        Assets.Reset();
+        GC.SuppressFinalize(this);
+    }
+}
