@@ -4,20 +4,7 @@ namespace Ostra.Stores;
 
 partial class ExchangeStore
 {
-    async Task OnBuyAsync(BuyExchangeItemAction action, CancellationToken cancellation)
-    {
-        // A second tap while the first one is served does nothing.
-        if (_isBuying) return;
-        _isBuying = true;
-        try
-        {
-            await BuyAsync(action.Item, action.Count);
-        }
-        finally
-        {
-            _isBuying = false;
-        }
-    }
+    Task OnBuyAsync(BuyExchangeItemAction action, CancellationToken cancellation) => _purchases.RunAsync(() => BuyAsync(action.Item, action.Count));
 
     async Task BuyAsync(ExchangeItemDto item, int count)
     {

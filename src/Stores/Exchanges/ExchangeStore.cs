@@ -9,7 +9,7 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>
 {
     readonly ReactiveProperty<bool> _hasExchangeableItem = new(), _canExchangeEventItem = new();
     readonly ReactiveProperty<int> _eventCostHeld = new();
-    bool _isBuying;
+    readonly OneAtATime _purchases = new();
 
     public Signal<ExchangeShopDto> ExchangeOpened { get; } = new();
     public Signal<ExchangeShopDto> ExchangeUpdated { get; } = new();

@@ -8,7 +8,7 @@ namespace Ostra.Stores;
 public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>
 {
     readonly ReactiveProperty<int> _costItemAmount = new();
-    bool _isBuying;
+    readonly OneAtATime _purchases = new();
 
     public Signal<LimitedExchangeShopDto> LineupLoaded { get; } = new();
     public Signal<LimitedExchangeShopDto> LineupUpdated { get; } = new();
@@ -61,19 +61,7 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>
             row.CostItemValue, row.CostItemOptionId);
     }
 
-    async Task OnBuyAsync(BuyLimitedExchangeItemAction action, CancellationToken cancellation)
-    {
-        if (_isBuying) return;
-        _isBuying = true;
-        try
-        {
-            await BuyAsync(action.Item, action.Count);
-        }
-        finally
-        {
-            _isBuying = false;
-        }
-    }
+    Task OnBuyAsync(BuyLimitedExchangeItemAction action, CancellationToken cancellation) => _purchases.RunAsync(() => BuyAsync(action.Item, action.Count));
 
     async Task BuyAsync(LimitedExchangeItemDto item, int count)
     {

@@ -9,7 +9,7 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>
 {
     ScratchEventService _event = new();
     List<ScratchPrizeModel> _prizes = [];
-    bool _isScratching;
+    readonly OneAtATime _draws = new();
 
     public Signal<ScratchEventStatusDto> TermInfo { get; } = new();
     public Signal<ScratchEventState> EntryFailure { get; } = new();
@@ -66,26 +66,17 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>
         TopData.Publish(new(_event.EventInfo(term), _prizes.ConvertAll(prize => prize.View())));
     }
 
-    async Task OnScratchAsync(DoScratchAction action, CancellationToken cancellation)
+    Task OnScratchAsync(DoScratchAction action, CancellationToken cancellation) => _draws.RunAsync(async () =>
     {
-        if (_isScratching) return;
-        _isScratching = true;
-        try
+        switch (_event.Term())
         {
-            switch (_event.Term())
-            {
-                case ScratchState.Open when _event.GetCost().IsEnough: await ScratchAsync(cancellation); break;
-                case ScratchState.Open: ScratchFailure.Publish(ScratchEventState.ScratchLackOfCost); break;
-                case ScratchState.ReceiveTerm: ScratchFailure.Publish(ScratchEventState.DoScratchTermEnded); break;
-                case ScratchState.Maintenance: EntryFailure.Publish(ScratchEventState.Maintenance); break;
-                default: ScratchFailure.Publish(ScratchEventState.ScratchEventStateNone); break;
-            }
+            case ScratchState.Open when _event.GetCost().IsEnough: await ScratchAsync(cancellation); break;
+            case ScratchState.Open: ScratchFailure.Publish(ScratchEventState.ScratchLackOfCost); break;
+            case ScratchState.ReceiveTerm: ScratchFailure.Publish(ScratchEventState.DoScratchTermEnded); break;
+            case ScratchState.Maintenance: EntryFailure.Publish(ScratchEventState.Maintenance); break;
+            default: ScratchFailure.Publish(ScratchEventState.ScratchEventStateNone); break;
         }
-        finally
-        {
-            _isScratching = false;
-        }
-    }
+    });
 
     async Task ScratchAsync(CancellationToken cancellation)
     {

@@ -8,27 +8,14 @@ namespace Ostra.OutGame.Map;
 /// The home map, from which everything is reached and to which every stage returns. It prepares what the screens around it need,
 /// and takes in what has arrived for the player meanwhile.
 /// </summary>
-public sealed class MapSceneStarter : OstraSceneStarter<MapSceneContext>
+public sealed class MapSceneStarter : MapSceneStarterBase
 {
-    MapRootView _rootView = null!;
     MapFieldView _mapFieldView = null!;
-    Camera _mapCamera = null!;
-    [States("Show", "Hide")]
-    ClipPlayer _mainTransitionAnime = null!;
-
-    protected override MapSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, 0, false, false, null);
-
-    protected override void OnStart()
-    {
-        base.OnStart();
-        OpenHeaderAndFooter();
-    }
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
-        MapCameraHolder.Instance.MapCamera = _mapCamera;
         SetUpStoresOfTheMap();
-        _rootView.Setup();
+        SetUpView();
         if (Context.ReturnStageDetail is { } stage)
             MapStore.Instance.AppealsDone.Take(1).Subscribe(_ => _mapFieldView.MapView?.ShowStageDetail(stage.StageId)).AddTo(this);
         MapStore.Instance.Initialize(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.SourceSceneName);
@@ -133,21 +120,5 @@ public sealed class MapSceneStarter : OstraSceneStarter<MapSceneContext>
         bus.Publish(new FesGachaButtonStateAction());
         if (OfficialSiteBannerStore.Instance.CurrentBanner is { } banner) bus.Publish(new ShowPendingNotificationAction(banner));
         else bus.Publish(new ShowOfficialUrlAction(CommonTexts.GetText("official_url")));
-    }
-
-    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
-    {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
-        _mainTransitionAnime.Stop();
-        await _mainTransitionAnime.PlayAsTask("Hide", token);
-        await base.PrepareUnloadSceneAsync(nextSceneName, token);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        MapCameraHolder.Instance.Destroy();
-        base.OnDestroy();
     }
 }

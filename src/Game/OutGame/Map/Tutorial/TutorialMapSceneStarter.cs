@@ -4,21 +4,8 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Map.Tutorial;
 
 /// <summary>The first map that a new player sees.</summary>
-public sealed class TutorialMapSceneStarter : OstraSceneStarter<MapSceneContext>
+public sealed class TutorialMapSceneStarter : MapSceneStarterBase
 {
-    MapRootView _rootView = null!;
-    Camera _mapCamera = null!;
-    [States("Show", "Hide")]
-    ClipPlayer _mainTransitionAnime = null!;
-
-    protected override MapSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, 0, false, false, null);
-
-    protected override void OnStart()
-    {
-        base.OnStart();
-        OpenHeaderAndFooter();
-    }
-
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
         TutorialStore.Instance.Initialize();
@@ -29,8 +16,7 @@ public sealed class TutorialMapSceneStarter : OstraSceneStarter<MapSceneContext>
             MapView.GoToMapOf(0, SceneNames.OutGameTutorialMap);
             return;
         }
-        MapCameraHolder.Instance.MapCamera = _mapCamera;
-        _rootView.Setup();
+        SetUpView();
         MapStore.Instance.RegisterActions();
         MapStore.Instance.Initialize(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.SourceSceneName);
         DeckStore.Instance.Initialize();
@@ -40,21 +26,5 @@ public sealed class TutorialMapSceneStarter : OstraSceneStarter<MapSceneContext>
         MissionStore.Instance.RegisterActions();
         MapFieldView.PlayMapMusic(CountryType.Japan);
         if (joined.Count > 0) AppServices.PopupProvider.Provide<ReceivedItemPopup>(PopupPaths.ReceivedItemPopup).Setup(joined, LocalizedText.Get("tutorial-map-crew-has-grown"));
-    }
-
-    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
-    {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
-        _mainTransitionAnime.Stop();
-        await _mainTransitionAnime.PlayAsTask("Hide", token);
-        await base.PrepareUnloadSceneAsync(nextSceneName, token);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        MapCameraHolder.Instance.Destroy();
-        base.OnDestroy();
     }
 }

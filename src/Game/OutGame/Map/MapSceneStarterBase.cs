@@ -1,0 +1,42 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>A map between header and footer, with a camera of its own. All three leave together.</summary>
+public abstract class MapSceneStarterBase : OstraSceneStarter<MapSceneContext>
+{
+    MapRootView _rootView = null!;
+    Camera _mapCamera = null!;
+    [States("Show", "Hide")]
+    ClipPlayer _mainTransitionAnime = null!;
+
+    protected override MapSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, 0, false, false, null);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        OpenHeaderAndFooter();
+    }
+
+    protected void SetUpView()
+    {
+        MapCameraHolder.Instance.MapCamera = _mapCamera;
+        _rootView.Setup();
+    }
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        _mainTransitionAnime.Stop();
+        await _mainTransitionAnime.PlayAsTask("Hide", token);
+        await base.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        MapCameraHolder.Instance.Destroy();
+        base.OnDestroy();
+    }
+}
