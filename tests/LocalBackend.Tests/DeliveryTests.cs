@@ -87,7 +87,14 @@ public sealed class DeliveryTests : GameTest
 
         Assert.Equal(("1", "1", "2", "1"), (Provider.Load<string>("a"), Provider.Load<string>("b"), Provider.Load<string>("c"), Provider.Load<string>("d")));
         Assert.Equal(2, Directory.GetFiles(Local, "*.pack").Length);
-        Assert.False((await Provider.Loader.Check()).HasDownload);
+
+        Publish("a=1 b=1");
+        var check = await Provider.Loader.Check();
+        Assert.True(check is { HasDownload: false, IsLocalContentPresent: false });
+        await Provider.Loader.Download(check).LastAsync();
+        Provider.Loader.Finish();
+        Assert.True((await Provider.Loader.Check()).IsLocalContentPresent);
+        Assert.Equal(("1", null), (Provider.Load<string>("a"), Provider.Load<string>("d")));
     }
 
     [Fact]

@@ -12,6 +12,11 @@ public sealed class DownloadTests : GameTest
     {
         var line = new Line(BackendConnection.Handler!);
         BackendConnection.Handler = line;
+        foreach (var pack in Assets.Sources.OfType<Pack>().ToArray())
+        {
+            Assets.RemoveSource(pack);
+            Assets.AddSource(new Borrowed(pack));
+        }
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameTitle);
         TapToStart();
@@ -33,6 +38,15 @@ public sealed class DownloadTests : GameTest
         Loop.RunFor(.5f);
         before?.Invoke();
         Tap(Find<CommonPopup>()!.YesButton);
+    }
+
+    /// <summary>Serves the game, but doesn't count as what came with it: so there is something to download.</summary>
+    sealed class Borrowed(IAssetSource pack) : IAssetSource
+    {
+        public string Name => pack.Name;
+        public byte[]? Read(string path) => pack.Read(path);
+        public bool Has(string path) => pack.Has(path);
+        public IEnumerable<string> Below(string folder) => pack.Below(folder);
     }
 
     /// <summary>Once broken, it lets everything through but downloads.</summary>

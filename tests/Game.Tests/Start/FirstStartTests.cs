@@ -32,8 +32,7 @@ public sealed class FirstStartTests : GameTest
         Input.Type("Moss");
         Answer<NameInputPopup>();
         Assert.Equal("Moss", AccountAPI.GetNickName());
-        WaitUntil("the download is offered", () => OstraApplicationStarter.Runner.IsInitialized && Find<CommonPopup>() is { } popup && popup.YesButton.Node.IsActive);
-        Answer<CommonPopup>();
+        // All pictures came with the game, so there is nothing to download.
         WaitUntil("the opening is told", () => Find<StoryMessageView>() is not null);
         for (var taps = 0; !IsAskedFor(SceneNames.OutGameTutorialMap); taps++)
         {
