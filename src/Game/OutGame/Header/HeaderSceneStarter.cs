@@ -15,10 +15,15 @@ public sealed class HeaderSceneStarter : OstraSceneStarter<HeaderSceneContext>
         HeaderStore.Instance.RegisterActions();
         StaminaStore.Instance.Initialize();
         StaminaStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+        UserProfileStore.Instance.RegisterActions();
         MapStoryStore.Instance.Initialize();
         MapStoryStore.Instance.RegisterActions();
         LocalizationStore.Instance.Initialize();
         LocalizationStore.Instance.RegisterActions();
+        OptionStore.Instance.Initialize();
+        OptionStore.Instance.RegisterActions();
         CurrencyWalletStore.Instance.Initialize();
         CurrencyWalletStore.Instance.RegisterActions();
         DeckStore.Instance.Initialize();

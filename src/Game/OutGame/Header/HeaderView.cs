@@ -37,6 +37,7 @@ public sealed class HeaderView : SimpleViewBase
         header.AnimationRequested.Subscribe(_animation.Play).AddTo(this);
         header.CurrencyPurchaseRequested.Where(_ => isTutorialComplete).Subscribe(_ => ShowPurchaseCoinPopup()).AddTo(this);
         DeckStore.Instance.CurrentDeckRank.Subscribe(rank => _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnail(rank.DeckRankType)).AddTo(this);
+        ChallengeTicketStore.Instance.TicketCount.Subscribe(count => _challengeTicketCountText.Value = $"{count}").AddTo(this);
         BindStamina();
         BindAmounts();
 
@@ -121,7 +122,11 @@ public sealed class HeaderView : SimpleViewBase
             HeaderDisplayMode.RaidEvent => [_challengeTicket, _coin, _allDia, _menu],
             _ => throw new ArgumentOutOfRangeException(nameof(mode), mode, "no such header"),
         };
-        if (mode == HeaderDisplayMode.RaidEvent) _challengeTicketCountText.Value = $"{ItemInventoryAPI.GetAmount(ItemType.ChallengeTicket)}";
+        if (mode == HeaderDisplayMode.RaidEvent)
+        {
+            ChallengeTicketStore.Instance.Initialize();
+            ChallengeTicketStore.Instance.RegisterActions();
+        }
         foreach (var group in (ReadOnlySpan<Node>)[_playerLevel, _playerLevelMargin, _challengeTicket, _stamina, _coin, _allDia, _separateDia, _menu])
             group.Active = shown.Contains(group);
     }

@@ -13,7 +13,7 @@ public sealed class TutorialMapFieldView : MapFieldView
     const int FirstLesson = 1001, ArrowDelay = 500;
 
     TutorialShowView _tutorialShowView = null!;
-    Node _tutorialBackground = null!;
+    Node _tutorialBackground = null!, _tutorialCharaArrow = null!;
 
     protected override bool OnlyCurrentCanBeTapped => true;
 
@@ -26,7 +26,7 @@ public sealed class TutorialMapFieldView : MapFieldView
     /// <summary>What can be tapped stands above the dark.</summary>
     protected override void OnProgressTold()
     {
-        _tutorialBackground.Active = TutorialStore.Instance.Step.CurrentValue == TutorialStep.TutorialStage;
+        _tutorialBackground.Active = _tutorialCharaArrow.Active = TutorialStore.Instance.Step.CurrentValue == TutorialStep.TutorialStage;
         Nodes.FirstOrDefault(node => node.IsCurrent)?.View?.SetLayer(Layer);
         Character.Node.SetLayer(Layer);
     }
