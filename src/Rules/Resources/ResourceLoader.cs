@@ -46,5 +46,6 @@ public static partial class ResourceLoader
     public static string ViewSettingPath<T>(string name) where T : BaseViewSetting =>
         $"ViewSettings/{ViewSettingFolders.GetValueOrDefault(typeof(T).Name, typeof(T).Name + "s")}/{name}";
 
-    public static T? LoadViewSetting<T>(string name) where T : BaseViewSetting => OnScene<T>(ViewSettingPath<T>(name));
+    /// <summary>Most pictures stand well as they are.</summary>
+    public static T? LoadViewSetting<T>(string name) where T : BaseViewSetting => ViewSettingPath<T>(name) is var path && Assets.Has(path) ? OnScene<T>(path) : null;
 }

@@ -66,7 +66,7 @@ public sealed record SkillDeckPartsGachaResultSceneContext(string SourceSceneNam
 public sealed record GachaTopSceneContext(string SourceSceneName, int GachaId) : SceneContextBase(SourceSceneName);
 public sealed record FesGachaTopSceneContext(string SourceSceneName) : SceneContextBase(SourceSceneName);
 public sealed record GachaSceneContext(string SourceSceneName, string GachaTopSceneName) : SceneContextBase(SourceSceneName);
-public sealed record GachaResultSceneContext(string SourceSceneName, bool ResultFlag, string GachaTopSceneName, GachaDrawResultDto GachaResult) : SceneContextBase(SourceSceneName);
+public sealed record GachaResultSceneContext(string SourceSceneName, bool ResultFlag, string GachaTopSceneName, GachaDrawResultDto? GachaResult) : SceneContextBase(SourceSceneName);
 public sealed record LotteryTopSceneContext(string SourceSceneName) : SceneContextBase(SourceSceneName);
 public sealed record ScratchTopSceneContext(string SourceSceneName) : SceneContextBase(SourceSceneName);
 public sealed record LimitedExchangeSceneContext(string SourceSceneName) : SceneContextBase(SourceSceneName);

@@ -9,6 +9,8 @@ public sealed class CharaThumbView : Component, IThumbnail
     RarityView _rarityView = null!;
     CommonButton _button = null!;
     Node _mask = null!;
+    /// <summary>What the level stands on.</summary>
+    Node? _levelTag;
     Box? _eventBonusRectTransform;
     Text? _eventBonusValue;
 
@@ -37,7 +39,8 @@ public sealed class CharaThumbView : Component, IThumbnail
     public void Setup(ItemType itemType, int uniqId, int skinId, int rarity)
     {
         _thumb.SetupProfileCharacter(uniqId, skinId, ThumbFrames.Of(itemType, rarity));
-        _pieceColor.Node.Active = _level.Node.Active = _limitBreakCount.Node.Active = _rarityView.Node.Active = false;
+        _pieceColor.Node.Active = _limitBreakCount.Node.Active = _rarityView.Node.Active = false;
+        ShowLevel(false);
     }
 
     /// <summary>Somebody whom the player doesn't own.</summary>
@@ -46,11 +49,14 @@ public sealed class CharaThumbView : Component, IThumbnail
         _thumb.Setup(thumbnail.ItemType, thumbnail.ItemId, FrameOf(thumbnail));
         _pieceColor.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)(thumbnail.RarityInfo?.PieceColor ?? 0));
         _rarityView.SetRarity(thumbnail.RarityInfo?.Rarity ?? 0);
-        _mask.Active = _level.Node.Active = _limitBreakCount.Node.Active = false;
+        _mask.Active = _limitBreakCount.Node.Active = false;
+        ShowLevel(false);
     }
 
     public void SetMask(bool isMasked) => _mask.Active = isMasked;
     public void SetButtonEnabled(bool isEnabled) => _button.SetEnabled(isEnabled);
+
+    void ShowLevel(bool isShown) => (_levelTag ?? _level.Node).Active = isShown;
 
     static ThumbFrame FrameOf(ThumbnailDto thumbnail) => ThumbFrames.Of(thumbnail.ItemType, thumbnail.BackgroundRarity);
 
@@ -59,6 +65,7 @@ public sealed class CharaThumbView : Component, IThumbnail
         _mask.Active = false;
         if (thumbnail.Growth is not { } growth) return;
         _pieceColor.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)growth.PieceColor);
+        ShowLevel(true);
         _level.Value = $"Lv.{growth.Level}";
         _limitBreakCount.Node.Active = growth.LimitBreakCount > 0;
         _limitBreakCount.Value = $"+{growth.LimitBreakCount}";

@@ -1,0 +1,31 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>The film between a draw and its result.</summary>
+public sealed class GachaSceneStarter : OstraSceneStarter<GachaSceneContext>
+{
+    GachaRootView _rootView = null!;
+
+    protected override GachaSceneContext CreateDefaultContext() => new(SceneNames.OutGameGachaTop, "");
+
+    protected override void OnLaunch()
+    {
+        TutorialStore.Instance.Initialize();
+        MissionStore.Instance.Initialize();
+        MissionStore.Instance.RegisterActions();
+        _rootView.Setup(Context.GachaTopSceneName);
+        GachaMusic.Start();
+        if (GachaDraws.LastOf(Context.GachaTopSceneName) is { Items: [var first, ..] and var drawn })
+            EventBus.Instance.Publish(new AddMissionProgressAction(new("gacha", first.GachaId, Count: drawn.Count)));
+    }
+
+    /// <summary>The result follows without a cut.</summary>
+    public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token) => Task.CompletedTask;
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,11 @@
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>The pictures of a gacha that gets better with every step lie beside its banner.</summary>
+static class GachaStepPictures
+{
+    public static Sprite? Load(GachaBaseEntity gacha, GachaStepupDetailEntity step)
+    {
+        var folder = gacha.BannerImg[..Math.Max(0, gacha.BannerImg.LastIndexOf('/'))];
+        return ResourceLoader.LoadSpriteInFolder(folder, $"{folder[(folder.LastIndexOf('/') + 1)..]}_step_{step.GachaStepupCount:D2}");
+    }
+}

@@ -1,0 +1,64 @@
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>Announces somebody who has joined the crew by another way than a draw.</summary>
+public sealed class CloseUpAreaPopup : BasePopup
+{
+    const string ShowAnimationKey = "Show", LoopAnimationKey = "Loop";
+
+    CloseUpTextAreaView _closeUpTextAreaView = null!;
+    CloseUpAreaView _closeUpAreaView = null!;
+    [States(ShowAnimationKey, LoopAnimationKey)]
+    ClipPlayer _announceNewCharaAnimation = null!;
+    Node _announceNewChara = null!;
+    CommonTextButton _yesButton = null!, _closeButton = null!, _skipButton = null!;
+    CommonButton _tapArea = null!;
+    CloseUpState _state;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public IButtonInput SkipButtonInput => _skipButton;
+
+    public void SetUp(GachaResultItemDto item)
+    {
+        _tapArea.Node.Active = _closeUpAreaView.Node.Active = _announceNewCharaAnimation.Node.Active = false;
+        _skipButton.Node.Active = _announceNewChara.Active = true;
+        _closeUpTextAreaView.Setup(item.Character);
+        _closeUpTextAreaView.Node.Active = true;
+        _skipButton.OnClickDefendChattering.Where(_ => _state == CloseUpState.CloseUpText && _closeUpTextAreaView.Animation[ShowAnimationKey] is { Progress: < 1 }).Subscribe(_ =>
+        {
+            _closeUpTextAreaView.Skip();
+            _skipButton.Node.Active = false;
+        }).AddTo(this);
+        _tapArea.OnClickDefendChattering.Where(_ => _state == CloseUpState.CloseUp).Subscribe(_ => OnTap(CloseUpAreaView.GetAnimeKey(item.ItemType))).AddTo(this);
+        OnClose.Subscribe(_ => _closeUpAreaView.Destroy()).AddTo(this);
+        _state = CloseUpState.CloseUpText;
+        Node.Run(() => ShowAsync(item));
+    }
+
+    async Task ShowAsync(GachaResultItemDto item)
+    {
+        await _closeUpTextAreaView.Animation.PlayAsTask(ShowAnimationKey, Node.Life);
+        _skipButton.Node.Active = false;
+        _tapArea.Node.Active = true;
+        _closeUpAreaView.Setup(item);
+        await Wait.Until(() => _closeUpTextAreaView.IsVoiceFinish, Node.Life);
+        _state = CloseUpState.CloseUp;
+        _closeUpTextAreaView.Node.Active = false;
+        _closeUpAreaView.Node.Active = _announceNewCharaAnimation.Node.Active = true;
+        _announceNewCharaAnimation.Play(ShowAnimationKey);
+        await _closeUpAreaView.Animation.PlayAsTask(CloseUpAreaView.GetAnimeKey(item.ItemType), Node.Life);
+        _announceNewCharaAnimation.Play(LoopAnimationKey);
+    }
+
+    void OnTap(string state)
+    {
+        if (_closeUpAreaView.Animation[state] is { Progress: < 1 } show)
+        {
+            show.Time = show.Length;
+            if (_announceNewCharaAnimation[ShowAnimationKey] is { Progress: < 1 } banner) banner.Time = banner.Length;
+            return;
+        }
+        _closeUpAreaView.Node.Active = _closeUpTextAreaView.Node.Active = false;
+        Hide();
+    }
+}

@@ -1,0 +1,31 @@
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>Asks before everything that a draw shows is passed over.</summary>
+public sealed class GachaAllSkipConfirmPopup : BasePopup
+{
+    const float MaxHeight = 600;
+
+    Text _titleText = null!, _contentText = null!;
+    ScrollArea _scrollView = null!;
+    Node _scrollbarObject = null!;
+    CommonButton _yesButton = null!, _closeButton = null!;
+    ContentHeightLimiter? _limiter;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    protected override void OnCreate() => _limiter = new(_scrollView, _scrollbarObject, MaxHeight);
+
+    public static GachaAllSkipConfirmPopup Open()
+    {
+        var popup = AppServices.PopupProvider.Provide<GachaAllSkipConfirmPopup>(PopupPaths.GachaAllSkipConfirmPopup);
+        popup.Setup(CommonTexts.GetText("gacha_all_skip_confirm_title"), CommonTexts.GetText("gacha_all_skip_confirm_text"));
+        return popup;
+    }
+
+    public void Setup(string title, string text)
+    {
+        (_titleText.Value, _contentText.Value) = (title, text);
+        Setup(useDefaultButtonSE: true);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>One thing that is paid with: how much there is, and how much will be left.</summary>
+public sealed class GachaCostConfirm : Component
+{
+    Text _labelText = null!, _currentValueText = null!, _currentZeroText = null!, _afterValueText = null!, _afterZeroText = null!;
+    Image _icon = null!;
+
+    public void Setup(ItemType cost, int current, int after, string ticketIcon)
+    {
+        _labelText.Value = cost switch
+        {
+            ItemType.Coin => LocalizedText.Get("gacha-cost-confirm-coin-label"),
+            ItemType.FreeCoin => LocalizedText.Get("gacha-cost-confirm-free-coin-label"),
+            ItemType.GachaTicket => LocalizedText.Get("gacha-cost-confirm-gacha-ticket-label"),
+            _ => "",
+        };
+        if (GachaCosts.LoadIcon(cost, ticketIcon) is { } icon) _icon.Sprite = icon;
+        ShowValues(current, after);
+    }
+
+    /// <summary>For prizes and parts, which have a currency of their own.</summary>
+    public void Setup(Sprite? icon, int current, int after)
+    {
+        _labelText.Value = LocalizedText.Get("gacha-cost-confirm-label");
+        _icon.Sprite = icon;
+        ShowValues(current, after);
+    }
+
+    void ShowValues(int current, int after)
+    {
+        Show(_currentValueText, _currentZeroText, current);
+        Show(_afterValueText, _afterZeroText, after);
+
+        // Nothing, or less, has a look of its own.
+        static void Show(Text value, Text zero, int amount)
+        {
+            (value.Node.Active, zero.Node.Active) = (amount > 0, amount <= 0);
+            value.Value = $"{amount:N0}";
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Gacha;
+
+public enum GachaDetailTab { Detail = 0, Rate = 1, FixRate = 2 }
+
+/// <summary>Whom a gacha advertises, and how likely each of its things is.</summary>
+public sealed class GachaDetailPopup : BasePopup
+{
+    const int TapGuard = 1000;
+
+    TabStrip _tabs = null!;
+    Node _fixRateToggle = null!, _loadingUI = null!;
+    CommonButton _closeButton = null!;
+    GachaDetailPanelView _detailPanelView = null!;
+    GachaRatePanelView _ratePanelView = null!, _fixRatePanelView = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <param name="fixRates">Of the guaranteed draw; none when there is no such.</param>
+    public void Setup(IReadOnlyList<CharacterSummaryDto> pickups, IReadOnlyList<GachaRateRowDto> rates, IReadOnlyList<GachaRateRowDto> fixRates)
+    {
+        _loadingUI.Active = true;
+        _fixRateToggle.Active = fixRates.Count > 0;
+        _tabs.Opened.Subscribe(tab => Show((GachaDetailTab)tab)).AddTo(this);
+        Show(GachaDetailTab.Detail);
+        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        // Long lists would make the popup's swing stutter.
+        OnShowAnimeEnd.Take(1).Subscribe(_ =>
+        {
+            _detailPanelView.Setup(pickups);
+            _ratePanelView.Setup(rates, "gacha_detail_description_offer_ratio");
+            if (fixRates.Count > 0) _fixRatePanelView.Setup(fixRates, "gacha_detail_description_confirm_ratio");
+            _loadingUI.Active = false;
+        }).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    void Show(GachaDetailTab tab)
+    {
+        _detailPanelView.Node.Active = tab == GachaDetailTab.Detail;
+        _ratePanelView.Node.Active = tab == GachaDetailTab.Rate;
+        _fixRatePanelView.Node.Active = tab == GachaDetailTab.FixRate && _fixRateToggle.Active;
+    }
+}
+
+/// <summary>The couriers and keepsakes that a gacha advertises.</summary>
+public sealed class GachaDetailPanelView : Component
+{
+    const string CharacterSheet = "Prefab/Common/Info/CharacterDetail", CardSheet = "Prefab/Common/Info/SupportCardDetail";
+
+    Place _contentRoot = null!;
+    Text _descriptionText = null!;
+
+    public void Setup(IReadOnlyList<CharacterSummaryDto> pickups)
+    {
+        foreach (var pickup in pickups)
+        {
+            if (pickup.ItemType == ItemType.Character) ResourceLoader.LoadTemplate(CharacterSheet)?.Create<CharacterDetailView>(_contentRoot.Node).Setup(pickup);
+            else if (pickup.ItemType == ItemType.SupportCard) ResourceLoader.LoadTemplate(CardSheet)?.Create<SupportCardDetailView>(_contentRoot.Node).Setup(pickup);
+        }
+        _descriptionText.Value = CommonTexts.GetText("gacha_detail_description_detail");
+    }
+}

@@ -1,0 +1,59 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>Who came lately, the latest first.</summary>
+public sealed class GachaHistoryPopup : BasePopup
+{
+    CommonButton _closeButton = null!;
+    Node _listArea = null!, _loadingUI = null!;
+    GachaHistoryController _controller = null!;
+    Text _attentionText = null!, _noHistoryText = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(IReadOnlyList<GachaHistoryDto> draws, int maxCount)
+    {
+        _loadingUI.Active = true;
+        _listArea.Active = _attentionText.Node.Active = _noHistoryText.Node.Active = false;
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        OnShowAnimeEnd.Take(1).Subscribe(_ =>
+        {
+            _listArea.Active = _attentionText.Node.Active = draws.Count > 0;
+            _noHistoryText.Node.Active = draws.Count == 0;
+            _noHistoryText.Value = LocalizedText.Get("gacha-history-popup-none-history-text");
+            _attentionText.Value = string.Format(LocalizedText.Get("gacha-history-popup-attention-text"), maxCount);
+            _controller.Show(draws);
+            _loadingUI.Active = false;
+        }).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+public sealed class GachaHistoryController : ScrollableListView.Controller<GachaHistoryDto, GachaHistoryCellView>
+{
+    protected override float CellViewSize => 112;
+
+    public void Show(IEnumerable<GachaHistoryDto> draws)
+    {
+        _data = [.. draws];
+        Setup();
+    }
+}
+
+public sealed class GachaHistoryCellView : ScrollableListView.CellView<GachaHistoryDto>
+{
+    InventoryThumbView _thumbView = null!;
+    Text _nameText = null!, _descriptionText = null!, _dateText = null!;
+
+    public override void SetData(GachaHistoryDto? draw)
+    {
+        base.SetData(draw);
+        if (draw is null) return;
+        _thumbView.Setup(draw.Thumbnail);
+        (_nameText.Value, _descriptionText.Value) = (draw.ItemName, draw.GachaTitle);
+        _dateText.Value = string.Format(LocalizedText.Get("gacha-history-cell-view-date-text"), draw.DateText);
+    }
+}

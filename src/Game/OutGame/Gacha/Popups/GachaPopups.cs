@@ -1,0 +1,79 @@
+using Ostra.Stores;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>What the recruiting screen and the screen with the results both ask and tell.</summary>
+static class GachaPopups
+{
+    public const string Detail = "Prefab/Popup/GachaDetailPopup", StampCard = "Prefab/Popup/GachaStampPopup",
+        StampCharacters = "Prefab/Popup/GachaStampSelectFixCharacterSelectListPopup";
+
+    public static void AskBeforePlay(GachaPlayConfirmDto confirm, bool isOnResultScreen)
+    {
+        if (confirm.Detail.CostItemVal == 0)
+        {
+            Open<GachaFreePlayConfirmPopup>(PopupPaths.GachaFreePlayConfirmPopup).Setup(confirm);
+            return;
+        }
+        var popup = Open<GachaPlayConfirmPopup>(PopupPaths.GachaPlayConfirmPopup);
+        popup.Setup(confirm, isOnResultScreen);
+        popup.PlayButton.OnClickDefendChattering.Where(_ => confirm.CanPlay).Subscribe(_ =>
+        {
+            EventBus.Instance.Publish(new PlayGachaAction(confirm.Detail.GachaId, confirm.Detail.GachaDetailId));
+            popup.Hide();
+        }).AddTo(popup);
+        popup.PurchaseDiaButtonInput.OnClickOnce.Subscribe(_ =>
+        {
+            EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
+            popup.Hide();
+        }).AddTo(popup);
+    }
+
+    /// <param name="closed">A draw waits for it while its stamp comes down.</param>
+    public static void ShowStampCard(IReadOnlyList<GachaStampCardDto> cards, int phase, Action? closed)
+    {
+        var popup = Open<GachaStampPopup>(StampCard);
+        popup.Setup(cards, phase);
+        popup.CloseButtonInput.OnClickOnce.Merge(popup.TapAreaInput.OnClickOnce).Take(1).Subscribe(_ =>
+        {
+            // After a stamp the film follows at once: the card stays until then.
+            if (!cards.Any(card => card.IsLast)) popup.Hide();
+            closed?.Invoke();
+        }).AddTo(popup);
+    }
+
+    public static void ChooseStampCharacter(GachaSelectGroupDto group)
+    {
+        var list = Open<GachaStampSelectFixCharacterSelectListPopup>(StampCharacters);
+        list.Setup(group);
+        list.CloseButtonInput.OnClickOnce.Subscribe(_ => list.Hide()).AddTo(list);
+        list.OnSelectDefendChattering.Subscribe(row =>
+        {
+            var confirm = Open<GachaStampSelectFixCharacterConfirmPopup>(PopupPaths.GachaStampSelectFixCharacterConfirmPopup);
+            confirm.Setup(row.Data.Character);
+            confirm.CloseButtonInput.OnClickOnce.Subscribe(_ => confirm.Hide()).AddTo(confirm);
+            confirm.YesButtonInput.OnClickDefendChattering.Subscribe(_ =>
+            {
+                EventBus.Instance.Publish(new SelectGachaStampCharacterAction(group.GachaDetailId, row.Data.SelectCharacterId));
+                confirm.Hide();
+                list.Hide();
+            }).AddTo(confirm);
+        }).AddTo(list);
+    }
+
+    /// <summary>It ended while the player was looking at it.</summary>
+    /// <param name="texts">What the keys of its texts begin with.</param>
+    public static void TellOutOfTerm(string texts, Action closed)
+    {
+        var popup = Open<CommonPopup>(PopupPaths.CommonPopup);
+        popup.OnClose.Subscribe(_ => closed()).AddTo(popup);
+        popup.Setup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-content"), LocalizedText.Get(texts + "-button-yes"));
+    }
+
+    /// <param name="gachaId">The gacha to begin with; 0 for the first one.</param>
+    public static void GoToTop(string source, int gachaId) =>
+        SceneNavigator.ChangeScene(SceneNames.OutGameGachaTop, SceneConnectMode.Single, new GachaTopSceneContext(source, gachaId), null, false);
+
+    static T Open<T>(string path) where T : BasePopup => AppServices.PopupProvider.Provide<T>(path);
+}

@@ -1,0 +1,78 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>One place of a stamp card.</summary>
+public sealed record StampPageItem(GachaStampRewardDto Reward, int Phase);
+
+/// <summary>What one page shows: up to twelve places of one phase.</summary>
+public sealed record StampPage(int Phase, int PageInPhase, IReadOnlyList<StampPageItem> Places);
+
+/// <summary>The pages of all phases, in a row. It opens where the player is.</summary>
+public sealed class GachaStampHorizontalScrollerController : ScrollableListView.Controller<StampPage, GachaStampHorizontalCellView>
+{
+    const int PlacesPerPage = 12;
+
+    readonly Subject<(int Page, int Phase)> _current = new();
+    int _page;
+
+    protected override float CellViewSize => 576;
+
+    public int CellCount => _data.Count;
+    public Observable<(int Page, int Phase)> CurrentCellIndexAndPhase => _current;
+
+    public void Setup(IReadOnlyList<StampPageItem> items)
+    {
+        _data = [.. items.GroupBy(item => item.Phase).SelectMany(phase => phase.Chunk(PlacesPerPage).Select((places, page) => new StampPage(phase.Key, page, places)))];
+        Setup();
+        var focus = FocusOf(items);
+        Open(Math.Max(0, _data.FindIndex(page => page.Places.Contains(focus))));
+    }
+
+    /// <summary>The stamp that comes down, else the next one to get, else the last one got.</summary>
+    static StampPageItem? FocusOf(IReadOnlyList<StampPageItem> items) =>
+        items.FirstOrDefault(item => item.Reward.IsFirstNew)
+        ?? items.OrderByDescending(item => item.Reward.Number).FirstOrDefault(item => item.Reward.IsAfterNew)
+        ?? items.Where(item => item.Reward.IsStamped).OrderBy(item => item.Phase).ThenBy(item => item.Reward.Number).LastOrDefault()
+        ?? items.FirstOrDefault();
+
+    public void MovePage(int offset)
+    {
+        var target = _page + offset;
+        if (offset != 0 && target >= 0 && target < CellCount) Open(target);
+    }
+
+    void Open(int page)
+    {
+        if (CellCount == 0) return;
+        _page = page;
+        _scroller.JumpTo(page);
+        _current.OnNext((page, _data[page].Phase));
+    }
+}
+
+public sealed class GachaStampHorizontalCellView : ScrollableListView.CellView<StampPage>
+{
+    GachaStampHorizontalInnerCellView[] _innerCells = [];
+
+    public override void SetData(StampPage? page)
+    {
+        base.SetData(page);
+        for (var i = 0; i < _innerCells.Length; i++) _innerCells[i].SetData(page?.Places.ElementAtOrDefault(i)?.Reward);
+    }
+}
+
+public sealed class GachaStampHorizontalInnerCellView : Component
+{
+    const string Thumbnail = "Prefab/Common/Thumb/ProgressRewadThumb";
+
+    Place _thumbParent = null!;
+
+    public void SetData(GachaStampRewardDto? reward)
+    {
+        Node.Active = reward is not null;
+        if (reward is null) return;
+        foreach (var child in _thumbParent.Node.Children.ToArray()) child.Destroy();
+        ResourceLoader.LoadTemplate(Thumbnail)?.Create<ProgressRewadThumbView>(_thumbParent.Node).Setup(reward);
+    }
+}

@@ -1,0 +1,74 @@
+using Shared.Audio;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>A gacha's stamp cards, page by page. While a new stamp comes down only a tap anywhere goes on.</summary>
+public sealed class GachaStampPopup : BasePopup
+{
+    const int TapGuard = 1000, ArrowGuard = 500;
+
+    Image _headerImage = null!;
+    Text _headerText = null!, _descriptionText = null!, _pageCounterText = null!, _phaseText = null!;
+    GachaStampHorizontalScrollerController _scrollerController = null!;
+    LightningTouch _touch = null!;
+    CommonButton _leftArrowButton = null!, _rightArrowButton = null!, _tapArea = null!, _closeButton = null!;
+    Node _pageCounterArea = null!, _phaseArea = null!, _buttonArea = null!, _loadingUI = null!;
+    IReadOnlyList<GachaStampCardDto> _phases = [];
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public IButtonInput TapAreaInput => _tapArea;
+
+    protected override void OnCreate()
+    {
+        Turn(_rightArrowButton, 1);
+        Turn(_leftArrowButton, -1);
+        _leftArrowButton.Node.Active = _rightArrowButton.Node.Active = _pageCounterArea.Active = _phaseArea.Active = false;
+
+        void Turn(CommonButton arrow, int way)
+        {
+            arrow.Setup("", ArrowGuard);
+            arrow.OnClickDefendChattering.Subscribe(_ => _scrollerController.MovePage(way)).AddTo(this);
+        }
+    }
+
+    /// <param name="currentPhase">One of the phases'.</param>
+    public void Setup(IReadOnlyList<GachaStampCardDto> phases, int currentPhase)
+    {
+        _phases = phases;
+        var current = phases.First(phase => phase.StampPhase == currentPhase);
+        _loadingUI.Active = true;
+        _headerImage.Sprite = ResourceLoader.LoadSpriteByPath(current.SubTitle);
+        _headerText.Value = current.HeaderText;
+        (_tapArea.Node.Active, _buttonArea.Active) = (current.IsLast, !current.IsLast);
+        _tapArea.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _touch.EnableOnDown();
+        _touch.EnableFlick();
+        _touch.OnFlick.Where(_ => !current.IsLast).Subscribe(way => _scrollerController.MovePage(way switch { TouchDirection.Left => 1, TouchDirection.Right => -1, _ => 0 })).AddTo(this);
+        OnShowAnimeEnd.Take(1).Subscribe(_ =>
+        {
+            _scrollerController.CurrentCellIndexAndPhase.Subscribe(shown => ShowPage(shown.Page, shown.Phase)).AddTo(this);
+            _scrollerController.Setup([.. phases.SelectMany(phase => phase.Rewards.Select(reward => new StampPageItem(reward, phase.StampPhase)))]);
+            _loadingUI.Active = false;
+            if (current.IsLast) PlaySe(SoundCatalogue.Se.Stamp);
+        }).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    void ShowPage(int page, int phaseNumber)
+    {
+        if (_phases.FirstOrDefault(phase => phase.StampPhase == phaseNumber) is not { } phase) return;
+        var pages = _scrollerController.CellCount;
+        _pageCounterArea.Active = _phaseArea.Active = pages > 1;
+        _pageCounterText.Value = $"{page + 1}/{pages}";
+        _phaseText.Value = string.Format(LocalizedText.Get("gacha-stamp-popup-phase-view"), phaseNumber);
+        _descriptionText.Value = CommonTexts.GetText(phase.PhaseMode switch
+        {
+            StampPhaseMode.LoopCount => "gacha_stamp_description_loop_count",
+            StampPhaseMode.LoopPhase => "gacha_stamp_description_phase_loop",
+            _ => "gacha_stamp_description_single",
+        });
+        _rightArrowButton.Node.Active = page < pages - 1 && !phase.IsLast;
+        _leftArrowButton.Node.Active = page >= 1 && !phase.IsLast;
+    }
+}

@@ -1,0 +1,74 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>Whom the stamp card may bring. The first choice has to be made; later ones needn't.</summary>
+public sealed class GachaStampSelectFixCharacterSelectListPopup : BasePopup
+{
+    Image _bannerImage = null!;
+    GachaStampSelectFixCharacterSelectListController _controller = null!;
+    Text _descriptionText = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public Observable<SelectableScrollListView.SelectCellView<GachaSelectItemDto, GachaStampSelectFixCharacterSelectListCellView>> OnSelectDefendChattering => _controller.OnSelectDefendChattering;
+
+    public void Setup(GachaSelectGroupDto group)
+    {
+        var detail = GachaAPI.FindDetailEntry(group.GachaDetailId, nameof(GachaType.Normal)) ?? GachaAPI.FindDetailEntry(group.GachaDetailId, nameof(GachaType.StepUp));
+        if (detail is not null && GachaAPI.FindGacha(detail.GachaId, onlyOpen: false) is { } gacha) _bannerImage.Sprite = ResourceLoader.LoadSpriteByPath(gacha.BannerImg);
+        _descriptionText.Value = CommonTexts.GetText("gacha_stamp_select_fix_character_description_select_list");
+        _controller.SetupController(group.Items);
+        _closeButton.Node.Active = group.Items.Any(item => item.IsSelected);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+public sealed class GachaStampSelectFixCharacterSelectListController : SelectableScrollListView.AnimationController<GachaSelectItemDto, GachaStampSelectFixCharacterSelectListCellView>
+{
+    protected override float CellViewSize => 124;
+
+    public void SetupController(IEnumerable<GachaSelectItemDto> couriers)
+    {
+        _data = [.. couriers];
+        Setup();
+        Node.Run(() => Show(isSetEnabled: true));
+    }
+}
+
+public sealed class GachaStampSelectFixCharacterSelectListCellView : SelectableScrollListView.AnimationCellView<GachaSelectItemDto, GachaStampSelectFixCharacterSelectListCellView>
+{
+    CharaThumbView _thumbView = null!;
+    Text _nameText = null!;
+    Node _selectedMark = null!, _ownedTag = null!;
+
+    public override void SetData(GachaSelectItemDto? courier)
+    {
+        base.SetData(courier);
+        if (courier is null) return;
+        var character = courier.Character;
+        _thumbView.SetupNoneLevel(RewardLookup.BuildDisplayRecord(character.ItemType, character.UniqId));
+        _nameText.Value = character.SkinName;
+        _input.Node.Active = !courier.IsSelected;
+        (_selectedMark.Active, _ownedTag.Active) = (courier.IsSelected, courier.IsActive);
+    }
+}
+
+/// <summary>Shows the courier once more before the choice counts.</summary>
+public sealed class GachaStampSelectFixCharacterConfirmPopup : BasePopup
+{
+    CharacterDetailView _characterDetailView = null!;
+    Text _descriptionText = null!;
+    CommonButton _yesButton = null!, _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(CharacterSummaryDto courier)
+    {
+        _characterDetailView.Setup(courier);
+        _descriptionText.Value = CommonTexts.GetText("gacha_stamp_select_fix_character_description_confirm");
+        Setup(useDefaultButtonSE: false);
+    }
+}

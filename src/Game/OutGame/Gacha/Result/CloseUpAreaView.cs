@@ -1,0 +1,121 @@
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>One courier or keepsake from close up: the portrait on its stamp, the name, and a courier's small figure.</summary>
+public sealed class CloseUpAreaView : Component
+{
+    const string CharaAnimationKey = "Show_CharaView", CardAnimationKey = "Show_CardView", ShowAnimationKey = "Show", HideAnimationKey = "Hide";
+    const string CommonSettings = "ViewSettings/CommonViewSettings";
+
+    /// <summary>How a picture stands.</summary>
+    readonly record struct Pose(Vector3 Position, Vector3 Angles, Vector3 Scale)
+    {
+        public static Pose Of(Box box) => new(new(box.Anchored, 0), box.Node.Place.LocalAngles, box.Node.Place.LocalScale);
+
+        public void Apply(Box box, Vector3 offset = default)
+        {
+            box.Anchored = new(Position.X + offset.X, Position.Y + offset.Y);
+            (box.Node.Place.LocalAngles, box.Node.Place.LocalScale) = (Angles, Scale);
+        }
+    }
+
+    [States(CharaAnimationKey, CardAnimationKey)]
+    ClipPlayer _animation = null!;
+    [States(ShowAnimationKey, HideAnimationKey)]
+    ClipPlayer _newIconAnimation = null!;
+    Node[] _closeupUiStarRaritys = [], _closeupEffectBacks = [], _closeupEffectFronts = [], _sdCharaBackRaritys = [], _sdCharaFrontRaritys = [];
+    Image _pieceIcon = null!, _realCharaShadowImage = null!, _realCharaImage = null!, _cardImage01 = null!, _cardImage01Frame = null!, _cardImage02 = null!, _cardImage02Frame = null!;
+    Text _nameText = null!;
+    Node _newIcon = null!;
+    RawImage _characterView = null!, _addCharacterView = null!;
+
+    /// <summary>In the order of the courier colours.</summary>
+    Color[] _shadowColors = [];
+
+    GachaResultItemDto? _item;
+    (Pose Real, Pose Sd, Vector3 Shadow)? _defaults;
+    UIViewer? _viewer;
+
+    public ClipPlayer Animation => _animation;
+
+    public static string GetAnimeKey(int kind) => (ItemType)kind == ItemType.SupportCard ? CardAnimationKey : CharaAnimationKey;
+
+    public void Setup(GachaResultItemDto item)
+    {
+        _item = item;
+        foreach (var looks in (ReadOnlySpan<Node[]>)[_closeupUiStarRaritys, _closeupEffectBacks, _closeupEffectFronts, _sdCharaBackRaritys, _sdCharaFrontRaritys]) looks.Choose(item.Rarity);
+        _newIcon.Active = item.IsNew;
+        if (item.Card is { } card) ShowCard(item.ItemId, card);
+        else if (item.Character is { } character) ShowCharacter(item, character);
+    }
+
+    void ShowCard(int cardId, ICardEntity card)
+    {
+        _pieceIcon.Node.Active = false;
+        _cardImage01.Sprite = _cardImage02.Sprite = ResourceLoader.LoadSupportCardImage(cardId);
+        _cardImage01Frame.Sprite = _cardImage02Frame.Sprite = ResourceLoader.LoadSupportCardFrame(card.Rarity);
+        _nameText.Value = card.CardName;
+    }
+
+    void ShowCharacter(GachaResultItemDto item, ICharacterEntity character)
+    {
+        var (real, sd, shadow) = _defaults ??= (Pose.Of(_realCharaImage.Box), Pose.Of(_characterView.Box),
+            Assets.Has(CommonSettings) ? Assets.Load<CommonViewSettings>(CommonSettings)!.GachaResultRealCharaShadowPositionDiff : default);
+        if (item.ViewSetting is { } tuned)
+        {
+            real = new(tuned.GachaResultRealCharaPosition, tuned.GachaResultRealCharaRotation, tuned.GachaResultRealCharaScale);
+            sd = new(tuned.GachaResultSdCharaPosition, tuned.GachaResultSdCharaRotation, tuned.GachaResultSdCharaScale);
+        }
+        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadCharacterRealSprite(item.ItemId, look: false);
+        real.Apply(_realCharaImage.Box);
+        real.Apply(_realCharaShadowImage.Box, shadow);
+
+        var color = item.PlayableCharacter?.PieceColor ?? 0;
+        _pieceIcon.Node.Active = true;
+        _pieceIcon.Sprite = ResourceLoader.LoadPieceColourThumbnail(color);
+        _realCharaShadowImage.Color = _shadowColors.ElementAtOrDefault(color - 1);
+        _nameText.Value = character.SkinName;
+        ShowFigure(item.ItemId, sd);
+    }
+
+    void ShowFigure(int uniqId, Pose pose)
+    {
+        Destroy();
+        _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
+        if (_viewer is null) return;
+        _viewer.SetupDefaultCostume(uniqId);
+        _viewer.SDCharacterView?.PlayAttack2DefaultAsObservable().Subscribe().AddTo(_viewer);
+        _characterView.Texture = _addCharacterView.Texture = _viewer.ViewTexture;
+        pose.Apply(_characterView.Box);
+    }
+
+    // The clips call these.
+
+    public void PlayNewSE()
+    {
+        if (_item is not { IsNew: true }) return;
+        _newIconAnimation.Play(ShowAnimationKey);
+        AnimationSoundEffectEvent.PlayOnFreeChannel(SoundCatalogue.Se.Gacha.GachaNew);
+    }
+
+    /// <summary>The rarest have spoken already.</summary>
+    public void PlayCharaVoice()
+    {
+        if (_item is { Character: not null, Rarity: <= 2 })
+            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice2, CloseUpTextAreaView.VoiceOf(_item.ItemId), false);
+    }
+
+    public void NewIconAnimeHide()
+    {
+        if (_newIconAnimation.Node.IsActive) _newIconAnimation.Play(HideAnimationKey);
+    }
+
+    /// <summary>The small figure stands in a place of its own, outside of this view.</summary>
+    public void Destroy()
+    {
+        if (_viewer.IsAlive()) _viewer!.Node.Destroy();
+        _viewer = null;
+    }
+}

@@ -1,0 +1,45 @@
+using Shared.Audio;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>What one of the rarest couriers says before one sees who it is.</summary>
+public sealed class CloseUpTextAreaView : SimpleViewBase
+{
+    const string ShowAnimationKey = "Show";
+
+    [States(ShowAnimationKey)]
+    ClipPlayer _animation = null!;
+    Image _imageText01 = null!, _imageText02 = null!;
+    ICharacterEntity? _character;
+    IDisposable? _voice;
+
+    public ClipPlayer Animation => _animation;
+    public bool IsVoiceFinish { get; private set; } = true;
+
+    public static string VoiceOf(int uniqId) => string.Format(SoundCatalogue.Voice.Skill, ResourceLoader.GetCharacterKey(uniqId));
+
+    public override void Setup() { }
+
+    public void Setup(ICharacterEntity? character)
+    {
+        (_character, IsVoiceFinish) = (character, true);
+        if (character is not null && ResourceLoader.LoadCharacterGachaText(character.UniqId) is { } words) _imageText01.Sprite = _imageText02.Sprite = words;
+    }
+
+    /// <summary>The clip calls it. Who can't be heard has finished.</summary>
+    public void PlayVoiceSE()
+    {
+        if (_character is null) return;
+        IsVoiceFinish = false;
+        _voice?.Dispose();
+        _voice = AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, VoiceOf(_character.UniqId), false).Subscribe(_ => { }, _ => IsVoiceFinish = true).AddTo(this);
+    }
+
+    public void Skip()
+    {
+        _voice?.Dispose();
+        if (_animation[ShowAnimationKey] is { } show) show.Time = show.Length;
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Voice.Voice1);
+        IsVoiceFinish = true;
+    }
+}

@@ -1,0 +1,49 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>Shows what was drawn.</summary>
+public sealed class GachaResultSceneStarter : OstraSceneStarter<GachaResultSceneContext>
+{
+    GachaResultRootView _rootView = null!;
+
+    protected override GachaResultSceneContext CreateDefaultContext() => new(SceneNames.OutGameGacha, false, "", null);
+
+    protected override async Task OnLaunchAsync(CancellationToken token)
+    {
+        var results = Context.GachaResult?.Items ?? [];
+#if DEBUG
+        if (results.Count == 0) results = await Debugging.GachaRehearsal.DrawAsync();
+#endif
+        if (results.Count == 0)
+        {
+            GachaPopups.GoToTop(OnSceneName, 0);
+            return;
+        }
+        CurrencyWalletStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.RegisterActions();
+        InventoryStore.Instance.RegisterActions();
+        FesGachaStore.Instance.RegisterActions();
+        GachaTopStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        TutorialStore.Instance.RegisterActions();
+        VipPassStore.Instance.Initialize();
+        VipPassStore.Instance.RegisterActions();
+        GachaResultStore.Instance.RegisterActions();
+        GachaResultStore.Instance.Initialize(results, Context.ResultFlag);
+        _rootView.Setup(Context.GachaTopSceneName);
+        GachaResultStore.Instance.Launch();
+        FriendStore.Instance.RegisterActions();
+        await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);
+        GachaMusic.PlayIfSilent();
+    }
+
+    public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token) => Task.CompletedTask;
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,16 @@
+using Ostra.Stores;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>This part: what was drawn at a festival.</summary>
+partial class GachaResultUIView
+{
+    void FollowFesGacha()
+    {
+        var store = FesGachaStore.Instance;
+        store.OutOfTerm.Subscribe(_ => GachaPopups.TellOutOfTerm("fes-gacha-out-term-popup", () =>
+            SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameGachaResult, 0, false, false, null), null, false))).AddTo(this);
+        store.ResultReady.Take(1).Subscribe(_ => ShowDraw()).AddTo(this);
+    }
+}

@@ -1,0 +1,32 @@
+using Ostra.Stores;
+using Ostra.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>This part leads new players from their first couriers to their first keepsakes, and back to the map.</summary>
+partial class GachaResultUIView
+{
+    const int GuideMessage = 3, FarewellMessage = 2, ArrowDelay = 500;
+
+    void FollowTutorial()
+    {
+        var tutorial = TutorialStore.Instance;
+        tutorial.CardGachaRequested.Take(1).Subscribe(gacha => _tutorialShowView.ShowTutorialMessagePopup(GuideMessage, onShowLast: () =>
+            PointAt(_replayButton, () => EventBus.Instance.Publish(new PlayGachaAction(gacha.GachaId, gacha.GachaDetailId))))).AddTo(this);
+        tutorial.TutorialGachaFinished.Take(1).Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(GuideMessage, onCloseAfter: () =>
+            EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.SupportCardSummary)))).AddTo(this);
+        tutorial.HelpPagesRequested.Take(1).Subscribe(Explain).AddTo(this);
+    }
+
+    void Explain(IReadOnlyList<HelpPage> pages)
+    {
+        var popup = AppServices.PopupProvider.Provide<TutorialSlidePopup>(PopupPaths.TutorialSlidePopup);
+        popup.OnClose.Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(FarewellMessage, onCloseAfter: () =>
+            PointAt(_closeButton, () => SceneNavigator.ChangeScene(SceneNames.OutGameTutorialMap, SceneConnectMode.Single,
+                new MapSceneContext(SceneNames.OutGameGachaResult, 0, false, false, null), null, false)))).AddTo(popup);
+        popup.Setup(pages, LocalizedText.Get("const-popup-close"));
+    }
+
+    void PointAt(CommonTextButton button, Action onPress) => _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, onPress, ArrowDirection.Down, 0, ArrowDelay);
+}

@@ -1,0 +1,139 @@
+using Shared.Audio;
+
+namespace Ostra.OutGame.Gacha;
+
+public enum CloseUpState { None = 0, CloseUpText = 1, CloseUp = 2 }
+
+/// <summary>This part: each thing from close up. The rarest couriers say something first.</summary>
+partial class GachaResultView
+{
+    const string TextAnimationKey = "Show";
+    const int TalkingRarity = 3;
+
+    CloseUpState _closeUpState;
+    /// <summary>Of the thing that is seen, or comes next.</summary>
+    int _closeUpIndex;
+    bool _isTapLocked, _isCloseUpDue = true;
+    IDisposable? _textCloseUp;
+
+    static bool HasEnded(ClipPlayer animation, string state) => animation[state] is not { Progress: < 1 };
+    static void Finish(ClipPlayer animation, string state)
+    {
+        if (animation[state] is { } running) running.Time = running.Length;
+    }
+
+    void OnTap()
+    {
+        if (_isTapLocked) return;
+        switch (_state.Value)
+        {
+            case ResultAnimeState.FirstCutAnime:
+                _listView.StopAllGachaSE();
+                _state.Value = ResultAnimeState.SecondCutAnime;
+                break;
+            case ResultAnimeState.SecondCutAnime:
+                _listView.StopAllGachaSE();
+                _listView.SecondDisposable?.Dispose();
+                _listView.ShowSkipCut2Anime();
+                _state.Value = ResultAnimeState.ListAnime;
+                break;
+            default:
+                if (_isCloseUpDue) ShowNext();
+                else if (IsSeen()) Advance();
+                break;
+        }
+    }
+
+    /// <summary>A first tap brings what still moves to its end. Who is new is seen in full.</summary>
+    bool IsSeen()
+    {
+        var isNew = _results[_closeUpIndex].IsNew;
+        if (_closeUpState == CloseUpState.CloseUpText)
+        {
+            // With the last word the courier appears.
+            if (!isNew || HasEnded(_closeUpTextAreView.Animation, TextAnimationKey)) _closeUpTextAreView.Skip();
+            return false;
+        }
+        if (_closeUpState == CloseUpState.None) return true;
+        var (animation, state) = (_closeUpAreView.Animation, CloseUpAreaView.GetAnimeKey(_results[_closeUpIndex].ItemType));
+        if (HasEnded(animation, state)) return true;
+        if (!isNew) Finish(animation, state);
+        return false;
+    }
+
+    void Advance()
+    {
+        _listView.StopAllGachaSE();
+        _closeUpIndex++;
+        _isCloseUpDue = true;
+        ShowNext();
+    }
+
+    void ShowNext()
+    {
+        _listView.StopAllGachaSE();
+        if (_closeUpIndex >= _results.Count)
+        {
+            ShowFinalList();
+            return;
+        }
+        (_isCloseUpDue, _isTapLocked) = (false, true);
+        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Gacha.GachaFireOpen, false);
+        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Collect, false);
+        _closeUpAreView.NewIconAnimeHide();
+        WhiteOut(HideAnimationKey, () =>
+        {
+            WhiteOut(ShowAnimationKey);
+            ShowCloseUp(_results[_closeUpIndex]);
+            _isTapLocked = false;
+        });
+    }
+
+    void ShowCloseUp(GachaResultItemDto item)
+    {
+        _closeUpState = CloseUpState.None;
+        if ((ItemType)item.ItemType == ItemType.Character && item.Rarity == TalkingRarity) ShowText(item);
+        else if ((ItemType)item.ItemType is ItemType.Character or ItemType.SupportCard) ShowArea(item);
+    }
+
+    void ShowArea(GachaResultItemDto item)
+    {
+        _closeUpAreView.Animation.Stop();
+        _closeUpAreView.Setup(item);
+        // Off and on again everything in it begins anew.
+        _closeUpAreView.Node.Active = false;
+        _closeUpAreView.Node.Active = true;
+        _listView.ShowList(false);
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
+        _closeUpAreView.Animation.Play(CloseUpAreaView.GetAnimeKey(item.ItemType));
+        _closeUpState = CloseUpState.CloseUp;
+    }
+
+    void ShowText(GachaResultItemDto item)
+    {
+        _closeUpTextAreView.Animation.Stop();
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
+        _closeUpTextAreView.Setup(item.Character);
+        _closeUpAreView.Node.Active = false;
+        _closeUpTextAreView.Node.Active = true;
+        _listView.ShowList(false);
+        _closeUpState = CloseUpState.CloseUpText;
+        _textCloseUp?.Dispose();
+        _textCloseUp = _closeUpTextAreView.Animation.PlayAsObservable(TextAnimationKey)
+            .SelectMany(_ => Observable.EveryUpdate().Where(_ => _closeUpTextAreView.IsVoiceFinish).Take(1))
+            .Subscribe(_ =>
+            {
+                _listView.StopAllGachaSE();
+                ShowArea(item);
+                _closeUpTextAreView.Node.Active = false;
+            });
+    }
+
+    void ShowFinalList()
+    {
+        _listView.HideTapAnime();
+        _allSkipButton.Node.Active = _tapArea.Node.Active = false;
+        _whiteOut?.Dispose();
+        ShowAll();
+    }
+}

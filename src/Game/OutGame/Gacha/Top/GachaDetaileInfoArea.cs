@@ -1,0 +1,63 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>What the chosen gacha promises, the player's tickets for it, and everything that can be asked about it.</summary>
+public sealed class GachaDetaileInfoArea : SimpleViewBase
+{
+    const string ShowAnimationKey = "Show";
+    const int TapGuard = 1000;
+
+    CanvasGroup _canvasGroup = null!;
+    [States(ShowAnimationKey)]
+    ClipPlayer _animation = null!;
+    CommonButton _detailButton = null!, _stampButton = null!, _shopButton = null!, _characterSelectButton = null!;
+    Image _characterSelectIcon = null!, _ticketIcon = null!;
+    Text _appealText = null!, _ticketCountText = null!;
+    Node _ticketArea = null!;
+
+    public override void Setup()
+    {
+        _canvasGroup.Alpha = 0;
+        var store = GachaTopStore.Instance;
+        store.Loaded.Take(1).DelayFrame(1).Subscribe(_ => _animation.Play(ShowAnimationKey)).AddTo(this);
+        store.GachaDetailChanged.Subscribe(Show).AddTo(this);
+        store.TicketCountChanged.Subscribe(count => _ticketCountText.Value = $"{count}").AddTo(this);
+        store.StampSelectedReward.Subscribe(chosen => ShowChosen(chosen.ItemId)).AddTo(this);
+        store.PlayConfirmRequested.Subscribe(asked => GachaPopups.AskBeforePlay(asked.Confirm, asked.IsOnResultScreen)).AddTo(this);
+        store.RatesRequested.Subscribe(shown => AppServices.PopupProvider.Provide<GachaDetailPopup>(GachaPopups.Detail).Setup(shown.Pickups, shown.Rates, shown.FixRates)).AddTo(this);
+        store.StampCardRequested.Subscribe(shown => GachaPopups.ShowStampCard(shown.Cards, shown.Phase, shown.Closed)).AddTo(this);
+        store.StampSelectRequested.Subscribe(GachaPopups.ChooseStampCharacter).AddTo(this);
+        store.GachaOutOfTerm.Subscribe(_ => GachaPopups.TellOutOfTerm("gacha-detaile-info-area-out-term-popup", () => GachaPopups.GoToTop(SceneNames.OutGameGachaTop, 0))).AddTo(this);
+        Bind<ShowGachaRatesAction>(_detailButton);
+        Bind<ShowGachaStampCardAction>(_stampButton);
+        Bind<ShowGachaStampSelectAction>(_characterSelectButton);
+        _shopButton.Setup("", TapGuard);
+        _shopButton.OnClickDefendChattering.Where(_ => Doors.IsOpen(SceneNames.OutGameShop)).Subscribe(_ => EventBus.Instance.Publish(new ShowGachaAppealPackAction())).AddTo(this);
+    }
+
+    void Bind<TAction>(CommonButton button) where TAction : new()
+    {
+        button.Setup("", TapGuard);
+        button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new TAction())).AddTo(this);
+    }
+
+    void Show(GachaDetailViewDto shown)
+    {
+        _appealText.Value = shown.Gacha.Desc;
+        // Whoever can draw for nothing needs no ticket.
+        _ticketArea.Active = shown.HasTicketMaster && shown.VipStatus != GachaPlayState.CanPlay;
+        if (shown.Ticket is { } ticket) _ticketIcon.Sprite = ResourceLoader.LoadTicketSprite(ticket.ResourceName);
+        _stampButton.Node.Active = shown.Details.Any(detail => detail.GachaStampId > 0);
+        _shopButton.Node.Active = GachaTopStore.Instance.AppealPairs.Any(pair => pair.GachaId == shown.Gacha.GachaId);
+        _characterSelectButton.Node.Active = shown.CanSelectStampCharacter;
+        ShowChosen(shown.SelectedRewardItemId);
+    }
+
+    void ShowChosen(int characterId)
+    {
+        _characterSelectIcon.Node.Active = characterId != 0;
+        if (characterId != 0) _characterSelectIcon.Sprite = ResourceLoader.LoadCharacterThumb128(characterId);
+    }
+}

@@ -1,0 +1,39 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>The ways to draw in the chosen gacha. In the first steps somebody explains the only one.</summary>
+public sealed class GachaPlayButtonAreaView : SimpleViewBase
+{
+    const int GuideMessage = 2, ArrowDelay = 500;
+
+    Place _root = null!;
+    TutorialShowView _tutorialShowView = null!;
+    bool _isGuiding;
+
+    public override void Setup() => GachaTopStore.Instance.PlayButtonsChanged.Subscribe(Show).AddTo(this);
+
+    void Show(IReadOnlyList<GachaPlayButtonDto> ways)
+    {
+        foreach (var child in _root.Node.Children.ToArray()) child.Destroy();
+        foreach (var way in ways)
+        {
+            if (ResourceLoader.LoadGachaPlayButtonTemplate(way.Detail)?.Create(_root.Node).Get<GachaPlayButton>() is not { } button) continue;
+            button.Setup(way);
+            var (gachaId, detailId) = (way.Detail.GachaId, way.Detail.GachaDetailId);
+            if (way.Detail.CostItemVal > 0 || GachaAPI.ParseLimitPlayType(way.Detail.LimitPlayType) != GachaLimitPlayType.None)
+                button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new OpenGachaPlayConfirmAction(gachaId, detailId))).AddTo(button);
+            else button.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new PlayGachaAction(gachaId, detailId))).AddTo(button);
+            if (GachaTopStore.IsTutorialGachaStep()) Guide(button, new(gachaId, detailId));
+        }
+    }
+
+    void Guide(GachaPlayButton button, PlayGachaAction play)
+    {
+        if (_isGuiding) return;
+        _isGuiding = true;
+        _tutorialShowView.ShowTutorialMessagePopup(GuideMessage, onCloseAfter: () =>
+            _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, () => EventBus.Instance.Publish(play), ArrowDirection.Down, 0, ArrowDelay));
+    }
+}

@@ -1,0 +1,60 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>The place where couriers and keepsakes are recruited.</summary>
+public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContext>
+{
+    const string HideAnimationKey = "Hide";
+
+    /// <summary>On the way there the panels leave in view; on every other way the loading screen comes first.</summary>
+    static readonly HashSet<string> UncoveredScenes = [SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.OutGameGacha];
+
+    GachaTopRootView _rootView = null!;
+    [States(HideAnimationKey)]
+    ClipPlayer _gachaInfoAnime = null!;
+    [States(HideAnimationKey)]
+    ClipPlayer _gachaDetailInfoAnime = null!;
+
+    protected override GachaTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameGachaTop, 0);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        OpenHeaderAndFooter(HeaderDisplayMode.SeparateCoinOnly);
+    }
+
+    protected override async Task OnLaunchAsync(CancellationToken token)
+    {
+        GachaMusic.Start();
+        _rootView.Setup();
+        ShopPackStore.Instance.RegisterActions();
+        VipPassStore.Instance.Initialize();
+        VipPassStore.Instance.RegisterActions();
+        GachaTopStore.Instance.RegisterActions();
+        GachaTopStore.Instance.Initialize(Context.GachaId);
+        GachaTopStore.Instance.Launch();
+        GiftBoxStore.Instance.RegisterActions();
+        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
+        GachaAPI.MarkOpenGachasSeen();
+        FriendStore.Instance.RegisterActions();
+        await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);
+        BadgeStore.Instance.RegisterActions();
+    }
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction(HideAnimationKey));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction(HideAnimationKey));
+        var isCoveredFirst = !UncoveredScenes.Contains(nextSceneName);
+        if (isCoveredFirst) await base.PrepareUnloadSceneAsync(nextSceneName, token);
+        await Task.WhenAll(_gachaInfoAnime.PlayAsTask(HideAnimationKey, token), _gachaDetailInfoAnime.PlayAsTask(HideAnimationKey, token));
+        if (!isCoveredFirst) await base.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,50 @@
+namespace Ostra.OutGame.Gacha;
+
+public sealed record StepupBannerCellData(Sprite? Sprite, int Step, int CurrentStep)
+{
+    /// <summary>As high as its picture.</summary>
+    public float Height => Sprite?.Size.Y ?? 0;
+}
+
+/// <summary>All steps of a gacha that gets better. The list runs down to the last one, so that players see what waits there, and back to theirs.</summary>
+public sealed class GachaTopStepupBannerListController : ScrollableListView.Controller<StepupBannerCellData, GachaTopStepupBannerCellView>
+{
+    /// <summary>Steps that stay in view above the player's.</summary>
+    const int StepsAbove = 2;
+
+    float _bottomScrollTime = .6f, _currentStepScrollTime = .8f;
+
+    protected override float GetCellViewSize(int dataIndex) => _data[dataIndex].Height;
+
+    public void Show(List<StepupBannerCellData> steps)
+    {
+        _data = steps;
+        Setup();
+        if (steps.Count == 0) return;
+        _scroller.Scroll.Enabled = false;
+        _scroller.JumpTo(steps.Count - 1, ease: Ease.InOutQuart, seconds: _bottomScrollTime, done: () =>
+            _scroller.JumpTo(Math.Max(0, steps[0].CurrentStep - StepsAbove), ease: Ease.InOutQuart, seconds: _currentStepScrollTime, done: () => _scroller.Scroll.Enabled = true));
+    }
+}
+
+public sealed class GachaTopStepupBannerCellView : ScrollableListView.CellView<StepupBannerCellData>
+{
+    const string GrowAnimationKey = "Grow", DisableAnimationKey = "Disable";
+
+    Image _stepImage = null!;
+    Node _glow = null!, _arrow = null!;
+    [States(GrowAnimationKey, DisableAnimationKey)]
+    ClipPlayer _animation = null!;
+
+    public override void SetData(StepupBannerCellData? step)
+    {
+        base.SetData(step);
+        if (step is null) return;
+        _stepImage.Sprite = step.Sprite;
+        Box.Height = step.Height;
+        _glow.Active = _arrow.Active = step.Step == step.CurrentStep;
+        _animation.Stop();
+        if (step.Step == step.CurrentStep) _animation.Play(GrowAnimationKey);
+        else if (step.Step < step.CurrentStep) _animation.Play(DisableAnimationKey);
+    }
+}

@@ -1,0 +1,58 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>The frame of the screen. It also asks for the player's passes, which decide what can be drawn for nothing.</summary>
+public sealed class GachaTopUIView : SimpleViewBase
+{
+    const string ShowAnimationKey = "Show";
+    const int TapGuard = 1000;
+
+    CommonButton _historyButton = null!;
+    CanvasGroup _canvasGroup = null!;
+    [States(ShowAnimationKey)]
+    ClipPlayer _animation = null!;
+    Node _blockPanel = null!;
+
+    public override void Setup()
+    {
+        _canvasGroup.Alpha = 0;
+        var store = GachaTopStore.Instance;
+        store.Loaded.Take(1).DelayFrame(1).Subscribe(_ => _animation.Play(ShowAnimationKey)).AddTo(this);
+        store.Launched.Subscribe(_ => RequestPasses()).AddTo(this);
+        store.HistoryRequested.Subscribe(draws => AppServices.PopupProvider.Provide<GachaHistoryPopup>(PopupPaths.GachaHistoryPopup)
+            .Setup(draws, CommonConstants.GetInt("gacha_history_show_max_count"))).AddTo(this);
+        store.GachaDetailChanged.Where(gacha => gacha is { CanSelectStampCharacter: true, SelectedRewardItemId: 0 })
+            .Subscribe(_ => Node.Run(AskForStampCharacterAsync)).AddTo(this);
+        _historyButton.Setup("", TapGuard);
+        _historyButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowGachaHistoryAction())).AddTo(this);
+    }
+
+    void RequestPasses()
+    {
+        VipPassStore.Instance.PassState.Subscribe(passes =>
+        {
+            EventBus.Instance.Publish(new SetGachaPassStateAction(passes));
+            EventBus.Instance.Publish(new RefreshGachaTopAction());
+        }).AddTo(this);
+        EventBus.Instance.Publish(new RequestVipPassStateAction());
+    }
+
+    /// <summary>Whose stamp card waits for a choice is asked by itself, once the screen has come to rest.</summary>
+    async Task AskForStampCharacterAsync()
+    {
+        if (_blockPanel.Active) return;
+        _blockPanel.Active = true;
+        try
+        {
+            await Wait.Seconds(CommonConstants.GetFloat("gacha_stamp_select_fix_character_select_list_popup_first_wait_time"), Node.Life);
+            await Wait.Until(() => !LoadingScreen.Instance.IsShowing, Node.Life);
+            EventBus.Instance.Publish(new ShowGachaStampSelectAction());
+        }
+        finally
+        {
+            if (_blockPanel.IsAlive()) _blockPanel.Active = false;
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <param name="Folder">Where the gacha's pictures lie.</param>
+/// <param name="ArtKey">What their names begin with.</param>
+/// <param name="PickupKey">"0" for none.</param>
+public sealed record GachaBannerViewData(GachaType GachaType, string Folder, string FooterPath, string ArtKey, string PickupKey, bool HasPaidCoinCost)
+{
+    public static GachaBannerViewData Of(GachaDetailViewDto shown)
+    {
+        var gacha = shown.Gacha;
+        return new(GameEnumHelpers.ParseGachaKind(gacha.GachaType), gacha.BannerImg[..Math.Max(0, gacha.BannerImg.LastIndexOf('/'))], gacha.FooterImg, gacha.GachaCode, gacha.Pickup, shown.HasPaidCoinCost);
+    }
+}
+
+/// <summary>The picture that most gachas share: a place, who waits there, and a name above them.</summary>
+public sealed class GachaTopView : Component
+{
+    Image? _bgImage, _charaImage;
+    Image _pickupTextImage = null!;
+    Image[] _footerImages = [], _logoImages = [];
+    Node _paidIcon = null!;
+
+    public void SetData(GachaBannerViewData data)
+    {
+        if (_bgImage is not null) _bgImage.Sprite = ResourceLoader.LoadGachaBannerBackground(data.Folder, data.ArtKey);
+        if (_charaImage is not null) _charaImage.Sprite = ResourceLoader.LoadGachaBannerCharacter(data.Folder, data.ArtKey);
+        _pickupTextImage.Node.Active = data.PickupKey != AppConstants.UnsetText;
+        if (_pickupTextImage.Node.Active) _pickupTextImage.Sprite = ResourceLoader.LoadGachaPickupText(data.PickupKey);
+        foreach (var image in _footerImages) image.Sprite = ResourceLoader.LoadSpriteByPath(data.FooterPath);
+        foreach (var image in _logoImages)
+            image.Sprite = ResourceLoader.LoadGachaBannerLogo(data.Folder, data.ArtKey, paid: data is { GachaType: GachaType.StepUp, HasPaidCoinCost: true });
+        _paidIcon.Active = data.GachaType == GachaType.LimitedOnly;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Ostra.UI;
+
+/// <summary>One keepsake on a sheet of paper.</summary>
+public sealed class SupportCardDetailView : Component
+{
+    Text _cardName = null!, _skillDesc = null!;
+    RarityView _rarityView = null!;
+    Image _cardImage = null!;
+    PowerCellView _powerCellView = null!;
+
+    public void Setup(CharacterSummaryDto card)
+    {
+        (_cardName.Value, _skillDesc.Value) = (card.SkinName, card.SkillDescription);
+        _rarityView.SetRarity(card.Rarity);
+        _powerCellView.Setup(card.Power);
+        _cardImage.Sprite = ResourceLoader.LoadSupportCardImage(card.UniqId);
+    }
+}
