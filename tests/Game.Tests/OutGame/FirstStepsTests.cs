@@ -1,4 +1,3 @@
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
@@ -30,22 +29,26 @@ public sealed class FirstStepsTests : GameTest
     }
 
     [Fact]
-    public void Who_has_delivered_on_the_first_roads_gets_a_crew_and_puts_it_on_the_bikes()
+    public void Who_has_delivered_on_the_first_roads_recruits_a_crew_and_puts_it_on_the_bikes()
     {
         SkipFirstSteps();
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)TutorialStep.GachaChara);
-        var before = CharacterAPI.GetAll().Count;
+        var (couriers, keepsakes) = (CharacterAPI.GetAll().Count, SupportCardAPI.GetAll().Count);
         Scenes.Load(SceneNames.OutGameTutorialMap);
-        WaitUntil("the new couriers are shown", () => Find<ReceivedItemPopup>() is not null);
-        Assert.True(CharacterAPI.GetAll().Count > before);
 
         // Whatever the guide asks for, up to the map.
         for (var i = 0; !Scenes.IsLoaded(SceneNames.OutGameMap); i++)
         {
-            Assert.True(i < 200, "the guide leads nowhere");
-            Loop.RunFor(.6f);
-            GoOn();
+            Assert.True(i < 400, "the guide leads nowhere");
+            // The backend needs its time, too.
+            var frame = 0;
+            WaitUntil("a moment has passed", () => frame++ == 36);
+            var isDraw = Scenes.IsLoaded(SceneNames.OutGameGacha) || Scenes.IsLoaded(SceneNames.OutGameGachaResult);
+            if (isDraw && !PopupProvider.Instance.HasPopup) TapAt(new(320, 560));
+            else GoOn();
         }
+        Assert.True(CharacterAPI.GetAll().Count > couriers);
+        Assert.True(SupportCardAPI.GetAll().Count > keepsakes);
         Assert.Equal(TutorialStep.Complete, (TutorialStep)StatusAPI.GetTutorialStatus());
         Assert.InRange(DeckAPI.GetCurrentDeck().Count(slot => slot.ChracterSlot > 0), 2, 6);
     }

@@ -59,7 +59,7 @@ public sealed class FooterView : SimpleViewBase
     /// <summary>After the first roads the crew gets its couriers, then its team.</summary>
     async Task GuideFirstSteps()
     {
-        // First the player sees who has joined.
+        // Whatever is told on the map comes first.
         await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
         switch (TutorialStore.Instance.Step.CurrentValue)
         {

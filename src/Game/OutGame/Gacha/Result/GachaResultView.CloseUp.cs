@@ -14,7 +14,7 @@ partial class GachaResultView
     /// <summary>Of the thing that is seen, or comes next.</summary>
     int _closeUpIndex;
     bool _isTapLocked, _isCloseUpDue = true;
-    IDisposable? _textCloseUp;
+    CancellationTokenSource? _textCloseUp;
 
     static bool HasEnded(ClipPlayer animation, string state) => animation[state] is not { Progress: < 1 };
     static void Finish(ClipPlayer animation, string state)
@@ -118,15 +118,18 @@ partial class GachaResultView
         _closeUpTextAreView.Node.Active = true;
         _listView.ShowList(false);
         _closeUpState = CloseUpState.CloseUpText;
-        _textCloseUp?.Dispose();
-        _textCloseUp = _closeUpTextAreView.Animation.PlayAsObservable(TextAnimationKey)
-            .SelectMany(_ => Observable.EveryUpdate().Where(_ => _closeUpTextAreView.IsVoiceFinish).Take(1))
-            .Subscribe(_ =>
-            {
-                _listView.StopAllGachaSE();
-                ShowArea(item);
-                _closeUpTextAreView.Node.Active = false;
-            });
+        _textCloseUp?.Cancel();
+        _textCloseUp = CancellationTokenSource.CreateLinkedTokenSource(Node.Life);
+        Node.Run(() => ShowAreaAfterWordsAsync(item, _textCloseUp.Token));
+    }
+
+    async Task ShowAreaAfterWordsAsync(GachaResultItemDto item, CancellationToken token)
+    {
+        await _closeUpTextAreView.Animation.PlayAsTask(TextAnimationKey, token);
+        await Wait.Until(() => _closeUpTextAreView.IsVoiceFinish, token);
+        _listView.StopAllGachaSE();
+        ShowArea(item);
+        _closeUpTextAreView.Node.Active = false;
     }
 
     void ShowFinalList()

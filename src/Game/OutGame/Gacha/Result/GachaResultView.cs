@@ -114,7 +114,8 @@ public sealed partial class GachaResultView : SimpleViewBase
         _listView.StopAllGachaSE();
         _allSkipButton.Node.Active = _tapArea.Node.Active = false;
         _listView.ShowList(false);
-        foreach (var running in (ReadOnlySpan<IDisposable?>)[_whiteOut, _listView.FirstDisposable, _listView.SecondDisposable, _textCloseUp]) running?.Dispose();
+        foreach (var running in (ReadOnlySpan<IDisposable?>)[_whiteOut, _listView.FirstDisposable, _listView.SecondDisposable]) running?.Dispose();
+        _textCloseUp?.Cancel();
         _listView.ClearWhiteAnime();
         _closeUpIndex = _results.Count;
         _listView.Cut2AnimeEnd();

@@ -12,6 +12,7 @@ public sealed class BannerBoxAreaView : SimpleViewBase
     {
         GachaTopStore.Instance.GachaListChanged.Take(1).Subscribe(gachas =>
         {
+            Node.Active = gachas.Count > 1;
             _bannerSlideBoxController.Init(_box);
             _box.SetGachas(gachas);
             _box.CurrentIndex.Skip(1).Subscribe(index => EventBus.Instance.Publish(new SelectGachaAction(_box.DisplayItems[index].Index))).AddTo(this);

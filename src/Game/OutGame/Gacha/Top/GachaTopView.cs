@@ -28,7 +28,8 @@ public sealed class GachaTopView : Component
         if (_charaImage is not null) _charaImage.Sprite = ResourceLoader.LoadGachaBannerCharacter(data.Folder, data.ArtKey);
         _pickupTextImage.Node.Active = data.PickupKey != AppConstants.UnsetText;
         if (_pickupTextImage.Node.Active) _pickupTextImage.Sprite = ResourceLoader.LoadGachaPickupText(data.PickupKey);
-        foreach (var image in _footerImages) image.Sprite = ResourceLoader.LoadSpriteByPath(data.FooterPath);
+        // The tape is there for the word on it.
+        foreach (var image in _footerImages) (image.Sprite, image.Node.Active) = (ResourceLoader.LoadSpriteByPath(data.FooterPath), _pickupTextImage.Node.Active);
         foreach (var image in _logoImages)
             image.Sprite = ResourceLoader.LoadGachaBannerLogo(data.Folder, data.ArtKey, paid: data is { GachaType: GachaType.StepUp, HasPaidCoinCost: true });
         _paidIcon.Active = data.GachaType == GachaType.LimitedOnly;

@@ -1,4 +1,3 @@
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Map.Tutorial;
@@ -6,11 +5,12 @@ namespace Ostra.OutGame.Map.Tutorial;
 /// <summary>The first map that a new player sees.</summary>
 public sealed class TutorialMapSceneStarter : MapSceneStarterBase
 {
-    protected override async Task OnLaunchAsync(CancellationToken token)
+    protected override void OnLaunch()
     {
         TutorialStore.Instance.Initialize();
         TutorialStore.Instance.RegisterActions();
-        var joined = await ClosedSteps.PassOverAsync();
+        // Whoever has come this far has a name.
+        while (TutorialStore.Instance.Step.CurrentValue is TutorialStep.None or TutorialStep.InputUserName) TutorialStore.Instance.AdvanceStep();
         if (TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
         {
             MapView.GoToMapOf(0, SceneNames.OutGameTutorialMap);
@@ -25,6 +25,5 @@ public sealed class TutorialMapSceneStarter : MapSceneStarterBase
         MissionStore.Instance.Initialize();
         MissionStore.Instance.RegisterActions();
         MapFieldView.PlayMapMusic(CountryType.Japan);
-        if (joined.Count > 0) AppServices.PopupProvider.Provide<ReceivedItemPopup>(PopupPaths.ReceivedItemPopup).Setup(joined, LocalizedText.Get("tutorial-map-crew-has-grown"));
     }
 }
