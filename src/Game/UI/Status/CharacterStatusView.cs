@@ -11,7 +11,9 @@ public sealed class CharacterStatusView : Component
     LevelView _levelView = null!;
     ExpView _expView = null!;
     PowerCellView _powerCellView = null!;
-    SkillCellView _skillCellView = null!;
+
+    /// <summary>Screens that are about something else leave it out.</summary>
+    SkillCellView? _skillCellView;
 
     public LevelView LevelView => _levelView;
     public ExpView ExpView => _expView;
@@ -25,6 +27,6 @@ public sealed class CharacterStatusView : Component
         _levelView.Setup(status.Level, status.MaxLevel, status.LimitBreakCount);
         _expView.Setup(status.Exp, status.NeedExp, status.NextLevelExp, status.Level == status.MaxLevel, ExpDigits);
         _powerCellView.Setup(status.Power);
-        _skillCellView.Setup(status.Skill);
+        _skillCellView?.Setup(status.Skill);
     }
 }

@@ -4,6 +4,9 @@ namespace Ostra.UI;
 public sealed class ExpView : Component
 {
     Image _expGauge = null!;
+
+    /// <summary>What items would add, where some can be given.</summary>
+    Image? _reserveExpGauge;
     [States("Show", "Show_02")]
     ClipPlayer _effect = null!;
     Text _remainExpView = null!;
@@ -14,11 +17,22 @@ public sealed class ExpView : Component
     /// <param name="digits">The largest number shown has one more.</param>
     public void Setup(int exp, int levelExp, int nextLevelExp, bool isMax, int digits)
     {
-        var isFull = exp == nextLevelExp;
-        _expGauge.Fill = isMax || nextLevelExp == levelExp ? 1 : (float)(exp - levelExp) / (nextLevelExp - levelExp);
-        _maxExpView.Active = isFull;
-        _remainExpView.Node.Active = _remainPrefixExpView.Active = !isFull;
-        _remainExpView.Value = $"{Math.Min(nextLevelExp - exp, (long)Math.Pow(10, digits + 1) - 1)}";
+        ShowGauge(isMax || nextLevelExp == levelExp ? 1 : (float)(exp - levelExp) / (nextLevelExp - levelExp), 0);
+        ShowRemaining(exp == nextLevelExp, $"{Math.Min(nextLevelExp - exp, (long)Math.Pow(10, digits + 1) - 1)}");
+    }
+
+    /// <param name="reserved">From the start as well, so it only shows beyond the other.</param>
+    public void ShowGauge(float current, float reserved)
+    {
+        _expGauge.Fill = current;
+        if (_reserveExpGauge is not null) _reserveExpGauge.Fill = reserved;
+    }
+
+    public void ShowRemaining(bool isMax, string remaining)
+    {
+        _maxExpView.Active = isMax;
+        _remainExpView.Node.Active = _remainPrefixExpView.Active = !isMax;
+        _remainExpView.Value = remaining;
     }
 
     public void PlayShowCurrentLevel() => _effect.Play("Show");

@@ -26,6 +26,12 @@ public sealed class LevelView : Component
         SetLimitBreakCountText(limitBreakCount);
     }
 
+    public void SetCurrentLevel(int level)
+    {
+        Stop(_currentLevelAnimation);
+        _currentLevelText.Value = $"{level}";
+    }
+
     /// <summary>Numbers that are counting jump to their end.</summary>
     public void StopAnimation()
     {

@@ -1,16 +1,56 @@
 namespace Ostra.UI;
 
-/// <summary>Power: the sum, and what each colour has of it.</summary>
+/// <summary>Power: the sum, and what each colour has of it. It shows what an upgrade would bring, and what it has brought.</summary>
 public sealed class PowerCellView : Component
 {
-    Text _totalPower = null!;
+    PowerNumberView _totalPower = null!;
 
     /// <summary>In the order of the colours.</summary>
-    Text[] _colorPowers = [];
+    PowerNumberView[] _colorPowers = [];
+    PowerDto? _previewed;
+
+    /// <summary>As it really is, without any preview.</summary>
+    public PowerDto? Fixed { get; private set; }
 
     public void Setup(PowerDto? power)
     {
-        _totalPower.Value = $"{power?.TotalPower ?? 0:N0}";
-        for (var i = 0; i < _colorPowers.Length; i++) _colorPowers[i].Value = $"{power?.PowerByColor.GetValueOrDefault(i + 1) ?? 0:N0}";
+        Fixed = power;
+        PreviewNotAnime(power);
     }
+
+    /// <summary>What would rise pulses.</summary>
+    public void Preview(PowerDto? power) => Preview(power, Total(_previewed) < Total(power));
+
+    /// <summary>The same; with a level more the whole rises in any case.</summary>
+    public void LevelUpPreview(PowerDto? power) => Preview(power, isRise: true);
+
+    public void PreviewNotAnime(PowerDto? power)
+    {
+        _previewed = power;
+        _totalPower.Write(Total(power));
+        for (var i = 0; i < _colorPowers.Length; i++) _colorPowers[i].Write(Of(power, i));
+    }
+
+    /// <summary>It has become this, and tells by how much it has risen.</summary>
+    public void FixPower(PowerDto? power)
+    {
+        var preview = _previewed;
+        PreviewNotAnime(power);
+        _previewed = preview;
+        if (Total(power) - Total(Fixed) is > 0 and var rise) _totalPower.TellRise(rise);
+        for (var i = 0; i < _colorPowers.Length; i++)
+            if (Of(power, i) - Of(Fixed, i) is > 0 and var more) _colorPowers[i].TellRise(more);
+        Fixed = power;
+    }
+
+    void Preview(PowerDto? power, bool isRise)
+    {
+        PreviewNotAnime(power);
+        if (isRise) _totalPower.Pulse();
+        for (var i = 0; i < _colorPowers.Length; i++)
+            if (Of(Fixed, i) < Of(power, i)) _colorPowers[i].Pulse();
+    }
+
+    static int Total(PowerDto? power) => power?.TotalPower ?? 0;
+    static int Of(PowerDto? power, int place) => power?.PowerByColor.GetValueOrDefault(place + 1) ?? 0;
 }

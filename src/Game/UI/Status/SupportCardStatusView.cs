@@ -11,7 +11,9 @@ public sealed class SupportCardStatusView : Component
     ExpView _expView = null!;
     PowerCellView _powerCellView = null!;
     CardEffectCellView _cardEffectCellView = null!;
-    EpisodeCellView _episodeCellView = null!;
+
+    /// <summary>Screens that are about growing leave it out.</summary>
+    EpisodeCellView? _episodeCellView;
 
     public LevelView LevelView => _levelView;
     public ExpView ExpView => _expView;
@@ -25,7 +27,7 @@ public sealed class SupportCardStatusView : Component
         _expView.Setup(status.Exp, status.NextExp, status.TotalExp, status.Level == status.MaxLevel, ExpDigits);
         _powerCellView.Setup(status.Power);
         _cardEffectCellView.Setup(status.EffectText);
-        _episodeCellView.Setup(status.EpisodeText);
+        _episodeCellView?.Setup(status.EpisodeText);
     }
 }
 

@@ -17,6 +17,8 @@ public sealed class InventoryCellView : SelectableScrollGridListView.RowCellView
         _input.Interactable = item.IsEnabled;
     }
 
+    public void ShowSkillLevel(bool isShown) => Thumbnail.ShowSkillLevel(isShown);
+
     public void MarkSelected(int uniqId)
     {
         if (_data?.Thumbnail.ItemId == uniqId) Thumbnail.ShowSelect();
@@ -32,6 +34,7 @@ public sealed class InventoryListController : SelectableScrollGridListView.Contr
     const int Columns = 4;
 
     Template _charaRow = null!, _supportRow = null!;
+    bool _showsSkillLevel;
 
     protected override int NumberOfCellsPerRow => Columns;
     protected override float CellViewSize => 154;
@@ -59,11 +62,15 @@ public sealed class InventoryListController : SelectableScrollGridListView.Contr
     protected override Cell GetCellView(int dataIndex, int cellIndex)
     {
         var row = (InventoryListCellView)base.GetCellView(dataIndex, cellIndex);
-        foreach (var cell in row.GetCells()) cell.MarkSelected(SelectedUniqId);
+        foreach (var cell in row.GetCells())
+        {
+            cell.MarkSelected(SelectedUniqId);
+            if (_showsSkillLevel) cell.ShowSkillLevel(true);
+        }
         return row;
     }
 
-    void Select(int uniqId)
+    public void Select(int uniqId)
     {
         SelectedUniqId = uniqId;
         foreach (var cell in GetCells()) cell.MarkSelected(uniqId);

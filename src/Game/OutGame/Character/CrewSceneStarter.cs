@@ -1,0 +1,41 @@
+using Ostra.Stores;
+using Shared.Audio;
+using Shared.Extension;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>The screens of the crew: header and footer stand around them, and leave together with what is between.</summary>
+public abstract class CrewSceneStarter<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
+{
+    const string Music = "Audio/BGM/bgm_outgame";
+
+    [States("Show", "Hide")]
+    ClipPlayer _sceneTransitionAnimation = null!;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        OpenHeaderAndFooter();
+    }
+
+    /// <summary>From one of these screens to the next the music goes on.</summary>
+    protected static void PlayCrewMusic()
+    {
+        if (!AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Bgm.Root, Music)) PlayBgm(Music);
+    }
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        _sceneTransitionAnimation.Stop();
+        await _sceneTransitionAnimation.PlayAsTask("Hide", token);
+        await base.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,17 @@
+using System.Globalization;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>Who belongs to a group: how many couriers, with how many levels.</summary>
+public sealed class GroupLevelPossessionsView : Component
+{
+    Text _totalCharaText = null!, _totalCharaTitleText = null!, _totalCharaLevelText = null!, _totalCharaLevelTitleText = null!;
+
+    public void Setup(GroupPossessionDto possessions, PieceColor color)
+    {
+        var name = GroupLevelDetailView.GetColorText(color);
+        (_totalCharaText.Value, _totalCharaLevelText.Value) = ($"{possessions.OwnedCount}", $"{possessions.TotalLevel}");
+        _totalCharaTitleText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("group-level-possessions-view-total-num"), name);
+        _totalCharaLevelTitleText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("group-level-possessions-view-total-level"), name);
+    }
+}

@@ -1,0 +1,29 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>Couriers get noodles, and more levels by them.</summary>
+public sealed class CharacterLevelUpgradeMainView : LevelUpgradeMainView<CharacterStore>
+{
+    CommonButton _awakeningConditionButton = null!;
+    CharacterLevelUpgradeStatusView _statusView = null!;
+
+    protected override ItemType Kind => ItemType.Character;
+    protected override string UpgradeLabel => "character-level-upgrade-main-view-button-upgrade";
+
+    protected override void Bind()
+    {
+        base.Bind();
+        BindAwakening(_awakeningConditionButton);
+        Store.OnShowCharacterStatus.Subscribe(shown =>
+        {
+            _awakeningConditionButton.Node.Active = shown.Status.CanAwakenFurther;
+            _statusView.Show(shown.UniqId, shown.Status);
+        }).AddTo(this);
+        Store.OnFixNextLevelStream.Subscribe(risen => TellMissions(risen.Character, character =>
+            new(MissionKeys.CharacterLevel, character, risen.Character.SkinId, 0, 0, 1, risen.Owned.Level, risen.PreviousLevel))).AddTo(this);
+    }
+
+    protected override void OnSelected(CharacterInventoryItemDto item) => EventBus.Instance.Publish(new ChangeSelectCharacterAction(item.Thumbnail.ItemId));
+    protected override void PlayLevelUp() => Node.Run(_statusView.PlayLevelUp);
+}

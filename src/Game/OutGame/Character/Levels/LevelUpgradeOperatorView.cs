@@ -1,0 +1,106 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>
+/// The gauge that runs ahead as far as the chosen items would lead, through as many levels as they give; and once more, for good,
+/// when they are used.
+/// </summary>
+public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TStore : LevelUpgradeStore<TStore>, new()
+{
+    const float PreviewTime = .7f, RiseTime = 1;
+
+    [States("Show_01")]
+    ClipPlayer _levelUpAnime = null!;
+    LevelView _levelView = null!;
+    ExpView _expView = null!;
+    PowerCellView _powerCellView = null!;
+
+    /// <summary>In levels, counted from where the bar of the present one begins: 1.5 is half of the next one's.</summary>
+    float _progress, _shown;
+    int _shownLevel;
+    Tween? _run;
+    (int Level, float Progress, PowerDto? Power) _before;
+
+    static TStore Store => LevelUpgradeStore<TStore>.Instance;
+    static int Level => Store.CurrentLevel.CurrentValue;
+    static int NextLevel => Store.NextLevel.CurrentValue;
+
+    public override void Setup()
+    {
+        Rest();
+        // Told last whenever somebody is shown anew.
+        Store.ReplaceHasLevelupExpObservable.Subscribe(_ => Rest()).AddTo(this);
+        Store.OnResultReserveExp.Subscribe(Preview).AddTo(this);
+        Store.OnResetReserveExpGauge.Subscribe(_ => Rest()).AddTo(this);
+        Store.OnShowPreviewPower.Subscribe(preview =>
+        {
+            if (preview.IsLevelUp) _powerCellView.LevelUpPreview(preview.Power);
+            else _powerCellView.PreviewNotAnime(preview.Power);
+        }).AddTo(this);
+        Store.OnConfirm.Where(isLevelUp => isLevelUp).Subscribe(_ => _before = (Level, _progress, _powerCellView.Fixed)).AddTo(this);
+        Store.OnShowFixLevelUp.Subscribe(Celebrate).AddTo(this);
+    }
+
+    /// <summary>As it is, with nothing planned.</summary>
+    void Rest()
+    {
+        _run?.Kill();
+        _shownLevel = Level;
+        _progress = _shown = Store.IsMaxLevel ? 1 : PartOfBar(Store.CurrentExp.CurrentValue);
+        _expView.ShowGauge(_progress, 0);
+    }
+
+    static float PartOfBar(int exp)
+    {
+        var (from, to) = (Store.PreviousExp.CurrentValue, Store.NextExp.CurrentValue);
+        return to == from ? 0 : Math.Clamp((exp - from) / (float)(to - from), 0, 1);
+    }
+
+    void Preview(int reserved)
+    {
+        var exp = Store.CurrentExp.CurrentValue + reserved;
+        var isMax = NextLevel >= Store.CurrentLevelMax.CurrentValue;
+        _expView.ShowRemaining(isMax, $"{Store.NextExp.CurrentValue - exp}");
+        if (NextLevel != _shownLevel) ShowLevel(_shownLevel, NextLevel);
+        RunTo(NextLevel - Level + (isMax ? 0 : PartOfBar(exp)), PreviewTime, value =>
+        {
+            // The last bar has no next one into which it could run over.
+            var part = isMax && value >= NextLevel - Level ? 1 : value % 1;
+            _expView.ShowGauge(value < 1 ? _progress : 0, part);
+        });
+    }
+
+    void ShowLevel(int from, int to)
+    {
+        if (from < to) _levelView.PlayLevelGaugeLevelUp();
+        _shownLevel = to;
+        Node.Run(() => _levelView.PlayShowCurrentLevel(from, to, loops: to > Level));
+    }
+
+    void RunTo(float goal, float seconds, Action<float> show)
+    {
+        _run?.Kill();
+        _run = Tween.Value(_shown, goal, seconds, value => show(_shown = value)).Of(Node);
+    }
+
+    /// <summary>The numbers of the screen are new already; here they are reached once more, step by step.</summary>
+    void Celebrate(PowerDto? power)
+    {
+        var (level, progress, powerBefore) = _before;
+        _levelUpAnime.Stop();
+        _levelUpAnime.Play("Show_01");
+        _powerCellView.Setup(powerBefore);
+        _powerCellView.FixPower(power);
+        (_shown, _shownLevel) = (progress, level);
+        _levelView.SetCurrentLevel(level);
+        var (reached, isMax) = (_progress, Store.IsMaxLevel);
+        RunTo(Level - level + (isMax ? 0 : reached), RiseTime, value =>
+        {
+            var passed = Math.Min(Level, level + (int)value);
+            if (passed > _shownLevel) ShowLevel(_shownLevel, passed);
+            _expView.ShowGauge(isMax && passed == Level ? 1 : value % 1, 0);
+        });
+    }
+}

@@ -1,0 +1,4 @@
+namespace Ostra.OutGame.Character;
+
+public sealed class CharacterLevelUpgradeRootView : UpgradeRootView;
+public sealed class SupportCardLevelUpgradeRootView : UpgradeRootView;

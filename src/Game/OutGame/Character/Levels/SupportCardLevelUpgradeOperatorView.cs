@@ -1,0 +1,5 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Character;
+
+public sealed class SupportCardLevelUpgradeOperatorView : LevelUpgradeOperatorView<SupportCardUpgradeStore>;

@@ -1,0 +1,71 @@
+namespace Ostra.OutGame.Character;
+
+/// <summary>The pages of the crew's screen. Their keys come one after another and go in the opposite order.</summary>
+public sealed class CharacterTopAnimationView : Component
+{
+    const string Show = "Show", Hide = "Hide";
+
+    Node _charaTopUI = null!, _charaGrowUI = null!, _cardGrowUI = null!, _groupLevelUI = null!;
+    [States(Show, Hide)]
+    ClipPlayer[] _charaTopAnimeList = [], _charaGrowAnimeList = [], _cardGrowAnimeList = [], _groupLevelAnimeList = [];
+    float _delayAnimationSecond = .1f;
+    bool _isTurning;
+
+    public Task ShowCharaTopUI() => Turn(() => ShowPage(_charaTopAnimeList, _charaTopUI));
+    public Task ShowCharaGrowUI() => Open(_charaGrowAnimeList, _charaGrowUI);
+    public Task ShowCardGrowUI() => Open(_cardGrowAnimeList, _cardGrowUI);
+    public Task ShowGroupLevelUI() => Open(_groupLevelAnimeList, _groupLevelUI);
+    public Task HideCharaGrowUI() => Close(_charaGrowAnimeList, _charaGrowUI);
+    public Task HideCardGrowUI() => Close(_cardGrowAnimeList, _cardGrowUI);
+    public Task HideGroupLevelUI() => Close(_groupLevelAnimeList, _groupLevelUI);
+
+    Task Open(ClipPlayer[] keys, Node page) => Turn(async () =>
+    {
+        if (_charaTopUI.IsActive) await HidePage(_charaTopAnimeList, _charaTopUI);
+        await ShowPage(keys, page);
+    });
+
+    Task Close(ClipPlayer[] keys, Node page) => Turn(async () =>
+    {
+        if (page.IsActive) await HidePage(keys, page);
+        await ShowPage(_charaTopAnimeList, _charaTopUI);
+    });
+
+    /// <summary>A second tap while a page is turned would leave two of them open.</summary>
+    async Task Turn(Func<Task> turn)
+    {
+        if (_isTurning) return;
+        _isTurning = true;
+        try
+        {
+            await turn();
+        }
+        finally
+        {
+            _isTurning = false;
+        }
+    }
+
+    async Task ShowPage(ClipPlayer[] keys, Node page)
+    {
+        foreach (var key in keys) key.Node.Active = false;
+        page.Active = true;
+        foreach (var key in keys)
+        {
+            await Wait.Seconds(_delayAnimationSecond, Node.Life);
+            key.Node.Active = true;
+            key.Play(Show);
+        }
+    }
+
+    async Task HidePage(ClipPlayer[] keys, Node page)
+    {
+        foreach (var key in keys.Reverse())
+        {
+            await Wait.Seconds(_delayAnimationSecond, Node.Life);
+            key.Play(Hide);
+        }
+        if (keys is [var last, ..]) await Wait.Until(() => last[Hide] is not { Progress: < 1 }, Node.Life);
+        page.Active = false;
+    }
+}

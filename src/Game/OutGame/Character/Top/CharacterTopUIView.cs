@@ -1,0 +1,61 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>The first page: teams, couriers, keepsakes, groups and the tuning of bikes.</summary>
+public sealed class CharacterTopUIView : SimpleViewBase
+{
+    internal const int TapGuard = 1000;
+    const int SkillDeck = 1, ArrowDelay = 500;
+    const float ArrowDistance = 50;
+
+    CommonButton _deckButton = null!, _charaGrowButton = null!, _cardGrowButton = null!, _groupLevelButton = null!, _skillDeckButton = null!;
+    Node _skillDeckLock = null!;
+    CharacterTopAnimationView _animeView = null!;
+    TutorialShowView _tutorialShowView = null!;
+
+    static bool IsSkillDeckOpen => Scenes.Exists(SceneNames.OutGameSkillDeck) && SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck);
+
+    public override void Setup()
+    {
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_deckButton, _charaGrowButton, _cardGrowButton, _groupLevelButton, _skillDeckButton])
+            button.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _deckButton.OnClickOnce.Subscribe(_ => GoToDeck()).AddTo(this);
+        _charaGrowButton.OnClickDefendChattering.Subscribe(_ => Node.Run(_animeView.ShowCharaGrowUI)).AddTo(this);
+        _cardGrowButton.OnClickDefendChattering.Subscribe(_ => Node.Run(_animeView.ShowCardGrowUI)).AddTo(this);
+        _groupLevelButton.OnClickDefendChattering.Subscribe(_ =>
+        {
+            Node.Run(_animeView.ShowGroupLevelUI);
+            EventBus.Instance.Publish(new RequestGroupLevelAction());
+        }).AddTo(this);
+        SetupSkillDeck();
+        CharacterTopStore.Instance.OnPageChanged.Where(page => page == CharacterTopPage.CharacterTop).Subscribe(_ => Node.Run(_animeView.ShowCharaTopUI)).AddTo(this);
+        TutorialStore.Instance.Loaded.Take(1).Subscribe(_ => Guide()).AddTo(this);
+    }
+
+    void SetupSkillDeck()
+    {
+        _skillDeckLock.Active = !SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck);
+        if (!_skillDeckLock.Active)
+            _skillDeckButton.OnClickDefendChattering.Where(_ => Doors.IsOpen(SceneNames.OutGameSkillDeck)).Subscribe(_ => GoToSkillDeck()).AddTo(this);
+    }
+
+    /// <summary>In the first steps the way goes on to the team, later once to the tuning of bikes.</summary>
+    void Guide()
+    {
+        if (TutorialStore.Instance.IsDeckStep) Point(_deckButton, GoToDeck);
+        else if (IsSkillDeckOpen && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial)) Point(_skillDeckButton, GoToSkillDeck);
+    }
+
+    void Point(CommonButton target, Action tapped) =>
+        _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, ArrowDirection.Down, ArrowDistance, ArrowDelay);
+
+    static void GoToDeck() => SceneNavigator.ChangeScene(SceneNames.OutGameDeck, SceneConnectMode.Single,
+        new DeckSceneContext(SceneNames.OutGameCharacterTop, 1, null, null, ""), null, isFooterTransition: false);
+
+    static void GoToSkillDeck() => SceneNavigator.ChangeScene(SceneNames.OutGameSkillDeck, SceneConnectMode.Single,
+        new SkillDeckSceneContext(SceneNames.OutGameCharacterTop), null, isFooterTransition: false);
+}

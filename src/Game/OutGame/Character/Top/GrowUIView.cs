@@ -1,0 +1,49 @@
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>A page that leads to everything by which couriers, or keepsakes, grow.</summary>
+public abstract class GrowUIView : SimpleViewBase
+{
+    CommonButton _listButton = null!, _growLevelButton = null!, _limitBreakButton = null!, _backButton = null!;
+    protected CharacterTopAnimationView _animeView = null!;
+
+    protected abstract ItemType Kind { get; }
+    protected abstract CharacterTopPage Page { get; }
+    protected abstract Observable<IReadOnlyList<CharacterInventoryItemDto>> List { get; }
+    protected abstract Task Open();
+    protected abstract void Close();
+    protected abstract void RequestList();
+    protected abstract void GoToLevels();
+    protected abstract void GoToLimitBreaks();
+
+    public override void Setup()
+    {
+        _listButton.Setup(SoundCatalogue.Se.Collect, CharacterTopUIView.TapGuard);
+        _listButton.OnClickDefendChattering.Subscribe(_ => RequestList()).AddTo(this);
+        Lead(_growLevelButton, GoToLevels);
+        Lead(_limitBreakButton, GoToLimitBreaks);
+        _backButton.Setup(SoundCatalogue.Se.Close, CharacterTopUIView.TapGuard);
+        _backButton.OnClickDefendChattering.Subscribe(_ => Close()).AddTo(this);
+        CharacterTopStore.Instance.OnPageChanged.Where(page => page == Page).Subscribe(_ => Node.Run(Open)).AddTo(this);
+        List.Subscribe(ShowList).AddTo(this);
+    }
+
+    protected void Lead(CommonButton button, Action go)
+    {
+        button.Setup(SoundCatalogue.Se.Collect, CharacterTopUIView.TapGuard);
+        button.OnClickDefendChattering.Subscribe(_ => go()).AddTo(this);
+    }
+
+    protected static void Go<T>(string scene, T context) where T : SceneContextBase
+    {
+        if (Doors.IsOpen(scene)) SceneNavigator.ChangeScene(scene, SceneConnectMode.Single, context, null, isFooterTransition: false);
+    }
+
+    void ShowList(IReadOnlyList<CharacterInventoryItemDto> items) =>
+        AppServices.PopupProvider.Provide<InventoryListPopup>("Prefab/Popup/InventoryListPopup").SetupList(Kind, items);
+}

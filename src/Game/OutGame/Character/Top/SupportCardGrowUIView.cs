@@ -1,0 +1,16 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>How keepsakes grow.</summary>
+public sealed class SupportCardGrowUIView : GrowUIView
+{
+    protected override ItemType Kind => ItemType.SupportCard;
+    protected override CharacterTopPage Page => CharacterTopPage.SupportCardGrow;
+    protected override Observable<IReadOnlyList<CharacterInventoryItemDto>> List => SupportCardListStore.Instance.CardList;
+    protected override Task Open() => _animeView.ShowCardGrowUI();
+    protected override void Close() => Node.Run(_animeView.HideCardGrowUI);
+    protected override void RequestList() => EventBus.Instance.Publish(new RefreshSupportCardListAction());
+    protected override void GoToLevels() => Go(SceneNames.OutGameSupportCardLevelUpgrade, new SupportCardLevelUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
+    protected override void GoToLimitBreaks() => Go(SceneNames.OutGameSupportCardLimitBreakUpgrade, new SupportCardLimitBreakUpgradeSceneContext(SceneNames.OutGameCharacterTop));
+}

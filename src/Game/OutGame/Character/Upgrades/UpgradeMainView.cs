@@ -1,0 +1,126 @@
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>Raises one of the player's own: the first page chooses whom, the second one how far. The way back leads through both.</summary>
+public abstract class UpgradeMainView : SimpleViewBase
+{
+    protected const int TapGuard = 1000;
+
+    CommonButton _backButton = null!, _yesButton = null!;
+    Text _yesButtonLabel = null!;
+    Node _selectTargetListObject = null!, _selectMaterialListObject = null!, _shortageMaterial = null!, _shortageOstraCoin = null!;
+    InventoryListView _inventoryListView = null!;
+    bool _isMaterialSelect;
+    int _firstSelectUniqId;
+    string _prevSceneName = "";
+
+    protected abstract ItemType Kind { get; }
+
+    /// <summary>The key of what the button says that raises.</summary>
+    protected abstract string UpgradeLabel { get; }
+    protected int SelectedUniqId => _inventoryListView.SelectedUniqId;
+
+    protected abstract void OnSelected(CharacterInventoryItemDto item);
+    protected abstract void StartMaterialSelect();
+    protected abstract void RequestConfirm();
+
+    /// <summary>Back on the first page: nothing is planned any more.</summary>
+    protected virtual void OnReturnToList() => RequestList();
+
+    public void Setup(int firstSelectUniqId, string prevSceneName)
+    {
+        (_firstSelectUniqId, _prevSceneName) = (firstSelectUniqId, prevSceneName);
+        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _yesButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _backButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
+        _yesButton.OnClickDefendChattering.Subscribe(_ => GoOn()).AddTo(this);
+        _inventoryListView.Setup(Kind);
+        _inventoryListView.Selected.Subscribe(OnSelected).AddTo(this);
+        (Kind == ItemType.Character ? CharacterStore.Instance.OnGotoCharacterInventoryList : SupportCardListStore.Instance.CardList).Subscribe(ShowList).AddTo(this);
+        Bind();
+        ShowPage(isMaterialSelect: false);
+        RequestList();
+    }
+
+    /// <summary>To the streams of the screen's store.</summary>
+    protected abstract void Bind();
+
+    protected void RequestList()
+    {
+        if (Kind == ItemType.Character) EventBus.Instance.Publish(new GotoCharacterInventoryListAction());
+        else EventBus.Instance.Publish(new RefreshSupportCardListAction());
+    }
+
+    void ShowList(IReadOnlyList<CharacterInventoryItemDto> items)
+    {
+        _inventoryListView.Show(items);
+        _inventoryListView.Select(SelectedUniqId > 0 ? SelectedUniqId : _firstSelectUniqId);
+    }
+
+    void GoOn()
+    {
+        if (_isMaterialSelect) RequestConfirm();
+        else if (SelectedUniqId > 0)
+        {
+            ShowPage(isMaterialSelect: true);
+            StartMaterialSelect();
+        }
+    }
+
+    void GoBack()
+    {
+        if (_isMaterialSelect) ReturnToList();
+        else Leave();
+    }
+
+    protected void ReturnToList()
+    {
+        ShowPage(isMaterialSelect: false);
+        OnReturnToList();
+    }
+
+    void ShowPage(bool isMaterialSelect)
+    {
+        _isMaterialSelect = isMaterialSelect;
+        (_selectTargetListObject.Active, _selectMaterialListObject.Active) = (!isMaterialSelect, isMaterialSelect);
+        _yesButtonLabel.Value = LocalizedText.Get(isMaterialSelect ? UpgradeLabel : "const-button-select");
+        ShowState(hasItems: true, hasCoins: true, canGoOn: true);
+    }
+
+    /// <summary>Of two things that are missing, the items are named.</summary>
+    protected void ShowState(bool hasItems, bool hasCoins, bool canGoOn)
+    {
+        (_shortageMaterial.Active, _shortageOstraCoin.Active) = (!hasItems, hasItems && !hasCoins);
+        _yesButton.SetInteractable(canGoOn);
+    }
+
+    /// <summary>Who came to awaken somebody goes on with that one, whoever was raised last.</summary>
+    void Leave()
+    {
+        _backButton.SetInteractable(false);
+        var here = Scenes.Active.Name;
+        if (_prevSceneName == SceneNames.OutGameCharacterAwakeningDetail)
+            SceneNavigator.ChangeScene(_prevSceneName, SceneConnectMode.Single, new CharacterAwakeningDetailSceneContext(here, _firstSelectUniqId), null, isFooterTransition: false);
+        else SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterTop, here, "");
+    }
+
+    /// <summary>Whoever has an awakening ahead can be told what it still takes.</summary>
+    protected void BindAwakening(CommonButton button)
+    {
+        button.Setup("", TapGuard);
+        button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowAwakeningConditionAction(SelectedUniqId))).AddTo(this);
+        CharacterAwakeningStore.Instance.OnShowConditions.Subscribe(shown => AppServices.PopupProvider
+            .Provide<CharacterAwakeningConditionPopup>("Prefab/Popup/CharacterAwakeningConditionPopup").Setup(shown.UniqId, shown.Conditions, Scenes.Active.Name)).AddTo(this);
+    }
+
+    /// <summary>Missions count how far somebody has come; of a pair each counts for the other one too.</summary>
+    protected static void TellMissions(CharacterEntity character, Func<int, MissionLevelProgressEvent> progressOf)
+    {
+        EventBus.Instance.Publish(new AddMissionProgressExAction(progressOf(character.CharacterId)));
+        if (CharacterMasterAPI.IsPairCharacter(character)) EventBus.Instance.Publish(new AddMissionProgressEx2Action(progressOf(character.CharacterId1)));
+    }
+}

@@ -1,0 +1,43 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>The screens on which the player raises a courier or a keepsake.</summary>
+public abstract class UpgradeSceneStarter<TContext> : CrewSceneStarter<TContext> where TContext : SceneContextBase
+{
+    UpgradeRootView _rootView = null!;
+
+    /// <summary>What is explained on the first visit.</summary>
+    protected abstract TutorialType Tutorial { get; }
+    protected abstract int SelectedUniqId { get; }
+    protected abstract void SetUpStores();
+
+    protected override void OnLaunch()
+    {
+        CurrencyWalletStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        TutorialStore.Instance.RegisterActions();
+        MissionStore.Instance.RegisterActions();
+        SetUpStores();
+        _rootView.Setup(SelectedUniqId, Context.SourceSceneName);
+        PlayCrewMusic();
+    }
+
+    protected override void OnLaunched() => TutorialStore.Instance.ShowTutorialIfNew(Tutorial);
+
+    protected static void SetUpCouriers(int selected)
+    {
+        CharacterStore.Instance.Initialize(selected);
+        CharacterStore.Instance.InventoryListRegisterAction();
+        CharacterAwakeningStore.Instance.RegisterActions();
+    }
+
+    protected static void SetUpKeepsakes(int selected)
+    {
+        SupportCardListStore.Instance.Initialize(selected);
+        SupportCardListStore.Instance.RegisterActions();
+    }
+}

@@ -1,0 +1,117 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI;
+
+/// <summary>
+/// The player's couriers or keepsakes with the keys that sort and filter them. It begins as the player left it, and keeps what is
+/// changed here. A long tap tells more about one.
+/// </summary>
+public sealed class InventoryListView : Component
+{
+    const int TapGuard = 1000;
+
+    readonly Subject<CharacterInventoryItemDto> _selected = new();
+
+    Text _sortLabel = null!, _countText = null!;
+    Node _nothingText = null!, _ascendingOrderObject = null!, _descendingOrderObject = null!;
+    InventoryListController _controller = null!;
+    CommonButton _sortButton = null!;
+    Toggle _orderToggle = null!;
+    Noti _filterNoti = null!;
+    ItemType _kind;
+    IReadOnlyList<CharacterInventoryItemDto> _items = [];
+    List<CharacterInventoryItemDto> _shown = [];
+    CharacterListConditional? _couriers;
+    SupportCardSortConditional? _keepsakes;
+
+    /// <summary>0 for nothing yet.</summary>
+    public int SelectedUniqId => _controller.SelectedUniqId;
+
+    /// <summary>By a tap, or by <see cref="Select"/>.</summary>
+    public Observable<CharacterInventoryItemDto> Selected => _selected;
+
+    /// <param name="limits">What a stage asks of couriers; the list starts with those who meet it.</param>
+    public void Setup(ItemType kind, params IReadOnlyList<LimitDetailEntity> limits)
+    {
+        _kind = kind;
+        _controller.Setup(kind, []);
+        _controller.OnSelect.Subscribe(cell => _selected.OnNext(cell.Data)).AddTo(this);
+        _controller.OnSelectByLongTap.Subscribe(cell => ItemDetails.ShowOwned(kind, cell.Data.Thumbnail.ItemId)).AddTo(this);
+        FollowConditions(limits);
+        BindOrder();
+    }
+
+    public void Show(IReadOnlyList<CharacterInventoryItemDto> items)
+    {
+        _items = items;
+        if (_kind == ItemType.Character) EventBonusCalculator.Mark(items.Select(item => item.Thumbnail));
+        Refresh();
+    }
+
+    /// <summary>Chooses this one, or the first if it can't be seen. An empty list has none to choose.</summary>
+    public void Select(int uniqId)
+    {
+        if ((_shown.Find(item => item.Thumbnail.ItemId == uniqId) ?? _shown.FirstOrDefault()) is not { } chosen) return;
+        _controller.Select(chosen.Thumbnail.ItemId);
+        _selected.OnNext(chosen);
+    }
+
+    /// <summary>The stage's conditions only count in here, until the player sets filters of their own.</summary>
+    void FollowConditions(IReadOnlyList<LimitDetailEntity> limits)
+    {
+        if (_kind == ItemType.Character)
+            CharacterStore.Instance.SelectCharacterConditional.WhereNotNull().Index().Subscribe(change =>
+            {
+                _couriers = change.Index == 0 ? change.Item.For(limits) : change.Item;
+                Refresh();
+            }).AddTo(this);
+        else SupportCardListStore.Instance.Conditional.WhereNotNull().Subscribe(wanted =>
+        {
+            _keepsakes = wanted;
+            Refresh();
+        }).AddTo(this);
+    }
+
+    void BindOrder()
+    {
+        _orderToggle.SetSilently(Order == SortOrder.Ascending);
+        _orderToggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(isRising =>
+        {
+            if (_kind == ItemType.Character) EventBus.Instance.Publish(new SaveSelectCharacterConditionalSortOrderAction(isRising));
+            else EventBus.Instance.Publish(new SetSupportCardSortOrderAction(isRising));
+        }).AddTo(this);
+        _sortButton.Setup("", TapGuard);
+        _sortButton.OnClickDefendChattering.Subscribe(_ => OpenFilters()).AddTo(this);
+    }
+
+    SortOrder Order => _couriers?.OrderType ?? _keepsakes?.Order ?? SortOrder.Ascending;
+
+    void OpenFilters()
+    {
+        if (_couriers is not null)
+        {
+            var popup = AppServices.PopupProvider.Provide<CharaConditionalOperatorPopup>("Prefab/Popup/InventoryCharaOperatePopup");
+            popup.SetUp(_couriers);
+            popup.Decided.Subscribe(chosen => EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(chosen))).AddTo(popup);
+        }
+        else if (_keepsakes is not null)
+        {
+            var popup = AppServices.PopupProvider.Provide<SupportCardConditionalOperatorPopup>("Prefab/Popup/InventoryCardOperatePopup");
+            popup.SetUp(_keepsakes);
+            popup.Decided.Subscribe(chosen => EventBus.Instance.Publish(new SaveSupportCardConditionalAction(chosen))).AddTo(popup);
+        }
+    }
+
+    void Refresh()
+    {
+        _shown = _couriers?.Apply(_items) ?? _keepsakes?.Apply(_items) ?? [];
+        _controller.ReloadData(_shown);
+        _nothingText.Active = _shown.Count == 0;
+        _countText.Value = _shown.Count == _items.Count ? $"{_items.Count}" : $"{_shown.Count} / {_items.Count}";
+        _filterNoti.SetNoti(_couriers?.CountFilters() ?? _keepsakes?.CountFilters() ?? 0);
+        _sortLabel.Value = LocalizedText.Get(_couriers is not null ? CharaConditionalOperatorPopup.LabelOf(_couriers.SortType) : SupportCardConditionalOperatorPopup.LabelOf(_keepsakes!.SortKey));
+        (_ascendingOrderObject.Active, _descendingOrderObject.Active) = (Order == SortOrder.Ascending, Order != SortOrder.Ascending);
+    }
+}

@@ -1,0 +1,37 @@
+using Shared.Audio;
+using Shared.Extension;
+
+namespace Ostra.UI;
+
+/// <summary>Whoever is being raised, in a frame that celebrates each step.</summary>
+public abstract class UpgradeThumbView : Component
+{
+    const string LevelUp = "Show_01", SkillUp = "Show_02", LimitBreak = "Show_03";
+
+    [States(LevelUp, SkillUp, LimitBreak)]
+    ClipPlayer _statusAnimation = null!;
+    Text _limitBreakValueText = null!;
+
+    public Task PlayLevelUp() => Celebrate(LevelUp, SoundCatalogue.Se.LevelUp);
+    public Task PlaySkillUp() => Celebrate(SkillUp, SoundCatalogue.Se.LevelUp);
+
+    public Task PlayLimitBreak(int gain)
+    {
+        _limitBreakValueText.Value = $"+{gain}";
+        return Celebrate(LimitBreak, SoundCatalogue.Se.Limitup);
+    }
+
+    protected virtual void Cheer(bool isCheering) { }
+
+    async Task Celebrate(string state, string sound)
+    {
+        Cheer(true);
+        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.LevelUp, sound, false);
+        _statusAnimation.Stop();
+        await _statusAnimation.PlayAsTask(state, Node.Life);
+        // The next one may have begun meanwhile.
+        if (_statusAnimation.IsPlaying(state)) return;
+        _statusAnimation.Stop();
+        Cheer(false);
+    }
+}

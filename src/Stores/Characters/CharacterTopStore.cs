@@ -1,0 +1,32 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public enum CharacterTopPage { None = 0, CharacterTop = 1, CharacterGrow = 2, SupportCardGrow = 3, GroupLevel = 4 }
+
+/// <summary>The crew's own screen. Who comes back from raising somebody goes on where that began.</summary>
+public sealed class CharacterTopStore : LazySingleton<CharacterTopStore>
+{
+    public Signal<CharacterTopPage> OnPageChanged { get; } = new();
+
+    /// <summary>Whether somebody can awaken now.</summary>
+    public Signal<bool> OnAwakeningNotice { get; } = new();
+
+    /// <summary>Whoever was new has been seen now.</summary>
+    public void Initialize(string sourceSceneName)
+    {
+        CharacterAPI.ClearNewFlags();
+        SupportCardAPI.ClearNewFlags();
+        OnAwakeningNotice.Publish(CharacterAPI.AnyCanAwaken());
+        OnPageChanged.Publish(StartPage(sourceSceneName, SceneNavigator.IsFooterTransition));
+    }
+
+    public static CharacterTopPage StartPage(string sourceSceneName, bool isFooterTransition) => sourceSceneName switch
+    {
+        SceneNames.OutGameSpecialPage when !isFooterTransition => CharacterTopPage.CharacterGrow,
+        SceneNames.OutGameCharacterLevelUpgrade or SceneNames.OutGameCharacterLimitBreakUpgrade or SceneNames.OutGameCharacterSkillUpgrade
+            or SceneNames.OutGameCharacterAwakeningTop or SceneNames.OutGameCharacterAwakeningDetail => CharacterTopPage.CharacterGrow,
+        SceneNames.OutGameSupportCardLevelUpgrade or SceneNames.OutGameSupportCardLimitBreakUpgrade => CharacterTopPage.SupportCardGrow,
+        _ => CharacterTopPage.CharacterTop,
+    };
+}
