@@ -10,7 +10,7 @@ public sealed class FirstStepsTests : GameTest
 {
     [Theory]
     [InlineData(TutorialStep.GachaChara, SceneNames.OutGameGachaTop)]
-    [InlineData(TutorialStep.Deck, SceneNames.OutGameDeck)]
+    [InlineData(TutorialStep.Deck, SceneNames.OutGameCharacterTop)]
     public void After_the_first_roads_the_footer_leads_to_a_crew(TutorialStep step, string scene)
     {
         SkipFirstSteps();

@@ -7,7 +7,7 @@ public sealed class DeckSceneStarter : OstraSceneStarter<DeckSceneContext>
 {
     DeckRootView _rootView = null!;
 
-    protected override DeckSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, 1, null, null, "");
+    protected override DeckSceneContext CreateDefaultContext() => new(SceneNames.OutGameCharacterTop, 1, null, null, "");
 
     protected override void OnLaunch()
     {

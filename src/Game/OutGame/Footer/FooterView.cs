@@ -76,11 +76,8 @@ public sealed class FooterView : SimpleViewBase
     void PointAt(string tab)
     {
         if (FindButton(tab) is { } button)
-            _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, () => ChangeScene(_currentSceneName, Way(tab)), ArrowDirection.Down, 0, ArrowDelay);
+            _tutorialShowView.ShowTutorialArrowPopupDelay(button.Node, () => ChangeScene(_currentSceneName, tab), ArrowDirection.Down, 0, ArrowDelay);
     }
-
-    /// <summary>Until the crew has its own place, its tab leads straight to the team.</summary>
-    static string Way(string tab) => tab == SceneNames.OutGameCharacterTop && !Scenes.Exists(tab) ? SceneNames.OutGameDeck : tab;
 
     void SetupButtons(string sceneName)
     {
@@ -119,7 +116,6 @@ public sealed class FooterView : SimpleViewBase
         {
             case SceneNames.Hideout: Go(new HideoutSceneContext(current)); break;
             case SceneNames.OutGameCharacterTop: Go(new CharacterTopSceneContext(current)); break;
-            case SceneNames.OutGameDeck: Go(new DeckSceneContext(current, StatusAPI.GetUseDeckId(), null, null, "")); break;
             case SceneNames.OutGameShop: Go(new ShopSceneContext(current, ShopCategory.Pack, 0, false)); break;
             case SceneNames.OutGameGachaTop: Go(new GachaTopSceneContext(current, 0)); break;
             case SceneNames.OutGameMap: SceneNavigator.GoToReturnScene(current, null, null, redirect: true, isFooterTransition: true); break;

@@ -54,7 +54,7 @@ public sealed class CharacterTopUIView : SimpleViewBase
         _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, ArrowDirection.Down, ArrowDistance, ArrowDelay);
 
     static void GoToDeck() => SceneNavigator.ChangeScene(SceneNames.OutGameDeck, SceneConnectMode.Single,
-        new DeckSceneContext(SceneNames.OutGameCharacterTop, 1, null, null, ""), null, isFooterTransition: false);
+        new DeckSceneContext(SceneNames.OutGameCharacterTop, StatusAPI.GetUseDeckId(), null, null, ""), null, isFooterTransition: false);
 
     static void GoToSkillDeck() => SceneNavigator.ChangeScene(SceneNames.OutGameSkillDeck, SceneConnectMode.Single,
         new SkillDeckSceneContext(SceneNames.OutGameCharacterTop), null, isFooterTransition: false);

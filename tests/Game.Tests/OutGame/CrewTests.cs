@@ -1,0 +1,63 @@
+using Ostra.OutGame.Character;
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Shared.UI;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class CrewTests : GameTest
+{
+    static void Enter(string scene, params ItemAmount[] gifts)
+    {
+        SkipFirstSteps();
+        // The master data comes with the first scene.
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        foreach (var help in Enum.GetValues<TutorialType>().Where(help => help != TutorialType.None)) TutorialAPI.SetCompleted(help, true);
+        StatusAPI.AddOstraCoin(100_000);
+        InventoryStore.Instance.Add([.. gifts.Select(gift => new RewardEntry(gift, new(default(RewardRoute))))], sendLog: false);
+        Scenes.Load(scene);
+        WaitUntil("the crew's screen is there", () => Scenes.IsLoaded(scene) && Find<SimpleRootView>() is not null);
+        Loop.RunFor(1);
+    }
+
+    static void TapKey(string name)
+    {
+        Tap<CommonButton>(name);
+        Loop.RunFor(1);
+    }
+
+    [Fact]
+    public void A_courier_who_gets_noodles_rises_and_the_way_back_ends_where_couriers_grow()
+    {
+        Enter(SceneNames.OutGameCharacterLevelUpgrade, new ItemAmount(ItemType.CharacterExpUpM, 3));
+        TapKey("_yesButton");
+        var noodles = Find<MaterialSelectListView>()!.Node.All<SelectItemSliderCellView>()[1];
+        var more = noodles.Node.All<CommonButton>().Single(key => key.Node.Name == "_incrementAmountButton");
+        for (var i = 0; i < 4; i++) Tap(more);
+        TapKey("_yesButton");
+        Tap((Component)Find<LevelUpgradeConfirmPopup>()!.YesButtonInput);
+        Loop.RunFor(3);
+
+        var tamsin = CharacterAPI.Find(1)!;
+        Assert.True(tamsin.Level > 1);
+        Assert.Equal((0, tamsin.Level), (InventoryStore.GetCount(ItemType.CharacterExpUpM), CharacterStore.Instance.CurrentLevel.CurrentValue));
+        Assert.True(StatusAPI.GetOstraCoin() < 100_000);
+
+        TapKey("_backButton");
+        Assert.NotNull(Find<InventoryListView>());
+        TapKey("_backButton");
+        WaitUntil("the crew's room is open", () => Find<CharacterGrowUIView>() is not null && Find<CommonButton>("_growSkillButton") is not null);
+    }
+
+    [Theory]
+    [InlineData(SceneNames.OutGameMap, true, CharacterTopPage.CharacterTop)]
+    [InlineData(SceneNames.OutGameCharacterSkillUpgrade, false, CharacterTopPage.CharacterGrow)]
+    [InlineData(SceneNames.OutGameSupportCardLimitBreakUpgrade, false, CharacterTopPage.SupportCardGrow)]
+    [InlineData(SceneNames.OutGameSpecialPage, false, CharacterTopPage.CharacterGrow)]
+    [InlineData(SceneNames.OutGameSpecialPage, true, CharacterTopPage.CharacterTop)]
+    public void The_crews_room_opens_where_the_player_left_it(string source, bool isFooterTransition, CharacterTopPage page) =>
+        Assert.Equal(page, CharacterTopStore.StartPage(source, isFooterTransition));
+}
