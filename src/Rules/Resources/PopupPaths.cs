@@ -49,7 +49,9 @@ public static class PopupPaths
     public const string StaminaRecoveryPopup = Root + "StaminaRecoveryPopup";
     public const string PurchaseDiaPopup = Root + "PurchaseDiaPopup";
     public const string ShopPurchaseDiaCompletePopup = Root + "ShopPurchaseDiaCompletePopup";
+    public const string ShopIapPackBuyConfirmPopup = Root + "ShopIapPackBuyConfirmPopup";
     public const string ShopIapPackBuyCompletePopup = Root + "ShopIapPackBuyCompletePopup";
+    public const string ShopIapPackHistoryPopup = Root + "ShopIapPackHistoryPopup";
     public const string AgeInputPopup = Root + "AgeInputPopup";
     public const string AgeConfirmPopup = Root + "AgeConfirmPopup";
     public const string AgePurchaseLimitPopup = Root + "AgePurchaseLimitPopup";
@@ -140,6 +142,8 @@ public static class PopupPaths
     public const string BoostInfoPopup = Root + "Boost/BoostInfoPopup";
     public const string ShopBuyConfirmPopup = Root + "Boost/ShopBuyConfirmPopup";
     public const string BoostActivationPopup = Root + "Boost/BoostActivationPopup";
+    public const string ShopItemBuyConfirmPopup = Root + "ShopItemBuyConfirmPopup";
+    public const string ShopPackBuyConfirmPopup = Root + "ShopPackBuyConfirmPopup";
     public const string ShopItemBuyCompletePopup = Root + "ShopItemBuyCompletePopup";
     public const string TradeItemSelectListPopup = Root + "TradeItemSelectListPopup";
     public const string TradeItemEffectPopup = Root + "TradeItemEffectPopup";

@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The lists of missions, how many rewards wait in them, and everything that moves missions on.</summary>
-public sealed class MissionStore : LazySingleton<MissionStore>
+public sealed partial class MissionStore : LazySingleton<MissionStore>
 {
     const long TwoDays = 172799;
     static readonly string[] CharacterLevels =

@@ -105,7 +105,7 @@ public sealed class HeaderView : SimpleViewBase
         Bind(_freeCurrencyAmountText, wallet.FreeCoin);
         Bind(_ostraCoinAmountText, wallet.OstraCoin);
 
-        void Bind(Text text, Observable<int> amount) => amount.Subscribe(value => text.Value = $"{value:N0}").AddTo(this);
+        void Bind(Text text, Observable<int> amount) => amount.Subscribe(new RunningNumber(text).Show).AddTo(this);
     }
 
     /// <summary>Minutes and seconds, however many minutes there are.</summary>

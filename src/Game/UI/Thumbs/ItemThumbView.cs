@@ -27,7 +27,7 @@ public class RewardItemThumbView : ItemThumbView
     public void Setup(ThumbnailDto reward, int amount)
     {
         Setup(reward.ItemType, reward.ItemId, ThumbFrames.Of(reward.ItemType, reward.BackgroundRarity));
-        _valueText.Value = $"x{amount}";
+        (_valueText.Node.Active, _valueText.Value) = (amount > 1, $"x{amount:N0}");
     }
 }
 

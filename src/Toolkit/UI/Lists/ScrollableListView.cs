@@ -20,9 +20,12 @@ public static class ScrollableListView
 
         protected override int GetNumberOfCells() => _data.Count;
 
+        /// <summary>For lists whose items look different.</summary>
+        protected virtual Template TemplateOf(int dataIndex) => _cellViewPrefab;
+
         protected override Cell GetCellView(int dataIndex, int cellIndex)
         {
-            var cell = (TCellView)_scroller.Take(_cellViewPrefab);
+            var cell = (TCellView)_scroller.Take(TemplateOf(dataIndex));
             cell.Node.Name = $"Cell {dataIndex}";
             cell.SetData(_data[dataIndex]);
             if (!_cells.Contains(cell))

@@ -1,0 +1,74 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.UI;
+
+namespace Ostra.OutGame.Mission.View;
+
+using Selection = SelectableScrollListView.SelectCellView<MissionItemDto, MissionItemListCellView>;
+
+/// <summary>A mission: how far it is, what it gives, and the one key that helps at the moment.</summary>
+public sealed class MissionItemListCellView : SelectableScrollListView.AnimationCellView<MissionItemDto, MissionItemListCellView>
+{
+    const int TapGuard = 1000;
+    const float ReceivedAlpha = .5f;
+    /// <summary>Master data says so for missions that are done everywhere.</summary>
+    const string Nowhere = "0";
+
+    readonly Subject<Selection> _tapped = new();
+
+    Text _titleText = null!, _progressText = null!;
+    Image _progressBar = null!;
+    Node _newIcon = null!, _receivedObject = null!, _finishedBar = null!, _claimableFrame = null!;
+    CommonButton _challengeButton = null!, _receiveButton = null!, _videoButton = null!, _skipVideoButton = null!;
+    RewardItemThumbView _rewardThumbView = null!;
+
+    public MissionItemDto? Mission => _data;
+    public Vector3 RewardPosition => _rewardThumbView.Place.Position;
+
+    public override Observable<Selection> OnSelect => _tapped;
+    public override Observable<Selection> OnSelectDefendChattering => _tapped.ThrottleFirst(TimeSpan.FromSeconds(1));
+    public override Observable<Selection> OnSelectOnce => _tapped.Take(1);
+    public override Observable<Selection> OnSelectByLongTap => Observable.Empty<Selection>();
+
+    protected override void OnCreate()
+    {
+        Bind(_challengeButton, SoundCatalogue.Se.Collect);
+        Bind(_videoButton, SoundCatalogue.Se.Collect);
+        Bind(_skipVideoButton, SoundCatalogue.Se.Collect);
+        Bind(_receiveButton, SoundCatalogue.Se.Get);
+
+        void Bind(CommonButton button, string sound)
+        {
+            button.Setup(sound, TapGuard);
+            button.OnClickDefendChattering.Subscribe(_ => _tapped.OnNext(new(this, _data!))).AddTo(this);
+        }
+    }
+
+    public override void SetData(MissionItemDto? mission)
+    {
+        base.SetData(mission);
+        if (mission is null) return;
+        var (isFinished, isVideo, canSkip) = (mission.CurrentCount >= mission.MaxCount, mission.RewardType == MissionRewardType.Video, VipPassStore.Instance.CanSkipAds);
+        _titleText.Value = mission.Title;
+        _rewardThumbView.Setup(mission.Thumbnail, mission.ItemDto.Amount);
+        _newIcon.Active = mission.IsNew;
+
+        _progressBar.Fill = mission.MaxCount < 1 ? 0 : (float)mission.CurrentCount / mission.MaxCount;
+        _progressText.Value = $"{Math.Min(mission.CurrentCount, mission.MaxCount):N0}/{mission.MaxCount:N0}";
+        _finishedBar.Active = isFinished;
+
+        _claimableFrame.Active = _receiveButton.Node.Active = isFinished && !mission.IsReceivable;
+        _receivedObject.Active = isFinished && mission.IsReceivable;
+        _challengeButton.Node.Active = !isFinished && !isVideo;
+        _challengeButton.SetInteractable(mission.DestScene != Nowhere);
+        _videoButton.Node.Active = !isFinished && isVideo && !canSkip;
+        _skipVideoButton.Node.Active = !isFinished && isVideo && canSkip;
+        SetAlpha(1);
+    }
+
+    /// <summary>Its keys take care of themselves.</summary>
+    public override void SetEnabled(bool enabled) { }
+
+    public override void SetAlpha(float alpha) => base.SetAlpha(_data is { IsReceivable: true } ? alpha * ReceivedAlpha : alpha);
+}

@@ -1,0 +1,21 @@
+using Shared.UI;
+
+namespace Ostra.OutGame.Mission.View;
+
+public sealed class MissionItemListController : SelectableScrollListView.AnimationController<MissionItemDto, MissionItemListCellView>
+{
+    float _cellSize = 108;
+
+    protected override float CellViewSize => _cellSize;
+
+    /// <summary>A mission has come into view.</summary>
+    public Observable<MissionItemDto> OnShown => _scroller.Shown.Select(cell => ((MissionItemListCellView)cell).Mission!);
+    public IEnumerable<MissionItemListCellView> VisibleCells => _scroller.VisibleCells.Cast<MissionItemListCellView>();
+
+    public void Setup(IEnumerable<MissionItemDto> missions, bool playAnimation)
+    {
+        (_data, _useAnimation) = ([.. missions], playAnimation);
+        Setup();
+        if (playAnimation) Node.Run(() => Show(isSetEnabled: true));
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+using Ostra.UI;
+using Shared.UI;
+
+namespace Ostra.OutGame.Mission.View;
+
+/// <summary>A campaign, which opens to its missions.</summary>
+public sealed class MissionLimitedListCellView : SelectableScrollListView.AnimationCellView<LimitedMissionGroupDto, MissionLimitedListCellView>
+{
+    Text _titleText = null!, _progressText = null!, _termText = null!;
+    Image _progressBar = null!;
+    Node _newIcon = null!, _termObject = null!;
+    Noti _notification = null!;
+
+    public override void SetData(LimitedMissionGroupDto? group)
+    {
+        base.SetData(group);
+        if (group is null) return;
+        _titleText.Value = TextFormat.ToNonBreakingSpaces(group.Title);
+        _progressBar.Fill = group.MaxCount < 1 ? 0 : (float)group.CurrentCount / group.MaxCount;
+        _progressText.Value = $"{group.CurrentCount}/{group.MaxCount}";
+        _newIcon.Active = group.IsNew;
+        _notification.SetNoti(group.IsNew ? 0 : group.BadgeCount);
+        _termObject.Active = group.RemainingTicks > 0;
+        _termText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("mission-limited-list-cell-view-term"), TimeUtility.RemainingTimeText(group.RemainingTicks));
+    }
+
+    /// <summary>A campaign can be opened while the others still come in.</summary>
+    public override void SetEnabled(bool enabled) { }
+}
+
+public sealed class MissionLimitedListController : SelectableScrollListView.AnimationController<LimitedMissionGroupDto, MissionLimitedListCellView>
+{
+    float _cellSize = 122;
+
+    protected override float CellViewSize => _cellSize;
+
+    public void Setup(IEnumerable<LimitedMissionGroupDto> groups, bool playAnimation)
+    {
+        (_data, _useAnimation) = ([.. groups], playAnimation);
+        Setup();
+        if (playAnimation) Node.Run(() => Show(isSetEnabled: true));
+    }
+}

@@ -1,0 +1,3 @@
+namespace Ostra.OutGame.Mission.View;
+
+public sealed class MissionRootView : SimpleRootView;

@@ -1,0 +1,84 @@
+using Ostra.OutGame.Mission.View;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Mission;
+
+/// <summary>The day's missions, the long ones and those of campaigns.</summary>
+public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
+{
+    const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";
+
+    MissionRootView _rootView = null!;
+    [States(ShowAnimationKey, HideAnimationKey)]
+    List<ClipPlayer> _animeList = [];
+
+    protected override MissionSceneContext CreateDefaultContext() => new(SceneNames.OutGameMission, MissionCategory.Daily, 0);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        OpenHeaderAndFooter();
+    }
+
+    protected override void OnLaunch()
+    {
+        VipPassStore.Instance.Initialize();
+        _rootView.Setup();
+        var missions = MissionStore.Instance;
+        missions.RegisterActions();
+        missions.Open(Context.MissionKind, Context.MissionId);
+        missions.SceneText = Context.SourceSceneName;
+        SetUpStores();
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
+        PlayBgm("Audio/BGM/bgm_outgame");
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction(ShowAnimationKey));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction(ShowAnimationKey));
+        foreach (var animation in _animeList) animation.Play(ShowAnimationKey);
+    }
+
+    /// <summary>Whatever a reward may be, its store takes it.</summary>
+    static void SetUpStores()
+    {
+        ChallengeTicketStore.Instance.Initialize();
+        ChallengeTicketStore.Instance.RegisterActions();
+        GasolineStore.Instance.Initialize();
+        GasolineStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.Initialize();
+        GiftBoxStore.Instance.RegisterActions();
+        InventoryStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        MarathonEventModel.Instance.Initialize();
+        MarathonEventModel.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.Initialize();
+        StageSkipStore.Instance.Initialize();
+        StageSkipStore.Instance.RegisterActions();
+        StaminaStore.Instance.Initialize();
+        StaminaStore.Instance.RegisterActions();
+        BadgeStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        TutorialStore.Instance.RegisterActions();
+    }
+
+    protected override void OnLaunched()
+    {
+        TutorialStore.Instance.ShowTutorialIfNew(TutorialType.Mission);
+        EventBus.Instance.Publish(new ShowCompletedMissionsAction());
+    }
+
+    /// <summary>The panels go while the loading screen comes.</summary>
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction(HideAnimationKey));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction(HideAnimationKey));
+        foreach (var animation in _animeList) animation.Stop();
+        await Task.WhenAll([.. _animeList.Select(animation => animation.PlayAsTask(HideAnimationKey, token)), base.PrepareUnloadSceneAsync(nextSceneName, token)]);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}

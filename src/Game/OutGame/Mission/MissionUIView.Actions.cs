@@ -1,0 +1,58 @@
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Utility;
+
+namespace Ostra.OutGame.Mission.View;
+
+/// <summary>What the player does with a mission.</summary>
+partial class MissionUIView
+{
+    RewardFlight _rewardFlight = null!;
+    bool _isReceiving;
+
+    void Act(MissionItemDto mission)
+    {
+        if (mission.CurrentCount >= mission.MaxCount) Receive(() => Store.ReceiveAsync(mission));
+        else if (mission.RewardType == MissionRewardType.Video) Node.Run(() => WatchAsync(mission));
+        else if (mission.DestScene == SceneNames.TwitterPostPage) Share(mission);
+        else MissionRoutes.Follow(mission.DestScene);
+    }
+
+    void ReceiveAll() => Receive(() => Store.ReceiveAllAsync(_category));
+
+    /// <summary>The text is ready for an address.</summary>
+    static void Share(MissionItemDto mission)
+    {
+        App.Open(Deployment.Get("share.address") + mission.DestParam);
+        EventBus.Instance.Publish(new CountMissionActionAction(mission, MissionKeys.TwitterPost));
+    }
+
+    async Task WatchAsync(MissionItemDto mission)
+    {
+        if (VipPassStore.Instance.CanSkipAds || await RewardedVideoAd.TryShowAsync(Node.Life)) EventBus.Instance.Publish(new CountMissionActionAction(mission, ""));
+    }
+
+    void Receive(Func<Task<MissionHaul>> receive, string caution = "") => Node.Run(async () =>
+    {
+        if (_isReceiving) return;
+        // The list stands still until the rewards have left it.
+        _isReceiving = true;
+        try
+        {
+            var places = _missionItemListController.Node.Active ? _missionItemListController.VisibleCells.Select(row => (row.Mission!.Thumbnail, row.Mission.IsClaimable, row.RewardPosition)).ToList() : [];
+            var haul = await SlowWork.WatchAsync(receive());
+            if (!Node.IsAlive()) return;
+            await _rewardFlight.FlyAsync(from item in haul.Items
+                                         from place in places.Where(place => place.IsClaimable && place.Thumbnail == item.Thumbnail).Take(1)
+                                         select (item.Thumbnail, place.RewardPosition), Node.Life);
+            ShowCategory(_category, playAnimation: false, _openGroup);
+            if (haul.Failure is { } failure) await ErrorPopupUtility.ShowPopupAsync(failure.Title, failure.Message, "OK");
+            if (haul.Items.Count > 0) AppServices.PopupProvider.Provide<ReceivedItemPopup>(PopupPaths.ReceivedItemPopup).Setup(haul.Items, caution);
+        }
+        finally
+        {
+            _isReceiving = false;
+        }
+    });
+}

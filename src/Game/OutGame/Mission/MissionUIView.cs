@@ -1,0 +1,135 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.UI;
+using Shared.Utility;
+
+namespace Ostra.OutGame.Mission.View;
+
+/// <summary>Three lists of missions. Those of campaigns lie in groups, one of which can be open.</summary>
+public sealed partial class MissionUIView : SimpleViewBase
+{
+    const int TapGuard = 1000;
+    const float OffAlpha = .5f;
+
+    CommonButton _backButton = null!, _allReceiveButton = null!;
+    CanvasGroup _allReceiveButtonCanvasGroup = null!;
+    TabStrip _tabs = null!;
+    Noti _dailyNotification = null!, _mainNotification = null!, _limitedNotification = null!;
+    Node _headerObject = null!, _headerLimitedObject = null!, _emptyMissionListTextObject = null!, _limitedTermObject = null!;
+    Text _limitedTermText = null!, _receivedCountText = null!;
+    Image _receivedGauge = null!;
+    MissionItemListController _missionItemListController = null!;
+    MissionLimitedListController _missionLimitedListController = null!;
+
+    MissionCategory _category;
+    /// <summary>0 while the groups are shown.</summary>
+    int _openGroup;
+    bool _wasAsked;
+
+    static MissionStore Store => MissionStore.Instance;
+
+    public override void Setup()
+    {
+        Bind(_backButton, SoundCatalogue.Se.Close, OnBack);
+        Bind(_allReceiveButton, SoundCatalogue.Se.Getall, ReceiveAll);
+        _tabs.Opened.Subscribe(tab => ShowCategory((MissionCategory)tab, playAnimation: false, 0)).AddTo(this);
+        Store.DailyReceivableCount.Subscribe(_dailyNotification.SetNoti).AddTo(this);
+        Store.MainReceivableCount.Subscribe(_mainNotification.SetNoti).AddTo(this);
+        Store.LimitedReceivableCounts.Subscribe(counts => _limitedNotification.SetNoti(counts.Values.Sum())).AddTo(this);
+
+        Store.MissionListChanged.Where(_ => !_isReceiving).Subscribe(asked =>
+        {
+            // Only the first list comes in row by row.
+            var isFirst = !_wasAsked;
+            _wasAsked = true;
+            ShowCategory(asked.Category, isFirst, asked.LimitedMissionId);
+        }).AddTo(this);
+        Store.CompletedMissionsShown.Take(1).Subscribe(_ => Receive(Store.ReceiveCompletedAsync, CommonTexts.GetText("auto_receive_limited_mission"))).AddTo(this);
+
+        _missionItemListController.OnShown.Where(mission => _wasAsked && mission.IsNew).Subscribe(mission => EventBus.Instance.Publish(new MarkMissionSeenAction(mission))).AddTo(this);
+        _missionItemListController.OnSelectDefendChattering.Subscribe(row => Act(row.Data)).AddTo(this);
+        _missionLimitedListController.OnSelectDefendChattering.Subscribe(cell =>
+        {
+            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Select, false);
+            ShowCategory(MissionCategory.Limited, playAnimation: false, cell.Data.LimitedMissionId);
+        }).AddTo(this);
+        ShowCategory(MissionCategory.Daily, playAnimation: false, 0);
+
+        void Bind(CommonButton button, string sound, Action tapped)
+        {
+            button.Setup(sound, TapGuard);
+            button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
+        }
+    }
+
+    void OnBack()
+    {
+        if (_openGroup != 0) ShowCategory(MissionCategory.Limited, playAnimation: false, 0);
+        else SceneNavigator.GoBack<SceneContextBase>(SceneNames.OutGameMission, redirect: true, null, null);
+    }
+
+    void ShowCategory(MissionCategory category, bool playAnimation, int limitedMissionId)
+    {
+        var isLimited = category == MissionCategory.Limited;
+        (_category, _openGroup) = (category, isLimited ? limitedMissionId : 0);
+        _tabs.Open((int)category);
+        (_headerObject.Active, _headerLimitedObject.Active) = (!isLimited, isLimited);
+        Store.Refresh();
+
+        var isGroups = isLimited && _openGroup == 0;
+        var missions = Missions().Where(mission => mission.IsActive && (!isLimited || isGroups || mission.LimitedMissionId == _openGroup)).ToList();
+        _missionItemListController.Node.Active = !isGroups;
+        _missionLimitedListController.Node.Active = isGroups;
+        var count = isGroups ? ShowGroups(missions, playAnimation) : missions.Count;
+        if (!isGroups) _missionItemListController.Setup(Order(missions), playAnimation);
+        SetTerm(Store.LimitedMissionHeaders.FirstOrDefault(group => _openGroup != 0 && group.LimitedMissionId == _openGroup));
+
+        _emptyMissionListTextObject.Active = count == 0;
+        var received = missions.Count(mission => mission.IsReceivable);
+        (_receivedCountText.Value, _receivedGauge.Fill) = ($"{received}/{missions.Count}", missions.Count == 0 ? 0 : (float)received / missions.Count);
+        var canReceive = missions.Exists(mission => mission.IsClaimable);
+        _allReceiveButton.SetInteractable(canReceive);
+        _allReceiveButtonCanvasGroup.Alpha = canReceive ? 1 : OffAlpha;
+    }
+
+    IReadOnlyList<MissionItemDto> Missions() => _category switch
+    {
+        MissionCategory.Daily => Store.DailyMissions,
+        MissionCategory.Main => Store.MainMissions,
+        _ => Store.LimitedMissions,
+    };
+
+    /// <summary>What waits for the player stands first, what is over last.</summary>
+    public static IEnumerable<MissionItemDto> Order(IEnumerable<MissionItemDto> missions) =>
+        missions.OrderBy(mission => mission.IsReceivable).ThenBy(mission => !mission.IsClaimable).ThenBy(mission => mission.CurrentCount < 1).ThenBy(mission => mission.CurrentCount);
+
+    /// <returns>How many there are. Those without an end go when everything in them was received.</returns>
+    int ShowGroups(List<MissionItemDto> missions, bool playAnimation)
+    {
+        var groups = Store.LimitedMissionHeaders.Where(group => group.EndDate != DateTime.MaxValue
+            || missions.Count(mission => mission.LimitedMissionId == group.LimitedMissionId && mission.IsReceivable) < group.MaxCount).ToList();
+        _missionLimitedListController.Setup(groups, playAnimation);
+        return groups.Count;
+    }
+
+    void SetTerm(LimitedMissionGroupDto? group)
+    {
+        _limitedTermText.Value = group is null ? "" : FormatTerm(group.StartDate, group.EndDate);
+        _limitedTermObject.Active = _limitedTermText.Value.Length > 0;
+    }
+
+    /// <summary>Empty when both ends are open.</summary>
+    public static string FormatTerm(DateTime start, DateTime end)
+    {
+        return (start == DateTime.MinValue, end == DateTime.MaxValue) switch
+        {
+            (true, true) => "",
+            (true, false) => $"~ {Date(end, true)}",
+            (false, true) => $"{Date(start, true)} ~",
+            _ => $"{Date(start, false)} ~ {Date(end, true)}",
+        };
+
+        static string Date(DateTime date, bool withZone) => TimeUtility.FormatMonthDayTime(date, withZone);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Ostra.OutGame.Mission.View;
+
+/// <summary>Rewards leave their rows: money flies up to where the header counts it, everything else down to the crew.</summary>
+public sealed class RewardFlight : Component
+{
+    const int Most = 12, CoinsOfOne = 4;
+    const float FlightSeconds = .5f, StepSeconds = .045f, Spread = 26, Hop = 60;
+
+    Node _gems = null!, _ostra = null!, _crew = null!;
+    Template _piece = null!;
+
+    /// <returns>When the first ones arrive: the header has begun to count by then.</returns>
+    public Task FlyAsync(IEnumerable<(ThumbnailDto Thing, Vector3 From)> rewards, CancellationToken token)
+    {
+        var pieces = rewards.SelectMany(reward => Enumerable.Repeat(reward, GoalOf(reward.Thing.ItemType) == _crew ? 1 : CoinsOfOne)).Take(Most).ToList();
+        foreach (var (i, (thing, from)) in pieces.Index()) Send(thing, from, i);
+        return pieces.Count == 0 ? Task.CompletedTask : Wait.Seconds(FlightSeconds, token);
+    }
+
+    Node GoalOf(ItemType type) => type switch
+    {
+        ItemType.OstraCoin => _ostra,
+        ItemType.FreeCoin or ItemType.Coin or ItemType.AllCoin => _gems,
+        _ => _crew,
+    };
+
+    void Send(ThumbnailDto thing, Vector3 from, int number)
+    {
+        var piece = _piece.Create<Image>(Node);
+        piece.Sprite = ResourceLoader.LoadItemThumbSprite(thing.ItemType, thing.ItemId);
+        var start = Place.ToLocal(from);
+        // Like coins from a hand: each begins a little beside the others.
+        piece.Place.LocalPosition = start + new Vector3(MathF.Sin(number * 2.4f) * Spread, MathF.Cos(number * 2.4f) * Spread, 0);
+        piece.Node.Jump(Place.ToLocal(GoalOf(thing.ItemType).Place.Position), Hop, 1, FlightSeconds).Ease(Ease.InQuad).Delay(number * StepSeconds).OnEnd(piece.Node.Destroy);
+    }
+}

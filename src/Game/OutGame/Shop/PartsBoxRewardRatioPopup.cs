@@ -1,0 +1,64 @@
+using System.Globalization;
+using Ostra.UI;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>What a box of bike parts may hold, and how likely each part is.</summary>
+public sealed class PartsBoxRewardRatioPopup : BasePopup
+{
+    TabStrip _tabs = null!;
+    Node _ratioDetailParent = null!, _loadingUI = null!;
+    Template _ratioDetail = null!, _rateCell = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <param name="fixRates">For the part that is sure to be good; none when there isn't one.</param>
+    public void Setup(IReadOnlyList<GachaRateRowDto> rates, IReadOnlyList<GachaRateRowDto> fixRates)
+    {
+        _tabs.Node.Active = fixRates.Count > 0;
+        _tabs.Opened.Subscribe(tab => Fill(tab == 0 ? rates : fixRates)).AddTo(this);
+        OnShowAnimeEnd.Subscribe(_ => Fill(rates)).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    void Fill(IReadOnlyList<GachaRateRowDto> rates)
+    {
+        _loadingUI.Active = false;
+        foreach (var old in _ratioDetailParent.Children.ToArray()) old.Destroy();
+        foreach (var same in rates.GroupBy(rate => rate.Rarity))
+        {
+            _ratioDetail.Create<PartsGachaRarityCellView>(_ratioDetailParent).Setup(same.Key, same.Sum(rate => rate.Percent));
+            foreach (var rate in same) _rateCell.Create<PartsGachaRateCellView>(_ratioDetailParent).Setup(rate);
+        }
+    }
+
+    /// <summary>Up to three decimals, and none that say nothing.</summary>
+    public static string Percent(float rate) => rate.ToString("0.###", CultureInfo.InvariantCulture) + "%";
+}
+
+/// <summary>All parts of so many stars together.</summary>
+public sealed class PartsGachaRarityCellView : Component
+{
+    RarityView _rarityCell = null!;
+    Text _rateText = null!;
+
+    public void Setup(int rarity, float rate)
+    {
+        _rarityCell.SetRarity(rarity);
+        _rateText.Value = PartsBoxRewardRatioPopup.Percent(rate);
+    }
+}
+
+public sealed class PartsGachaRateCellView : Component
+{
+    Thumb _thumbView = null!;
+    Text _nameText = null!, _rateText = null!;
+
+    public void Setup(GachaRateRowDto rate)
+    {
+        _thumbView.Setup(rate.ItemType, rate.UniqId, ThumbFrames.Of(rate.ItemType, rate.Rarity));
+        (_nameText.Value, _rateText.Value) = (rate.Text, PartsBoxRewardRatioPopup.Percent(rate.Percent));
+    }
+}

@@ -1,0 +1,62 @@
+using Ostra.OutGame.Boosts;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>A pack for real money.</summary>
+public sealed class ShopIapPackBuyConfirmPopup : BasePopup
+{
+    const int TapGuard = 1000;
+
+    Text _name = null!, _description = null!, _prevRemainBuyCountText = null!, _afterRemainBuyCountText = null!, _price = null!;
+    Node _remainBuyCountArea = null!;
+    PackContentsView _itemRoot = null!;
+    CommonButton _yesButton = null!, _closeButton = null!, _guidelineButton = null!, _infoButton = null!;
+    Color _whiteColor, _redColor;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(ShopPackCell pack)
+    {
+        var left = pack.RemainingBuyCount;
+        _name.Value = TextFormat.ToNonBreakingSpaces(pack.Name);
+        _itemRoot.Show(pack.Contents);
+        (_description.Value, _price.Value) = (pack.Desc, pack.PriceLabel);
+        _remainBuyCountArea.Active = pack.MaxBuyableCount > 0;
+        (_prevRemainBuyCountText.Value, _afterRemainBuyCountText.Value) = ($"{left}", $"{left - 1}");
+        _afterRemainBuyCountText.Color = left <= 1 ? _redColor : _whiteColor;
+        _yesButton.SetInteractable(pack.MaxBuyableCount == 0 || left > 0);
+        _infoButton.Node.Active = pack.HasTrainingBoost;
+
+        _yesButton.Setup(SoundCatalogue.Se.Billing, TapGuard);
+        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _guidelineButton.SetSeEnabled(false);
+        _guidelineButton.Setup("", TapGuard);
+        _guidelineButton.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);
+        _infoButton.Setup(SoundCatalogue.Se.Select, TapGuard);
+        _infoButton.OnClickDefendChattering.Subscribe(_ => TrainingBoostInfoPopup.Open()).AddTo(this);
+        Setup(useDefaultButtonSE: false);
+    }
+}
+
+/// <summary>What it has brought.</summary>
+public sealed class ShopIapPackBuyCompletePopup : BasePopup
+{
+    Text _name = null!;
+    PackContentsView _itemRoot = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(string name, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> rewards)
+    {
+        _name.Value = TextFormat.ToNonBreakingSpaces(name);
+        _itemRoot.Show(rewards);
+        Setup(useDefaultButtonSE: true);
+        PlaySe(SoundCatalogue.Se.Billing);
+    }
+}

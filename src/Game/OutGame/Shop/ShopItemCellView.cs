@@ -1,0 +1,80 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.UI;
+using Shared.Utility;
+
+namespace Ostra.OutGame.Shop;
+
+/// <summary>A thing on the shelf with its price.</summary>
+public class ShopItemCellView : SelectableScrollListView.CellView<ShopItemDto, ShopItemCellView>
+{
+    const float SoldAlpha = .55f;
+
+    RewardItemThumbView _thumb = null!;
+    Text _name = null!, _remainBuyCountText = null!, _costItemType = null!, _costItemValue = null!, _limitAtText = null!;
+    Image _costItemImage = null!;
+    Node _limitAtObj = null!, _buyButtonObj = null!, _costAreaObj = null!;
+    CanvasGroup _content = null!;
+    CommonButton _adButton = null!;
+    Color _costColor, _costLackColor;
+
+    protected override void OnCreate()
+    {
+        _adButton.Setup(SoundCatalogue.Se.Collect, 1000);
+        _adButton.OnClickDefendChattering.Subscribe(_ => Node.Run(WatchAdvertAndBuy)).AddTo(this);
+    }
+
+    public override void SetData(ShopItemDto? item)
+    {
+        base.SetData(item);
+        if (item is null) return;
+        _thumb.Setup(item.Thumbnail, item.Amount);
+        _name.Value = TextFormat.ToNonBreakingSpaces(item.Name);
+        _remainBuyCountText.Value = ShopTexts.Remaining(ShopTexts.Item, item.MaxBuyableCount, item.RemainBuyCount, item.ResetType);
+        SetCost(item);
+        var canSelect = ShopOffers.CanSelect(item);
+        (_buyButtonObj.Active, _adButton.Node.Active) = (!item.UsesAltBuyRule, item.UsesAltBuyRule);
+        _adButton.SetInteractable(canSelect);
+        _input.Interactable = canSelect;
+        _content.Alpha = item.MaxBuyableCount > 0 && item.RemainBuyCount < 1 ? SoldAlpha : 1;
+        (_limitAtObj.Active, _limitAtText.Value) = (item.HasLimitAt, ShopTexts.Format("shop-item-cell-view-limit-at", item.LimitAtText));
+    }
+
+    void SetCost(ShopItemDto item)
+    {
+        _costAreaObj.Active = item.CostItemType != ItemType.None;
+        if (item.CostItemType == ItemType.None) return;
+        _costItemType.Value = ShopTexts.Cost(ShopTexts.Item, item.CostItemType);
+        _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(item.CostItemType, 0);
+        (_costItemValue.Value, _costItemValue.Color) = ($"{item.CostItemValue:N0}", ShopOffers.CanPay(item.CostItemType, item.CostItemValue) ? _costColor : _costLackColor);
+    }
+
+    async Task WatchAdvertAndBuy()
+    {
+        // The row may show something else when the film is over.
+        if (_data is { } item && (VipPassStore.Instance.CanSkipAds || await RewardedVideoAd.TryShowAsync(Node.Life))) EventBus.Instance.Publish(new BuyShopItemAction(item, 1));
+    }
+}
+
+/// <summary>Something for the hideout: it says how much room it takes.</summary>
+public sealed class ShopItemFurnitureCellView : ShopItemCellView
+{
+    Node _furnitureSizeObj = null!;
+    Text _furnitureSizeText = null!;
+
+    public override void SetData(ShopItemDto? item)
+    {
+        base.SetData(item);
+        if (item is null) return;
+        var furniture = item.Thumbnail.ItemType == ItemType.Furniture ? HideoutAPI.GetFurniture(item.Thumbnail.ItemId) : null;
+        _furnitureSizeObj.Active = furniture is not null;
+        if (furniture is not null) _furnitureSizeText.Value = LocalizedText.Get("shop-item-furniture-cell-view-size-" + furniture.FurnitureSize switch
+        {
+            nameof(FurnitureSize.Small) => "small",
+            nameof(FurnitureSize.Medium) => "medium",
+            nameof(FurnitureSize.Large) => "large",
+            _ => "none",
+        });
+    }
+}

@@ -1,0 +1,24 @@
+using Shared.UI;
+
+namespace Ostra.OutGame.Shop;
+
+public sealed class ShopItemController : SelectableScrollListView.Controller<ShopItemDto, ShopItemCellView>
+{
+    Template _furnitureCellViewPrefab = null!;
+    float _itemCellSize = 126, _furnitureCellSize = 140;
+
+    /// <param name="itemId">To begin with; the first one when there is none.</param>
+    public void Show(IReadOnlyList<ShopItemDto> items, int itemId, bool keepsPosition)
+    {
+        var position = keepsPosition ? _scroller.Position : 0;
+        _data = [.. items];
+        Setup();
+        if (itemId > 0) _scroller.JumpTo(Math.Max(0, _data.FindIndex(item => item.ShopItemId == itemId)));
+        else _scroller.Position = Math.Min(position, _scroller.ScrollSize);
+    }
+
+    static bool IsForHideout(ShopItemDto item) => item.Thumbnail.ItemType is ItemType.Furniture or ItemType.HideoutBackGround;
+
+    protected override float GetCellViewSize(int dataIndex) => IsForHideout(_data[dataIndex]) ? _furnitureCellSize : _itemCellSize;
+    protected override Template TemplateOf(int dataIndex) => IsForHideout(_data[dataIndex]) ? _furnitureCellViewPrefab : _cellViewPrefab;
+}

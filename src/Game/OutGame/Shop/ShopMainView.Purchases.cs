@@ -1,0 +1,120 @@
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.Utility;
+
+namespace Ostra.OutGame.Shop;
+
+/// <summary>From the tap on a price to the word of thanks.</summary>
+partial class ShopMainView
+{
+    const string Texts = "shop-main-view-";
+
+    ShopPackCell? _packForMoney;
+
+    void BindPurchases()
+    {
+        Store.PackConfirm.Subscribe(offer => ConfirmPack(offer.Pack, offer.OwnedCostAmount)).AddTo(this);
+        Store.IapPackSelected.Subscribe(ConfirmPackForMoney).AddTo(this);
+        Store.ItemConfirm.Subscribe(ConfirmItem).AddTo(this);
+        Store.FocusPack.Subscribe(id => Node.Run(() => PurchasePackAsync(id))).AddTo(this);
+        Store.PackBought.Subscribe(OnPackBought).AddTo(this);
+        Store.ItemBought.Subscribe(result =>
+        {
+            Reload();
+            AppServices.PopupProvider.Provide<ShopItemBuyCompletePopup>(PopupPaths.ShopItemBuyCompletePopup).Setup(result);
+        }).AddTo(this);
+        Store.BuyFailed.Subscribe(_ => Notices.Tell(LocalizedText.Get(Texts + "buy-fail-popup-title"), CommonTexts.GetText("shop_fail_buy_popup_desc"))).AddTo(this);
+        Store.PackHistory.Subscribe(entries => AppServices.PopupProvider.Provide<ShopIapPackHistoryPopup>(PopupPaths.ShopIapPackHistoryPopup)
+            .Setup(entries, CommonConstants.GetInt("shop_iap_pack_history_show_max_count"))).AddTo(this);
+    }
+
+    void ConfirmItem(ShopItemBuyConfirm offer)
+    {
+        _keepsScroll = true;
+        var popup = AppServices.PopupProvider.Provide<ShopItemBuyConfirmPopup>(PopupPaths.ShopItemBuyConfirmPopup);
+        popup.Setup(offer);
+        popup.YesButtonInput!.OnClickOnce.Subscribe(_ => Buy(new BuyShopItemAction(offer.Item, popup.BuyCount))).AddTo(popup);
+        BindGemsAndClose(popup, popup.PurchaseDiaButtonInput);
+    }
+
+    void ConfirmPack(ShopPackCell pack, int owned)
+    {
+        _keepsScroll = true;
+        var popup = AppServices.PopupProvider.Provide<ShopPackBuyConfirmPopup>(PopupPaths.ShopPackBuyConfirmPopup);
+        popup.Setup(pack, owned);
+        popup.YesButtonInput!.OnClickOnce.Merge(popup.OnSuccessShowAd).Take(1).Subscribe(_ => Buy(new BuyShopPackAction(pack))).AddTo(popup);
+        BindGemsAndClose(popup, popup.PurchaseDiaButtonInput);
+    }
+
+    void BindGemsAndClose(BasePopup popup, IButtonInput gems)
+    {
+        gems.OnClickOnce.Subscribe(_ =>
+        {
+            EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
+            popup.Hide();
+        }).AddTo(popup);
+        popup.OnClose.Subscribe(_ => Reload()).AddTo(this);
+    }
+
+    void Buy<TAction>(TAction action) => Node.Run(() => SlowWork.WatchAsync(EventBus.Instance.PublishAsync(action)));
+
+    // For real money
+
+    void ConfirmPackForMoney(ShopPackCell pack)
+    {
+        _packForMoney = pack;
+        var popup = AppServices.PopupProvider.Provide<ShopIapPackBuyConfirmPopup>(PopupPaths.ShopIapPackBuyConfirmPopup);
+        popup.Setup(pack);
+        popup.YesButtonInput!.OnClickOnce.Subscribe(_ =>
+        {
+            // A boost ends with the day: that is asked once more.
+            if (pack.HasTrainingBoost) EventBus.Instance.Publish(new RequestTrainingBoostConfirmAction(pack, -1));
+            else EventBus.Instance.Publish(new FocusShopPackAction(pack.ShopPackId));
+        }).AddTo(popup);
+        popup.OnClose.Subscribe(_ => Reload()).AddTo(this);
+    }
+
+    async Task PurchasePackAsync(int packId)
+    {
+        if (!await PurchaseFlow.RunAsync(new CheckShopPackPurchaseAction(packId), () => ShopStore.Instance.PurchasePackAsync(packId)) || !Node.IsAlive()) return;
+        _keepsScroll = true;
+        Reload();
+        if (_packForMoney is { } pack && pack.ShopPackId == packId)
+            AppServices.PopupProvider.Provide<ShopIapPackBuyCompletePopup>(PopupPaths.ShopIapPackBuyCompletePopup).Setup(pack.Name, pack.Contents);
+    }
+
+    // Thanks
+
+    void OnPackBought(ShopPackCell pack)
+    {
+        Reload();
+        ThankFor(pack).OnClose.Subscribe(_ =>
+        {
+            if (pack.Contents.Any(content => content.Thumbnail.ItemType is ItemType.SkillVoice or ItemType.HideoutVoice)) TutorialStore.Instance.ShowTutorialIfNew(TutorialType.VoicePackTutorial);
+        }).AddTo(this);
+        if (Find(ItemType.AnotherCostume) is > 0 and var costume) EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(costume, Find(ItemType.SkillVoice)));
+
+        int Find(ItemType type) => pack.Contents.FirstOrDefault(content => content.Thumbnail.ItemType == type).Thumbnail?.ItemId ?? 0;
+    }
+
+    static CommonPopup ThankFor(ShopPackCell pack)
+    {
+        var list = string.Concat(pack.Contents.Select(content => $"{RewardLookup.GetName(content.Thumbnail.ItemType, content.Thumbnail.ItemId)} x{content.Amount:N0}\n"));
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        if (pack.IsAdReward)
+        {
+            popup.Setup(LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-title"),
+                LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-content-cost") + list + LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-content-end"), close: PopupTexts.Close);
+        }
+        else
+        {
+            var word = ItemWords.Find(pack.CostKind, 0);
+            popup.Setup(LocalizedText.Get(Texts + "buy-complete-popup-title"),
+                ShopTexts.Format(Texts + "buy-complete-popup-content", word?.Name ?? "", $"{pack.CostValue:N0}", word?.UnitName ?? "", list), close: PopupTexts.Close);
+        }
+        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Billing, false);
+        return popup;
+    }
+}

@@ -1,0 +1,122 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.Utility;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Shop;
+
+/// <summary>Five shelves, of which one is shown. What is on them, and everything that is sold, is the store's business.</summary>
+public sealed partial class ShopMainView : SimpleViewBase
+{
+    const int TapGuard = 1000;
+
+    TabStrip _tabs = null!;
+    /// <summary>In the order of the tabs.</summary>
+    List<Noti> _notis = [];
+    Text _emptyItemText = null!;
+    ShopPackController _shopPackController = null!;
+    ShopItemController _shopItemController = null!;
+    CommonButton _goToTradeButton = null!, _limitedExchangeButton = null!, _historyButton = null!, _closeButton = null!;
+    Node _tradeButtonNoti = null!;
+    ShopCategory _category = ShopCategory.Pack;
+
+    /// <summary>Who has bought something finds the shelf as it was.</summary>
+    bool _keepsScroll, _hasOpenedDirectly;
+
+    static ShopPackStore Store => ShopPackStore.Instance;
+
+    public override void Setup()
+    {
+        _tabs.Opened.Subscribe(tab =>
+        {
+            var next = (ShopCategory)tab;
+            EventBus.Instance.Publish(new SwitchShopCategoryAction(SelectTab(next), next));
+        }).AddTo(this);
+        Store.CategoryShown.Subscribe(category =>
+        {
+            _tabs.Open((int)category);
+            SelectTab(category);
+        }).AddTo(this);
+        foreach (var (i, noti) in _notis.Index()) Store.NewCount((ShopCategory)i).Subscribe(noti.SetNoti).AddTo(this);
+        Store.PackList.Subscribe(shelf => ShowPacks(shelf.Packs, shelf.SelectId)).AddTo(this);
+        Store.ItemList.Subscribe(shelf => ShowItems(shelf.Items, shelf.SelectId)).AddTo(this);
+        ShopStore.Instance.CoinRowsChanged.Subscribe(_ => Reload()).AddTo(this);
+        _shopItemController.OnSelectDefendChattering.Subscribe(cell =>
+        {
+            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Collect, false);
+            EventBus.Instance.Publish(new SelectShopItemAction(cell.Data));
+        }).AddTo(this);
+        BindPurchases();
+        BindDoors();
+    }
+
+    void BindDoors()
+    {
+        _goToTradeButton.Node.Active = CommonConstants.GetInt("open_trade") == 1;
+        if (_goToTradeButton.Node.Active)
+        {
+            BadgeStore.Instance.CanTradeItem.Subscribe(canTrade => _tradeButtonNoti.Active = canTrade).AddTo(this);
+            Bind(_goToTradeButton, SoundCatalogue.Se.Collect, () => Go(SceneNames.OutGameTrade, new TradeSceneContext(SceneNames.OutGameShop, 0)));
+        }
+        var exchangeOpens = CommonConstants.GetLong("open_limited_exchange");
+        _limitedExchangeButton.Node.Active = exchangeOpens > 0 && exchangeOpens <= TimeUtility.NowSeconds;
+        Bind(_limitedExchangeButton, SoundCatalogue.Se.Collect, () => Go(SceneNames.OutGameLimitedExchange, new LimitedExchangeSceneContext(SceneNames.OutGameShop)));
+        Bind(_historyButton, SoundCatalogue.Se.Select, () => EventBus.Instance.Publish(new ShowShopPackHistoryAction()));
+        Bind(_closeButton, SoundCatalogue.Se.Close, () =>
+        {
+            EventBus.Instance.Publish(new MarkShopCategorySeenAction(_category));
+            SceneNavigator.GoBack<SceneContextBase>(SceneNames.OutGameShop, redirect: true, null, null);
+        });
+
+        void Bind(CommonButton button, string sound, Action tapped)
+        {
+            button.Setup(sound, TapGuard);
+            button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
+        }
+
+        static void Go<T>(string scene, T context) where T : SceneContextBase
+        {
+            if (Doors.IsOpen(scene)) SceneNavigator.ChangeScene(scene, SceneConnectMode.Single, context, null, isFooterTransition: false);
+        }
+    }
+
+    /// <returns>The one before.</returns>
+    ShopCategory SelectTab(ShopCategory category)
+    {
+        var before = _category;
+        (_category, _keepsScroll) = (category, false);
+        return before;
+    }
+
+    void Reload() => EventBus.Instance.Publish(new SwitchShopCategoryAction(_category, _category));
+
+    void ShowPacks(IReadOnlyList<ShopPackCell> packs, int selectId)
+    {
+        ShowShelf(isPacks: true, packs.Count == 0);
+        _shopPackController.Show(packs, selectId, _keepsScroll);
+        if (packs.FirstOrDefault(pack => pack.ShopPackId == selectId) is { } wanted && OpensDirectly()) EventBus.Instance.Publish(new SelectShopPackAction(wanted));
+    }
+
+    void ShowItems(IReadOnlyList<ShopItemDto> items, int selectId)
+    {
+        ShowShelf(isPacks: false, items.Count == 0);
+        _shopItemController.Show(items, selectId, _keepsScroll);
+        if (items.FirstOrDefault(item => item.ShopItemId == selectId) is { } wanted && OpensDirectly()) EventBus.Instance.Publish(new SelectShopItemAction(wanted));
+    }
+
+    /// <summary>Whoever comes for one thing is asked about it at once, but only then.</summary>
+    bool OpensDirectly() => Store.SceneFlag && !_hasOpenedDirectly && (_hasOpenedDirectly = true);
+
+    void ShowShelf(bool isPacks, bool isEmpty)
+    {
+        (_shopPackController.Node.Active, _shopItemController.Node.Active, _emptyItemText.Node.Active) = (isPacks, !isPacks, isEmpty);
+        _emptyItemText.Value = LocalizedText.Get("shop-main-view-empty-" + _category switch
+        {
+            ShopCategory.Pack => "pack",
+            ShopCategory.Set => "set",
+            ShopCategory.Furniture => "furniture",
+            _ => "default",
+        });
+    }
+}

@@ -1,0 +1,79 @@
+using Ostra.OutGame.Shop;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>A set for gems or ostra, or for a film.</summary>
+public sealed class ShopPackBuyConfirmPopup : BasePopup
+{
+    const string Texts = "shop-pack-buy-confirm-popup-";
+    const int TapGuard = 1000;
+
+    readonly Subject<Unit> _onSuccessShowAd = new();
+
+    Text _name = null!, _description = null!, _costItemType = null!, _prevCostItemAmountText = null!, _afterCostItemAmountText = null!;
+    ShopPackThumbView _shopPackThumbView = null!;
+    PackContentsView _itemRoot = null!;
+    Node _costItemArea = null!;
+    Image _costItemImage = null!;
+    CommonButton _yesButton = null!, _closeButton = null!, _watchCmButton = null!, _skipWatchCmButton = null!, _purchaseDiaButton = null!;
+    Color _costColor, _costLackColor;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public IButtonInput WatchCmButtonInput => _watchCmButton;
+    public IButtonInput PurchaseDiaButtonInput => _purchaseDiaButton;
+
+    /// <summary>A film was watched, or needn't be.</summary>
+    public Observable<Unit> OnSuccessShowAd => _onSuccessShowAd;
+
+    public void Setup(ShopPackCell pack, int owned)
+    {
+        _name.Value = TextFormat.ToNonBreakingSpaces(pack.Name);
+        _shopPackThumbView.Setup(pack.PackRarity, isAdvert: false);
+        _itemRoot.Show(pack.Contents);
+        _costItemArea.Active = _yesButton.Node.Active = !pack.IsAdReward;
+        var (canSkip, isLeft) = (VipPassStore.Instance.CanSkipAds, pack.MaxBuyableCount == 0 || pack.RemainingBuyCount > 0);
+        (_watchCmButton.Node.Active, _skipWatchCmButton.Node.Active, _purchaseDiaButton.Node.Active) = (pack.IsAdReward && !canSkip, pack.IsAdReward && canSkip, false);
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_watchCmButton, _skipWatchCmButton]) button.SetInteractable(isLeft);
+        if (pack.IsAdReward) _description.Value = LocalizedText.Get(Texts + "description");
+        else ShowCost(pack, owned, isLeft);
+
+        _yesButton.Setup(SoundCatalogue.Se.Billing, TapGuard);
+        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _purchaseDiaButton.Setup(SoundCatalogue.Se.Popshop, TapGuard);
+        _watchCmButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _watchCmButton.OnClickDefendChattering.Subscribe(_ => Node.Run(WatchAdvert)).AddTo(this);
+        _skipWatchCmButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _skipWatchCmButton.OnClickOnce.Subscribe(_ => CompleteAdvert()).AddTo(this);
+        Setup(useDefaultButtonSE: false);
+    }
+
+    void ShowCost(ShopPackCell pack, int owned, bool isLeft)
+    {
+        var after = owned - pack.CostValue;
+        _costItemType.Value = ShopTexts.GemLabel(Texts, pack.CostKind);
+        _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(pack.CostKind, 0);
+        Show(_prevCostItemAmountText, owned);
+        Show(_afterCostItemAmountText, after);
+        var needsGems = after < 0 && isLeft && ShopOffers.IsGems(pack.CostKind);
+        (_yesButton.Node.Active, _purchaseDiaButton.Node.Active) = (!needsGems, needsGems);
+        _yesButton.SetInteractable(after >= 0 && isLeft);
+        _description.Value = needsGems ? LocalizedText.Get(Texts + "not-purchasable") : ShopTexts.Format(Texts + "purchasable", ShopTexts.CurrencyName(pack.CostKind));
+
+        void Show(Text text, int amount) => (text.Value, text.Color) = ($"{Math.Max(0, amount):N0}", amount < 1 ? _costLackColor : _costColor);
+    }
+
+    async Task WatchAdvert()
+    {
+        if (await RewardedVideoAd.TryShowAsync(Node.Life)) CompleteAdvert();
+    }
+
+    void CompleteAdvert()
+    {
+        _onSuccessShowAd.OnNext(Unit.Default);
+        Hide();
+    }
+}

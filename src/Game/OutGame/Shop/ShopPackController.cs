@@ -1,0 +1,27 @@
+using Ostra.Stores;
+using Shared.UI;
+
+namespace Ostra.OutGame.Shop;
+
+public sealed class ShopPackController : ScrollableListView.Controller<ShopPackCell, ShopPackCellBaseView>
+{
+    int _columNumberOneRow = 6;
+    float _cellViewSize = 270, _addHeightDetailRow = 61;
+
+    /// <inheritdoc cref="ShopItemController.Show"/>
+    public void Show(IReadOnlyList<ShopPackCell> packs, int packId, bool keepsPosition)
+    {
+        var position = keepsPosition ? _scroller.Position : 0;
+        _data = [.. packs];
+        Setup();
+        if (packId > 0) _scroller.JumpTo(Math.Max(0, _data.FindIndex(pack => pack.ShopPackId == packId)));
+        else _scroller.Position = Math.Min(position, _scroller.ScrollSize);
+    }
+
+    /// <summary>Two rows of things fit in; each further one makes room for itself.</summary>
+    protected override float GetCellViewSize(int dataIndex)
+    {
+        var rows = (_data[dataIndex].Contents.Count + _columNumberOneRow - 1) / _columNumberOneRow;
+        return _cellViewSize + _addHeightDetailRow * Math.Max(0, rows - 2);
+    }
+}

@@ -1,0 +1,35 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>All that is in a pack, each thing with a word about it.</summary>
+public sealed class ShopPackItemListPopup : BasePopup
+{
+    Text _name = null!;
+    Node _listContent = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(string name, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents)
+    {
+        _name.Value = name;
+        var cell = ResourceLoader.LoadRewardItemDetailCellTemplate();
+        foreach (var (thumbnail, amount) in contents) cell?.Create<RewardItemDetailCellView>(_listContent).Setup(thumbnail, amount);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+/// <summary>One of them.</summary>
+public sealed class RewardItemDetailCellView : Component
+{
+    RewardItemThumbView _thumbView = null!;
+    Text _name = null!, _description = null!;
+
+    public void Setup(ThumbnailDto reward, int amount)
+    {
+        _thumbView.Setup(reward, amount);
+        (_name.Value, _description.Value) = (RewardLookup.GetName(reward.ItemType, reward.ItemId), RewardLookup.GetDescription(reward.ItemType, reward.ItemId));
+    }
+}

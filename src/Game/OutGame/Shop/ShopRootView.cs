@@ -1,0 +1,3 @@
+namespace Ostra.OutGame.Shop;
+
+public sealed class ShopRootView : SimpleRootView;

@@ -1,0 +1,43 @@
+using System.Globalization;
+
+namespace Ostra.OutGame.Shop;
+
+/// <summary>Words that rows and popups of the market share. Each kind has its own, which stand under its name.</summary>
+static class ShopTexts
+{
+    public const string Item = "shop-item-cell-view-", Pack = "shop-pack-cell-view-";
+
+    public static string Format(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(key), values);
+
+    /// <summary>How many are left, and when there are new ones.</summary>
+    public static string Remaining(string kind, int limit, int left, ResetPeriod period)
+    {
+        var key = kind + "remain-buy-count";
+        return (limit == 0 ? LocalizedText.Get(key + "-none") : left < 1 ? LocalizedText.Get(key + "-default") : Format(key, left)) + period switch
+        {
+            ResetPeriod.Daily => LocalizedText.Get(Item + "remain-buy-count-type-daily"),
+            ResetPeriod.Weekly => LocalizedText.Get(Item + "remain-buy-count-type-weekly"),
+            ResetPeriod.Monthly => LocalizedText.Get(Item + "remain-buy-count-type-monthly"),
+            _ => "",
+        };
+    }
+
+    public static string Cost(string kind, ItemType cost) => LocalizedText.Get(kind + "cost-item-type-" + cost switch
+    {
+        ItemType.OstraCoin => "ostra-coin",
+        ItemType.Coin => "coin",
+        ItemType.FreeCoin => "free-coin",
+        ItemType.AllCoin => "all-coin",
+        _ => "default",
+    });
+
+    /// <summary>What is paid with; where it matters, which gems are meant.</summary>
+    public static string GemLabel(string prefix, ItemType cost) => cost switch
+    {
+        ItemType.Coin => LocalizedText.Get(prefix + "coin-label"),
+        ItemType.FreeCoin => LocalizedText.Get(prefix + "free-coin-label"),
+        _ => CurrencyName(cost),
+    };
+
+    public static string CurrencyName(ItemType cost) => ItemWords.Find(cost, 0)?.Name ?? LocalizedText.Get("const-exception-no-name");
+}

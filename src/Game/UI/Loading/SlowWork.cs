@@ -1,0 +1,31 @@
+namespace Ostra.UI;
+
+/// <summary>Shows the small wheel, but only for what takes longer than a blink.</summary>
+public static class SlowWork
+{
+    const float Blink = .35f;
+
+    public static async Task WatchAsync(Task work)
+    {
+        await Task.WhenAny(work, Wait.Seconds(Blink, CancellationToken.None));
+        if (!work.IsCompleted)
+        {
+            await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
+            try
+            {
+                await work;
+            }
+            finally
+            {
+                await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+            }
+        }
+        await work;
+    }
+
+    public static async Task<T> WatchAsync<T>(Task<T> work)
+    {
+        await WatchAsync((Task)work);
+        return await work;
+    }
+}
