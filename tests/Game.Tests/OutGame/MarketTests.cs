@@ -1,0 +1,75 @@
+using Ostra.Data;
+using Ostra.OutGame.Shop;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Shared.UI;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class MarketTests : GameTest
+{
+    static void Enter(ShopCategory category, int entry = 0, bool opensDirectly = false)
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        TutorialAPI.SetCompleted(TutorialType.Shop, true);
+        StatusAPI.AddOstraCoin(100_000);
+        PurchaseAgeConfirmStore.Instance.RegisterActions();
+        EventBus.Instance.Publish(new ValidateBirthMonthAction("199001"));
+        Loop.Run(EventBus.Instance.PublishAsync(new RegisterBirthMonthAction("199001")));
+        SceneNavigator.ChangeScene(SceneNames.OutGameShop, SceneConnectMode.Single, new ShopSceneContext(SceneNames.OutGameMap, category, entry, opensDirectly), null, isFooterTransition: false);
+        WaitUntil("the market is there", () => Scenes.IsLoaded(SceneNames.OutGameShop) && Find<ShopMainView>() is not null);
+        Loop.RunFor(2);
+    }
+
+    static T Popup<T>() where T : BasePopup
+    {
+        WaitUntil($"{typeof(T).Name} opens", () => Find<T>() is not null);
+        Loop.RunFor(1);
+        return Find<T>()!;
+    }
+
+    [Fact]
+    public void What_is_bought_for_ostra_is_counted_and_thanked_for()
+    {
+        Enter(ShopCategory.Item);
+        var row = Find<ShopItemController>()!.Node.All<ShopItemCellView>().First(cell => cell.Node.All<Button>().Any(key => key.Node.Name == "_input" && key.Interactable && key.Node.IsActive));
+        var money = StatusAPI.GetOstraCoin();
+        Tap(row.Node.All<Button>().First(key => key.Node.Name == "_input"));
+        var confirm = Popup<ShopItemBuyConfirmPopup>();
+        Tap<CommonButton>("_plusButton");
+        Loop.RunFor(.2f);
+        Assert.Equal(2, confirm.BuyCount);
+        Tap((Component)confirm.YesButtonInput!);
+        Popup<ShopItemBuyCompletePopup>();
+        Assert.True(StatusAPI.GetOstraCoin() < money);
+        Assert.Null(Find<ShopItemBuyConfirmPopup>());
+    }
+
+    [Fact]
+    public void A_pack_for_money_is_opened_at_once_bought_and_remembered()
+    {
+        Enter(ShopCategory.Pack, entry: 103, opensDirectly: true);
+        Tap((Component)Popup<ShopIapPackBuyConfirmPopup>().YesButtonInput!);
+        Tap((Component)Popup<ShopIapPackBuyCompletePopup>().CloseButtonInput);
+        Loop.RunFor(1);
+        Assert.Equal(1, ShopPackAPI.GetBuyCount(103));
+        Tap<CommonButton>("_historyButton");
+        Assert.NotEmpty(Popup<ShopIapPackHistoryPopup>().Node.All<ShopIapPackHistoryCellView>());
+    }
+
+    [Fact]
+    public void Who_has_too_few_gems_is_led_to_some_and_the_door_leads_home()
+    {
+        Enter(ShopCategory.Other);
+        Tap(Find<ShopItemController>()!.Node.All<Button>().First(key => key.Node.Name == "_input"));
+        Tap((Component)Popup<ShopItemBuyConfirmPopup>().PurchaseDiaButtonInput);
+        Tap((Component)Popup<PurchaseDiaPopup>().CloseButtonInput);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_closeButton");
+        WaitForMap();
+    }
+}

@@ -1,0 +1,71 @@
+using Ostra.Data;
+using Ostra.OutGame.Header;
+using Ostra.OutGame.Mission.View;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Shared.UI;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class MissionScreenTests : GameTest
+{
+    static IEnumerable<MissionItemListCellView> Rows => Find<MissionItemListController>()!.VisibleCells;
+
+    static void Enter()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        TutorialAPI.SetCompleted(TutorialType.Mission, true);
+        SceneNavigator.ChangeScene(SceneNames.OutGameMission, SceneConnectMode.Single, new MissionSceneContext(SceneNames.OutGameMap, MissionCategory.Daily, 0), null, isFooterTransition: false);
+        WaitUntil("the missions are there", () => Find<MissionUIView>() is not null && Rows.Any());
+        Loop.RunFor(2);
+    }
+
+    [Fact]
+    public void A_finished_mission_pays_into_the_header_and_goes_to_the_end()
+    {
+        Enter();
+        var mission = Rows.First().Mission!;
+        Assert.True(mission.IsClaimable);
+        var gems = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
+        Tap<CommonButton>("_receiveButton");
+        WaitUntil("the reward is told", () => Find<ReceivedItemPopup>() is not null);
+        Loop.RunFor(2);
+        var now = gems + mission.ItemDto.Amount;
+        Assert.Equal(now, CurrencyWalletStore.Instance.TotalCoin.CurrentValue);
+        Assert.Contains(Find<HeaderView>()!.Node.All<Text>(), text => text.Value == $"{now:N0}");
+        Assert.DoesNotContain(Rows, line => line.Mission!.IsClaimable);
+        Assert.True(MissionUIView.Order(MissionStore.Instance.DailyMissions).Last().IsReceivable);
+    }
+
+    [Fact]
+    public void Campaigns_open_and_close_before_the_way_leads_home()
+    {
+        Enter();
+        Tap(Find<MissionUIView>()!.Node.All<CommonToggle>().Last());
+        Loop.RunFor(1);
+        Tap(Find<MissionLimitedListController>()!.Node.All<MissionLimitedListCellView>().First());
+        Loop.RunFor(1);
+        Assert.NotEmpty(Rows);
+        Assert.Single(Rows.Select(row => row.Mission!.LimitedMissionId).Distinct());
+        Tap<CommonButton>("_backButton");
+        Loop.RunFor(1.1f);
+        Assert.False(Find<MissionItemListController>() is { Node.IsActive: true });
+        Tap<CommonButton>("_backButton");
+        WaitForMap();
+    }
+
+    [Theory]
+    [InlineData(false, false, "")]
+    [InlineData(false, true, "~ Jan.1 08:00 (UTC-7)")]
+    [InlineData(true, false, "Jan.1 08:00 (UTC-7) ~")]
+    [InlineData(true, true, "Jan.1 08:00 ~ Jan.1 08:00 (UTC-7)")]
+    public void Terms_name_the_ends_that_there_are(bool hasStart, bool hasEnd, string term)
+    {
+        var date = new DateTime(2026, 1, 2);
+        Assert.Equal(term, MissionUIView.FormatTerm(hasStart ? date : DateTime.MinValue, hasEnd ? date : DateTime.MaxValue));
+    }
+}

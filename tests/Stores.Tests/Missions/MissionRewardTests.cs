@@ -1,0 +1,56 @@
+using Ostra.Data;
+
+namespace Ostra.Tests.Missions;
+
+/// <summary>A finished mission pays once, whatever the connection does.</summary>
+public sealed class MissionRewardTests : OnlineTest
+{
+    static MissionStore Store => MissionStore.Instance;
+    static MissionItemDto Login => Store.DailyMissions.Single(mission => mission is { IsClaimable: true, IsActive: true });
+
+    static void Open()
+    {
+        Store.RegisterActions();
+        Store.Initialize();
+    }
+
+    [Theory]
+    [InlineData("", Loss.None)]
+    [InlineData("/api/afc", Loss.Request)]
+    [InlineData("/api/afc", Loss.Answer)]
+    [InlineData("/api/rvfc", Loss.Request)]
+    [InlineData("/api/rvfc", Loss.Answer)]
+    public void Gems_come_once_and_stay_where_they_are_until_then(string operation, Loss loss) => Play(async () =>
+    {
+        Open();
+        var (mission, gems) = (Login, Wallet.TotalCoin.CurrentValue);
+        Assert.Equal(ItemType.FreeCoin, mission.ItemDto.Type);
+        Operation.Lose(operation, loss);
+
+        var first = Store.ReceiveAsync(mission);
+        Assert.Empty((await Store.ReceiveAsync(mission)).Items);   // a second tap
+        Assert.Equal(loss == Loss.None, (await first).Failure is null);
+        if (loss != Loss.None) Assert.True(Login.IsClaimable);
+        await Store.ReceiveAllAsync(MissionCategory.Daily);
+        await Store.ReceiveAllAsync(MissionCategory.Daily);
+        await GameApi.Instance.FetchUserInformation();
+        Assert.Equal(gems + mission.ItemDto.Amount, Wallet.TotalCoin.CurrentValue);
+
+        Reload();
+        Store.Refresh();
+        Assert.DoesNotContain(Store.DailyMissions, line => line.IsClaimable);
+    });
+
+    [Fact]
+    public void Everything_is_received_at_once_also_what_opens_by_it() => Play(async () =>
+    {
+        Open();
+        RecordStore.Instance.ChangeList(Player.PlayerMissionMainList.FindAll(row => row.MainMissionId <= 3), row => row.Progress = row.ProgressMax);
+        Store.Refresh();
+        var (waiting, open) = (Store.MainMissions.Where(mission => mission.IsClaimable).ToList(), Store.MainMissions.Count(mission => mission is { IsClaimable: true, IsActive: true }));
+        Assert.True(waiting.Count > open && open > 0);
+
+        var haul = await Store.ReceiveAllAsync(MissionCategory.Main);
+        Assert.Equal((waiting.Count, null, 0), (haul.Items.Count, haul.Failure, Store.MainReceivableCount.CurrentValue));
+    });
+}
