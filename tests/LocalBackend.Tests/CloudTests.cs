@@ -113,7 +113,10 @@ public sealed class CloudTests : GameTest
 
         Assert.Equal(500, (await UserDataSnapshots.LoadDeckAsync("123", default))!.Single().CurrentExp);
         Assert.NotEmpty((await UserDataSnapshots.LoadDeckAsync(neighbour, default))!);
-        Assert.Contains("\"version\":\"4.0.0\"", await UserDataSnapshots.LoadHideoutLayoutAsync(neighbour, default));
+        var room = LayoutSerializerRegistry.Deserialize((await UserDataSnapshots.LoadHideoutLayoutAsync(neighbour, default))!);
+        Assert.NotEmpty(room.Furnitures);
+        Assert.NotEmpty(room.Characters);
+        Assert.All(room.Characters, courier => Assert.Equal("", courier.ParentLayoutId));   // on the floor
         Assert.Null(await UserDataSnapshots.LoadDeckAsync("0", default));
         Assert.Empty(Directory.GetFiles(Engine.Files.Data, "snapshot*"));
     }

@@ -5,7 +5,7 @@ namespace Ostra.Tests;
 /// <summary>The game's own master tables, boards and map layouts, read once for all tests.</summary>
 static class GameContent
 {
-    static readonly string Folder = Find();
+    public static readonly string Folder = Find();
     static readonly Lazy<string> SoldFolder = new(PublishProducts);
     static readonly Lazy<(MasterCategory Category, IMasterJsonReader Rows)[]> Categories = new(Read);
 

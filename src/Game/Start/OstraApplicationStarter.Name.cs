@@ -53,7 +53,7 @@ public sealed partial class OstraApplicationStarter
             await EventBus.Instance.PublishAsync(new RegisterInitialProfileAction(), token);
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(token);
             patience.CancelAfter(TimeSpan.FromSeconds(10));
-            await UserDataSnapshots.SaveHideoutLayoutAsync(userId, LayoutSerializerV4.Serialize(LayoutSet.CreateDefault()), patience.Token);
+            await UserDataSnapshots.SaveHideoutLayoutAsync(userId, LayoutSerializerRegistry.Serialize(HideoutLayoutDocument.CreateDefault()), patience.Token);
         }
         catch (Exception failure) when (!token.IsCancellationRequested)
         {

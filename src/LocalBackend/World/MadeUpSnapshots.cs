@@ -76,7 +76,7 @@ public sealed class MadeUpSnapshots(PlayerBook players)
 
     private static JsonObject Character(Courier courier, (int X, int Y) spot, string since) => new()
     {
-        ["parent_layout_id"] = "0",
+        ["parent_layout_id"] = "",
         ["layout_id"] = $"1_{courier.Id}",
         ["anchor_index_x"] = spot.X,
         ["anchor_index_y"] = spot.Y,

@@ -7,31 +7,31 @@ public abstract class LayoutedResource(OwnedResource owned)
 }
 
 /// <param name="layoutId">Names this one in the room.</param>
-/// <param name="parentLayoutId">The furniture that the courier is on; empty on the ground.</param>
+/// <param name="parentLayoutId">The seat that the courier is on, as a group of cells; empty on the ground.</param>
 /// <param name="anchorIndex">Cell of the grid.</param>
-public sealed class LayoutedCharacter(OwnedCharacter owned, string layoutId, string parentLayoutId, (int X, int Y) anchorIndex, string poseState) : LayoutedResource(owned)
+public sealed class LayoutedCharacter(OwnedCharacter owned, string layoutId, string parentLayoutId, CellIndex anchorIndex, string poseState) : LayoutedResource(owned)
 {
     public new OwnedCharacter Owned { get; } = owned;
     public string LayoutId { get; } = layoutId;
     public string ParentLayoutId { get; } = parentLayoutId;
-    public (int X, int Y) AnchorIndex { get; } = anchorIndex;
+    public CellIndex AnchorIndex { get; } = anchorIndex;
     public string PoseState { get; } = poseState;
 }
 
-public sealed class LayoutedAnotherCostume(OwnedAnotherCostume owned, string layoutId, string parentLayoutId, (int X, int Y) anchorIndex, string poseState) : LayoutedResource(owned)
+public sealed class LayoutedAnotherCostume(OwnedAnotherCostume owned, string layoutId, string parentLayoutId, CellIndex anchorIndex, string poseState) : LayoutedResource(owned)
 {
     public new OwnedAnotherCostume Owned { get; } = owned;
     public string LayoutId { get; } = layoutId;
     public string ParentLayoutId { get; } = parentLayoutId;
-    public (int X, int Y) AnchorIndex { get; } = anchorIndex;
+    public CellIndex AnchorIndex { get; } = anchorIndex;
     public string PoseState { get; } = poseState;
 }
 
-public sealed class LayoutedFurniture(OwnedFurniture owned, string layoutId, (int X, int Y) anchorIndex) : LayoutedResource(owned)
+public sealed class LayoutedFurniture(OwnedFurniture owned, string layoutId, CellIndex anchorIndex) : LayoutedResource(owned)
 {
     public new OwnedFurniture Owned { get; } = owned;
     public string LayoutId { get; } = layoutId;
-    public (int X, int Y) AnchorIndex { get; } = anchorIndex;
+    public CellIndex AnchorIndex { get; } = anchorIndex;
 }
 
 public sealed class LayoutedBackground(OwnedBackground owned) : LayoutedResource(owned);

@@ -8,6 +8,8 @@ public abstract class OwnedResource(HideoutResourceCategory category, int resour
     public int ResourceId { get; } = resourceId;
     public int LayoutLimitCount { get; } = layoutLimitCount;
     public int OwnedCount { get; } = ownedCount;
+    /// <summary>As many as the player has, up to the limit.</summary>
+    public int MaxPlaced => Math.Min(LayoutLimitCount, OwnedCount);
     /// <summary>The player has seen it in the lists.</summary>
     public bool IsCognized { get; set; } = isCognized;
     public string Tag { get; } = tag;

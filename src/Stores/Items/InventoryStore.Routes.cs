@@ -67,10 +67,7 @@ partial class InventoryStore
         {
             if (!SkillDeckPartsGachaStore.Instance.PlayImmediate(Id(reward), reward.Item.Amount, reward.RouteKey)) KeepForLater(reward);
         },
-        [ItemType.HideoutLocation] = reward => Times(reward, () =>
-        {
-            if (!HideoutLocateApi.ReleaseNextLocation()) Log.Warning("location is not found. already released all location");
-        }),
+        [ItemType.HideoutLocation] = reward => Times(reward, HideoutLocationService.ReleaseNextLocation),
         [ItemType.PremiumCharaTrainingPass] = reward =>
         {
             if (!GamePassAPI.GrantPremium(GamePassType.CharaTrainingPass, Id(reward))) KeepForLater(reward);

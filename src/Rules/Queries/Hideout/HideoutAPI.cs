@@ -8,6 +8,7 @@ public static partial class HideoutAPI
     static readonly MasterIndex<LayoutableFurnitureEntity, int> Furnitures = new(row => row.FurnitureUniqId);
     static readonly MasterIndex<LayoutableBackgroundEntity, int> Backgrounds = new(row => row.BackgroundUniqId);
     static readonly MasterIndex<LayoutableCharacterEntity, int> Characters = new(row => row.CharacterUniqId);
+    static readonly MasterIndex<LayoutableAnotherCostumeEntity, int> AnotherCostumes = new(row => row.AnotherCostumeUniqId);
     static readonly MasterIndex<CharacterActionSetEntity, int> ActionsOfSet = new(row => row.ActionSetId), ActionsById = new(row => row.ActionId);
     static readonly MasterIndex<ActionTargetSetEntity, int> Targets = new(row => row.ActionTargetSetId);
 
@@ -17,6 +18,9 @@ public static partial class HideoutAPI
     public static LayoutableFurnitureEntity? GetFurniture(int furnitureUniqId) => Found(Furnitures.Find(Rows.LayoutableFurnitureList, furnitureUniqId), furnitureUniqId);
     public static LayoutableBackgroundEntity? GetBackground(int backgroundUniqId) => Found(Backgrounds.Find(Rows.LayoutableBackgroundList, backgroundUniqId), backgroundUniqId);
     public static LayoutableCharacterEntity? GetHideoutCharacter(int characterUniqId) => Found(Characters.Find(Rows.LayoutableCharacterList, characterUniqId), characterUniqId);
+    public static LayoutableAnotherCostumeEntity? GetHideoutAnotherCostume(int anotherCostumeUniqId) => Found(AnotherCostumes.Find(Rows.LayoutableAnotherCostumeList, anotherCostumeUniqId), anotherCostumeUniqId);
+
+    public static string GetSeriesName(int seriesId) => DataContainers.Instance.Outgame.HideoutObjectSeriesList?.Find(row => row.SeriesId == seriesId)?.SeriesName ?? "";
 
     public static (int SeriesId, int ResourceId) GetFurnitureSeries(int furnitureUniqId) =>
         GetFurniture(furnitureUniqId) is { } furniture ? (furniture.SeriesId, furniture.SeriesResourceId) : (0, 0);
@@ -41,20 +45,33 @@ public static partial class HideoutAPI
     ];
 
     /// <summary>What a courier can do in the hideout, as far as the player has it.</summary>
-    public static HideoutAction[] GetCharacterActions(int characterUniqId) => GetHideoutCharacter(characterUniqId) is { } character
-        ? [.. ActionsOfSet.All(Rows.CharacterActionSetList, character.ActionSetId).Select(ToAction).OfType<HideoutAction>()] : [];
-
-    static HideoutAction? ToAction(CharacterActionSetEntity row)
+    public static HideoutAction[] GetCharacterActions(int characterUniqId)
     {
-        if (Condition(row.ActionReleaseConditionId) is not { } condition
-            || Found(Player.PlayerHideoutOwnedActionList.Find(owned => owned.ActionId == row.ActionId), row.ActionId) is not { } owned
+        if (GetHideoutCharacter(characterUniqId) is not { } character) return [];
+        var unconditional = LocalizedText.Get("hideout-api-character-action-has-not-conditions-release-conditions");
+        return
+        [
+            .. from row in GetActionSet(character.ActionSetId)
+               let owned = Found(Player.PlayerHideoutOwnedActionList.Find(owned => owned.ActionId == row.ActionId), row.ActionId)
+               let action = owned is null ? null : BuildAction(row, owned, unconditional)
+               where action is not null
+               select action,
+        ];
+    }
+
+    public static IReadOnlyList<CharacterActionSetEntity> GetActionSet(int actionSetId) => ActionsOfSet.All(Rows.CharacterActionSetList, actionSetId);
+    public static CharacterActionSetEntity? GetAction(int actionId) => ActionsById.Find(Rows.CharacterActionSetList, actionId);
+
+    /// <param name="unconditional">What stands in place of a condition.</param>
+    internal static HideoutAction? BuildAction(CharacterActionSetEntity row, PlayerHideoutOwnedActionRecord owned, string unconditional)
+    {
+        if (Condition(row.ActionReleaseConditionId, unconditional) is not { } condition
             || Found(Rows.ActionNameList?.Find(name => name.ActionId == row.ActionId), row.ActionId) is not { } title) return null;
         return new(row.ActionId, owned.IsReleased, owned.IsKnownAction, EnumConvert.ToHideoutActionType(row.ActionType), condition,
             [.. Targets.All(Rows.ActionTargetSetList, row.ActionTargetSetId).Select(target => target.ActionTargetCharacterId)], row.ActivateConditionsText, title.ActionName);
     }
 
-    static HideoutActionCondition? Condition(int id) =>
-        id == 0 ? new(0, 0, LocalizedText.Get("hideout-api-character-action-has-not-conditions-release-conditions"))
+    static HideoutActionCondition? Condition(int id, string unconditional) => id == 0 ? new(0, 0, unconditional)
         : Found(Rows.ActionReleaseConditionList?.Find(row => row.ActionReleaseConditionId == id), id) is { } row ? new(id, row.ReleaseLevel, row.ReleaseConditionsText) : null;
 
     static T? Found<T>(T? row, int id) where T : class

@@ -12,6 +12,13 @@ public static partial class HideoutLocateApi
     static int LocationCount => RecordStore.Instance.Table<PlayerHideoutLayoutedBackgroundInLocationRecord>().DivisionCount;
 
     public static int GetCurrentLocateId() => Player.PlayerHideoutLocationStatus?.HomeLocationId ?? FirstLocation;
+    public static void SetCurrentLocateId(int locationId) => ChangeStatus(status => status.HomeLocationId = locationId);
+    public static bool IsMigrated() => Player.PlayerHideoutLocationStatus is { MigratedLocation: true };
+    public static void SetMigrated(bool isMigrated) => ChangeStatus(status => status.MigratedLocation = isMigrated);
+    public static void SetPublished(int locationId) => ChangeStatus(status => status.DivisionId = locationId);
+    static void ChangeStatus(Action<PlayerHideoutLocationStatusRecord> change) => RecordStore.Instance.Change(Player.PlayerHideoutLocationStatus, change);
+
+    public static LocationStatus GetLocationState() => Player.PlayerHideoutLocationStatus is { } status ? new(status.HomeLocationId, status.DivisionId, !status.MigratedLocation) : LocationStatus.Empty;
 
     /// <summary>Adds what a player doesn't have yet: all places, of which the first is open.</summary>
     public static void Initialize()
@@ -31,14 +38,6 @@ public static partial class HideoutLocateApi
         ]);
     }
 
-    /// <summary>Opens the next place that the game has.</summary>
-    /// <returns>False when all are open already.</returns>
-    public static bool ReleaseNextLocation()
-    {
-        var last = CommonConstants.GetInt("max_hideout_location", 1);
-        return RecordStore.Instance.Change(Player.PlayerHideoutLocationList.Find(row => !row.IsReleased && row.LocationId <= last), row => row.IsReleased = true);
-    }
-
     /// <summary>Every place has a wall from the start.</summary>
     internal static void InitializeBackgrounds()
     {
@@ -46,4 +45,19 @@ public static partial class HideoutLocateApi
             if (Player.GetPlayerHideoutLayoutedBackgroundInLocation(location) is null)
                 RecordStore.Instance.Save(new PlayerHideoutLayoutedBackgroundInLocationRecord { Id = 1, ResourceId = FirstBackground, DivisionId = location });
     }
+
+    // One place
+
+    public static PlayerHideoutLocationRecord? FindLocationRow(int locationId) => Player.PlayerHideoutLocationList.Find(row => row.LocationId == locationId);
+    public static HideoutLocation GetLocationInfo(int locationId) => ToLocation(Row(locationId));
+    public static List<HideoutLocation> GetLocationInfo() => Player.PlayerHideoutLocationList.ConvertAll(ToLocation);
+
+    public static void RenameLocation(int locationId, string name) => RecordStore.Instance.Change(Row(locationId), row => row.Name = name);
+    public static void SetLocationLayoutScore(int locationId, int score) => RecordStore.Instance.Change(Row(locationId), row => row.LayoutScoreInLocation = score);
+    public static void ReleaseLocation(int locationId) => RecordStore.Instance.Change(Row(locationId), row => row.IsReleased = true);
+
+    static PlayerHideoutLocationRecord Row(int locationId) => FindLocationRow(locationId) ?? throw new InvalidOperationException($"location is not found. locationId:{locationId}");
+
+    static HideoutLocation ToLocation(PlayerHideoutLocationRecord row) =>
+        new(row.LocationId, row.Name, row.IsReleased, row.LocationId == Player.PlayerHideoutLocationStatus?.DivisionId, row.LayoutScoreInLocation);
 }

@@ -1,41 +1,53 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Web;
 
 namespace Ostra;
 
-/// <summary>
-/// Writes a hideout so that others can visit it without its owner's data. Readers take keys by their place, so the order in
-/// here is part of the format.
-/// </summary>
-public static class LayoutSerializerV4
+/// <summary>Writes layout documents. Readers take keys by their place, so the order in here is part of the format.</summary>
+/// <param name="parts">What the version has.</param>
+sealed class LayoutWriter(string version, LayoutParts parts)
 {
-    public const string Version = "4.0.0";
+    // Encoded texts are full of signs that needn't be escaped once more.
+    static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    public static string Serialize(LayoutSet layout) => new JsonObject
-    {
-        ["header"] = new JsonObject { ["version"] = Version },
-        ["restore_characters"] = Array(layout.Characters.Select(placed => placed.Character!), placed => Character(placed.ParentLayoutId, placed.LayoutId, placed.AnchorIndex, placed.PoseState, placed.Owned)),
-        ["restore_furnitures"] = Array(layout.Furnitures.Select(placed => placed.Furniture!), Furniture),
-        ["restore_back_ground"] = new JsonObject { ["owned"] = Owned([], layout.Background.Layouted.Owned) },
-        ["restore_another_costume"] = Array(layout.AnotherCostumes.Select(placed => placed.AnotherCostume!), placed => Character(placed.ParentLayoutId, placed.LayoutId, placed.AnchorIndex, placed.PoseState, placed.Owned)),
-    }.ToJsonString();
+    bool Has(LayoutParts part) => (parts & part) != 0;
 
-    static JsonObject Character(string parentLayoutId, string layoutId, (int X, int Y) anchor, string poseState, OwnedCharacterResource owned) => new()
+    public string Write(HideoutLayoutDocument layout)
     {
-        ["parent_layout_id"] = parentLayoutId,
-        ["layout_id"] = layoutId,
-        ["anchor_index_x"] = anchor.X,
-        ["anchor_index_y"] = anchor.Y,
-        ["pose_state"] = poseState,
-        ["owned"] = Owned(new()
+        var background = layout.Background ?? throw new ArgumentException("a layout needs a background", nameof(layout));
+        var document = new JsonObject();
+        if (Has(LayoutParts.Header)) document["header"] = new JsonObject { ["version"] = version };
+        document["restore_characters"] = Array(layout.Characters, placed => Character(placed.ParentLayoutId, placed.LayoutId, placed.AnchorIndex, placed.PoseState, placed.Owned));
+        document["restore_furnitures"] = Array(layout.Furnitures, Furniture);
+        document["restore_back_ground"] = new JsonObject { ["owned"] = Owned([], background.Owned) };
+        if (Has(LayoutParts.AnotherCostumes))
+            document["restore_another_costume"] = Array(layout.AnotherCostumes, placed => Character(placed.ParentLayoutId, placed.LayoutId, placed.AnchorIndex, placed.PoseState, placed.Owned));
+        return document.ToJsonString(Plain);
+    }
+
+    JsonObject Character(string parentLayoutId, string layoutId, CellIndex anchor, string poseState, OwnedCharacterResource owned)
+    {
+        var character = new JsonObject
+        {
+            ["parent_layout_id"] = parentLayoutId,
+            ["layout_id"] = layoutId,
+            ["anchor_index_x"] = anchor.X,
+            ["anchor_index_y"] = anchor.Y,
+        };
+        if (Has(LayoutParts.Pose)) character["pose_state"] = poseState;
+        var element = new JsonObject
         {
             ["status_dto"] = Status(owned.Status),
             ["action_dtos"] = Array(owned.Actions, Action),
             ["released_action_dtos"] = Array(owned.ReleasedActions, Action),
-            ["pair_character_tag"] = HttpUtility.UrlEncode(owned.PairCharacterTag),
-            ["skin_tag"] = HttpUtility.UrlEncode(owned.SkinTag),
-        }, owned),
-    };
+        };
+        if (Has(LayoutParts.PairTag)) element["pair_character_tag"] = HttpUtility.UrlEncode(owned.PairCharacterTag);
+        element["skin_tag"] = Has(LayoutParts.EncodedSkinTag) ? HttpUtility.UrlEncode(owned.SkinTag) : owned.SkinTag;
+        character["owned"] = Owned(element, owned);
+        return character;
+    }
 
     static JsonObject Furniture(LayoutedFurniture placed) => new()
     {

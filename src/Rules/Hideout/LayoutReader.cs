@@ -1,0 +1,197 @@
+using System.Text;
+using System.Text.Json;
+using System.Web;
+using Shared.Utility;
+
+namespace Ostra;
+
+/// <summary>
+/// Reads layout documents, in one go and without looking ahead. A key that isn't at its place is reported and takes its
+/// default, so that a visit shows as much of a room as the document tells; a value of the wrong kind ends the reading.
+/// </summary>
+/// <param name="parts">What the version has.</param>
+ref struct LayoutReader(string json, LayoutParts parts)
+{
+    const string NoPose = "Empty";
+    static readonly CharacterStatusDto NoStatus = new(0, 0, 0, 0, 0, 0, default, default, 0);
+    static readonly HideoutActionCondition NoCondition = new(0, 0, "");
+
+    Utf8JsonReader _json = new(Encoding.UTF8.GetBytes(json));
+
+    /// <summary>The version that a document names; the first ones named none.</summary>
+    public static string VersionOf(string json)
+    {
+        var reader = new LayoutReader(json, default);
+        reader.Expect(JsonTokenType.StartObject);
+        if (!reader.FollowsHeader()) return LayoutSerializerRegistry.FirstVersion;
+        reader.Expect(JsonTokenType.StartObject);
+        return reader.Property<string>("version", null) ?? throw new FormatException("the layout's header has no version");
+    }
+
+    readonly bool Has(LayoutParts part) => (parts & part) != 0;
+
+    public HideoutLayoutDocument Read()
+    {
+        Expect(JsonTokenType.StartObject);
+        if (Has(LayoutParts.Header))
+            while (_json.Read() && _json.TokenType != JsonTokenType.EndObject) { }
+
+        var characters = new List<LayoutedCharacter>();
+        if (Follows("restore_characters"))
+            ReadAll(characters, static (ref reader) => reader.Character(static (owned, place) => new LayoutedCharacter(
+                new OwnedCharacter(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag, place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
+                place.LayoutId, place.ParentLayoutId, place.Anchor, place.Pose)));
+        var furnitures = new List<LayoutedFurniture>();
+        if (Follows("restore_furnitures")) ReadAll(furnitures, static (ref reader) => reader.Furniture());
+        var background = Follows("restore_back_ground") ? Background() : null;
+        var costumes = new List<LayoutedAnotherCostume>();
+        if (Has(LayoutParts.AnotherCostumes) && Follows("restore_another_costume"))
+            ReadAll(costumes, static (ref reader) => reader.Character(static (owned, place) => new LayoutedAnotherCostume(
+                new OwnedAnotherCostume(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, place.PairTag, place.SkinTag, owned.AcquisitionAt, place.Status, place.Actions, place.Released),
+                place.LayoutId, place.ParentLayoutId, place.Anchor, place.Pose)));
+        Expect(JsonTokenType.EndObject);
+        return new(characters, furnitures, background, costumes);
+    }
+
+    delegate T? ReadElement<T>(ref LayoutReader reader);
+
+    /// <summary>What all owned things have.</summary>
+    readonly record struct Owned(int ResourceId, int LimitCount, int Count, bool IsCognized, string Tag, DateTime AcquisitionAt);
+
+    /// <summary>What couriers have besides, in whatever clothes.</summary>
+    readonly record struct Place(string ParentLayoutId, string LayoutId, CellIndex Anchor, string Pose, CharacterStatusDto Status,
+        IReadOnlyList<HideoutAction> Actions, IReadOnlyList<HideoutAction> Released, string PairTag, string SkinTag);
+
+    void ReadAll<T>(List<T> elements, ReadElement<T> read) where T : class
+    {
+        Expect(JsonTokenType.StartArray);
+        while (_json.Read() && _json.TokenType == JsonTokenType.StartObject)
+        {
+            if (read(ref this) is { } element) elements.Add(element);
+            Expect(JsonTokenType.EndObject);
+        }
+    }
+
+    T? Character<T>(Func<Owned, Place, T> make) where T : class
+    {
+        var (parent, id, anchor) = (Text("parent_layout_id"), Text("layout_id"), Anchor());
+        var pose = Has(LayoutParts.Pose) ? Property("pose_state", NoPose) ?? NoPose : NoPose;
+        if (!Follows("owned")) return null;
+        Expect(JsonTokenType.StartObject);
+        var status = Follows("status_dto") ? Status() : NoStatus;
+        var actions = Follows("action_dtos") ? Actions() : [];
+        var released = Follows("released_action_dtos") ? Actions() : [];
+        var pairTag = Has(LayoutParts.PairTag) ? Decoded("pair_character_tag") : "";
+        var skinTag = Has(LayoutParts.EncodedSkinTag) ? Decoded("skin_tag") : Text("skin_tag");
+        var owned = OwnedElement();
+        Expect(JsonTokenType.EndObject);
+        return make(owned, new(parent, id, anchor, pose, status, actions, released, pairTag, skinTag));
+    }
+
+    LayoutedFurniture? Furniture()
+    {
+        var (id, anchor) = (Text("layout_id"), Anchor());
+        if (!Follows("owned")) return null;
+        Expect(JsonTokenType.StartObject);
+        var size = (FurnitureSize)Number("size");
+        var owned = OwnedElement();
+        Expect(JsonTokenType.EndObject);
+        return new(new(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, owned.AcquisitionAt, size), id, anchor);
+    }
+
+    LayoutedBackground? Background()
+    {
+        Expect(JsonTokenType.StartObject);
+        LayoutedBackground? background = null;
+        if (Follows("owned"))
+        {
+            Expect(JsonTokenType.StartObject);
+            var owned = OwnedElement();
+            Expect(JsonTokenType.EndObject);
+            background = new(new OwnedBackground(owned.ResourceId, owned.LimitCount, owned.Count, owned.IsCognized, owned.Tag, owned.AcquisitionAt));
+        }
+        Expect(JsonTokenType.EndObject);
+        return background;
+    }
+
+    /// <summary>The category comes first and is known already: the list tells it.</summary>
+    Owned OwnedElement()
+    {
+        Number("category");
+        return new(Number("resource_id"), Number("layout_limit_count"), Number("owned_count"), Property("is_cognized", false), Decoded("tag"),
+            TimeUtility.Parse(Property<string>("acquisition_at", null) ?? throw new FormatException("an element of the layout has no date")));
+    }
+
+    CharacterStatusDto Status()
+    {
+        Expect(JsonTokenType.StartObject);
+        var (level, maxLevel, exp, levelExp, nextExp) = (Number("current_level"), Number("max_level"), Number("current_exp"), Number("current_level_need_exp"), Number("next_level_need_exp"));
+        var (rarity, limitBreaks, color, power) = (Number("rarity"), Number("limit_break_count"), Number("piece_color_type"), Number("power"));
+        Expect(JsonTokenType.EndObject);
+        return new(level, maxLevel, power, exp, levelExp, nextExp, (Rarity)rarity, (PieceColor)color, limitBreaks);
+    }
+
+    List<HideoutAction> Actions()
+    {
+        var actions = new List<HideoutAction>();
+        Expect(JsonTokenType.StartArray);
+        while (_json.Read() && _json.TokenType != JsonTokenType.EndArray)
+        {
+            var (id, isReleased, isKnown, type) = (Number("action_id"), Property("is_released", false), Property("is_known_action", false), (HideoutActionType)Number("character_action_type"));
+            if (Has(LayoutParts.CheckedActionType) && !Enum.IsDefined(type)) type = HideoutActionType.OnFurniture;
+            var (how, title) = (Decoded("activate_conditions_text"), Decoded("action_title"));
+            var characters = JsonProperties.ReadArrayProperty<int>("character_ids", ref _json) ?? [];
+            var condition = Follows("condition_dto") ? Condition() : NoCondition;
+            Expect(JsonTokenType.EndObject);
+            actions.Add(new(id, isReleased, isKnown, type, condition, characters, how, title));
+        }
+        return actions;
+    }
+
+    HideoutActionCondition Condition()
+    {
+        Expect(JsonTokenType.StartObject);
+        var condition = new HideoutActionCondition(Number("action_conditions_id"), Number("release_level"), Decoded("release_conditions_text"));
+        Expect(JsonTokenType.EndObject);
+        return condition;
+    }
+
+    CellIndex Anchor() => (Number("anchor_index_x"), Number("anchor_index_y"));
+    int Number(string name) => Property(name, 0);
+    string Text(string name) => Property<string>(name, null) ?? "";
+    string Decoded(string name) => HttpUtility.UrlDecode(Text(name));
+    T? Property<T>(string name, T? other) => JsonProperties.ReadProperty(name, ref _json, other);
+
+    void Expect(JsonTokenType kind)
+    {
+        if (!_json.Read()) Log.Warning("not has value");
+        else if (_json.TokenType != kind) Log.Warning($"not has {kind}");
+    }
+
+    bool Follows(string name)
+    {
+        if (!_json.Read())
+        {
+            Log.Error($"propertyName:{name} is not found");
+            return false;
+        }
+        if (IsNamed(name, out var matchName)) return true;
+        Log.Error($"invalid name state propertyName:{name},hasPropertyName:{_json.TokenType == JsonTokenType.PropertyName} / matchName:{matchName} / value:{Encoding.UTF8.GetString(_json.ValueSpan)}");
+        return false;
+    }
+
+    bool FollowsHeader()
+    {
+        const string name = "header";
+        if (!_json.Read()) Log.Warning($"invalid read content propertyName:{name} is not found");
+        else if (IsNamed(name, out var matchName)) return true;
+        else Log.Warning($"invalid name state propertyName:{name},hasPropertyName:{_json.TokenType == JsonTokenType.PropertyName} / matchName:{matchName}");
+        return false;
+    }
+
+    readonly bool IsNamed(string name, out bool matchName)
+    {
+        matchName = _json.TokenType is JsonTokenType.PropertyName or JsonTokenType.String && _json.ValueTextEquals(name);
+        return matchName && _json.TokenType == JsonTokenType.PropertyName;
+    }
+}

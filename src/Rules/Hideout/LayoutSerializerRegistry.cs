@@ -1,0 +1,29 @@
+namespace Ostra;
+
+/// <summary>Writes hideouts in the newest version, and reads them in whichever they were stored.</summary>
+public static class LayoutSerializerRegistry
+{
+    public const string CurrentVersion = "4.0.0";
+    internal const string FirstVersion = "1.0.0";
+
+    static readonly Dictionary<string, LayoutSerializer> Serializers =
+        new LayoutSerializer[] { new LayoutSerializerV1(), new LayoutSerializerV2(), new LayoutSerializerV3(), new LayoutSerializerV4() }.ToDictionary(serializer => serializer.Version);
+
+    public static string Serialize(HideoutLayoutDocument layout)
+    {
+        Log.Info("hideout serialize version:" + CurrentVersion);
+        return Find(CurrentVersion).Serialize(layout);
+    }
+
+    /// <exception cref="FormatException">It is no layout. Whoever shows it takes <see cref="HideoutLayoutDocument.CreateDefault"/> then.</exception>
+    public static HideoutLayoutDocument Deserialize(string json)
+    {
+        var version = LayoutReader.VersionOf(json);
+        var serializer = Find(version);
+        Log.Info("hideout deserialize version:" + version);
+        return serializer.Deserialize(json);
+    }
+
+    static LayoutSerializer Find(string version) =>
+        Serializers.GetValueOrDefault(version) ?? throw new FormatException("Not found serializer version : " + version);
+}

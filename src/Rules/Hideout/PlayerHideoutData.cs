@@ -1,0 +1,103 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Ostra;
+
+/// <summary>
+/// The player's own hideout. A courier that this client doesn't show yet isn't there at all: neither its costumes nor what
+/// others do together with it.
+/// </summary>
+public sealed partial class PlayerHideoutData : IHideoutData
+{
+    HashSet<int> _available = [], _lockedActions = [];
+
+    public IReadOnlyDictionary<int, OwnedCharacter> OwnedCharacters { get; private set; } = new Dictionary<int, OwnedCharacter>();
+    public IReadOnlyDictionary<int, OwnedFurniture> OwnedFurnitures { get; private set; } = new Dictionary<int, OwnedFurniture>();
+    public IReadOnlyDictionary<int, OwnedBackground> OwnedBackgrounds { get; private set; } = new Dictionary<int, OwnedBackground>();
+    public IReadOnlyDictionary<int, OwnedAnotherCostume> OwnedAnotherCostumes { get; private set; } = new Dictionary<int, OwnedAnotherCostume>();
+    public IReadOnlyDictionary<int, HideoutAction> Actions { get; private set; } = new Dictionary<int, HideoutAction>();
+    public int CurrentLocateId => HideoutLocateApi.GetCurrentLocateId();
+
+    static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;
+
+    public void Initialize()
+    {
+        _available = [.. CharacterMasterAPI.GetAvailableCharacterEntities().Select(character => character.UniqId)];
+        var locked = Rows.ActionTargetSetList.OrEmpty().Where(target => !_available.Contains(target.ActionTargetCharacterId)).Select(target => target.ActionTargetSetId).ToHashSet();
+        _lockedActions = [.. locked.Select(set => Rows.CharacterActionSetList?.Find(action => action.ActionTargetSetId == set)?.ActionId).OfType<int>()];
+
+        // One action that can't be played takes the whole set of its courier away.
+        var sets = HideoutCharacters().Select(row => HideoutAPI.GetHideoutCharacter(row.ResourceId)?.ActionSetId ?? 0).Distinct()
+            .Where(set => set != 0 && !HideoutAPI.GetActionSet(set).Any(action => locked.Contains(action.ActionTargetSetId))).ToHashSet();
+        Actions = BuildActions("hideout-inner-a-p-i-get-owned-character-actions-has-not-condition-release-conditions", action => sets.Contains(action.ActionSetId))
+            .Where(action => action.CharacterIds.Count > 0).ToDictionary(action => action.ActionId);
+    }
+
+    public HideoutAction[] GetUnlockedActions() => [.. BuildActions("hideout-inner-a-p-i-get-character-actions-has-not-condition-release-conditions", _ => true)];
+
+    IEnumerable<HideoutAction> BuildActions(string unconditionalKey, Func<CharacterActionSetEntity, bool> counts) =>
+        from owned in Player.PlayerHideoutOwnedActionList
+        where !_lockedActions.Contains(owned.ActionId)
+        let row = HideoutAPI.GetAction(owned.ActionId)
+        where row is not null && counts(row)
+        let action = HideoutAPI.BuildAction(row, owned, LocalizedText.Get(unconditionalKey))
+        where action is not null
+        select action;
+
+    IEnumerable<PlayerHideoutOwnedCharacterRecord> HideoutCharacters() => Player.PlayerHideoutOwnedCharacterList.Where(row => _available.Contains(row.ResourceId));
+
+    public void BuildOwnedElements()
+    {
+        OwnedCharacters = HideoutCharacters().Select(Character).ToDictionary(owned => owned.ResourceId);
+        OwnedFurnitures = Player.PlayerHideoutOwnedFurnitureList.Select(Furniture).ToDictionary(owned => owned.ResourceId);
+        OwnedBackgrounds = Player.PlayerHideoutOwnedBackgroundList.Select(Background).ToDictionary(owned => owned.ResourceId);
+        OwnedAnotherCostumes = Player.PlayerHideoutOwnedAnotherCostumeList.Select(AnotherCostume).OfType<OwnedAnotherCostume>().ToDictionary(owned => owned.ResourceId);
+    }
+
+    OwnedCharacter Character(PlayerHideoutOwnedCharacterRecord row)
+    {
+        var id = row.ResourceId;
+        var status = CharacterAPI.GetLevelStatus(id) ?? Missing<CharacterStatusDto>(11102, id);
+        var place = HideoutAPI.GetHideoutCharacter(id) ?? Missing<LayoutableCharacterEntity>(11103, id);
+        var character = CharacterMasterAPI.GetCharacterEntity(id) ?? Missing<CharacterEntity>(11104, id);
+        var actions = ActionsOf(place.ActionSetId);
+        return new(id, place.LayoutLimitCount, 1, row.IsCognized, character.CharacterCategory, character.CharacterCategory1, character.SkinCategory, DateOf(row.AcquisitionAt),
+            status, actions, Released(actions));
+    }
+
+    static OwnedFurniture Furniture(PlayerHideoutOwnedFurnitureRecord row)
+    {
+        var furniture = HideoutAPI.GetFurniture(row.ResourceId) ?? Missing<LayoutableFurnitureEntity>(11106, row.ResourceId);
+        return new(row.ResourceId, furniture.LayoutLimitCount, row.Amount, row.IsCognized, HideoutAPI.GetSeriesName(furniture.SeriesId), DateOf(row.AcquisitionAt),
+            EnumConvert.ToSizeClass(furniture.FurnitureSize));
+    }
+
+    static OwnedBackground Background(PlayerHideoutOwnedBackgroundRecord row)
+    {
+        var background = HideoutAPI.GetBackground(row.ResourceId) ?? Missing<LayoutableBackgroundEntity>(11108, row.ResourceId);
+        return new(row.ResourceId, background.LayoutLimitCount, 1, row.IsCognized, HideoutAPI.GetSeriesName(background.SeriesId), DateOf(row.AcquisitionAt));
+    }
+
+    /// <summary>None while its courier isn't here.</summary>
+    OwnedAnotherCostume? AnotherCostume(PlayerHideoutOwnedAnotherCostumeRecord row)
+    {
+        var id = row.ResourceId;
+        if (AnotherCostumeMasterAPI.GetAnotherCostumeEntity(id) is not { } costume
+            || HideoutCharacters().FirstOrDefault(owned => owned.ResourceId == costume.CharacterUniqId) is not { } wearer) return null;
+        if (!Player.PlayerAnotherCostumeList.Exists(owned => owned.AnotherCostumeUniqId == id)) Missing<PlayerAnotherCostumeRecord>(11110, id);
+        var place = HideoutAPI.GetHideoutAnotherCostume(id) ?? Missing<LayoutableAnotherCostumeEntity>(11111, id);
+        var character = CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId) ?? Missing<CharacterEntity>(11112, id);
+        var status = CharacterAPI.GetLevelStatus(costume.CharacterUniqId) ?? Missing<CharacterStatusDto>(11112, id);
+        var actions = ActionsOf(place.ActionSetId);
+        return new(id, place.LayoutLimitCount, 1, row.IsCognized, character.CharacterCategory, character.CharacterCategory1, character.SkinCategory, DateOf(wearer.AcquisitionAt),
+            status, actions, Released(actions));
+    }
+
+    HideoutAction[] ActionsOf(int actionSetId) => [.. HideoutAPI.GetActionSet(actionSetId).Select(row => Actions.GetValueOrDefault(row.ActionId)).OfType<HideoutAction>()];
+    static HideoutAction[] Released(HideoutAction[] actions) => Array.FindAll(actions, action => action.IsReleased);
+
+    // Rows of long ago may have no date.
+    static DateTime DateOf(string text) => TimeUtility.FromSeconds(TimeUtility.ParseToSeconds(text));
+
+    [DoesNotReturn]
+    static T Missing<T>(int code, int resourceId) => throw new HideoutInitializeException($"{code}_{resourceId}");
+}

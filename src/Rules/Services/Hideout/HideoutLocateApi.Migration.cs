@@ -1,0 +1,33 @@
+namespace Ostra;
+
+/// <summary>This part: players once had one room. It moves into a place, as it was, with everybody in the pose that suits them.</summary>
+public static partial class HideoutLocateApi
+{
+    const string NoPose = "Empty";
+
+    public static void CopyLayoutedBackgroundToLocation(int locationId)
+    {
+        if (Player.PlayerHideoutLayoutedBackground is { } row)
+            RecordStore.Instance.SaveKeyed(new PlayerHideoutLayoutedBackgroundInLocationRecord { Id = row.Id, ResourceId = row.ResourceId, DivisionId = locationId }, locationId);
+    }
+
+    public static void CopyLayoutedCharactersToLocation(int locationId) => RecordStore.Instance.SaveKeyedList(
+        Player.PlayerHideoutLayoutedCharacterList.ConvertAll(row => new PlayerHideoutLayoutedCharacterInLocationRecord
+        {
+            Id = row.Id, ResourceId = row.ResourceId, LayoutId = row.LayoutId, ParentLayoutId = row.ParentLayoutId,
+            AnchorIndexX = row.AnchorIndexX, AnchorIndexY = row.AnchorIndexY, DivisionId = locationId, PoseState = NoPose,
+        }), locationId);
+
+    public static void CopyLayoutedFurnituresToLocation(int locationId) => RecordStore.Instance.SaveKeyedList(
+        Player.PlayerHideoutLayoutedFurnitureList.ConvertAll(row => new PlayerHideoutLayoutedFurnitureInLocationRecord
+        {
+            Id = row.Id, ResourceId = row.ResourceId, LayoutId = row.LayoutId, AnchorIndexX = row.AnchorIndexX, AnchorIndexY = row.AnchorIndexY, DivisionId = locationId,
+        }), locationId);
+
+    public static void CopyLayoutedAnotherCostumesToLocation(int locationId) => RecordStore.Instance.SaveKeyedList(
+        Player.PlayerHideoutLayoutedAnotherCostumeList.ConvertAll(row => new PlayerHideoutLayoutedAnotherCostumeInLocationRecord
+        {
+            Id = row.Id, ResourceId = row.ResourceId, LayoutId = row.LayoutId, ParentLayoutId = row.ParentLayoutId,
+            AnchorIndexX = row.AnchorIndexX, AnchorIndexY = row.AnchorIndexY, DivisionId = locationId, PoseState = NoPose,
+        }), locationId);
+}

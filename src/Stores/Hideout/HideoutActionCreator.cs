@@ -1,0 +1,103 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>For the player's own hideout. Missions, badges and the score that others see follow; if they fail, what was done stays done.</summary>
+public sealed class HideoutActionCreator : IHideoutActionCreator
+{
+    static EventBus Bus => EventBus.Instance;
+    static HideoutCoreStore Store => HideoutCoreStore.Instance;
+
+    public void InitializeHideout(CellIndex gridSize, string groundGroupId)
+    {
+        Bus.Publish(new InitializeHideoutAction(gridSize, groundGroupId));
+        Try(() => Report(MissionKeys.HideoutAction, HideoutServices.LocationData.Actions.Values.Count(action => action.IsKnownAction)));
+    }
+
+    public void AddCellGroups(CellGroup[] cellGroups) => Bus.Publish(new AddCellGroupsAction(cellGroups));
+    public void RemoveCellGroups(CellGroup[] cellGroups) => Bus.Publish(new RemoveCellGroupsAction(cellGroups));
+    public void PlaceElement(ILayoutElementView element) => Bus.Publish(new PlaceElementAction(element));
+    public void RemoveElement(ILayoutElementView element) => Bus.Publish(new RemoveElementAction(element));
+
+    public void LoadLayout(bool isUseDefault)
+    {
+        Bus.Publish(new LoadLayoutAction(isUseDefault));
+        Try(CountNewActions);
+    }
+
+    public void ChangeBackground(int resourceId) => Bus.Publish(new ChangeBackgroundAction(resourceId));
+
+    public void RecognizeResources(IReadOnlyDictionary<HideoutResourceCategory, IReadOnlyList<int>> resourceIds)
+    {
+        foreach (var (category, ids) in resourceIds) Bus.Publish(new RecognizeResourcesAction(category, ids));
+        Try(() => Bus.Publish(new RefreshBadgeAction(NotificationType.HasUnrecognizedHideoutResource)));
+    }
+
+    public void CheckPlacement(ILayoutElementView element) => Bus.Publish(new CheckPlacementAction(element));
+    public void FocusElement(ILayoutElementView element) => Bus.Publish(new FocusElementAction(element));
+    public void CheckStaging(OwnedLayoutElement ownedElement) => Bus.Publish(new CheckStagingAction(ownedElement));
+    public void StageElement(ILayoutElementView element) => Bus.Publish(new StageElementAction(element));
+    public void UnstageElement(ILayoutElementView element) => Bus.Publish(new UnstageElementAction(element));
+
+    public async Task SaveLayoutAsync(CancellationToken cancellation)
+    {
+        await Bus.PublishAsync(new SaveLayoutAction(), cancellation);
+        await TryAsync(async () =>
+        {
+            if (Store.CurrentLocation is { IsPublished: true }) await SendScoreAsync(cancellation);
+            if (Store.SavedLayout.CurrentValue is not { } layout) return;
+            Report(MissionKeys.HideoutCharacterSet, layout.Characters.Count + layout.AnotherCostumes.Count);
+            Report(MissionKeys.FurnitureSet, layout.Furnitures.Count);
+            CountNewActions();
+        });
+    }
+
+    public void MigrateLocations() => Bus.Publish(new MigrateLocationsAction());
+    public void SetHomeLocation(int locationId) => Bus.Publish(new SetHomeLocationAction(locationId));
+
+    public LocationNameValidation ValidateLocationName(string name)
+    {
+        Bus.Publish(new ValidateLocationNameAction(name));
+        return Store.LocationNameChecked.CurrentValue!.Result;
+    }
+
+    public void RenameLocation(int locationId, string name) => Bus.Publish(new RenameLocationAction(locationId, name));
+
+    public async Task PublishLocationAsync(int locationId, CancellationToken cancellation)
+    {
+        await Bus.PublishAsync(new PublishLocationAction(locationId), cancellation);
+        await TryAsync(() => SendScoreAsync(cancellation));
+    }
+
+    static Task SendScoreAsync(CancellationToken cancellation) => UserProfileActions.UpdateScoreAsync(StatusAPI.GetHideoutLayoutScore(), cancellation);
+    static void Report(string mission, int count) => Bus.Publish(new RaiseMissionProgressAction(new(mission, Count: count)));
+
+    static void CountNewActions()
+    {
+        if (Store.NewActions.Count > 0) Bus.Publish(new AddMissionProgressAction(new(MissionKeys.HideoutAction, Count: Store.NewActions.Count)));
+    }
+
+    static void Try(Action follow)
+    {
+        try
+        {
+            follow();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
+    }
+
+    static async Task TryAsync(Func<Task> follow)
+    {
+        try
+        {
+            await follow();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>This part: the player's several hideouts.</summary>
+public sealed partial class HideoutCoreStore
+{
+    readonly HideoutLocationService _locations = new();
+    readonly ReactiveProperty<LocationNameCheck?> _locationNameChecked = new();
+
+    public HideoutLocation? CurrentLocation => _locations.CurrentLocation;
+    public IReadOnlyList<HideoutLocation> SelectableLocations => HideoutLocationService.GetSelectableLocations();
+    public ReadOnlyReactiveProperty<LocationNameCheck?> LocationNameChecked => _locationNameChecked;
+    public LocationStatus GetLocationStatus() => HideoutLocateApi.GetLocationState();
+
+    void RegisterLocationActions(EventBus bus)
+    {
+        bus.Register<MigrateLocationsAction>(OnMigrate);
+        bus.Register<SetHomeLocationAction>(OnSetHome);
+        bus.Register<RenameLocationAction>(OnRename);
+        bus.Register<ValidateLocationNameAction>(OnValidateName);
+        bus.RegisterAsync<PublishLocationAction>(OnPublishAsync);
+    }
+
+    void OnMigrate(MigrateLocationsAction action)
+    {
+        if (GetLocationStatus().NeedsMigration) HideoutLocationService.MigrateLocations();
+    }
+
+    void OnSetHome(SetHomeLocationAction action) => _locations.SetHomeLocation(action.LocationId);
+    void OnRename(RenameLocationAction action) => _locations.Rename(action.LocationId, action.Name);
+    void OnValidateName(ValidateLocationNameAction action) => _locationNameChecked.Value = new(action.Name, HideoutLocationService.ValidateName(action.Name));
+    Task OnPublishAsync(PublishLocationAction action, CancellationToken cancellation) => HideoutLocationService.PublishLocationAsync(action.LocationId, cancellation);
+}

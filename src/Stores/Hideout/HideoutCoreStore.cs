@@ -1,0 +1,185 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record LocationNameCheck(string Name, LocationNameValidation Result);
+
+/// <summary>
+/// The player's own hideout: the only place where its state changes. Registers before the other stores of the hideout, some of
+/// which wait for it. This part: furnishing.
+/// </summary>
+public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, IHideoutStore
+{
+    readonly LayoutModel _room = new();
+    readonly LayoutStaging _staging;
+    readonly OwnedCountTracker _ownedCounts;
+
+    // New ones for each visit: views of the last one hear no more.
+    ReactiveProperty<PlacementCheck> _checkedPlacement = new();
+    ReactiveProperty<PlacementResult> _lastPlacement = new();
+    ReactiveProperty<RemovalResult> _lastRemoval = new();
+    ReactiveProperty<ActionTriggerSet?> _focusedTriggers = new();
+
+    readonly ReactiveProperty<LayoutSet?> _loadedLayout = new(), _savedLayout = new();
+    readonly ReactiveProperty<StagingResult?> _lastStagingCheck = new();
+    readonly ReactiveProperty<bool> _hasChanges = new();
+    readonly List<HideoutAction> _newActions = [];
+
+    public HideoutCoreStore()
+    {
+        _staging = new(_room);
+        _ownedCounts = new(_room, _staging);
+    }
+
+    public ReadOnlyReactiveProperty<PlacementCheck> CheckedPlacement => _checkedPlacement;
+    public ReadOnlyReactiveProperty<PlacementResult> LastPlacement => _lastPlacement;
+    public ReadOnlyReactiveProperty<RemovalResult> LastRemoval => _lastRemoval;
+    public Observable<TriggeredAction> TriggeredActions => _room.TriggeredActions;
+    public Observable<SetActionTrigger> DissolvedSetTriggers => _room.DissolvedSetTriggers;
+    public ReadOnlyReactiveProperty<ActionTriggerSet?> FocusedTriggers => _focusedTriggers;
+    public IReadOnlyDictionary<HideoutResourceCategory, IReadOnlyList<OwnedLayoutElement>> OwnedElements => _room.OwnedElements;
+    public IReadOnlyDictionary<HideoutResourceCategory, List<PlacedElement>> PlacedElements => _room.PlacedElements;
+    public ReadOnlyReactiveProperty<LayoutSet?> LoadedLayout => _loadedLayout;
+    public ReadOnlyReactiveProperty<LayoutSet?> SavedLayout => _savedLayout;
+    public ReadOnlyReactiveProperty<bool> HasChanges => _hasChanges;
+    public IReadOnlyCollection<HideoutAction> AllActions { get; private set; } = [];
+    public IReadOnlyDictionary<string, HashSet<IActionTrigger>> TriggersByLayoutId => _room.TriggersByLayoutId;
+    public IReadOnlyDictionary<string, SetActionTrigger> SetTriggersByLayoutId => _room.SetTriggersByLayoutId;
+    public ReadOnlyReactiveProperty<StagingEvent?> Staging => _staging.Staging;
+    public ReadOnlyReactiveProperty<StagingResult?> LastStagingCheck => _lastStagingCheck;
+    public Observable<OwnedLayoutElement> OwnedCountChanged => _ownedCounts.OwnedCountChanged;
+    public int LoadLayoutHandlerId { get; private set; }
+    public int RemoveElementHandlerId { get; private set; }
+    public int SaveLayoutHandlerId { get; private set; }
+
+    /// <summary>What couriers did for the first time when the room was last loaded or saved.</summary>
+    public IReadOnlyList<HideoutAction> NewActions => _newActions;
+
+    static IHideoutData Data => HideoutServices.LocationData;
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<InitializeHideoutAction>(OnInitialize);
+        bus.Register<CheckPlacementAction>(OnCheckPlacement);
+        bus.Register<PlaceElementAction>(OnPlace);
+        RemoveElementHandlerId = bus.Register<RemoveElementAction>(OnRemove);
+        bus.Register<AddCellGroupsAction>(OnAddCellGroups);
+        bus.Register<RemoveCellGroupsAction>(OnRemoveCellGroups);
+        bus.Register<FocusElementAction>(OnFocus);
+        SaveLayoutHandlerId = bus.RegisterAsync<SaveLayoutAction>(OnSaveAsync);
+        bus.Register<RecognizeResourcesAction>(OnRecognize);
+        LoadLayoutHandlerId = bus.Register<LoadLayoutAction>(OnLoad);
+        bus.Register<ChangeBackgroundAction>(OnChangeBackground);
+        bus.Register<CheckStagingAction>(OnCheckStaging);
+        bus.Register<StageElementAction>(OnStage);
+        bus.Register<UnstageElementAction>(OnUnstage);
+        RegisterLocationActions(bus);
+    }
+
+    void OnInitialize(InitializeHideoutAction action)
+    {
+        (_checkedPlacement, _lastPlacement, _lastRemoval, _focusedTriggers) = (new(), new(), new(), new());
+        ReleaseActions();
+        _room.Initialize(action.GridSize, action.GroundGroupId);
+        _staging.Initialize(Data.GetLayoutCountLimits());
+        _locations.RefreshCurrentLocation();
+        AllActions = [.. Data.Actions.Values];
+    }
+
+    /// <summary>Whoever has grown since the last time may do more. What has no condition stays as it is.</summary>
+    static void ReleaseActions()
+    {
+        foreach (var action in Data.Actions.Values)
+            if (action.Condition.ActionConditionsId != 0)
+                action.IsReleased = action.CharacterIds.All(id => CharacterAPI.Find(id) is { } owned && owned.Level >= action.Condition.ReleaseLevel);
+    }
+
+    void OnCheckPlacement(CheckPlacementAction action) => _checkedPlacement.Value = _room.Validate(action.Element);
+
+    void OnPlace(PlaceElementAction action)
+    {
+        if (_staging.IsStaged(action.Element)) _staging.Unstage(action.Element);
+        _lastPlacement.Value = _room.Place(action.Element);
+        _ownedCounts.Recount(action.Element);
+        _hasChanges.Value = true;
+    }
+
+    void OnRemove(RemoveElementAction action)
+    {
+        if (_staging.IsStaged(action.Element)) _staging.Unstage(action.Element);
+        _lastRemoval.Value = _room.Take(action.Element);
+        _ownedCounts.Recount(action.Element);
+        _hasChanges.Value = true;
+    }
+
+    void OnAddCellGroups(AddCellGroupsAction action) => _room.AddCellGroups(action.CellGroups);
+    void OnRemoveCellGroups(RemoveCellGroupsAction action) => _room.RemoveCellGroups(action.CellGroups);
+
+    void OnFocus(FocusElementAction action) => _focusedTriggers.Value =
+        ActionTriggerSet.Of(action.Element.Category == LayoutElementCategory.Furniture ? [] : _room.TriggerRegistry.GetTriggersFor(action.Element.LayoutId));
+
+    void OnLoad(LoadLayoutAction action)
+    {
+        _loadedLayout.OnNext(_room.LoadLayout(action.IsUseDefault));
+        FindNewActions();
+        _hasChanges.Value = false;
+    }
+
+    Task OnSaveAsync(SaveLayoutAction action, CancellationToken cancellation)
+    {
+        _savedLayout.OnNext(_room.SaveLayout());
+        FindNewActions();
+        _hasChanges.Value = false;
+        return Task.CompletedTask;
+    }
+
+    void FindNewActions()
+    {
+        _newActions.Clear();
+        HideoutAction[] current =
+        [
+            .. PlacedElements[HideoutResourceCategory.Character].Concat(PlacedElements[HideoutResourceCategory.AnotherCostume])
+                .Select(placed => (placed.View as IPoseElement)?.FetchCurrentAction()).OfType<HideoutAction>(),
+        ];
+        foreach (var action in current)
+        {
+            if (!action.IsKnownAction) _newActions.Add(action);
+            action.IsKnownAction = true;
+        }
+        Data.UpdateKnownActions(current);
+    }
+
+    void OnRecognize(RecognizeResourcesAction action)
+    {
+        OwnedResource[] seen = [.. action.ResourceIds.Select(id => _room.FindOwned(action.Category, id)?.OwnedResource).OfType<OwnedResource>().Where(resource => !resource.IsCognized)];
+        foreach (var resource in seen) resource.IsCognized = true;
+        Data.UpdateCognized(seen);
+    }
+
+    void OnChangeBackground(ChangeBackgroundAction action)
+    {
+        _room.SetBackground(action.ResourceId);
+        _hasChanges.Value = true;
+    }
+
+    void OnCheckStaging(CheckStagingAction action) => _lastStagingCheck.Value = _staging.CheckStagingOf(action.OwnedElement);
+
+    void OnStage(StageElementAction action)
+    {
+        _staging.Stage(action.Element);
+        _ownedCounts.Recount(action.Element);
+    }
+
+    void OnUnstage(UnstageElementAction action)
+    {
+        _staging.Unstage(action.Element);
+        _ownedCounts.Recount(action.Element);
+    }
+
+    public CellGroup? FindCellGroup(string id) => _room.FindCellGroup(id);
+    public List<IActionTrigger> GetTriggersOf(string layoutId) => _room.GetTriggersOf(layoutId);
+    public List<SetActionTrigger> GetSetTriggers() => [.. SetTriggersByLayoutId.Values];
+    public PoseRecord GetCharacterPoseState(int resourceId) => PoseStateResolver.ResolveCharacter(resourceId);
+    public PoseRecord GetCostumePoseState(int resourceId) => PoseStateResolver.ResolveCostume(resourceId);
+}

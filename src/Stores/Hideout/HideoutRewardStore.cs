@@ -1,0 +1,104 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>A courier has something for the player.</summary>
+/// <param name="ItemPoolSetId">Where the reward is from.</param>
+public sealed record CharacterPresent(HideoutResourceCategory Category, int ResourceId, ValidatedWeightedItemEntry Reward, int ItemPoolSetId)
+{
+    /// <param name="description">Tells in the gift box who it is from.</param>
+    public GiftItemDto ToGift(string description) => new(Reward.Item, new(RewardRoute.HideoutCharacterPresent, [ItemPoolSetId, Reward.TargetId]), description, Reward.ServerValidateId,
+        RewardEntryFactory.IsServerCurrency(Reward.Item.Type) ? RewardKeyFactory.ForHideoutCharacterPresent(ItemPoolSetId, Reward.TargetId, Reward.Item) : null);
+}
+
+/// <summary>Presents and moods of the couriers in the hideout.</summary>
+public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>
+{
+    static readonly TimeSpan StandardInterval = TimeSpan.FromHours(6);
+
+    readonly ReactiveProperty<CharacterPresent?> _present = new();
+    readonly ReactiveProperty<IReadOnlyList<HideoutAction>> _unlockedActions = new([]);
+    readonly ReactiveProperty<WeightedEmoteEntry?> _drawnEmote = new();
+    readonly SerialDisposable _timer = new();
+
+    /// <summary>Only one courier has a present at a time. It is forgotten when the player leaves.</summary>
+    public ReadOnlyReactiveProperty<CharacterPresent?> Present => _present;
+    /// <summary>Everything that couriers could do here, for the lists of it.</summary>
+    public ReadOnlyReactiveProperty<IReadOnlyList<HideoutAction>> UnlockedActions => _unlockedActions;
+    public ReadOnlyReactiveProperty<WeightedEmoteEntry?> DrawnEmote => _drawnEmote;
+
+    public void RegisterActions()
+    {
+        var (bus, room) = (EventBus.Instance, HideoutServices.Store);
+        bus.Register<InitializeHideoutAction>(OnInitialize);
+        bus.Register<ReceiveHideoutRewardAction>(OnReceive);
+        bus.Register<LoadLayoutAction>(OnLoad, [room.LoadLayoutHandlerId]);
+        bus.Register<RemoveElementAction>(OnRemove, [room.RemoveElementHandlerId]);
+        bus.Register<DrawHideoutEmoteAction>(OnDrawEmote);
+        bus.Register<MarkPackAppealedAction>(OnMarkAppealed);
+    }
+
+    void OnInitialize(InitializeHideoutAction action)
+    {
+        var data = HideoutServices.LocationData;
+        _unlockedActions.Value = [.. data.GetUnlockedActions().Select(unlocked => data.Actions.GetValueOrDefault(unlocked.ActionId) ?? unlocked)];
+        _present.Value = null;
+    }
+
+    /// <summary>The next present may come at any time as long as the hideout is open, but nobody brings it while the player is out on a visit.</summary>
+    void OnLoad(LoadLayoutAction action)
+    {
+        _timer.Disposable = Observable.Interval(TimeSpan.FromSeconds(1)).TakeWhile(_ => Scenes.All.Any(scene => scene.Name == SceneNames.Hideout))
+            .Where(_ => Scenes.Active.Name == SceneNames.Hideout).Subscribe(_ => TryPublishPresent());
+        TryPublishPresent();
+    }
+
+    void TryPublishPresent()
+    {
+        if (_present.Value is not null || Givers().Count == 0 || !CharacterPresentRules.CanPublish() || HideoutPresentAPI.GetCurrentPublish() is not { } publish
+            || CharacterPresentRules.DrawPresentReward(publish) is not { } reward) return;
+        Give(reward, publish.ItemPoolSetId);
+    }
+
+    static List<PlacedElement> Givers()
+    {
+        var placed = HideoutServices.Store.PlacedElements;
+        return [.. placed.GetValueOrDefault(HideoutResourceCategory.Character) ?? [], .. placed.GetValueOrDefault(HideoutResourceCategory.AnotherCostume) ?? []];
+    }
+
+    void Give(ValidatedWeightedItemEntry reward, int itemPoolSetId)
+    {
+        var givers = Givers();
+        var giver = givers.Count == 0 ? null : givers[Dice.Shared.Range(0, givers.Count)].OwnedLayoutElement;
+        _present.Value = giver is null ? null : new(giver.Category, giver.OwnedResource.ResourceId, reward, itemPoolSetId);
+    }
+
+    /// <summary>Who is taken up hands the present on.</summary>
+    void OnRemove(RemoveElementAction action)
+    {
+        if (_present.Value is not { } present) return;
+        var category = action.Element.Category.ToResource();
+        if (category != HideoutResourceCategory.Furniture && (category != present.Category || action.Element.ResourceId != present.ResourceId)) return;
+        Give(present.Reward, present.ItemPoolSetId);
+    }
+
+    /// <summary>The gift and the time of the next one are stored together, or the same present could be had again.</summary>
+    void OnReceive(ReceiveHideoutRewardAction action) => RecordStore.Instance.Together(() =>
+    {
+        RewardReceiveActions.ReceiveRewards([action.Reward]);
+        if (action.Reward.RewardRoute.Type != RewardRoute.HideoutCharacterPresent) return;
+        var interval = WeightedPick.PickOne(HideoutPresentAPI.GetPublishIntervals() ?? [], entry => entry.Weight)?.Interval ?? StandardInterval;
+        HideoutPresentAPI.SetNextPublishTime(new(TimeUtility.Now + interval));
+        _present.Value = null;
+    });
+
+    // The same mood again is a new one.
+    void OnDrawEmote(DrawHideoutEmoteAction action) => _drawnEmote.OnNext(WeightedPick.PickOne(HideoutPresentAPI.GetEmotePool(), entry => entry.Weight));
+    void OnMarkAppealed(MarkPackAppealedAction action) => VoicePackAppeal.MarkAppealed(action.PackId);
+
+    public override void Release()
+    {
+        _timer.Dispose();
+        base.Release();
+    }
+}

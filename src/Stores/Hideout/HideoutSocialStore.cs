@@ -1,0 +1,136 @@
+using Kestrune;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <param name="LikedUsers">Who liked the player's hideout.</param>
+public sealed record ReceivedLikeInformation(IReadOnlyList<SocialUser> LikedUsers, ReceivedLikeStatus Status);
+
+/// <param name="Grade">Decides how it is presented.</param>
+public sealed record SocialGift(GiftItemDto Reward, RewardGrade Grade, int EntryId);
+
+/// <summary>What players see of each other's hideouts: likes, the gifts for them, whom to visit, and how well the own one is furnished.</summary>
+public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
+{
+    readonly ReactiveProperty<IReadOnlyList<SocialUser>?> _friendUsers = new(), _trendUsers = new();
+    readonly ReactiveProperty<string?> _recommendUser = new();
+    readonly ReactiveProperty<ReceivedLikeInformation?> _receivedLikeInformation = new();
+    readonly ReactiveProperty<LikeRewardState?> _likeRewardState = new();
+    readonly ReactiveProperty<SocialGift?> _socialGift = new();
+    readonly ReactiveProperty<int> _layoutScore = new();
+
+    public ReadOnlyReactiveProperty<IReadOnlyList<SocialUser>?> FriendUsers => _friendUsers;
+    public ReadOnlyReactiveProperty<IReadOnlyList<SocialUser>?> TrendUsers => _trendUsers;
+    /// <summary>The id of somebody worth a visit.</summary>
+    public ReadOnlyReactiveProperty<string?> RecommendUser => _recommendUser;
+    public ReadOnlyReactiveProperty<ReceivedLikeInformation?> ReceivedLikeInformation => _receivedLikeInformation;
+    public ReadOnlyReactiveProperty<LikeRewardState?> LikeRewardState => _likeRewardState;
+    /// <summary>The last one drawn; none while there are no gifts.</summary>
+    public ReadOnlyReactiveProperty<SocialGift?> SocialGift => _socialGift;
+    /// <summary>Of the hideout as it was last saved.</summary>
+    public ReadOnlyReactiveProperty<int> LayoutScore => _layoutScore;
+    public bool IsFriendUserStatusLoaded { get; private set; }
+
+    static GameApi Api => GameApi.Instance;
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        FriendStore.Instance.RegisterActions();
+        bus.Register<InitializeHideoutAction>(OnInitialize);
+        bus.RegisterAsync<UpdateReceivedLikeInformationAction>(OnUpdateLikesAsync);
+        bus.RegisterAsync<SendLikeAction>(OnSendLikeAsync);
+        bus.Register<PrepareSocialGiftAction>(OnPrepareGift);
+        bus.RegisterAsync<IncrementReceivedSocialGiftCountAction>(OnCountGiftAsync);
+        bus.RegisterAsync<UpdateTrendAndFriendUserStatusAction>(OnUpdateUsersAsync);
+        bus.Register<ClearFriendUserStatusAction>(OnClearUsers);
+        bus.RegisterAsync<UpdateRecommendUsersAction>(OnRecommendAsync);
+        bus.RegisterAsync<SaveLayoutAction>(OnSaveLayoutAsync, [HideoutServices.Store.SaveLayoutHandlerId]);
+    }
+
+    void OnInitialize(InitializeHideoutAction action) => IsFriendUserStatusLoaded = false;
+    void OnClearUsers(ClearFriendUserStatusAction action) => IsFriendUserStatusLoaded = false;
+
+    async Task OnUpdateLikesAsync(UpdateReceivedLikeInformationAction action, CancellationToken cancellation)
+    {
+        var information = await FetchReceivedLikeInformation(cancellation);
+        ApplyLikeStatus(information.Status);
+        _receivedLikeInformation.OnNext(information);
+    }
+
+    public static Task<ReceivedLikeInformation> FetchReceivedLikeInformation(CancellationToken cancellation) => Guard(12007, "get-received-like-information", async () =>
+    {
+        var (status, users) = await Api.GetReceivedLikeInformation(cancellation);
+        return new ReceivedLikeInformation([.. users.Select(like => new SocialUser(like.User))], status);
+    });
+
+    public void ApplyLikeStatus(ReceivedLikeStatus status) => _likeRewardState.OnNext(LikeRewardChecker.Compute(status));
+
+    static async Task OnSendLikeAsync(SendLikeAction action, CancellationToken cancellation)
+    {
+        try
+        {
+            await Api.SendLike(action.TargetUserId, cancellation);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            throw new SendLikeException(action.TargetUserId, failure);
+        }
+    }
+
+    void OnPrepareGift(PrepareSocialGiftAction action)
+    {
+        _socialGift.Value = null;
+        if (HideoutSocialLotteryAPI.GetCurrentLottery() is not { } lottery
+            || WeightedPick.PickOne(HideoutSocialLotteryAPI.GetLotteryItemPool(lottery.ItemPoolSetId), entry => entry.Weight) is not { } drawn) return;
+        var (item, pool, entry) = (drawn.Item, lottery.ItemPoolSetId, drawn.TargetId);
+        _socialGift.Value = new(new(item, new(RewardRoute.HideoutSocialGift, [pool, entry]),
+            CommonTexts.GetText("social_gift_presentbox_description", LocalizedText.Get("hideout-social-store-reward-description-default-value")), drawn.ServerValidateId,
+            RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForHideoutSocialGift(pool, entry, item) : null), drawn.Grade, entry);
+    }
+
+    async Task OnCountGiftAsync(IncrementReceivedSocialGiftCountAction action, CancellationToken cancellation) =>
+        ApplyLikeStatus(await Guard(12006, "increment-received-social-gift-count-action", () => Api.ReceiveLikeReward(cancellation)));
+
+    async Task OnUpdateUsersAsync(UpdateTrendAndFriendUserStatusAction action, CancellationToken cancellation)
+    {
+        _friendUsers.OnNext([.. action.Friends.Select(friend => new SocialUser(friend))]);
+        IsFriendUserStatusLoaded = true;
+        var trend = await Guard(12004, "update-trend-and-friend-user-status", () => Api.FetchTrendUsers(cancellation));
+        _trendUsers.OnNext([.. trend.Select(user => new SocialUser(user))]);
+    }
+
+    async Task OnRecommendAsync(UpdateRecommendUsersAction action, CancellationToken cancellation) =>
+        _recommendUser.OnNext(await Guard(12005, "update-recommend-users", () => Api.FetchRecommendUser(cancellation)));
+
+    /// <summary>The hideout that others see follows each save. If it can't just now, the next one brings it along: at home everything is saved.</summary>
+    async Task OnSaveLayoutAsync(SaveLayoutAction action, CancellationToken cancellation)
+    {
+        var store = HideoutServices.Store;
+        if (store.SavedLayout.CurrentValue is not { } layout) return;
+        _layoutScore.Value = LayoutScoreCalculator.FromMaster().Calculate(layout, store.GetTriggersOf);
+        var status = store.GetLocationStatus();
+        HideoutLocationService.SetLayoutScore(status.HomeLocationId, _layoutScore.Value);
+        if (status.HomeLocationId != status.PublishedLocationId) return;
+        try
+        {
+            await HideoutLocationService.PublishLocationAsync(status.HomeLocationId, cancellation);
+        }
+        catch (HideoutLocationException failure)
+        {
+            Log.Warning($"others see the hideout as it was: {failure.Message}");
+        }
+    }
+
+    static async Task<T> Guard<T>(int code, string step, Func<Task<T>> request)
+    {
+        try
+        {
+            return await request();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            throw new SocialException(code, step, failure);
+        }
+    }
+}

@@ -1,0 +1,58 @@
+namespace Ostra.Stores;
+
+public sealed class Cell(CellIndex index)
+{
+    public CellIndex Index { get; } = index;
+    public ILayoutElement? Occupant { get; set; }
+}
+
+/// <summary>A grid of cells: the floor of the room, or a seat on a piece of furniture.</summary>
+/// <param name="excluded">Cells that the grid doesn't have.</param>
+public sealed class CellGroup(string id, CellIndex size, params IEnumerable<CellIndex> excluded)
+{
+    readonly HashSet<CellIndex> _excluded = [.. excluded];
+    readonly Cell[,] _cells = Create(size);
+
+    public string Id { get; } = id;
+
+    /// <summary>Column by column, those that are left out too.</summary>
+    public IEnumerable<Cell> Cells => _cells.Cast<Cell>();
+
+    static Cell[,] Create(CellIndex size)
+    {
+        var cells = new Cell[size.X, size.Y];
+        for (var x = 0; x < size.X; x++)
+            for (var y = 0; y < size.Y; y++) cells[x, y] = new((x, y));
+        return cells;
+    }
+
+    public bool Contains(CellIndex index) => index.X >= 0 && index.Y >= 0 && index.X < _cells.GetLength(0) && index.Y < _cells.GetLength(1);
+    public Cell? GetCell(CellIndex index) => Contains(index) && !_excluded.Contains(index) ? _cells[index.X, index.Y] : null;
+
+    /// <summary>Which of its cells the element could have where it is now. Its own don't stand in its way.</summary>
+    public List<CellIndex> GetPlaceableOffsets(ILayoutElement element)
+    {
+        var offsets = new List<CellIndex>(element.NeedCellIndexes.Count);
+        foreach (var offset in element.NeedCellIndexes)
+            if (GetCell(element.AnchorIndex + offset) is { } cell && (cell.Occupant is null || ReferenceEquals(cell.Occupant, element))) offsets.Add(offset);
+        return offsets;
+    }
+
+    /// <summary>Whoever was there has to be gone already.</summary>
+    public void Occupy(ILayoutElement element) => Fill(element, element);
+
+    /// <summary>Comes before the element moves: it frees the cells where the element is now.</summary>
+    public void Vacate(ILayoutElement element) => Fill(element, null);
+
+    void Fill(ILayoutElement element, ILayoutElement? occupant)
+    {
+        foreach (var offset in element.NeedCellIndexes)
+            if (GetCell(element.AnchorIndex + offset) is { } cell) cell.Occupant = occupant;
+    }
+
+    /// <summary>All of the cells are held by the element of this id.</summary>
+    public bool IsOccupiedBy(IEnumerable<CellIndex> cells, string layoutId) => cells.All(index => GetCell(index)?.Occupant?.LayoutId == layoutId);
+}
+
+/// <summary>Cells of one group.</summary>
+public sealed record CellSelection(IReadOnlyList<CellIndex> Cells, string Id);

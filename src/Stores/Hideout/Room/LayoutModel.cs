@@ -1,0 +1,133 @@
+namespace Ostra.Stores;
+
+/// <summary>
+/// What stands where in one room of the hideout. Says whether an element may stand in its place, puts it down or takes it
+/// up, and tells what couriers begin to do because of it. This part: placing.
+/// </summary>
+public sealed partial class LayoutModel
+{
+    /// <summary>The floor.</summary>
+    public const string GroundGroupId = "0";
+
+    readonly Dictionary<string, CellGroup> _cellGroups = [];
+    readonly Dictionary<string, HashSet<IActionTrigger>> _triggersByLayoutId = [];
+    readonly Dictionary<string, SetActionTrigger> _setTriggersByLayoutId = [];
+
+    public Signal<TriggeredAction> TriggeredActions { get; } = new();
+    /// <summary>Somebody has left a scene. Told for each who took part.</summary>
+    public Signal<SetActionTrigger> DissolvedSetTriggers { get; } = new();
+    public ActionTriggerRegistry TriggerRegistry { get; private set; } = new();
+    /// <summary>What an element does besides scenes, since it was put down.</summary>
+    public IReadOnlyDictionary<string, HashSet<IActionTrigger>> TriggersByLayoutId => _triggersByLayoutId;
+    /// <summary>The scene in which an element is.</summary>
+    public IReadOnlyDictionary<string, SetActionTrigger> SetTriggersByLayoutId => _setTriggersByLayoutId;
+
+    /// <summary>An empty room with all that could be placed in it.</summary>
+    public void Initialize(CellIndex gridSize, string groundGroupId = GroundGroupId)
+    {
+        _cellGroups.Clear();
+        _triggersByLayoutId.Clear();
+        _setTriggersByLayoutId.Clear();
+        var ground = new CellGroup(groundGroupId, gridSize);
+        AddCellGroups([ground]);
+        TriggerRegistry = new();
+        TriggerRegistry.Add(new OnGroundActionTrigger(ground));
+        TriggerRegistry.Add(new AlwaysActionTrigger());
+        LoadOwnedElements();
+    }
+
+    public CellGroup? FindCellGroup(string id) => _cellGroups.GetValueOrDefault(id);
+
+    /// <summary>Furniture with seats came in.</summary>
+    public void AddCellGroups(IEnumerable<CellGroup> groups)
+    {
+        foreach (var group in groups) _cellGroups.Add(group.Id, group);
+    }
+
+    public void RemoveCellGroups(IEnumerable<CellGroup> groups)
+    {
+        foreach (var group in groups) _cellGroups.Remove(group.Id);
+    }
+
+    public PlacementCheck Validate(ILayoutElementView element)
+    {
+        if (FindCellGroup(element.OnGroupId) is not { } group) return Refused(PlacementFailure.InvalidCellGroup);
+        if (element.Category == LayoutElementCategory.Furniture && group.Id != GroundGroupId) return Refused(PlacementFailure.FurnitureOnInnerCell);
+
+        var placeable = group.GetPlaceableOffsets(element);
+        var valid = new CellSelection(element.At(placeable), group.Id);
+        return placeable.Count == element.NeedCellIndexes.Count ? new(true, valid, element, PlacementFailure.Non, null)
+            : new(false, valid, element, PlacementFailure.ContainsCannotLayoutCell, new(element.At([.. element.NeedCellIndexes.Where(offset => !placeable.Contains(offset))]), group.Id));
+
+        PlacementCheck Refused(PlacementFailure failure) => new(false, null, element, failure, new(element.Footprint(), element.OnGroupId));
+    }
+
+    /// <summary>Puts the element down where it is, checked or not.</summary>
+    public PlacementResult Place(ILayoutElementView element)
+    {
+        if (GroupOf(element) is not { } group) return default;
+        group.Occupy(element);
+        foreach (var trigger in ConditionalsOf(element)) TriggerRegistry.Add(trigger);
+
+        var actions = TriggerRegistry.GetTriggeredActions(element);
+        // The scene with the most people wins.
+        if (actions.Where(action => action.Trigger is SetActionTrigger).MaxBy(action => action.Trigger.Keys.Count) is { } scene) Begin(scene, (SetActionTrigger)scene.Trigger);
+        else if (_setTriggersByLayoutId.Remove(element.LayoutId, out var left)) DissolvedSetTriggers.Publish(left);
+
+        foreach (var action in actions.Where(action => action.Trigger is not SetActionTrigger))
+        {
+            if (!_triggersByLayoutId.TryGetValue(element.LayoutId, out var triggers)) _triggersByLayoutId[element.LayoutId] = triggers = [];
+            triggers.Add(action.Trigger);
+            TriggeredActions.Publish(action);
+        }
+
+        var category = element.Category.ToResource();
+        if (FindOwned(category, element.ResourceId) is { } owned) _placed[category].Add(new(owned, element));
+        return new(new(element.Footprint(), group.Id), element);
+    }
+
+    void Begin(TriggeredAction scene, SetActionTrigger trigger)
+    {
+        foreach (var member in trigger.Keys)
+        {
+            if (_setTriggersByLayoutId.TryGetValue(member, out var before) && before.Name != trigger.Name) DissolvedSetTriggers.Publish(before);
+            _setTriggersByLayoutId[member] = trigger;
+        }
+        TriggeredActions.Publish(scene);
+    }
+
+    /// <summary>Takes the element up. Whoever stands on it stays where they are.</summary>
+    public RemovalResult Take(ILayoutElementView element)
+    {
+        if (GroupOf(element) is not { } group) return default;
+        group.Vacate(element);
+        _triggersByLayoutId.Remove(element.LayoutId);
+        if (_setTriggersByLayoutId.Remove(element.LayoutId, out var scene))
+        {
+            DissolvedSetTriggers.Publish(scene);
+            foreach (var member in scene.Keys)
+                if (_setTriggersByLayoutId.Remove(member, out var theirs)) DissolvedSetTriggers.Publish(theirs);
+        }
+        foreach (var trigger in ConditionalsOf(element)) TriggerRegistry.Remove(trigger);
+        if (_placed.TryGetValue(element.Category.ToResource(), out var placed)) placed.RemoveAll(other => ReferenceEquals(other.View, element));
+        return new(new(element.Footprint(), group.Id), element);
+    }
+
+    /// <summary>What the element does, the scene first. Standing on the floor is nothing special.</summary>
+    public List<IActionTrigger> GetTriggersOf(string layoutId)
+    {
+        var triggers = new List<IActionTrigger>();
+        if (_setTriggersByLayoutId.TryGetValue(layoutId, out var scene)) triggers.Add(scene);
+        if (_triggersByLayoutId.TryGetValue(layoutId, out var others)) triggers.AddRange(others.Where(trigger => trigger is not OnGroundActionTrigger));
+        return triggers;
+    }
+
+    static IReadOnlyList<IActionTrigger> ConditionalsOf(ILayoutElement element) => (element as IConditionalElement)?.Conditionals ?? [];
+
+    CellGroup? GroupOf(ILayoutElement element)
+    {
+        var group = FindCellGroup(element.OnGroupId);
+        if (group is null) Log.Error("invalidCellGroup : " + element.OnGroupId);
+        return group;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Ostra.Stores;
+
+public sealed record PoseRecord(string Pose);
+
+/// <summary>The pose in which a courier appears: the one it was left in, else what it does best.</summary>
+public static class PoseStateResolver
+{
+    const string NoPose = "Empty", Default = "Default";
+
+    static IHideoutData Data => HideoutServices.LocationData;
+
+    public static PoseRecord ResolveCharacter(int resourceId) =>
+        new(Stored(Data.FindPlacedCharacter(Data.CurrentLocateId, resourceId)?.PoseState) ?? DefaultPoseOf(Data.OwnedCharacters.GetValueOrDefault(resourceId)));
+
+    public static PoseRecord ResolveCostume(int resourceId) =>
+        new(Stored(Data.FindPlacedAnotherCostume(Data.CurrentLocateId, resourceId)?.PoseState) ?? DefaultPoseOf(Data.OwnedAnotherCostumes.GetValueOrDefault(resourceId)));
+
+    static string? Stored(string? pose) => pose == NoPose ? null : pose;
+
+    static string DefaultPoseOf(OwnedCharacterResource? owned) =>
+        CanDo(owned, HideoutActionType.OnFurniture) ? nameof(HideoutActionType.OnFurniture)
+        : CanDo(owned, HideoutActionType.OnGround) ? nameof(HideoutActionType.OnGround)
+        : Default;
+
+    static bool CanDo(OwnedCharacterResource? owned, HideoutActionType type) => owned?.ReleasedActions.Any(action => action.CharacterActionType == type && action.IsReleased) ?? false;
+}

@@ -1,0 +1,82 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record UpdateReceivedLikeInformationAction : IAsyncAction;
+public sealed record SendLikeAction(string TargetUserId) : IAsyncAction;
+/// <summary>Draws the gift that the player is about to get.</summary>
+public sealed record PrepareSocialGiftAction;
+public sealed record IncrementReceivedSocialGiftCountAction : IAsyncAction;
+public sealed record UpdateTrendAndFriendUserStatusAction(IReadOnlyList<FriendModel> Friends) : IAsyncAction;
+public sealed record ClearFriendUserStatusAction;
+public sealed record UpdateRecommendUsersAction : IAsyncAction;
+
+/// <summary>Likes, gifts and visits. Whatever fails reaches the view that asked; missions and badges never fail anything.</summary>
+public static class SocialActions
+{
+    static EventBus Bus => EventBus.Instance;
+    static HideoutSocialStore Store => HideoutSocialStore.Instance;
+
+    public static async Task UpdateReceivedLikeInformation(CancellationToken cancellation)
+    {
+        await Bus.PublishAsync(new UpdateReceivedLikeInformationAction(), cancellation);
+        TrackMissionEvent(new(MissionKeys.GoodReceived, Count: Store.LikeRewardState.CurrentValue?.Status.LikeCountUntilNow ?? 0));
+    }
+
+    public static async Task SendLike(string targetUserId, CancellationToken cancellation)
+    {
+        await Bus.PublishAsync(new SendLikeAction(targetUserId), cancellation);
+        await UpdateTrendAndFriendUserStatus(cancellation);
+        TrackMissionEvent(new(MissionKeys.GoodSent));
+    }
+
+    /// <summary>The gift that likes have earned. The backend counts it first: nobody gets it twice.</summary>
+    /// <returns>None when there are no gifts at the moment.</returns>
+    public static async Task<SocialGift?> ReceiveSocialGift(CancellationToken cancellation)
+    {
+        if (Prepare() is not { } gift) return null;
+        await Bus.PublishAsync(new IncrementReceivedSocialGiftCountAction(), cancellation);
+        await RewardReceiveActions.ReceiveRewardsAsync(gift.Reward, CancellationToken.None);
+        TrackMissionEvent(new(MissionKeys.PresentReceived));
+        HideoutRewardActions.RefreshBadge();
+        return gift;
+    }
+
+    /// <summary>Another one, for a film.</summary>
+    /// <inheritdoc cref="ReceiveSocialGift"/>
+    public static async Task<SocialGift?> ReceiveBonusSocialGift(CancellationToken cancellation)
+    {
+        if (Prepare() is not { } gift) return null;
+        await RewardReceiveActions.ReceiveRewardsAsync(gift.Reward, cancellation);
+        return gift;
+    }
+
+    static SocialGift? Prepare()
+    {
+        Bus.Publish(new PrepareSocialGiftAction());
+        return Store.SocialGift.CurrentValue;
+    }
+
+    /// <summary>Once for each time that the hideout opens, unless <see cref="ClearFriendUserStatus"/> asks for it anew.</summary>
+    public static async Task UpdateTrendAndFriendUserStatus(CancellationToken cancellation)
+    {
+        if (Store.IsFriendUserStatusLoaded) return;
+        await FriendActions.RefreshFriendListAsync(cancellation);
+        await Bus.PublishAsync(new UpdateTrendAndFriendUserStatusAction(FriendStore.Instance.Friends.CurrentValue ?? []), cancellation);
+    }
+
+    public static void ClearFriendUserStatus() => Bus.Publish(new ClearFriendUserStatusAction());
+    public static Task UpdateRecommendUsers(CancellationToken cancellation) => Bus.PublishAsync(new UpdateRecommendUsersAction(), cancellation);
+
+    public static void TrackMissionEvent(MissionProgressEvent progress)
+    {
+        try
+        {
+            Bus.Publish(new AddMissionProgressAction(progress));
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
+    }
+}

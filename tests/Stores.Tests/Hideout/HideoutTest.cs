@@ -1,0 +1,73 @@
+namespace Ostra.Tests.Hideout;
+
+/// <summary>The player's own hideout, as its scene opens it, with views that nobody sees.</summary>
+public abstract class HideoutTest : OnlineTest
+{
+    protected static HideoutCoreStore Store => HideoutCoreStore.Instance;
+    protected static IHideoutActionCreator Hideout => HideoutServices.ActionCreator;
+
+    protected static void Open()
+    {
+        HideoutAPI.GrantMissingActions();
+        HideoutAPI.GrantInitialFurniture();
+        var data = new PlayerHideoutData();
+        Locator.Instance.Register<IHideoutData>(data);
+        Locator.Instance.Register<IHideoutStore>(Store);
+        Locator.Instance.Register<IHideoutActionCreator>(new HideoutActionCreator());
+        data.Initialize();
+        Store.RegisterActions();
+        HideoutRewardStore.Instance.RegisterActions();
+        HideoutSocialStore.Instance.RegisterActions();
+        LayoutSelectFilterStore.Instance.RegisterActions();
+        Hideout.InitializeHideout((40, 29), LayoutModel.GroundGroupId);
+        Hideout.MigrateLocations();
+        Hideout.LoadLayout(false);
+    }
+
+    /// <summary>Gives a courier with all that belongs to one.</summary>
+    protected static void Hire(params int[] characters)
+    {
+        foreach (var id in characters)
+        {
+            if (!CharacterAPI.IsOwned(id)) CharacterAPI.AddNew(id);
+            HideoutAPI.GrantHideoutCharacter(id);
+        }
+    }
+
+    protected static Element Courier(int id, CellIndex anchor, string group = LayoutModel.GroundGroupId) =>
+        new(LayoutElementCategory.Chara, id, $"1_{id}", (2, 2)) { AnchorIndex = anchor, OnGroupId = group };
+
+    protected static Element Furniture(int id, CellIndex size, CellIndex anchor) =>
+        new(LayoutElementCategory.Furniture, id, $"2_{id}_{Guid.NewGuid()}", size) { AnchorIndex = anchor };
+
+    protected static T Put<T>(T element) where T : ILayoutElementView
+    {
+        Hideout.PlaceElement(element);
+        return element;
+    }
+
+    protected static bool Fits(ILayoutElementView element)
+    {
+        Hideout.CheckPlacement(element);
+        return Store.CheckedPlacement.CurrentValue.IsOk;
+    }
+}
+
+public sealed class Element(LayoutElementCategory category, int resourceId, string layoutId, CellIndex size) : IPoseElement, IConditionalElement
+{
+    public LayoutElementCategory Category => category;
+    public int ResourceId => resourceId;
+    public string LayoutId => layoutId;
+    public string OnGroupId { get; init; } = LayoutModel.GroundGroupId;
+    public CellIndex AnchorIndex { get; set; }
+    public IReadOnlyList<CellIndex> NeedCellIndexes { get; } =
+        [.. from x in Enumerable.Range(0, size.X) from y in Enumerable.Range(0, size.Y) select new CellIndex(x, y)];
+    public IReadOnlyList<IActionTrigger> Conditionals { get; set; } = [];
+    public string PoseState { get; init; } = "OnGround";
+    public HideoutAction? Action { get; set; }
+    public HideoutAction? FetchCurrentAction() => Action;
+
+    /// <summary>Does something together with whoever stands on those cells, seen from here.</summary>
+    public SetActionTrigger Scene(string name, params (int Courier, CellIndex Place)[] partners) =>
+        new(this, name, null, [new(NeedCellIndexes, LayoutId), .. partners.Select(partner => new SetActionCells([.. NeedCellIndexes.Select(cell => cell + partner.Place)], $"1_{partner.Courier}"))]);
+}

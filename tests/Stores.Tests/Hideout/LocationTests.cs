@@ -1,0 +1,100 @@
+using ZQ.AWS;
+
+namespace Ostra.Tests.Hideout;
+
+public sealed class LocationTests : HideoutTest
+{
+    [Theory]
+    [InlineData("", LocationNameValidation.Empty)]
+    [InlineData("Tenletters", LocationNameValidation.Success)]
+    [InlineData("Hideout15", LocationNameValidation.Success)]
+    [InlineData("Elevenletter", LocationNameValidation.TooLong)]
+    [InlineData("My room", LocationNameValidation.InvalidWord)]
+    [InlineData("a-b", LocationNameValidation.InvalidWord)]
+    [InlineData("🏠", LocationNameValidation.InvalidWord)]
+    [InlineData("xbadwordx", LocationNameValidation.InvalidWord)]
+    public void Names_are_short_and_decent(string name, LocationNameValidation result)
+    {
+        var words = DataContainers.Instance.Outgame.NgWordList;
+        DataContainers.Instance.Outgame.NgWordList = [new() { Word = "" }, new() { Word = "badword" }];
+        Assert.Equal(result, LocationNameValidator.Validate(name));
+        DataContainers.Instance.Outgame.NgWordList = words;
+    }
+
+    [Fact]
+    public void The_first_names_are_such_names_in_every_language()
+    {
+        var names = Directory.GetFiles(Path.Combine(GameContent.Folder, "texts"), "*.tsv").SelectMany(File.ReadLines)
+            .Where(line => line.StartsWith("hideout-locate-api-initialize-player-hideout-location-name\t", StringComparison.Ordinal)).Select(line => string.Format(line.Split('\t')[1], 15)).ToArray();
+        Assert.Equal(4, names.Length);
+        Assert.All(names, name => Assert.Equal(LocationNameValidation.Success, LocationNameValidator.Validate(name)));
+    }
+
+    [Fact]
+    public void Each_location_keeps_its_own_room_and_opens_with_a_key()
+    {
+        Open();
+        Put(Courier(1, (10, 10)));
+        Loop.Run(Hideout.SaveLayoutAsync(default));
+
+        Hideout.SetHomeLocation(2);   // closed
+        Assert.Equal(1, Store.GetLocationStatus().HomeLocationId);
+        for (var keys = 0; keys < 3; keys++) HideoutLocationService.ReleaseNextLocation();
+        Assert.Equal([true, true, true], Store.SelectableLocations.Select(location => location.IsReleased));
+        Hideout.SetHomeLocation(2);
+        Hideout.RenameLocation(2, "Attic");
+        Hideout.LoadLayout(false);
+        Assert.Equal((2, "Attic", 0), (Store.CurrentLocation!.LocationId, Store.CurrentLocation.Name, Store.LoadedLayout.CurrentValue!.Characters.Count));
+        Hideout.SetHomeLocation(1);
+        Hideout.LoadLayout(false);
+        Assert.Single(Store.LoadedLayout.CurrentValue!.Characters);
+        Assert.Equal("11402", Assert.Throws<HideoutLocationException>(() => Hideout.SetHomeLocation(4)).Code);
+    }
+
+    [Fact]
+    public void The_room_of_old_days_moves_into_the_first_location_once()
+    {
+        RecordStore.Instance.Save(new PlayerHideoutLayoutedCharacterRecord { Id = 1, ResourceId = 1, LayoutId = "1_1", ParentLayoutId = "", AnchorIndexX = 7, AnchorIndexY = 3, PoseState = "Old" });
+        Open();
+        var moved = Store.LoadedLayout.CurrentValue!.Characters.Single().Character!;
+        Assert.Equal((new CellIndex(7, 3), "Empty", "OnFurniture"), (moved.AnchorIndex, moved.PoseState, Store.GetCharacterPoseState(1).Pose));
+        Hideout.LoadLayout(false);
+        Loop.Run(Hideout.SaveLayoutAsync(default));   // an empty room
+        Open();
+        Assert.Empty(Store.LoadedLayout.CurrentValue!.Characters);
+    }
+
+    [Fact]
+    public void Visitors_see_the_published_room_as_it_was_last_saved() => Play(async () =>
+    {
+        AwsClient.SetUp(new(0, 1, "eu-west-3:pool", TimeSpan.FromSeconds(20), "http://storage", "http://storage", new HttpClient(Line, disposeHandler: false)));
+        UserProfileStore.Instance.RegisterActions();
+        Open();
+        Put(Furniture(1, (4, 2), (10, 10)));
+        Put(Courier(1, (20, 10)));
+        await Hideout.SaveLayoutAsync(default);
+        var score = HideoutSocialStore.Instance.LayoutScore.CurrentValue;
+        Assert.Equal((true, score), (score > 0, StatusAPI.GetHideoutLayoutScore()));
+
+        var json = await UserDataSnapshots.LoadHideoutLayoutAsync(AccountAPI.GetDisplayableUserId(), default);
+        var visited = new TravelHideoutData(LayoutSerializerRegistry.Deserialize(json!));
+        Locator.Instance.Register<IHideoutData>(visited);
+        Locator.Instance.Register<IHideoutStore>(TravelHideoutStore.Instance);
+        Locator.Instance.Register<IHideoutActionCreator>(new HideoutTravelActionCreator());
+        visited.Initialize();
+        TravelHideoutStore.Instance.RegisterActions();
+        Hideout.InitializeHideout((40, 29), LayoutModel.GroundGroupId);
+        Hideout.LoadLayout(false);
+        var layout = HideoutServices.Store.LoadedLayout.CurrentValue!;
+        Assert.Equal((1, new CellIndex(10, 10), 1, 1), (layout.Characters.Single().ResourceId, layout.Furnitures.Single().Furniture!.AnchorIndex, layout.Furnitures[0].ResourceId, layout.Background.ResourceId));
+        Put(Courier(1, (20, 10)));
+        Assert.Single(HideoutServices.Store.PlacedElements[HideoutResourceCategory.Character]);
+
+        // A line that is down doesn't take the player's own room away.
+        Locator.Instance.Register<IHideoutData>(new PlayerHideoutData());
+        Open();
+        Line.IsDown = true;
+        await Hideout.SaveLayoutAsync(default);
+        Assert.Empty(Player.GetPlayerHideoutLayoutedCharacterInLocationList(1)!);
+    });
+}

@@ -1,0 +1,226 @@
+namespace Ostra.Tests.Hideout;
+
+public sealed class RoomTests : HideoutTest
+{
+    static readonly Dictionary<string, CellIndex> Sizes = File.ReadLines(Path.Combine(GameContent.Folder, "look/hideout/furniture.tsv")).Skip(1)
+        .Select(line => line.Split('\t')).ToDictionary(cells => cells[1], cells => new CellIndex(int.Parse(cells[2]), int.Parse(cells[3])));
+
+    /// <summary>The first place where the element fits, looking from the front left.</summary>
+    static Element PutAnywhere(Element element)
+    {
+        for (var y = 0; y < 29; y++)
+            for (var x = 0; x < 40; x++)
+            {
+                element.AnchorIndex = (x, y);
+                if (Fits(element)) return Put(element);
+            }
+        throw new Xunit.Sdk.XunitException($"no place for {element.LayoutId}");
+    }
+
+    static void Furnish()
+    {
+        foreach (var owned in Store.OwnedElements[HideoutResourceCategory.Furniture])
+            while (owned.RemainingCount > 0)
+                PutAnywhere(Furniture(owned.OwnedResource.ResourceId, Sizes[HideoutAPI.GetFurnitureName($"{owned.OwnedResource.ResourceId}")], default));
+    }
+
+    static string[] Stored() => [.. Player.GetPlayerHideoutLayoutedFurnitureInLocationList(1)!.Select(row => $"{row.LayoutId} {row.AnchorIndexX} {row.AnchorIndexY}")];
+
+    [Fact]
+    public void What_a_new_player_finds_there_can_be_placed_and_stands_there_after_a_restart()
+    {
+        Open();
+        Furnish();
+        Put(Courier(1, (20, 10)));
+        Assert.True(Store.HasChanges.CurrentValue);
+        Loop.Run(Hideout.SaveLayoutAsync(default));
+        var stored = Stored();
+        Assert.Equal((9, false), (stored.Length, Store.HasChanges.CurrentValue));
+
+        Restart();
+        Open();
+        var layout = Store.LoadedLayout.CurrentValue!;
+        Assert.Equal(stored, layout.Furnitures.Select(element => $"{element.Furniture!.LayoutId} {element.Furniture.AnchorIndex.X} {element.Furniture.AnchorIndex.Y}"));
+        var tamsin = layout.Characters.Single().Character!;
+        Assert.Equal(("1_1", "", new CellIndex(20, 10), "OnGround", 1), (tamsin.LayoutId, tamsin.ParentLayoutId, tamsin.AnchorIndex, Store.GetCharacterPoseState(1).Pose, layout.Background.ResourceId));
+    }
+
+    [Fact]
+    public void All_that_a_player_could_own_finds_a_place_in_one_room()
+    {
+        foreach (var row in DataContainers.Instance.Hideout.LayoutableFurnitureList!) HideoutAPI.GrantFurniture(row.FurnitureUniqId, row.LayoutLimitCount);
+        Open();
+        Furnish();
+        Loop.Run(Hideout.SaveLayoutAsync(default));
+        Assert.Equal(DataContainers.Instance.Hideout.LayoutableFurnitureList!.Sum(row => row.LayoutLimitCount), Stored().Length);
+    }
+
+    [Fact]
+    public void An_element_stands_on_free_cells_of_its_own_kind()
+    {
+        Hire(2);
+        Open();
+        var sofa = Put(Furniture(1, (4, 2), (10, 10)));
+        var seat = new CellGroup(sofa.LayoutId + "_1", (4, 2), (3, 0), (3, 1));
+        Hideout.AddCellGroups([seat]);
+
+        (ILayoutElementView Element, PlacementFailure Failure, int Valid, int Invalid)[] cases =
+        [
+            (sofa, PlacementFailure.Non, 8, 0),   // its own cells don't stand in its way
+            (Furniture(18, (2, 2), (13, 11)), PlacementFailure.ContainsCannotLayoutCell, 3, 1),
+            (Furniture(18, (2, 2), (39, 0)), PlacementFailure.ContainsCannotLayoutCell, 2, 2),
+            (Furniture(18, (2, 2), (-2, 0)), PlacementFailure.ContainsCannotLayoutCell, 0, 4),
+            (new Element(LayoutElementCategory.Furniture, 21, "2_21_x", (1, 1)) { OnGroupId = seat.Id }, PlacementFailure.FurnitureOnInnerCell, 0, 1),
+            (Courier(1, (0, 0), seat.Id), PlacementFailure.Non, 4, 0),
+            (Courier(1, (2, 0), seat.Id), PlacementFailure.ContainsCannotLayoutCell, 2, 2),   // half of it beside the seat
+            (Courier(1, (0, 0), "2_9_x_1"), PlacementFailure.InvalidCellGroup, 0, 4),
+        ];
+        foreach (var (element, failure, valid, invalid) in cases)
+        {
+            Assert.Equal(failure == PlacementFailure.Non, Fits(element));
+            var check = Store.CheckedPlacement.CurrentValue;
+            Assert.Equal((failure, valid, invalid), (check.Failure, check.ValidCells?.Cells.Count ?? 0, check.InvalidCells?.Cells.Count ?? 0));
+        }
+
+        Put(Courier(1, (0, 0), seat.Id));
+        Assert.False(Fits(Courier(2, (1, 0), seat.Id)));
+        Hideout.RemoveElement(sofa);
+        Assert.True(Fits(Furniture(18, (2, 2), (13, 11))));
+        Loop.Run(Hideout.SaveLayoutAsync(default));
+        Assert.Equal(seat.Id, Player.GetPlayerHideoutLayoutedCharacterInLocationList(1)!.Single().ParentLayoutId);
+    }
+
+    [Fact]
+    public void Nobody_places_more_than_they_have_or_than_the_room_takes()
+    {
+        HideoutAPI.GrantFurniture(3, 3);   // one in a room
+        HideoutAPI.GrantFurniture(4, 3);   // two
+        Hire([.. Enumerable.Range(1, 11)]);
+        Open();
+        var hammock = Store.OwnedElements[HideoutResourceCategory.Furniture].Single(owned => owned.OwnedResource.ResourceId == 4);
+        var left = Hear(Store.OwnedCountChanged);
+
+        var first = Furniture(4, (4, 2), (0, 0));
+        Hideout.StageElement(first);
+        Assert.Equal((1, 1), (hammock.RemainingCount, left.Count));
+        Put(first);
+        Assert.Equal((StagingRejectReason.None, 1), (Check(hammock), hammock.RemainingCount));
+        var second = Put(Furniture(4, (4, 2), (0, 4)));
+        Assert.Equal(StagingRejectReason.OverOwnedCount, Check(hammock));
+        Hideout.RemoveElement(second);
+        Assert.Equal(StagingRejectReason.None, Check(hammock));
+
+        var couriers = Store.OwnedElements[HideoutResourceCategory.Character];
+        for (var id = 1; id <= 10; id++)
+        {
+            Assert.Equal(StagingRejectReason.None, Check(couriers[id - 1]));
+            Put(Courier(id, (id * 2, 20)));
+        }
+        Assert.Equal((StagingRejectReason.LimitOverLayoutCount, StagingRejectReason.OverOwnedCount), (Check(couriers[10]), Check(couriers[0])));
+
+        static StagingRejectReason Check(OwnedLayoutElement owned)
+        {
+            Hideout.CheckStaging(owned);
+            return Store.LastStagingCheck.CurrentValue!.Reason;
+        }
+    }
+
+    [Fact]
+    public void Couriers_play_a_scene_when_the_last_one_is_in_place_and_it_ends_when_one_leaves()
+    {
+        Hire(2, 3);
+        Open();
+        var (began, ended) = (Hear(Store.TriggeredActions), Hear(Store.DissolvedSetTriggers));
+        var tamsin = Courier(1, (10, 10));
+        tamsin.Conditionals = [tamsin.Scene("council", (2, (2, 0))), tamsin.Scene("party", (2, (2, 0)), (3, (0, 2)))];
+        var (oskar, pip) = (Courier(2, (13, 10)), Courier(3, (10, 12)));
+
+        Put(tamsin);
+        Put(oskar);   // one cell too far
+        Assert.Empty(Scenes());
+        Hideout.RemoveElement(oskar);
+        oskar.AnchorIndex = (12, 10);
+        Put(oskar);
+        Assert.Equal(["council"], Scenes());
+        Put(pip);   // more people, better party
+        Assert.Equal(["council", "party"], Scenes());
+        Assert.Equal(3, Store.GetSetTriggers().Count);
+        Assert.Equal([tamsin, oskar, pip], Store.GetSetTriggers()[0].Participants);
+        Assert.Equal(["council", "council"], ended.Select(scene => scene.Name));
+
+        Hideout.RemoveElement(oskar);
+        Assert.Equal(["party", "party", "party"], ended.Skip(2).Select(scene => scene.Name));
+        Assert.Empty(Store.GetSetTriggers());
+
+        string[] Scenes() => [.. began.Select(action => action.Trigger).OfType<SetActionTrigger>().Select(scene => scene.Name)];
+    }
+
+    [Fact]
+    public void Whoever_sits_down_does_what_the_seat_is_for()
+    {
+        Hire(2);
+        Open();
+        var sofa = Furniture(1, (4, 2), (10, 10));
+        var seat = new CellGroup(sofa.LayoutId + "_1", (4, 2));
+        sofa.Conditionals = [new FurnitureCellActionTrigger(seat, null), new OnFurnitureActionTrigger(seat, "1_1", "Sleep")];
+        Hideout.AddCellGroups([seat]);
+        Put(sofa);
+        Put(Courier(1, (0, 0), seat.Id));
+        Put(Courier(2, (2, 0), seat.Id));
+
+        Assert.Equal([typeof(AlwaysActionTrigger), typeof(FurnitureCellActionTrigger), typeof(OnFurnitureActionTrigger)], Kinds("1_1"));
+        Assert.Equal([typeof(AlwaysActionTrigger), typeof(FurnitureCellActionTrigger)], Kinds("1_2"));
+        Hideout.FocusElement(Courier(1, default));
+        Assert.Equal((1, 1, 1, 0), Store.FocusedTriggers.CurrentValue is { } focused ? (focused.OnFurniture.Count, focused.OnGround.Count, focused.Always.Count, focused.Sets.Count) : default);
+
+        static Type[] Kinds(string layoutId) => [.. Store.GetTriggersOf(layoutId).Select(trigger => trigger.GetType())];
+    }
+
+    [Fact]
+    public void A_move_is_released_when_all_who_take_part_are_grown_and_new_only_once()
+    {
+        Hire(2);
+        Open();
+        Assert.False(Council().IsReleased);
+        foreach (var id in new[] { 1, 2 }) CharacterAPI.SetLevelAndExp(id, 10, 0);
+        Open();
+        Assert.True(Council().IsReleased);
+
+        var tamsin = Put(Courier(1, (10, 10)));
+        tamsin.Action = Council();
+        Loop.Run(Hideout.SaveLayoutAsync(default));
+        Assert.Equal([2], Store.NewActions.Select(action => action.ActionId));
+        Loop.Run(Hideout.SaveLayoutAsync(default));
+        Assert.Empty(Store.NewActions);
+        Assert.True(Player.PlayerHideoutOwnedActionList.Single(row => row.ActionId == 2).IsKnownAction);
+
+        static HideoutAction Council() => HideoutServices.LocationData.Actions[2];
+    }
+
+    [Fact]
+    public void Nobody_does_anything_with_a_courier_who_has_not_arrived_in_the_game()
+    {
+        Hire(2, 4);
+        HideoutAPI.GrantAnotherCostume(401);
+        Player.PlayerAnotherCostumeList.Add(new() { AnotherCostumeUniqId = 401 });
+        Open();
+        var data = HideoutServices.LocationData;
+        Assert.Equal([1, 2, 4], data.OwnedCharacters.Keys);
+        Assert.Equal([401], data.OwnedAnotherCostumes.Keys);
+        Assert.Contains(2, data.Actions.Keys);
+
+        foreach (var id in new[] { 2, 4 }) CharacterMasterAPI.GetCharacterEntity(id)!.StartDate = "2030-1-1 0:00:00";
+        try
+        {
+            Open();
+            data = HideoutServices.LocationData;
+            Assert.Equal([1], data.OwnedCharacters.Keys);
+            Assert.Empty(data.OwnedAnotherCostumes);
+            Assert.Empty(data.Actions);   // her own set has a move with Oskar
+        }
+        finally
+        {
+            foreach (var id in new[] { 2, 4 }) CharacterMasterAPI.GetCharacterEntity(id)!.StartDate = CharacterMasterAPI.GetCharacterEntity(1)!.StartDate;
+        }
+    }
+}

@@ -1,0 +1,115 @@
+using Kestrune;
+
+namespace Ostra.Tests.Hideout;
+
+public sealed class SocialTests : HideoutTest
+{
+    static int Gifts => RecordStore.Instance.Count<PlayerGiftBoxRecord>();
+
+    [Theory]
+    [InlineData(7, 3, 1, 2, 1)]
+    [InlineData(9, 0, 0, 2, 0)]
+    [InlineData(9, 3, 2, 2, 0)]
+    [InlineData(30, 3, 0, 2, 2)]
+    [InlineData(2, 3, 0, 2, 0)]
+    public void So_many_likes_earn_a_gift(int today, int needed, int received, int limit, int gifts) =>
+        Assert.Equal(gifts, LikeRewardChecker.Compute(new(100, today, needed, received, limit)).ReceivableCount);
+
+    [Fact]
+    public void A_gift_comes_when_the_backend_has_counted_it_and_not_before() => Play(async () =>
+    {
+        Open();
+        var refused = await Assert.ThrowsAsync<SocialException>(() => SocialActions.ReceiveSocialGift(default));   // nobody has liked anything
+        Assert.Equal(("12006", 0), (refused.Code, Gifts));
+
+        Assert.NotNull(await SocialActions.ReceiveBonusSocialGift(default));
+        Assert.Equal(1, Gifts);
+        NowIs("2040-1-1 12:00:00");   // after the last day of gifts
+        Assert.Null(await SocialActions.ReceiveBonusSocialGift(default));
+        Assert.Equal(1, Gifts);
+    });
+
+    [Fact]
+    public void A_like_that_fails_names_its_target() => Play(async () =>
+    {
+        Open();
+        var failure = await Assert.ThrowsAsync<SendLikeException>(() => SocialActions.SendLike("nobody", default));
+        Assert.Equal(("12003", "nobody"), (failure.Code, failure.TargetUserId));
+        Assert.EndsWith("\n code: 12003", failure.Message);
+    });
+
+    [Fact]
+    public void A_present_comes_from_somebody_who_is_there_and_the_next_one_hours_later()
+    {
+        Hire(2);
+        Open();
+        var tamsin = Put(Courier(1, (10, 10)));
+        Loop.Run(Hideout.SaveLayoutAsync(default));
+        Hideout.LoadLayout(false);
+        var rewards = HideoutRewardStore.Instance;
+        Assert.Equal(1, rewards.Present.CurrentValue!.ResourceId);
+
+        var oskar = Put(Courier(2, (20, 10)));
+        Hideout.RemoveElement(tamsin);   // hands it on
+        var present = rewards.Present.CurrentValue!;
+        Assert.Equal(2, present.ResourceId);
+        Put(tamsin);
+        Hideout.RemoveElement(tamsin);
+        Assert.Same(present, rewards.Present.CurrentValue);
+
+        HideoutRewardActions.ReceiveReward(present.ToGift("from Oskar"));
+        Assert.Equal((1, null), (Gifts, rewards.Present.CurrentValue));
+        Pass(4 * 3600 - 1);
+        Hideout.LoadLayout(false);
+        Assert.Null(rewards.Present.CurrentValue);
+        Pass(4 * 3600 + 1);
+        Hideout.LoadLayout(false);
+        Assert.NotNull(rewards.Present.CurrentValue);
+        Hideout.RemoveElement(oskar);
+        Assert.Null(rewards.Present.CurrentValue);
+    }
+
+    [Fact]
+    public void The_score_counts_stars_and_what_couriers_do()
+    {
+        Hire(2);
+        Open();
+        var score = LayoutScoreCalculator.FromMaster();
+        var sofa = Furniture(1, (4, 2), (10, 10));
+        var seat = new CellGroup(sofa.LayoutId + "_1", (4, 2));
+        sofa.Conditionals = [new OnFurnitureActionTrigger(seat, "", "Sit")];
+        Hideout.AddCellGroups([seat]);
+        var stars = (int)CharacterMasterAPI.GetCharacterEntity(1)!.Rarity * 10000;
+
+        Assert.Equal(0, Score());
+        var tamsin = Put(Courier(1, (20, 10)));
+        Assert.Equal(stars, Score());
+        Hideout.RemoveElement(tamsin);
+        Put(sofa);
+        Put(Courier(1, (0, 0), seat.Id));
+        Assert.Equal(stars + 10000 + score.OnFurnitureBonus, Score());
+
+        static int Score()
+        {
+            Loop.Run(Hideout.SaveLayoutAsync(default));
+            return HideoutSocialStore.Instance.LayoutScore.CurrentValue;
+        }
+    }
+
+    [Fact]
+    public void The_lists_open_as_the_player_left_them()
+    {
+        Open();
+        var store = LayoutSelectFilterStore.Instance;
+        LayoutSelectFilterActions.SetCondition(store.Condition with { SortType = FurnitureSortType.Size, SizeFilters = [FurnitureSize.Small, FurnitureSize.Large], SelectedSeriesTags = ["Dockside"] });
+        LayoutSelectFilterActions.SetFurnitureOrder(SortOrder.DeAscending);
+        LayoutSelectFilterActions.SetBackgroundOrder(SortOrder.DeAscending);
+        Restart();
+        Open();
+        var condition = LayoutSelectFilterStore.Instance.Condition;
+        Assert.Equal((SortOrder.DeAscending, FurnitureSortType.Size, SortOrder.DeAscending), (condition.Order, condition.SortType, LayoutSelectFilterStore.Instance.BackgroundOrder));
+        Assert.Equal([FurnitureSize.Small, FurnitureSize.Large], condition.SizeFilters);
+        Assert.Equal(["Dockside"], condition.SelectedSeriesTags);
+        Assert.Contains("Home", condition.SeriesTags);
+    }
+}
