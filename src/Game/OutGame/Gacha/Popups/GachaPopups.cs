@@ -7,7 +7,8 @@ namespace Ostra.OutGame.Gacha;
 static class GachaPopups
 {
     public const string Detail = "Prefab/Popup/GachaDetailPopup", StampCard = "Prefab/Popup/GachaStampPopup",
-        StampCharacters = "Prefab/Popup/GachaStampSelectFixCharacterSelectListPopup";
+        StampCharacters = "Prefab/Popup/GachaStampSelectFixCharacterSelectListPopup", FesFree = "Prefab/Popup/FesGachaFreePlayConfirmPopup",
+        FesGauge = "Prefab/OutGame/FesGacha/FesGachaRewardGaugePopup";
 
     public static void AskBeforePlay(GachaPlayConfirmDto confirm, bool isOnResultScreen)
     {
@@ -18,9 +19,33 @@ static class GachaPopups
         }
         var popup = Open<GachaPlayConfirmPopup>(PopupPaths.GachaPlayConfirmPopup);
         popup.Setup(confirm, isOnResultScreen);
-        popup.PlayButton.OnClickDefendChattering.Where(_ => confirm.CanPlay).Subscribe(_ =>
+        Answer(popup, confirm.CanPlay, new PlayGachaAction(confirm.Detail.GachaId, confirm.Detail.GachaDetailId));
+    }
+
+    public static void AskBeforePlay(FesGachaPlayConfirmDto confirm)
+    {
+        var (canPlay, play) = (GachaPayment.Of(confirm).CanPlay, new FesGachaPlayAction(confirm.GachaId, confirm.GachaDetailId));
+        if (confirm.CostAmount != 0)
         {
-            EventBus.Instance.Publish(new PlayGachaAction(confirm.Detail.GachaId, confirm.Detail.GachaDetailId));
+            var popup = Open<FesGachaPlayConfirmPopup>(PopupPaths.FesGachaPlayConfirmPopup);
+            popup.Setup(confirm);
+            Answer(popup, canPlay, play);
+            return;
+        }
+        var free = Open<FesGachaFreePlayConfirmPopup>(FesFree);
+        free.Setup(confirm);
+        free.PlayButton.OnClickDefendChattering.Where(_ => canPlay).Subscribe(_ =>
+        {
+            EventBus.Instance.Publish(play);
+            free.Hide();
+        }).AddTo(free);
+    }
+
+    static void Answer<TPlay>(PlayConfirmPopup popup, bool canPlay, TPlay play)
+    {
+        popup.PlayButton.OnClickDefendChattering.Where(_ => canPlay).Subscribe(_ =>
+        {
+            EventBus.Instance.Publish(play);
             popup.Hide();
         }).AddTo(popup);
         popup.PurchaseDiaButtonInput.OnClickOnce.Subscribe(_ =>
@@ -29,6 +54,9 @@ static class GachaPopups
             popup.Hide();
         }).AddTo(popup);
     }
+
+    /// <param name="confirm">The draw waits until the player has seen it.</param>
+    public static void ShowRewardGauge(FesGachaGaugeProgressDto progress, Action confirm) => Open<FesGachaRewardGaugePopup>(FesGauge).Setup(progress, confirm);
 
     /// <param name="closed">A draw waits for it while its stamp comes down.</param>
     public static void ShowStampCard(IReadOnlyList<GachaStampCardDto> cards, int phase, Action? closed)

@@ -9,6 +9,8 @@ partial class GachaResultUIView
     void FollowFesGacha()
     {
         var store = FesGachaStore.Instance;
+        store.PlayConfirm.Subscribe(GachaPopups.AskBeforePlay).AddTo(this);
+        store.GaugeProgress.Subscribe(shown => GachaPopups.ShowRewardGauge(shown.Progress, shown.Confirm)).AddTo(this);
         store.OutOfTerm.Subscribe(_ => GachaPopups.TellOutOfTerm("fes-gacha-out-term-popup", () =>
             SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameGachaResult, 0, false, false, null), null, false))).AddTo(this);
         store.ResultReady.Take(1).Subscribe(_ => ShowDraw()).AddTo(this);

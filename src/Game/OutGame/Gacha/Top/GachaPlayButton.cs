@@ -23,7 +23,7 @@ public sealed class GachaPlayButton : CommonButton
     {
         Setup(SoundCatalogue.Se.Collect, TapGuard);
         var detail = way.Detail;
-        _buttonBg.Sprite = GachaCosts.IsSpecial(detail, countsPass: true) ? _bgPinkSprite : _bgOrangeSprite;
+        _buttonBg.Sprite = GachaCosts.IsSpecial((ItemType)detail.CostItemType, GachaAPI.ParseLimitPlayType(detail.LimitPlayType), countsPass: true) ? _bgPinkSprite : _bgOrangeSprite;
         ShowCount(way);
         ShowAppeal(detail);
         ShowCost(way);
@@ -72,13 +72,8 @@ public sealed class GachaPlayButton : CommonButton
     void ShowCost(GachaPlayButtonDto way)
     {
         var detail = way.Detail;
-        _paidLabel.Value = (ItemType)detail.CostItemType switch
-        {
-            ItemType.FreeCoin => LocalizedText.Get("gacha-play-button-paid-label-free-coin"),
-            ItemType.Coin => LocalizedText.Get("gacha-play-button-paid-label-coin"),
-            _ => "",
-        };
-        _iconCostItem.Sprite = GachaCosts.LoadIcon(detail, way.Ticket?.ResourceName);
+        _paidLabel.Value = GachaCosts.PaidLabel((ItemType)detail.CostItemType);
+        _iconCostItem.Sprite = GachaCosts.LoadIcon((ItemType)detail.CostItemType, way.Ticket?.ResourceName);
         var isFree = detail.CostItemVal == 0 && _costFreeText is not null;
         _costValueText.Node.Active = !isFree;
         _costValueText.Value = $"{detail.CostItemVal:N0}";

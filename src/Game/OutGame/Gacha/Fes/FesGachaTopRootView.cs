@@ -1,0 +1,3 @@
+namespace Ostra.OutGame.Gacha;
+
+public sealed class FesGachaTopRootView : SimpleRootView;

@@ -1,0 +1,24 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>A festival's own recruiting. Its view opens header and footer, once the entrance has been seen.</summary>
+public sealed class FesGachaTopSceneStarter : OstraSceneStarter<FesGachaTopSceneContext>
+{
+    FesGachaTopRootView _rootView = null!;
+
+    protected override FesGachaTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameFesGachaTop);
+
+    protected override void OnLaunch()
+    {
+        _rootView.Setup();
+        ShopPackStore.Instance.RegisterActions();
+        VipPassStore.Instance.Initialize();
+        VipPassStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        TutorialStore.Instance.RegisterActions();
+        FesGachaStore.Instance.Initialize();
+        FesGachaStore.Instance.RegisterActions();
+        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
+    }
+}

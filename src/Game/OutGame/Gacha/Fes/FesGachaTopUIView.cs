@@ -1,0 +1,59 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Gacha;
+
+/// <summary>Everything that can be done and asked at a festival.</summary>
+public sealed class FesGachaTopUIView : Component
+{
+    const string ShowAnimationKey = "Show";
+    const int TapGuard = 1000;
+
+    FesGachaProgressRewardView _progressRewardView = null!;
+    FesGachaPlayButtonAreaView _playButtonAreaView = null!;
+    Text _termStartText = null!, _termEndText = null!, _fesGachaCoinCountText = null!;
+    Image _fesGachaCoinImage = null!;
+    CommonButton _fesGachaDetailButton = null!, _gachaHistoryButton = null!, _voiceButton = null!, _helpButton = null!, _backButton = null!, _limitedExchangeButton = null!;
+    [States(ShowAnimationKey)]
+    ClipPlayer _animation = null!;
+
+    public void Setup(FesGachaTopDto top)
+    {
+        _progressRewardView.Setup();
+        _playButtonAreaView.Setup();
+        _fesGachaCoinImage.Sprite = ResourceLoader.LoadItemThumbSprite(ItemType.FesGachaCoin, 0);
+        _fesGachaCoinCountText.Value = $"{top.FesCoinCount}";
+        _termStartText.Value = TimeUtility.FormatDateTime(top.StartDate);
+        _termEndText.Value = TimeUtility.FormatDateTime(top.EndDate, withZone: true);
+        if (!top.IsNew) _animation.Play(ShowAnimationKey);
+
+        var store = FesGachaStore.Instance;
+        store.RateDetail.Subscribe(shown => AppServices.PopupProvider.Provide<GachaDetailPopup>(GachaPopups.Detail).Setup(shown.Pickups, shown.Rates, shown.FixRates)).AddTo(this);
+        store.History.Subscribe(draws => AppServices.PopupProvider.Provide<GachaHistoryPopup>(PopupPaths.GachaHistoryPopup).Setup(draws, draws.Count)).AddTo(this);
+        store.ResultReady.Take(1).Subscribe(_ =>
+            SceneNavigator.ChangeScene(SceneNames.OutGameGacha, SceneConnectMode.Single, new GachaSceneContext(SceneNames.OutGameFesGachaTop, SceneNames.OutGameFesGachaTop), null, false)).AddTo(this);
+        Bind(_fesGachaDetailButton, () => EventBus.Instance.Publish(new FesGachaRateAction()));
+        Bind(_gachaHistoryButton, () => EventBus.Instance.Publish(new FesGachaHistoryAction()));
+        Bind(_helpButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.FesGacha)));
+        Bind(_voiceButton, () => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice2, SoundCatalogue.Voice.Root + top.VoiceName, false));
+        Bind(_backButton, GoToMap, SoundCatalogue.Se.Close);
+        Bind(_limitedExchangeButton, () =>
+        {
+            if (Doors.IsOpen(SceneNames.OutGameLimitedExchange))
+                SceneNavigator.ChangeScene(SceneNames.OutGameLimitedExchange, SceneConnectMode.Single, new LimitedExchangeSceneContext(SceneNames.OutGameFesGachaTop), null, false);
+        });
+    }
+
+    void Bind(CommonButton button, Action action, string sound = "")
+    {
+        button.Setup(sound, TapGuard);
+        button.OnClickDefendChattering.Subscribe(_ => action()).AddTo(this);
+    }
+
+    public Task ShowAsync(CancellationToken token) => _animation.PlayAsTask(ShowAnimationKey, token);
+
+    public static void GoToMap() =>
+        SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameFesGachaTop, 0, false, false, null), null, false);
+}

@@ -1,0 +1,51 @@
+using Ostra.OutGame.Gacha;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using Shared.Utility;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class FestivalTests : GameTest
+{
+    const int Purse = 3500;
+
+    [Fact]
+    public void A_festival_opens_for_whoever_comes_first_and_gives_a_present_for_ten_recruits()
+    {
+        SkipFirstSteps();
+        SceneNavigator.ChangeScene(SceneNames.OutGameFesGachaTop, SceneConnectMode.Single, new FesGachaTopSceneContext(SceneNames.OutGameTitle), null, false);
+        WaitUntil("the festival is explained", () => Find<TutorialSlidePopup>() is not null);
+        Loop.RunFor(1);
+        GoOn();
+        Loop.RunFor(1);
+        CurrencyWalletStore.Instance.RegisterActions();
+        Loop.Run(EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction(
+            [RewardEntryFactory.Create(new(ItemType.FreeCoin, Purse), new(RewardRoute.LoginBonus, 1), 0, RewardKeyFactory.ForLoginBonus(1, 1, new(ItemType.FreeCoin, Purse)))])));
+        var ostra = StatusAPI.GetOstraCoin();
+
+        Tap(Find<FesGachaPlayButtonAreaView>()!.Node.All<FesGachaPlayButton>()[1]);
+        Loop.RunFor(1);
+        Tap(Find<FesGachaPlayConfirmPopup>()!.PlayButton);
+        WaitUntil("the gauge has reached a present", () => Find<FesGachaRewardGaugePopup>() is not null);
+        Assert.True(StatusAPI.GetOstraCoin() > ostra);
+        // The first tap brings the present at once, the second one goes on.
+        for (var i = 0; i < 2; i++)
+        {
+            Loop.RunFor(1.2f);
+            TapAt(new(320, 950));
+        }
+        WaitUntil("the film runs", () => Scenes.IsLoaded(SceneNames.OutGameGacha));
+        Assert.Equal(10, FesGachaStore.Instance.LastResult!.Items.Count);
+    }
+
+    [Theory]
+    [InlineData(0, 0f)]
+    [InlineData(5, .25f)]
+    [InlineData(20, .75f)]
+    [InlineData(30, 1f)]
+    [InlineData(99, 1f)]
+    public void Every_step_of_the_gauge_is_equally_long(int draws, float part) => Assert.Equal(part, FesGachaProgressRewardView.PartOf([0, 10, 30], draws));
+}
