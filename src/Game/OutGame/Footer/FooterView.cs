@@ -124,6 +124,7 @@ public sealed class FooterView : SimpleViewBase
         void Go<T>(T context) where T : SceneContextBase => SceneNavigator.ChangeScene(next, SceneConnectMode.Single, context, null, isFooterTransition: true);
     }
 
-    void SetBadge(string sceneName, bool isNew) => FindButton(sceneName)?.SetNewIconActive(isNew);
+    // Nobody is called to a door that isn't open yet.
+    void SetBadge(string sceneName, bool isNew) => FindButton(sceneName)?.SetNewIconActive(isNew && Scenes.Exists(sceneName));
     FooterButtonView? FindButton(string sceneName) => _buttons.Find(button => button.IsEqualToSceneName(sceneName));
 }

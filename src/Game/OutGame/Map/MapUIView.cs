@@ -55,7 +55,7 @@ public sealed class MapUIView : SimpleViewBase
         var games = MiniGameMapIconStore.Instance;
         games.Initialize();
         _miniGamePoint.Active = MiniGameMapIconStore.IsIconPeriod;
-        _miniGameNoti.Active = games.HasUnplayed;
+        _miniGameNoti.Active = games.HasUnplayed && Scenes.Exists(SceneNames.OutGameMiniGameTop);
         _miniGameButton.Setup(SoundCatalogue.Se.Pop, TapGuard);
         _miniGameButton.OnClickDefendChattering.Subscribe(_ =>
         {

@@ -30,10 +30,10 @@ public sealed partial class UIMapView : SimpleViewBase
         var missions = MissionStore.Instance;
         missions.DailyReceivableCount.CombineLatest(missions.MainReceivableCount, missions.LimitedReceivableCounts, (_, _, _) => missions.TotalReceivableCount).Subscribe(count =>
         {
-            _missionNotificationObject.Active = count > 0;
+            _missionNotificationObject.Active = count > 0 && Scenes.Exists(SceneNames.OutGameMission);
             _missionNotificationText.Value = count > CountLimit ? $"{CountLimit}+" : $"{count}";
         }).AddTo(this);
-        missions.HasLimitedMissions.Subscribe(hasLimited => _missionLimitedObject.Active = hasLimited).AddTo(this);
+        missions.HasLimitedMissions.Subscribe(hasLimited => _missionLimitedObject.Active = hasLimited && Scenes.Exists(SceneNames.OutGameMission)).AddTo(this);
         GiftBoxStore.Instance.UnreceivedCount.Subscribe(_giftBoxNoti.SetNoti).AddTo(this);
         GiftBoxStore.Instance.RefreshedList.Subscribe(gifts => Open<GiftBoxPopup>(PopupPaths.GiftBoxPopup).Setup(gifts)).AddTo(this);
         MapStore.Instance.RaidEventResourceLoaded.Subscribe(DressUp).AddTo(this);

@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Stage;
 /// <summary>The enemies of a stage side by side, alive. A boss is larger than the others.</summary>
 public sealed class StageDetailEnemyAreaView : Component
 {
-    const float FigureDistance = 100, BossScale = 1, BossHeight = -2.78f;
+    const float FigureDistance = 100;
 
     CommonButton[] CommonButtons = [];
     Node[] _enemyViewWraps = [];
@@ -16,13 +16,14 @@ public sealed class StageDetailEnemyAreaView : Component
     float _effectPosY, _hairlineParticlePosY;
     Vector3 _effectScale = Vector3.One, _hairlineParticleScale = Vector3.One, _smokeParticleScale = Vector3.One;
     readonly Dictionary<int, UIViewer> _figures = [];
-    (float Scale, float Height) _normal;
+    (float Scale, float Height) _size;
 
     public IReadOnlyList<CommonButton> Buttons => CommonButtons;
 
     public void Setup(IReadOnlyList<IEnemyParameter> enemies)
     {
-        _normal = enemies.Any(enemy => enemy.Type.IsBoss()) ? (.75f, -2.4f) : (.81f, -2.65f);
+        // Bosses are large by nature: beside one, all are smaller, so that the picture holds its head too.
+        _size = enemies.Any(enemy => enemy.Type.IsBoss()) ? (.75f, -2.4f) : (.81f, -2.65f);
         foreach (var place in _enemyViewWraps) place.Active = false;
     }
 
@@ -33,7 +34,7 @@ public sealed class StageDetailEnemyAreaView : Component
         if (ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>() is not { } viewer) return;
         _figures[index] = viewer;
         if (enemy.Type.IsBoss()) AddBossEffect(viewer.ActorAnchor);
-        var (scale, height) = enemy.Type.IsBoss() ? (BossScale, BossHeight) : _normal;
+        var (scale, height) = _size;
         viewer.Place.LocalPosition = new((index + 1) * FigureDistance, height, 0);
         viewer.SetupDefaultCostume(enemy.CharacterUniqId);
         viewer.SDCharacterView?.PlayAttack2DefaultAsObservable();
