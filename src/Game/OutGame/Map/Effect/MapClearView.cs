@@ -4,13 +4,14 @@ namespace Ostra.OutGame.Map.Effect;
 public sealed class MapClearView : ClearCelebration
 {
     Image[] _areaImage = [], _areaNameImage = [], _mapNameImage = [];
+    Text[] _areaNameText = [], _mapNameText = [];
 
-    public void Setup(int resourceAreaId, int mapNumber)
+    public void Setup(int resourceAreaId, int mapNumber, string areaName, string mapName)
     {
         foreach (var image in _areaImage) image.Sprite = ResourceLoader.LoadStageMapAreaImage(resourceAreaId);
-        foreach (var image in _areaNameImage) image.Sprite = ResourceLoader.LoadAreaClearImage(resourceAreaId);
+        foreach (var (image, text) in _areaNameImage.Zip(_areaNameText)) PaintedName.Show(image, text, ResourceLoader.LoadAreaClearImage(resourceAreaId), areaName);
         if (mapNumber > 0)
-            foreach (var image in _mapNameImage) image.Sprite = ResourceLoader.LoadStageClearNameImage(mapNumber);
+            foreach (var (image, text) in _mapNameImage.Zip(_mapNameText)) PaintedName.Show(image, text, ResourceLoader.LoadStageClearNameImage(mapNumber), mapName);
     }
 
     public Task Clear(CancellationToken token, bool isWait) => Celebrate("ClearShow", "ClearHide", isWait, token);

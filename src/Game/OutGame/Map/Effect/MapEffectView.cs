@@ -25,6 +25,8 @@ public sealed class MapEffectView : SimpleViewBase
     /// <summary>These have painted names for all their maps.</summary>
     static bool IsPainted(CountryType country) => country is CountryType.Japan or CountryType.Re;
 
+    static string AreaName => MapStore.Instance.AreaTitle.CurrentValue?.AreaName ?? "";
+
     void Play<T>(Func<Task> celebration, T done) => Node.Run(async () =>
     {
         try
@@ -44,7 +46,7 @@ public sealed class MapEffectView : SimpleViewBase
         if (IsPainted(map.Country))
         {
             _startView.Node.Active = true;
-            _startView.Setup(map.ResourceAreaId, Prefectures.PrefectureOfArea(map.ResourceMapId));
+            _startView.Setup(map.ResourceAreaId, Prefectures.PrefectureOfArea(map.ResourceMapId), AreaName, map.MapName);
             return _startView.Show(Node.Life);
         }
         var view = map.Country == CountryType.Hawaii ? _hawaiiStartView : _americaStartView;
@@ -78,7 +80,7 @@ public sealed class MapEffectView : SimpleViewBase
     MapClearView Painted(MapEvent map)
     {
         _clearView.Node.Active = true;
-        _clearView.Setup(map.ResourceAreaId, Prefectures.PrefectureOfArea(map.ResourceMapId));
+        _clearView.Setup(map.ResourceAreaId, Prefectures.PrefectureOfArea(map.ResourceMapId), AreaName, map.MapName);
         return _clearView;
     }
 
