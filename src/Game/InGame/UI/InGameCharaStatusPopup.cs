@@ -9,7 +9,7 @@ public sealed class InGameCharaStatusPopup : BasePopup
     List<Image> _rarityImages = [];
     /// <summary>In the order of the colours.</summary>
     List<StrengthItemView> _strengthItems = [];
-    SkillTextView _skillDetailView = null!;
+    SkillDetailCellView _skillDetailView = null!;
     StatusListView _statusListView = null!;
     CardListView _cardListView = null!;
     Toggle _statusTab = null!, _cardTab = null!;
@@ -24,7 +24,7 @@ public sealed class InGameCharaStatusPopup : BasePopup
         for (var i = 0; i < _rarityImages.Count; i++) _rarityImages[i].Node.Active = i < chara.Rarity;
         if (ResourceLoader.LoadPieceOutlineIcon(chara.Color) is { } icon) _typeIcon.Sprite = icon;
         if (ResourceLoader.LoadCharacterCostumeThumbSprite(chara.CharacterUniqId, "default") is { } face) _thumbnail.Sprite = face;
-        _skillDetailView.Setup(chara.SkillInfo.Name, chara.SkillInfo.Description);
+        _skillDetailView.Setup(chara.SkillInfo);
         _statusListView.Setup(chara.Buffs.Where(buff => !buff.IsPermanent), BoardModel.Instance.BoardEffects.Effects.Where(effect => effect.CharacterIndex == chara.Index));
         _cardListView.Setup(chara.SupportCards);
         ShowPower(chara);

@@ -9,7 +9,7 @@ public sealed class InGameEnemyStatusPopup : BasePopup
     Text _charaName = null!, _bossHpText = null!;
     Node _typeIcon = null!, _targetPieceArea = null!, _weakVoidPieceArea = null!;
     Image _thumbnail = null!;
-    SkillTextView _skillDetailView = null!, _passiveSkillDetailView = null!;
+    SkillDetailCellView _skillDetailView = null!, _passiveSkillDetailView = null!;
     StatusListView _statusListView = null!;
     List<TargetPieceThumbnailView> _targetPieces = [];
     BossWeakVoidView _bossWeakVoidView = null!;
@@ -37,18 +37,6 @@ public sealed class InGameEnemyStatusPopup : BasePopup
         _statusListView.Setup(enemy.Buffs, BoardModel.Instance.BoardEffects.Effects.Where(effect => effect.EnemyIndex == enemy.Index));
         _closeButton.Setup(LocalizedText.Get("const-popup-close"), "", 1000);
         Setup(useDefaultButtonSE: true);
-    }
-}
-
-/// <summary>The name of a skill and what it does; gone when there is none.</summary>
-public sealed class SkillTextView : Component
-{
-    Text _name = null!, _description = null!;
-
-    public void Setup(string name, string description)
-    {
-        Node.Active = name.Length > 0;
-        (_name.Value, _description.Value) = (name, description);
     }
 }
 

@@ -8,7 +8,7 @@ namespace Ostra.OutGame.Stage;
 public sealed class EnemyStatusView : Component
 {
     Text _charaName = null!, _bossHpText = null!;
-    SkillTextView _skillDetailView = null!, _passiveSkillDetailView = null!;
+    SkillDetailCellView _skillDetailView = null!, _passiveSkillDetailView = null!;
     Image _thumbnail = null!;
     Node _typeIcon = null!, _bossHp = null!, _targetPieceArea = null!, _weakVoidPieceArea = null!, _line = null!, _skillArea = null!;
     EnemyStatusPieceView[] _targetPieces = [], _weakPieces = [], _voidPieces = [];

@@ -1,0 +1,16 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Character;
+
+public sealed class CharacterLimitBreakUpgradeSceneStarter : UpgradeSceneStarter<CharacterLimitBreakUpgradeSceneContext>
+{
+    protected override TutorialType Tutorial => TutorialType.CharaLimitBreak;
+    protected override int SelectedUniqId => Context.SelectCharacterUniqId;
+    protected override CharacterLimitBreakUpgradeSceneContext CreateDefaultContext() => new(SceneNames.OutGameCharacterLimitBreakUpgrade, 0);
+
+    protected override void SetUpStores()
+    {
+        SetUpCouriers(SelectedUniqId);
+        CharacterLimitBreakStore.Instance.RegisterActions();
+    }
+}

@@ -1,0 +1,39 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>Shows on somebody's numbers what broken limits would change, and in the end what they have changed.</summary>
+sealed class LimitBreakNumbers(LevelView levels, ExpView exp, PowerCellView power)
+{
+    (int MaxLevel, int Count) _fixed, _shown;
+
+    /// <summary>The numbers stand there as they are.</summary>
+    public void Rest(int maxLevel, int count) => _fixed = _shown = (maxLevel, count);
+
+    public void Preview(int maxLevel, int count, PowerDto? then)
+    {
+        levels.StopAnimation();
+        if (count > _fixed.Count)
+        {
+            var before = _shown;
+            levels.Node.Run(() => levels.PlayShowMaxLevel(before.MaxLevel, maxLevel, loops: true));
+            levels.Node.Run(() => levels.PlayShowLimitBreakCount(before.Count, count, loops: true));
+        }
+        else levels.SetLimitBreakCountText(count);
+        power.Preview(then);
+        _shown = (maxLevel, count);
+    }
+
+    /// <returns>How many limits were broken.</returns>
+    public int Fix(int maxLevel, int count, PowerDto? now)
+    {
+        var before = _fixed;
+        levels.Node.Run(() => levels.PlayShowMaxLevel(before.MaxLevel, maxLevel, loops: false));
+        levels.Node.Run(() => levels.PlayShowLimitBreakCount(before.Count, count, loops: false));
+        levels.PlayLevelGaugeLimitBreak();
+        exp.PlayShowLimitBreakCurrentLevel();
+        power.FixPower(now);
+        Rest(maxLevel, count);
+        return count - before.Count;
+    }
+}

@@ -1,0 +1,60 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>How many limits are broken at once. Some couriers have bells of their own, which can pay in place of the shared ones.</summary>
+public sealed class LimitBreakUpgradeItemView : StepSelectView
+{
+    const int OwnBells = 0;
+
+    Node _descriptionObject = null!, _descriptionMaxItemObject = null!;
+
+    /// <summary>None for keepsakes.</summary>
+    TabStrip? _toggleBtnGroupObject;
+    SupportCardLimitBreakDto? _target;
+    bool _usesOwnBells;
+
+    public override void Setup()
+    {
+        base.Setup();
+        _toggleBtnGroupObject?.Opened.Subscribe(bells => Show(_target!, bells == OwnBells)).AddTo(this);
+    }
+
+    public void Show(SupportCardLimitBreakDto target)
+    {
+        if (_toggleBtnGroupObject is not null) _toggleBtnGroupObject.Node.Active = target.IsMax;
+        _toggleBtnGroupObject?.Open(OwnBells);
+        Show(target, usesOwnBells: target.IsMax);
+    }
+
+    void Show(SupportCardLimitBreakDto target, bool usesOwnBells)
+    {
+        (_target, _usesOwnBells) = (target, usesOwnBells);
+        Show(target.CurrentLimitBreakCount, target.LimitBreakCountLimit);
+        (_descriptionObject.Active, _descriptionMaxItemObject.Active) = (!IsMax, IsMax);
+    }
+
+    protected override string Word(int step) => $"+{step}";
+
+    protected override void Request(int target)
+    {
+        var to = _target!;
+        to.NextLimitBreakCount = target;
+        var steps = target - to.CurrentLimitBreakCount;
+        if (_usesOwnBells) EventBus.Instance.Publish(new SelectPersonalLimitBreakCountAction(to.UniqId, steps, target));
+        else EventBus.Instance.Publish(new SelectLimitBreakCountAction(to.Rarity, steps, target));
+    }
+
+    public void ShowConfirmPopup(IReadOnlyList<UseItemDto> items)
+    {
+        var target = _target!;
+        var popup = AppServices.PopupProvider.Provide<LimitBreakUpgradeConfirmPopup>("Prefab/Popup/LimitBreakUpgradeConfirmPopup");
+        popup.Setup(target, items);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => popup.OnClose.Subscribe(_ =>
+        {
+            if (_usesOwnBells) EventBus.Instance.Publish(new ExecutePersonalLimitBreakAction(items, target));
+            else EventBus.Instance.Publish(new ExecuteLimitBreakAction(items, target));
+        }).AddTo(popup)).AddTo(popup);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Ostra.OutGame.Character;
+
+public sealed class CharacterLimitBreakUpgradeRootView : UpgradeRootView;
+public sealed class SupportCardLimitBreakUpgradeRootView : UpgradeRootView;

@@ -1,0 +1,16 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Character;
+
+public sealed class SupportCardLimitBreakUpgradeSceneStarter : UpgradeSceneStarter<SupportCardLimitBreakUpgradeSceneContext>
+{
+    protected override TutorialType Tutorial => TutorialType.SupportCardLimitBreak;
+    protected override int SelectedUniqId => 0;
+    protected override SupportCardLimitBreakUpgradeSceneContext CreateDefaultContext() => new(SceneNames.OutGameSupportCardLimitBreakUpgrade);
+
+    protected override void SetUpStores()
+    {
+        SetUpKeepsakes(SelectedUniqId);
+        SupportCardLimitBreakStore.Instance.RegisterActions();
+    }
+}

@@ -1,0 +1,16 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Character;
+
+public sealed class CharacterSkillUpgradeSceneStarter : UpgradeSceneStarter<CharacterSkillUpgradeSceneContext>
+{
+    protected override TutorialType Tutorial => TutorialType.CharaSkillUp;
+    protected override int SelectedUniqId => Context.SelectCharacterUniqId;
+    protected override CharacterSkillUpgradeSceneContext CreateDefaultContext() => new(SceneNames.OutGameCharacterSkillUpgrade, 0);
+
+    protected override void SetUpStores()
+    {
+        SetUpCouriers(SelectedUniqId);
+        SkillUpgradeStore.Instance.RegisterActions();
+    }
+}

@@ -1,0 +1,51 @@
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>The courier whose skill is raised, with all levels of that skill.</summary>
+public sealed class CharacterSkillUpgradeStatusView : Component
+{
+    const int TapGuard = 1000;
+
+    CommonButton _detailButton = null!;
+    Image _pieceColorType = null!, _background = null!;
+    Text _charaName = null!;
+    SkillLevelEffectListView _skillLevelEffectListView = null!;
+    UpgradeThumbCharaView _upgradeThumbCharaView = null!;
+    SkillLevelDetailDto? _skill;
+    int _uniqId, _currentLevel, _celebratedLevel;
+
+    public void Setup()
+    {
+        _detailButton.Setup(SoundCatalogue.Se.Select, TapGuard);
+        _detailButton.OnClickDefendChattering.Subscribe(_ =>
+            AppServices.PopupProvider.Provide<SkillLevelDetailPopup>("Prefab/Popup/SkillLevelDetailPopup").Setup(_skill!)).AddTo(this);
+    }
+
+    public void Show(int uniqId, PieceColor color, string name, SkillLevelDetailDto skill)
+    {
+        // The list asks for the levels again, one of which is still being lit.
+        if (uniqId == _uniqId && skill.Skill.Level == _celebratedLevel) return;
+        Node.Active = true;
+        (_uniqId, _skill, _currentLevel, _celebratedLevel) = (uniqId, skill, skill.Skill.Level, 0);
+        _pieceColorType.Sprite = ResourceLoader.LoadPieceOutlineIcon(color);
+        _background.Sprite = CourierColors.Background(color) ?? _background.Sprite;
+        _charaName.Value = name;
+        _skillLevelEffectListView.Setup(skill);
+        _upgradeThumbCharaView.Show(uniqId);
+    }
+
+    public void Preview(int level)
+    {
+        _celebratedLevel = 0;
+        _skillLevelEffectListView.Preview(_currentLevel, level);
+    }
+
+    public void FixSkillLevel(int level)
+    {
+        _skillLevelEffectListView.Acquire(_currentLevel, level);
+        _currentLevel = _celebratedLevel = level;
+        Node.Run(_upgradeThumbCharaView.PlaySkillUp);
+    }
+}

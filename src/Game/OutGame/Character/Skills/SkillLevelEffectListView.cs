@@ -1,0 +1,38 @@
+namespace Ostra.OutGame.Character;
+
+/// <summary>What each level of a skill gives: those that are reached are lit, those that could be reached pulse.</summary>
+public sealed class SkillLevelEffectListView : Component
+{
+    Text _skillName = null!, _currentLevel = null!, _maxLevel = null!;
+    SkillLevelCellView[] _skillLevelCellViewList = [];
+    SkillLevelDetailDto? _skill;
+
+    public void Setup(SkillLevelDetailDto skill)
+    {
+        _skill = skill;
+        (_skillName.Value, _currentLevel.Value, _maxLevel.Value) = (skill.Skill.Name, $"{skill.Skill.Level}", $"{skill.Skill.MaxLevel}");
+        foreach (var (i, cell) in _skillLevelCellViewList.Index())
+        {
+            cell.Node.Active = i < skill.LevelEffects.Count;
+            if (!cell.Node.Active) continue;
+            var effect = skill.LevelEffects[i];
+            cell.Setup(effect.Level, effect.Value, skill.Skill.Level >= effect.Level);
+            cell.PlayCurrentStatus();
+        }
+    }
+
+    public void Preview(int fromLevel, int toLevel) => Mark(fromLevel, toLevel, cell => cell.Preview());
+
+    public void Acquire(int fromLevel, int toLevel)
+    {
+        _currentLevel.Value = $"{toLevel}";
+        Mark(fromLevel, toLevel, cell => cell.AcquireAnime());
+    }
+
+    void Mark(int fromLevel, int toLevel, Action<SkillLevelCellView> mark)
+    {
+        foreach (var (cell, effect) in _skillLevelCellViewList.Zip(_skill?.LevelEffects ?? []))
+            if (fromLevel < effect.Level && effect.Level <= toLevel) mark(cell);
+            else cell.PlayCurrentStatus();
+    }
+}

@@ -1,0 +1,33 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>How many levels a skill rises at once.</summary>
+public sealed class SkillUpgradeItemView : StepSelectView
+{
+    Node _noRequireItemText = null!;
+    SkillUpgradeDto? _upgrade;
+
+    public void Show(SkillUpgradeDto upgrade)
+    {
+        _upgrade = upgrade;
+        Show(upgrade.CurrentLevel, upgrade.MaxLevel);
+        _noRequireItemText.Active = IsMax;
+    }
+
+    protected override string Word(int step) => $"Lv.{step}";
+
+    protected override void Request(int target)
+    {
+        _upgrade!.TargetLevel = target;
+        EventBus.Instance.Publish(new ChangeSkillUpgradeTargetAction((int)_upgrade.PieceColorType, _upgrade.Rarity, target));
+    }
+
+    public void ShowConfirmPopup(IReadOnlyList<UseItemDto> items)
+    {
+        var upgrade = _upgrade!;
+        var popup = AppServices.PopupProvider.Provide<SkillUpgradeConfirmPopup>("Prefab/Popup/SkillUpgradeConfirmPopup");
+        popup.Setup(upgrade, items);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new ApplySkillUpgradeAction(items, upgrade))).AddTo(popup)).AddTo(popup);
+    }
+}

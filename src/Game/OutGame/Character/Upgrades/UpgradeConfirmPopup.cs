@@ -1,0 +1,40 @@
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>What is given for which step, asked before it is gone.</summary>
+public abstract class UpgradeConfirmPopup : BasePopup
+{
+    const int TapGuard = 1000;
+
+    CommonButton _yesButton = null!, _closeButton = null!;
+    Node _arrowObject = null!, _afterObject = null!;
+    Text _beforeText = null!, _afterText = null!, _needCurrencyValueText = null!, _currentCurrencyValueText = null!;
+    UseItemThumbView[] _thumbnails = [];
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <param name="before">None for a first step.</param>
+    /// <param name="after">None if it stays as it is.</param>
+    /// <param name="price">Coins may be among it.</param>
+    protected void Open(string? before, string? after, IReadOnlyList<UseItemDto> price, int coins, int ownedCoins)
+    {
+        _yesButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        (_beforeText.Value, _afterText.Value) = (before ?? "", after ?? "");
+        (_beforeText.Node.Active, _afterObject.Active, _arrowObject.Active) = (before is not null, after is not null, before is not null && after is not null);
+        (_needCurrencyValueText.Value, _currentCurrencyValueText.Value) = ($"{coins:N0}", $"{ownedCoins:N0}");
+        UseItemDto[] items = [.. price.Where(use => use.ItemDto.Type != ItemType.OstraCoin)];
+        foreach (var (i, thumbnail) in _thumbnails.Index())
+        {
+            thumbnail.Node.Active = i < items.Length;
+            if (i < items.Length) thumbnail.Setup(items[i]);
+        }
+        Setup(useDefaultButtonSE: false);
+    }
+
+    protected void Open(string? before, string? after, IReadOnlyList<UseItemDto> price) =>
+        Open(before, after, price, price.Where(use => use.ItemDto.Type == ItemType.OstraCoin).Sum(use => use.UseCount), StatusAPI.GetOstraCoin());
+}
