@@ -17,6 +17,7 @@ public sealed class CrewTests : GameTest
         WaitForMap();
         foreach (var help in Enum.GetValues<TutorialType>().Where(help => help != TutorialType.None)) TutorialAPI.SetCompleted(help, true);
         StatusAPI.AddOstraCoin(100_000);
+        SupportCardAPI.Acquire(SupportCardMasterAPI.GetSupportCardEntities().First(card => card.Rarity == 1).UniqId, isGacha: false, 0, sendLog: false);
         InventoryStore.Instance.Add([.. gifts.Select(gift => new RewardEntry(gift, new(default(RewardRoute))))], sendLog: false);
         Scenes.Load(scene);
         WaitUntil("the crew's screen is there", () => Scenes.IsLoaded(scene) && Find<SimpleRootView>() is not null);
@@ -50,6 +51,31 @@ public sealed class CrewTests : GameTest
         Assert.NotNull(Find<InventoryListView>());
         TapKey("_backButton");
         WaitUntil("the crew's room is open", () => Find<CharacterGrowUIView>() is not null && Find<CommonButton>("_growSkillButton") is not null);
+    }
+
+    [Theory]
+    [InlineData(SceneNames.OutGameCharacterLimitBreakUpgrade, ItemType.CharacterLimitBreakPersonal, "1")]
+    [InlineData(SceneNames.OutGameCharacterSkillUpgrade, ItemType.CharacterSkillExpUpRedS, "")]
+    [InlineData(SceneNames.OutGameSupportCardLimitBreakUpgrade, ItemType.SupportCardLimitBreak1, "")]
+    public void What_is_paid_for_is_given_once(string scene, ItemType price, string option)
+    {
+        Enter(scene, new ItemAmount(price, 10, option));
+        TapKey("_yesButton");
+        TapKey("_yesButton");
+        var before = Reached();
+        Tap((Component)Find<UpgradeConfirmPopup>()!.YesButtonInput);
+        Loop.RunFor(3);
+
+        Assert.Equal(before + 1, Reached());
+        Assert.InRange(InventoryStore.GetCount(price, option), 0, 9);
+        Assert.NotNull(Find<InventoryListView>());
+
+        int Reached() => price switch
+        {
+            ItemType.SupportCardLimitBreak1 => SupportCardAPI.GetAll().Sum(card => card.LimitBreakCount),
+            ItemType.CharacterSkillExpUpRedS => CharacterAPI.Find(1)!.SkillLevel,
+            _ => CharacterAPI.Find(1)!.LimitBreakCount,
+        };
     }
 
     [Theory]

@@ -43,8 +43,9 @@ public abstract class StepSelectView : Component
     {
         (_current, _max, _target) = (current, max, Math.Min(current + 1, max));
         _beforeText.Value = Word(current);
-        _beforeObject.Active = _arrowObject.Active = _afterObject.Active = !IsMax;
-        _maxObject.Active = IsMax;
+        // A first step has nothing before it.
+        _beforeObject.Active = _arrowObject.Active = !IsMax && current > 0;
+        (_afterObject.Active, _maxObject.Active) = (!IsMax, IsMax);
         Change(0);
     }
 
