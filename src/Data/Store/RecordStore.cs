@@ -123,6 +123,29 @@ public sealed class RecordStore : LazySingleton<RecordStore>
     /// </summary>
     public void Together(Action action) => Together(() => { }, action);
 
+    /// <summary>
+    /// For notes in the middle of play: they don't wait for the disk, which can take longer than a frame. A crash of the game leaves
+    /// them whole; a power cut may cost the last ones.
+    /// </summary>
+    public void Lightly(Action action)
+    {
+        // Part of something that counts for more.
+        if (_undo is not null)
+        {
+            action();
+            return;
+        }
+        Connection().WaitsForDisk = false;
+        try
+        {
+            action();
+        }
+        finally
+        {
+            if (_connection is not null) _connection.WaitsForDisk = true;
+        }
+    }
+
     /// <param name="watch">Tells which rows to bring back. They may have been changed already, so it comes before all that can fail.</param>
     void Together(Action watch, Action action)
     {

@@ -29,8 +29,10 @@ public sealed class SqliteConnection : IDisposable
             {
                 throw new SqliteException(error.Result, error.ExtendedResult, $"{path} is damaged, no database of this game, or has another key. It was left as it is");
             }
-            // A commit is on disk when it returns, and readers of the file copy need nothing but the file.
-            Execute("PRAGMA synchronous = FULL;");
+            // A commit costs one wait for the disk in place of three, and none where that isn't needed. Closing puts all into the one
+            // file again. Until then the log may grow to 16 MB, since taking it over holds up whoever commits.
+            Execute("PRAGMA journal_mode = WAL; PRAGMA wal_autocheckpoint = 4000;");
+            WaitsForDisk = true;
         }
         catch
         {
@@ -40,6 +42,9 @@ public sealed class SqliteConnection : IDisposable
     }
 
     public bool IsOpen => _database is not null;
+
+    /// <summary>Whether a commit is on disk when it returns. If not, the last ones are lost by a power cut, though by no crash of the game.</summary>
+    public bool WaitsForDisk { set => Execute($"PRAGMA synchronous = {(value ? "FULL" : "NORMAL")};"); }
 
     /// <summary>Empty when the library in use can't encrypt.</summary>
     public string CipherVersion()

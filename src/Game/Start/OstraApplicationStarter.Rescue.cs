@@ -44,8 +44,8 @@ public sealed partial class OstraApplicationStarter
         var kept = Path.ChangeExtension(files.DatabasePath, $".damaged-{DateTime.UtcNow:yyyyMMddHHmmss}.db");
         File.Move(files.DatabasePath, kept);
         // An unfinished change belongs to the damaged file; the copy must not get it.
-        var journal = files.DatabasePath + "-journal";
-        if (File.Exists(journal)) File.Move(journal, kept + "-journal");
+        foreach (var ending in DatabaseLocation.Companions)
+            if (File.Exists(files.DatabasePath + ending)) File.Move(files.DatabasePath + ending, kept + ending);
         if (hasCopy) File.Copy(files.BackUpFilePath, files.DatabasePath);
     }
 

@@ -58,6 +58,7 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
     public void Restore(string downloadedPath)
     {
         RecordStore.Instance.Close();
+        foreach (var ending in DatabaseLocation.Companions) File.Delete(localDatabasePath + ending);
         File.Move(downloadedPath, localDatabasePath, overwrite: true);
     }
 

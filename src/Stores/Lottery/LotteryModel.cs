@@ -15,7 +15,7 @@ public sealed class LotteryModel
     public PossessionListInfo? Possession { get; private set; }
 
     /// <summary>Makes the game known to the lottery, with whatever events the master data has by now.</summary>
-    public static void SetUp() => LotteryFacade.Setup(new(Adapter, Adapter, Adapter));
+    public static void SetUp() => RecordStore.Instance.Together(() => LotteryFacade.Setup(new(Adapter, Adapter, Adapter)));
 
     public void Reload(DateTime now)
     {

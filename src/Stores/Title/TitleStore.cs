@@ -119,6 +119,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>
         if (RecordStore.HasInstance) RecordStore.Instance.Release();
         AppVersionMasterAPI.ForgetGameVersion();
         File.Delete(Database.FilePath);
+        foreach (var ending in DatabaseLocation.Companions) File.Delete(Database.FilePath + ending);
     }
 
     static async Task OnOpenDataMigrationAsync(OpenDataMigrationAction action, CancellationToken cancellation)

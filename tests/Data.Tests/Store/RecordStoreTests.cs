@@ -23,6 +23,32 @@ public sealed class RecordStoreTests : DataTest
     }
 
     [Fact]
+    public void Notes_of_play_survive_a_crash_and_a_closed_store_is_one_file()
+    {
+        var file = new DatabaseLocation().FilePath;
+        string[] parts = [file, .. DatabaseLocation.Companions.Select(ending => file + ending)];
+        Store.Lightly(() => Store.Save(Item(7)));
+        var left = parts.Where(File.Exists).ToDictionary(part => part, part => ReadShared(part));
+
+        Store.Close();
+        Assert.Equal([file], parts.Where(File.Exists));
+
+        // What a game that was killed before had left.
+        File.Delete(file);
+        foreach (var (part, bytes) in left) File.WriteAllBytes(part, bytes);
+        Restart();
+        Assert.Equal([7], StoredItems());
+    }
+
+    static byte[] ReadShared(string path)
+    {
+        using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        var bytes = new byte[file.Length];
+        file.ReadExactly(bytes);
+        return bytes;
+    }
+
+    [Fact]
     public void Memory_follows_what_is_saved()
     {
         var list = Player.PlayerItemInventoryList;

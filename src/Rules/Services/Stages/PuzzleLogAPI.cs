@@ -43,7 +43,7 @@ public static class PuzzleLogAPI
     public static void WriteDetail(int move, PuzzleLogType type, string parameters)
     {
         var place = Details.ElementAtOrDefault(move - 1) ?? new() { Id = Store.NextId<PlayerPuzzleLogDetailRecord>() };
-        Store.Change(place, row => (row.MoveCount, row.PuzzleLogType, row.Parameters) = (move, (int)type, parameters));
+        Store.Lightly(() => Store.Change(place, row => (row.MoveCount, row.PuzzleLogType, row.Parameters) = (move, (int)type, parameters)));
     }
 
     public static (BoardCell From, BoardCell To, float Number) ParseMove(string parameters) => Numbers(parameters) is [var fromX, var fromY, var toX, var toY, var number]
