@@ -76,7 +76,7 @@ public static class AnimatorExtension
             {
                 if (!waiting.IsCancellationRequested) Cancel(waiting);
             });
-        });
+        }, rawObserver: true);
 
     static void Cancel(CancellationTokenSource waiting)
     {

@@ -23,7 +23,7 @@ public static class SimpleAnimationExtension
             observer.OnCompleted();
         });
         return Disposable.Empty;
-    });
+    }, rawObserver: true); // Or whatever follows the end later, such as a delay, would be cut off with it.
 
     /// <summary>The token cancels the wait alone; the state goes on.</summary>
     public static Task PlayAsTask(this ClipPlayer animation, string stateName, CancellationToken cancellationToken = default)

@@ -62,7 +62,7 @@ public sealed class RecruitingTests : GameTest
     }
 
     [Fact]
-    public void A_question_about_skipping_stops_the_world_only_until_it_is_answered()
+    public void The_show_goes_on_by_itself_and_stands_still_only_for_a_question()
     {
         Open(LanternNight);
         FillPurse();
@@ -73,7 +73,7 @@ public sealed class RecruitingTests : GameTest
             Loop.RunFor(1.1f);
             TapAt(new(320, 560));
         }
-        Loop.RunFor(1);
+        WaitUntil("the lanterns hang there, whoever only watches", () => Find<GachaResultView>() is { CurrentResultAnimeState.CurrentValue: ResultAnimeState.ListAnime });
         var skip = Find<GachaResultView>()!.Node.All<CommonTextButton>().First(button => button.Node.IsActive);
         Tap(skip);
         Loop.RunFor(1);

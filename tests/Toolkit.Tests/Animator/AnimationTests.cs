@@ -46,6 +46,14 @@ public sealed class AnimationTests : ToolkitTest
     }
 
     [Fact]
+    public void A_pause_may_follow_the_end_of_a_state()
+    {
+        _animation.PlayAsObservable("Show").Delay(TimeSpan.FromSeconds(1)).Subscribe(_ => _told.Add("after the pause"));
+        for (var i = 0; i < 30; i++) Loop.Step(.1f);
+        Assert.Equal(["after the pause"], _told);
+    }
+
+    [Fact]
     public void Whoever_waits_for_a_destroyed_object_is_cancelled_and_nobody_is_called()
     {
         _animation.Play("Show", () => _told.Add("callback"));
