@@ -1,3 +1,4 @@
+using Ostra.Data;
 using Ostra.OutGame.Gacha;
 using Ostra.Stores;
 using Shared.UI;
@@ -28,6 +29,7 @@ public sealed class RecruitingTests : GameTest
         Open(LanternNight);
         FillPurse();
         Assert.Equal(Purse, GameApi.Instance.FreeCoin.CurrentValue);
+        Assert.False(BadgeStore.Instance.HasNewGacha.CurrentValue);
 
         Tap(Find<GachaPlayButtonAreaView>()!.Node.All<GachaPlayButton>()[1]);
         Loop.RunFor(1);
@@ -82,6 +84,50 @@ public sealed class RecruitingTests : GameTest
         Loop.RunFor(1);
         Assert.Equal(1, Time.Scale);
         Assert.NotEqual(ResultAnimeState.None, Find<GachaResultView>()!.CurrentResultAnimeState.CurrentValue);
+    }
+
+    static GachaResultView OpenResult(params GachaResultItemDto[] drawn)
+    {
+        SkipFirstSteps();
+        SceneNavigator.ChangeScene(SceneNames.OutGameGachaResult, SceneConnectMode.Single, new GachaResultSceneContext(SceneNames.OutGameTitle, false, "",
+            new(GachaDrawResult.Success, drawn, ItemType.Character, RankUpEffect.Default)), null, false);
+        WaitUntil("the lanterns come down", () => Find<GachaResultView>() is { CurrentResultAnimeState.CurrentValue: ResultAnimeState.FirstCutAnime });
+        return Find<GachaResultView>()!;
+    }
+
+    /// <summary>Tamsin, with as many stars as somebody can have, in a lantern that looks like any other.</summary>
+    static GachaResultItemDto Surprise() => new()
+    {
+        GachaId = LanternNight, GachaDetailId = 2101, GachaType = GachaType.Normal, ItemType = (int)ItemType.Character, ItemId = 1, Rarity = 3, IsRarityUp = true, GroupId = 1, IsNew = true,
+        Character = new CharacterEntity { UniqId = 1, CharacterId = 1, CharacterId1 = 1, SkinName = "Tamsin Reed" }, PlayableCharacter = new PlayableCharacterEntity { UniqId = 1, Rarity = 3, PieceColor = 4 },
+    };
+
+    [Fact]
+    public void A_lantern_may_turn_out_better_than_it_looked()
+    {
+        var show = OpenResult(Surprise());
+        bool Burns(int stars) => show.Node.All<ResultItemView>().Any(item => item.Node.All<Image>().Any(image => image.Node.IsActive && image.Sprite?.Name == $"draw-{stars}"));
+        WaitUntil("it hangs there", () => show.CurrentResultAnimeState.CurrentValue == ResultAnimeState.ListAnime);
+        Assert.True(Burns(1) && !Burns(3));
+        Loop.RunFor(3.2f);
+        Assert.True(Burns(3) && !Burns(1));
+    }
+
+    [Fact]
+    public void The_rarest_speak_before_one_sees_them_and_nobody_is_passed_over()
+    {
+        var show = OpenResult(Surprise(), Surprise());
+        WaitUntil("they hang there", () => show.CurrentResultAnimeState.CurrentValue == ResultAnimeState.ListAnime);
+        for (var seen = 0; seen < 2; seen++)
+        {
+            Loop.RunFor(.5f);
+            TapAt(new(320, 560));
+            WaitUntil("somebody speaks", () => Find<CloseUpTextAreaView>() is not null);
+            WaitUntil("one sees who it is", () => Find<CloseUpAreaView>() is not null);
+            Loop.RunFor(2);
+        }
+        TapAt(new(320, 560));
+        WaitUntil("both stand together", () => Find<CommonTextButton>("back") is not null);
     }
 
     [Theory]

@@ -46,7 +46,13 @@ public static partial class GachaAPI
         return GachaBaseAPI.HasNew(ids);
     }
 
-    public static void MarkOpenGachasSeen() => GachaBaseAPI.ClearNew(BadgeGachaIds());
+    public static void MarkOpenGachasSeen()
+    {
+        // Also those that nobody has asked about yet.
+        var ids = BadgeGachaIds();
+        GachaBaseAPI.AddNewGachas(ids);
+        GachaBaseAPI.ClearNew(ids);
+    }
 
     static int[] BadgeGachaIds() => [.. GetOpenGachas().Where(gacha => gacha.GachaType != nameof(GachaType.Fes)).Select(gacha => gacha.GachaId)];
 

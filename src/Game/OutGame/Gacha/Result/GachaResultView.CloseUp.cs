@@ -139,4 +139,32 @@ partial class GachaResultView
         _whiteOut?.Dispose();
         ShowAll();
     }
+
+    // For pictures of a close-up. The show stands still after it.
+
+    public async Task AdvanceToCloseUpForCapture(float timeoutSeconds)
+    {
+        if (!await HasResultsAsync(timeoutSeconds)) return;
+        ShowArea(_results[_closeUpIndex = 0]);
+        Finish(_closeUpAreView.Animation, CloseUpAreaView.GetAnimeKey(_results[0].ItemType));
+    }
+
+    /// <param name="targetFrame">Of the clip, counted in its own frames.</param>
+    public async Task AdvanceToCloseUpTextForCapture(int targetFrame, float timeoutSeconds)
+    {
+        if (!await HasResultsAsync(timeoutSeconds) || _results[_closeUpIndex = 0].Character is not { } character) return;
+        _closeUpAreView.Node.Active = false;
+        _closeUpTextAreView.Animation.Stop();
+        _closeUpTextAreView.Setup(character);
+        _closeUpTextAreView.Node.Active = true;
+        _closeUpTextAreView.Animation.Play(TextAnimationKey);
+        await Wait.Frame(Node.Life);
+        if (_closeUpTextAreView.Animation[TextAnimationKey] is { FrameRate: > 0 } show) (show.Time, show.Speed) = (targetFrame / show.FrameRate, 0);
+    }
+
+    async Task<bool> HasResultsAsync(float timeoutSeconds)
+    {
+        for (var waited = 0f; _results.Count == 0 && waited <= timeoutSeconds; waited += Time.Delta) await Wait.Frame(Node.Life);
+        return _results.Count > 0;
+    }
 }
