@@ -39,7 +39,8 @@ public sealed class TravelHideoutData(HideoutLayoutDocument document) : IHideout
     public LayoutedCharacter? FindPlacedCharacter(int locateId, int resourceId) => Document.Characters.FirstOrDefault(placed => placed.Owned.ResourceId == resourceId);
     public LayoutedAnotherCostume? FindPlacedAnotherCostume(int locateId, int resourceId) => Document.AnotherCostumes.FirstOrDefault(placed => placed.Owned.ResourceId == resourceId);
     public IEnumerable<LayoutedCharacter> GetPlacedCharacters(int locateId) => Document.Characters;
-    public IEnumerable<LayoutedFurniture> GetPlacedFurnitures(int locateId) => Document.Furnitures;
+    // Seats are found by the furniture's id, and others' documents can say anything.
+    public IEnumerable<LayoutedFurniture> GetPlacedFurnitures(int locateId) => Document.Furnitures.DistinctBy(placed => placed.LayoutId);
     public LayoutedBackground? GetPlacedBackground(int locateId) => _background;
     public IEnumerable<LayoutedAnotherCostume> GetPlacedAnotherCostumes(int locateId) => Document.AnotherCostumes;
     public LayoutLimits GetLayoutCountLimits() => LayoutLimits.Current;

@@ -53,19 +53,30 @@ public abstract class HideoutTest : OnlineTest
     }
 }
 
-public sealed class Element(LayoutElementCategory category, int resourceId, string layoutId, CellIndex size) : IPoseElement, IConditionalElement
+public sealed class Element(LayoutElementCategory category, int resourceId, string layoutId, CellIndex size) : IEditedElement, IPoseElement, IConditionalElement, IFurnitureLayoutElement
 {
     public LayoutElementCategory Category => category;
     public int ResourceId => resourceId;
     public string LayoutId => layoutId;
-    public string OnGroupId { get; init; } = LayoutModel.GroundGroupId;
+    public string OnGroupId { get; set; } = LayoutModel.GroundGroupId;
     public CellIndex AnchorIndex { get; set; }
     public IReadOnlyList<CellIndex> NeedCellIndexes { get; } =
         [.. from x in Enumerable.Range(0, size.X) from y in Enumerable.Range(0, size.Y) select new CellIndex(x, y)];
     public IReadOnlyList<IActionTrigger> Conditionals { get; set; } = [];
+    public CellGroup[] IncludeGroups { get; set; } = [];
     public string PoseState { get; init; } = "OnGround";
     public HideoutAction? Action { get; set; }
     public HideoutAction? FetchCurrentAction() => Action;
+    public bool HasReleasedActionSet(HideoutActionType type) => type == HideoutActionType.OnFurniture;
+    public bool TempLayOuted { get; set; }
+    public bool IsDiscarded { get; private set; }
+
+    public void MoveTo(CellGroup group, CellIndex anchor) => (OnGroupId, AnchorIndex) = (group.Id, anchor);
+    public void Discard()
+    {
+        IsDiscarded = true;
+        HideoutServices.ActionCreator.RemoveCellGroups(IncludeGroups);
+    }
 
     /// <summary>Does something together with whoever stands on those cells, seen from here.</summary>
     public SetActionTrigger Scene(string name, params (int Courier, CellIndex Place)[] partners) =>

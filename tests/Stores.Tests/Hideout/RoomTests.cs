@@ -5,23 +5,25 @@ public sealed class RoomTests : HideoutTest
     static readonly Dictionary<string, CellIndex> Sizes = File.ReadLines(Path.Combine(GameContent.Folder, "look/hideout/furniture.tsv")).Skip(1)
         .Select(line => line.Split('\t')).ToDictionary(cells => cells[1], cells => new CellIndex(int.Parse(cells[2]), int.Parse(cells[3])));
 
-    /// <summary>The first place where the element fits, looking from the front left.</summary>
-    static Element PutAnywhere(Element element)
+    /// <summary>The first place in sight where the element fits, looking from the front left.</summary>
+    static void PutAnywhere(Element element, CellIndex size)
     {
-        for (var y = 0; y < 29; y++)
-            for (var x = 0; x < 40; x++)
+        for (var y = 0; y <= GridCoordinates.YSize - size.Y; y++)
+            for (var x = 0; x < GridCoordinates.XSize; x++)
             {
                 element.AnchorIndex = (x, y);
-                if (Fits(element)) return Put(element);
+                if (GridCoordinates.KeepInView((x, y), size) != element.AnchorIndex || !Fits(element)) continue;
+                Put(element);
+                return;
             }
-        throw new Xunit.Sdk.XunitException($"no place for {element.LayoutId}");
+        Assert.Fail($"no place for {element.LayoutId}");
     }
 
     static void Furnish()
     {
         foreach (var owned in Store.OwnedElements[HideoutResourceCategory.Furniture])
-            while (owned.RemainingCount > 0)
-                PutAnywhere(Furniture(owned.OwnedResource.ResourceId, Sizes[HideoutAPI.GetFurnitureName($"{owned.OwnedResource.ResourceId}")], default));
+            for (var size = Sizes[HideoutAPI.GetFurnitureName($"{owned.OwnedResource.ResourceId}")]; owned.RemainingCount > 0;)
+                PutAnywhere(Furniture(owned.OwnedResource.ResourceId, size, default), size);
     }
 
     static string[] Stored() => [.. Player.GetPlayerHideoutLayoutedFurnitureInLocationList(1)!.Select(row => $"{row.LayoutId} {row.AnchorIndexX} {row.AnchorIndexY}")];

@@ -42,6 +42,9 @@ public interface IPoseElement : ILayoutElementView
 
     /// <summary>What the courier is doing now, if it is anything special.</summary>
     HideoutAction? FetchCurrentAction();
+
+    /// <summary>The player has such an action for it, and it has been drawn.</summary>
+    bool HasReleasedActionSet(HideoutActionType type);
 }
 
 public static class LayoutElementCells

@@ -35,6 +35,14 @@ public sealed class SetActionTrigger(ILayoutElement owner, string name, Node? an
         return true;
     }
 
+    /// <summary>Others who are in their places already.</summary>
+    public IEnumerable<CellSelection> GetPlacesOfOthers(string layoutId) =>
+        from member in members
+        where member.Name != layoutId
+        let cells = Owner.At(member.Cells)
+        where HideoutServices.Store.FindCellGroup(Owner.OnGroupId)?.IsOccupiedBy(cells, member.Name) ?? false
+        select new CellSelection(cells, Owner.OnGroupId);
+
     /// <summary>All cells of the scene and the far corners of the area that they span, seen from the owner.</summary>
     public CellIndex[] GetAreaCells()
     {

@@ -1,0 +1,73 @@
+namespace Ostra.Stores;
+
+/// <summary>This part: whole rooms.</summary>
+public sealed partial class PlacementEditor
+{
+    /// <summary>True while a stored room is being put up: nothing of it is news.</summary>
+    public bool IsApplyingLayout { get; private set; }
+
+    /// <summary>Puts up a room as it was stored, in place of what is there.</summary>
+    /// <exception cref="HideoutResourceException">An element has no view.</exception>
+    public void ApplyLayout(LayoutSet layout)
+    {
+        IsApplyingLayout = true;
+        try
+        {
+            ClearAll();
+            Creator.ChangeBackground(layout.Background.ResourceId);
+            // Furniture first: others sit on it.
+            foreach (var element in layout.Furnitures) Restore(element, element.Furniture!.LayoutId, "", element.Furniture.AnchorIndex);
+            foreach (var element in layout.Characters) Restore(element, element.Character!.LayoutId, element.Character.ParentLayoutId, element.Character.AnchorIndex);
+            foreach (var element in layout.AnotherCostumes) Restore(element, element.AnotherCostume!.LayoutId, element.AnotherCostume.ParentLayoutId, element.AnotherCostume.AnchorIndex);
+        }
+        finally
+        {
+            IsApplyingLayout = false;
+        }
+    }
+
+    /// <summary>Whoever sat on something that is gone isn't there either.</summary>
+    void Restore(LayoutedElement stored, string layoutId, string parentLayoutId, CellIndex anchor)
+    {
+        if (Store.FindCellGroup(parentLayoutId == "" ? LayoutModel.GroundGroupId : parentLayoutId) is not { } group) return;
+        var element = Create(new(layoutId, stored.OwnedLayoutElement), FollowUpAction.GotoTitle);
+        element.MoveTo(group, anchor);
+        _elements.Add(element);
+        Creator.PlaceElement(element);
+    }
+
+    IEditedElement Create(LayoutElementIdentify identify, FollowUpAction followUp)
+    {
+        var id = identify.OwnedLayoutElement.OwnedResource.ResourceId;
+        try
+        {
+            return views.Create(identify, identify.Category switch
+            {
+                LayoutElementCategory.Chara => Store.GetCharacterPoseState(id),
+                LayoutElementCategory.AnotherCostume => Store.GetCostumePoseState(id),
+                _ => null,
+            });
+        }
+        catch (Exception failure)
+        {
+            throw new HideoutResourceException($"{CreationFailed}_{identify.LayoutId}", followUp, failure);
+        }
+    }
+
+    /// <summary>Nothing is left but the walls.</summary>
+    public void ClearAll()
+    {
+        PutAway();
+        while (_elements.Count > 0) Destroy(_elements[^1]);
+    }
+
+    void Destroy(IEditedElement element)
+    {
+        if (element is IFurnitureLayoutElement furniture)
+            foreach (var sitter in _elements.Where(other => furniture.IncludeGroups.Any(seat => seat.Id == other.OnGroupId)).ToArray()) Destroy(sitter);
+        _elements.Remove(element);
+        if (element.TempLayOuted) Creator.UnstageElement(element);
+        else Creator.RemoveElement(element);
+        element.Discard();
+    }
+}
