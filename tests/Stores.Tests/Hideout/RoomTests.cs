@@ -128,6 +128,19 @@ public sealed class RoomTests : HideoutTest
     }
 
     [Fact]
+    public void One_wall_is_in_use_and_the_others_can_be_chosen()
+    {
+        HideoutAPI.GrantBackground(3);
+        Open();
+        Hideout.ChangeBackground(3);
+        Hideout.ChangeBackground(2);   // not the player's
+        Loop.Run(Hideout.SaveLayoutAsync(default));
+        Open();
+        Assert.Equal(3, Store.LoadedLayout.CurrentValue!.Background.ResourceId);
+        Assert.Equal([(1, 1), (3, 0)], Store.OwnedElements[HideoutResourceCategory.Background].Select(owned => (owned.OwnedResource.ResourceId, owned.RemainingCount)));
+    }
+
+    [Fact]
     public void Couriers_play_a_scene_when_the_last_one_is_in_place_and_it_ends_when_one_leaves()
     {
         Hire(2, 3);

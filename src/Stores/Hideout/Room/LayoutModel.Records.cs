@@ -38,8 +38,15 @@ public sealed partial class LayoutModel
 
     void SetBackground(OwnedLayoutElement? background)
     {
-        if (background is null) Log.Error("background is null");
-        else Background = background;
+        if (background is null)
+        {
+            Log.Error("background is null");
+            return;
+        }
+        // The lists show which one is in use.
+        if (Background is not null) Background.RemainingCount = Background.OwnedResource.MaxPlaced;
+        background.RemainingCount = 0;
+        Background = background;
     }
 
     /// <summary>The room as it was last saved. Nothing is placed by that.</summary>
@@ -50,7 +57,6 @@ public sealed partial class LayoutModel
         var location = Data.CurrentLocateId;
         // A wall that the player doesn't have any more leaves the one that is there.
         if (Data.GetPlacedBackground(location) is { } background) SetBackground(background.Owned.ResourceId);
-        if (Background is not null) Background.RemainingCount = 0;
         return LayoutOf(Data.GetPlacedCharacters(location), Data.GetPlacedFurnitures(location), Data.GetPlacedAnotherCostumes(location));
     }
 
