@@ -68,17 +68,15 @@ partial class ResourceLoader
     public static Template? LoadIdleTextBalloonTemplate() => Object(IdleObjects + "IdleEventTextBalloonView");
     public static Sprite? LoadDrivePointIcon() => FromSheet("Sprite/Event/IdleEvent/InGame/IdleEventTop", "icon_drivepoint");
 
-    // Mini-games. Their views are components of templates.
+    // Mini-games
 
     public static Sprite? LoadMiniGameBanner(string name) => OnScene("Sprite/OutGame/Banner/MiniGame/" + name);
     public static Sprite? LoadMergeGameSprite(string name) => OnScene("Sprite/MiniGame/MergeGame/" + name);
     public static T? LoadMergePieceView<T>(int size) where T : Component => OnScene<T>($"Prefab/MiniMerge/MergeGame/InGame/PieceSize{size:D2}");
-    public static T? LoadNutsPieceView<T>() where T : Component => OnScene<T>("Prefab/Nuts/PieceRoot");
-    public static T? LoadNutsContainerSkinMaterials<T>() where T : Component => OnScene<T>("Prefab/Nuts/Skin/ContainerSkin/Quenby01");
-    public static T? LoadNutsStagePositionView<T>() where T : Component => OnScene<T>("Prefab/Nuts/StagePositionDetail");
-    public static T? LoadNutsPieceContainerView<T>() where T : Component => OnScene<T>("Prefab/Nuts/BoltNutContainerFlexible");
-    public static T? LoadNutsPieceSkinView<T>(int skin) where T : Component => OnScene<T>($"Prefab/Nuts/Pieces/NutPiece{skin}");
-    public static Sprite? LoadNutsSprite(string name) => FromSheet("Sprite/MiniGame/Nuts/", name);
+    public static Template? LoadNutsPieceView() => Object("Prefab/Nuts/PieceRoot");
+    public static Template? LoadNutsPieceContainerView() => Object("Prefab/Nuts/BoltNutContainerFlexible");
+    public static Template? LoadNutsPieceSkinView(int skin) => Object($"Prefab/Nuts/Pieces/NutPiece{skin}");
+    public static Sprite? LoadNutsSprite(string name) => FromSheet("Sprite/MiniGame/Nuts/Nuts", name);
     public static Sprite? LoadMiniGameScoreLabel(MiniGameType game) => game == MiniGameType.Nuts
         ? FromSheet("Sprite/MiniGame/Nuts/Nuts", "img_text_stage") : FromSheet("Sprite/MiniGame/MargeGame/MargeGame", "img_text_score");
 }

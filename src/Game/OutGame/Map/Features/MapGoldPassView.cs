@@ -14,10 +14,17 @@ public sealed class MapGoldPassView : Component
     CommonButton _goldPassButton = null!;
     GoldPassSetDTO? _passes;
 
-    public void Setup()
+    /// <param name="onTap">What the button does instead of selling a pass. Then another view tells of purchases.</param>
+    public void Setup(Action? onTap = null)
     {
         var store = VipPassStore.Instance;
         store.PassSet.Subscribe(RefreshPass).AddTo(this);
+        if (onTap is not null)
+        {
+            store.PurchaseRegistered.Subscribe(bought => RefreshPass(bought.Passes)).AddTo(this);
+            _goldPassButton.OnClickDefendChattering.Subscribe(_ => onTap()).AddTo(this);
+            return;
+        }
         store.PurchaseRegistered.Subscribe(bought =>
         {
             if (!bought.Silent)

@@ -1,0 +1,38 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.MiniGames;
+
+public sealed class MiniGameTopBaseView : SimpleViewBase
+{
+    const string HideAnimationKey = "Hide";
+    const int TapGuard = 1000;
+
+    CommonButton _backButton = null!;
+    [States(HideAnimationKey)]
+    ClipPlayer _headerImageAreaAnimation = null!;
+    MiniGameTopBannerListController _miniGameController = null!;
+
+    public override void Setup()
+    {
+        MiniGameMapIconStore.Instance.SelectListReady.Subscribe(_miniGameController.Setup).AddTo(this);
+        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameMiniGameTop, "")).AddTo(this);
+        _miniGameController.OnSelectDefendChattering.Subscribe(cell =>
+        {
+            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Select, false);
+            OpenMiniGame(cell.Data);
+        }).AddTo(this);
+    }
+
+    public void Leave() => _headerImageAreaAnimation.Play(HideAnimationKey);
+
+    static void OpenMiniGame(MiniGameEntry game)
+    {
+        if (game.IsMaintenance) Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("mini-game-failure-reason-popup-description-for-maintenance"));
+        else if (Doors.IsOpen(game.Kind == MiniGameType.Merge ? SceneNames.MiniMergeInGame : SceneNames.MiniNutsInGame))
+            SceneNavigator.ChangeScene(SceneNames.MiniInGameTop, SceneConnectMode.Single, new MiniInGameTopSceneContext(Scenes.Active.Name, game.MiniGameId), null, isFooterTransition: false);
+    }
+}

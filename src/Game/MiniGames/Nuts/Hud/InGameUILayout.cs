@@ -1,0 +1,54 @@
+using Ostra.Data;
+using Ostra.Nuts.InGame.SortPuzzle;
+using Ostra.Nuts.InGame.SortPuzzle.View;
+
+namespace Ostra.Nuts.InGame;
+
+/// <summary>All that lies around the bench: the stage's number, and the keys that help.</summary>
+public sealed class InGameUILayout : Component
+{
+    Canvas _canvas = null!;
+    Image _headerArea = null!;
+    Text _stageText = null!, _revertItemCount = null!, _revertItemAdAddCount = null!;
+    CommonButton _revertItemButton = null!, _addContainerItemButton = null!, _resetItemButton = null!, _topButton = null!, _tutorialButton = null!;
+    Node _viewArea = null!, _revertItemCountPop = null!, _revertItemAdPop = null!, _addContainerItemAdPop = null!;
+    Particles _clearEffect = null!;
+
+    public CommonButton RevertItemButton => _revertItemButton;
+    public CommonButton AddContainerItemButton => _addContainerItemButton;
+    public CommonButton ResetItemButton => _resetItemButton;
+    public CommonButton TopButton => _topButton;
+    public CommonButton TutorialButton => _tutorialButton;
+
+    public void Init(int stageNumber, NutsStageEntity stage)
+    {
+        _stageText.Value = StageText(stageNumber);
+        _headerArea.Sprite = ResourceLoader.LoadNutsSprite($"img_panel_minigame_04_{stage.HeaderColorId:D2}");
+    }
+
+    /// <summary>Above the limit it only tells that there are more.</summary>
+    public static string StageText(int stageNumber) =>
+        MiniGameConstants.GetInt("nuts_limit_stage_number") is var limit && limit < stageNumber ? $"{limit:N0}+" : $"{Math.Max(0, stageNumber)}";
+
+    /// <summary>Where the bolts may stand: lower left corner and size, as parts of the screen.</summary>
+    public (Vector2 Min, Vector2 Size) GetViewAreaViewport()
+    {
+        var corners = _viewArea.Box!.Corners();
+        var (min, max) = (_canvas.Camera!.ToViewport(corners[0]), _canvas.Camera.ToViewport(corners[2]));
+        return (min, max - min);
+    }
+
+    public void ShowReverts(RevertStatus status)
+    {
+        (_revertItemCountPop.Active, _revertItemAdPop.Active) = (!status.NeedsAd, status.NeedsAd);
+        (_revertItemCount.Value, _revertItemAdAddCount.Value) = ($"{status.FreeRemaining}", $"{status.Remaining}");
+    }
+
+    public void ShowAddContainer(bool canAdd, bool needsAd)
+    {
+        _addContainerItemButton.SetInteractable(canAdd);
+        _addContainerItemAdPop.Active = canAdd && needsAd;
+    }
+
+    public void PlayClearEffect() => _clearEffect.PlayNow();
+}

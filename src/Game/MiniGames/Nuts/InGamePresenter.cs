@@ -1,0 +1,55 @@
+using Ostra.Nuts.InGame.SortPuzzle.View;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.Nuts.InGame;
+
+/// <summary>A visit to the bench from the first nut to the result.</summary>
+public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
+{
+    Camera _camera = null!;
+    Node _tapBlocker = null!;
+    InGameUILayout _ui = null!;
+    SortPuzzlePresenter _sortPuzzlePresenter = null!;
+    NutsInGameModel _model = null!;
+
+    public void Initialize(int miniGameId)
+    {
+        _model = new(miniGameId);
+        var stage = _model.BuildStageData();
+        _ui.Init(_model.StageNumber, _model.Stage);
+        _sortPuzzlePresenter.Setup(_model, stage);
+        SortPuzzleCameraPositionAdjuster.AdjustCamera(_camera, _ui.GetViewAreaViewport(), stage.Position, stage.Placements);
+        _sortPuzzlePresenter.Cleared.Subscribe(_ => Node.Run(ShowClearAsync)).AddTo(this);
+        StageIntro.Prepare(_sortPuzzlePresenter.View);
+    }
+
+    /// <summary>When the scene can be seen.</summary>
+    public async Task StartAsync()
+    {
+        await StageIntro.PlayAsync(_sortPuzzlePresenter.View, Node.Life);
+        _tapBlocker.Active = false;
+        _sortPuzzlePresenter.SetGameStart();
+        Analytics.MiniGamePlay(_model.MiniGameId, _model.StageNumber);
+        EventBus.Instance.Publish(new TrackMiniGameMissionEventAction(new(MissionKeys.MiniGamePlayCount, _model.MiniGameId)));
+    }
+
+    async Task ShowClearAsync()
+    {
+        // First of all: whoever leaves now has solved it.
+        _model.RecordClear();
+        EventBus.Instance.Publish(new AddMissionProgressAction(new(MissionKeys.MiniGamePlayCount)));
+        EventBus.Instance.Publish(new TrackMiniGameMissionEventAction(new(MissionKeys.MiniGameClearStage, _model.MiniGameId, _model.StageNumber)));
+        Analytics.MiniGameStageClear(_model.MiniGameId, _model.StageNumber);
+        _ui.PlayClearEffect();
+        NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsIngameClear);
+        VibrationService.Play(VibrateType.Medium);
+        await Wait.Seconds(NutParameter.Now.DisplayGameClearDelay, Node.Life);
+        _sortPuzzlePresenter.OpenAllHiddenPieces();
+        var popup = AppServices.PopupProvider.Provide<NutsStageResultPopup>(PopupPaths.NutsStageResultPopup);
+        _camera.Blurred = true;
+        popup.Setup(_model.MiniGameId, _model.StageNumber);
+    }
+}

@@ -1,0 +1,49 @@
+using Ostra.Stores;
+using ZQ.Lumenfold;
+
+namespace Ostra.Nuts.InGame;
+
+/// <summary>The nut puzzle. It has the whole screen for itself.</summary>
+public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGameSceneContext>
+{
+    InGamePresenter _presenter = null!;
+    SimpleRootView _rootView = null!;
+
+    protected override MiniNutsInGameSceneContext CreateDefaultContext() => new(SceneNames.MiniInGameTop, 1);
+
+    protected override void OnLaunch()
+    {
+        var games = MiniGameMapIconStore.Instance;
+        games.Initialize(Context.MiniGameId);
+        games.RegisterActions();
+        if (games.SelectedGame is { BgmFileName.Length: > 0 } game) PlayBgm("Audio/BGM/" + game.BgmFileName);
+        GiftBoxStore.Instance.Initialize();
+        GiftBoxStore.Instance.RegisterActions();
+        VipPassStore.Instance.Initialize();
+        VipPassStore.Instance.RegisterActions();
+        MissionStore.Instance.RegisterActions();
+        MissionStore.Instance.Initialize();
+        MiniGameMissionStore.Instance.RegisterActions();
+        MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);
+        StaminaStore.Instance.Initialize();
+        StaminaStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        TutorialStore.Instance.RegisterActions();
+        _presenter.Initialize(Context.MiniGameId);
+        _rootView.Setup();
+    }
+
+    protected override void OnLaunched()
+    {
+        EventBus.Instance.Publish(new MarkMiniGamePlayedAction());
+        Node.Run(_presenter.StartAsync);
+    }
+
+    protected override Task CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,77 @@
+using Ostra.Data;
+using Ostra.Nuts.InGame.SortPuzzle;
+
+namespace Ostra.Nuts.InGame;
+
+/// <summary>
+/// One visit to the bench: which stage is played, and what it means for the player. It counts as a play at once. Behind the last
+/// stage come those again that were solved longest ago.
+/// </summary>
+public sealed class NutsInGameModel
+{
+    const MiniGameType Kind = MiniGameType.Nuts;
+
+    readonly PlayerMiniGameRecord _record;
+
+    public NutsInGameModel(int miniGameId)
+    {
+        MiniGameId = miniGameId;
+        _record = MiniGameAPI.Find(miniGameId, Kind) ?? MiniGameAPI.SaveState(miniGameId, Kind, 0, 0, 0, 0, 0, currentStage: 1, currentStageNumber: 1, 0);
+        MiniGameAPI.CountPlay(miniGameId, Kind);
+        Save(_record.LastClearDate, TimeUtility.NowSeconds, _record.CurrentStage, _record.CurrentStageNumber);
+        StageNumber = Math.Max(1, _record.CurrentStageNumber);
+        Stage = MiniGameMasterAPI.GetNutsStageEntity(_record.CurrentStage) ?? PickStage(StageNumber);
+        SendLog(ActionLogType.MiniGamePlay);
+    }
+
+    public int MiniGameId { get; }
+
+    /// <summary>That the player sees; it goes on rising when stages come again.</summary>
+    public int StageNumber { get; }
+    public NutsStageEntity Stage { get; }
+
+    /// <summary>As the order of stages says; of stages without a place in it every few hide their nuts.</summary>
+    bool HidesNuts => MiniGameMasterAPI.GetStageOrderEntity(Stage.StageId) is { } order
+        ? order.EnableHideGimmick != 0
+        : MiniGameConstants.GetInt("nuts_enable_hide_gimmick_on_random_span_in_normal") is > 0 and var span && StageNumber % span == 0;
+
+    public NutsStageData BuildStageData()
+    {
+        var position = MiniGameMasterAPI.GetStagePositionEntity(Stage.PositionId) ?? throw new InvalidDataException($"nut puzzle {Stage.StageId} has no place {Stage.PositionId}");
+        return NutsStageData.Create(StageNumber, HidesNuts, MiniGameMasterAPI.GetContentEntities(Stage.ContentId), position,
+            MiniGameMasterAPI.GetStagePositionDetailEntities(position.PositionId), MiniGameConstants.GetInt("nuts_is_show_transparent_add_container") != 0);
+    }
+
+    /// <summary>The next stage is chosen now, so that it is the same one whenever the player comes back.</summary>
+    public void RecordClear()
+    {
+        var now = TimeUtility.NowSeconds;
+        MiniGameAPI.RecordClear(MiniGameId, Stage.StageId, MiniGameConstants.GetInt("nuts_save_recently_clear_history_count_max"), now);
+        SendLog(ActionLogType.MiniGameClear);
+        Save(now, _record.LastPlayDate, PickStage(StageNumber + 1).StageId, StageNumber + 1);
+    }
+
+    /// <summary>Starting over is a play, too.</summary>
+    public void CountReset()
+    {
+        MiniGameAPI.CountPlay(MiniGameId, Kind);
+        SendLog(ActionLogType.MiniGameReset);
+    }
+
+    void Save(long lastClear, long lastPlay, int stage, int number) =>
+        MiniGameAPI.SaveState(MiniGameId, Kind, _record.DailyPlayCount, _record.TotalPlayCount, lastClear, lastPlay, 0, stage, number, _record.DailyRevertCount);
+
+    NutsStageEntity PickStage(int number)
+    {
+        if (MiniGameMasterAPI.GetNutsStageEntity(number) is { } next) return next;
+        var recent = MiniGameAPI.GetRecentClears(MiniGameId).Select(clear => clear.StageId).ToHashSet();
+        var lessons = MiniGameConstants.GetInt("nuts_random_release_mix_stage_order");
+        var all = MiniGameMasterAPI.GetNutsStageEntities();
+        var drawn = all.Where(stage => stage.StageId > lessons && !recent.Contains(stage.StageId)).ToArray();
+        // When all have just been played, any may come.
+        return drawn.Length > 0 ? drawn[Dice.Shared.Range(0, drawn.Length)] : all[Dice.Shared.Range(0, all.Count)];
+    }
+
+    void SendLog(ActionLogType type) =>
+        ActionLog.Send(type, string.Join(',', MiniGameId, Kind, StageNumber, _record.CurrentStage, _record.DailyRevertCount, _record.DailyPlayCount));
+}

@@ -1,0 +1,84 @@
+using System.Globalization;
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using ZQ.Lumenfold;
+
+namespace Ostra.Nuts.InGame;
+
+public enum NutsAdConfirmKind { None = 0, Play = 1, Revert = 2, AddContainer = 3, Reset = 4 }
+
+/// <summary>Asks for a film, or to get a pass that skips them, before what the day no longer gives for nothing.</summary>
+public sealed class NutsAdConfirmPopup : BasePopup
+{
+    const string Texts = "mini-nuts-ad-confirm-";
+
+    MapGoldPassView _vipPageButton = null!;
+    CommonButton _adButton = null!, _closeButton = null!;
+    Node _adButtonAdIcon = null!, _vipArea = null!, _adArea = null!;
+    Text _titleText = null!, _vipButtonText = null!, _adButtonText = null!, _closeButtonText = null!, _descriptionText = null!, _vipBalloonText = null!, _adBalloonText = null!;
+    float _vipPurchaseSuccessButtonWidth = 460;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <param name="getStatus">Asked again when a pass was bought meanwhile.</param>
+    /// <param name="onComplete">The film was seen, or isn't needed.</param>
+    public static void Open(int miniGameId, NutsAdConfirmKind kind, Func<NutsAidStatus> getStatus, Action onComplete) =>
+        AppServices.PopupProvider.Provide<NutsAdConfirmPopup>(PopupPaths.NutsAdConfirmPopup).Setup(miniGameId, kind, getStatus, onComplete);
+
+    void Setup(int miniGameId, NutsAdConfirmKind kind, Func<NutsAidStatus> getStatus, Action onComplete)
+    {
+        (_titleText.Value, _closeButtonText.Value) = (LocalizedText.Get(Texts + "title-text"), LocalizedText.Get("mini-nuts-close-popup-text"));
+        Refresh(kind, getStatus());
+        _vipPageButton.Setup();
+        GoldPass.Bought.Subscribe(_ => Refresh(kind, getStatus())).AddTo(this);
+        _adButton.OnClickGroupDefendChattering.Subscribe(_ => Node.Run(() => WatchAsync(miniGameId, kind, onComplete))).AddTo(this);
+        EventBus.Instance.Publish(new RequestVipPassSetAction());
+        Setup(useDefaultButtonSE: true);
+    }
+
+    void Refresh(NutsAdConfirmKind kind, NutsAidStatus status)
+    {
+        var hasPass = GoldPass.IsActive;
+        _adButton.SetInteractable(status.CanUse);
+        (_vipArea.Active, _adButtonAdIcon.Active) = (!hasPass, !hasPass);
+        if (hasPass) _adArea.Box!.Width = _vipPurchaseSuccessButtonWidth;
+        var (aid, next) = kind switch
+        {
+            NutsAdConfirmKind.Revert => ("revert", "revert-next-stage"),
+            NutsAdConfirmKind.AddContainer => ("add-container", "add-container-next-stage"),
+            NutsAdConfirmKind.Reset => ("reset", "reset-next-stage"),
+            _ => ("play", "play-next-stage"),
+        };
+        var skip = kind is NutsAdConfirmKind.Revert or NutsAdConfirmKind.AddContainer ? aid : next;
+        _vipButtonText.Value = Get($"{aid}-vip-button-text");
+        _adButtonText.Value = Get(hasPass ? $"ad-skip-{skip}-button-text" : $"{next}-button-text");
+        _descriptionText.Value = kind switch
+        {
+            NutsAdConfirmKind.Reset => Get("reset-description-text"),
+            _ when hasPass => Get($"vip-{aid}-description-text"),
+            NutsAdConfirmKind.AddContainer => Get("add-container-description-text"),
+            _ => status.CanUse ? Get($"{aid}-description-text") : Get($"{aid}-limit-description-text", status.Limit),
+        };
+        _vipBalloonText.Value = Get(kind == NutsAdConfirmKind.Reset ? "play-vip-balloon-text" : $"{aid}-vip-balloon-text", status.Limit);
+        _adBalloonText.Value = status.CanUse ? Get($"{next}-balloon-text", status.Remaining) : kind switch
+        {
+            NutsAdConfirmKind.Revert => LocalizedText.Get("mini-nuts-daily-revert-count-limit-text"),
+            NutsAdConfirmKind.AddContainer => LocalizedText.Get("mini-nuts-daily-add-container-count-limit-text"),
+            _ => Get("play-limit-next-stage-balloon-text"),
+        };
+    }
+
+    static string Get(string key, int number = 0) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(Texts + key), number);
+
+    async Task WatchAsync(int miniGameId, NutsAdConfirmKind kind, Action onComplete)
+    {
+        if (!GoldPass.IsActive)
+        {
+            ActionLog.Send(ActionLogType.MiniGameAdPlay, string.Join(',', miniGameId, MiniGameType.Nuts, Scenes.Active.Name, kind));
+            if (!await RewardedVideoAd.TryShowAsync(Node.Life)) return;
+        }
+        onComplete();
+        Hide();
+    }
+}

@@ -1,0 +1,25 @@
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using ZQ.Lumenfold;
+
+namespace Ostra.Nuts.InGame;
+
+/// <summary>What a pass brings to the bench.</summary>
+public sealed class NutsInGameTopVipConfirmPopup : BasePopup
+{
+    MapGoldPassView _vipButton = null!;
+    CommonButton _closeButton = null!;
+    Text _title = null!, _description = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup()
+    {
+        _title.Value = LocalizedText.Get("mini-nuts-in-game-top-vip-confirm-popup-title");
+        _description.Value = CommonTexts.GetText("minigame_nuts_ingame_top_vip_purchase_confirm_popup_description");
+        _vipButton.Setup();
+        EventBus.Instance.Publish(new RequestVipPassSetAction());
+        Setup(useDefaultButtonSE: true);
+    }
+}

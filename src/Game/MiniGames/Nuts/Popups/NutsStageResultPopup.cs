@@ -1,0 +1,58 @@
+using System.Globalization;
+using Ostra.Nuts.InGame.SortPuzzle.View;
+using Shared.Audio;
+
+namespace Ostra.Nuts.InGame;
+
+/// <summary>A stage is solved: on to the next one, or enough for now.</summary>
+public sealed class NutsStageResultPopup : BasePopup
+{
+    CommonButton _nextStageButton = null!, _topButton = null!;
+    Text _nextStageText = null!, _topText = null!, _description = null!, _adBalloonText = null!;
+    Node _balloonField = null!;
+    int _resultVoiceCount = 3;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
+
+    public void Setup(int miniGameId, int stageNumber)
+    {
+        var plays = new NutsPlayLimits(miniGameId, MiniGameType.Nuts);
+        NutsPlayStatus Status()
+        {
+            plays.Load(GoldPass.IsActive);
+            return plays.Status();
+        }
+        (_nextStageText.Value, _topText.Value) = (LocalizedText.Get("mini-nuts-go-to-next-stage-text"), LocalizedText.Get("mini-nuts-go-to-in-game-top-text"));
+        _description.Value = InGameUILayout.StageText(stageNumber);
+        ShowPlays(Status());
+        GoldPass.Bought.Subscribe(_ => ShowPlays(Status())).AddTo(this);
+        _nextStageButton.OnClickGroupDefendChattering.Subscribe(_ =>
+        {
+            if (Status().ShowVipAppeal) NutsAdConfirmPopup.Open(miniGameId, NutsAdConfirmKind.Play, () => NutsAidStatus.Of(Status()), GoOn);
+            else GoOn();
+        }).AddTo(this);
+        _topButton.OnClickGroupDefendChattering.Subscribe(_ =>
+        {
+            Hide();
+            NutsRoads.ToTop(miniGameId);
+        }).AddTo(this);
+        NutsSound.Say(string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Voice.NutsResult, $"{Dice.Engine.Range(1, _resultVoiceCount + 1):D2}"));
+        Setup(useDefaultButtonSE: true);
+
+        void GoOn()
+        {
+            Hide();
+            NutsRoads.ToPlay(miniGameId);
+        }
+    }
+
+    void ShowPlays(NutsPlayStatus status)
+    {
+        _nextStageButton.SetInteractable(status.CanPlay);
+        _adBalloonText.Value = !status.CanPlay ? LocalizedText.Get("mini-nuts-daily-play-count-limit-text")
+            : status.ShowVipAppeal ? string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("mini-nuts-result-next-stage-ad-balloon-text"), status.RemainingPlays)
+            : string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("mini-nuts-result-next-stage-balloon-text"), status.PlaysBeforeAppeal);
+        _balloonField.Active = _adBalloonText.Value.Length > 0;
+    }
+}

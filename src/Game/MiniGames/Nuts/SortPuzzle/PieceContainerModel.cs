@@ -1,0 +1,53 @@
+namespace Ostra.Nuts.InGame.SortPuzzle;
+
+/// <summary>How a bolt is done: with any colour, never (it only lends room), or with the colours that fill it exactly.</summary>
+public enum ContainerClearType { Normal = 0, UnableClear = 1, Match = 2 }
+
+/// <summary>A bolt with its nuts, the lowest first.</summary>
+/// <param name="clearLength">How many nuts it has when it is done.</param>
+/// <param name="matchColorIds">The colours it is done with, for <see cref="ContainerClearType.Match"/>.</param>
+public sealed class PieceContainerModel(int capacity, int clearLength, ContainerClearType clearType, IReadOnlyCollection<int> matchColorIds)
+{
+    readonly List<PieceModel> _pieces = [];
+
+    public IReadOnlyList<PieceModel> Pieces => _pieces;
+
+    /// <summary>0 for the extra bolt until it is added; then it grows by one each time.</summary>
+    public int Capacity { get; private set; } = capacity;
+    public int ClearLength => clearLength;
+    public PieceModel? Top => _pieces.Count > 0 ? _pieces[^1] : null;
+    public bool IsFull => _pieces.Count >= Capacity;
+
+    public bool IsComplete => clearType != ContainerClearType.UnableClear && _pieces.Count == clearLength
+        && _pieces.TrueForAll(piece => !piece.IsHidden && piece.ColorId == _pieces[0].ColorId)
+        && (clearType != ContainerClearType.Match || matchColorIds.Contains(_pieces[0].ColorId));
+
+    public PieceModel? Pop()
+    {
+        if (Top is not { } top) return null;
+        _pieces.RemoveAt(_pieces.Count - 1);
+        return top;
+    }
+
+    public void Push(PieceModel piece)
+    {
+        if (!IsFull) _pieces.Add(piece);
+    }
+
+    /// <summary>As it stood before, however much room there is now.</summary>
+    internal void Restore(PieceModel piece) => _pieces.Add(piece);
+    internal void Remove(PieceModel piece) => _pieces.Remove(piece);
+
+    public void SetCapacity(int capacity) => Capacity = capacity;
+
+    public void ReplacePieces(IEnumerable<PieceModel> pieces)
+    {
+        _pieces.Clear();
+        _pieces.AddRange(pieces);
+    }
+
+    public void RevealAll()
+    {
+        foreach (var piece in _pieces) piece.SetHidden(false, animate: true);
+    }
+}

@@ -1,0 +1,106 @@
+using Ostra.Nuts.InGame.SortPuzzle;
+using Ostra.Stores;
+using Ostra.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra.Nuts.InGame;
+
+// Undo, one more bolt, starting over, and the ways out.
+partial class SortPuzzlePresenter
+{
+    NutsInGameModel _model = null!;
+    NutsRevertLimits _reverts = null!;
+    NutsPlayLimits _plays = null!;
+
+    void BindHelpers(NutsInGameModel model)
+    {
+        (_model, _reverts, _plays) = (model, new(model.MiniGameId), new(model.MiniGameId, MiniGameType.Nuts));
+        Bind(_ui.RevertItemButton, OnRevert);
+        Bind(_ui.AddContainerItemButton, OnAddContainer);
+        Bind(_ui.ResetItemButton, OnReset);
+        Bind(_ui.TopButton, AskToLeave);
+        Bind(_ui.TutorialButton, () => TutorialStore.Instance.ShowHelpPages(TutorialType.MiniNuts));
+        _state.MoveCount.Merge(GoldPass.Bought.Select(_ => 0)).Subscribe(_ => RefreshHelpers()).AddTo(this);
+    }
+
+    void Bind(CommonButton button, Action action) => button.OnClickGroupDefendChattering.Where(_ => !IsBusy).Subscribe(_ => action()).AddTo(this);
+
+    NutsPlayStatus PlayStatus()
+    {
+        _plays.Load(GoldPass.IsActive);
+        return _plays.Status();
+    }
+
+    void RefreshHelpers()
+    {
+        var (hasMoved, reverts) = (_state.MoveCount.CurrentValue > 0, _reverts.GetRevertStatus(GoldPass.IsActive));
+        _ui.ShowReverts(reverts);
+        // Without a pass the question that follows offers one.
+        _ui.RevertItemButton.SetInteractable(hasMoved && (reverts.CanRevert || !GoldPass.IsActive));
+        _ui.ResetItemButton.SetInteractable(hasMoved && (PlayStatus().CanPlay || !GoldPass.IsActive));
+        _ui.ShowAddContainer(!_state.IsAddContainerMaxed && !_hasAdded, !GoldPass.IsActive);
+    }
+
+    void OnRevert()
+    {
+        var status = _reverts.GetRevertStatus(GoldPass.IsActive);
+        if (!status.NeedsAd) Revert();
+        else NutsAdConfirmPopup.Open(_model.MiniGameId, NutsAdConfirmKind.Revert, () => NutsAidStatus.Of(_reverts.GetRevertStatus(GoldPass.IsActive)), Revert);
+    }
+
+    void Revert()
+    {
+        if (!_reverts.GetRevertStatus(GoldPass.IsActive).CanRevert) return;
+        _reverts.CountRevert();
+        _view.SnapPieces(_state.Revert());
+        VibrationService.Play(VibrateType.Medium);
+        RefreshHelpers();
+    }
+
+    /// <summary>Once until the player starts over.</summary>
+    bool _hasAdded;
+
+    void OnAddContainer()
+    {
+        if (GoldPass.IsActive) AddContainer();
+        else NutsAdConfirmPopup.Open(_model.MiniGameId, NutsAdConfirmKind.AddContainer, () => new(!_hasAdded, 1, 1), AddContainer);
+    }
+
+    void AddContainer()
+    {
+        if (_hasAdded) return;
+        _hasAdded = true;
+        ReturnSelection();
+        _state.AddSlot();
+        _view.ShowAddPieceContainer();
+        _view.AddedContainerView!.PlayShowEffect(_state.AddedSlotCount - 1);
+        VibrationService.Play(VibrateType.Medium);
+        RefreshHelpers();
+    }
+
+    void ReturnSelection()
+    {
+        if (_state.ReturnSelection() is { } source) _view.SnapPieces([source]);
+    }
+
+    void OnReset() => NutsAdConfirmPopup.Open(_model.MiniGameId, NutsAdConfirmKind.Reset, () => NutsAidStatus.Of(PlayStatus()), StartOver);
+
+    void StartOver()
+    {
+        if (!PlayStatus().CanPlay) return;
+        _model.CountReset();
+        _hasAdded = false;
+        _state.ResetToInitialLayout();
+        _view.ShowAddPieceContainer();
+        VibrationService.Play(VibrateType.Medium);
+        RefreshHelpers();
+    }
+
+    void AskToLeave()
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup(LocalizedText.Get("mini-nuts-go-to-top-popup-title-text"), LocalizedText.Get("mini-nuts-go-to-top-description"),
+            LocalizedText.Get("mini-nuts-go-to-in-game-top-text"), LocalizedText.Get("mini-nuts-go-to-top-popup-close-text"));
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => NutsRoads.ToTop(_model.MiniGameId)).AddTo(popup);
+    }
+}

@@ -1,0 +1,70 @@
+namespace Ostra.Nuts.InGame.SortPuzzle.View;
+
+/// <summary>How the nut puzzle moves: seconds, and lengths in the world's units. The scene may say otherwise.</summary>
+public sealed class ParameterData : Component
+{
+    /// <summary>After the last bolt, before hidden nuts are shown and the result comes.</summary>
+    public float DisplayGameClearDelay { get; set; } = .6f;
+
+    // Places on a bolt, from its foot; it stands along its own -z.
+    public Vector3 ContainerPieceBaseLocalPosition { get; set; } = new(0, 0, -.078571f);
+    public Vector3 ContainerPieceLocalInterval { get; set; } = new(0, 0, -.2571429f);
+
+    /// <summary>Where nuts enter and leave, from the top place.</summary>
+    public Vector3 ContainerWaypointLocalOffset { get; set; } = new(0, 0, -.4f);
+
+    /// <summary>Where a lifted nut hovers, from the top place.</summary>
+    public Vector3 ContainerSelectedPointLocalOffset { get; set; } = new(0, 0, -.65f);
+    public float QuenbySelectingPiecePositionOffsetZ { get; set; } = .16f;
+
+    // A lifted nut
+    public float QuenbyPickUpPieceToSelectPointDuration { get; set; } = .325f;
+    public Ease QuenbyPickUpPieceMoveEase { get; set; } = Ease.OutFlash;
+    public float QuenbyPickUpPieceSEDelay { get; set; } = .05f;
+    public float QuenbyPickUpPieceFloatingStartDuration { get; set; } = .15f;
+    public float QuenbyPickUpPieceFloatingDuration { get; set; } = .65f;
+    public float QuenbyPickUpPieceFloatingRotateRight { get; set; } = 6;
+    public float QuenbyPickUpPieceFloatingRotateLeft { get; set; } = 4;
+    public float QuenbyPickUpPieceFloatingMoveY { get; set; } = .001f;
+    public float QuenbyPickUpPieceFloatingMoveDuration { get; set; } = 1.3f;
+
+    /// <summary>Up again, for a nut that goes back before it has come to hover.</summary>
+    public float PutBackSeconds { get; set; } = .12f;
+
+    // From bolt to bolt: the lifted one, and those that follow it
+    public float QuenbyMovePieceDuration { get; set; } = .425f;
+    public Ease QuenbyMovePieceEase { get; set; } = Ease.OutSine;
+    public float QuenbyContinuousPieceMoveInterval { get; set; } = .05f;
+    public float QuenbyContinuousOtherPieceMoveInterval { get; set; } = .05f;
+    public float QuenbyMoveUpOtherPieceToSelectPointDuration { get; set; } = .325f;
+    public Ease QuenbyMoveUpOtherPieceMoveEase { get; set; } = Ease.OutSine;
+    public float QuenbyMoveOtherPieceDuration { get; set; } = .325f;
+    public Ease QuenbyMoveOtherPieceEase { get; set; } = Ease.OutSine;
+
+    // Down the bolt
+    public float QuenbyPutPieceDuration { get; set; } = .4f;
+    public Ease QuenbyPutPieceMoveEase { get; set; } = Ease.Linear;
+    public Ease QuenbyPutPieceRotateEase { get; set; } = Ease.Linear;
+
+    /// <summary>Degrees a second that a nut turns on its thread.</summary>
+    public float QuenbyRotatePower { get; set; } = 900;
+
+    // A nut whose colour comes to light
+    public float QuenbyShowHiddenPieceHideDuration { get; set; } = 1;
+    public float QuenbyShowHiddenEffectDelay { get; set; } = .075f;
+
+    // The beginning: row by row, nuts appear above their bolts and turn down
+    public float PutPieceEffect03StartDelay { get; set; } = .15f;
+    public float PutPieceEffect03ScaleDuration { get; set; } = .25f;
+    public Ease PutPieceEffect03ScaleEase { get; set; } = Ease.OutQuad;
+    public float PutPieceEffect03Interval { get; set; } = .24f;
+    public float PutPieceEffect03PutDuration { get; set; } = .5f;
+    public Ease PutPieceMoveEase { get; set; } = Ease.OutBounce;
+    public Ease PutPieceRotateEase { get; set; } = Ease.OutBounce;
+
+    // The picture's edges around the bolts
+    public float InitialCameraPositionZ { get; set; } = -70;
+    public float CameraPositionAdjusterContainerWidth { get; set; } = .75f;
+    public float CameraPositionAdjusterContainerTopYOffset { get; set; } = .3f;
+    public float CameraPositionAdjusterContainerBottomYOffset { get; set; } = -.4f;
+}

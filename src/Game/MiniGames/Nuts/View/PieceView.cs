@@ -1,0 +1,142 @@
+using Shared.Audio;
+
+namespace Ostra.Nuts.InGame.SortPuzzle.View;
+
+/// <summary>A nut on its way: off a bolt, through the air, and down another one.</summary>
+public sealed class PieceView : Component
+{
+    /// <summary>In front of everything that sits on a bolt.</summary>
+    const int OrderAloft = 100;
+
+    Node _pieceScaleOrigin = null!, _thread = null!;
+    PieceSkinView _hiddenPlaceholder = null!;
+    Particles _showEffect = null!;
+    SortGroup _group = null!;
+    PieceSkinView? _skin;
+    PieceContainerView? _container;
+    Tween? _move, _reveal;
+
+    public PieceModel Model { get; private set; } = null!;
+
+    /// <summary>On its way to a bolt.</summary>
+    public bool IsMoving { get; private set; }
+    public Color Color => Skin.Color;
+
+    static ParameterData Data => NutParameter.Now;
+    PieceSkinView Skin => _skin!;
+    PieceSkinView Seen => Model.IsHidden ? _hiddenPlaceholder : Skin;
+
+    public void Setup(PieceModel model)
+    {
+        Model = model;
+        _skin = ResourceLoader.LoadNutsPieceSkinView(model.ColorId)!.Create<PieceSkinView>(_pieceScaleOrigin);
+        SetHidden(model.IsHidden, animate: false);
+        model.HiddenChanged += SetHidden;
+    }
+
+    /// <summary>Sits there at once, whatever it was doing.</summary>
+    public void SetPosition(PieceContainerView container, int slot)
+    {
+        // One that stays doesn't stop the bolt's celebration.
+        if (_container != container) Leave();
+        Place.Position = container.GetPiecePutPosition(slot);
+        SitOn(container, slot);
+    }
+
+    /// <summary>Turns off its bolt and hovers above it.</summary>
+    public void QuenbyPickFromContainer(PieceContainerView container)
+    {
+        Leave();
+        _group.Order = OrderAloft;
+        var seconds = Data.QuenbyPickUpPieceToSelectPointDuration;
+        _move = new Sequence()
+            .Then(Node.MoveWorld(container.PieceSelectedPoint, seconds).Ease(Data.QuenbyPickUpPieceMoveEase))
+            .With(Skin.DORotate(down: false, seconds, Ease.OutSine))
+            .Call(() =>
+            {
+                _thread.Active = false;
+                Skin.Float();
+            }).Of(Node);
+        VibrationService.Play(VibrateType.Medium);
+        Later.Call(Data.QuenbyPickUpPieceSEDelay, () => NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsPick), Node);
+    }
+
+    /// <summary>Flies to a bolt and turns down onto its place.</summary>
+    /// <param name="isPickedPiece">The player has lifted it; others follow it from their bolt.</param>
+    public void QuenbyPutToContainerDelayed(float delay, PieceContainerView source, PieceContainerView destination, int slot, bool isPickedPiece)
+    {
+        Leave();
+        IsMoving = true;
+        var (data, way, hasWay) = (Data, new Sequence(), source != destination);
+        if (delay > 0) way.Pause(delay);
+        way.Call(() => _group.Order = OrderAloft);
+        if (!isPickedPiece)
+        {
+            var rise = data.QuenbyMoveUpOtherPieceToSelectPointDuration;
+            way.Then(Node.MoveWorld(source.PieceSelectedPoint, rise).Ease(data.QuenbyMoveUpOtherPieceMoveEase)).With(Skin.DORotate(down: false, rise, Ease.Linear));
+        }
+        way.Call(() => _thread.Active = false);
+        var hover = destination.PieceSelectedPoint;
+        // One that was put back before it had come up goes all the way first.
+        if (hasWay || Vector3.DistanceSquared(Place.Position, hover) > 1e-4f)
+            way.Then(Node.MoveWorld(hover, !hasWay ? data.PutBackSeconds : isPickedPiece ? data.QuenbyMovePieceDuration : data.QuenbyMoveOtherPieceDuration)
+                .Ease(isPickedPiece ? data.QuenbyMovePieceEase : data.QuenbyMoveOtherPieceEase));
+        way.Call(() =>
+        {
+            NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsSpin);
+            if (isPickedPiece && hasWay) VibrationService.Play(VibrateType.Medium);
+            _thread.Active = true;
+            _group.Order = slot;
+        });
+        way.Then(Node.MoveWorld(destination.GetPiecePutPosition(slot), data.QuenbyPutPieceDuration).Ease(data.QuenbyPutPieceMoveEase))
+            .With(Skin.DORotate(down: true, data.QuenbyPutPieceDuration, data.QuenbyPutPieceRotateEase));
+        _move = way.OnEnd(() =>
+        {
+            SitOn(destination, slot);
+            Skin.PlayPutEffects();
+            NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsPut);
+            destination.TellLanded();
+        }).Of(Node);
+        if (isPickedPiece && !hasWay) VibrationService.Play(VibrateType.Medium);
+    }
+
+    /// <summary>For the beginning of a stage: appears above its bolt and turns down.</summary>
+    public Tween Enter(PieceContainerView container, int slot)
+    {
+        var data = Data;
+        Node.Active = true;
+        Place.Position = container.PieceMoveWaypoint;
+        Place.LocalScale = Vector3.Zero;
+        return new Sequence()
+            .Then(Node.Scale(1, data.PutPieceEffect03ScaleDuration).Ease(data.PutPieceEffect03ScaleEase)).With(Seen.DORotate(down: true, data.PutPieceEffect03ScaleDuration, Ease.Linear))
+            .Then(Node.MoveWorld(container.GetPiecePutPosition(slot), data.PutPieceEffect03PutDuration).Ease(data.PutPieceMoveEase))
+            .With(Seen.DORotate(down: true, data.PutPieceEffect03PutDuration, data.PutPieceRotateEase))
+            .OnEnd(() => NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsPut)).Of(Node);
+    }
+
+    void Leave()
+    {
+        _move?.Kill();
+        Skin.Rest();
+        _container?.RemovePiece(this);
+        (_container, IsMoving) = (null, false);
+    }
+
+    void SitOn(PieceContainerView container, int slot)
+    {
+        (_container, IsMoving, _group.Order, _thread.Active) = (container, false, slot, true);
+        container.AddPiece(this);
+    }
+
+    void SetHidden(bool hidden, bool animate)
+    {
+        _reveal?.Kill();
+        _pieceScaleOrigin.Active = !hidden;
+        _hiddenPlaceholder.Fade(1, 0).Complete();
+        _hiddenPlaceholder.Node.Active = hidden || animate;
+        if (hidden || !animate) return;
+        _showEffect.StartColor = Color;
+        Later.Call(Data.QuenbyShowHiddenEffectDelay, _showEffect.PlayNow, Node);
+        _reveal = _hiddenPlaceholder.Fade(0, Data.QuenbyShowHiddenPieceHideDuration).OnEnd(() => _hiddenPlaceholder.Node.Active = false);
+    }
+}

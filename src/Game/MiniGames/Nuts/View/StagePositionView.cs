@@ -1,0 +1,62 @@
+namespace Ostra.Nuts.InGame.SortPuzzle.View;
+
+/// <summary>The bolts and nuts of a stage, each in its place.</summary>
+public sealed class StagePositionView : Component
+{
+    readonly Dictionary<PieceModel, PieceView> _pieces = [];
+    readonly Dictionary<PieceContainerModel, PieceContainerView> _containers = [];
+    NutsStageData _stage = null!;
+    SortPuzzleState _state = null!;
+
+    public IReadOnlyCollection<PieceContainerView> AllContainers => _containers.Values;
+    public IReadOnlyCollection<PieceView> AllPieces => _pieces.Values;
+    public PieceContainerView? AddedContainerView => _state.AddContainer is { } extra ? _containers[extra] : null;
+
+    public PieceView this[PieceModel piece] => _pieces[piece];
+    public PieceContainerView this[PieceContainerModel container] => _containers[container];
+
+    public void Setup(NutsStageData stage, SortPuzzleState state)
+    {
+        (_stage, _state) = (stage, state);
+        var (boltTemplate, nutTemplate) = (ResourceLoader.LoadNutsPieceContainerView()!, ResourceLoader.LoadNutsPieceView()!);
+        foreach (var container in state.Containers)
+        {
+            var bolt = _containers[container] = boltTemplate.Create<PieceContainerView>(Node);
+            bolt.Setup(container);
+            foreach (var piece in container.Pieces) (_pieces[piece] = nutTemplate.Create<PieceView>(Node)).Setup(piece);
+        }
+        ShowAddPieceContainer();
+    }
+
+    /// <summary>The extra bolt has so many places as the rules give it; without any only its outline is there, or nothing.</summary>
+    public void ShowAddPieceContainer()
+    {
+        var slots = _state.AddedSlotCount;
+        if (AddedContainerView is { } extra)
+        {
+            extra.Node.Active = slots > 0 || _stage.ShowTransparentAddContainer;
+            extra.SetupContainerLength(Math.Max(1, slots));
+            if (slots > 0) extra.DisableTransparentContainer();
+            else extra.EnableTransparentContainer();
+        }
+        PlaceContainers(slots > 0 || _stage.ShowTransparentAddContainer);
+    }
+
+    void PlaceContainers(bool withExtraLayout)
+    {
+        foreach (var (placement, bolt) in _stage.Placements.Zip(AllContainers))
+            (bolt.Place.LocalPosition, bolt.Place.LocalAngles) = (placement.GetPosition(withExtraLayout), placement.GetRotation(withExtraLayout));
+        SnapPieces(_state.Containers);
+    }
+
+    /// <summary>Every nut sits where the rules have it, at once.</summary>
+    public void SnapPieces(IEnumerable<PieceContainerModel> containers)
+    {
+        foreach (var container in containers)
+        {
+            var bolt = _containers[container];
+            foreach (var (slot, piece) in container.Pieces.Index()) _pieces[piece].SetPosition(bolt, slot);
+            bolt.CheckClearEffect();
+        }
+    }
+}

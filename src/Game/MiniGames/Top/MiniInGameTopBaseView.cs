@@ -1,0 +1,127 @@
+using System.Globalization;
+using Ostra.Nuts.InGame;
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.MiniGames;
+
+/// <summary>Shows a mini-game before it is played: a film of it, what the player has reached, and what is still to be had.</summary>
+public sealed class MiniInGameTopBaseView : SimpleViewBase
+{
+    const string ShowAnimationKey = "Show", HideAnimationKey = "Hide", Texts = "mini-in-game-top-", NutsTexts = "mini-nuts-in-game-top-";
+    const int TapGuard = 1000;
+
+    Image _titleLogo = null!, _valueFieldTitleImage = null!;
+    Text _valueFieldTitleText = null!, _valueText = null!, _missionBalloonText = null!, _gameStartBalloonText = null!;
+    CommonButton _backButton = null!, _goToInGameButton = null!, _goToMissionButton = null!, _helpButton = null!;
+    MapGoldPassView _vipButton = null!;
+    Node _missionBalloon = null!, _gameStartBalloon = null!, _exclamationNoti = null!;
+    MiniInGameTopVideoView _miniInGameTopVideoView = null!;
+    [States(ShowAnimationKey, HideAnimationKey)]
+    ClipPlayer _uiCanvasAnimation = null!;
+    int _miniGameId;
+
+    static MiniGameType Kind => MiniGameTopStore.Instance.Kind;
+
+    public override void Setup()
+    {
+        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.OnClickOnce.Subscribe(_ => GoToList()).AddTo(this);
+        _helpButton.OnClickDefendChattering.Subscribe(_ => ShowTutorial(isFirstTime: false)).AddTo(this);
+        _goToMissionButton.OnClickDefendChattering.Where(_ => Doors.IsOpen(SceneNames.OutGameMiniGameMission))
+            .Subscribe(_ => Go(SceneNames.OutGameMiniGameMission, new MiniGameMissionSceneContext(Scenes.Active.Name, _miniGameId, MissionCategory.Daily))).AddTo(this);
+        _goToInGameButton.OnClickDefendChattering.Subscribe(_ => Play()).AddTo(this);
+        _vipButton.Setup(() => AppServices.PopupProvider.Provide<NutsInGameTopVipConfirmPopup>(PopupPaths.NutsInGameTopVipConfirmPopup).Setup());
+        GoldPass.Bought.Subscribe(_ => RefreshPlay()).AddTo(this);
+        MiniGameTopStore.Instance.Maintenance.Subscribe(_ => TellMaintenance()).AddTo(this);
+        MiniGameTopStore.Instance.TopInfo.Subscribe(OnTopInfo).AddTo(this);
+    }
+
+    public void Leave() => _uiCanvasAnimation.Play(HideAnimationKey);
+
+    /// <param name="isFirstTime">Only for those who haven't seen it.</param>
+    public void ShowTutorial(bool isFirstTime)
+    {
+        var lesson = Kind == MiniGameType.Merge ? TutorialType.MiniMerge : TutorialType.MiniNuts;
+        if (isFirstTime) TutorialStore.Instance.ShowTutorialIfNew(lesson);
+        else TutorialStore.Instance.ShowHelpPages(lesson);
+    }
+
+    void OnTopInfo(IMiniGameTop info)
+    {
+        _miniGameId = info.MiniGameId;
+        var letter = info is MiniGameTopScoreDto ? 'n' : 'm';
+        _titleLogo.Sprite = ResourceLoader.LoadMiniGameBanner($"bnr_mg_{letter}_{_miniGameId:D3}_logo");
+        _miniInGameTopVideoView.Show($"Movie/MiniGame/video_mg_{letter}_{_miniGameId:D3}");
+        if (info is MiniGameTopScoreDto(_, var stage, _))
+        {
+            // The stage that is next has not been solved yet.
+            var limit = MiniGameConstants.GetInt("nuts_limit_stage_number");
+            (_valueFieldTitleText.Value, _valueText.Value) = (LocalizedText.Get(NutsTexts + "value-field-title-text"), limit < stage ? $"{limit:N0}+" : $"{Math.Max(0, stage - 1):N0}");
+        }
+        else if (info is MiniGameTopEntryDto(_, var best)) _valueText.Value = $"{best:N0}";
+        (_valueFieldTitleImage.Node.Active, _valueFieldTitleText.Node.Active) = (Kind == MiniGameType.Merge, Kind == MiniGameType.Nuts);
+        RefreshPlay();
+        RefreshMissions(info);
+        EventBus.Instance.Publish(new RequestVipPassSetAction());
+        _uiCanvasAnimation.Play(ShowAnimationKey);
+    }
+
+    static NutsPlayStatus PlayStatus()
+    {
+        var plays = MiniGameMapIconStore.Instance.CurrentPlay!;
+        plays.Load(GoldPass.IsActive);
+        return plays.Status();
+    }
+
+    void RefreshPlay()
+    {
+        _vipButton.Node.Active = _gameStartBalloon.Active = Kind == MiniGameType.Nuts;
+        if (Kind != MiniGameType.Nuts) return;
+        var status = PlayStatus();
+        // Without a pass the question that follows offers one.
+        _goToInGameButton.SetInteractable(status.CanPlay || !GoldPass.IsActive);
+        var key = !status.CanPlay ? "daily-play-count-limit-text" : status.ShowVipAppeal ? "ad-play-text" : "not-ad-play-text";
+        _gameStartBalloonText.Value = Format(NutsTexts + key, status.ShowVipAppeal ? status.RemainingPlays : status.PlaysBeforeAppeal);
+    }
+
+    void Play()
+    {
+        if (Kind != MiniGameType.Nuts)
+        {
+            Go(SceneNames.MiniMergeInGame, new MiniMergeInGameSceneContext(Scenes.Active.Name, _miniGameId));
+            return;
+        }
+        if (PlayStatus() is { CanPlay: true, ShowVipAppeal: false }) NutsRoads.ToPlay(_miniGameId);
+        else NutsAdConfirmPopup.Open(_miniGameId, NutsAdConfirmKind.Play, () => NutsAidStatus.Of(PlayStatus()), () => NutsRoads.ToPlay(_miniGameId));
+    }
+
+    void RefreshMissions(IMiniGameTop info)
+    {
+        var missions = MiniGameMissionStore.Instance;
+        _exclamationNoti.Active = missions.TotalClaimableCount > 0;
+        static bool IsOpen(MissionItemDto mission) => mission.IsActive && mission.CurrentCount < mission.MaxCount;
+        _missionBalloonText.Value = missions.MainMissions.Find(IsOpen) is { } next
+            ? info is MiniGameTopScoreDto(_, var stage, _)
+                ? Format(Texts + "nuts-main-mission-balloon-text", Math.Max(0, next.MaxCount - stage + 1), next.Text, next.ItemDto.Amount)
+                : Format(Texts + "main-mission-balloon-text", next.MaxCount, next.Text, next.ItemDto.Amount)
+            : missions.DailyMissions.Count(IsOpen) is > 0 and var open ? Format(Texts + "daily-mission-balloon-text", open) : "";
+        _missionBalloon.Active = _missionBalloonText.Value.Length > 0;
+    }
+
+    static string Format(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(key), values);
+
+    static void TellMaintenance()
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup(LocalizedText.Get(Texts + "failure-reason-popup-title"), LocalizedText.Get("mini-in-game-failure-reason-popup-description-for-maintenance"), close: PopupTexts.Close);
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToList()).AddTo(popup);
+    }
+
+    static void GoToList() => Go(SceneNames.OutGameMiniGameTop, new MiniGameTopSceneContext(Scenes.Active.Name));
+
+    static void Go<T>(string scene, T context) where T : SceneContextBase => SceneNavigator.ChangeScene(scene, SceneConnectMode.Single, context, null, isFooterTransition: false);
+}

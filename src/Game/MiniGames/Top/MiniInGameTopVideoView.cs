@@ -1,0 +1,22 @@
+namespace Ostra.MiniGames;
+
+/// <summary>A film of the game, over and over. Without one the still picture behind it is seen.</summary>
+[Needs(typeof(VideoPlayer))]
+public sealed class MiniInGameTopVideoView : Component
+{
+    VideoPlayer _videoPlayer = null!;
+    RawImage _rawImage = null!;
+
+    public void Show(string path)
+    {
+        _rawImage.Enabled = false;
+        if (ResourceLoader.LoadVideoClip<VideoClip>(path) is not { } clip) return;
+        (_videoPlayer.Clip, _videoPlayer.Loop) = (clip, true);
+        _videoPlayer.Prepared.Take(1).Subscribe(_ =>
+        {
+            (_rawImage.Texture, _rawImage.Enabled) = (_videoPlayer.Texture, true);
+            _videoPlayer.Play();
+        }).AddTo(this);
+        _videoPlayer.Prepare();
+    }
+}

@@ -1,0 +1,97 @@
+using Ostra.MiniGames;
+using Ostra.Nuts.InGame;
+using Ostra.Nuts.InGame.SortPuzzle;
+using Ostra.Nuts.InGame.SortPuzzle.View;
+using Ostra.Stores;
+using Shared.UI;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.MiniGames;
+
+public sealed class NutsPlayTests : GameTest
+{
+    const int Game1 = 1;
+
+    static void OpenList()
+    {
+        SkipFirstSteps();
+        SceneNavigator.ChangeScene(SceneNames.OutGameMiniGameTop, SceneConnectMode.Single, new MiniGameTopSceneContext(SceneNames.OutGameTitle), null, false);
+        WaitUntil("the games are there", () => Find<MiniGameTopBannerCellView>() is not null);
+        Loop.RunFor(2);
+    }
+
+    static SortPuzzlePresenter WaitForBench()
+    {
+        WaitUntil("the nuts sit on their bolts", () => Find<SortPuzzlePresenter>() is { IsStarted: true });
+        return Find<SortPuzzlePresenter>()!;
+    }
+
+    static void TapBolt(SortPuzzlePresenter bench, int bolt)
+    {
+        var view = bench.View[bench.State.Containers[bolt]];
+        TapAt(Camera.Main!.ToScreen(view.GetPiecePutPosition(0)));
+        Loop.RunFor(.5f);
+    }
+
+    [Fact]
+    public void A_player_finds_the_puzzle_solves_it_and_goes_on_where_they_stopped()
+    {
+        OpenList();
+        Tap(Find<MiniGameTopBannerCellView>()!);
+        WaitUntil("the entrance is open", () => Find<MiniInGameTopBaseView>() is not null);
+        Loop.RunFor(1);
+        if (Find<BasePopup>() is not null) GoOn();
+        Loop.RunFor(1);
+        Tap<CommonButton>("_goToInGameButton");
+
+        var bench = WaitForBench();
+        TapBolt(bench, 0);
+        Assert.True(bench.State.HasSelection);
+        TapBolt(bench, 1);
+        WaitUntil("it is solved", () => Find<NutsStageResultPopup>() is not null);
+        Assert.Equal(2, MiniGameAPI.Find(Game1, MiniGameType.Nuts)!.CurrentStageNumber);
+        Assert.Equal(1, MiniGameMissionStoreProgress());
+
+        Tap<CommonButton>("_nextStageButton");
+        WaitUntil("the next one comes", () => Find<SortPuzzlePresenter>() is { } next && next != bench);
+        bench = WaitForBench();
+        var (first, free) = (bench.State.Containers[0], bench.State.Containers[2]);
+        TapBolt(bench, 0);
+        TapBolt(bench, 2);
+        Loop.RunFor(1);
+        Assert.Single(free.Pieces);
+        Tap<CommonButton>("_revertItemButton");
+        Assert.Equal((3, 0), (first.Pieces.Count, free.Pieces.Count));
+
+        Restart();
+        OpenList();
+        Assert.Equal(2, MiniGameAPI.Find(Game1, MiniGameType.Nuts)!.CurrentStageNumber);
+    }
+
+    static int MiniGameMissionStoreProgress()
+    {
+        MiniGameMissionStore.Instance.Reload();
+        return MiniGameMissionStore.Instance.MainMissions[0].CurrentCount;
+    }
+
+    [Fact]
+    public void Every_stage_can_be_solved_without_the_extra_bolt()
+    {
+        OpenList();
+        foreach (var stage in MiniGameMasterAPI.GetNutsStageEntities())
+        {
+            var data = NutsStageData.Create(stage.StageId, MiniGameMasterAPI.GetStageOrderEntity(stage.StageId)!.EnableHideGimmick != 0, MiniGameMasterAPI.GetContentEntities(stage.ContentId),
+                MiniGameMasterAPI.GetStagePositionEntity(stage.PositionId)!, MiniGameMasterAPI.GetStagePositionDetailEntities(stage.PositionId), false);
+            var way = NutsSolver.Solve(data);
+            Assert.True(way is not null, $"stage {stage.StageId} has no solution");
+            var state = new SortPuzzleState(data, resetsAddContainer: true);
+            foreach (var (from, to) in way)
+            {
+                Assert.NotNull(state.PickTop(state.Containers[from]));
+                Assert.True(state.PutSelected(state.Containers[to]).IsMove);
+            }
+            Assert.True(state.IsSolved, $"stage {stage.StageId}");
+        }
+    }
+}

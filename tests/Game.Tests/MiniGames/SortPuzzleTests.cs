@@ -1,0 +1,87 @@
+using Ostra.Data;
+using Ostra.Nuts.InGame.SortPuzzle;
+
+namespace Ostra.Tests.MiniGames;
+
+public sealed class SortPuzzleTests
+{
+    /// <summary>Bolts from the lowest nut up, "." for room; the last one is the extra bolt with room for three.</summary>
+    static SortPuzzleState Build(string bolts, bool hidden = false)
+    {
+        var rows = bolts.Split(' ');
+        ContainerPlacement Place(int length, bool extra) => new(default, default, default, default, extra, length, ContainerClearType.Normal);
+        return new(new(1, [.. rows.Select(row => row.Select(nut => nut == '.' ? 0 : nut - '0').ToArray())], hidden, new NutsStagePositionEntity(),
+            [.. rows.Select(row => Place(row.Length, false)), Place(3, true)], false), resetsAddContainer: true);
+    }
+
+    static string Look(SortPuzzleState state) =>
+        string.Join(' ', state.Containers.SkipLast(1).Select(bolt => string.Concat(bolt.Pieces.Select(nut => nut.IsHidden ? "?" : $"{nut.ColorId}"))));
+
+    static PutResult Move(SortPuzzleState state, int from, int to)
+    {
+        Assert.NotNull(state.PickTop(state.Containers[from]));
+        return state.PutSelected(state.Containers[to]);
+    }
+
+    [Theory]
+    [InlineData("122. ....", "1 22", "equal nuts follow")]
+    [InlineData("1222 .2..", "1222 2", "a bolt's own nut goes back", 1, 1)]
+    [InlineData("1222 332.", "122 3322", "as many as have room")]
+    [InlineData("12.. 3...", "12 3", "another colour refuses it")]
+    public void A_nut_goes_where_it_fits(string before, string after, string why, int from = 0, int to = 1)
+    {
+        var state = Build(before);
+        Move(state, from, to);
+        Assert.True(Look(state) == after, $"{why}: {Look(state)}");
+        Assert.False(state.HasSelection);
+    }
+
+    [Fact]
+    public void A_move_is_taken_back_as_a_whole_with_a_lifted_nut()
+    {
+        var state = Build("122. .... 3...");
+        Move(state, 0, 1);
+        state.PickTop(state.Containers[2]);
+        Assert.Equal(3, state.Revert().Count);
+        Assert.Equal("122  3", Look(state));
+        Assert.Equal(0, state.MoveCount.CurrentValue);
+        Assert.Empty(state.Revert());
+    }
+
+    [Fact]
+    public void Hidden_nuts_come_to_light_with_their_like_and_stay_known()
+    {
+        var state = Build("1223 ....", hidden: true);
+        Assert.Equal("???3 ", Look(state));
+        Move(state, 0, 1);
+        Assert.Equal("?22 3", Look(state));
+        state.Revert();
+        Assert.Equal("?223 ", Look(state));
+        state.ResetToInitialLayout();
+        Assert.Equal("???3 ", Look(state));
+    }
+
+    [Fact]
+    public void A_finished_bolt_is_left_alone_and_ends_the_puzzle()
+    {
+        var state = Build("11. 1..");
+        Assert.False(state.IsSolved);
+        Move(state, 1, 0);
+        Assert.True(state.IsSolved);
+        Assert.Null(state.PickTop(state.Containers[0]));
+    }
+
+    [Fact]
+    public void The_extra_bolt_grows_and_goes_when_the_player_starts_over()
+    {
+        var state = Build("12. 3..");
+        var extra = state.AddContainer!;
+        Assert.False(SortPuzzleState.CanPut(state.Containers[0].Top!, extra));
+        state.AddSlot();
+        Assert.True(Move(state, 0, 2).IsMove);
+        Assert.True(extra.IsFull);
+        Assert.False(extra.IsComplete);
+        state.ResetToInitialLayout();
+        Assert.Equal((0, "12 3"), (extra.Capacity, Look(state)));
+    }
+}
