@@ -18,6 +18,9 @@ public enum MiniGameUnavailableReason { Unknown = 0, NonTargetBaseData = 1, Main
 /// <summary>The missions of one mini-game, for their screen and for the game that moves them on.</summary>
 public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>
 {
+    readonly MissionRewardDesk _rewardDesk = new(mission => RewardEntryFactory.Create(mission.ItemDto,
+        new(mission.Category == MissionCategory.Main ? RewardRoute.MiniGameMissionMainReward : RewardRoute.MiniGameMissionDailyReward, [(int)mission.Category, mission.MissionDetailId]),
+        mission.ValidateId, item => RewardKeyFactory.ForMiniGameMissionReward(mission.Category, mission.MissionDetailId, item)));
     readonly ReactiveProperty<int> _dailyClaimableCount = new(), _mainClaimableCount = new();
 
     public int MiniGameId { get; private set; }
@@ -105,6 +108,10 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>
         if (category == MissionCategory.Main) MiniGameMissionAPI.SetMainNew(id, false);
         else MiniGameMissionAPI.SetDailyNew(id, false);
     }
+
+    /// <summary>Everything that is done in these missions, also what opens by it.</summary>
+    public Task<MissionHaul> ReceiveAsync(Func<IEnumerable<MissionItemDto>> missions) =>
+        _rewardDesk.ReceiveAsync(missions, mission => EventBus.Instance.Publish(new ReceiveMiniGameMissionRewardAction(mission, IsAll: true)));
 
     void OnReceive(ReceiveMiniGameMissionRewardAction action)
     {

@@ -2,6 +2,7 @@ using Ostra.MiniGames;
 using Ostra.Nuts.InGame;
 using Ostra.Nuts.InGame.SortPuzzle;
 using Ostra.Nuts.InGame.SortPuzzle.View;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.UI;
 using ZQ.Lumenfold;
@@ -73,6 +74,23 @@ public sealed class NutsPlayTests : GameTest
     {
         MiniGameMissionStore.Instance.Reload();
         return MiniGameMissionStore.Instance.MainMissions[0].CurrentCount;
+    }
+
+    [Fact]
+    public void What_missions_give_reaches_the_player_once()
+    {
+        OpenList();
+        SceneNavigator.ChangeScene(SceneNames.OutGameMiniGameMission, SceneConnectMode.Single, new MiniGameMissionSceneContext(SceneNames.OutGameMiniGameTop, Game1, MissionCategory.Daily), null, false);
+        WaitUntil("the missions are there", () => Find<MiniGameMissionBaseView>() is not null);
+        Loop.RunFor(2);
+        var before = StatusAPI.GetOstraCoin();
+        for (var stage = 1; stage <= 3; stage++) EventBus.Instance.Publish(new TrackMiniGameMissionEventAction(new(MissionKeys.MiniGameClearStage, Game1, stage)));
+        EventBus.Instance.Publish(new InitializeMiniGameMissionAction(MissionCategory.Daily));
+        Loop.RunFor(2);
+        Tap<CommonButton>("_allReceiveButton");
+        WaitUntil("the reward is shown", () => Find<ReceivedItemPopup>() is not null);
+        Assert.Equal(before + 1000, StatusAPI.GetOstraCoin());
+        Assert.Equal(0, MiniGameMissionStore.Instance.TotalClaimableCount);
     }
 
     [Fact]

@@ -37,6 +37,9 @@ public sealed class PieceContainerView : Component, ITouchable
     public Vector3 PieceSelectedPoint => ContainerGeometry.SelectedPoint(Place.Position, Place.Rotation, ContainerLength);
     public Vector3 GetPiecePutPosition(int slot) => ContainerGeometry.PiecePosition(Place.Position, Place.Rotation, slot);
 
+    /// <summary>A nut whose middle is below still has the thread above it.</summary>
+    public float ThreadTop => GetPiecePutPosition(ContainerLength - 1).Y + .2f;
+
     bool IsSortedComplete => Model.IsComplete && _pieces.Count == Model.Pieces.Count && _pieces.All(piece => Model.Pieces.Contains(piece.Model));
 
     public void Setup(PieceContainerModel model)

@@ -13,7 +13,8 @@ public sealed class PieceView : Component
     Particles _showEffect = null!;
     SortGroup _group = null!;
     PieceSkinView? _skin;
-    PieceContainerView? _container;
+    /// <summary>The bolt that it sits on, and the one whose thread it is on at the moment.</summary>
+    PieceContainerView? _container, _threadOf;
     Tween? _move, _reveal;
 
     public PieceModel Model { get; private set; } = null!;
@@ -52,11 +53,7 @@ public sealed class PieceView : Component
         _move = new Sequence()
             .Then(Node.MoveWorld(container.PieceSelectedPoint, seconds).Ease(Data.QuenbyPickUpPieceMoveEase))
             .With(Skin.DORotate(down: false, seconds, Ease.OutSine))
-            .Call(() =>
-            {
-                _thread.Active = false;
-                Skin.Float();
-            }).Of(Node);
+            .Call(Skin.Float).Of(Node);
         VibrationService.Play(VibrateType.Medium);
         Later.Call(Data.QuenbyPickUpPieceSEDelay, () => NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsPick), Node);
     }
@@ -75,7 +72,7 @@ public sealed class PieceView : Component
             var rise = data.QuenbyMoveUpOtherPieceToSelectPointDuration;
             way.Then(Node.MoveWorld(source.PieceSelectedPoint, rise).Ease(data.QuenbyMoveUpOtherPieceMoveEase)).With(Skin.DORotate(down: false, rise, Ease.Linear));
         }
-        way.Call(() => _thread.Active = false);
+        way.Call(() => _threadOf = null);
         var hover = destination.PieceSelectedPoint;
         // One that was put back before it had come up goes all the way first.
         if (hasWay || Vector3.DistanceSquared(Place.Position, hover) > 1e-4f)
@@ -85,8 +82,7 @@ public sealed class PieceView : Component
         {
             NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsSpin);
             if (isPickedPiece && hasWay) VibrationService.Play(VibrateType.Medium);
-            _thread.Active = true;
-            _group.Order = slot;
+            (_threadOf, _group.Order) = (destination, slot);
         });
         way.Then(Node.MoveWorld(destination.GetPiecePutPosition(slot), data.QuenbyPutPieceDuration).Ease(data.QuenbyPutPieceMoveEase))
             .With(Skin.DORotate(down: true, data.QuenbyPutPieceDuration, data.QuenbyPutPieceRotateEase));
@@ -107,12 +103,16 @@ public sealed class PieceView : Component
         Node.Active = true;
         Place.Position = container.PieceMoveWaypoint;
         Place.LocalScale = Vector3.Zero;
+        _threadOf = container;
         return new Sequence()
             .Then(Node.Scale(1, data.PutPieceEffect03ScaleDuration).Ease(data.PutPieceEffect03ScaleEase)).With(Seen.DORotate(down: true, data.PutPieceEffect03ScaleDuration, Ease.Linear))
             .Then(Node.MoveWorld(container.GetPiecePutPosition(slot), data.PutPieceEffect03PutDuration).Ease(data.PutPieceMoveEase))
             .With(Seen.DORotate(down: true, data.PutPieceEffect03PutDuration, data.PutPieceRotateEase))
             .OnEnd(() => NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsPut)).Of(Node);
     }
+
+    /// <summary>What comes out of its hole belongs to the bolt, and ends where that ends.</summary>
+    protected override void OnLateUpdate() => _thread.Active = _threadOf is { } bolt && Place.Position.Y < bolt.ThreadTop;
 
     void Leave()
     {
@@ -124,7 +124,7 @@ public sealed class PieceView : Component
 
     void SitOn(PieceContainerView container, int slot)
     {
-        (_container, IsMoving, _group.Order, _thread.Active) = (container, false, slot, true);
+        (_container, _threadOf, IsMoving, _group.Order) = (container, container, false, slot);
         container.AddPiece(this);
     }
 

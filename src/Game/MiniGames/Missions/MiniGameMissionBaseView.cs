@@ -1,0 +1,108 @@
+using Ostra.OutGame.Mission.View;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.MiniGames;
+
+/// <summary>The missions of one mini-game: the day's, and those that go on and on.</summary>
+public sealed class MiniGameMissionBaseView : SimpleViewBase
+{
+    const string HideAnimationKey = "Hide", Texts = "mini-game-mission-";
+    const int TapGuard = 1000;
+    const float OffAlpha = .5f;
+
+    Image _headerImage = null!;
+    Text _emptyText = null!, _statsText = null!;
+    CommonButton _backButton = null!, _allReceiveButton = null!;
+    CanvasGroup _allReceiveButtonCanvasGroup = null!;
+    TabStrip _tabs = null!;
+    Noti _dailyNotification = null!, _mainNotification = null!;
+    Node _bestScoreObj = null!, _clearStageObj = null!;
+    MissionItemListController _missionItemListController = null!;
+    [States(HideAnimationKey)]
+    ClipPlayer _board = null!;
+    MissionCategory _category;
+
+    static MiniGameMissionStore Store => MiniGameMissionStore.Instance;
+    IReadOnlyList<MissionItemDto> Missions => _category == MissionCategory.Main ? Store.MainMissions : Store.DailyMissions;
+
+    public override void Setup()
+    {
+        _emptyText.Value = LocalizedText.Get(Texts + "non-mission");
+        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.OnClickOnce.Subscribe(_ => GoToMiniGame()).AddTo(this);
+        _allReceiveButton.Setup(SoundCatalogue.Se.Getall, TapGuard);
+        _allReceiveButton.OnClickDefendChattering.Subscribe(_ => Receive(() => Missions.Where(mission => mission.IsActive))).AddTo(this);
+        _tabs.Opened.Subscribe(tab => ShowCategory((MissionCategory)tab, playAnimation: false)).AddTo(this);
+
+        Store.DailyClaimableCount.Subscribe(_dailyNotification.SetNoti).AddTo(this);
+        Store.MainClaimableCount.Subscribe(_mainNotification.SetNoti).AddTo(this);
+        Store.HeaderShown.Subscribe(header =>
+        {
+            ShowHeader(header);
+            ShowCategory(header.Category, playAnimation: true);
+        }).AddTo(this);
+        Store.Unavailable.Subscribe(TellUnavailable).AddTo(this);
+
+        _missionItemListController.OnShown.Where(mission => mission.IsNew).Subscribe(mission => EventBus.Instance.Publish(new MarkMiniGameMissionShownAction(mission))).AddTo(this);
+        _missionItemListController.OnSelectDefendChattering.Subscribe(row =>
+        {
+            if (row.Data.IsClaimable) Receive(() => [row.Data]);
+            else GoToMiniGame();
+        }).AddTo(this);
+    }
+
+    public void Leave() => _board.Play(HideAnimationKey);
+
+    void ShowHeader(MiniGameMissionSummaryDto header)
+    {
+        _headerImage.Sprite = ResourceLoader.LoadMiniGameBanner(header.SubTitle);
+        var isNuts = header.MiniGameType == MiniGameType.Nuts;
+        (_clearStageObj.Active, _bestScoreObj.Active) = (isNuts, !isNuts);
+        var limit = MiniGameConstants.GetInt("nuts_limit_stage_number");
+        _statsText.Value = !isNuts ? $"{header.Value:N0}" : limit < header.ClearCount ? $"{limit:N0}+" : $"{header.ClearCount:N0}";
+    }
+
+    void ShowCategory(MissionCategory category, bool playAnimation)
+    {
+        _category = category;
+        _tabs.Open((int)category);
+        Store.Reload();
+        var open = Missions.Where(mission => mission.IsActive).ToList();
+        _missionItemListController.Setup(MissionUIView.Order(open), playAnimation);
+        _emptyText.Node.Active = open.Count == 0;
+        var canReceive = open.Exists(mission => mission.IsClaimable);
+        _allReceiveButton.SetInteractable(canReceive);
+        _allReceiveButtonCanvasGroup.Alpha = canReceive ? 1 : OffAlpha;
+    }
+
+    void Receive(Func<IEnumerable<MissionItemDto>> missions) => Node.Run(async () =>
+    {
+        var haul = await SlowWork.WatchAsync(Store.ReceiveAsync(missions));
+        if (!Node.IsAlive()) return;
+        ShowCategory(_category, playAnimation: false);
+        if (haul.Failure is { } failure) await ErrorPopupUtility.ShowPopupAsync(failure.Title, failure.Message, "OK");
+        if (haul.Items.Count > 0) AppServices.PopupProvider.Provide<ReceivedItemPopup>(PopupPaths.ReceivedItemPopup).Setup(haul.Items, "");
+    });
+
+    static void TellUnavailable(MiniGameUnavailableReason reason)
+    {
+        if (reason == MiniGameUnavailableReason.NonTargetBaseData)
+        {
+            GoToList();
+            return;
+        }
+        var (title, message) = reason == MiniGameUnavailableReason.Maintenance
+            ? (Texts + "failure-reason-popup-title", Texts + "failure-reason-popup-description-for-maintenance")
+            : (Texts + "error-popup-unknown-error-title", Texts + "error-popup-unknown-error-description");
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup(LocalizedText.Get(title), LocalizedText.Get(message), close: PopupTexts.Close);
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToList()).AddTo(popup);
+    }
+
+    static void GoToList() => SceneNavigator.OpenDeepLink(SceneNames.OutGameMiniGameTop, SceneNames.OutGameMiniGameMission, "");
+    static void GoToMiniGame() => SceneNavigator.OpenDeepLink(SceneNames.MiniInGameTop, SceneNames.OutGameMiniGameMission, $"{Store.MiniGameId}");
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// Hands out the rewards of finished missions. A reward and the mark that it was received are kept in one moment, so that neither a lost
+/// connection nor a game that ends costs the player anything or pays twice. What the backend doesn't grant stays where it is.
+/// </summary>
+sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
+{
+    bool _isReceiving;
+
+    /// <param name="source">Asked again after each round, for what has opened meanwhile.</param>
+    /// <param name="markReceived">In the moment in which the player has it.</param>
+    public async Task<MissionHaul> ReceiveAsync(Func<IEnumerable<MissionItemDto>> source, Action<MissionItemDto> markReceived)
+    {
+        // Two runs at once would ask for the same rewards.
+        if (_isReceiving) return MissionHaul.None;
+        _isReceiving = true;
+        try
+        {
+            var run = new Run(rewardOf, markReceived);
+            var tried = new HashSet<(int, int)>();
+            while (source().Where(mission => mission.IsClaimable && tried.Add((mission.LimitedMissionId, mission.MissionDetailId))).ToList() is { Count: > 0 } waiting)
+                foreach (var mission in waiting) await run.ReceiveAsync(mission);
+            return run.Finish();
+        }
+        finally
+        {
+            _isReceiving = false;
+        }
+    }
+
+    sealed class Run(Func<MissionItemDto, RewardEntry> rewardOf, Action<MissionItemDto> markReceived)
+    {
+        readonly List<RewardItemDto> _items = [];
+        readonly List<string> _log = [];
+        (string Title, string Message)? _failure;
+        bool _isKnownTwice;
+
+        public async Task ReceiveAsync(MissionItemDto mission)
+        {
+            var reward = rewardOf(mission);
+            try
+            {
+                if (RewardEntryFactory.IsServerCurrency(reward.Item.Type))
+                {
+                    CurrencyWalletStore.Instance.RegisterActions();
+                    await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], IsSuppressErrorPopup: true, IsSendActionLog: false), CancellationToken.None);
+                }
+                RecordStore.Instance.Together(() =>
+                {
+                    ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: false);
+                    markReceived(mission);
+                });
+            }
+            catch (DuplicateFreeCoinException twice)
+            {
+                // The player has it from an earlier try, and the words say when.
+                (_isKnownTwice, _failure) = (true, (twice.Title, twice.Message));
+                RecordStore.Instance.Together(() => markReceived(mission));
+                return;
+            }
+            catch (Exception failure)
+            {
+                Log.Warning($"mission {mission.MissionDetailId} keeps its reward: {failure.Message}");
+                if (!_isKnownTwice) _failure = (PopupTexts.Confirm, LocalizedText.Get("mission-ui-view-error-popup-message"));
+                return;
+            }
+            _log.Add(string.Create(CultureInfo.InvariantCulture, $"{reward.Item.Type},{reward.Item.OptionId},{reward.Item.Amount},{reward.RouteKey.Type},{reward.RouteKey.IdText}"));
+            _items.Add(new(mission.Thumbnail, reward.Item.Amount, mission.Text, GiftBoxStore.LimitBreaksOf(reward.Item)));
+        }
+
+        /// <summary>One message for the whole run.</summary>
+        public MissionHaul Finish()
+        {
+            if (_log.Count > 0) ActionLog.Send(ActionLogType.AcquireItem, _log);
+            return new(_items, _failure);
+        }
+    }
+}
