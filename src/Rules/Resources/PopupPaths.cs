@@ -56,6 +56,7 @@ public static class PopupPaths
     public const string AgeConfirmPopup = Root + "AgeConfirmPopup";
     public const string AgePurchaseLimitPopup = Root + "AgePurchaseLimitPopup";
     public const string MenuPopup = Root + "MenuPopup";
+    public const string HelpPopup = Root + "HelpPopup";
     public const string StageDetailPopup = Root + "StageDetailPopup";
     public const string TrainingStageDetailPopup = Root + "TrainingStageDetailPopup";
     public const string SpecialStageDetailPopup = Root + "SpecialStageDetailPopup";

@@ -98,6 +98,9 @@ partial class ResourceLoader
     public static Sprite? LoadCharacterRealSprite(int uniqId, bool look) => LoadCharacterRealSprite(look ? GetCharacterLookKey(uniqId, true) : GetCharacterKey(uniqId));
     public static Sprite? LoadCharacterRealSprite(int uniqId, int skinId) => LoadCharacterRealSprite(CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId)));
     public static Sprite? LoadCharacterRealSprite(string key, string suffix = "") => OnScene($"Sprite/Chara/Real/{key}{suffix}");
+
+    /// <summary>As players show themselves: in a costume, or in the awakened look.</summary>
+    public static Sprite? LoadProfileRealSprite(int uniqId, int skinId, int rarity) => skinId == 0 && rarity >= 4 ? LoadAwakenedRealSprite(uniqId, rarity) : LoadCharacterRealSprite(uniqId, skinId);
     public static Sprite? LoadCostumeStill(int costumeUniqId) =>
         CharacterLook.Costume(costumeUniqId) is { } costume ? LoadCharacterRealSprite(CostumeKey(costume.CharacterUniqId, costume)) : null;
 

@@ -53,6 +53,17 @@ public sealed class GachaResultViewSetting : BaseViewSetting
     }
 }
 
+/// <summary>Portrait and small figure on the profile. A file says all six values.</summary>
+public sealed class UserProfileCharacterViewSetting : BaseViewSetting
+{
+    public Vector3 UserProfileRealCharaPosition { get; set; }
+    public Vector3 UserProfileRealCharaRotation { get; set; }
+    public Vector3 UserProfileRealCharaScale { get; set; } = Vector3.One;
+    public Vector3 UserProfileSdCharaPosition { get; set; }
+    public Vector3 UserProfileSdCharaRotation { get; set; }
+    public Vector3 UserProfileSdCharaScale { get; set; } = Vector3.One;
+}
+
 /// <summary>How far the shadow of a courier's picture stands from it.</summary>
 public sealed class CommonViewSettings
 {

@@ -22,5 +22,7 @@ public readonly record struct ThumbnailKey(int CharacterId, int SkinId, int Rari
 
     public PieceColor Color => (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(CharacterId)?.PieceColor ?? 0);
 
+    public override string ToString() => SkinId == 0 ? $"{CharacterId}_r{Rarity}" : $"{CharacterId}_{SkinId}_r{Rarity}";
+
     static int Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }

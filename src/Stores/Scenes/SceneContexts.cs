@@ -1,3 +1,4 @@
+using Ostra.Stores;
 using Drovlet;
 using Ostra.Data;
 using ZQ.Lumenfold;
@@ -91,6 +92,10 @@ public sealed record FriendMenuSceneContext(string SourceSceneName) : SceneConte
 /// <param name="UserId">Whose profile; empty = the player's own.</param>
 public sealed record UserProfileSceneContext(string SourceSceneName, string UserId = "") : SceneContextBase(SourceSceneName);
 public sealed record HideoutSceneContext(string SourceSceneName) : SceneContextBase(SourceSceneName);
+
+/// <param name="IsReturnVisit">The player's own hideout waits below.</param>
+/// <param name="Target">Whose hideout is visited; none = one that the backend picks.</param>
+public sealed record HideoutTravelSceneContext(string SourceSceneName, bool IsReturnVisit, SocialUser? Target) : SceneContextBase(SourceSceneName);
 
 // Events and mini-games.
 public sealed record MarathonEventMapSceneContext(

@@ -150,7 +150,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>
             AwsClient.SetUp(CloudStorageClientSettings.Config);
             await UploadAsync(Database.FilePath, id + ".db", cancellation);
             await UploadAsync(Files.Path(StartErrorLog), id + ".log", cancellation);
-            await UploadStatusLogAsync(id, cancellation);
+            await SupportInquiry.UploadStatusLogAsync(id, cancellation);
         }
         catch (Exception unsent)
         {
@@ -159,31 +159,21 @@ public sealed class TitleStore : LazySingleton<TitleStore>
         ContactMailBuilder.ComposeFallbackMail(InquiryKind.Opinion, "", id);
     }
 
-    /// <summary>Sends the player's data to support and starts a mail that names it.</summary>
     static async Task SendInquiryData(CancellationToken cancellation)
     {
-        var id = RandomCodes.RandomCode(AppConstants.InquiryCodeLength);
         await ShowIndicatorAsync();
         try
         {
-            await DataMigrationService.UploadSupportDataAsync(new(id), cancellation);
-            await UploadStatusLogAsync(id, cancellation);
+            await SupportInquiry.SendAsync(InquiryKind.Opinion, attachData: true, cancellation);
         }
-        catch (Exception failure)
+        finally
         {
-            var code = failure is DataMigrationException known ? known.ErrorCode : ErrorCodes.CodeOf(failure);
-            await ErrorPopupUtility.ShowPopupAsync(
-                ErrorPopupTexts.DefaultErrorTitle, string.Format(CultureInfo.CurrentCulture, ErrorPopupTexts.DefaultErrorDescription, code), ErrorPopupTexts.OkLabel);
+            await HideIndicatorAsync();
         }
-        await HideIndicatorAsync();
-        ContactMailBuilder.ComposeMail(InquiryKind.Opinion, id);
     }
 
     static Task UploadAsync(string path, string name, CancellationToken cancellation) =>
         File.Exists(path) ? AwsClient.PutObjectAsync(CloudStoragePaths.SupportPrefix, path, name, cancellation) : Task.CompletedTask;
-
-    static Task UploadStatusLogAsync(string id, CancellationToken cancellation) =>
-        new DatabaseStatusLog().UploadAsync(new CloudUploader(), CloudStoragePaths.SupportFolder, id, cancellation);
 
     static async Task<bool> TryStartAsync(bool isSkipInputName)
     {

@@ -1,3 +1,4 @@
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -29,7 +30,7 @@ public sealed class MenuPopup : BasePopup
             () => SceneNavigator.ChangeScene(SceneNames.OutGameFriend, SceneConnectMode.Single, new FriendMenuSceneContext(Scenes.Active.Name), null, false)));
         Bind(_settingButton, () => KeepBusy(AppServices.PopupProvider.Provide<OptionPopup>(PopupPaths.OptionPopup), popup => popup.Setup()));
         Bind(_purchaseButton, () => EventBus.Instance.Publish(new OpenCurrencyPurchaseAction()));
-        Bind(_helpButton, Doors.TellClosed);
+        Bind(_helpButton, () => KeepBusy(AppServices.PopupProvider.Provide<HelpPopup>(PopupPaths.HelpPopup), popup => popup.Setup()));
         BindStories(limitedStories);
         Bind(_ageRegisterButton, () => EventBus.Instance.Publish(new ShowAgeConfirmAction()));
         _ageRegisterButton.Node.Active = HeaderStore.NeedsAgeRegistration();

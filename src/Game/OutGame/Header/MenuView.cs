@@ -28,7 +28,7 @@ public sealed class MenuView : SimpleViewBase
             _friendRequestCount = count;
             RefreshBadge();
         }).AddTo(this);
-        FriendStore.Instance.FriendCount.Subscribe(count => EventBus.Instance.Publish(new AddMissionProgressAction(new(MissionKeys.Friend, 0, 0, 0, 0, count)))).AddTo(this);
+        FriendStore.Instance.FriendCount.Subscribe(count => EventBus.Instance.Publish(new RaiseMissionProgressAction(new(MissionKeys.Friend, Count: count)))).AddTo(this);
     }
 
     void BindStories()

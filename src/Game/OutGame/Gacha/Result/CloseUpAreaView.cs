@@ -9,18 +9,6 @@ public sealed class CloseUpAreaView : Component
     const string CharaAnimationKey = "Show_CharaView", CardAnimationKey = "Show_CardView", ShowAnimationKey = "Show", HideAnimationKey = "Hide";
     const string CommonSettings = "ViewSettings/CommonViewSettings";
 
-    /// <summary>How a picture stands.</summary>
-    readonly record struct Pose(Vector3 Position, Vector3 Angles, Vector3 Scale)
-    {
-        public static Pose Of(Box box) => new(new(box.Anchored, 0), box.Node.Place.LocalAngles, box.Node.Place.LocalScale);
-
-        public void Apply(Box box, Vector3 offset = default)
-        {
-            box.Anchored = new(Position.X + offset.X, Position.Y + offset.Y);
-            (box.Node.Place.LocalAngles, box.Node.Place.LocalScale) = (Angles, Scale);
-        }
-    }
-
     [States(CharaAnimationKey, CardAnimationKey)]
     ClipPlayer _animation = null!;
     [States(ShowAnimationKey, HideAnimationKey)]
@@ -35,7 +23,7 @@ public sealed class CloseUpAreaView : Component
     Color[] _shadowColors = [];
 
     GachaResultItemDto? _item;
-    (Pose Real, Pose Sd, Vector3 Shadow)? _defaults;
+    (PicturePose Real, PicturePose Sd, Vector3 Shadow)? _defaults;
     UIViewer? _viewer;
 
     public ClipPlayer Animation => _animation;
@@ -61,7 +49,7 @@ public sealed class CloseUpAreaView : Component
 
     void ShowCharacter(GachaResultItemDto item, ICharacterEntity character)
     {
-        var (real, sd, shadow) = _defaults ??= (Pose.Of(_realCharaImage.Box), Pose.Of(_characterView.Box),
+        var (real, sd, shadow) = _defaults ??= (PicturePose.Of(_realCharaImage.Box), PicturePose.Of(_characterView.Box),
             Assets.Has(CommonSettings) ? Assets.Load<CommonViewSettings>(CommonSettings)!.GachaResultRealCharaShadowPositionDiff : default);
         if (item.ViewSetting is { } tuned)
         {
@@ -80,7 +68,7 @@ public sealed class CloseUpAreaView : Component
         ShowFigure(item.ItemId, sd);
     }
 
-    void ShowFigure(int uniqId, Pose pose)
+    void ShowFigure(int uniqId, PicturePose pose)
     {
         Destroy();
         _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();

@@ -1,3 +1,4 @@
+using Ostra.Stores;
 using Shared.Audio;
 
 namespace Ostra.UI;
@@ -42,6 +43,15 @@ public sealed class CharacterDetailPopup : BasePopup
         var status = CharacterAPI.BuildDetail(costume.CharacterUniqId, 0, 0, 1, 0);
         if (status is not null) status.SkinName = costume.SkinName;
         Open(ResourceLoader.GetCostumeCharacterKey(costumeId), status, showIllustration: false);
+    }
+
+    /// <summary>From another player's team, as it is there.</summary>
+    public void Setup(SharedDeckCharacter member)
+    {
+        var (uniqId, skinId, status) = member;
+        CreateViewer()?.SetupProfileAnotherCostume(uniqId, skinId);
+        _realCharacterImage.Sprite = ResourceLoader.LoadProfileRealSprite(uniqId, skinId, (int)status.Rarity);
+        Open(ResourceLoader.GetCharacterKey(uniqId), status, showIllustration: false);
     }
 
     void Open(string key, AwakeningCharacterStatus? status, bool showIllustration)

@@ -1,0 +1,57 @@
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Friend;
+
+/// <summary>The player's own id to pass on, and the doors to friends, requests and the search.</summary>
+public sealed class FriedMenuMainView : SimpleViewBase
+{
+    const int TapGuard = 1000, CountLimit = 100;
+
+    CommonButton _searchFriendButton = null!, _friendListButton = null!, _friendRequestsButton = null!, _copyUserIdButton = null!, _backButton = null!;
+    Text _userIdText = null!, _notiText = null!;
+    Node _notiArea = null!;
+
+    public override void Setup()
+    {
+        Open<FriendSearchPopup>(_searchFriendButton, PopupPaths.FriendSearchPopup, popup => popup.Setup());
+        Open<FriendListPopup>(_friendListButton, PopupPaths.FriendListPopup, popup => popup.Setup());
+        Open<FriendRequestListPopup>(_friendRequestsButton, PopupPaths.FriendRequestListPopup, popup => popup.Setup());
+
+        _userIdText.Value = AccountAPI.GetDisplayableUserId();
+        _copyUserIdButton.Setup("", TapGuard);
+        _copyUserIdButton.OnClickDefendChattering.Subscribe(_ => CopiedIdNotice.Copy(_userIdText.Value, "fried-menu-main-view-copy-popup-title", "fried-menu-main-view-copy-popup-content")).AddTo(this);
+        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoToReturnScene(SceneNames.OutGameFriend, null, null, redirect: false, isFooterTransition: false)).AddTo(this);
+        FriendStore.Instance.FriendRequestCount.Subscribe(count =>
+        {
+            _notiArea.Active = count > 0;
+            _notiText.Value = count >= CountLimit ? $"{count}+" : $"{count}";
+        }).AddTo(this);
+        Node.Run(LoadAsync);
+    }
+
+    async Task LoadAsync()
+    {
+        try
+        {
+            await FriendActions.FetchFriendRequestsAsync(Node.Life);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            await FriendConfirmPopup.ShowFriendExceptionPopup(failure);
+        }
+    }
+
+    void Open<T>(CommonButton button, string path, Action<T> setup) where T : BasePopup
+    {
+        button.Setup("", TapGuard);
+        button.OnClickDefendChattering.Subscribe(_ =>
+        {
+            var popup = AppServices.PopupProvider.Provide<T>(path);
+            popup.OnClose.Subscribe(_ => Node.Run(() => FriendActions.FetchFriendRequestsAsync(Node.Life))).AddTo(this);
+            setup(popup);
+        }).AddTo(this);
+    }
+}

@@ -1,0 +1,59 @@
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Friend;
+
+public sealed class FriendMenuRootView : SimpleRootView;
+
+/// <summary>Where the player meets others. Header and footer leave with it.</summary>
+public sealed class FriendMenuSceneStarter : OstraSceneStarter<FriendMenuSceneContext>
+{
+    const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";
+
+    FriendMenuRootView _rootView = null!;
+    [States(ShowAnimationKey, HideAnimationKey)]
+    ClipPlayer[] _animationUIs = [];
+
+    protected override FriendMenuSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        OpenHeaderAndFooter();
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
+    }
+
+    protected override void OnLaunch()
+    {
+        FriendStore.Instance.RegisterActions();
+        MissionStore.Instance.Initialize();
+        MissionStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        TutorialStore.Instance.RegisterActions();
+        _rootView.Setup();
+        PlayBgm("Audio/BGM/bgm_map");
+        Node.Run(() => PlayAnimationUisAsync(isActive: true, Node.Life));
+    }
+
+    async Task PlayAnimationUisAsync(bool isActive, CancellationToken cancellation)
+    {
+        await Task.WhenAll(_animationUIs.Select(panel => panel.PlayAsTask(isActive ? ShowAnimationKey : HideAnimationKey, cancellation)));
+        if (isActive) TutorialStore.Instance.ShowTutorialIfNew(TutorialType.Friend);
+    }
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction(HideAnimationKey));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction(HideAnimationKey));
+        SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameHeader);
+        SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameFooter);
+        await PlayAnimationUisAsync(isActive: false, token);
+        await base.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,17 @@
+using Ostra.OutGame.UI.Popup;
+
+namespace Ostra.OutGame.Help.View;
+
+/// <summary>A question mark beside a feature. Its template names the constants that say which text explains it.</summary>
+public sealed class HelpPopupButtonView : SimpleViewBase
+{
+    CommonButton _helpButton = null!;
+    string _helpIdKeyWord = "", _helpDetailIdKeyWord = "";
+
+    public override void Setup()
+    {
+        var (category, text) = (CommonConstants.GetInt(_helpIdKeyWord), CommonConstants.GetInt(_helpDetailIdKeyWord));
+        _helpButton.Setup("", 1000);
+        _helpButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<HelpPopup>(PopupPaths.HelpPopup).Setup(category, text)).AddTo(this);
+    }
+}

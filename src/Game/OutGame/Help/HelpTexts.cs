@@ -1,0 +1,72 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>The texts of a topic, under its name.</summary>
+public sealed class HelpListDetailController : ScrollableListView.Controller<HelpItemDto, HelpListDetailCellView>
+{
+    float _helpDetailListCellSize = 78;
+
+    protected override float CellViewSize => _helpDetailListCellSize;
+
+    public void Setup(IEnumerable<HelpItemDto> entries)
+    {
+        _data = [.. entries];
+        Setup();
+    }
+}
+
+public sealed class HelpListDetailCellView : ScrollableListView.CellView<HelpItemDto>
+{
+    Node _titleGroup = null!, _subTitleGroup = null!;
+    Text _titleText = null!, _subTitleText = null!;
+    CommonButton _button = null!;
+    HelpItemDto? _entry;
+
+    protected override void OnCreate()
+    {
+        _button.Setup("", 1000);
+        _button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectHelpEntryAction(_entry!))).AddTo(this);
+    }
+
+    public override void SetData(HelpItemDto? entry)
+    {
+        base.SetData(_entry = entry);
+        if (entry is null) return;
+        // There is nothing to read behind the name of the topic.
+        var isTitle = entry.Kind == HelpTextKind.Title;
+        (_titleGroup.Active, _subTitleGroup.Active) = (isTitle, !isTitle);
+        _button.SetEnabled(!isTitle);
+        (_titleText.Value, _subTitleText.Value) = (entry.Title, entry.SubTitle);
+    }
+}
+
+/// <summary>One text, as long as it is, with its picture.</summary>
+public sealed class HelpListDescriptionController : Component
+{
+    ScrollArea _scroller = null!;
+    HelpContentCellView _content = null!;
+
+    public void Setup(HelpItemDto entry)
+    {
+        _content.SetData(entry);
+        _scroller.Offset = default;
+    }
+}
+
+public sealed class HelpContentCellView : Component
+{
+    Text _titleText = null!, _subTitleText = null!, _descriptionText = null!;
+    Image _image = null!;
+
+    public void SetData(HelpItemDto entry)
+    {
+        (_titleText.Value, _subTitleText.Value, _descriptionText.Value) = (entry.Title, entry.SubTitle, entry.Description);
+        _subTitleText.Node.Active = entry.SubTitle.Length > 0;
+        var picture = entry.ImagePath is "" or AppConstants.UnsetText ? null : ResourceLoader.LoadSpriteByPath(entry.ImagePath);
+        _image.Node.Active = picture is not null;
+        if (picture is null) return;
+        _image.Sprite = picture;
+        _image.Box.Height = _image.Box.Size.X * picture.BodySize.Y / picture.BodySize.X;
+    }
+}

@@ -1,0 +1,88 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.UI.Popup;
+
+public abstract class HelpTopContentCellView : ScrollableListView.CellView<HelpTopicDto>;
+
+public sealed class HelpListTopCellView : HelpTopContentCellView
+{
+    Text _titleText = null!;
+    CommonButton _button = null!;
+    HelpTopicDto? _topic;
+
+    protected override void OnCreate()
+    {
+        _button.Setup("", 1000);
+        _button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new RequestHelpDetailAction(_topic!.HelpId))).AddTo(this);
+    }
+
+    public override void SetData(HelpTopicDto? topic)
+    {
+        base.SetData(_topic = topic);
+        _titleText.Value = topic?.Title ?? "";
+    }
+}
+
+/// <summary>Below all topics: the way to support.</summary>
+public sealed class HelpInquiriesCellView : HelpTopContentCellView
+{
+    CommonTextButton _purchaseItemButton = null!, _contactUsButton = null!;
+
+    protected override void OnCreate()
+    {
+        Bind(_purchaseItemButton, InquiryKind.PurchaseItem);
+        Bind(_contactUsButton, InquiryKind.Opinion);
+    }
+
+    void Bind(CommonButton button, InquiryKind kind)
+    {
+        button.Setup("", 1000);
+        button.OnClickDefendChattering.Subscribe(_ => Ask(kind)).AddTo(this);
+    }
+
+    /// <summary>Whether the player's data may go along. The mail is started in any case.</summary>
+    void Ask(InquiryKind kind)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => SendAsync(kind, attachData: true))).AddTo(this);
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => SendAsync(kind, attachData: false))).AddTo(this);
+        popup.Setup(CommonTexts.GetText("confirm_send_contact_us_data_popup_title"), CommonTexts.GetText("confirm_send_contact_us_data_popup_desc"),
+            LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"));
+    }
+
+    async Task SendAsync(InquiryKind kind, bool attachData)
+    {
+        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
+        try
+        {
+            await EventBus.Instance.PublishAsync(new SendInquiryAction(kind, attachData), Node.Life);
+        }
+        finally
+        {
+            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+    }
+}
+
+public sealed class HelpListTopController : ScrollableListView.Controller<HelpTopicDto, HelpTopContentCellView>
+{
+    Template _listCellPrefab = null!, _inquiriesCellPrefab = null!;
+    float _listCellCellSize = 78, _inquiriesCellSize = 176;
+
+    public void Setup(IEnumerable<HelpTopicDto> topics)
+    {
+        _data = [.. topics];
+        Setup();
+    }
+
+    bool IsInquiry(int index) => index == _data.Count - 1;
+
+    protected override float GetCellViewSize(int dataIndex) => IsInquiry(dataIndex) ? _inquiriesCellSize : _listCellCellSize;
+
+    protected override Cell GetCellView(int dataIndex, int cellIndex)
+    {
+        _cellViewPrefab = IsInquiry(dataIndex) ? _inquiriesCellPrefab : _listCellPrefab;
+        return base.GetCellView(dataIndex, cellIndex);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Ostra.OutGame.UI;
+
+/// <summary>Puts the player's id where it can be pasted from, and says so.</summary>
+public static class CopiedIdNotice
+{
+    public static void Copy(string userId, string titleKey, string messageKey)
+    {
+        Clipboard.Text = userId;
+        AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(LocalizedText.Get(titleKey), LocalizedText.Get(messageKey), close: PopupTexts.Close);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.UI;
+
+/// <summary>Another player: a friend, somebody who asks to be one, or just who it is.</summary>
+public sealed class FriendListItemCellView : SelectableScrollListView.AnimationCellView<FriendRowDto, FriendListItemCellView>
+{
+    const int TapGuard = 1000;
+
+    Text _nameText = null!, _levelText = null!, _deckPowerText = null!, _lastLoginText = null!;
+    Image _teamRankImage = null!, _titleImage = null!;
+    FriendIconThumbView _iconThumbView = null!;
+    CommonButton _cancelButton = null!, _confirmButton = null!;
+    Node _buttonArea = null!;
+
+    public IButtonInput ButtonInput => _data?.Mode == FriendPopupMode.Friend ? _cancelButton : _confirmButton;
+
+    protected override void OnCreate()
+    {
+        Bind(_cancelButton, FriendConfirmMode.CancelFriend, FriendActions.RefreshFriendListAsync);
+        Bind(_confirmButton, FriendConfirmMode.SentFriendRequest, FriendActions.RefreshFriendRequestsAsync);
+    }
+
+    public override void SetData(FriendRowDto? player)
+    {
+        base.SetData(player);
+        if (player is null) return;
+        _buttonArea.Active = player.Mode != FriendPopupMode.Confirm;
+        (_cancelButton.Node.Active, _confirmButton.Node.Active) = (player.Mode == FriendPopupMode.Friend, player.Mode == FriendPopupMode.FriendRequest);
+        (_nameText.Value, _levelText.Value, _deckPowerText.Value) = (player.NickName, $"Lv. {player.Level}", player.FriendCount.ToString("#,0", CultureInfo.CurrentCulture));
+        _teamRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(player.MaxValue);
+        _titleImage.Sprite = ResourceLoader.LoadEmblemSprite(player.Title);
+        _lastLoginText.Value = string.Format(LocalizedText.Get("friend-list-item-cell-view-last-login"), TimeUtility.RemainingTimeText(player.LastLoginAt));
+        _iconThumbView.SetupCharacterThumbnail(ThumbnailKey.Parse(player.IconName), player.UserId);
+    }
+
+    void Bind(CommonButton button, FriendConfirmMode mode, Func<CancellationToken, Task> refresh)
+    {
+        button.Setup("", TapGuard);
+        button.OnClickDefendChattering.Where(_ => _data is not null).Subscribe(_ =>
+        {
+            var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>(PopupPaths.FriendConfirmPopup);
+            popup.OnClose.Subscribe(_ => Node.Run(() => refresh(Node.Life))).AddTo(this);
+            popup.Setup(mode, _data!);
+        }).AddTo(this);
+    }
+}
+
+public sealed class FriendListController : SelectableScrollListView.AnimationController<FriendRowDto, FriendListItemCellView>
+{
+    float _cellSize = 150;
+
+    protected override float CellViewSize => _cellSize;
+
+    public void SetUp(IEnumerable<FriendRowDto> players)
+    {
+        _data = [.. players];
+        Setup();
+    }
+}

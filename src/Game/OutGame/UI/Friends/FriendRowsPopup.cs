@@ -1,0 +1,69 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.UI;
+
+/// <summary>A list of other players, who was here last on top. It is asked for anew each time.</summary>
+public abstract class FriendRowsPopup : BasePopup
+{
+    Text _friendCountText = null!;
+    Node _noItemText = null!;
+    CommonButton _closeButton = null!;
+    FriendListController _controller = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    protected abstract FriendPopupMode RowMode { get; }
+    protected abstract Observable<IReadOnlyList<FriendModel>?> Players { get; }
+    protected abstract Task RefreshAsync(CancellationToken cancellation);
+    protected virtual void Shown(int count) { }
+
+    public void Setup()
+    {
+        _friendCountText.Value = "";
+        // What is known already may be old.
+        Players.Skip(1).WhereNotNull().Subscribe(ShowList).AddTo(this);
+        FriendStore.Instance.UserInformation.Skip(1).WhereNotNull().Subscribe(player => _friendCountText.Value = $"{player.FriendCount}/{player.FriendCountMax}").AddTo(this);
+        Setup(useDefaultButtonSE: true);
+        Node.Run(LoadAsync);
+    }
+
+    async Task LoadAsync()
+    {
+        try
+        {
+            await RefreshAsync(Node.Life);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            await FriendConfirmPopup.ShowFriendExceptionPopup(failure);
+            Hide();
+        }
+    }
+
+    void ShowList(IReadOnlyList<FriendModel> players)
+    {
+        var now = TimeUtility.NowSeconds;
+        _controller.SetUp(players.Select(player => new FriendRowDto(player.Nickname, now - TimeUtility.ToSeconds(player.LastLoginAt), player.DisplayableFriendId, player.Thumbnail,
+            player.Level, player.Title, player.DeckPower, player.HighestDeckPower, RowMode)).OrderBy(row => row.LastLoginAt));
+        Node.Run(() => _controller.Show(isSetEnabled: true));
+        _noItemText.Active = players.Count == 0;
+        Shown(players.Count);
+    }
+}
+
+public sealed class FriendListPopup : FriendRowsPopup
+{
+    protected override FriendPopupMode RowMode => FriendPopupMode.Friend;
+    protected override Observable<IReadOnlyList<FriendModel>?> Players => FriendStore.Instance.Friends;
+    protected override Task RefreshAsync(CancellationToken cancellation) => FriendActions.RefreshFriendListAsync(cancellation);
+    protected override void Shown(int count) => EventBus.Instance.Publish(new RaiseMissionProgressAction(new(MissionKeys.Friend, Count: count)));
+}
+
+/// <summary>Who wants to be the player's friend.</summary>
+public sealed class FriendRequestListPopup : FriendRowsPopup
+{
+    protected override FriendPopupMode RowMode => FriendPopupMode.FriendRequest;
+    protected override Observable<IReadOnlyList<FriendModel>?> Players => FriendStore.Instance.FriendRequests;
+    protected override Task RefreshAsync(CancellationToken cancellation) => FriendActions.RefreshFriendRequestsAsync(cancellation);
+}

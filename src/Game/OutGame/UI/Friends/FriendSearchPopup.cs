@@ -1,0 +1,90 @@
+using Kestrune;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.UI;
+
+/// <summary>Finds a player by the id that players tell each other.</summary>
+public sealed class FriendSearchPopup : BasePopup
+{
+    const int TapGuard = 1000;
+
+    TextField _inputField = null!;
+    CommonButton _searchButton = null!, _closeButton = null!;
+
+    public override IButtonInput? YesButtonInput => null;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public bool IsSearching { get; private set; }
+
+    public void Setup()
+    {
+        _inputField.Placeholder = LocalizedText.Get("label-friend-search-popup-input-field");
+        _searchButton.Setup("", TapGuard);
+        _searchButton.OnClickDefendChattering.Where(_ => !IsSearching).Subscribe(_ => Node.Run(() => SearchAsync(_inputField.Text.Trim()))).AddTo(this);
+        _closeButton.SetSeEnabled(false);
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        Show();
+    }
+
+    async Task SearchAsync(string userId)
+    {
+        if (userId.Length == 0)
+        {
+            Tell("const-friend-menu-warning-no-id-input");
+            return;
+        }
+        if (userId == AccountAPI.GetDisplayableUserId())
+        {
+            Tell("const-friend-menu-warning-request-yourself");
+            return;
+        }
+        IsSearching = true;
+        try
+        {
+            await AskAsync(userId);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            await FriendConfirmPopup.ShowFriendExceptionPopup(failure);
+            IsSearching = false;
+            return;
+        }
+        if (FriendStore.Instance.SearchResult.CurrentValue is { } found) Answer(found);
+        else IsSearching = false;
+    }
+
+    async Task AskAsync(string userId)
+    {
+        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
+        try
+        {
+            await FriendActions.SearchFriendAsync(userId, Node.Life);
+        }
+        finally
+        {
+            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+    }
+
+    void Answer(SearchFriendModel found)
+    {
+        var warning = found.FriendParamStatus is FriendParamStatusType.Invalid or FriendParamStatusType.NoUser
+            ? "const-friend-menu-warning-no-user-hit" : FriendConfirmPopup.WarningOf(found.FriendParamStatus);
+        if (warning is not null)
+        {
+            Tell(warning);
+            IsSearching = false;
+            return;
+        }
+        var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>(PopupPaths.FriendConfirmPopup);
+        popup.OnClose.Subscribe(_ =>
+        {
+            (IsSearching, _inputField.Text) = (false, "");
+            Node.Run(() => FriendActions.RefreshFriendRequestsAsync(Node.Life));
+        }).AddTo(this);
+        popup.Setup(FriendConfirmMode.SendFriendRequest, new(found.Nickname, TimeUtility.NowSeconds - TimeUtility.ToSeconds(found.LastLoginAt), found.DisplayableFriendId,
+            found.Thumbnail, found.Level, found.Title, found.DeckPower, found.HighestDeckPower, FriendPopupMode.Confirm));
+    }
+
+    static void Tell(string key) => AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(PopupTexts.Confirm, LocalizedText.Get(key), close: PopupTexts.Close);
+}

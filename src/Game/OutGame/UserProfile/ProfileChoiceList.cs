@@ -1,0 +1,128 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.UserProfile.View;
+
+/// <summary>One thing to choose for the profile.</summary>
+public interface IProfileChoiceThumb
+{
+    void Setup(ProfileIconDto choice);
+
+    /// <summary>The player has it now.</summary>
+    void SetCheck(bool isCurrent);
+
+    /// <summary>The player is about to take it.</summary>
+    void SetFrame(bool isChosen);
+}
+
+public sealed class UserProfileIconThumbCellView : Component, IProfileChoiceThumb
+{
+    const float CurrentAlpha = .5f;
+
+    Thumb _thumbView = null!;
+    Image _check = null!, _frame = null!;
+
+    public void Setup(ProfileIconDto choice) => _thumbView.SetupProfileCharacter(choice.CharacterUniqId, choice.AnotherCostumeSkinId, ThumbFrames.Of(ItemType.Character, choice.Rarity));
+
+    public void SetCheck(bool isCurrent)
+    {
+        _check.Node.Active = isCurrent;
+        _thumbView.UpdateAlpha(isCurrent ? CurrentAlpha : 1);
+    }
+
+    public void SetFrame(bool isChosen) => _frame.Node.Active = isChosen;
+}
+
+public sealed class UserProfileTitleThumbCellView : Component, IProfileChoiceThumb
+{
+    const float CurrentAlpha = .5f;
+
+    Image _thumbView = null!, _check = null!, _frame = null!;
+
+    public void Setup(ProfileIconDto choice) => _thumbView.Sprite = ResourceLoader.LoadEmblemSprite(choice.CharacterUniqId);
+
+    public void SetCheck(bool isCurrent)
+    {
+        _check.Node.Active = isCurrent;
+        _thumbView.Color = _thumbView.Color.WithAlpha(isCurrent ? CurrentAlpha : 1);
+    }
+
+    public void SetFrame(bool isChosen) => _frame.Node.Active = isChosen;
+}
+
+/// <summary>A place in the grid; its template has the thumbnail for icons or titles.</summary>
+public sealed class ProfileChoiceCellView : SelectableScrollGridListView.RowCellView<ProfileIconDto, ProfileChoiceCellView>
+{
+    IProfileChoiceThumb? _thumb;
+
+    IProfileChoiceThumb Thumb => _thumb ??= Node.Below<IProfileChoiceThumb>(inactive: true) ?? throw new InvalidOperationException($"{Node.Name} has no thumbnail");
+
+    public override void SetData(ProfileIconDto? choice)
+    {
+        base.SetData(choice);
+        if (choice is not null) Thumb.Setup(choice);
+    }
+
+    public void Mark(ProfileIconDto? current, ProfileIconDto? chosen)
+    {
+        if (_data is null) return;
+        Thumb.SetCheck(_data == current);
+        Thumb.SetFrame(_data == chosen);
+    }
+}
+
+public sealed class ProfileChoiceRowView : SelectableScrollGridListView.CellView<ProfileIconDto, ProfileChoiceCellView>;
+
+/// <summary>Icons or titles, with a mark on the present one and a frame around the one that was tapped.</summary>
+public abstract class ProfileChoiceController : SelectableScrollGridListView.Controller<ProfileIconDto, ProfileChoiceRowView, ProfileChoiceCellView>
+{
+    float _cellSize = 118;
+
+    protected override float CellViewSize => _cellSize;
+    public ProfileIconDto? Current { get; private set; }
+
+    /// <summary>The present one until another is tapped.</summary>
+    public ProfileIconDto? Chosen { get; private set; }
+
+    public void SetUp(IEnumerable<ProfileIconDto> choices, ProfileIconDto? current)
+    {
+        Current = Chosen = current;
+        _data = [.. choices];
+        Setup();
+        ScrollToChosen();
+        OnSelect.Subscribe(cell =>
+        {
+            Chosen = cell.Data;
+            foreach (var shown in GetCells()) shown.Mark(Current, Chosen);
+        }).AddTo(this);
+    }
+
+    public void ReloadData(IEnumerable<ProfileIconDto> choices)
+    {
+        _data = [.. choices];
+        _scroller.Reload();
+        ScrollToChosen();
+    }
+
+    void ScrollToChosen()
+    {
+        var row = Chosen is null ? 0 : _data.IndexOf(Chosen) / NumberOfCellsPerRow;
+        if (row > 0) _scroller.JumpTo(row);
+    }
+
+    protected override Cell GetCellView(int dataIndex, int cellIndex)
+    {
+        var row = (ProfileChoiceRowView)base.GetCellView(dataIndex, cellIndex);
+        foreach (var cell in row.GetCells()) cell.Mark(Current, Chosen);
+        return row;
+    }
+}
+
+public sealed class UserProfileIconListController : ProfileChoiceController
+{
+    protected override int NumberOfCellsPerRow => 5;
+}
+
+public sealed class UserProfileTitleListController : ProfileChoiceController
+{
+    protected override int NumberOfCellsPerRow => 3;
+}

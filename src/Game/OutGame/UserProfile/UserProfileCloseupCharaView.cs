@@ -1,0 +1,71 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.UserProfile.View;
+
+/// <summary>The courier whom the player shows: the portrait with its shadows, and the small figure.</summary>
+public sealed class UserProfileCloseupCharaView : SimpleViewBase
+{
+    const string CommonSettings = "ViewSettings/CommonViewSettings";
+
+    /// <summary>The small figure makes room for fewer lines.</summary>
+    static readonly Vector3 OwnProfileOffset = new(0, 54, 0);
+
+    Image _background = null!, _realCharaShadowImage = null!, _realCharaBaseShadowImage = null!, _realCharaImage = null!;
+    RawImage _sdCharacterImage = null!;
+
+    /// <summary>In the order of the courier colours.</summary>
+    Color[] _shadowColors = [];
+    PicturePose _realDefault, _sdDefault;
+    Vector3 _shadowOffset;
+    UIViewer? _viewer;
+
+    public bool IsRealCharaReady => _realCharaImage.Sprite is not null;
+
+    public override void Setup()
+    {
+        if (Assets.Has(CommonSettings)) _shadowOffset = Assets.Load<CommonViewSettings>(CommonSettings)!.UserProfileRealCharaShadowPositionDiff;
+        (_realDefault, _sdDefault) = (PicturePose.Of(_realCharaImage.Box), PicturePose.Of(_sdCharacterImage.Box));
+        UserProfileStore.Instance.Thumbnail.Subscribe(icon => ShowCharacter(ThumbnailKey.Parse(icon))).AddTo(this);
+        UserProfileStore.Instance.ThumbnailColor.Subscribe(ShowColor).AddTo(this);
+    }
+
+    /// <summary>Only one figure can be filmed at a time.</summary>
+    public void SetSdCharaActive(bool isActive)
+    {
+        if (_viewer.IsAlive()) _viewer!.Node.Active = isActive;
+        _sdCharacterImage.Node.Active = isActive;
+    }
+
+    void ShowColor(PieceColor color)
+    {
+        _realCharaShadowImage.Color = _shadowColors.ElementAtOrDefault((int)color - 1);
+        _background.Sprite = Assets.Load<Sprite>($"screens/bg-courier-{color.ToString().ToLowerInvariant()}") ?? _background.Sprite;
+    }
+
+    void ShowCharacter(ThumbnailKey icon)
+    {
+        var (character, skin, rarity) = icon;
+        var tuned = ResourceLoader.LoadViewSetting<UserProfileCharacterViewSetting>(rarity < 4 ? ResourceLoader.GetCharacterKey(character) : ResourceLoader.GetCharacterRarityKey(character, rarity));
+        var (real, sd) = tuned is null ? (_realDefault, _sdDefault) : (
+            new(tuned.UserProfileRealCharaPosition, tuned.UserProfileRealCharaRotation, tuned.UserProfileRealCharaScale),
+            new(tuned.UserProfileSdCharaPosition, tuned.UserProfileSdCharaRotation, tuned.UserProfileSdCharaScale));
+        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = _realCharaBaseShadowImage.Sprite = ResourceLoader.LoadProfileRealSprite(character, skin, rarity);
+        real.Apply(_realCharaImage.Box);
+        real.Apply(_realCharaBaseShadowImage.Box, _shadowOffset);
+
+        OnDestroy();
+        _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
+        if (_viewer is null) return;
+        _viewer.SetupProfileAnotherCostume(character, skin);
+        _sdCharacterImage.Texture = _viewer.ViewTexture;
+        sd.Apply(_sdCharacterImage.Box, UserProfileStore.Instance.IsOwnProfile ? OwnProfileOffset : default);
+    }
+
+    /// <summary>The figure stands in a place of its own, outside of this view.</summary>
+    protected override void OnDestroy()
+    {
+        if (_viewer.IsAlive()) _viewer!.Node.Destroy();
+        _viewer = null;
+    }
+}

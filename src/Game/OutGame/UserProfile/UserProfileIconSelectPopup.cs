@@ -1,0 +1,101 @@
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UserProfile.View;
+
+/// <summary>Every courier of the player in every look that it has, to stand for the player.</summary>
+public sealed class UserProfileIconSelectPopup : BasePopup
+{
+    CommonButton _closeButton = null!, _confirmButton = null!, _sortButton = null!;
+    UserProfileIconListController _controller = null!;
+    Node _ascendingOrderObject = null!, _descendingOrderObject = null!;
+    Toggle _orderToggle = null!;
+    IReadOnlyList<ProfileIconDto> _icons = [];
+    CharacterListConditional? _conditional;
+
+    public override IButtonInput YesButtonInput => _confirmButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <summary>A <see cref="ThumbnailKey"/>.</summary>
+    public string SelectThumbnailId => _controller.Chosen?.IconKey ?? StatusAPI.GetThumbnailKey();
+
+    public void Setup()
+    {
+        _icons = ProfileIcons.ListOwned();
+        var current = ThumbnailKey.Parse(UserProfileStore.Instance.Thumbnail.CurrentValue).ToString();
+        _controller.SetUp(_icons, _icons.FirstOrDefault(icon => icon.IconKey == current));
+        _controller.OnSelect.Subscribe(_ => PlaySe(SoundCatalogue.Se.Select)).AddTo(this);
+        CharacterStore.Instance.SelectCharacterConditional.WhereNotNull().Subscribe(Refresh).AddTo(this);
+        _orderToggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(isRising => EventBus.Instance.Publish(new SaveSelectCharacterConditionalSortOrderAction(isRising))).AddTo(this);
+        _sortButton.Setup("", 1000);
+        _sortButton.OnClickDefendChattering.Where(_ => _conditional is not null).Subscribe(_ => OpenFilters()).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    void Refresh(CharacterListConditional wanted)
+    {
+        _conditional = wanted;
+        var isRising = wanted.OrderType == SortOrder.Ascending;
+        _orderToggle.SetSilently(isRising);
+        (_ascendingOrderObject.Active, _descendingOrderObject.Active) = (isRising, !isRising);
+        _controller.ReloadData(ProfileIcons.Apply(wanted, _icons));
+    }
+
+    void OpenFilters()
+    {
+        var popup = AppServices.PopupProvider.Provide<UserProfileConditionalOperatorPopup>(PopupPaths.UserProfileCharaOperatePopup);
+        popup.SetUp(_conditional!);
+        popup.Decided.Subscribe(chosen => EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(chosen))).AddTo(popup);
+    }
+}
+
+/// <summary>What can stand for the player on the profile.</summary>
+public static class ProfileIcons
+{
+    /// <summary>Who has awakened shows both looks, also in each costume.</summary>
+    public static List<ProfileIconDto> ListOwned() => [..
+        from owned in CharacterAPI.GetAll()
+        let character = CharacterMasterAPI.GetCharacterEntity(owned.UniqId)
+        where character is not null
+        let tags = new CharacterCategoryTags(character)
+        let acquiredAt = owned.UnlockDate is "" or AppConstants.UnsetText ? default : TimeUtility.Parse(owned.UnlockDate)
+        let awakened = CharacterLook.CurrentRarity(owned.UniqId)
+        let skins = AnotherCostumeAPI.GetUnlockedOfCharacter(owned.UniqId).Select(costume => CharacterLook.Costume(costume.AnotherCostumeUniqId)?.AnotherCostumeSkinId ?? 0).Where(skin => skin > 0)
+        from skin in skins.Prepend(0)
+        from rarity in awakened > 3 && awakened != character.Rarity ? new[] { character.Rarity, awakened } : [character.Rarity]
+        select new ProfileIconDto(owned.UniqId, skin, new ThumbnailKey(owned.UniqId, skin, rarity).ToString(), tags, acquiredAt, rarity)];
+
+    /// <summary>Equals keep the order that they came in.</summary>
+    public static IEnumerable<ProfileIconDto> Apply(CharacterListConditional wanted, IEnumerable<ProfileIconDto> icons)
+    {
+        var shown = icons.Where(icon => (wanted.SelectedNameTags.Count == 0 || wanted.SelectedNameTags.Contains(icon.Tags?.Category1) || wanted.SelectedNameTags.Contains(icon.Tags?.Category2))
+            && (wanted.SelectedSeriesTags.Count == 0 || wanted.SelectedSeriesTags.Contains(icon.Tags?.Category3))
+            && (wanted.Rarities.Count == 0 || wanted.Rarities.Contains((Rarity)icon.Rarity)));
+        Func<ProfileIconDto, long> key = wanted.SortType == CharacterSortType.Acquisition ? icon => icon.AcquiredAt.Ticks : icon => icon.Rarity;
+        return wanted.OrderType == SortOrder.Ascending ? shown.OrderBy(key) : shown.OrderByDescending(key);
+    }
+}
+
+/// <summary>Sorts and filters of the icons.</summary>
+public sealed class UserProfileConditionalOperatorPopup : ConditionalOperatorPopup<CharacterListConditional>
+{
+    FilterTogglesView _rarities = null!;
+    TagFilterRowView _nameTags = null!, _seriesTags = null!;
+
+    protected override void Fill(CharacterListConditional wanted)
+    {
+        SortKey = (int)wanted.SortType;
+        _rarities.SetChosen(wanted.Rarities.Select(rarity => (int)rarity));
+        _nameTags.SetData(LocalizedText.Get("user-profile-conditional-filter-controller-name-tags-title"), wanted.NameTags, wanted.SelectedNameTags);
+        _seriesTags.SetData(LocalizedText.Get("user-profile-conditional-filter-controller-series-tags-title"), wanted.SeriesTags, wanted.SelectedSeriesTags);
+    }
+
+    protected override CharacterListConditional Read(CharacterListConditional before) => before with
+    {
+        SortType = (CharacterSortType)SortKey, Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)], SelectedNameTags = _nameTags.Selected, SelectedSeriesTags = _seriesTags.Selected,
+    };
+
+    protected override CharacterListConditional Cleared(CharacterListConditional wanted) =>
+        wanted with { SortType = CharacterSortType.Acquisition, Rarities = [], SelectedNameTags = [], SelectedSeriesTags = [] };
+}

@@ -1,0 +1,132 @@
+using Kestrune;
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Ostra.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.UserProfile.View;
+
+/// <summary>Another player's profile: the team, and the ways to friendship and to the hideout.</summary>
+public sealed class UserProfileOtherUserStatusView : Component
+{
+    const int TapGuard = 1000;
+
+    CharaThumbView _thumbView = null!;
+    CharaThumbView[] _deckCharacterthumbViews = [];
+    Text _userNameText = null!, _userLevelText = null!, _lastLoginAtText = null!, _deckPowerText = null!;
+    Image _titleImage = null!, _deckRankImage = null!;
+    CommonButton _gotoHideoutButton = null!, _confirmFriendButton = null!, _cancelFriendButton = null!;
+    UserProfileSceneStarter _userProfileSceneStarter = null!;
+    readonly Subject<bool> _detailPopupActive = new();
+    readonly Subject<Unit> _leave = new();
+    OtherUserProfile _profile = null!;
+    bool _isEnabled, _hasFriendChanged;
+
+    /// <summary>A courier of the team is looked at from close up.</summary>
+    public Observable<bool> OnSetDetailPopupActive => _detailPopupActive;
+
+    /// <summary>The profile isn't right any more, or the player goes elsewhere.</summary>
+    public Observable<Unit> OnLeave => _leave;
+
+    long SecondsSinceLogin => TimeUtility.NowSeconds - TimeUtility.ToSeconds(_profile.LastLoginAt);
+
+    public void Setup(OtherUserProfile profile)
+    {
+        _profile = profile;
+        var (character, skin, rarity) = ThumbnailKey.Parse(profile.Thumbnail);
+        _thumbView.Setup(ItemType.Character, character, skin, rarity);
+        (_userNameText.Value, _userLevelText.Value, _deckPowerText.Value) = (profile.Nickname, $"{profile.Level}", $"{profile.DeckPower:N0}");
+        _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(profile.HighestDeckPower);
+        _titleImage.Sprite = ResourceLoader.LoadEmblemSprite(profile.Title);
+        _lastLoginAtText.Value = string.Format(LocalizedText.Get("user-profile-other-user-status-view-last-login"), TimeUtility.RemainingTimeText(SecondsSinceLogin));
+        for (var i = 0; i < _deckCharacterthumbViews.Length; i++) SetupMember(_deckCharacterthumbViews[i], profile.DeckCharacters.ElementAtOrDefault(i));
+
+        var isFriend = profile.FriendParamStatus == FriendParamStatusType.Friend;
+        (_confirmFriendButton.Node.Active, _cancelFriendButton.Node.Active) = (!isFriend, isFriend);
+        var friends = FriendStore.Instance;
+        Observable.Merge<Unit>(friends.FriendRequestSent, friends.FriendRequestAccepted, friends.FriendRequestDenied, friends.FriendCanceled).Subscribe(_ => _hasFriendChanged = true).AddTo(this);
+        Bind(_confirmFriendButton, () => OpenConfirm(
+            profile.FriendParamStatus == FriendParamStatusType.RequestedFrom ? FriendConfirmMode.SentFriendRequest : FriendConfirmMode.SendFriendRequest, FriendActions.FetchFriendRequestsAsync));
+        Bind(_cancelFriendButton, () => OpenConfirm(FriendConfirmMode.CancelFriend, FriendActions.FetchFriendListAsync));
+        Bind(_gotoHideoutButton, () =>
+        {
+            if (Doors.IsOpen(SceneNames.HideoutTravel)) Node.Run(VisitHideoutAsync);
+        });
+        _isEnabled = true;
+    }
+
+    void Bind(CommonButton button, Action tapped)
+    {
+        button.Setup("", TapGuard);
+        button.OnClickDefendChattering.Where(_ => _isEnabled).Subscribe(_ => tapped()).AddTo(this);
+    }
+
+    void SetupMember(CharaThumbView slot, SharedDeckCharacter? member)
+    {
+        slot.Node.Active = member is not null;
+        if (member is not { Status: var status }) return;
+        slot.SetupProfileCharacter(new()
+        {
+            ItemType = ItemType.Character, ItemId = member.UniqId, BackgroundRarity = (int)status.Rarity,
+            Growth = new() { PieceColor = status.PieceColor, Level = status.Level, LimitBreakCount = status.LimitBreakCount, Rarity = (int)status.Rarity },
+        }, member.CostumeSkinId);
+        slot.Button.OnTapLong.Subscribe(_ =>
+        {
+            var popup = AppServices.PopupProvider.Provide<CharacterDetailPopup>(PopupPaths.CharacterDetailPopup);
+            _detailPopupActive.OnNext(true);
+            popup.OnClose.Subscribe(_ => _detailPopupActive.OnNext(false)).AddTo(this);
+            popup.Setup(member);
+        }).AddTo(this);
+    }
+
+    void OpenConfirm(FriendConfirmMode mode, Func<CancellationToken, Task> refresh)
+    {
+        _isEnabled = false;
+        var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>(PopupPaths.FriendConfirmPopup);
+        popup.OnClose.Subscribe(_ =>
+        {
+            _isEnabled = true;
+            if (!_hasFriendChanged) return;
+            Refresh(refresh);
+            _leave.OnNext(Unit.Default);
+        }).AddTo(this);
+        popup.Setup(mode, new(_profile.Nickname, SecondsSinceLogin, _profile.DisplayableUserId, _profile.Thumbnail, _profile.Level, _profile.Title, _profile.DeckPower,
+            _profile.HighestDeckPower, FriendPopupMode.Confirm));
+    }
+
+    /// <summary>Outlives the profile. The lists are also asked for anew when they are opened.</summary>
+    static async void Refresh(Func<CancellationToken, Task> refresh)
+    {
+        try
+        {
+            await refresh(CancellationToken.None);
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"the friends stay as they were known: {failure.Message}");
+        }
+    }
+
+    async Task VisitHideoutAsync()
+    {
+        var loading = LoadingScreen.Instance;
+        await loading.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
+        try
+        {
+            var owner = await GameApi.Instance.FetchOtherUserInformation(_profile.DisplayableUserId, Node.Life);
+            var target = new SocialUser(owner, owner.FriendParamStatus == FriendParamStatusType.Friend, owner.IsLiked);
+            var source = _userProfileSceneStarter.Context.SourceSceneName;
+            _leave.OnNext(Unit.Default);
+            SceneNavigator.ChangeScene(SceneNames.HideoutTravel, SceneConnectMode.Single,
+                new HideoutTravelSceneContext(SceneNames.OutGameUserProfile, IsReturnVisit: source == SceneNames.Hideout, target), null, isFooterTransition: false);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            await FriendConfirmPopup.ShowFriendExceptionPopup(failure);
+        }
+        finally
+        {
+            await loading.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+    }
+}

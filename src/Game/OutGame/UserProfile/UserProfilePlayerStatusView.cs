@@ -1,0 +1,133 @@
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.UserProfile.View;
+
+/// <summary>The player's own profile: name, icon and emblem can be changed. One change at a time.</summary>
+public sealed class UserProfilePlayerStatusView : Component
+{
+    const int TapGuard = 1000;
+
+    TextField _nameText = null!;
+    CommonButton _renameButton = null!, _changeThumbnailButton = null!, _changeTitleButton = null!, _copyDisplayableUserIdButton = null!;
+    CharaThumbView _thumbView = null!;
+    Image _titleImage = null!, _deckRankImage = null!;
+    Text _levelText = null!, _displayableUserIdText = null!, _deckPowerText = null!, _loginDaysCountText = null!, _charaCountText = null!;
+    Text _totalPlayDayCountText = null!, _supportCountText = null!, _clearedStageCountText = null!;
+    string _committedName = "";
+    bool _isEnabled;
+
+    public void Setup(PlayerProfile profile)
+    {
+        _nameText.Text = _committedName = profile.Nickname;
+        _nameText.Placeholder = "";
+        _nameText.Accept = letter => !char.IsSurrogate(letter);
+        _nameText.Selected.Subscribe(_ => _isEnabled = false).AddTo(this);
+        _nameText.Ended.Subscribe(UserProfileActions.ValidateUserName).AddTo(this);
+
+        var store = UserProfileStore.Instance;
+        store.NicknameCheck.Skip(1).Subscribe(verdict => Node.Run(() => RenameAsync(verdict))).AddTo(this);
+        store.Thumbnail.Subscribe(ShowIcon).AddTo(this);
+        store.TitleId.Subscribe(title => _titleImage.Sprite = ResourceLoader.LoadEmblemSprite(title)).AddTo(this);
+
+        Bind(_renameButton, _nameText.Focus);
+        Bind(_changeThumbnailButton, ChooseIcon);
+        Bind(_changeTitleButton, ChooseTitle);
+        Bind(_copyDisplayableUserIdButton, () => CopiedIdNotice.Copy(profile.DisplayableUserId,
+            "user-profile-player-status-view-copy-player-id-popup-title", "user-profile-player-status-view-copy-player-id-popup-description"));
+
+        _displayableUserIdText.Value = profile.DisplayableUserId;
+        _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(profile.HighestDeckPower);
+        _deckPowerText.Value = $"{profile.DeckPower:N0}";
+        (_levelText.Value, _loginDaysCountText.Value, _totalPlayDayCountText.Value) = ($"{profile.Level}", $"{profile.LoginCount}", $"{profile.StagePlayCount}");
+        (_charaCountText.Value, _supportCountText.Value, _clearedStageCountText.Value) = ($"{profile.CharacterCount}", $"{profile.SupportCardCount}", $"{profile.StageClearCount}");
+        _isEnabled = true;
+    }
+
+    void Bind(CommonButton button, Action tapped)
+    {
+        button.Setup("", TapGuard);
+        button.OnClickDefendChattering.Where(_ => _isEnabled).Subscribe(_ => tapped()).AddTo(this);
+    }
+
+    void ShowIcon(string key)
+    {
+        var (character, skin, rarity) = ThumbnailKey.Parse(key);
+        _thumbView.Setup(ItemType.Character, character, skin, rarity);
+    }
+
+    async Task RenameAsync(NameValidationResult verdict)
+    {
+        try
+        {
+            if (verdict != NameValidationResult.Ok)
+            {
+                _nameText.Text = _committedName;
+                await Tell(PopupTexts.Confirm, WarningOf(verdict));
+            }
+            else if (UserProfileStore.Instance.NicknameCandidate is var name && name != _committedName)
+            {
+                await UserProfileActions.ChangeUserNameAsync(name, Node.Life);
+                _nameText.Text = _committedName = name;
+            }
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            // The name counts already; only the others don't know it yet. The next report tells them.
+            _nameText.Text = _committedName = AccountAPI.GetNickName();
+            await Tell(LocalizedText.Get("error-popup-config-default-error-title"),
+                $"{LocalizedText.Get("const-exception-user-profile-failed-rename")}\n{string.Format(LocalizedText.Get("user-profile-player-status-view-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}");
+        }
+        finally
+        {
+            _isEnabled = true;
+        }
+    }
+
+    static string WarningOf(NameValidationResult verdict) => verdict switch
+    {
+        NameValidationResult.NgWord => CommonTexts.GetText("rename_error_ng_word"),
+        NameValidationResult.OverMaxLetters => string.Format(CommonTexts.GetText("rename_error_over_max_letters"), CommonConstants.GetInt("user_name_max_letter_count")),
+        _ => CommonTexts.GetText("rename_error_noname"),
+    };
+
+    static Task Tell(string title, string message)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup(title, message, LocalizedText.Get("user-profile-player-status-view-rename-error-popup-close-button"));
+        return popup.YesButtonInput.OnClickAsync;
+    }
+
+    void ChooseIcon()
+    {
+        var popup = Open<UserProfileIconSelectPopup>(PopupPaths.UserProfileIconSelectPopup, popup => UserProfileActions.ChangeThumbnailAsync(popup.SelectThumbnailId, Node.Life));
+        popup.Setup();
+    }
+
+    void ChooseTitle()
+    {
+        var popup = Open<UserProfileTitleSelectPopup>(PopupPaths.UserProfileEmblemListPopup, popup => UserProfileActions.ChangeTitleAsync(popup.SelectingTitleId, Node.Life));
+        popup.OnShowAnimeEnd.Take(1).Subscribe(_ => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.UserTitle)).AddTo(popup);
+        popup.Setup();
+    }
+
+    T Open<T>(string path, Func<T, Task> change) where T : BasePopup
+    {
+        _isEnabled = false;
+        var popup = AppServices.PopupProvider.Provide<T>(path);
+        popup.OnClose.Subscribe(_ => _isEnabled = true).AddTo(this);
+        popup.YesButtonInput!.OnClickOnce.Subscribe(_ => Node.Run(async () =>
+        {
+            try
+            {
+                await change(popup);
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                Log.Warning($"others see the change later: {failure.Message}");
+            }
+        })).AddTo(this);
+        return popup;
+    }
+}

@@ -1,0 +1,84 @@
+using Ostra.OutGame.UserProfile.View;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.UserProfile;
+
+/// <summary>A player's profile, over whatever screen it was opened from. The header waits meanwhile.</summary>
+public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileSceneContext>
+{
+    UserProfileMainView _rootView = null!;
+
+    /// <summary>The profile that is open.</summary>
+    public static UserProfileSceneStarter? Instance { get; private set; }
+
+    protected override bool WatchesBackground => false;
+    protected override UserProfileSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        EventBus.Instance.Publish(new SaveHeaderDisplayModeAction());
+        EventBus.Instance.Publish(new SetHeaderDisplayModeAction(HeaderDisplayMode.Invisible));
+        SceneNavigator.OpenSubScene(SceneNames.OutGameFooter, new FooterSceneContext(SceneNames.OutGameUserProfile, "Show"));
+    }
+
+    protected override async Task OnLaunchAsync(CancellationToken token)
+    {
+        Instance = this;
+        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, token);
+        SetUpStores();
+        try
+        {
+            if (Context.UserId.Length == 0) UserProfileActions.RefreshMyProfile();
+            else await UserProfileActions.LoadProfileAsync(Context.UserId, token);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+            await TellFailureAsync(failure);
+            UserProfileMainView.RestoreFrame();
+            SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameUserProfile);
+            // The player knows already: the launch ends here without another word.
+            throw new OperationCanceledException("the profile can't be shown", failure);
+        }
+        await _rootView.SetupAsync();
+        await ProfileAnimationModel.Instance.PlayDisplayAnimations(isActive: true, token);
+    }
+
+    static void SetUpStores()
+    {
+        FriendStore.Instance.RegisterActions();
+        UserProfileStore.Instance.RegisterActions();
+        CharacterStore.Instance.Initialize();
+        CharacterStore.Instance.InventoryListRegisterAction();
+        CharacterStore.Instance.CharacterParameterRegisterAction();
+        DeckStore.Instance.Initialize();
+        DeckStore.Instance.RegisterActions();
+        EventBus.Instance.Publish(new RefreshMaxTotalPowerAction());
+        EmblemStore.Instance.Initialize();
+    }
+
+    static async Task TellFailureAsync(Exception failure)
+    {
+        await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        var message = failure is WrappedException or BackendErrorException
+            ? $"{LocalizedText.Get("const-exception-user-profile-failed-initialize")}\n{string.Format(LocalizedText.Get("user-profile-scene-starter-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}"
+            : LocalizedText.Get("const-exception-unexpected-exception");
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup(PopupTexts.Confirm, message, PopupTexts.Close);
+        await popup.YesButtonInput.OnClickAsync;
+    }
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        await _rootView.SetUisActiveAnimations(isActive: false, token);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (Instance == this) Instance = null;
+    }
+}

@@ -1,0 +1,13 @@
+namespace Ostra.UI;
+
+/// <summary>How a picture stands in its place, by its template or tuned by hand for one courier.</summary>
+public readonly record struct PicturePose(Vector3 Position, Vector3 Angles, Vector3 Scale)
+{
+    public static PicturePose Of(Box box) => new(new(box.Anchored, 0), box.Node.Place.LocalAngles, box.Node.Place.LocalScale);
+
+    public void Apply(Box box, Vector3 offset = default)
+    {
+        box.Anchored = new(Position.X + offset.X, Position.Y + offset.Y);
+        (box.Node.Place.LocalAngles, box.Node.Place.LocalScale) = (Angles, Scale);
+    }
+}

@@ -1,0 +1,32 @@
+using Ostra.Stores;
+
+namespace Ostra.UI;
+
+/// <summary>The courier that another player shows. A tap leads to that player's profile.</summary>
+public sealed class FriendIconThumbView : Thumb
+{
+    const int TapGuard = 1000;
+
+    CommonButton _detailButton = null!;
+    string _userId = "";
+
+    protected override void OnCreate()
+    {
+        _detailButton.Setup("", TapGuard);
+        _detailButton.OnClickDefendChattering.Merge(_detailButton.OnTapLong).Subscribe(_ => OpenProfile(_userId)).AddTo(this);
+    }
+
+    public void SetupCharacterThumbnail(ThumbnailKey icon, string userId)
+    {
+        _userId = userId;
+        SetupProfileCharacter(icon.CharacterId, icon.SkinId, ThumbFrames.Of(ItemType.Character, icon.Rarity));
+    }
+
+    public void SetIconDetailActive(bool isActive) => _detailButton.SetEnabled(isActive);
+
+    /// <summary>Over the screen that is there.</summary>
+    public static void OpenProfile(string userId)
+    {
+        if (Doors.IsOpen(SceneNames.OutGameUserProfile)) SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, Scenes.Active.Name, userId);
+    }
+}

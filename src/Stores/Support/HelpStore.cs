@@ -1,0 +1,54 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+public sealed record RequestHelpTopAction;
+public sealed record RequestHelpDetailAction(int CategoryId);
+public sealed record SelectHelpEntryAction(HelpItemDto Entry);
+public sealed record OpenHelpEntryAction(int CategoryId, int HelpId);
+/// <param name="AttachData">The player's data goes to support too.</param>
+public sealed record SendInquiryAction(InquiryKind Kind, bool AttachData) : IAsyncAction;
+
+/// <summary>The game's help: topics, the texts of one, and the way to support.</summary>
+public sealed class HelpStore : LazySingleton<HelpStore>
+{
+    public Signal<IReadOnlyList<HelpTopicDto>> OnTopList { get; } = new();
+    public Signal<IReadOnlyList<HelpItemDto>> OnDetailList { get; } = new();
+    public Signal<HelpItemDto> OnSelectedEntry { get; } = new();
+
+    /// <summary>None if there is no such text.</summary>
+    public Signal<HelpItemDto?> OnOpenedEntry { get; } = new();
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<RequestHelpTopAction>(OnRequestTop);
+        bus.Register<RequestHelpDetailAction>(OnRequestDetail);
+        bus.Register<SelectHelpEntryAction>(OnSelect);
+        bus.Register<OpenHelpEntryAction>(OnOpen);
+        bus.RegisterAsync<SendInquiryAction>(OnSendInquiryAsync);
+    }
+
+    /// <summary>The last one is the way to support.</summary>
+    public static List<HelpTopicDto> BuildTopList()
+    {
+        var topics = HelpAPI.GetAvailableHelps();
+        return [.. topics.Select(topic => new HelpTopicDto(topic.HelpId, topic.Title)), new(topics.Count + 1, LocalizedText.Get("help-store-top-title"))];
+    }
+
+    /// <summary>The topic itself, then its texts.</summary>
+    public static List<HelpItemDto> BuildDetailList(int categoryId)
+    {
+        var title = HelpAPI.GetHelpTitle(categoryId);
+        return [new(categoryId, title), .. HelpAPI.GetHelpPages(categoryId).Select(page => new HelpItemDto(categoryId, page.HelpDetailId, title, page.Title, page.Description, page.Image))];
+    }
+
+    public static HelpItemDto? FindEntry(int categoryId, int helpId) => BuildDetailList(categoryId).Find(entry => entry.HelpDetailId == helpId);
+
+    void OnRequestTop(RequestHelpTopAction action) => OnTopList.Publish(BuildTopList());
+    void OnRequestDetail(RequestHelpDetailAction action) => OnDetailList.Publish(BuildDetailList(action.CategoryId));
+    void OnSelect(SelectHelpEntryAction action) => OnSelectedEntry.Publish(action.Entry);
+    void OnOpen(OpenHelpEntryAction action) => OnOpenedEntry.Publish(FindEntry(action.CategoryId, action.HelpId));
+    static Task OnSendInquiryAsync(SendInquiryAction action, CancellationToken cancellation) => SupportInquiry.SendAsync(action.Kind, action.AttachData, cancellation);
+}

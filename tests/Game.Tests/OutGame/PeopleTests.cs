@@ -1,0 +1,108 @@
+using Ostra.Desktop;
+using Ostra.OutGame.Friend;
+using Ostra.OutGame.Header;
+using Ostra.OutGame.UI;
+using Ostra.OutGame.UI.Popup;
+using Ostra.OutGame.UserProfile.View;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>The player and the others, from the main menu on.</summary>
+public sealed class PeopleTests : GameTest
+{
+    static void Open(string entry)
+    {
+        SkipFirstSteps();
+        TutorialAPI.SetCompleted(TutorialType.Friend, true);
+        TutorialAPI.SetCompleted(TutorialType.UserTitle, true);
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Tap<CommonButton>("_menuButton");
+        Tap<CommonButton>(entry);
+    }
+
+    /// <summary>As soon as nothing is waited for.</summary>
+    static void Touch<T>(string name) where T : Component
+    {
+        WaitUntil("all answers are there", () => !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(.6f);
+        Tap<T>(name);
+    }
+
+    [Fact]
+    public void Who_asks_to_be_a_friend_becomes_one_and_can_be_visited_and_left_again()
+    {
+        Open("_friendButton");
+        WaitUntil("the friends are there", () => Find<FriedMenuMainView>() is not null);
+        WaitUntil("the requests are counted", () => FriendStore.Instance.FriendRequestCount.CurrentValue > 0);
+        var asked = FriendStore.Instance.FriendRequestCount.CurrentValue;
+        Touch<CommonButton>("_friendRequestsButton");
+        WaitUntil("they are listed", () => Find<FriendListItemCellView>() is not null);
+        Touch<CommonButton>("_confirmButton");
+        Touch<CommonButton>("_approveButton");
+        WaitUntil("it is done", () => Find<CommonPopup>() is not null);
+        Touch<CommonButton>("_closeButton");
+        WaitUntil("one less asks", () => FriendStore.Instance.FriendRequestCount.CurrentValue == asked - 1);
+        Touch<CommonButton>("_closeButton");
+        WaitUntil("the list is gone", () => Find<FriendRequestListPopup>() is null);
+
+        Touch<CommonButton>("_friendListButton");
+        WaitUntil("the friend is listed", () => Find<FriendListItemCellView>() is not null);
+        Touch<CommonButton>("_detailButton");
+        WaitUntil("the profile is there", () => Find<UserProfileOtherUserStatusView>() is not null && !LoadingScreen.Instance.IsShowing);
+        Assert.Null(Find<FriendListPopup>() is { } hidden && hidden.Node.Get<CanvasGroup>()!.Alpha > 0 ? hidden : null);
+        Touch<CommonButton>("_cancelFriendButton");
+        Touch<CommonButton>("_yesButton");
+        WaitUntil("it is done", () => Find<CommonPopup>() is not null);
+        Touch<CommonButton>("_closeButton");
+        WaitUntil("the profile is gone", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile));
+        WaitUntil("nobody is left", () => FriendStore.Instance.FriendCount.CurrentValue == 0);
+    }
+
+    [Fact]
+    public void The_player_changes_name_and_emblem_on_the_profile()
+    {
+        Open("_profileButton");
+        WaitUntil("the profile is there", () => Find<UserProfilePlayerStatusView>() is not null && !LoadingScreen.Instance.IsShowing);
+        EmblemAPI.Add(2);
+        EmblemStore.Instance.Initialize();
+        Touch<CommonButton>("_changeTitleButton");
+        WaitUntil("the emblems are there", () => Find<UserProfileTitleSelectPopup>() is not null);
+        Tap(Find<UserProfileTitleSelectPopup>()!.Node.All<ProfileChoiceCellView>().Last(cell => cell.Node.IsActive));
+        Touch<CommonButton>("_confirmButton");
+        WaitUntil("it is worn", () => StatusAPI.GetTitleId() == 2);
+        Touch<CommonButton>("_changeThumbnailButton");
+        Touch<CommonButton>("_sortButton");
+        Touch<CommonButton>("_closeButton");
+        Touch<CommonButton>("_closeButton");
+        WaitUntil("the icons are gone", () => Find<UserProfileIconSelectPopup>() is null);
+
+        Touch<CommonButton>("_renameButton");
+        Input.Type("Juniper");
+        Input.PressKey(Key.Enter);
+        WaitUntil("the name counts", () => AccountAPI.GetNickName() == "Juniper");
+        Touch<CommonButton>("_backButton");
+        WaitUntil("the menu is there again", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile) && Find<MenuPopup>() is { } menu && menu.Node.Get<CanvasGroup>()!.Alpha == 1);
+        Assert.Equal(HeaderDisplayMode.Normal, HeaderStore.Instance.DisplayMode.CurrentValue);
+    }
+
+    [Fact]
+    public void Help_leads_from_a_topic_to_a_text_and_back()
+    {
+        Open("_helpButton");
+        WaitUntil("the topics are there", () => Find<HelpListTopCellView>() is not null);
+        Touch<CommonButton>("_button");
+        WaitUntil("the texts are there", () => Find<HelpListDetailCellView>() is not null);
+        Tap(Find<HelpPopup>()!.Node.All<HelpListDetailCellView>().ElementAt(1));
+        WaitUntil("one is there", () => Find<HelpContentCellView>() is not null);
+        Touch<Button>("_backButton");
+        WaitUntil("the texts are there again", () => Find<HelpListDetailCellView>() is not null && Find<HelpContentCellView>() is null);
+        Touch<Button>("_backButton");
+        WaitUntil("the topics are there again", () => Find<HelpListTopCellView>() is not null);
+        Assert.Equal(HelpAPI.GetAvailableHelps().Count + 1, HelpStore.BuildTopList().Count);
+    }
+}
