@@ -80,7 +80,7 @@ public sealed class HelpListTopController : ScrollableListView.Controller<HelpTo
 
     protected override float GetCellViewSize(int dataIndex) => IsInquiry(dataIndex) ? _inquiriesCellSize : _listCellCellSize;
 
-    protected override Cell GetCellView(int dataIndex, int cellIndex)
+    protected override Engine.Cell GetCellView(int dataIndex, int cellIndex)
     {
         _cellViewPrefab = IsInquiry(dataIndex) ? _inquiriesCellPrefab : _listCellPrefab;
         return base.GetCellView(dataIndex, cellIndex);
