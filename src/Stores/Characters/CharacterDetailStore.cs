@@ -1,17 +1,96 @@
+using Shared.UI;
 using Shared.Utility;
+using ZQ.Lumenfold;
 
 namespace Ostra.Stores;
 
-/// <summary>What is changed about a courier on its own page. Thumbnails and figures of other screens, which wait below that page, follow it.</summary>
+/// <summary>
+/// A courier's own page, which lies over the screen that opened it: that one's popups wait hidden meanwhile. Thumbnails and figures of
+/// other screens follow what is changed here.
+/// </summary>
 public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>
 {
+    string _previousScene = "";
+    int _hiddenPopupGroup;
+
+    public Signal<string> OnPreviousScene { get; } = new();
+
     /// <summary>This courier looks or sounds different now.</summary>
     public Signal<int> OnCharacter { get; } = new();
+    public Signal<(int UniqId, SettingCostumeType CostumeType, int SkinId)> OnPreviewCostume { get; } = new();
     public Signal<(int UniqId, SlotState State)> OnAnotherCostumeState { get; } = new();
+    public Signal<CustomizeChoiceList> OnOpenCustomize { get; } = new();
+    public Signal<CustomizeChoiceList> OnCustomizeChanged { get; } = new();
+    public Signal<HowToGetDto> OnShowHowToGet { get; } = new();
+    public Signal<AwakeningCharacterStatus> OnShowStatus { get; } = new();
+    public int CharacterId { get; private set; }
+
+    public void Initialize(string previousScene, int uniqId)
+    {
+        (_previousScene, CharacterId) = (previousScene, uniqId);
+        OnPreviousScene.Publish(previousScene);
+        PublishCharacter(uniqId);
+        if (CharacterAPI.GetDetail(uniqId) is { } status) OnShowStatus.Publish(status);
+        _hiddenPopupGroup = PopupProvider.Instance.InvisualizePopupGroup(out var group) ? group : -1;
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<CloseCharacterDetailAction>(OnClose);
+        bus.Register<GoToLevelUpgradeAction>(OnGoToLevelUpgrade);
+        bus.Register<SetCostumeAction>(OnSetCostume);
+        bus.Register<PreviewCostumeAction>(OnRequestPreview);
+        bus.Register<SetSkillVoiceAction>(OnSetSkillVoice);
+        bus.Register<OpenCustomizeAction>(OnRequestCustomize);
+        bus.Register<ResetPreviewAction>(OnResetPreview);
+        bus.Register<ShowHowToGetAction>(OnRequestHowToGet);
+    }
 
     public void PublishCharacter(int uniqId)
     {
         OnCharacter.Publish(uniqId);
         OnAnotherCostumeState.Publish((uniqId, AnotherCostumeAPI.GetState(uniqId)));
+    }
+
+    void OnClose(CloseCharacterDetailAction action)
+    {
+        PopupProvider.Instance.VisualizeCurrentPopupGroup(_hiddenPopupGroup);
+        SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameCharacterDetail);
+    }
+
+    void OnGoToLevelUpgrade(GoToLevelUpgradeAction action) => SceneNavigator.ChangeScene(
+        SceneNames.OutGameCharacterLevelUpgrade, SceneConnectMode.Single, new CharacterLevelUpgradeSceneContext(_previousScene, CharacterId), null, isFooterTransition: false);
+
+    void OnSetCostume(SetCostumeAction action)
+    {
+        AnotherCostumeAPI.SetEquipped(CharacterId, action.CostumeType, action.SkinId);
+        CharacterAPI.SetCostume(CharacterId, action.CostumeType);
+        PublishChange();
+    }
+
+    void OnSetSkillVoice(SetSkillVoiceAction action)
+    {
+        CharacterAPI.SetVoice(CharacterId, action.VoiceType, action.VoiceNumber);
+        PublishChange();
+    }
+
+    void PublishChange()
+    {
+        PublishCharacter(CharacterId);
+        OnCustomizeChanged.Publish(BuildCustomize());
+    }
+
+    void OnRequestPreview(PreviewCostumeAction action) => OnPreviewCostume.Publish((CharacterId, action.CostumeType, action.SkinId));
+    void OnRequestCustomize(OpenCustomizeAction action) => OnOpenCustomize.Publish(BuildCustomize());
+    void OnResetPreview(ResetPreviewAction action) => PublishCharacter(CharacterId);
+
+    void OnRequestHowToGet(ShowHowToGetAction action) => OnShowHowToGet.Publish(ItemHowToGetMasterAPI.Find(action.ItemType, action.ItemId) is { } way
+        ? new(way.HowToGetDesc, way.DestButtonName, way.DestSceneName, way.DestSceneParam) : new(CommonTexts.GetText("skin_voice_not_available_text")));
+
+    CustomizeChoiceList BuildCustomize()
+    {
+        var choices = new CharacterCustomizeBuilder(CharacterId);
+        return new(choices.BuildCostumeList(), choices.BuildSkillVoiceList());
     }
 }

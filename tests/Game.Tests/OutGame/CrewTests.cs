@@ -78,6 +78,26 @@ public sealed class CrewTests : GameTest
         };
     }
 
+    [Fact]
+    public void An_outfit_is_tried_before_it_is_won_and_then_put_on()
+    {
+        Enter(SceneNames.OutGameCharacterDetail);
+        var outfit = AnotherCostumeMasterAPI.GetAnotherCostumeEntitiesOfCharacter(1)[0];
+        TapKey("_customButton");
+        Tap(RowOf(outfit).Node.All<CommonButton>().First(key => key.Node.Name == "_previewButton"));
+        WaitUntil("the picture is alone", () => Find<CharacterCustomPopup>() is null && Find<CharacterDetailUIControlView>() is { IsShowVisualUI: true });
+        Assert.Equal(SlotState.Lock, AnotherCostumeAPI.GetState(1));
+
+        AnotherCostumeAPI.Acquire(outfit.AnotherCostumeUniqId, default);
+        Loop.RunFor(1);
+        TapKey("_backButton");
+        Tap(RowOf(outfit).Node.All<CommonButton>().First(key => key.Node.Name == "_setButton"));
+        Assert.Equal(SlotState.Equip, AnotherCostumeAPI.GetState(1));
+
+        static Component RowOf(AnotherCostumeEntity outfit) =>
+            Find<CharacterCustomPopup>()!.Node.All<CharacterCustomAnotherCostumeItem>()[new CharacterCustomizeBuilder(1).BuildCostumeList().FindIndex(choice => choice.AnotherCostumeUniqId == outfit.AnotherCostumeUniqId)];
+    }
+
     [Theory]
     [InlineData(SceneNames.OutGameMap, true, CharacterTopPage.CharacterTop)]
     [InlineData(SceneNames.OutGameCharacterSkillUpgrade, false, CharacterTopPage.CharacterGrow)]

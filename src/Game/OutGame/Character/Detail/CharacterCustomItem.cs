@@ -1,0 +1,52 @@
+using Ostra.Data;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>One outfit or voice on a courier's page, to try, to wear, or still to win.</summary>
+public abstract class CharacterCustomItem<TItem> : Component where TItem : class
+{
+    const int TapGuard = 1000;
+
+    CommonButton _previewButton = null!, _setButton = null!, _lockButton = null!;
+    Text _name = null!;
+    /// <summary>Marks the one that is worn, in the place of the button.</summary>
+    Node _settingButton = null!;
+    protected TItem? _item;
+
+    protected abstract string Title { get; }
+    protected abstract bool IsSet { get; }
+    protected abstract bool IsUnlocked { get; }
+    protected abstract void Preview();
+    protected abstract void Choose();
+    protected abstract void TellHowToGet();
+
+    protected override void OnCreate()
+    {
+        foreach (var (button, act) in (ReadOnlySpan<(CommonButton, Action)>)[(_previewButton, Preview), (_setButton, Choose), (_lockButton, TellHowToGet)])
+        {
+            button.Setup("", TapGuard);
+            button.OnClickDefendChattering.Subscribe(_ => act()).AddTo(this);
+        }
+    }
+
+    public void SetData(TItem item)
+    {
+        _item = item;
+        _name.Value = Title;
+        (_settingButton.Active, _setButton.Node.Active, _lockButton.Node.Active) = (IsSet, !IsSet && IsUnlocked, !IsUnlocked);
+    }
+
+    /// <summary>Tells that it comes with the courier's awakening, and leads there.</summary>
+    protected static void ShowHowToGetPopup(int uniqId)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), LocalizedText.Get("awakening-skin-voice-how-to-get-description"),
+            LocalizedText.Get("awakening-skin-voice-how-to-get-yes-button-text"), PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
+        popup.YesButtonInput.OnClickOnce.Where(_ => Doors.IsOpen(SceneNames.OutGameCharacterAwakeningDetail)).Subscribe(_ => SceneNavigator.ChangeScene(
+            SceneNames.OutGameCharacterAwakeningDetail, SceneConnectMode.Single, new CharacterAwakeningDetailSceneContext(SceneNames.OutGameCharacterDetail, uniqId), null, false)).AddTo(popup);
+    }
+}

@@ -1,0 +1,61 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>The keys that are always there: back, the skill's voice, outfits and voices to choose.</summary>
+public sealed class CharacterDetailCommonButtonView : SimpleViewBase
+{
+    const int TapGuard = 1000;
+
+    CommonButton _backButton = null!, _voiceButton = null!, _customButton = null!;
+    CharacterDetailUIControlView _uiControlView = null!;
+    string _voicePath = "";
+    bool _isPreviewing;
+
+    public override void Setup()
+    {
+        var store = CharacterDetailStore.Instance;
+        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
+        _voiceButton.SetSeEnabled(false);
+        _voiceButton.OnClick.Where(_ => _voicePath.Length > 0)
+            .Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, _voicePath, false)).AddTo(this);
+        _customButton.Setup("", TapGuard);
+        _customButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new OpenCustomizeAction())).AddTo(this);
+        store.OnCharacter.Subscribe(uniqId => _voicePath = ResourceLoader.GetSkillVoicePath(uniqId)).AddTo(this);
+        store.OnPreviewCostume.Subscribe(_ => _isPreviewing = true).AddTo(this);
+        store.OnOpenCustomize.Subscribe(choices =>
+        {
+            _isPreviewing = false;
+            AppServices.PopupProvider.Provide<CharacterCustomPopup>("Prefab/Popup/CharacterCustomPopup").Setup(choices);
+        }).AddTo(this);
+        store.OnShowHowToGet.Subscribe(TellHowToGet).AddTo(this);
+    }
+
+    void GoBack()
+    {
+        var bus = EventBus.Instance;
+        if (_isPreviewing)
+        {
+            _isPreviewing = false;
+            bus.Publish(new ResetPreviewAction());
+            bus.Publish(new OpenCustomizeAction());
+        }
+        else if (_uiControlView.IsShowVisualUI)
+        {
+            _uiControlView.ShowCharacterDetailUI();
+            bus.Publish(new ResetPreviewAction());
+        }
+        else bus.Publish(new CloseCharacterDetailAction());
+    }
+
+    void TellHowToGet(HowToGetDto way)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), way.HowToGetDescription, yes: way.DestinationButtonName, close: PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
+        popup.YesButtonInput.OnClickOnce.Where(_ => Doors.IsOpen(way.DestinationSceneName))
+            .Subscribe(_ => SceneNavigator.OpenDeepLink(way.DestinationSceneName, SceneNames.OutGameCharacterDetail, way.DestinationSceneParam)).AddTo(popup);
+    }
+}

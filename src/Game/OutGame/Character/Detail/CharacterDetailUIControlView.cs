@@ -1,0 +1,47 @@
+namespace Ostra.OutGame.Character;
+
+/// <summary>The two ways to look at a courier: beside its numbers, or nothing but the picture.</summary>
+public sealed class CharacterDetailUIControlView : Component
+{
+    const string Show = "Show", Hide = "Hide";
+
+    [States(Show, Hide)]
+    ClipPlayer[] _characterDetailUIList = [], _characterVisualUIList = [];
+
+    /// <summary>Comes closer when nothing else is there.</summary>
+    [States(Show, Hide)]
+    ClipPlayer _picture = null!;
+
+    public bool IsShowVisualUI { get; private set; }
+
+    public void Setup()
+    {
+        foreach (var part in _characterVisualUIList) part.Node.Active = false;
+        foreach (var part in _characterDetailUIList) part.Play(Show);
+    }
+
+    public void ShowCharacterVisualUI() => Change(true);
+    public void ShowCharacterDetailUI() => Change(false);
+
+    void Change(bool isVisual)
+    {
+        if (IsShowVisualUI == isVisual) return;
+        IsShowVisualUI = isVisual;
+        _picture.Play(isVisual ? Show : Hide);
+        var (going, coming) = isVisual ? (_characterDetailUIList, _characterVisualUIList) : (_characterVisualUIList, _characterDetailUIList);
+        foreach (var part in going) Node.Run(() => Leave(part));
+        foreach (var part in coming)
+        {
+            part.Node.Active = true;
+            part.Play(Show);
+        }
+    }
+
+    async Task Leave(ClipPlayer part)
+    {
+        part.Play(Hide);
+        await Wait.Until(() => !part.IsPlaying(Hide) || part[Hide] is not { Progress: < 1 }, Node.Life);
+        // It may have been called back meanwhile.
+        if (part.Current == Hide) part.Node.Active = false;
+    }
+}

@@ -1,0 +1,64 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>The courier's picture, or the small figure, before rays of its colour. For a good look all keys can be put away.</summary>
+public sealed class CharacterVisualUIView : SimpleViewBase
+{
+    const int AwakenedRarity = (int)Rarity.Star4;
+
+    CommonButton _arrowButton = null!, _changeCharacterVisualButton = null!;
+    Node _hideImage = null!, _showImage = null!;
+    Image _realCharacterImage = null!, _background = null!;
+    RawImage _sdCharacterRawImage = null!;
+
+    /// <summary>What is put away.</summary>
+    Node[] _keys = [];
+    UIViewer? _viewer;
+
+    public override void Setup()
+    {
+        _arrowButton.OnClickDefendChattering.Subscribe(_ => ShowKeys(_showImage.Active)).AddTo(this);
+        _changeCharacterVisualButton.OnClickDefendChattering.Subscribe(_ => ShowIllustration(!_realCharacterImage.Node.Active)).AddTo(this);
+        ShowKeys(true);
+        ShowIllustration(true);
+        _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
+        CharacterDetailStore.Instance.OnCharacter.Subscribe(ShowAsItIs).AddTo(this);
+        CharacterDetailStore.Instance.OnPreviewCostume.Subscribe(preview => ShowPreview(preview.UniqId, preview.CostumeType, preview.SkinId)).AddTo(this);
+    }
+
+
+    void ShowKeys(bool isShown)
+    {
+        foreach (var key in _keys) key.Active = isShown;
+        (_hideImage.Active, _showImage.Active) = (isShown, !isShown);
+    }
+
+    void ShowIllustration(bool isShown) => (_realCharacterImage.Node.Active, _sdCharacterRawImage.Node.Active) = (isShown, !isShown);
+
+    void ShowAsItIs(int uniqId)
+    {
+        if (CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler) _background.Sprite = CourierColors.Background((PieceColor)battler.PieceColor) ?? _background.Sprite;
+        _viewer?.SetupEquipmentCostumeOrDefault(uniqId);
+        Show(ResourceLoader.LoadCharacterRealSprite(uniqId, look: true));
+    }
+
+    void ShowPreview(int uniqId, SettingCostumeType type, int skinId)
+    {
+        if (type == SettingCostumeType.Default) _viewer?.SetupProfileAnotherCostume(uniqId, skinId);
+        else _viewer?.SetupDefaultCostume(uniqId);
+        Show(type == SettingCostumeType.Default ? ResourceLoader.LoadCharacterRealSprite(uniqId, skinId) : ResourceLoader.LoadAwakenedRealSprite(uniqId, AwakenedRarity));
+    }
+
+    void Show(Sprite? illustration)
+    {
+        _realCharacterImage.Sprite = illustration;
+        _sdCharacterRawImage.Texture = _viewer?.ViewTexture;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_viewer.IsAlive()) _viewer!.Node.Destroy();
+    }
+}

@@ -1,0 +1,3 @@
+namespace Ostra.OutGame.Character;
+
+public sealed class SupportCardDetailRootView : SimpleRootView;

@@ -1,0 +1,23 @@
+using Shared.Audio;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>The keys over a keepsake's whole picture, which can be put away.</summary>
+public sealed class SupportCardVisualUIView : SimpleViewBase
+{
+    const int TapGuard = 1000;
+
+    CommonButton _arrowButton = null!, _backButton = null!;
+    Node _hideImage = null!, _showImage = null!;
+    SupportCardDetailUIControlView _uiControlView = null!;
+
+    public override void Setup()
+    {
+        _arrowButton.OnClickDefendChattering.Subscribe(_ => ShowKeys(!_backButton.Node.Active)).AddTo(this);
+        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.OnClickDefendChattering.Subscribe(_ => _uiControlView.ShowCardDetailUI()).AddTo(this);
+        ShowKeys(true);
+    }
+
+    void ShowKeys(bool isShown) => (_backButton.Node.Active, _hideImage.Active, _showImage.Active) = (isShown, isShown, !isShown);
+}

@@ -1,0 +1,74 @@
+using System.Globalization;
+
+namespace Ostra.Stores;
+
+/// <summary>How a courier can look and sound: awakened first, then as usual, then in what can be won. Also what isn't there yet is named.</summary>
+public sealed class CharacterCustomizeBuilder
+{
+    const int AwakenedOrder = 1000, UsualOrder = 500, ExtraOrder = 100;
+
+    readonly int _uniqId;
+    readonly SettingVoiceType _voiceType;
+    readonly SettingCostumeType _costumeType;
+    readonly int _voiceNumber;
+    readonly List<AwakeningStep> _steps;
+
+    /// <param name="IsReached">The courier has awakened that far.</param>
+    sealed record AwakeningStep(AwakeningStatus Status, bool IsReached);
+
+    public CharacterCustomizeBuilder(int uniqId)
+    {
+        _uniqId = uniqId;
+        var owned = CharacterAPI.Find(uniqId);
+        (_voiceType, _costumeType, _voiceNumber) = ((SettingVoiceType)(owned?.SettingVoiceType ?? 0), (SettingCostumeType)(owned?.SettingCostumeType ?? 0), owned?.SettingSkillVoiceNumber ?? 0);
+        _steps = BuildAwakeningSteps(owned?.AwakeningStatus ?? 0);
+    }
+
+    List<AwakeningStep> BuildAwakeningSteps(int reached)
+    {
+        var steps = new List<AwakeningStep>();
+        if (CharacterMasterAPI.GetCharacterEntity(_uniqId) is not { } character || CharacterMasterAPI.GetCharacterBattleEntity(_uniqId) is not { } battler) return steps;
+        for (var status = 1; CharacterMasterAPI.CanAwaken(character, battler, status); status++) steps.Add(new((AwakeningStatus)status, reached >= status));
+        return steps;
+    }
+
+    public List<CostumeChoiceDto> BuildCostumeList()
+    {
+        var costumes = AnotherCostumeMasterAPI.GetAnotherCostumeEntitiesOfCharacter(_uniqId);
+        var worn = AnotherCostumeMasterAPI.GetEquippedAnotherCostume(_uniqId)?.AnotherCostumeSkinId ?? 0;
+        var isUsual = _costumeType == SettingCostumeType.Default;
+        var usual = _steps.Count == 0 ? "customize-default-costume-text" : costumes.Count == 0 ? "customize-default-costume-illust-text" : "customize-default-costume-text-with-rarity";
+        List<CostumeChoiceDto> choices =
+        [
+            .. _steps.Select(step => new CostumeChoiceDto(_uniqId, 0, 0, GameEnumHelpers.CostumeTypeOf(step.Status), NameOfAwakened(step.Status, "customize-star-4-costume-illust-text"),
+                _costumeType == GameEnumHelpers.CostumeTypeOf(step.Status), step.IsReached, AwakenedOrder + (int)step.Status)),
+            new(_uniqId, 0, 0, SettingCostumeType.Default, LocalizedText.Get(usual), isUsual && worn == 0, true, UsualOrder),
+            .. costumes.Select(costume => new CostumeChoiceDto(_uniqId, costume.AnotherCostumeUniqId, costume.AnotherCostumeSkinId, SettingCostumeType.Default,
+                NameOfExtra("customize-another-costume-base-text", costume.AnotherCostumeSkinId), isUsual && costume.AnotherCostumeSkinId == worn,
+                AnotherCostumeAPI.IsOwned(costume.AnotherCostumeUniqId), ExtraOrder - costume.AnotherCostumeSkinId)),
+        ];
+        return [.. choices.OrderByDescending(choice => choice.SortOrder)];
+    }
+
+    public List<SkillVoiceChoiceDto> BuildSkillVoiceList()
+    {
+        var voices = MainSkillVoiceMasterAPI.GetVoicesOf(_uniqId);
+        var isUsual = _voiceType == SettingVoiceType.Default;
+        var usual = _steps.Count == 0 ? "customize-default-skill-voice-text" : voices.Count == 0 ? "customize-default-skill-voice-text-without-prefix" : "customize-default-skill-voice-text-with-rarity";
+        List<SkillVoiceChoiceDto> choices =
+        [
+            .. _steps.Select(step => new SkillVoiceChoiceDto(_uniqId, 0, 0, GameEnumHelpers.VoiceTypeOf(step.Status), NameOfAwakened(step.Status, "customize-star-4-skill-voice-text"),
+                _voiceType == GameEnumHelpers.VoiceTypeOf(step.Status), step.IsReached, AwakenedOrder + (int)step.Status)),
+            new(_uniqId, 0, 0, SettingVoiceType.Default, LocalizedText.Get(usual), isUsual && _voiceNumber == 0, true, UsualOrder),
+            .. voices.Select(voice => new SkillVoiceChoiceDto(_uniqId, voice.MainSkillVoiceId, voice.VoiceNumber, SettingVoiceType.Default,
+                NameOfExtra("customize-skill-voice-base-text", voice.VoiceNumber), isUsual && voice.VoiceNumber == _voiceNumber,
+                MainSkillVoiceAPI.IsVoiceUsable(_uniqId, voice.VoiceNumber), ExtraOrder - voice.VoiceNumber)),
+        ];
+        return [.. choices.OrderByDescending(choice => choice.SortOrder)];
+    }
+
+    static string NameOfAwakened(AwakeningStatus status, string key) => status == AwakeningStatus.Rarity4Awakening
+        ? LocalizedText.Get(key) : throw new InvalidOperationException($"looks and voices of {status} have no names");
+
+    string NameOfExtra(string key, int number) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(_steps.Count == 0 ? key : key + "-with-rarity"), number);
+}
