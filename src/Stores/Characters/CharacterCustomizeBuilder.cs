@@ -40,7 +40,7 @@ public sealed class CharacterCustomizeBuilder
         var usual = _steps.Count == 0 ? "customize-default-costume-text" : costumes.Count == 0 ? "customize-default-costume-illust-text" : "customize-default-costume-text-with-rarity";
         List<CostumeChoiceDto> choices =
         [
-            .. _steps.Select(step => new CostumeChoiceDto(_uniqId, 0, 0, GameEnumHelpers.CostumeTypeOf(step.Status), NameOfAwakened(step.Status, "customize-star-4-costume-illust-text"),
+            .. _steps.Select(step => new CostumeChoiceDto(_uniqId, 0, 0, GameEnumHelpers.CostumeTypeOf(step.Status), NameOfAwakened(step.Status, "customize-star-4-costume-illust-text", "コスチューム"),
                 _costumeType == GameEnumHelpers.CostumeTypeOf(step.Status), step.IsReached, AwakenedOrder + (int)step.Status)),
             new(_uniqId, 0, 0, SettingCostumeType.Default, LocalizedText.Get(usual), isUsual && worn == 0, true, UsualOrder),
             .. costumes.Select(costume => new CostumeChoiceDto(_uniqId, costume.AnotherCostumeUniqId, costume.AnotherCostumeSkinId, SettingCostumeType.Default,
@@ -57,7 +57,7 @@ public sealed class CharacterCustomizeBuilder
         var usual = _steps.Count == 0 ? "customize-default-skill-voice-text" : voices.Count == 0 ? "customize-default-skill-voice-text-without-prefix" : "customize-default-skill-voice-text-with-rarity";
         List<SkillVoiceChoiceDto> choices =
         [
-            .. _steps.Select(step => new SkillVoiceChoiceDto(_uniqId, 0, 0, GameEnumHelpers.VoiceTypeOf(step.Status), NameOfAwakened(step.Status, "customize-star-4-skill-voice-text"),
+            .. _steps.Select(step => new SkillVoiceChoiceDto(_uniqId, 0, 0, GameEnumHelpers.VoiceTypeOf(step.Status), NameOfAwakened(step.Status, "customize-star-4-skill-voice-text", "スキルボイス"),
                 _voiceType == GameEnumHelpers.VoiceTypeOf(step.Status), step.IsReached, AwakenedOrder + (int)step.Status)),
             new(_uniqId, 0, 0, SettingVoiceType.Default, LocalizedText.Get(usual), isUsual && _voiceNumber == 0, true, UsualOrder),
             .. voices.Select(voice => new SkillVoiceChoiceDto(_uniqId, voice.MainSkillVoiceId, voice.VoiceNumber, SettingVoiceType.Default,
@@ -67,8 +67,8 @@ public sealed class CharacterCustomizeBuilder
         return [.. choices.OrderByDescending(choice => choice.SortOrder)];
     }
 
-    static string NameOfAwakened(AwakeningStatus status, string key) => status == AwakeningStatus.Rarity4Awakening
-        ? LocalizedText.Get(key) : throw new InvalidOperationException($"looks and voices of {status} have no names");
+    static string NameOfAwakened(AwakeningStatus status, string key, string what) => status == AwakeningStatus.Rarity4Awakening
+        ? LocalizedText.Get(key) : throw new InvalidOperationException($"覚醒ステータスに対応する{what}名の設定が不足しています");
 
     string NameOfExtra(string key, int number) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(_steps.Count == 0 ? key : key + "-with-rarity"), number);
 }

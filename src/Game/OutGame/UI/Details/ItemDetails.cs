@@ -19,18 +19,10 @@ public static class ItemDetails
         }
     }
 
-    /// <summary>A courier or keepsake of the player's: its own page, or as long as the town has none, the popup with the player's numbers.</summary>
+    /// <summary>A courier or keepsake of the player's: its own page, over the present screen.</summary>
     public static void ShowOwned(ItemType type, int uniqId)
     {
-        if (uniqId < 1) return;
-        var page = type == ItemType.Character ? SceneNames.OutGameCharacterDetail : SceneNames.OutGameSupportCardDetail;
-        if (Scenes.Exists(page)) SceneNavigator.OpenDeepLink(page, Scenes.Active.Name, $"{uniqId}");
-        else if (type == ItemType.SupportCard) Open<SupportCardDetailPopup>(PopupPaths.SupportCardDetailPopup).Setup(uniqId, SupportCardAPI.BuildDetail(uniqId));
-        else if (CharacterAPI.Find(uniqId) is { } owned)
-        {
-            var rarity = CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler ? CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus) : 0;
-            Open<CharacterDetailPopup>(PopupPaths.CharacterDetailPopup).Setup(uniqId, owned.Exp, owned.LimitBreakCount, owned.SkillLevel, (Rarity)rarity, showIllustration: true);
-        }
+        if (uniqId > 0) SceneNavigator.OpenDeepLink(type == ItemType.Character ? SceneNames.OutGameCharacterDetail : SceneNames.OutGameSupportCardDetail, Scenes.Active.Name, $"{uniqId}");
     }
 
     static T Open<T>(string path) where T : BasePopup => AppServices.PopupProvider.Provide<T>(path);
