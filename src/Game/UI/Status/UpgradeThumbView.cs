@@ -6,13 +6,15 @@ namespace Ostra.UI;
 /// <summary>Whoever is being raised, in a frame that celebrates each step.</summary>
 public abstract class UpgradeThumbView : Component
 {
+    /// <summary>First the gauge is heard running; the fanfare comes with the shout.</summary>
+    const float ShoutTime = .3f;
     const string LevelUp = "Show_01", SkillUp = "Show_02", LimitBreak = "Show_03";
 
     [States(LevelUp, SkillUp, LimitBreak)]
     ClipPlayer _statusAnimation = null!;
     Text _limitBreakValueText = null!;
 
-    public Task PlayLevelUp() => Celebrate(LevelUp, SoundCatalogue.Se.LevelUp);
+    public Task PlayLevelUp() => Celebrate(LevelUp, SoundCatalogue.Se.LevelUp, ShoutTime);
     public Task PlaySkillUp() => Celebrate(SkillUp, SoundCatalogue.Se.LevelUp);
 
     public Task PlayLimitBreak(int gain)
@@ -23,10 +25,10 @@ public abstract class UpgradeThumbView : Component
 
     protected virtual void Cheer(bool isCheering) { }
 
-    async Task Celebrate(string state, string sound)
+    async Task Celebrate(string state, string sound, float soundAfter = 0)
     {
         Cheer(true);
-        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.LevelUp, sound, false);
+        Later.Call(soundAfter, () => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.LevelUp, sound, false), Node);
         _statusAnimation.Stop();
         await _statusAnimation.PlayAsTask(state, Node.Life);
         // The next one may have begun meanwhile.

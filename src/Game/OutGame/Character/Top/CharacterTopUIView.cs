@@ -46,12 +46,13 @@ public sealed class CharacterTopUIView : SimpleViewBase
     /// <summary>In the first steps the way goes on to the team, later once to the tuning of bikes.</summary>
     void Guide()
     {
-        if (TutorialStore.Instance.IsDeckStep) Point(_deckButton, GoToDeck);
-        else if (IsSkillDeckOpen && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial)) Point(_skillDeckButton, GoToSkillDeck);
+        // The team's key hangs right below the header: there is only room under it.
+        if (TutorialStore.Instance.IsDeckStep) Point(_deckButton, GoToDeck, ArrowDirection.Up, 0);
+        else if (IsSkillDeckOpen && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial)) Point(_skillDeckButton, GoToSkillDeck, ArrowDirection.Down, ArrowDistance);
     }
 
-    void Point(CommonButton target, Action tapped) =>
-        _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, ArrowDirection.Down, ArrowDistance, ArrowDelay);
+    void Point(CommonButton target, Action tapped, ArrowDirection direction, float distance) =>
+        _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, direction, distance, ArrowDelay);
 
     static void GoToDeck() => SceneNavigator.ChangeScene(SceneNames.OutGameDeck, SceneConnectMode.Single,
         new DeckSceneContext(SceneNames.OutGameCharacterTop, StatusAPI.GetUseDeckId(), null, null, ""), null, isFooterTransition: false);
