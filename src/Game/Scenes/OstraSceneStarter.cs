@@ -88,7 +88,8 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     protected static void RestoreBgmVolume()
     {
         var audio = AudioMixerOperator.Instance;
-        if (audio.FetchVolume(BgmGroup) is var volume && volume != 1) audio.Fade(BgmGroup, VolumeFadeTime, volume, 1);
+        // The scene's own music may be rising already.
+        if (!audio.IsFading && audio.FetchVolume(BgmGroup) is var volume && volume != 1) audio.Fade(BgmGroup, VolumeFadeTime, volume, 1);
     }
 
     /// <summary>Plays the scene's music, rising from silence.</summary>

@@ -118,6 +118,8 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
 
     public string FetchLastPlayAudioClipPath(string group) => Find(group)?.LastPlayPath ?? "";
 
+    public bool IsFading => _fade.Running is not null;
+
     public Observable<Unit> Fade(string group, float time, float begin, float end)
     {
         if (Find(group) is null) return Fail($"invalid request, group is unregistered group -> {group}");
