@@ -1,3 +1,4 @@
+using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.InGame.View;
@@ -19,7 +20,8 @@ public sealed class BossAppearScreenEffectView : StandCharacterScreenEffectView
     public void Setup(BossAppearance boss, bool canSkip)
     {
         Setup(boss.CharacterUniqId, isEnemy: true);
-        Put(ResourceLoader.LoadCutInNameTextSprite(boss.CharacterUniqId), _nameImages);
+        foreach (var image in _nameImages)
+            PaintedName.Show(image, ResourceLoader.LoadCutInNameTextSprite(boss.CharacterUniqId), CharacterMasterAPI.GetCharacterEntity(boss.CharacterUniqId)?.SkinName ?? "");
         _voicePath = $"Audio/Voice/Boss/{ResourceLoader.GetCharacterKey(boss.CharacterUniqId)}_boss";
         Prepare(boss.EventNumber, boss.EventLabel, canSkip);
     }

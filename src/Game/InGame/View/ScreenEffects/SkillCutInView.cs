@@ -1,3 +1,5 @@
+using Ostra.UI;
+
 namespace Ostra.InGame.View;
 
 /// <summary>A courier before their skill, with its name. In a Big Job there is no time for more than the voice.</summary>
@@ -10,7 +12,7 @@ public class SkillCutInView : StandCharacterScreenEffectView, ISkillCutIn
 
     public override void Setup(int characterId, bool isEnemy)
     {
-        Put(LoadTextSprite(characterId), _textImages);
+        PutName(characterId, _textImages);
         var color = (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(characterId)?.PieceColor ?? (int)PieceColor.Red);
         foreach (var image in _colorImages) image.Show(color);
         base.Setup(characterId, isEnemy);
@@ -22,6 +24,11 @@ public class SkillCutInView : StandCharacterScreenEffectView, ISkillCutIn
         if (Node.Scene.Name != SceneNames.RaidInGame) return base.Show();
         Finish();
         return Task.CompletedTask;
+    }
+
+    protected void PutName(int characterId, List<Image> images)
+    {
+        foreach (var image in images) PaintedName.Show(image, LoadTextSprite(characterId), SkillMasterAPI.GetCharacterSkillName(characterId));
     }
 
     protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImage(characterId);

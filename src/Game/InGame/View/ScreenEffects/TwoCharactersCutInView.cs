@@ -17,7 +17,7 @@ public sealed class TwoCharactersCutInView : SkillCutInView
     {
         _secondCharacterId = partnerId;
         Put(LoadCharacterSprite(partnerId), _secondCharaImages);
-        Put(LoadTextSprite(partnerId), _secondTextImages);
+        PutName(partnerId, _secondTextImages);
         var color = (PieceColor)(CharacterMasterAPI.GetCharacterBattleEntity(partnerId)?.PieceColor ?? (int)PieceColor.Blue);
         foreach (var image in _secondColorImages) image.Show(color);
         if (LoadViewSetting(partnerId) is { } setting) PutInPlace(_secondCharaImages, setting.TwoPersonLower);

@@ -1,17 +1,18 @@
+using Ostra.UI;
+
 namespace Ostra.OutGame.Map.Effect;
 
 /// <summary>A map, an area or a whole lap of Old Harbour or the Second Lap is cleared.</summary>
 public sealed class MapClearView : ClearCelebration
 {
     Image[] _areaImage = [], _areaNameImage = [], _mapNameImage = [];
-    Text[] _areaNameText = [], _mapNameText = [];
 
     public void Setup(int resourceAreaId, int mapNumber, string areaName, string mapName)
     {
         foreach (var image in _areaImage) image.Sprite = ResourceLoader.LoadStageMapAreaImage(resourceAreaId);
-        foreach (var (image, text) in _areaNameImage.Zip(_areaNameText)) PaintedName.Show(image, text, ResourceLoader.LoadAreaClearImage(resourceAreaId), areaName);
+        foreach (var image in _areaNameImage) PaintedName.Show(image, ResourceLoader.LoadAreaClearImage(resourceAreaId), areaName);
         if (mapNumber > 0)
-            foreach (var (image, text) in _mapNameImage.Zip(_mapNameText)) PaintedName.Show(image, text, ResourceLoader.LoadStageClearNameImage(mapNumber), mapName);
+            foreach (var image in _mapNameImage) PaintedName.Show(image, ResourceLoader.LoadStageClearNameImage(mapNumber), mapName);
     }
 
     public Task Clear(CancellationToken token, bool isWait) => Celebrate("ClearShow", "ClearHide", isWait, token);

@@ -1,3 +1,4 @@
+using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Map.Effect;
@@ -8,13 +9,12 @@ public sealed class MapStartView : Component
     [States("Show")]
     ClipPlayer _animation = null!;
     Image _areaImage = null!, _areaNameImage = null!, _mapNameImage = null!;
-    Text _areaNameText = null!, _mapNameText = null!;
 
     public void Setup(int resourceAreaId, int mapNumber, string areaName, string mapName)
     {
         _areaImage.Sprite = ResourceLoader.LoadStageMapAreaImage(resourceAreaId);
-        PaintedName.Show(_areaNameImage, _areaNameText, ResourceLoader.LoadAreaStartImage(resourceAreaId), areaName);
-        PaintedName.Show(_mapNameImage, _mapNameText, ResourceLoader.LoadStageStartNameImage(mapNumber), mapName);
+        PaintedName.Show(_areaNameImage, ResourceLoader.LoadAreaStartImage(resourceAreaId), areaName);
+        PaintedName.Show(_mapNameImage, ResourceLoader.LoadStageStartNameImage(mapNumber), mapName);
     }
 
     public Task Show(CancellationToken token) => _animation.PlayAsTask("Show", token);
