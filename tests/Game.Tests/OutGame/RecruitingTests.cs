@@ -130,6 +130,25 @@ public sealed class RecruitingTests : GameTest
         WaitUntil("both stand together", () => Find<CommonTextButton>("back") is not null);
     }
 
+    [Fact]
+    public void Somebody_who_joins_by_another_way_is_announced_until_the_player_has_seen_enough()
+    {
+        Open(LanternNight);
+        var popup = AppServices.PopupProvider.Provide<CloseUpAreaPopup>("Prefab/Popup/CloseUpAreaPopup");
+        var isClosed = false;
+        popup.OnClose.Subscribe(_ => isClosed = true);
+        popup.SetUp(Surprise());
+        Loop.RunFor(.5f);
+        Tap((CommonButton)popup.SkipButtonInput);
+        WaitUntil("one sees who it is", () => popup.Node.Below<CloseUpAreaView>() is { Node.IsActive: true });
+        // The first tap only hurries.
+        TapAt(new(320, 560));
+        Loop.RunFor(.5f);
+        Assert.False(isClosed);
+        TapAt(new(320, 560));
+        WaitUntil("it closes", () => isClosed);
+    }
+
     [Theory]
     [InlineData(3f, "3%")]
     [InlineData(.75f, "0.75%")]

@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
 
@@ -29,42 +28,19 @@ public sealed class FesGachaPlayButtonAreaView : Component
 }
 
 /// <summary>One way to draw at a festival.</summary>
-public sealed class FesGachaPlayButton : CommonButton
+public sealed class FesGachaPlayButton : DrawButton
 {
-    const int TapGuard = 1000;
-
-    Node _dailyLimitLabel = null!, _countLabel = null!, _appealWhiteBalloon = null!, _appealBlueBalloon = null!;
-    Text _dailyLimitCountText = null!, _playCountText = null!, _appealWhiteBalloonText = null!, _appealBlueBalloonText = null!, _paidLabel = null!, _costValueText = null!;
-    Text? _costFreeText, _beforeDiscountCostValueText;
-    Image _buttonBg = null!, _iconCostItem = null!;
-    Sprite _bgPinkSprite = null!, _bgOrangeSprite = null!;
+    Node _appealWhiteBalloon = null!, _appealBlueBalloon = null!;
+    Text _appealWhiteBalloonText = null!, _appealBlueBalloonText = null!;
 
     public void Setup(FesGachaPlayButtonDto way)
     {
-        Setup(SoundCatalogue.Se.Collect, TapGuard);
         var isFree = way.CostAmount == 0;
-        _buttonBg.Sprite = isFree || way.LimitType is GachaLimitPlayType.DailyCount or GachaLimitPlayType.TotalCount ? _bgPinkSprite : _bgOrangeSprite;
-
+        Setup(isFree || way.LimitType is GachaLimitPlayType.DailyCount or GachaLimitPlayType.TotalCount, way.CostType, way.CostAmount, way.CostBeforeDiscount, GachaAPI.FindTicketByGacha(way.GachaId)?.ResourceName);
         var isDaily = way.LimitType == GachaLimitPlayType.DailyCount && !isFree;
         (_dailyLimitLabel.Active, _countLabel.Active) = (isDaily, !isDaily);
         (_dailyLimitCountText.Value, _playCountText.Value) = ($"{way.LimitCount}", $"{way.DrawCount}");
-
-        var hasAppeal = way.Description is not ("" or AppConstants.UnsetText);
-        (_appealWhiteBalloon.Active, _appealBlueBalloon.Active) = (!isFree && hasAppeal, isFree);
-        _appealWhiteBalloonText.Value = _appealBlueBalloonText.Value = way.Description;
-
-        _paidLabel.Value = GachaCosts.PaidLabel(way.CostType);
-        _iconCostItem.Sprite = GachaCosts.LoadIcon(way.CostType, way.TicketName);
-        var saysFree = isFree && _costFreeText is not null;
-        _costValueText.Node.Active = !saysFree;
-        _costValueText.Value = $"{way.CostAmount:N0}";
-        if (_costFreeText is not null)
-        {
-            _costFreeText.Node.Active = saysFree;
-            _costFreeText.Value = LocalizedText.Get("gacha-play-button-value-text-free");
-        }
-        if (_beforeDiscountCostValueText is null) return;
-        _beforeDiscountCostValueText.Node.Active = !saysFree && way.CostBeforeDiscount > 0;
-        _beforeDiscountCostValueText.Value = $"<s>{way.CostBeforeDiscount:N0}</s>";
+        Show(_appealWhiteBalloon, _appealWhiteBalloonText, isFree ? "" : way.Description);
+        Show(_appealBlueBalloon, _appealBlueBalloonText, isFree ? way.Description : "");
     }
 }

@@ -32,6 +32,7 @@ public sealed class CloseUpAreaPopup : BasePopup
         _tapArea.OnClickDefendChattering.Where(_ => _state == CloseUpState.CloseUp).Subscribe(_ => OnTap(CloseUpAreaView.GetAnimeKey(item.ItemType))).AddTo(this);
         OnClose.Subscribe(_ => _closeUpAreaView.Destroy()).AddTo(this);
         _state = CloseUpState.CloseUpText;
+        Show();
         Node.Run(() => ShowAsync(item));
     }
 
