@@ -1,5 +1,7 @@
 using System.Globalization;
+using Ostra.UI;
 using Shared.Audio;
+using Shared.Extension;
 
 namespace Ostra.OutGame.UI.Popup;
 
@@ -52,11 +54,14 @@ public sealed class PurchaseDiaListRowCellView : Component
     Image _diaImage = null!;
     Text _titleText = null!, _diaAmountText = null!, _termText = null!, _remainCountText = null!, _priceText = null!, _balloonText = null!;
     Node _balloon = null!;
+    RewardItemThumbView _thumbView = null!;
 
     public void SetData(ShopCoinRow product, Action<int> chosen)
     {
         _titleText.Value = product.Title;
         _diaImage.Sprite = ResourceLoader.LoadItemThumb256Sprite(product.ImageName);
+        _thumbView.Node.Active = product.FirstReward is not null;
+        if (product.FirstReward is { } reward) _thumbView.Setup(RewardLookup.BuildDisplayRecord(reward.Type, reward.OptionId.ToInt()), reward.Amount);
         _diaAmountText.Value = Fill("coin", $"{product.Coin:N0}", product.FreeCoin > 0 ? Fill("free-coin", $"{product.FreeCoin:N0}") : "");
         _termText.Value = product.SaleEndText is "" or AppConstants.UnsetText ? LocalizedText.Get(Texts + "no-term") : Fill("term", TimeUtility.FormatDateTime(product.SaleEndText));
         _remainCountText.Value = product.LimitCount < 1 ? LocalizedText.Get(Texts + "zero-left") : Fill("remaining-times", product.RemainingCount);

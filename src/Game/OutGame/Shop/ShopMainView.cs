@@ -38,7 +38,7 @@ public sealed partial class ShopMainView : SimpleViewBase
             _tabs.Open((int)category);
             SelectTab(category);
         }).AddTo(this);
-        foreach (var (i, noti) in _notis.Index()) Store.NewCount((ShopCategory)i).Subscribe(noti.SetNoti).AddTo(this);
+        foreach (var (i, noti) in _notis.Index()) Store.NewCount((ShopCategory)i).Subscribe(count => ShowNew(noti, count)).AddTo(this);
         Store.PackList.Subscribe(shelf => ShowPacks(shelf.Packs, shelf.SelectId)).AddTo(this);
         Store.ItemList.Subscribe(shelf => ShowItems(shelf.Items, shelf.SelectId)).AddTo(this);
         ShopStore.Instance.CoinRowsChanged.Subscribe(_ => Reload()).AddTo(this);
@@ -49,6 +49,13 @@ public sealed partial class ShopMainView : SimpleViewBase
         }).AddTo(this);
         BindPurchases();
         BindDoors();
+    }
+
+    /// <summary>Once every shelf was seen the market's tab below has nothing new to tell either.</summary>
+    static void ShowNew(Noti noti, int count)
+    {
+        noti.SetNoti(count);
+        EventBus.Instance.Publish(new SetBadgeAction(NotificationType.HasNewShopItem, Enum.GetValues<ShopCategory>().Any(category => Store.NewCount(category).CurrentValue > 0)));
     }
 
     void BindDoors()
