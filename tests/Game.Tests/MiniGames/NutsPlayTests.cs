@@ -18,6 +18,11 @@ public sealed class NutsPlayTests : GameTest
     {
         SkipFirstSteps();
         SceneNavigator.ChangeScene(SceneNames.OutGameMiniGameTop, SceneConnectMode.Single, new MiniGameTopSceneContext(SceneNames.OutGameTitle), null, false);
+        WaitForList();
+    }
+
+    static void WaitForList()
+    {
         WaitUntil("the games are there", () => Find<MiniGameTopBannerCellView>() is not null);
         Loop.RunFor(2);
     }
@@ -38,7 +43,11 @@ public sealed class NutsPlayTests : GameTest
     [Fact]
     public void A_player_finds_the_puzzle_solves_it_and_goes_on_where_they_stopped()
     {
-        OpenList();
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Tap<CommonButton>("_miniGameButton");
+        WaitForList();
         Tap(Find<MiniGameTopBannerCellView>()!);
         WaitUntil("the entrance is open", () => Find<MiniInGameTopBaseView>() is not null);
         Loop.RunFor(1);
@@ -68,6 +77,8 @@ public sealed class NutsPlayTests : GameTest
         Restart();
         OpenList();
         Assert.Equal(2, MiniGameAPI.Find(Game1, MiniGameType.Nuts)!.CurrentStageNumber);
+        Tap<CommonButton>("_backButton");
+        WaitForMap();
     }
 
     static int MiniGameMissionStoreProgress()

@@ -5,14 +5,9 @@ using ZQ.Lumenfold;
 
 namespace Ostra.MiniGames;
 
-public sealed class MiniGameTopBaseView : SimpleViewBase
+public sealed class MiniGameTopBaseView : MiniGameMenuView
 {
-    const string HideAnimationKey = "Hide";
-    const int TapGuard = 1000;
-
     CommonButton _backButton = null!;
-    [States(HideAnimationKey)]
-    ClipPlayer _headerImageAreaAnimation = null!;
     MiniGameTopBannerListController _miniGameController = null!;
 
     public override void Setup()
@@ -26,8 +21,6 @@ public sealed class MiniGameTopBaseView : SimpleViewBase
             OpenMiniGame(cell.Data);
         }).AddTo(this);
     }
-
-    public void Leave() => _headerImageAreaAnimation.Play(HideAnimationKey);
 
     static void OpenMiniGame(MiniGameEntry game)
     {

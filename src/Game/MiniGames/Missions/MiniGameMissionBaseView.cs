@@ -8,10 +8,9 @@ using ZQ.Lumenfold;
 namespace Ostra.MiniGames;
 
 /// <summary>The missions of one mini-game: the day's, and those that go on and on.</summary>
-public sealed class MiniGameMissionBaseView : SimpleViewBase
+public sealed class MiniGameMissionBaseView : MiniGameMenuView
 {
-    const string HideAnimationKey = "Hide", Texts = "mini-game-mission-";
-    const int TapGuard = 1000;
+    const string Texts = "mini-game-mission-";
     const float OffAlpha = .5f;
 
     Image _headerImage = null!;
@@ -22,8 +21,6 @@ public sealed class MiniGameMissionBaseView : SimpleViewBase
     Noti _dailyNotification = null!, _mainNotification = null!;
     Node _bestScoreObj = null!, _clearStageObj = null!;
     MissionItemListController _missionItemListController = null!;
-    [States(HideAnimationKey)]
-    ClipPlayer _board = null!;
     MissionCategory _category;
 
     static MiniGameMissionStore Store => MiniGameMissionStore.Instance;
@@ -54,8 +51,6 @@ public sealed class MiniGameMissionBaseView : SimpleViewBase
             else GoToMiniGame();
         }).AddTo(this);
     }
-
-    public void Leave() => _board.Play(HideAnimationKey);
 
     void ShowHeader(MiniGameMissionSummaryDto header)
     {

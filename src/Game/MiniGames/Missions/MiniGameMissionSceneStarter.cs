@@ -4,18 +4,11 @@ using ZQ.Lumenfold;
 namespace Ostra.MiniGames;
 
 /// <summary>What can be earned in one mini-game.</summary>
-public sealed class MiniGameMissionSceneStarter : OstraSceneStarter<MiniGameMissionSceneContext>
+public sealed class MiniGameMissionSceneStarter : MiniGameMenuSceneStarter<MiniGameMissionSceneContext, MiniGameMissionBaseView>
 {
     int _dummyMiniGameId = 1;
-    MiniGameMissionBaseView _baseView = null!;
 
     protected override MiniGameMissionSceneContext CreateDefaultContext() => new(SceneNames.OutGameMiniGameMission, _dummyMiniGameId, MissionCategory.Daily);
-
-    protected override void OnStart()
-    {
-        base.OnStart();
-        OpenHeaderAndFooter();
-    }
 
     protected override void OnLaunch()
     {
@@ -43,19 +36,5 @@ public sealed class MiniGameMissionSceneStarter : OstraSceneStarter<MiniGameMiss
         CurrencyWalletStore.Instance.Initialize();
         MiniGameMapIconStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-    }
-
-    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
-    {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
-        _baseView.Leave();
-        await base.PrepareUnloadSceneAsync(nextSceneName, token);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }

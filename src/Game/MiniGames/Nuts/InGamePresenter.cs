@@ -23,6 +23,7 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
         _sortPuzzlePresenter.Setup(_model, stage);
         SortPuzzleCameraPositionAdjuster.AdjustCamera(_camera, _ui.GetViewAreaViewport(), stage.Position, stage.Placements);
         _sortPuzzlePresenter.Cleared.Subscribe(_ => Node.Run(ShowClearAsync)).AddTo(this);
+        App.Quitting.Subscribe(_ => ActionLog.Send(ActionLogType.MiniGameInterruption, $"{miniGameId},{MiniGameType.Nuts}")).AddTo(this);
         StageIntro.Prepare(_sortPuzzlePresenter.View);
     }
 

@@ -9,10 +9,9 @@ using ZQ.Lumenfold;
 namespace Ostra.MiniGames;
 
 /// <summary>Shows a mini-game before it is played: a film of it, what the player has reached, and what is still to be had.</summary>
-public sealed class MiniInGameTopBaseView : SimpleViewBase
+public sealed class MiniInGameTopBaseView : MiniGameMenuView
 {
-    const string ShowAnimationKey = "Show", HideAnimationKey = "Hide", Texts = "mini-in-game-top-", NutsTexts = "mini-nuts-in-game-top-";
-    const int TapGuard = 1000;
+    const string Texts = "mini-in-game-top-", NutsTexts = "mini-nuts-in-game-top-";
 
     Image _titleLogo = null!, _valueFieldTitleImage = null!;
     Text _valueFieldTitleText = null!, _valueText = null!, _missionBalloonText = null!, _gameStartBalloonText = null!;
@@ -20,8 +19,6 @@ public sealed class MiniInGameTopBaseView : SimpleViewBase
     MapGoldPassView _vipButton = null!;
     Node _missionBalloon = null!, _gameStartBalloon = null!, _exclamationNoti = null!;
     MiniInGameTopVideoView _miniInGameTopVideoView = null!;
-    [States(ShowAnimationKey, HideAnimationKey)]
-    ClipPlayer _uiCanvasAnimation = null!;
     int _miniGameId;
 
     static MiniGameType Kind => MiniGameTopStore.Instance.Kind;
@@ -39,8 +36,6 @@ public sealed class MiniInGameTopBaseView : SimpleViewBase
         MiniGameTopStore.Instance.Maintenance.Subscribe(_ => TellMaintenance()).AddTo(this);
         MiniGameTopStore.Instance.TopInfo.Subscribe(OnTopInfo).AddTo(this);
     }
-
-    public void Leave() => _uiCanvasAnimation.Play(HideAnimationKey);
 
     /// <param name="isFirstTime">Only for those who haven't seen it.</param>
     public void ShowTutorial(bool isFirstTime)
@@ -67,7 +62,7 @@ public sealed class MiniInGameTopBaseView : SimpleViewBase
         RefreshPlay();
         RefreshMissions(info);
         EventBus.Instance.Publish(new RequestVipPassSetAction());
-        _uiCanvasAnimation.Play(ShowAnimationKey);
+        _panel.Play(ShowAnimationKey);
     }
 
     static NutsPlayStatus PlayStatus()

@@ -1,22 +1,14 @@
 using Ostra.Nuts.InGame;
 using Ostra.Stores;
-using ZQ.Lumenfold;
 
 namespace Ostra.MiniGames;
 
 /// <summary>The entrance of one mini-game.</summary>
-public sealed class MiniInGameTopSceneStarter : OstraSceneStarter<MiniInGameTopSceneContext>
+public sealed class MiniInGameTopSceneStarter : MiniGameMenuSceneStarter<MiniInGameTopSceneContext, MiniInGameTopBaseView>
 {
-    MiniInGameTopBaseView _baseView = null!;
     SimpleRootView _rootView = null!;
 
     protected override MiniInGameTopSceneContext CreateDefaultContext() => new(SceneNames.MiniInGameTop, 1);
-
-    protected override void OnStart()
-    {
-        base.OnStart();
-        OpenHeaderAndFooter();
-    }
 
     protected override void OnLaunch()
     {
@@ -39,18 +31,4 @@ public sealed class MiniInGameTopSceneStarter : OstraSceneStarter<MiniInGameTopS
     }
 
     protected override void OnLaunched() => _baseView.ShowTutorial(isFirstTime: true);
-
-    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
-    {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
-        _baseView.Leave();
-        await base.PrepareUnloadSceneAsync(nextSceneName, token);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
-    }
 }

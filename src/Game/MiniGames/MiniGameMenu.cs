@@ -1,0 +1,41 @@
+using Ostra.Stores;
+using ZQ.Lumenfold;
+
+namespace Ostra.MiniGames;
+
+/// <summary>A screen on the way to the mini-games: header and footer come and go with it.</summary>
+public abstract class MiniGameMenuSceneStarter<TContext, TView> : OstraSceneStarter<TContext> where TContext : SceneContextBase where TView : MiniGameMenuView
+{
+    protected TView _baseView = null!;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        OpenHeaderAndFooter();
+    }
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction(MiniGameMenuView.HideAnimationKey));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction(MiniGameMenuView.HideAnimationKey));
+        _baseView.Leave();
+        await base.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}
+
+public abstract class MiniGameMenuView : SimpleViewBase
+{
+    public const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";
+    protected const int TapGuard = 1000;
+
+    [States(ShowAnimationKey, HideAnimationKey)]
+    protected ClipPlayer _panel = null!;
+
+    public void Leave() => _panel.Play(HideAnimationKey);
+}
