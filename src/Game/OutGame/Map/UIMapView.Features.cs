@@ -12,6 +12,7 @@ partial class UIMapView
     MapExchangeButtonView _mapExchangeButtonView = null!;
     MapCollectingView _mapCollectingView = null!;
     MapGoldPassView _goldPassView = null!;
+    MapGamePassView _mapGamePassView = null!;
     Node _specialPageButtonArea = null!;
 
     void BindFeatures()
@@ -20,6 +21,9 @@ partial class UIMapView
         _mapScratchButtonView.Setup();
         _fesGachaButtonView.Setup();
         _goldPassView.Setup();
+        GamePassStore.Instance.ReloadPassStatus();
+        _mapGamePassView.Setup();
+        _mapGamePassView.OnTapButton.Subscribe(_ => MapUIView.Go(SceneNames.OutGameGamePassTop, new GamePassTopSceneContext(GamePassType.None, SceneNames.OutGameMap))).AddTo(this);
         SpecialPageStore.Instance.TimerUpdated.Subscribe(page =>
         {
             if (page is not null) AddSpecialPage(page);

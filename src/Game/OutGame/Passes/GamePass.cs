@@ -1,0 +1,127 @@
+using System.Globalization;
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Ostra.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Passes;
+
+public sealed class GamePassRootView : SimpleRootView;
+
+/// <summary>The training pass of a courier: all levels of all its looks count together.</summary>
+public sealed class GamePassUIView : PassPageView
+{
+    const string InfoTitle = "chara_training_pass_info_title", ErrorTitle = "chara_training_pass_error_title";
+
+    Text _charaCountText = null!, _totalLevelText = null!;
+    CommonButton _charaListButton = null!, _nextButton = null!, _prevButton = null!;
+    int _shownDetail;
+
+    protected override GamePassType ReturnsTo => GamePassType.CharaTrainingPass;
+    protected override TutorialType Help => TutorialType.CharaTrainingPass;
+    protected override Task ReceiveAllAsync() => EventBus.Instance.PublishAsync(new ReceiveAllGamePassRewardsAction(), Node.Life);
+    protected override void AskToBuy() => EventBus.Instance.Publish(new RequestGamePassPurchaseAction());
+
+    public override void Setup()
+    {
+        base.Setup();
+        var store = GamePassStore.Instance;
+        Bind(_nextButton, () => EventBus.Instance.Publish(new ChangeGamePassPageAction(1)));
+        Bind(_prevButton, () => EventBus.Instance.Publish(new ChangeGamePassPageAction(-1)));
+        Bind(_charaListButton, () =>
+        {
+            if (store.CurrentPage.CurrentValue?.View is CharaTrainingPassViewDto training) EventBus.Instance.Publish(new ShowCharaTrainingPassCharaListAction(training.TargetCharacters));
+        });
+        store.CurrentPage.WhereNotNull().Subscribe(Refresh).AddTo(this);
+        store.FailureOccurred.Subscribe(failure => GamePassErrors.Show(failure.Kind, failure.SceneName)).AddTo(this);
+        store.RewardsReceived.Subscribe(items => PassPopups.TellReceived(items, "player_pass_received_desc", () => EventBus.Instance.Publish(new GamePassReceivedPopupClosedAction()))).AddTo(this);
+        store.ReceiveFailed.Subscribe(_ => Notices.Tell(CommonTexts.GetText(ErrorTitle), CommonTexts.GetText("receive_chara_training_pass_reward_fail_popup_desc"))).AddTo(this);
+        store.BuyConfirmRequested.Subscribe(pass => PassPopups.AskToBuy(Offer.Price, pass.PassName, () => EventBus.Instance.PublishAsync(new BuyGamePassAction(), Node.Life))).AddTo(this);
+        store.NoticeRequested.Subscribe(Tell).AddTo(this);
+        store.TargetCharactersLoaded.Subscribe(couriers =>
+            AppServices.PopupProvider.Provide<GamePassCharaListPopup>(PopupPaths.InventoryListPopup).Setup(TitleOf(store.CurrentPage.CurrentValue), couriers)).AddTo(this);
+    }
+
+    static string TitleOf(GamePassPage? page) =>
+        string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("game-pass-chara-list-button-text"), (page?.View as CharaTrainingPassViewDto)?.PassName);
+
+    void Tell(GamePassNotice notice)
+    {
+        var (text, offer) = notice.Kind switch
+        {
+            GamePassNoticeKind.AllRewardsReceived => ("rewards_all_received", null),
+            GamePassNoticeKind.NormalRewardsCompletedOffer => ("normal_rewards_all_received", Offer),
+            GamePassNoticeKind.LastNormalRewardsReceived => ("normal_rewards_last_all_received", null),
+            GamePassNoticeKind.PassCompleted => ("completed", null),
+            GamePassNoticeKind.NextPassOffer => ("normal_rewards_not_all_received_next", Offer),
+            GamePassNoticeKind.NextPassNotice => ("normal_rewards_not_all_received_next", null),
+            _ => ("normal_rewards_not_all_received", (PassOffer?)null),
+        };
+        var isAboutNext = notice.Kind is GamePassNoticeKind.NextPassOffer or GamePassNoticeKind.NextPassNotice;
+        PassPopups.Tell(notice.Kind == GamePassNoticeKind.AllRewardsReceived ? "chara_training_pass_all_received_title" : InfoTitle, $"chara_training_pass_{text}_desc", offer,
+            isAboutNext ? [notice.NextName] : [notice.Name, notice.NextName]);
+    }
+
+    void Refresh(GamePassPage page)
+    {
+        var (view, store) = (page.View, GamePassStore.Instance);
+        _imageBanner.Sprite = ResourceLoader.LoadSpriteByPath("OutGame/Banner/GamePass/CharaPass/" + view.HeaderBannerPath);
+        _titleText.Value = store.CurrentDetailMaster?.Name ?? "";
+        _totalLevelText.Value = $"{view.CurrentLevel}";
+        if (view is CharaTrainingPassViewDto training) _charaCountText.Value = $"{training.TargetCharacters.Count}/{training.TargetCharacterMasters.Count}";
+        Show(view.IsPremium, view.IapId, view.PremiumPrice, () => page.Rows.Select(row =>
+            new PassRow($"{row.Level}", row.IsReached, row.IsPassed, row.IsMaxLevel, Slot(row.FreeReward), Slot(row.PremiumReward))));
+        (_prevButton.Node.Active, _nextButton.Node.Active) = (store.HasEarlierPages, store.HasNextPage);
+        if (_shownDetail != view.DetailId) _rewards.JumpToCurrent();
+        _shownDetail = view.DetailId;
+    }
+
+    PassSlot Slot(GamePassRewardDto reward) =>
+        new(reward.Thumbnail, reward.Amount, reward.State, () => EventBus.Instance.PublishAsync(new ReceiveGamePassRewardAction(reward.GamePassRewardId), Node.Life), Offer);
+}
+
+/// <summary>Whose levels count for a training pass.</summary>
+public sealed class GamePassCharaListPopup : BasePopup
+{
+    Text _titleText = null!, _nothingText = null!;
+    CommonButton _closeButton = null!;
+    InventoryListController _controller = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(string title, IReadOnlyList<CharacterInventoryItemDto> couriers)
+    {
+        (_titleText.Value, _nothingText.Value, _nothingText.Node.Active) = (title, CommonTexts.GetText("not_have_target_character"), couriers.Count == 0);
+        _controller.Setup(ItemType.Character, couriers);
+        _controller.OnSelectDefendChattering.Subscribe(cell => ItemDetails.ShowOwned(ItemType.Character, cell.Data.Thumbnail.ItemId)).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+/// <summary>Says why there is no pass here, and leads on.</summary>
+static class GamePassErrors
+{
+    public static void Show(GamePassErrorKind kind, string sceneName)
+    {
+        if (kind == GamePassErrorKind.NonTargetData)
+        {
+            Go(sceneName);
+            return;
+        }
+        var (title, message) = kind == GamePassErrorKind.Maintenance
+            ? ("game-pass-failure-reason-popup-title", "game-pass-failure-reason-popup-description-for-maintenance")
+            : ("game-pass-error-popup-unknown-error-title", "game-pass-error-popup-unknown-error-description");
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => Go(sceneName)).AddTo(popup);
+        popup.Setup(LocalizedText.Get(title), LocalizedText.Get(message), close: PopupTexts.Close);
+    }
+
+    static void Go(string sceneName)
+    {
+        var here = Scenes.Active.Name;
+        if (sceneName == SceneNames.OutGameMap) PassPopups.GoToMap(here);
+        else if (sceneName == SceneNames.OutGameGamePassTop && here != sceneName)
+            SceneNavigator.ChangeScene(sceneName, SceneConnectMode.Single, new GamePassTopSceneContext(GamePassType.None, here), null, isFooterTransition: false);
+    }
+}

@@ -1,0 +1,101 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.Passes;
+
+/// <summary>The premium track, to whoever doesn't have it yet.</summary>
+public sealed record PassOffer(string Price, Action Buy);
+
+/// <param name="Claim">Asks for it when it can be had.</param>
+public sealed record PassSlot(ThumbnailDto Thumbnail, int Amount, PassRewardState State, Func<Task> Claim, PassOffer Offer)
+{
+    /// <summary>A step may have nothing on one of its tracks.</summary>
+    public bool IsEmpty => Thumbnail.ItemType == default;
+}
+
+/// <summary>A step of a pass, whichever pass it is: what everybody gets, and what the premium track adds.</summary>
+/// <param name="Label">A level, or the name of a district.</param>
+/// <param name="IsPassed">The player is beyond it.</param>
+public sealed record PassRow(string Label, bool IsReached, bool IsPassed, bool IsLast, PassSlot Free, PassSlot Premium);
+
+public sealed class GamePassRewardListController : ScrollableListView.Controller<PassRow, GamePassRewardListCellView>
+{
+    protected override float CellViewSize => 116;
+
+    /// <summary>Stays where the player has scrolled to.</summary>
+    public void Show(IEnumerable<PassRow> rows)
+    {
+        var position = _data.Count == 0 ? 0 : _scroller.Position;
+        _data = [.. rows];
+        Setup();
+        _scroller.Position = Math.Min(position, _scroller.ScrollSize);
+    }
+
+    /// <summary>Brings the first step into view that the player has not come past.</summary>
+    public void JumpToCurrent()
+    {
+        var current = _data.FindIndex(row => !row.IsPassed);
+        _scroller.JumpTo(Math.Max(0, (current < 0 ? _data.Count : current) - 1));
+    }
+}
+
+public sealed class GamePassRewardListCellView : ScrollableListView.CellView<PassRow>
+{
+    GamePassRewardThumbView _normalThumb = null!, _premiumThumb = null!;
+    Text _levelText = null!, _nameText = null!;
+    Node _levelObj = null!, _nameObj = null!, _currentLevelCompleteObj = null!, _nextLevelCompleteObj = null!, _dotsDownObj = null!, _levelReachedObj = null!;
+
+    public override void SetData(PassRow? row)
+    {
+        base.SetData(row);
+        if (row is null) return;
+        _normalThumb.Setup(row.Free);
+        _premiumThumb.Setup(row.Premium);
+        // Numbers stand in a badge, also those of districts that are only counted.
+        var number = string.Concat(row.Label.SkipWhile(letter => !char.IsAsciiDigit(letter)).TakeWhile(char.IsAsciiDigit));
+        (_levelObj.Active, _nameObj.Active) = (number.Length > 0, number.Length == 0);
+        (_levelText.Value, _nameText.Value) = (number, row.Label);
+        (_levelReachedObj.Active, _currentLevelCompleteObj.Active, _nextLevelCompleteObj.Active, _dotsDownObj.Active) = (row.IsReached, row.IsReached, row.IsPassed && !row.IsLast, !row.IsLast);
+    }
+}
+
+/// <summary>One reward. A tap collects it, a long tap tells more.</summary>
+public sealed class GamePassRewardThumbView : Component
+{
+    Thumb _thumb = null!;
+    Text _valueText = null!;
+    Image _pieceColor = null!;
+    RarityView _rarityView = null!;
+    CommonButton _button = null!;
+    Node _lockObj = null!, _availableObj = null!, _receivedObj = null!;
+    PassSlot? _slot;
+
+    protected override void OnCreate()
+    {
+        _button.Setup("", 1000);
+        _button.OnClickDefendChattering.Where(_ => _slot is { State: PassRewardState.Receivable }).Subscribe(_ => Node.Run(_slot!.Claim)).AddTo(this);
+        _button.OnTapLong.Where(_ => _slot is not null).Subscribe(_ => ShowDetail(_slot!)).AddTo(this);
+    }
+
+    public void Setup(PassSlot slot)
+    {
+        _slot = slot;
+        Node.Active = !slot.IsEmpty;
+        if (slot.IsEmpty) return;
+        var (item, state) = (slot.Thumbnail, slot.State);
+        _thumb.Setup(item.ItemType, item.ItemId, FrameOf(item));
+        (_valueText.Value, _valueText.Node.Active) = ($"x{slot.Amount:N0}", slot.Amount > 1);
+        _pieceColor.Node.Active = item.ItemType == ItemType.Character;
+        if (_pieceColor.Node.Active) _pieceColor.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)(item.RarityInfo?.PieceColor ?? 0));
+        _rarityView.SetRarity(item.ItemType is ItemType.Character or ItemType.SupportCard ? item.RarityInfo?.Rarity ?? 0 : 0);
+        (_lockObj.Active, _availableObj.Active, _receivedObj.Active) = (state == PassRewardState.Lock, state == PassRewardState.Receivable, state == PassRewardState.Received);
+    }
+
+    static ThumbFrame FrameOf(ThumbnailDto item) => ThumbFrames.Of(item.ItemType, item.BackgroundRarity);
+
+    void ShowDetail(PassSlot slot)
+    {
+        var item = slot.Thumbnail;
+        if (slot.State != PassRewardState.Lock || item.ItemType is ItemType.Character or ItemType.SupportCard) ItemDetails.Show(item.ItemType, item.ItemId, FrameOf(item), _thumb);
+        else AppServices.PopupProvider.Provide<UserLevelPassItemDetailPopup>("Prefab/Popup/PlayerPassItemDetailPopup").Setup(item.ItemType, item.ItemId, FrameOf(item), slot.Offer);
+    }
+}

@@ -1,0 +1,196 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Passes;
+
+public sealed class GamePassTopRootView : SimpleRootView
+{
+    GamePassTopMainView _mainView = null!;
+
+    public Task UnloadSceneAnimation(CancellationToken cancellation) => _mainView.UnloadSceneAnimation(cancellation);
+}
+
+/// <summary>First the types of passes, then the passes of one type in their place.</summary>
+public sealed class GamePassTopMainView : SimpleViewBase
+{
+    const int TapGuard = 1000;
+
+    Text _headerTitleText = null!;
+    CommonButton _topBackButton = null!;
+    GamePassTopListController _topBannerListController = null!;
+    CharaTrainingPassListController _gamePassTopNestView = null!;
+    StageClearPassCountryListController _stageClearPassTopNestView = null!;
+    [States("Show", "Hide")]
+    ClipPlayer _headerTitleAnim = null!;
+
+    static GamePassStore Store => GamePassStore.Instance;
+
+    public override void Setup()
+    {
+        Store.FailureOccurred.Subscribe(failure => GamePassErrors.Show(failure.Kind, failure.SceneName)).AddTo(this);
+        Store.PassOpened.Where(pass => pass.PassType == GamePassType.UserLevelPass).Subscribe(_ => Go(SceneNames.OutGamePlayerPass, new UserLevelPassSceneContext(SceneNames.OutGameGamePassTop))).AddTo(this);
+        Store.PassOpened.Where(pass => pass.PassType == GamePassType.CharaTrainingPass).Subscribe(pass => OpenTraining(pass.GamePassId, pass.DetailId)).AddTo(this);
+        Store.NestOpened.Subscribe(nest => OpenNest(nest.PassType, nest.Entries)).AddTo(this);
+
+        _topBannerListController.Show(Store.TopBanners);
+        Bind(_topBannerListController.OnSelectDefendChattering, cell => EventBus.Instance.Publish(new SelectGamePassTypeAction(cell.Data.PassType)));
+        Bind(_gamePassTopNestView.OnSelectDefendChattering, cell => OpenTraining(cell.Data.GamePassId, cell.Data.DetailId));
+        Bind(_stageClearPassTopNestView.OnSelectDefendChattering.Where(cell => !cell.Data.IsUnopened), cell =>
+            Go(SceneNames.OutGameStageClearPass, new StageClearPassSceneContext(SceneNames.OutGameGamePassTop, cell.Data.CountryId)));
+
+        _topBackButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _topBackButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
+        ShowPage(GamePassType.None);
+        _headerTitleAnim.Play("Show");
+    }
+
+    public Task UnloadSceneAnimation(CancellationToken cancellation) => _headerTitleAnim.PlayAsTask("Hide", cancellation);
+
+    void Bind<T>(Observable<T> selections, Action<T> selected) => selections.WithSe(SoundCatalogue.Se.Select).Subscribe(selected).AddTo(this);
+
+    void GoBack()
+    {
+        if (Store.TopMode == GamePassTopMode.None)
+        {
+            PassPopups.GoToMap(SceneNames.OutGameGamePassTop);
+            return;
+        }
+        EventBus.Instance.Publish(new SetGamePassTopModeAction(GamePassTopMode.None));
+        ShowPage(GamePassType.None);
+    }
+
+    void OpenNest(GamePassType type, IReadOnlyList<IGamePassNestDto> entries)
+    {
+        ShowPage(type);
+        if (type == GamePassType.StageClearPass) _stageClearPassTopNestView.Show(entries.OfType<StageClearPassNestDto>());
+        else _gamePassTopNestView.Show(entries.OfType<CharaTrainingPassNestDto>());
+    }
+
+    void ShowPage(GamePassType type)
+    {
+        _headerTitleText.Value = GamePassTopBannerCellView.TitleOf(type);
+        _topBannerListController.Node.Active = type == GamePassType.None;
+        _gamePassTopNestView.Node.Active = type == GamePassType.CharaTrainingPass;
+        _stageClearPassTopNestView.Node.Active = type == GamePassType.StageClearPass;
+    }
+
+    static void OpenTraining(int gamePassId, int detailId) => Go(SceneNames.OutGameGamePass, new GamePassSceneContext(SceneNames.OutGameGamePassTop, gamePassId, detailId));
+    static void Go<T>(string sceneName, T context) where T : SceneContextBase => SceneNavigator.ChangeScene(sceneName, SceneConnectMode.Single, context, null, isFooterTransition: false);
+}
+
+/// <summary>Premium, and one of: new, something to collect, all collected.</summary>
+public sealed class GamePassMarksView : Component
+{
+    Node _premiumObj = null!, _newNoti = null!, _exclamationNoti = null!, _completeNoti = null!;
+
+    public void Show(GamePassMarks marks, bool isLocked = false)
+    {
+        _premiumObj.Active = marks.IsPremium;
+        _newNoti.Active = !isLocked && marks.IsNew;
+        _exclamationNoti.Active = !isLocked && marks is { IsNew: false, HasReceivable: true };
+        _completeNoti.Active = !isLocked && marks is { IsNew: false, HasReceivable: false, IsAllReceived: true };
+    }
+}
+
+public sealed class GamePassTopListController : SelectableScrollListView.Controller<GamePassTopBannerDto, GamePassTopBannerCellView>
+{
+    float _cellSize = 206;
+
+    protected override float CellViewSize => _cellSize;
+
+    public void Show(IEnumerable<GamePassTopBannerDto> banners)
+    {
+        _data = [.. banners];
+        Setup();
+    }
+}
+
+public sealed class GamePassTopBannerCellView : SelectableScrollListView.CellView<GamePassTopBannerDto, GamePassTopBannerCellView>
+{
+    GamePassMarksView _marks = null!;
+    Image _bannerImage = null!;
+    Text _titleText = null!;
+
+    public static string TitleOf(GamePassType type) => LocalizedText.Get(type switch
+    {
+        GamePassType.UserLevelPass => "player-pass-error-title",
+        GamePassType.CharaTrainingPass => "game-pass-chara-training-header-title-text",
+        GamePassType.StageClearPass => "game-pass-stage-clear-header-title-text",
+        _ => "game-pass-top-header-title-text",
+    });
+
+    public override void SetData(GamePassTopBannerDto? banner)
+    {
+        base.SetData(banner);
+        if (banner is null) return;
+        _bannerImage.Sprite = ResourceLoader.LoadAtlasSprite("Sprite/OutGame/GamePass/", banner.BannerPath);
+        _titleText.Value = TitleOf(banner.PassType);
+        _marks.Show(banner.Marks);
+    }
+}
+
+public sealed class CharaTrainingPassListController : SelectableScrollGridListView.Controller<CharaTrainingPassNestDto, CharaTrainingPassListCellView, CharaTrainingPassListRawCellView>
+{
+    float _cellSize = 216;
+
+    protected override int NumberOfCellsPerRow => 2;
+    protected override float CellViewSize => _cellSize;
+
+    public void Show(IEnumerable<CharaTrainingPassNestDto> passes)
+    {
+        _data = [.. passes];
+        Setup();
+    }
+}
+
+public sealed class CharaTrainingPassListCellView : SelectableScrollGridListView.CellView<CharaTrainingPassNestDto, CharaTrainingPassListRawCellView>;
+
+public sealed class CharaTrainingPassListRawCellView : SelectableScrollGridListView.RowCellView<CharaTrainingPassNestDto, CharaTrainingPassListRawCellView>
+{
+    GamePassMarksView _marks = null!;
+    Image _bannerImage = null!;
+    Text _nameText = null!, _charaCountText = null!;
+
+    public override void SetData(CharaTrainingPassNestDto? pass)
+    {
+        base.SetData(pass);
+        if (pass is null) return;
+        _bannerImage.Sprite = ResourceLoader.LoadSpriteByPath("OutGame/Banner/GamePass/CharaPass/" + pass.BannerPath);
+        _nameText.Value = GamePassMasterAPI.FindDetail(pass.GamePassId, pass.DetailId)?.Name ?? "";
+        _charaCountText.Value = $"{pass.OwnedCharacterCount}/{pass.TargetCharacterCount}";
+        _marks.Show(pass.Marks);
+    }
+}
+
+public sealed class StageClearPassCountryListController : SelectableScrollListView.Controller<StageClearPassNestDto, StageClearPassCountryListCellView>
+{
+    float _cellSize = 156;
+
+    protected override float CellViewSize => _cellSize;
+
+    public void Show(IEnumerable<StageClearPassNestDto> countries)
+    {
+        _data = [.. countries];
+        Setup();
+    }
+}
+
+public sealed class StageClearPassCountryListCellView : SelectableScrollListView.CellView<StageClearPassNestDto, StageClearPassCountryListCellView>
+{
+    GamePassMarksView _marks = null!;
+    Image _bannerImage = null!;
+    Text _countryPassTitle = null!, _lockText = null!;
+    Node _lockObject = null!;
+
+    public override void SetData(StageClearPassNestDto? country)
+    {
+        base.SetData(country);
+        if (country is null) return;
+        _bannerImage.Sprite = ResourceLoader.LoadClearPassCellBackground(country.CountryId);
+        _countryPassTitle.Value = country.DisplayName;
+        (_lockObject.Active, _lockText.Value) = (country.IsUnopened, string.Format(CommonTexts.GetText("stage_clear_pass_op_unlock_text"), country.DisplayName));
+        _marks.Show(country.Marks, country.IsUnopened);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Globalization;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Passes;
+
+/// <summary>What the pages of all passes say.</summary>
+static class PassPopups
+{
+    /// <param name="offer">Lets the player have the premium track right there.</param>
+    public static CommonPopup Tell(string titleKey, string textKey, PassOffer? offer = null, params string[] names)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.PlayerPassPopup);
+        if (offer is not null) popup.YesButtonInput.OnClickOnce.Subscribe(_ => offer.Buy()).AddTo(popup);
+        popup.Setup(CommonTexts.GetText(titleKey), string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(textKey), names), offer?.Price ?? "", PopupTexts.Close);
+        return popup;
+    }
+
+    /// <summary>Some constants hold the key of a text.</summary>
+    public static string TextOfKey(string constant) => LocalizedText.Get(CommonTexts.GetText(constant));
+
+    public static void TellReceived(IReadOnlyList<RewardItemDto> items, string textKey, Action closed)
+    {
+        var popup = AppServices.PopupProvider.Provide<ReceivedItemPopup>(PopupPaths.ReceivedItemPopup);
+        popup.OnClose.Subscribe(_ => closed());
+        popup.Setup(items, TextOfKey(textKey));
+    }
+
+    /// <param name="buy">Ends when the purchase has; the question goes away then.</param>
+    public static void AskToBuy(string price, string passName, Func<Task> buy)
+    {
+        var popup = AppServices.PopupProvider.Provide<UserLevelPassBuyConfirmPopup>(PopupPaths.PlayerPassBuyConfirmPopup);
+        popup.PlayButton.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(async () =>
+        {
+            await buy();
+            popup.Hide();
+        })).AddTo(popup);
+        popup.Setup(price, passName);
+    }
+
+    public static void GoToMap(string source) => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, source, "");
+}
+
+/// <summary>Before the premium track is paid for.</summary>
+public sealed class UserLevelPassBuyConfirmPopup : BasePopup
+{
+    CommonTextButton _closeButton = null!, _playButton = null!, _coinGuidLineButton = null!;
+    Text _playButtonCostValueText = null!, _desc = null!;
+
+    public override IButtonInput? YesButtonInput => null;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public CommonTextButton PlayButton => _playButton;
+
+    public void Setup(string price, string passName)
+    {
+        _desc.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("player_pass_buy_confirm_desc"), passName);
+        _playButton.Setup(CommonTexts.GetText("player_pass_buy_confirm_button"), SoundCatalogue.Se.Billing, 1000);
+        _playButtonCostValueText.Value = price;
+        _coinGuidLineButton.Setup("", "", 1000);
+        _coinGuidLineButton.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);
+        _closeButton.SetSeEnabled(false);
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        Show();
+    }
+}
+
+/// <summary>A reward of the premium track, and the way to it.</summary>
+public sealed class UserLevelPassItemDetailPopup : BasePopup
+{
+    Thumb _cellThumb = null!;
+    Text _name = null!, _description = null!, _premiumUserLevelPassCostAmount = null!;
+    CommonButton _buyPremiumUserLevelPassButton = null!, _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(ItemType type, int id, ThumbFrame frame, PassOffer offer)
+    {
+        _cellThumb.Setup(type, id, frame);
+        (_name.Value, _description.Value, _premiumUserLevelPassCostAmount.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id), offer.Price);
+        _buyPremiumUserLevelPassButton.Setup("", 1000);
+        _buyPremiumUserLevelPassButton.OnClickOnce.Subscribe(_ =>
+        {
+            Hide();
+            offer.Buy();
+        }).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+}

@@ -1,0 +1,127 @@
+using Ostra.OutGame.StageClearPass.View;
+using Ostra.OutGame.UserLevelPass.View;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Passes;
+
+/// <summary>What the scenes of all passes share: header and footer, the music of the town, and what rewards go into.</summary>
+public abstract class PassSceneStarterBase<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
+{
+    protected override void OnStart()
+    {
+        base.OnStart();
+        OpenHeaderAndFooter();
+    }
+
+    protected override void OnLaunch()
+    {
+        TutorialStore.Instance.Initialize();
+        TutorialStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.RegisterActions();
+        StageSkipStore.Instance.Initialize();
+        StageSkipStore.Instance.RegisterActions();
+        SetUp();
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
+        PlayBgm("Audio/BGM/bgm_outgame");
+    }
+
+    protected abstract void SetUp();
+
+    public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        return base.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}
+
+/// <summary>All passes. Whoever comes back from one of them finds the list where it stands.</summary>
+public sealed class GamePassTopSceneStarter : PassSceneStarterBase<GamePassTopSceneContext>
+{
+    GamePassTopRootView _rootView = null!;
+
+    protected override GamePassTopSceneContext CreateDefaultContext() => new(GamePassType.None, SceneNames.OutGameMap);
+
+    protected override void SetUp()
+    {
+        GamePassStore.Instance.RegisterActions();
+        GamePassStore.Instance.InitializeTop();
+        _rootView.Setup();
+        if (Context.PassType is GamePassType.CharaTrainingPass or GamePassType.StageClearPass) EventBus.Instance.Publish(new SelectGamePassTypeAction(Context.PassType));
+    }
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        await _rootView.UnloadSceneAnimation(token);
+        await base.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+}
+
+/// <summary>A training pass.</summary>
+public sealed class GamePassSceneStarter : PassSceneStarterBase<GamePassSceneContext>
+{
+    GamePassRootView _rootView = null!;
+
+    protected override GamePassSceneContext CreateDefaultContext()
+    {
+        GamePassStore.Instance.ReloadPassStatus();
+        return new(SceneNames.OutGameGamePassTop, GamePassMasterAPI.FindOpenGamePassByType(GamePassType.CharaTrainingPass)?.GamePassId ?? 0, 1);
+    }
+
+    protected override void SetUp()
+    {
+        GamePassStore.Instance.RegisterActions();
+        _rootView.Setup();
+        GamePassStore.Instance.SetupPassPage(Context.PassKind, Context.PassId);
+    }
+
+    protected override void OnLaunched() => EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.CharaTrainingPass));
+
+    protected override void OnDestroy()
+    {
+        GamePassStore.Instance.Release();
+        base.OnDestroy();
+    }
+}
+
+public sealed class StageClearPassSceneStarter : PassSceneStarterBase<StageClearPassSceneContext>
+{
+    StageClearPassRootView _rootView = null!;
+
+    protected override StageClearPassSceneContext CreateDefaultContext() => new(SceneNames.OutGameStageClearPass, 1);
+
+    protected override void SetUp()
+    {
+        _rootView.Setup();
+        StageClearPassStore.Instance.RegisterActions();
+        StageClearPassStore.Instance.Initialize(Context.PassId);
+    }
+
+    protected override void OnLaunched() => StageClearPassStore.Instance.StartTutorial();
+}
+
+public sealed class UserLevelPassSceneStarter : PassSceneStarterBase<UserLevelPassSceneContext>
+{
+    UserLevelPassRootView _rootView = null!;
+
+    protected override UserLevelPassSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+
+    protected override void SetUp()
+    {
+        _rootView.Setup();
+        UserLevelPassStore.Instance.RegisterActions();
+        UserLevelPassStore.Instance.Initialize();
+    }
+
+    protected override void OnLaunched() => UserLevelPassStore.Instance.StartScreen();
+}

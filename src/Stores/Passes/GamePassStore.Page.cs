@@ -1,0 +1,125 @@
+using Ostra.Data;
+
+namespace Ostra.Stores;
+
+/// <summary>The page of one training pass. Each pass of a courier follows the one before; the player can look back.</summary>
+partial class GamePassStore
+{
+    const int Free = 1, Premium = 2;
+
+    readonly ReactiveProperty<GamePassPage?> _currentPage = new();
+    GamePassDetailEntity? _reached;
+    int _displayedId;
+
+    public ReadOnlyReactiveProperty<GamePassPage?> CurrentPage => _currentPage;
+    public Signal<GamePassNotice> NoticeRequested { get; } = new();
+    public Signal<IReadOnlyList<CharacterInventoryItemDto>> TargetCharactersLoaded { get; } = new();
+
+    /// <summary>The pass that the page is of, and the one that the player is on.</summary>
+    public GamePassBaseEntity? CurrentPassMaster { get; private set; }
+    public GamePassDetailEntity? CurrentDetailMaster => Division.Find(detail => detail.GamePassDetailId == _displayedId);
+    public bool HasEarlierPages => Division.Exists(detail => detail.GamePassDetailId < _displayedId);
+    public bool HasNextPage => Division.Exists(detail => detail.GamePassDetailId > _displayedId);
+
+    List<GamePassDetailEntity> Division => _reached is null ? [] : GamePassMasterAPI.GetDetailsOfDivision(_reached.GamePassId, _reached.ReferenceDivisionIndex).FindAll(detail => detail.IsOpen());
+    GamePassDetailEntity? NextOf(int detailId) => Division.Find(detail => detail.GamePassDetailId > detailId);
+    bool IsPremium(int detailId) => _reached is not null && GamePassAPI.Find(_reached.GamePassId, detailId) is { IsPremium: true };
+
+    public void SetupPassPage(int gamePassId, int detailId)
+    {
+        ReloadPassStatus();
+        CheckPassesAvailable();
+        (CurrentPassMaster, _reached, _displayedId, _currentPage.Value) = (GamePassMasterAPI.FindOpenGamePass(gamePassId), GamePassMasterAPI.FindOpenDetail(gamePassId, detailId), detailId, null);
+        if (CurrentPassMaster is null || _reached is null || GamePassAPI.Find(gamePassId, detailId) is null)
+        {
+            Fail(GamePassErrorKind.NonTargetData);
+            return;
+        }
+        GamePassAPI.SetNewByDetail(detailId, false);
+        PublishPage();
+        if (IsDone()) AdvanceToNextDetail();
+    }
+
+    void PublishPage()
+    {
+        if (_reached is null || _passes?.FindCharaTrainingPass(_reached.GamePassId) is not { } pass) return;
+        // Of a pass that lies behind the player only the rewards are of interest.
+        if ((pass.FindDetail(_displayedId) ?? pass.FindDetail(_reached.GamePassDetailId)) is { } view) _currentPage.OnNext(new(view, BuildRewardRows(view)));
+    }
+
+    List<GamePassRewardRowDto> BuildRewardRows(IGamePassViewDto view)
+    {
+        var levels = GamePassMasterAPI.GetDetailRewards(_displayedId, _reached!.ReferenceDivisionIndex).GroupBy(reward => reward.Level).ToList();
+        var last = levels.Select(level => level.Key).DefaultIfEmpty().Max();
+        return
+        [
+            .. levels.Select(level => new GamePassRewardRowDto(view.PassType, _displayedId, view.CurrentLevel, level.Key, level.Key == last, Slot(level, Free), Slot(level, Premium), view.PremiumPrice)),
+        ];
+
+        GamePassRewardDto Slot(IGrouping<int, GamePassRewardEntity> level, int track) => level.FirstOrDefault(reward => reward.GamePassRewardType == track) is { } reward
+            ? new(level.Key, _displayedId, reward.GamePassRewardId, RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount, reward.ValidateId, StateOf(reward, view.CurrentLevel), _reached.GamePassId)
+            : new(level.Key, _displayedId, 0, new(), 0, 0, PassRewardState.None, _reached.GamePassId);
+    }
+
+    PassRewardState StateOf(GamePassRewardEntity reward, int currentLevel) =>
+        reward.GamePassRewardType == Premium && !IsPremium(reward.GamePassDetailId) ? PassRewardState.Lock
+        : currentLevel < reward.Level ? PassRewardState.None
+        : GamePassAPI.GetDivisionRewards(reward.DivisionIndex).FirstOrDefault(row => row.GamePassRewardId == reward.GamePassRewardId) is { IsReceived: true } ? PassRewardState.Received
+        : PassRewardState.Receivable;
+
+    bool IsTrackReceived(Func<GamePassRewardRowDto, GamePassRewardDto> track) =>
+        CurrentPage.CurrentValue is { } page && page.Rows.Select(track).Where(slot => slot.GamePassRewardId != 0).All(slot => slot.State == PassRewardState.Received);
+
+    bool IsDone() => _reached is not null && _displayedId == _reached.GamePassDetailId && IsPremium(_displayedId) && IsTrackReceived(row => row.FreeReward) && IsTrackReceived(row => row.PremiumReward);
+
+    // From page to page
+
+    void AdvanceToNextDetail()
+    {
+        var done = _reached!;
+        if (NextOf(done.GamePassDetailId) is not { } next)
+        {
+            Tell(GamePassNoticeKind.PassCompleted);
+            return;
+        }
+        GamePassAPI.EnsurePass(next, isNew: false);
+        (_reached, _displayedId) = (next, next.GamePassDetailId);
+        ReloadPassStatus();
+        PublishPage();
+        NoticeRequested.Publish(new(GamePassNoticeKind.AllRewardsReceived, done.Name, next.Name));
+    }
+
+    void OnChangePage(ChangeGamePassPageAction action)
+    {
+        if (_reached is null) return;
+        var wanted = _displayedId + action.Delta;
+        if (wanted > _reached.GamePassDetailId) ShowProgressNotice(isTurningPage: true);
+        else if (Division.Exists(detail => detail.GamePassDetailId == wanted))
+        {
+            _displayedId = wanted;
+            PublishPage();
+        }
+    }
+
+    void OnReceivedPopupClosed(GamePassReceivedPopupClosedAction action)
+    {
+        if (IsDone()) AdvanceToNextDetail();
+        else ShowProgressNotice(isTurningPage: false);
+    }
+
+    /// <param name="isTurningPage">The player wants to go on to the next pass.</param>
+    void ShowProgressNotice(bool isTurningPage)
+    {
+        var hasNext = NextOf(_reached!.GamePassDetailId) is not null;
+        var isPremium = IsPremium(_reached.GamePassDetailId);
+        if (IsDone() && !hasNext) Tell(GamePassNoticeKind.PassCompleted);
+        else if (!isPremium && _displayedId == _reached.GamePassDetailId && IsTrackReceived(row => row.FreeReward))
+            Tell(hasNext ? GamePassNoticeKind.NormalRewardsCompletedOffer : GamePassNoticeKind.LastNormalRewardsReceived);
+        else if (isTurningPage) Tell(!hasNext ? GamePassNoticeKind.NormalRewardsRemaining : isPremium ? GamePassNoticeKind.NextPassNotice : GamePassNoticeKind.NextPassOffer);
+    }
+
+    void Tell(GamePassNoticeKind kind) => NoticeRequested.Publish(new(kind, _reached!.Name, NextOf(_reached.GamePassDetailId)?.Name ?? ""));
+
+    void OnShowCharaList(ShowCharaTrainingPassCharaListAction action) => TargetCharactersLoaded.Publish(
+        [.. action.TargetCharacters.Select(CharacterLists.Describe).OfType<CharacterInventoryItemDto>().OrderByDescending(item => item.Thumbnail.Growth?.Rarity)]);
+}

@@ -1,0 +1,68 @@
+using Ostra.Data;
+
+namespace Ostra.Stores;
+
+partial class GamePassStore
+{
+    bool _isReceiving;
+
+    public Signal<IReadOnlyList<RewardItemDto>> RewardsReceived { get; } = new();
+    public Signal<Unit> ReceiveFailed { get; } = new();
+    public Signal<(int Price, string PassName)> BuyConfirmRequested { get; } = new();
+
+    bool IsMaintenance => CurrentPassMaster is not { IsMaintenance: false } || CurrentDetailMaster is not { IsMaintenance: false };
+
+    Task OnReceiveRewardAsync(ReceiveGamePassRewardAction action, CancellationToken cancellation) => ReceiveAsync(slot => slot.GamePassRewardId == action.GamePassRewardId);
+    Task OnReceiveAllRewardsAsync(ReceiveAllGamePassRewardsAction action, CancellationToken cancellation) => ReceiveAsync(_ => true);
+
+    /// <summary>Whatever of the page the player may have now. One at a time: nothing is given twice.</summary>
+    async Task ReceiveAsync(Func<GamePassRewardDto, bool> isWanted)
+    {
+        if (_isReceiving || _reached is null || CurrentPage.CurrentValue is not { } page) return;
+        if (IsMaintenance)
+        {
+            Fail(GamePassErrorKind.Maintenance);
+            return;
+        }
+        _isReceiving = true;
+        var division = _reached.ReferenceDivisionIndex;
+        try
+        {
+            var wanted = page.Rows.Select(row => row.FreeReward).Concat(page.Rows.Select(row => row.PremiumReward))
+                .Where(slot => slot.State == PassRewardState.Receivable && isWanted(slot)).Select(slot => slot.GamePassRewardId).ToList();
+            await PassRewards.GiveAsync([.. GamePassMasterAPI.GetDetailRewards(_displayedId, division).Where(reward => wanted.Contains(reward.GamePassRewardId))
+                .Select(reward => new PassReward(reward.GamePassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId, RewardRoute.CharaTrainingPassReward,
+                    item => RewardKeyFactory.ForGamePassReward(RewardSource.CharaTrainingPassReward, reward.GamePassDetailId, reward.GamePassRewardId, item)))],
+                ids => GamePassAPI.ReceiveRewards(division, ids), RewardsReceived.Publish);
+        }
+        catch (Exception failure) when (failure is not GiftBoxFallbackException)
+        {
+            Log.Exception(failure);
+            ReceiveFailed.Publish();
+        }
+        finally
+        {
+            _isReceiving = false;
+            PublishPage();
+        }
+    }
+
+    void OnRequestPurchase(RequestGamePassPurchaseAction action)
+    {
+        if (IsMaintenance) Fail(GamePassErrorKind.Maintenance);
+        else BuyConfirmRequested.Publish((IapProductAPI.GetPrice(CurrentDetailMaster!.IapId), CurrentDetailMaster.Name));
+    }
+
+    async Task OnBuyAsync(BuyGamePassAction action, CancellationToken cancellation)
+    {
+        if (IsMaintenance || CurrentDetailMaster is not { } detail)
+        {
+            Fail(GamePassErrorKind.Maintenance);
+            return;
+        }
+        if (IsPremium(detail.GamePassDetailId)) return;
+        await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseAsync(detail.IapId, () => GamePassAPI.SetPremium(detail.GamePassId, detail.GamePassDetailId)));
+        ReloadPassStatus();
+        PublishPage();
+    }
+}

@@ -1,0 +1,107 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>
+/// All passes in one place: what the top screen lists, and the page of a training pass. The passes for the player's level and for
+/// cleared roads are listed here too and have stores of their own.
+/// </summary>
+public sealed partial class GamePassStore : LazySingleton<GamePassStore>
+{
+    GamePassModelSet? _passes;
+
+    public Signal<(GamePassErrorKind Kind, string SceneName)> FailureOccurred { get; } = new();
+    public Signal<(GamePassType PassType, IReadOnlyList<IGamePassNestDto> Entries)> NestOpened { get; } = new();
+    public Signal<(int GamePassId, int DetailId, GamePassType PassType)> PassOpened { get; } = new();
+    public GamePassTopMode TopMode { get; private set; }
+    public IReadOnlyList<GamePassTopBannerDto> TopBanners { get; private set; } = [];
+
+    /// <summary>Something in any pass is worth a look.</summary>
+    public bool HasBadge => _passes is not null && (_passes.AnyNew() || _passes.AnyReceivable());
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<SetGamePassTopModeAction>(OnSetTopMode);
+        bus.Register<SelectGamePassTypeAction>(OnSelectPassType);
+        bus.Register<ShowCharaTrainingPassCharaListAction>(OnShowCharaList);
+        bus.RegisterAsync<ReceiveGamePassRewardAction>(OnReceiveRewardAsync);
+        bus.RegisterAsync<ReceiveAllGamePassRewardsAction>(OnReceiveAllRewardsAsync);
+        bus.Register<RequestGamePassPurchaseAction>(OnRequestPurchase);
+        bus.RegisterAsync<BuyGamePassAction>(OnBuyAsync);
+        bus.Register<GamePassReceivedPopupClosedAction>(OnReceivedPopupClosed);
+        bus.Register<ChangeGamePassPageAction>(OnChangePage);
+    }
+
+    /// <summary>Also notes what the player has reached meanwhile.</summary>
+    public void ReloadPassStatus() => _passes = new();
+
+    public void InitializeTop()
+    {
+        ReloadPassStatus();
+        TopMode = GamePassTopMode.None;
+        TopBanners =
+        [
+            .. GamePassMasterAPI.GetOpenGamePasses().OrderByDescending(pass => pass.Order).Select(pass => new GamePassTopBannerDto(pass.GamePassId, (GamePassType)pass.GamePassType,
+                pass.SummaryListBannerPath, new(_passes!.IsPremium(pass.GamePassId), _passes.IsNew(pass.GamePassId), _passes.HasReceivableReward(pass.GamePassId), _passes.IsAllReceived(pass.GamePassId)))),
+        ];
+        CheckPassesAvailable();
+    }
+
+    void CheckPassesAvailable()
+    {
+        var open = GamePassMasterAPI.GetOpenGamePasses();
+        if (open.Count == 0) Fail(GamePassErrorKind.Unknown, SceneNames.OutGameMap);
+        else if (open.TrueForAll(pass => pass.IsMaintenance)) Fail(GamePassErrorKind.Maintenance, SceneNames.OutGameMap);
+    }
+
+    void Fail(GamePassErrorKind kind, string sceneName = SceneNames.OutGameGamePassTop) => FailureOccurred.Publish((kind, sceneName));
+
+    void OnSetTopMode(SetGamePassTopModeAction action) => TopMode = action.TopMode;
+
+    void OnSelectPassType(SelectGamePassTypeAction action)
+    {
+        var type = action.PassType;
+        if (GamePassMasterAPI.FindOpenGamePassByType(type) is not { IsMaintenance: false } pass)
+        {
+            Fail(GamePassErrorKind.Maintenance);
+            return;
+        }
+        TopMode = pass.IsBannerNest ? GamePassTopMode.Nest : GamePassTopMode.None;
+        if (pass.IsBannerNest) NestOpened.Publish((type, type == GamePassType.StageClearPass ? BuildStageClearNest() : BuildCharaTrainingNest(pass.GamePassId)));
+        else if (type == GamePassType.UserLevelPass) PassOpened.Publish((pass.GamePassId, UserLevelPassAPI.GetCurrent().UserLevelPassId, type));
+        else if (GamePassAPI.FindSingleDivisionPass(pass.GamePassId) is { } own) PassOpened.Publish((pass.GamePassId, own.GamePassDetailId, type));
+        else Fail(GamePassErrorKind.NonTargetData);
+    }
+
+    List<IGamePassNestDto> BuildCharaTrainingNest(int gamePassId)
+    {
+        if (_passes?.FindCharaTrainingPass(gamePassId) is not { } pass) return [];
+        return Sorted(
+            from detail in pass.OpenDetails
+            let view = (CharaTrainingPassViewDto?)pass.FindDetail(detail.GamePassDetailId)
+            where view is not null
+            let division = detail.ReferenceDivisionIndex
+            select new CharaTrainingPassNestDto(gamePassId, detail.GamePassDetailId, detail.SummaryListBannerPath, view.TargetCharacterMasters.Count, view.TargetCharacters.Count,
+                new(pass.IsPremiumDetail(detail.GamePassDetailId), pass.IsNewDetail(detail.GamePassDetailId), pass.HasReceivableRewardIn(division), pass.IsAllReceivedIn(division))));
+    }
+
+    List<IGamePassNestDto> BuildStageClearNest()
+    {
+        if (_passes?.StageClearPass is not { } pass) return [];
+        return [.. Sorted(
+            from country in StageClearPassMasterAPI.GetPasses().Where(row => row.IsOpen()).Select(row => (CountryType)row.CountryId).Distinct()
+            select new StageClearPassNestDto((int)country, CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title"),
+                StatusMapAPI.Get(country) is not { IsClearTutorial: true },
+                new(pass.IsPremiumIn(country), pass.IsNewIn(country), pass.HasReceivableRewardIn(country), pass.IsAllReceivedIn(country))))
+            .OrderBy(entry => entry is StageClearPassNestDto { IsUnopened: true })];
+    }
+
+    /// <summary>What is new first, then what was paid for and has something left.</summary>
+    static List<IGamePassNestDto> Sorted(IEnumerable<IGamePassNestDto> entries) =>
+    [
+        .. entries.OrderByDescending(entry => entry.Marks.IsNew).ThenByDescending(entry => entry.Marks is { IsPremium: true, IsAllReceived: false })
+            .ThenBy(entry => entry.Marks is { IsPremium: true, IsAllReceived: true }),
+    ];
+}

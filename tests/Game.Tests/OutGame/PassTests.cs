@@ -1,0 +1,82 @@
+using Ostra.Desktop;
+using Ostra.OutGame.Passes;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class PassTests : GameTest
+{
+    static void Enter()
+    {
+        SkipFirstSteps();
+        foreach (var known in (TutorialType[])[TutorialType.UserLevelPassTutorial, TutorialType.CharaTrainingPass, TutorialType.StageClearPass]) TutorialAPI.SetCompleted(known, true);
+        StatusAPI.SetBirthDate("199001");
+        StatusAPI.SetUserLevelPassDailyAccessDate(TimeUtility.FormatDate(TimeUtility.NowSeconds));
+        Scenes.Load(SceneNames.OutGameGamePassTop);
+        WaitUntil("the passes are there", () => Find<GamePassTopBannerCellView>() is not null);
+    }
+
+    static void Touch(Func<Component?> target)
+    {
+        WaitUntil("it can be tapped", () => target() is not null && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1.2f);
+        Tap(target()!);
+    }
+
+    static void ChooseBanner(GamePassType type) => Touch(() => Find<GamePassTopListController>()?.Node.All<GamePassTopBannerCellView>().FirstOrDefault(cell => cell.Node.All<Text>().Any(text => text.Value == GamePassTopBannerCellView.TitleOf(type))));
+
+    [Fact]
+    public void What_the_players_level_has_earned_is_collected_and_the_premium_track_adds_to_it()
+    {
+        Enter();
+        StatusAPI.SetLevel(5);
+        ChooseBanner(GamePassType.UserLevelPass);
+        Touch(() => Find<CommonButton>("_receiveAllButton"));
+        WaitUntil("the player is told", () => Find<ReceivedItemPopup>() is not null);
+        var gems = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
+        Touch(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
+        WaitUntil("it is closed", () => Find<ReceivedItemPopup>() is null);
+        Assert.DoesNotContain(UserLevelPassMasterAPI.GetRewardsOfPass(1), reward => reward is { Level: <= 5, UserLevelPassRewardType: 1 } && UserLevelPassAPI.GetReward(reward.UserLevelPassRewardId) is not { IsReceived: true });
+
+        Touch(() => Find<CommonButton>("_premiumButton"));
+        Touch(() => Find<UserLevelPassBuyConfirmPopup>()?.PlayButton);
+        WaitUntil("it is paid", () => UserLevelPassAPI.GetCurrent().IsPremium);
+        Touch(() => Find<CommonButton>("_receiveAllButton"));
+        WaitUntil("the player is told", () => Find<ReceivedItemPopup>() is not null);
+        WaitUntil("the gems are there", () => CurrencyWalletStore.Instance.TotalCoin.CurrentValue > gems);
+    }
+
+    [Fact]
+    public void A_trained_courier_earns_the_rewards_of_its_pass_once()
+    {
+        Enter();
+        var tamsin = CharacterAPI.Find(1)!;
+        RecordStore.Instance.Change(tamsin, courier => courier.Level = 12);
+        GamePassStore.Instance.ReloadPassStatus();
+        ChooseBanner(GamePassType.CharaTrainingPass);
+        WaitUntil("the training passes are there", () => Find<CharaTrainingPassListRawCellView>() is not null);
+        Touch(() => Find<CharaTrainingPassListRawCellView>());
+        WaitUntil("the pass is there", () => Find<GamePassUIView>() is not null);
+        Touch(() => Find<CommonButton>("_receiveAllButton"));
+        WaitUntil("the player is told", () => Find<ReceivedItemPopup>() is not null);
+        Touch(() => Find<ReceivedItemPopup>()?.CloseButtonInput as Component);
+        WaitUntil("it is closed", () => Find<ReceivedItemPopup>() is null);
+        var rows = GamePassStore.Instance.CurrentPage.CurrentValue!.Rows;
+        Assert.Equal([PassRewardState.Received, PassRewardState.Received, PassRewardState.None], rows.Take(3).Select(row => row.FreeReward.State));
+        Assert.All(rows, row => Assert.Equal(PassRewardState.Lock, row.PremiumReward.State));
+        Assert.False(Find<CommonButton>("_receiveAllButton")!.GetInteractable());
+
+        Touch(() => Find<CommonButton>("_charaListButton"));
+        Touch(() => Find<GamePassCharaListPopup>()?.CloseButtonInput as Component);
+        WaitUntil("it is closed", () => Find<GamePassCharaListPopup>() is null);
+        Touch(() => Find<CommonButton>("_backButton"));
+        WaitUntil("the training passes are there again", () => Find<CharaTrainingPassListRawCellView>() is not null);
+        Touch(() => Find<CommonButton>("_topBackButton"));
+        ChooseBanner(GamePassType.StageClearPass);
+        Touch(() => Find<StageClearPassCountryListCellView>());
+    }
+}
