@@ -8,15 +8,24 @@ public sealed class CharacterDetailPopup : BasePopup
 {
     const int TapGuard = 1000;
 
-    CommonTextButton _closeButton = null!;
+    CommonTextButton _closeButton = null!, _yesButton = null!;
+    Node _tradeTextArea = null!;
     CommonButton _voiceButton = null!, _changeVisualButton = null!;
     CharacterStatusView _characterStatusView = null!;
     RawImage _sdCharacterRawImage = null!;
     Image _realCharacterImage = null!, _background = null!;
     UIViewer? _viewer;
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <summary>Lets the player trade for this one. Before the popup is set up; none only lets them look.</summary>
+    public CharacterDetailPopup OfferTrade(Action? trade)
+    {
+        (_yesButton.Node.Active, _tradeTextArea.Active) = (trade is not null, trade is not null);
+        if (trade is not null) _yesButton.OnClickOnce.Subscribe(_ => trade()).AddTo(this);
+        return this;
+    }
 
     /// <param name="exp">All that the courier has ever earned.</param>
     /// <param name="rarity">Four stars and more show the awakened look.</param>

@@ -5,12 +5,21 @@ namespace Ostra.UI;
 /// <summary>A keepsake from close up.</summary>
 public sealed class SupportCardDetailPopup : BasePopup
 {
-    CommonTextButton _closeButton = null!;
+    CommonTextButton _closeButton = null!, _yesButton = null!;
+    Node _tradeTextArea = null!;
     SupportCardStatusView _supportCardStatusView = null!;
     Image _supportCardThumb = null!, _supportCardFrame = null!;
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <summary>Lets the player trade for this one. Before the popup is set up; none only lets them look.</summary>
+    public SupportCardDetailPopup OfferTrade(Action? trade)
+    {
+        (_yesButton.Node.Active, _tradeTextArea.Active) = (trade is not null, trade is not null);
+        if (trade is not null) _yesButton.OnClickOnce.Subscribe(_ => trade()).AddTo(this);
+        return this;
+    }
 
     /// <param name="status">None for a card as it is when it is new.</param>
     public void Setup(int cardId, SupportCardStatusDto? status = null)

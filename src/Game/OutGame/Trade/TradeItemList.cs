@@ -1,0 +1,64 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Trade;
+
+public sealed class TradeItemController : ScrollableListView.Controller<TradeCell, TradeItemCellView>
+{
+    float _itemCellSize = 136;
+
+    protected override float CellViewSize => _itemCellSize;
+
+    /// <param name="tradeId">The one to have in view; 0 for the first.</param>
+    public void Show(IReadOnlyList<TradeCell> trades, int tradeId)
+    {
+        _data = [.. trades];
+        Setup();
+        var index = _data.FindIndex(trade => trade.TradeId == tradeId);
+        if (index > 0) _scroller.JumpTo(index);
+    }
+}
+
+/// <summary>A trade: what it takes, what the player has of that, and the way to what there is to choose from.</summary>
+public sealed class TradeItemCellView : ScrollableListView.CellView<TradeCell>
+{
+    TradeItemThumbView _itemThumb = null!;
+    Text _name = null!, _playerCostItemValue = null!, _costItemValue = null!, _limitAtText = null!;
+    Image _costItemImage = null!;
+    Node _limitAtObj = null!;
+    CommonButton _tradeButton = null!, _detailButton = null!;
+    TradeCell? _trade;
+
+    protected override void OnCreate()
+    {
+        foreach (var button in (CommonButton[])[_tradeButton, _detailButton])
+        {
+            button.Setup("", 1000);
+            button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new OpenTradeItemSelectAction(_trade!.TradeId, _trade.IsAffordable, _trade))).AddTo(this);
+        }
+    }
+
+    public override void SetData(TradeCell? trade)
+    {
+        base.SetData(_trade = trade);
+        if (trade is null) return;
+        _itemThumb.SetupTradeItem(trade);
+        (_name.Value, _playerCostItemValue.Value) = (trade.Name, $"{trade.OwnedCost:N0}");
+        _costItemValue.Value = trade.IsAffordable ? $"{trade.UseAmount:N0}" : $"<color=#e8352e>{trade.UseAmount:N0}</color>";
+        _costItemImage.Sprite = ResourceLoader.LoadItemThumbSprite(trade.CostType, TradeStore.IsTradeTicket(trade.CostType) ? trade.CostId : 0);
+        (_tradeButton.Node.Active, _detailButton.Node.Active) = (trade.IsAffordable, !trade.IsAffordable);
+        _limitAtObj.Active = trade.RemainingText.Length > 0;
+        _limitAtText.Value = string.Format(LocalizedText.Get("trade-item-cell-view-limit-at"), trade.RemainingText);
+    }
+}
+
+/// <summary>What a trade takes. A ticket shows whom it stands for: somebody of so many stars.</summary>
+public sealed class TradeItemThumbView : ItemThumbView
+{
+    public void SetupTradeItem(TradeCell trade)
+    {
+        var item = trade.CostItem;
+        if (TradeStore.IsTradeTicket(item.ItemType)) _thumb.SetupSilhouette(trade.TicketRarity, item.ItemType);
+        else Setup(item.ItemType, item.ItemId, ThumbFrames.Of(item.ItemType, item.BackgroundRarity));
+    }
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Trade;
+
+/// <summary>The open trades. From a trade the way leads to what it offers, to one of these from close up, and to the deal.</summary>
+public sealed class TradeMainView : SimpleViewBase
+{
+    Text _emptyItemText = null!;
+    TradeItemController _itemController = null!;
+    CommonButton _backButton = null!;
+    TradeItemSelectListPopup? _choice;
+
+    public override void Setup()
+    {
+        var store = TradeStore.Instance;
+        store.ItemSelectRequested.Subscribe(OpenChoice).AddTo(this);
+        store.TradeItemDetailRequested.Subscribe(ShowTradeItemDetail).AddTo(this);
+        store.TradeRewardPresented.Subscribe(ShowTradeEffect).AddTo(this);
+        store.TradeFailed.Subscribe(_ => ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle, LocalizedText.Get("const-exception-default-exception-message"))).AddTo(this);
+        store.TradeListPublished.Subscribe(OnTradeList).AddTo(this);
+        EventBus.Instance.Publish(new ListTradesAction(0));
+        _backButton.Setup(SoundCatalogue.Se.Close, 1000);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(
+            SceneNames.OutGameShop, SceneConnectMode.Single, new ShopSceneContext(SceneNames.OutGameTrade, ShopCategory.Pack, 0, false), null, isFooterTransition: false)).AddTo(this);
+    }
+
+    void OnTradeList(TradeListDto trades)
+    {
+        _itemController.Show(trades.Items, trades.TicketCount);
+        _emptyItemText.Node.Active = trades.Items.Count == 0;
+    }
+
+    void OpenChoice(TradeConfirmDto trade)
+    {
+        _choice = AppServices.PopupProvider.Provide<TradeItemSelectListPopup>(PopupPaths.TradeItemSelectListPopup);
+        _choice.Setup(trade);
+    }
+
+    void ShowTradeItemDetail(TradeTargetDto target)
+    {
+        // Who can't pay may look all the same.
+        Action? trade = _choice is { CanTrade: true } ? () => Node.Run(() => RequestTrade(new(target.TradeId, target.ItemType, target.UniqId))) : null;
+        if (target.ItemType == ItemType.Character)
+            AppServices.PopupProvider.Provide<CharacterDetailPopup>(PopupPaths.CharacterDetailPopup).OfferTrade(trade)
+                .Setup(target.UniqId, target.SkinId, target.LimitBreakCount, target.SkillLevel, target.Rarity, showIllustration: true);
+        else if (target.ItemType == ItemType.SupportCard)
+            AppServices.PopupProvider.Provide<SupportCardDetailPopup>(PopupPaths.SupportCardDetailPopup).OfferTrade(trade).Setup(target.UniqId, target.SupportCardStatus);
+    }
+
+    async Task RequestTrade(TradeItemRef item)
+    {
+        EventBus.Instance.Publish(new SelectTradeItemAction(item));
+        if (!TradeStore.Instance.CanTrade.CurrentValue) return;
+        var isDone = false;
+        using (TradeStore.Instance.TradeCompleted.Subscribe(_ => isDone = true))
+        {
+            await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
+            try
+            {
+                await EventBus.Instance.PublishAsync(new ExecuteTradeAction(item), Node.Life);
+            }
+            finally
+            {
+                await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+            }
+        }
+        if (_choice.IsAlive()) _choice!.Hide();
+        EventBus.Instance.Publish(new ListTradesAction(item.TradeId));
+        if (isDone) EventBus.Instance.Publish(new ShowTradeRewardAction(item.ItemId, item.ItemType));
+    }
+
+    void ShowTradeEffect(TradeResultDto reward)
+    {
+        var popup = AppServices.PopupProvider.Provide<TradeItemEffectPopup>(PopupPaths.TradeItemEffectPopup);
+        var message = LocalizedText.Get(reward.ItemType == ItemType.Character ? "trade-item-character-content" : "trade-item-support-card-content");
+        popup.OnClose.Subscribe(_ => AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup)
+            .Setup(LocalizedText.Get("trade-item-common-title"), string.Format(CultureInfo.CurrentCulture, message, reward.Name), close: PopupTexts.Close)).AddTo(this);
+        popup.Setup(reward);
+    }
+}

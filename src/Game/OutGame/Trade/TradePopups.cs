@@ -1,0 +1,101 @@
+using Ostra.OutGame.Gacha;
+using Ostra.OutGame.Trade;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>All that a trade offers. A tap shows one of them from close up, where the deal is made.</summary>
+public sealed class TradeItemSelectListPopup : BasePopup
+{
+    TradeItemThumbView _itemThumb = null!;
+    Text _titleText = null!, _thumbNameText = null!, _thumbDescriptionText = null!;
+    TradeItemSelectListController _selectListController = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <summary>The player can pay.</summary>
+    public bool CanTrade { get; private set; }
+
+    public void Setup(TradeConfirmDto trade)
+    {
+        CanTrade = trade.IsAvailable;
+        _itemThumb.SetupTradeItem(trade.TradeItem);
+        _titleText.Value = LocalizedText.Get(CanTrade ? "trade-item-list-popup-select-trade-chara-title" : "trade-item-list-popup-chara-detail-title");
+        (_thumbNameText.Value, _thumbDescriptionText.Value) = (trade.Title, trade.Message);
+        _selectListController.Show(trade.ItemList);
+        _selectListController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect).Subscribe(cell =>
+            EventBus.Instance.Publish(new ShowTradeItemDetailAction(trade.TradeId, cell.Data.ItemType, cell.Data.ItemId))).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+public sealed class TradeItemSelectListController : SelectableScrollListView.Controller<TradeChoiceDto, TradeItemSelectListCellView>
+{
+    protected override float CellViewSize => 120;
+
+    public void Show(IEnumerable<TradeChoiceDto> choices)
+    {
+        _data = [.. choices];
+        Setup();
+    }
+}
+
+public sealed class TradeItemSelectListCellView : SelectableScrollListView.CellView<TradeChoiceDto, TradeItemSelectListCellView>
+{
+    CharaThumbView _thumbView = null!;
+    Text _nameText = null!;
+    Node _tradeButton = null!, _tagObj = null!;
+
+    public override void SetData(TradeChoiceDto? choice)
+    {
+        base.SetData(choice);
+        if (choice is null) return;
+        _thumbView.SetupNoneLevel(new()
+        {
+            ItemType = choice.ItemType, ItemId = choice.ItemId, BackgroundRarity = choice.OwnedCount, RarityInfo = new() { PieceColor = choice.PieceColor, Rarity = choice.OwnedCount },
+        });
+        _nameText.Value = choice.Name;
+        (_tradeButton.Active, _tagObj.Active) = (choice.IsAvailable, choice.IsOwned);
+    }
+}
+
+/// <summary>Whom or what the player has traded for, from close up. A tap ends it.</summary>
+public sealed class TradeItemEffectPopup : BasePopup
+{
+    CloseUpAreaView _tradeItemEffectView = null!;
+    CommonButton _tapArea = null!;
+
+    public override IButtonInput? YesButtonInput => null;
+    public override IButtonInput CloseButtonInput => _tapArea;
+
+    public void Setup(TradeResultDto reward)
+    {
+        _tradeItemEffectView.Setup(new()
+        {
+            ItemType = (int)reward.ItemType, ItemId = reward.UniqId, Rarity = reward.Rarity, IsNew = reward.IsNew, ViewSetting = reward.ViewSetting,
+            Character = reward.ItemType == ItemType.Character ? CharacterMasterAPI.GetCharacterEntity(reward.UniqId) : null,
+            PlayableCharacter = reward.ItemType == ItemType.Character ? CharacterMasterAPI.GetCharacterBattleEntity(reward.UniqId) : null,
+            Card = reward.ItemType == ItemType.SupportCard ? SupportCardMasterAPI.GetSupportCardEntity(reward.UniqId) : null,
+        });
+        OnClose.Subscribe(_ => _tradeItemEffectView.Destroy());
+        Show();
+        Node.Run(() => PlayAsync(CloseUpAreaView.GetAnimeKey((int)reward.ItemType)));
+    }
+
+    async Task PlayAsync(string state)
+    {
+        var clips = _tradeItemEffectView.Animation;
+        _tapArea.Setup("", 300);
+        _tapArea.OnClick.Subscribe(_ =>
+        {
+            // The first tap only hurries.
+            if (clips[state] is { Progress: < 1 } show) show.Time = show.Length;
+            else Hide();
+        }).AddTo(this);
+        await clips.PlayAsTask(state, Node.Life);
+    }
+}

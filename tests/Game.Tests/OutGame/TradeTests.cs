@@ -1,0 +1,40 @@
+using Ostra.Desktop;
+using Ostra.OutGame.Trade;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class TradeTests : GameTest
+{
+    static void Touch(Func<Component?> target)
+    {
+        WaitUntil("it can be tapped", () => target() is not null && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1.2f);
+        Tap(target()!);
+    }
+
+    [Fact]
+    public void A_ticket_becomes_the_courier_whom_the_player_has_chosen()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameTrade);
+        WaitUntil("the trades are there", () => Find<TradeItemCellView>() is not null);
+        InventoryStore.Instance.Add([RewardEntryFactory.Create(new(ItemType.TradeTicket, 1, "2"), new(RewardRoute.Debug))], sendLog: false);
+        EventBus.Instance.Publish(new ListTradesAction(0));
+        Touch(() => Find<CommonButton>("_tradeButton"));
+        WaitUntil("there is something to choose", () => Find<TradeItemSelectListCellView>() is not null);
+        var chosen = TradeMasterAPI.GetTradeItems(2)!.First(item => CharacterAPI.Find(item.ItemId) is null).ItemId;
+        EventBus.Instance.Publish(new ShowTradeItemDetailAction(2, ItemType.Character, chosen));
+        Touch(() => Find<CharacterDetailPopup>()?.YesButtonInput as Component);
+        WaitUntil("the courier comes", () => Find<TradeItemEffectPopup>() is not null);
+        Assert.NotNull(CharacterAPI.Find(chosen));
+        Loop.RunFor(1);
+        Touch(() => Find<TradeItemEffectPopup>()?.CloseButtonInput as Component);
+        WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
+        Assert.False(TradeStore.BuildTradeCell(TradeMasterAPI.GetOpenTrade(2)!).IsAffordable);
+    }
+}
