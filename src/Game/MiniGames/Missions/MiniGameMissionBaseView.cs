@@ -39,10 +39,10 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         Store.MainClaimableCount.Subscribe(_mainNotification.SetNoti).AddTo(this);
         Store.HeaderShown.Subscribe(header =>
         {
-            ShowHeader(header);
+            ApplyScreenDto(header);
             ShowCategory(header.Category, playAnimation: true);
         }).AddTo(this);
-        Store.Unavailable.Subscribe(TellUnavailable).AddTo(this);
+        Store.Unavailable.Subscribe(ShowFailure).AddTo(this);
 
         _missionItemListController.OnShown.Where(mission => mission.IsNew).Subscribe(mission => EventBus.Instance.Publish(new MarkMiniGameMissionShownAction(mission))).AddTo(this);
         _missionItemListController.OnSelectDefendChattering.Subscribe(row =>
@@ -52,7 +52,7 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         }).AddTo(this);
     }
 
-    void ShowHeader(MiniGameMissionSummaryDto header)
+    void ApplyScreenDto(MiniGameMissionSummaryDto header)
     {
         _headerImage.Sprite = ResourceLoader.LoadMiniGameBanner(header.SubTitle);
         var isNuts = header.MiniGameType == MiniGameType.Nuts;
@@ -83,11 +83,11 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         if (haul.Items.Count > 0) AppServices.PopupProvider.Provide<ReceivedItemPopup>(PopupPaths.ReceivedItemPopup).Setup(haul.Items, "");
     });
 
-    static void TellUnavailable(MiniGameUnavailableReason reason)
+    static void ShowFailure(MiniGameUnavailableReason reason)
     {
         if (reason == MiniGameUnavailableReason.NonTargetBaseData)
         {
-            GoToList();
+            GoToMiniGameTop();
             return;
         }
         var (title, message) = reason == MiniGameUnavailableReason.Maintenance
@@ -95,9 +95,9 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
             : (Texts + "error-popup-unknown-error-title", Texts + "error-popup-unknown-error-description");
         var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
         popup.Setup(LocalizedText.Get(title), LocalizedText.Get(message), close: PopupTexts.Close);
-        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToList()).AddTo(popup);
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToMiniGameTop()).AddTo(popup);
     }
 
-    static void GoToList() => SceneNavigator.OpenDeepLink(SceneNames.OutGameMiniGameTop, SceneNames.OutGameMiniGameMission, "");
+    static void GoToMiniGameTop() => SceneNavigator.OpenDeepLink(SceneNames.OutGameMiniGameTop, SceneNames.OutGameMiniGameMission, "");
     static void GoToMiniGame() => SceneNavigator.OpenDeepLink(SceneNames.MiniInGameTop, SceneNames.OutGameMiniGameMission, $"{Store.MiniGameId}");
 }

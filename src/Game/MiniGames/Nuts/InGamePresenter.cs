@@ -44,7 +44,7 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
         EventBus.Instance.Publish(new AddMissionProgressAction(new(MissionKeys.MiniGamePlayCount)));
         EventBus.Instance.Publish(new TrackMiniGameMissionEventAction(new(MissionKeys.MiniGameClearStage, _model.MiniGameId, _model.StageNumber)));
         Analytics.MiniGameStageClear(_model.MiniGameId, _model.StageNumber);
-        _ui.PlayClearEffect();
+        _ui.PlayQuenbyClearEffect();
         NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsIngameClear);
         VibrationService.Play(VibrateType.Medium);
         await Wait.Seconds(NutParameter.Now.DisplayGameClearDelay, Node.Life);

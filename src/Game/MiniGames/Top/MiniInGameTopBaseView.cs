@@ -26,19 +26,26 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
     public override void Setup()
     {
         _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
-        _backButton.OnClickOnce.Subscribe(_ => GoToList()).AddTo(this);
-        _helpButton.OnClickDefendChattering.Subscribe(_ => ShowTutorial(isFirstTime: false)).AddTo(this);
+        _backButton.OnClickOnce.Subscribe(_ => GoToMiniGameList()).AddTo(this);
+        _helpButton.OnClickDefendChattering.Subscribe(_ => RequestTutorial(isFirstTime: false)).AddTo(this);
         _goToMissionButton.OnClickDefendChattering.Where(_ => Doors.IsOpen(SceneNames.OutGameMiniGameMission))
             .Subscribe(_ => Go(SceneNames.OutGameMiniGameMission, new MiniGameMissionSceneContext(Scenes.Active.Name, _miniGameId, MissionCategory.Daily))).AddTo(this);
         _goToInGameButton.OnClickDefendChattering.Subscribe(_ => Play()).AddTo(this);
         _vipButton.Setup(() => AppServices.PopupProvider.Provide<NutsInGameTopVipConfirmPopup>(PopupPaths.NutsInGameTopVipConfirmPopup).Setup());
-        GoldPass.Bought.Subscribe(_ => RefreshPlay()).AddTo(this);
-        MiniGameTopStore.Instance.Maintenance.Subscribe(_ => TellMaintenance()).AddTo(this);
+        GoldPass.Bought.Subscribe(_ => RefreshPlayButton()).AddTo(this);
+        MiniGameTopStore.Instance.Maintenance.Subscribe(_ => ShowMaintenancePopup()).AddTo(this);
         MiniGameTopStore.Instance.TopInfo.Subscribe(OnTopInfo).AddTo(this);
     }
 
+    /// <summary>When the screen can be seen. New players are then told how the game is played.</summary>
+    public void PlayIntro()
+    {
+        // During maintenance there is nothing to show.
+        if (_miniGameId > 0) _panel.Play(ShowAnimationKey, () => RequestTutorial(isFirstTime: true));
+    }
+
     /// <param name="isFirstTime">Only for those who haven't seen it.</param>
-    public void ShowTutorial(bool isFirstTime)
+    void RequestTutorial(bool isFirstTime)
     {
         var lesson = Kind == MiniGameType.Merge ? TutorialType.MiniMerge : TutorialType.MiniNuts;
         if (isFirstTime) TutorialStore.Instance.ShowTutorialIfNew(lesson);
@@ -59,10 +66,9 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         }
         else if (info is MiniGameTopEntryDto(_, var best)) _valueText.Value = $"{best:N0}";
         (_valueFieldTitleImage.Node.Active, _valueFieldTitleText.Node.Active) = (Kind == MiniGameType.Merge, Kind == MiniGameType.Nuts);
-        RefreshPlay();
+        RefreshPlayButton();
         RefreshMissions(info);
         EventBus.Instance.Publish(new RequestVipPassSetAction());
-        _panel.Play(ShowAnimationKey);
     }
 
     static NutsPlayStatus PlayStatus()
@@ -72,7 +78,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         return plays.Status();
     }
 
-    void RefreshPlay()
+    void RefreshPlayButton()
     {
         _vipButton.Node.Active = _gameStartBalloon.Active = Kind == MiniGameType.Nuts;
         if (Kind != MiniGameType.Nuts) return;
@@ -109,14 +115,14 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
 
     static string Format(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(key), values);
 
-    static void TellMaintenance()
+    static void ShowMaintenancePopup()
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
         popup.Setup(LocalizedText.Get(Texts + "failure-reason-popup-title"), LocalizedText.Get("mini-in-game-failure-reason-popup-description-for-maintenance"), close: PopupTexts.Close);
-        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToList()).AddTo(popup);
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToMiniGameList()).AddTo(popup);
     }
 
-    static void GoToList() => Go(SceneNames.OutGameMiniGameTop, new MiniGameTopSceneContext(Scenes.Active.Name));
+    static void GoToMiniGameList() => Go(SceneNames.OutGameMiniGameTop, new MiniGameTopSceneContext(Scenes.Active.Name));
 
     static void Go<T>(string scene, T context) where T : SceneContextBase => SceneNavigator.ChangeScene(scene, SceneConnectMode.Single, context, null, isFooterTransition: false);
 }

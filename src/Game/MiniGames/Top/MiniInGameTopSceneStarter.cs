@@ -30,5 +30,5 @@ public sealed class MiniInGameTopSceneStarter : MiniGameMenuSceneStarter<MiniInG
         if (games.SelectedGame is { BgmFileName.Length: > 0 } game) PlayBgm("Audio/BGM/" + game.BgmFileName);
     }
 
-    protected override void OnLaunched() => _baseView.ShowTutorial(isFirstTime: true);
+    protected override void OnLaunched() => _baseView.PlayIntro();
 }

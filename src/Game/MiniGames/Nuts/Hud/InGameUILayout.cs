@@ -50,5 +50,5 @@ public sealed class InGameUILayout : Component
         _addContainerItemAdPop.Active = canAdd && needsAd;
     }
 
-    public void PlayClearEffect() => _clearEffect.PlayNow();
+    public void PlayQuenbyClearEffect() => _clearEffect.PlayNow();
 }
