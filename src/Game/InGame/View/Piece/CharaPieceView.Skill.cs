@@ -13,30 +13,23 @@ public sealed partial class CharaPieceView
     /// <summary>A spark pair clears the whole board: the single skills don't hold it up.</summary>
     bool IsNotDeletedByFireFire => Piece.DeletedByType != PieceType.FireFire;
 
+    protected override async Task PlaySkillAsync()
+    {
+        var isPlaying = true;
+        var isShowCutIn = Piece.DeletedBy is null && !Board.IsStageDecided;
+        Node.Run(() => PlaySkillAnimationAsync(isShowCutIn, () => isPlaying = false));
+        if (IsNotDeletedByFireFire || Skill.HasSubSkill)
+        {
+            ShowFocusBackground(true);
+            while (isPlaying) await Wait.Frame(Node.Life);
+            Later.Call(FocusBackgroundOffDelay, () => ShowFocusBackground(false));
+        }
+        ReleaseTargets();
+    }
+
     protected override async Task PlayDeleteAsync()
     {
-        if (Board.IsMoveBonusSkipped)
-        {
-            CompleteDelete();
-            return;
-        }
-        EventBus.Instance.Publish(new HideSkillRangeMessage());
-        EventBus.Instance.Publish(new ClearHighlightsMessage());
-        await WaitBeforeDeleteAsync();
-        if (!Piece.IsEffectCancelled)
-        {
-            var isPlaying = true;
-            var isShowCutIn = Piece.DeletedBy is null && !Board.IsStageDecided;
-            Node.Run(() => PlaySkillAnimationAsync(isShowCutIn, () => isPlaying = false));
-            if (IsNotDeletedByFireFire || Skill.HasSubSkill)
-            {
-                ShowFocusBackground(true);
-                while (isPlaying) await Wait.Frame(Node.Life);
-                Later.Call(FocusBackgroundOffDelay, () => ShowFocusBackground(false));
-            }
-            ReleaseTargets();
-        }
-        CompleteDelete();
+        await base.PlayDeleteAsync();
         if (!Board.Pieces.Any(static piece => piece.Type == PieceType.CharaSkill)) AudioMixerOperator.Instance.Stop("BGM_BGS2");
     }
 

@@ -17,26 +17,14 @@ public sealed class CharaSkillDropPieceView : SkillPieceView
         effect.Play(state);
     }
 
-    protected override async Task PlayDeleteAsync()
+    protected override async Task PlaySkillAsync()
     {
-        if (Board.IsMoveBonusSkipped)
-        {
-            CompleteDelete();
-            return;
-        }
-        EventBus.Instance.Publish(new HideSkillRangeMessage());
-        EventBus.Instance.Publish(new ClearHighlightsMessage());
-        await WaitBeforeDeleteAsync();
-        if (!Piece.IsEffectCancelled)
-        {
-            var isPlaying = true;
-            ShowFocusBackground(true);
-            PlaySkillShape(() => isPlaying = false);
-            FocusTargets();
-            while (isPlaying) await Wait.Frame(Node.Life);
-            Later.Call(FocusBackgroundOffDelay, () => ShowFocusBackground(false));
-            ReleaseTargets();
-        }
-        CompleteDelete();
+        var isPlaying = true;
+        ShowFocusBackground(true);
+        PlaySkillShape(() => isPlaying = false);
+        FocusTargets();
+        while (isPlaying) await Wait.Frame(Node.Life);
+        Later.Call(FocusBackgroundOffDelay, () => ShowFocusBackground(false));
+        ReleaseTargets();
     }
 }

@@ -10,6 +10,21 @@ public abstract class SkillPieceView : PieceView
 
     protected override void UpdateSprite(PieceType type, PieceColor color) { }
 
+    protected override async Task PlayDeleteAsync()
+    {
+        if (!Board.IsMoveBonusSkipped)
+        {
+            EventBus.Instance.Publish(new HideSkillRangeMessage());
+            EventBus.Instance.Publish(new ClearHighlightsMessage());
+            await WaitBeforeDeleteAsync();
+            if (!Piece.IsEffectCancelled) await PlaySkillAsync();
+        }
+        CompleteDelete();
+    }
+
+    /// <summary>Lasts until the pieces in reach may go.</summary>
+    protected abstract Task PlaySkillAsync();
+
     protected static void ShowFocusBackground(bool isVisible) => EventBus.Instance.Publish(new SkillRangeVisibleMessage(isVisible));
 
     /// <summary>The pieces that the skill takes along go in a wave that spreads from it.</summary>
