@@ -40,6 +40,10 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     /// <summary>The game itself could not start.</summary>
     protected virtual void OnLaunchError(Exception failure) { }
 
+    /// <summary>The scene itself could not be set up.</summary>
+    protected virtual void OnLaunchFailed(Exception failure) =>
+        ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"), OnSceneName);
+
     /// <summary>The scene can be seen now.</summary>
     protected virtual void OnLaunched() { }
 
@@ -67,7 +71,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             // Or the player would look at the loading screen for ever.
-            ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"), OnSceneName);
+            OnLaunchFailed(failure);
             throw;
         }
     }

@@ -1,0 +1,60 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>The cells of the floor and of seats while the player furnishes, each in the colour of what it is good for.</summary>
+public sealed class GridView : Component
+{
+    const float Line = .06f;
+    static readonly Mesh Shape = new([.. new Vector2[] { new(0, 0), new(GridCoordinates.Slant, 1), new(GridCoordinates.Slant + GridCoordinates.Width, 1), new(GridCoordinates.Width, 0) }.Select(corner => corner - GridCoordinates.HalfCell)]);
+
+    Color _free, _taken, _fits, _blocked, _seat, _together, _ready, _special;
+    /// <summary>In front of the furniture.</summary>
+    Node _seats = null!;
+    readonly Dictionary<(string Group, CellIndex Cell), Quad> _cells = [];
+    Dictionary<CellViewState, Material> _looks = [];
+
+    protected override void OnCreate() => _looks = new Dictionary<CellViewState, Color>
+    {
+        [CellViewState.Default] = _free,
+        [CellViewState.Layouted] = _taken,
+        [CellViewState.CanLayout] = _fits,
+        [CellViewState.CanNotLayout] = _blocked,
+        [CellViewState.SetAnimationBlock] = _blocked,
+        [CellViewState.CanSetAnimation] = _together,
+        [CellViewState.SetAnimationReady] = _ready,
+        [CellViewState.CanOnFurnitureAnimation] = _seat,
+        [CellViewState.CanOnGroundAnimation] = _special,
+        [CellViewState.CanAlwaysAnimation] = _special,
+    }.ToDictionary(look => look.Key, look => new Material { Color = look.Value, Outline = look.Value.WithAlpha(MathF.Min(1, look.Value.Alpha * 2)), OutlineWidth = Line });
+
+    /// <param name="groups">All on which something can stand.</param>
+    public void Show(CellMarks marks, IEnumerable<CellGroup> groups)
+    {
+        Node.Active = _seats.Active = true;
+        HashSet<string> shown = [];
+        foreach (var group in groups)
+        {
+            shown.Add(group.Id);
+            var origin = IHideoutSceneContext.Current.GroupNodes[group.Id].Place.Position;
+            foreach (var cell in group.Cells)
+            {
+                if (!_cells.TryGetValue((group.Id, cell.Index), out var quad))
+                {
+                    quad = _cells[(group.Id, cell.Index)] = Node.Create("cell", group.Id == LayoutModel.GroundGroupId ? Node : _seats).Add<Quad>();
+                    quad.Mesh = Shape;
+                }
+                var place = GridCoordinates.CellToWorld(cell.Index, new(origin.X, origin.Y));
+                if (quad.Place.Position is var now && (now.X != place.X || now.Y != place.Y)) quad.Place.Position = new(place, 0);
+                quad.Material = _looks[marks[group.Id, cell.Index]];
+            }
+        }
+        foreach (var gone in _cells.Keys.Where(key => !shown.Contains(key.Group)).ToArray())
+        {
+            _cells[gone].Node.Destroy();
+            _cells.Remove(gone);
+        }
+    }
+
+    public void Hide() => Node.Active = _seats.Active = false;
+}

@@ -1,0 +1,100 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>The way into furnishing and out of it: the panel with all that the player has comes up from below.</summary>
+public sealed class LayoutElementLayoutEditView : SimpleViewBase
+{
+    CommonButton _button = null!, _saveButton = null!, _backButton = null!, _allClearButton = null!;
+    Node _notificationView = null!;
+    [States("Show", "Hide")]
+    ClipPlayer _layoutElementView = null!;
+    [States("Show", "Hide")]
+    ClipPlayer _viewModeUi = null!;
+    HideoutCameraOperator _hideoutCameraOperator = null!;
+    HideoutGestureHandler _gestures = null!;
+    LayoutElementSelectUIView _selectUIView = null!;
+    Designer _designer = null!;
+
+    static IHideoutStore Store => HideoutServices.Store;
+
+    public override void Setup()
+    {
+        _layoutElementView.Node.Active = false;
+        BadgeStore.Instance.Badges.Subscribe(badges => _notificationView.Active = badges.GetValueOrDefault(NotificationType.HasUnrecognizedHideoutResource)).AddTo(this);
+        _button.OnClickDefendChattering.Subscribe(_ => Node.Run(() => ChangeModeAsync(true))).AddTo(this);
+        _saveButton.OnClickDefendChattering.Subscribe(_ => Node.Run(SaveAsync)).AddTo(this);
+        _backButton.OnClickDefendChattering.Subscribe(_ => Leave()).AddTo(this);
+        _allClearButton.OnClickDefendChattering.Subscribe(_ => Ask("layout-select-content-operator-view-all-clear-operate-popup-content", _designer.ClearAll)).AddTo(this);
+    }
+
+    async Task ChangeModeAsync(bool isEditing)
+    {
+        _gestures.BlockMode = GestureBlockMode.All;
+        if (isEditing) Play("se_pop");
+        var (inside, outside) = isEditing ? ("Show", "Hide") : ("Hide", "Show");
+        if (isEditing)
+        {
+            _layoutElementView.Node.Active = true;
+            _selectUIView.Show();
+        }
+        EventBus.Instance.Publish(new PlayFooterAnimationAction(outside));
+        _viewModeUi.Play(outside);
+        _designer.SetEditMode(isEditing);
+        _hideoutCameraOperator.ChangeEditMode(isEditing);
+        await _layoutElementView.PlayAsTask(inside, Node.Life);
+        _layoutElementView.Node.Active = isEditing;
+        await Wait.Until(() => !_hideoutCameraOperator.Locked, Node.Life);
+        _gestures.BlockMode = GestureBlockMode.None;
+    }
+
+    async Task SaveAsync()
+    {
+        _designer.LetGo();
+        if (Store.HasChanges.CurrentValue && !await CommitAsync()) return;
+        await ChangeModeAsync(false);
+    }
+
+    /// <returns>False when the room could not be stored: the player goes on furnishing, and nothing is lost.</returns>
+    async Task<bool> CommitAsync()
+    {
+        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
+        Exception? failure = null;
+        try
+        {
+            await HideoutServices.ActionCreator.SaveLayoutAsync(Node.Life);
+        }
+        catch (Exception error) when (error is not OperationCanceledException)
+        {
+            Log.Exception(failure = error);
+        }
+        finally
+        {
+            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+        if (failure is not null) await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get("hideout-operate-error-title"), LocalizedText.Get("hideout-commit-error-content"));
+        return failure is null;
+    }
+
+    void Leave()
+    {
+        if (!Store.HasChanges.CurrentValue && !_designer.HoldsElement) Node.Run(() => ChangeModeAsync(false));
+        else Ask("layout-select-content-operator-view-close-operate-popup-default-value", () => Node.Run(async () =>
+        {
+            _designer.Reload();
+            await ChangeModeAsync(false);
+        }), "layout-select-content-operator-view-close-operate-popup-button-yes");
+    }
+
+    static void Play(string sound) => Shared.Audio.AudioMixerOperator.Instance.PlayOneShot(Shared.Audio.SoundCatalogue.Group.Se.Root, Shared.Audio.SoundCatalogue.Se.Root + sound, false);
+
+    void Ask(string question, Action yes, string? yesLabel = null)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        popup.Setup(PopupTexts.Confirm, LocalizedText.Get(question), yesLabel is null ? "OK" : LocalizedText.Get(yesLabel), PopupTexts.Close);
+        _gestures.BlockMode = GestureBlockMode.All;
+        popup.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => yes()).AddTo(popup);
+    }
+}

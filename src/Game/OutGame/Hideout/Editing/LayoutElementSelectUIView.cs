@@ -1,0 +1,133 @@
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>All that the player can put into the room: couriers, furniture and backdrops, each on a page of its own.</summary>
+public sealed class LayoutElementSelectUIView : SimpleViewBase
+{
+    enum Page { Couriers, Furniture, Backgrounds }
+
+    TabStrip _tabs = null!;
+    Node[] _newIcons = [];
+    CommonButton _sortButton = null!, _order = null!;
+    Node _up = null!, _down = null!;
+    ScrollArea _scroll = null!;
+    Node _content = null!;
+    Template _cellTemplate = null!;
+    Designer _designer = null!;
+    HideoutGestureHandler _gestures = null!;
+    readonly List<LayoutElementSelectInnerCellView> _cells = [];
+
+    static IHideoutStore Store => HideoutServices.Store;
+    Page Open => (Page)_tabs.Current;
+
+    SortOrder Order => Open switch
+    {
+        Page.Couriers => CharacterStore.Instance.SelectCharacterConditional.CurrentValue?.OrderType ?? SortOrder.Ascending,
+        Page.Furniture => LayoutSelectFilterStore.Instance.Condition.Order,
+        _ => SortOrder.Ascending,
+    };
+
+    static HideoutResourceCategory[] CategoriesOf(Page page) => page switch
+    {
+        Page.Couriers => [HideoutResourceCategory.Character, HideoutResourceCategory.AnotherCostume],
+        Page.Furniture => [HideoutResourceCategory.Furniture],
+        _ => [HideoutResourceCategory.Background],
+    };
+
+    public override void Setup()
+    {
+        _tabs.Opened.Subscribe(_ => Show()).AddTo(this);
+        _sortButton.OnClickDefendChattering.Subscribe(_ => OpenConditionalPopup()).AddTo(this);
+        _order.OnClickDefendChattering.Subscribe(_ => ChangeOrder()).AddTo(this);
+        Store.OwnedCountChanged.Subscribe(_ => UpdateCounts()).AddTo(this);
+    }
+
+    /// <summary>The open page, as it is now. What is new on it has been seen then.</summary>
+    public void Show()
+    {
+        foreach (var cell in _cells) cell.Node.Destroy();
+        _cells.Clear();
+        foreach (var owned in Open switch { Page.Couriers => LayoutElementLists.Couriers, Page.Furniture => LayoutElementLists.Furniture, _ => LayoutElementLists.Backgrounds })
+        {
+            var cell = _cellTemplate.Create<LayoutElementSelectInnerCellView>(_content);
+            cell.Setup(owned);
+            cell.OnSelect.Subscribe(_ => Pick(owned)).AddTo(cell);
+            cell.OnSelectByLongTap.Subscribe(_ => ShowDetails(cell)).AddTo(cell);
+            _cells.Add(cell);
+        }
+        _scroll.Offset = default;
+        UpdateCounts();
+        _sortButton.Node.Active = _order.Node.Active = Open != Page.Backgrounds;
+        (_up.Active, _down.Active) = (Order == SortOrder.Ascending, Order != SortOrder.Ascending);
+
+        HideoutServices.ActionCreator.RecognizeResources(CategoriesOf(Open).ToDictionary(category => category,
+            IReadOnlyList<int> (category) => [.. (Store.OwnedElements.GetValueOrDefault(category) ?? []).Select(owned => owned.OwnedResource.ResourceId)]));
+        foreach (var (i, icon) in _newIcons.Index())
+            icon.Active = CategoriesOf((Page)i).Any(category => Store.OwnedElements.GetValueOrDefault(category)?.Any(owned => !owned.OwnedResource.IsCognized) ?? false);
+    }
+
+    void Pick(OwnedLayoutElement owned)
+    {
+        try
+        {
+            if (_designer.Pick(owned) == StagingRejectReason.LimitOverLayoutCount) TellFull(owned.Category);
+            UpdateCounts();
+        }
+        catch (HideoutResourceException failure)
+        {
+            ErrorPopupUtility.ShowGameException(failure, Scenes.Active.Name);
+        }
+    }
+
+    static void TellFull(HideoutResourceCategory category)
+    {
+        var limits = HideoutServices.LocationData.GetLayoutCountLimits();
+        AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(CommonTexts.GetText("hdeout_limit_layout_count_title", ""),
+            string.Format(CommonTexts.GetText("hdeout_limit_layout_count_desc", ""), category == HideoutResourceCategory.Furniture ? limits.MaxFurnitures : limits.MaxCharacters), close: PopupTexts.Close);
+    }
+
+    static void ShowDetails(LayoutElementSelectInnerCellView cell) => ItemDetails.Show(cell.Owned.Category switch
+    {
+        HideoutResourceCategory.Character => ItemType.Character,
+        HideoutResourceCategory.AnotherCostume => ItemType.AnotherCostume,
+        HideoutResourceCategory.Furniture => ItemType.Furniture,
+        _ => ItemType.HideoutBackGround,
+    }, cell.Owned.OwnedResource.ResourceId, default, cell);
+
+    void OpenConditionalPopup()
+    {
+        if (Open == Page.Furniture) Ask<FurnitureConditionalOperatorPopup, FurnitureListCondition>("Prefab/Popup/HideoutEditorViewFurnitureOperatePopup",
+            LayoutSelectFilterStore.Instance.Condition, LayoutSelectFilterActions.SetCondition);
+        else if (CharacterStore.Instance.SelectCharacterConditional.CurrentValue is { } wanted) Ask<CharaConditionalOperatorPopup, CharacterListConditional>("Prefab/Popup/HideoutEditorViewCharaOperatePopup",
+            wanted, chosen => EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(chosen)));
+    }
+
+    void Ask<TPopup, TConditional>(string path, TConditional wanted, Action<TConditional> save) where TPopup : ConditionalOperatorPopup<TConditional> where TConditional : class
+    {
+        var popup = AppServices.PopupProvider.Provide<TPopup>(path);
+        popup.SetUp(wanted);
+        popup.Decided.Subscribe(chosen =>
+        {
+            save(chosen);
+            Show();
+        }).AddTo(popup);
+        _gestures.BlockMode = GestureBlockMode.All;
+        popup.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);
+    }
+
+    void ChangeOrder()
+    {
+        var order = Order == SortOrder.Ascending ? SortOrder.DeAscending : SortOrder.Ascending;
+        if (Open == Page.Furniture) LayoutSelectFilterActions.SetFurnitureOrder(order);
+        else EventBus.Instance.Publish(new SaveSelectCharacterConditionalSortOrderAction(order == SortOrder.Ascending));
+        Show();
+    }
+
+    void UpdateCounts()
+    {
+        foreach (var cell in _cells) cell.UpdateCount();
+    }
+}

@@ -1,0 +1,40 @@
+using Shared.Audio;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>What a courier has to say, above its head.</summary>
+public sealed class HideoutBalloonView : Component
+{
+    const float MoodTime = 2.2f;
+
+    [States("Show", "Fly")]
+    ClipPlayer _animation = null!;
+    Picture _icon = null!;
+    WorldText _amount = null!;
+    Sprite[] _emotes = [];
+
+    public void ShowPresent(ItemAmount item)
+    {
+        _icon.Sprite = ResourceLoader.LoadItemThumbSprite(item.Type, int.TryParse(item.OptionId, out var id) ? id : 0);
+        _amount.Value = $"×{item.Amount}";
+        _amount.Node.Active = false;
+        _animation.Play("Show");
+    }
+
+    /// <param name="sound">None when the courier speaks.</param>
+    public void ShowEmote(int emoteId, string? sound)
+    {
+        _icon.Sprite = _emotes.ElementAtOrDefault(emoteId - 1);
+        _amount.Node.Active = false;
+        _animation.Play("Show");
+        if (sound is not null) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + sound, false);
+        Node.Destroy(MoodTime);
+    }
+
+    /// <summary>The player has it now.</summary>
+    public void FlyAway()
+    {
+        _amount.Node.Active = true;
+        _animation.Play("Fly", Node.Destroy);
+    }
+}

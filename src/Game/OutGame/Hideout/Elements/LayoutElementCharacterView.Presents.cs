@@ -1,0 +1,94 @@
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>This part: presents, moods and voices.</summary>
+public sealed partial class LayoutElementCharacterView
+{
+    const string BalloonPath = "Prefab/HideOut/View/HideoutWorldBalloonView";
+    static readonly Vector3 AboveHead = new(2.625f, 7.1f, 0);
+
+    CharacterPresent? _present;
+    HideoutBalloonView? _balloon;
+
+    void WatchPresents() => HideoutRewardStore.Instance.Present.Subscribe(present =>
+    {
+        _present = present is not null && present.Category == Owned.Category && present.ResourceId == ResourceId ? present : null;
+        if (_isViewMode) ShowBalloon();
+    }).AddTo(this);
+
+    void ShowBalloon()
+    {
+        HideBalloon();
+        if (_present is { } present) CreateBalloon().ShowPresent(present.Reward.Item);
+    }
+
+    void HideBalloon()
+    {
+        if (_balloon.IsAlive()) _balloon.Node.Destroy();
+        _balloon = null;
+    }
+
+    HideoutBalloonView CreateBalloon()
+    {
+        _balloon = Assets.Load<Template>(BalloonPath)!.Create<HideoutBalloonView>(Room.RewardBalloonViewRoot);
+        _balloon.Place.Position = Place.Position + AboveHead;
+        return _balloon;
+    }
+
+    /// <summary>The player taps the courier: it hands over its present, or shows its mood.</summary>
+    public void OnSelectViewMode()
+    {
+        if (_present is { } present)
+        {
+            _present = null;
+            Receive(present);
+        }
+        else if (_balloon.IsAlive()) return;
+        else
+        {
+            HideoutRewardActions.DrawEmote();
+            if (HideoutRewardStore.Instance.DrawnEmote.CurrentValue is { } emote)
+            {
+                var speaks = PlaySelectVoice(emote.EmoteId);
+                CreateBalloon().ShowEmote(emote.EmoteId, speaks ? null : emote.SeName);
+            }
+        }
+        PlayTapAnimation();
+    }
+
+    void Receive(CharacterPresent present)
+    {
+        // The balloon outlives the news that the present is gone.
+        var balloon = _balloon;
+        _balloon = null;
+        var key = Category == LayoutElementCategory.Chara ? "layout-element-character-view-reward-description" : "layout-element-another-costume-view-reward-description";
+        try
+        {
+            HideoutRewardActions.ReceiveReward(present.ToGift(string.Format(LocalizedText.Get(key), CharacterMasterAPI.GetCharacterEntity(WearerId)?.CharacterCategory)));
+            balloon?.FlyAway();
+        }
+        catch (Exception failure)
+        {
+            // It comes back another time.
+            Log.Exception(failure);
+            balloon?.Node.Destroy();
+        }
+    }
+
+    int WearerId => Category == LayoutElementCategory.Chara ? ResourceId : CharacterLook.Costume(ResourceId)?.CharacterUniqId ?? 0;
+
+    /// <summary>Only for those whose voices the player has.</summary>
+    bool PlaySelectVoice(int emoteId)
+    {
+        if (CharacterMasterAPI.GetCharacterEntity(WearerId) is not { } character || VoicePackAppeal.UnlockedHideoutVoices().All(voice => voice.CharacterId != WearerId)) return false;
+        // Kind 1 tells of what the courier does; the moods come after it.
+        HashSet<int> kinds = CurrentActionType() == HideoutActionType.Non ? [emoteId + 1] : [1, emoteId + 1];
+        var voices = DataContainers.Instance.Hideout.ContactVoiceList.OrEmpty().Where(row => row.CharacterUniqId == WearerId && kinds.Contains(row.VoiceType)).ToArray();
+        if (voices.Length == 0) return false;
+        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1,
+            ResourceLoader.GetHideoutContactVoicePath(character, voices[Dice.Shared.Range(0, voices.Length)].VoiceId), false);
+        return true;
+    }
+}

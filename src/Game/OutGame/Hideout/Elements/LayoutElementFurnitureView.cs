@@ -1,0 +1,50 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>A piece of furniture. Some have a seat: a small floor of its own, on which couriers sit.</summary>
+public sealed class LayoutElementFurnitureView : LayoutElementView, IConditionalElement, IFurnitureLayoutElement
+{
+    int _columns, _rows, _seatColumn, _seatColumns;
+    float _seatHeight;
+    bool _isFlat;
+    Picture? _shadowRenderer;
+    Node _sitters = null!;
+
+    public CellGroup[] IncludeGroups { get; private set; } = [];
+    public IReadOnlyList<IActionTrigger> Conditionals { get; private set; } = [];
+    public bool HasInnerSpace => _seatColumns > 0;
+    protected override CellIndex Footprint => (_columns, _rows);
+    protected override bool IsFlat => _isFlat;
+
+    public override void Setup(LayoutElementIdentify identify)
+    {
+        base.Setup(identify);
+        if (!HasInnerSpace) return;
+        _sitters.Place.LocalPosition = new(GridCoordinates.Width * _seatColumn, _seatHeight, 0);
+        var seat = new CellGroup(LayoutId + "_1", (_seatColumns, _rows));
+        IncludeGroups = [seat];
+        Conditionals = [new FurnitureCellActionTrigger(seat, _sitters), new OnFurnitureActionTrigger(seat, "", "Sit")];
+        Room.AddGroup(seat.Id, _sitters);
+        HideoutServices.ActionCreator.AddCellGroups(IncludeGroups);
+    }
+
+    public override void MoveTo(CellGroup group, CellIndex anchor)
+    {
+        base.MoveTo(group, anchor);
+        if (_shadowRenderer is null) return;
+        _shadowRenderer.Node.MoveTo(Room.GroundShadowRoot);
+        _shadowRenderer.Place.Position = Place.Position;
+    }
+
+    public override void Discard()
+    {
+        _shadowRenderer?.Node.Destroy();
+        if (HasInnerSpace)
+        {
+            foreach (var seat in IncludeGroups) Room.RemoveGroup(seat.Id);
+            HideoutServices.ActionCreator.RemoveCellGroups(IncludeGroups);
+        }
+        base.Discard();
+    }
+}

@@ -1,0 +1,68 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Hideout;
+
+public enum ColorState { Default, Select, NotSelect }
+
+/// <summary>Something that stands in the room. Its node lies on the corner of its first cell.</summary>
+[Needs(typeof(SortGroup))]
+public abstract class LayoutElementView : Component, IEditedElement
+{
+    List<Picture> _spriteRenderers = [];
+    SortGroup _sortingGroup = null!;
+
+    protected static IHideoutSceneContext Room => IHideoutSceneContext.Current;
+
+    public LayoutElementIdentify Identify { get; private set; } = null!;
+    public string LayoutId => Identify.LayoutId;
+    public LayoutElementCategory Category => Identify.Category;
+    public int ResourceId => Identify.OwnedLayoutElement.OwnedResource.ResourceId;
+    public string OnGroupId { get; private set; } = LayoutModel.GroundGroupId;
+    public CellIndex AnchorIndex { get; private set; }
+    public IReadOnlyList<CellIndex> NeedCellIndexes { get; private set; } = [];
+    public bool TempLayOuted { get; set; }
+    public LayoutElementRender Render { get; private set; } = null!;
+
+    /// <summary>In cells.</summary>
+    protected abstract CellIndex Footprint { get; }
+
+    /// <summary>Others are never behind it, such as a rug.</summary>
+    protected virtual bool IsFlat => false;
+
+    public virtual void Setup(LayoutElementIdentify identify)
+    {
+        Identify = identify;
+        NeedCellIndexes = [.. from x in Enumerable.Range(0, Footprint.X) from y in Enumerable.Range(0, Footprint.Y) select new CellIndex(x, y)];
+        Render = new(this, _sortingGroup, Footprint);
+        if (!IsFlat) Room.RenderSorter.Add(Render);
+    }
+
+    public virtual void MoveTo(CellGroup group, CellIndex anchor)
+    {
+        (OnGroupId, AnchorIndex) = (group.Id, anchor);
+        var isOnGround = group.Id == LayoutModel.GroundGroupId;
+        Node.MoveTo(isOnGround && IsFlat ? Room.GroundShadowRoot : Room.GroupNodes[group.Id]);
+        Place.LocalPosition = new(GridCoordinates.CellCorner(anchor), 0);
+    }
+
+    public virtual void Discard()
+    {
+        Room.RenderSorter.Remove(Render);
+        Node.Destroy();
+    }
+
+    /// <summary>All that can be seen of it, in the world.</summary>
+    public Bounds GetSpriteAABB() => _spriteRenderers.Select(part => part.Bounds).Aggregate((all, part) => all.With(part));
+
+    public virtual void ChangeColorState(ColorState state)
+    {
+        var alpha = state switch { ColorState.Select => .9f, ColorState.NotSelect => .7f, _ => 1 };
+        foreach (var part in _spriteRenderers) part.Color = part.Color.WithAlpha(alpha);
+    }
+
+    /// <summary>The player only looks: everything lives.</summary>
+    public virtual void StartViewModeAnimation() { }
+
+    /// <summary>The player furnishes: everything holds still.</summary>
+    public virtual void StopViewModeAnimation() { }
+}

@@ -1,0 +1,36 @@
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>Puts what stands in the room in its order, back to front. An element lies as far in front as there are others behind it.</summary>
+public sealed class LayoutRenderSorter
+{
+    readonly List<LayoutElementRender> _targets = [];
+
+    public void Add(LayoutElementRender render) => _targets.Add(render);
+    public void Remove(LayoutElementRender render) => _targets.Remove(render);
+
+    public void Sort()
+    {
+        foreach (var target in _targets) target.ViewOrder = 0;
+        // Master data can bring back the order of earlier days.
+        var isOldOrder = CommonConstants.GetInt("enable_hideout_layout_sorting_v2", 1) != 1;
+        foreach (var group in _targets.Where(target => !target.IsSelect).GroupBy(target => target.GroupId))
+        {
+            LayoutElementRender[] all = isOldOrder ? [.. group.OrderBy(target => target.Min.Y - target.Min.X)] : [.. group];
+            for (var i = 0; i < all.Length; i++)
+                for (var j = i + 1; j < all.Length; j++)
+                    ((isOldOrder ? IsDeeper(all[i], all[j]) : IsBehind(all[i], all[j])) ? all[j] : all[i]).ViewOrder++;
+        }
+        if (_targets.Find(target => target.IsSelect) is { } selected) selected.ViewOrder = 1 + _targets.Max(target => target.ViewOrder);
+        foreach (var target in _targets) target.ApplyOrder();
+    }
+
+    /// <summary>In rows that both have, whoever is further right is in front; else whoever is nearer.</summary>
+    static bool IsBehind(LayoutElementRender a, LayoutElementRender b)
+    {
+        var (front, back) = (b.Max.Y, b.Min.Y);
+        if (a.Min.Y >= front && a.Min.Y <= back) return a.Max.X < b.Max.X;
+        return a.Max.Y >= front && (a.Max.Y > back || a.Max.X < b.Max.X);
+    }
+
+    static bool IsDeeper(LayoutElementRender a, LayoutElementRender b) => a.Min.X <= b.Max.X && a.Min.Y >= b.Max.Y;
+}

@@ -1,0 +1,150 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>Moves the eye about the room: along with a finger, further when it is thrown, nearer and away. It never shows much beside the room.</summary>
+public sealed class HideoutCameraOperator : Component
+{
+    const float WallHeight = 14.6f, RoomHeight = GridCoordinates.Height * GridCoordinates.YSize + WallHeight;
+    /// <summary>Where the room rests: its floor begins above the tabs.</summary>
+    const float RestingHeight = 17.4f;
+    const float MinSize = 5, ViewSize = RoomHeight / 2, EditSize = 27.75f, WidestAspect = 66.8f * .461f;
+    const float FlickSpeed = .1f, PinchSpeed = .3f, EditTime = .6f;
+    const float PinchStart = 10, PinchStep = 3;
+
+    Camera _worldCamera = null!;
+    /// <summary>How much of the screen is covered from below: by buttons, and by the lists of the editor.</summary>
+    float _buttonPart, _panelPart;
+    float _covered, _lastPinch;
+    bool _isEditing;
+    Tween? _move, _zoom;
+
+    /// <summary>The view changes by itself now.</summary>
+    public bool Locked { get; private set; }
+
+    float NormalSize => _isEditing ? EditSize : ViewSize;
+    float MaxSize => WidestAspect / _worldCamera.Aspect;
+
+    public Vector2 ToWorld(Vector2 screen) => _worldCamera.ToWorld(screen) is var at ? new(at.X, at.Y) : default;
+
+    /// <summary>The middle of what can be seen of the room.</summary>
+    public Vector2 Middle => ToWorld(new(Camera.Screen.X / 2, Camera.Screen.Y * (1 + _covered) / 2));
+
+    public void ResetCamera()
+    {
+        Stop();
+        _worldCamera.Size = NormalSize;
+        _covered = _buttonPart;
+        Show(new((GridCoordinates.Left + GridCoordinates.Right) / 2, RestingHeight));
+    }
+
+    /// <summary>The room stays under the finger.</summary>
+    public void Pan(Vector2 from, Vector2 to)
+    {
+        if (Locked) return;
+        _move?.Kill();
+        Show(At + ToWorld(from) - ToWorld(to));
+    }
+
+    /// <param name="lastStep">Of the finger that let go, in pixels.</param>
+    /// <returns>False when the finger rested.</returns>
+    public bool TryApplyFlick(Vector2 lastStep)
+    {
+        if (Locked || lastStep == default) return false;
+        Glide(-lastStep * FlickSpeed, 1.5f);
+        return true;
+    }
+
+    void Glide(Vector2 way, float seconds)
+    {
+        _move?.Kill();
+        var to = Clamp(At + way);
+        _move = Tween.Value(At, to, seconds, Show).Ease(Ease.OutQuart).Of(Node);
+    }
+
+    /// <summary>Two fingers, by their distance at first and now.</summary>
+    /// <param name="middle">Between them: what is there stays there.</param>
+    public void PinchZoom(float start, float current, Vector2 middle)
+    {
+        if (Locked) return;
+        var (way, step) = (start - current, start - current - _lastPinch);
+        if (MathF.Abs(way) < PinchStart || MathF.Abs(step) < PinchStep) return;
+        _lastPinch = way;
+        Zoom(_worldCamera.Size + step * PinchSpeed, .2f, ToWorld(middle));
+    }
+
+    public void EndPinch() => _lastPinch = 0;
+
+    /// <inheritdoc cref="PinchZoom"/>
+    /// <param name="notches">Of the wheel, away from the player above 0.</param>
+    public void WheelZoom(float notches, Vector2 middle)
+    {
+        if (!Locked) Zoom(_worldCamera.Size * MathF.Pow(.88f, notches), .2f, ToWorld(middle));
+    }
+
+    /// <summary>Back to the normal size, with this point in the middle.</summary>
+    public void MoveCameraAutoSize(Vector2 screen)
+    {
+        if (Locked || _worldCamera.Size == NormalSize) return;
+        var (from, to) = (At, ToWorld(screen));
+        Zoom(NormalSize, EditTime, null, part => from + (to - from) * part);
+    }
+
+    void Zoom(float size, float seconds, Vector2? fixedPoint, Func<float, Vector2>? way = null)
+    {
+        Stop();
+        var (from, at) = (_worldCamera.Size, At);
+        var to = Math.Clamp(size, MinSize, MaxSize);
+        _zoom = Tween.Value(0f, 1f, seconds, part =>
+        {
+            _worldCamera.Size = from + (to - from) * part;
+            Show(way?.Invoke(part) ?? (fixedPoint is { } point ? point + (at - point) * (_worldCamera.Size / from) : at));
+        }).Ease(Ease.OutSine).Of(Node);
+    }
+
+    /// <summary>Shows the room above the lists, or all of it again.</summary>
+    public void ChangeEditMode(bool isEditing)
+    {
+        _isEditing = isEditing;
+        Locked = true;
+        var (from, to) = (_covered, isEditing ? _panelPart : _buttonPart);
+        // While furnishing, the floor matters more than the wall.
+        var (start, end) = (At, At with { Y = isEditing ? 0 : RestingHeight });
+        Zoom(NormalSize, EditTime, null, part =>
+        {
+            _covered = from + (to - from) * part;
+            return Vector2.Lerp(start, end, part);
+        });
+        _zoom!.OnEnd(() => Locked = false);
+    }
+
+    /// <summary>Follows something that is carried to the edge of the view.</summary>
+    public void KeepInView(Bounds box)
+    {
+        var half = new Vector2(_worldCamera.Size * _worldCamera.Aspect, _worldCamera.Size);
+        var (low, high) = (At - half + new Vector2(0, 2 * half.Y * _covered), At + half);
+        var way = new Vector2(Beyond(box.Min.X, box.Max.X, low.X, high.X), Beyond(box.Min.Y, box.Max.Y, low.Y, high.Y));
+        if (way != default) Glide(way, .3f);
+
+        static float Beyond(float min, float max, float low, float high) => min < low ? min - low : max > high ? max - high : 0;
+    }
+
+    void Stop()
+    {
+        _move?.Kill();
+        _zoom?.Kill();
+    }
+
+    Vector2 At => new(_worldCamera.Place.Position.X, _worldCamera.Place.Position.Y);
+
+    void Show(Vector2 at) => _worldCamera.Place.Position = new(Clamp(at), _worldCamera.Place.Position.Z);
+
+    Vector2 Clamp(Vector2 at)
+    {
+        var (wide, high) = (_worldCamera.Size * _worldCamera.Aspect, _worldCamera.Size);
+        return new(Within(at.X, GridCoordinates.Left + wide, GridCoordinates.Right - wide), Within(at.Y, high * (1 - 2 * _covered), RoomHeight - high));
+    }
+
+    // Where the view is larger than the room, the room lies in its middle.
+    static float Within(float value, float low, float high) => low > high ? (low + high) / 2 : Math.Clamp(value, low, high);
+}

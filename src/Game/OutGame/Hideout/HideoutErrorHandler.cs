@@ -1,0 +1,18 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>Tells the player what went wrong in a hideout, in the failure's own words if it has any.</summary>
+public static class HideoutErrorHandler
+{
+    /// <summary>The way back leads to the title.</summary>
+    public static void ShowError(Exception failure, string title, string description)
+    {
+        if (failure is IGameException known) ErrorPopupUtility.ShowGameException(known, Scenes.Active.Name);
+        else ErrorPopupUtility.ShowGoToTitlePopup(title, description, Scenes.Active.Name);
+    }
+
+    /// <summary>Ends when the player has closed the popup.</summary>
+    public static Task ShowErrorAsync(Exception failure, string title, string description) =>
+        failure is IGameException known ? ErrorPopupUtility.ShowGameExceptionAsync(known, Scenes.Active.Name) : ErrorPopupUtility.ShowPopupAsync(title, description, "OK");
+}

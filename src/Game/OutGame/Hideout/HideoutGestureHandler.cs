@@ -1,0 +1,118 @@
+using Shared.Audio;
+
+namespace Ostra.OutGame.Hideout;
+
+public enum GestureBlockMode
+{
+    None,
+    All,
+    /// <summary>Elements can be tapped and carried, but the view stays where it is.</summary>
+    OtherThanLayoutPositionUpdate,
+}
+
+/// <summary>What fingers do to the room. It lies behind all buttons, so what begins on one of them never gets here.</summary>
+[Needs(typeof(Pointer), typeof(HitBox))]
+public sealed class HideoutGestureHandler : Component
+{
+    const float DoubleTapSeconds = .3f, LongPressSeconds = 1.5f;
+
+    HideoutCameraOperator _hideoutCameraOperator = null!;
+    Pointer _pointer = null!;
+    readonly Subject<LayoutElementView> _taps = new(), _longPresses = new();
+    readonly Subject<(LayoutElementView, Vector2)> _drags = new();
+
+    LayoutElementView? _pressed;
+    Vector2 _grabbed, _lastStep;
+    float _held, _pinchStart;
+    double _lastBackgroundTap;
+    bool _isMoving;
+
+    /// <summary>Finds the element under a point of the world; the one in hand comes first.</summary>
+    public Func<Vector2, LayoutElementView?, LayoutElementView?> Selector { get; set; } = (_, _) => null;
+
+    /// <summary>In the player's hand: the only element that can be dragged.</summary>
+    public LayoutElementView? Selected { get; set; }
+    public bool IsEditMode { get; set; }
+    public GestureBlockMode BlockMode { get; set; } = GestureBlockMode.All;
+
+    public Observable<LayoutElementView> Taps => _taps;
+    public Observable<LayoutElementView> LongPresses => _longPresses;
+
+    /// <summary>With the point to which its corner is carried.</summary>
+    public Observable<(LayoutElementView Element, Vector2 To)> Drags => _drags;
+
+    protected override void OnCreate()
+    {
+        _pointer.Down.Subscribe(OnDown).AddTo(this);
+        _pointer.Drag.Subscribe(OnDrag).AddTo(this);
+        _pointer.EndDrag.Subscribe(_ => OnLetGo()).AddTo(this);
+        _pointer.Click.Subscribe(e => OnTap(e.Position)).AddTo(this);
+        _pointer.Wheel.Where(_ => BlockMode == GestureBlockMode.None).Subscribe(e => _hideoutCameraOperator.WheelZoom(e.Delta.Y, e.Position)).AddTo(this);
+    }
+
+    protected override void OnShow() => Input.MultiTouch = true;
+    protected override void OnHide() => Input.MultiTouch = false;
+
+    void OnDown(PointerEvent e)
+    {
+        (_pressed, _held, _isMoving, _lastStep) = (null, 0, false, default);
+        if (BlockMode == GestureBlockMode.All) return;
+        var at = _hideoutCameraOperator.ToWorld(e.Position);
+        _pressed = Selector(at, Selected);
+        if (_pressed is null) return;
+        _grabbed = new Vector2(_pressed.Place.Position.X, _pressed.Place.Position.Y) - at;
+        if (IsEditMode) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Select, false);
+    }
+
+    void OnDrag(PointerEvent e)
+    {
+        if (BlockMode == GestureBlockMode.All || Input.Touches.Count > 1) return;
+        _isMoving = true;
+        if (IsEditMode && _pressed is not null && _pressed == Selected) _drags.OnNext((_pressed, _hideoutCameraOperator.ToWorld(e.Position) + _grabbed));
+        else if (BlockMode == GestureBlockMode.None)
+        {
+            _lastStep = e.Delta;
+            _hideoutCameraOperator.Pan(e.Position - e.Delta, e.Position);
+        }
+    }
+
+    void OnLetGo()
+    {
+        // The end of a throw counts as the first of two taps.
+        if (BlockMode == GestureBlockMode.None && _hideoutCameraOperator.TryApplyFlick(_lastStep)) _lastBackgroundTap = Time.Now;
+    }
+
+    void OnTap(Vector2 screen)
+    {
+        if (BlockMode == GestureBlockMode.All || _held > LongPressSeconds) return;
+        if (_pressed.IsAlive())
+        {
+            _taps.OnNext(_pressed);
+            return;
+        }
+        if (BlockMode != GestureBlockMode.None) return;
+        if (Time.Now - _lastBackgroundTap < DoubleTapSeconds) _hideoutCameraOperator.MoveCameraAutoSize(screen);
+        _lastBackgroundTap = Time.Now;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (BlockMode == GestureBlockMode.None && Input.Touches is [var first, var second, ..]) Pinch(first.Position, second.Position);
+        else if (_pinchStart > 0)
+        {
+            _pinchStart = 0;
+            _hideoutCameraOperator.EndPinch();
+        }
+        if (IsEditMode || _isMoving || !Input.IsDown || !_pressed.IsAlive() || _held > LongPressSeconds) return;
+        _held += Time.Delta;
+        if (_held > LongPressSeconds) _longPresses.OnNext(_pressed);
+    }
+
+    void Pinch(Vector2 first, Vector2 second)
+    {
+        var distance = Vector2.Distance(first, second);
+        if (_pinchStart == 0) _pinchStart = distance;
+        (_pressed, _lastStep, _lastBackgroundTap) = (null, default, 0);
+        _hideoutCameraOperator.PinchZoom(_pinchStart, distance, (first + second) / 2);
+    }
+}

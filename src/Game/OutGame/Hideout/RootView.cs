@@ -1,0 +1,16 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>Starts the views of the player's own room in their order.</summary>
+public sealed class RootView : SimpleRootView
+{
+    Designer _designerView = null!;
+
+    public override void Setup()
+    {
+        HideoutServices.ActionCreator.InitializeHideout((GridCoordinates.XSize, GridCoordinates.YSize), LayoutModel.GroundGroupId);
+        base.Setup();
+        _designerView.Setup();
+    }
+}

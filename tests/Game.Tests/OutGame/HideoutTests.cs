@@ -1,0 +1,158 @@
+using System.Numerics;
+using Ostra.Data;
+using Ostra.OutGame.Footer;
+using Ostra.OutGame.Hideout;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using Shared.Utility;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class HideoutTests : GameTest
+{
+    const int Sofa = 1, Tamsin = 1;
+    const float FrameTime = 1 / 60f;
+
+    static List<PlacedElement> Placed(HideoutResourceCategory category) => HideoutServices.Store.PlacedElements[category];
+
+    static void Enter()
+    {
+        var before = Find<HideoutGestureHandler>();
+        SceneNavigator.ChangeScene(SceneNames.Hideout, SceneConnectMode.Single, new HideoutSceneContext(SceneNames.OutGameMap), null, false);
+        WaitUntil("the room is open", () => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before);
+        Loop.RunFor(1);
+        while (PopupProvider.Instance.HasPopup)
+        {
+            GoOn();
+            Loop.RunFor(.5f);
+        }
+    }
+
+    static void Take(HideoutResourceCategory category, int id)
+    {
+        Tap<Toggle>(category == HideoutResourceCategory.Furniture ? "_furnitureTabLabel" : "_charaTabLabel");
+        Loop.RunFor(.2f);
+        Tap(Find<LayoutElementSelectUIView>()!.Node.All<LayoutElementSelectInnerCellView>().Last(cell => cell.Owned.Category == category && cell.Owned.OwnedResource.ResourceId == id));
+        Loop.RunFor(.5f);
+    }
+
+    /// <summary>By its middle, from where it is to a point of the world.</summary>
+    static void Carry(LayoutElementView element, Vector2 corner)
+    {
+        var (eye, box) = (Camera.Main!, element.GetSpriteAABB());
+        var from = eye.ToScreen(box.Center);
+        var to = eye.ToScreen(box.Center + new Vector3(corner, 0) - element.Place.Position);
+        Swipe(from, to);
+    }
+
+    static void OpenLists()
+    {
+        Tap<CommonTextButton>("furnish");
+        WaitUntil("the lists are open", () => Find<HideoutGestureHandler>() is { IsEditMode: true, BlockMode: GestureBlockMode.None });
+    }
+
+    static void PutDown()
+    {
+        Tap<CommonButton>("_determineButton");
+        Loop.RunFor(.5f);
+    }
+
+    static void TapTab(int number)
+    {
+        WaitUntil("the tabs can be tapped", () => !LoadingScreen.Instance.IsShowing && Find<FooterView>() is not null);
+        Loop.RunFor(.5f);
+        Tap(Find<FooterView>()!.Node.All<FooterButtonView>()[number]);
+    }
+
+    static void WaitForRoom() => WaitUntil("the room can be looked at", () => Find<HideoutGestureHandler>() is { IsEditMode: false, BlockMode: GestureBlockMode.None });
+
+    static void TapOn(LayoutElementView element)
+    {
+        TapAt(Camera.Main!.ToScreen(element.GetSpriteAABB().Center));
+        Loop.RunFor(.5f);
+    }
+
+    [Fact]
+    public void A_courier_sits_where_the_player_has_put_them_and_hands_over_a_present_once()
+    {
+        SkipFirstSteps();
+        HideoutAPI.GrantHideoutCharacter(Tamsin);
+        Enter();
+        OpenLists();
+        Take(HideoutResourceCategory.Furniture, Sofa);
+        PutDown();
+        var sofa = Find<LayoutElementFurnitureView>()!;
+        Take(HideoutResourceCategory.Character, Tamsin);
+        var tamsin = Find<LayoutElementCharacterView>()!;
+        Carry(tamsin, new(sofa.Place.Position.X, sofa.Place.Position.Y + 1.25f));
+        Assert.Equal(sofa.LayoutId + "_1", tamsin.OnGroupId);
+        PutDown();
+        Tap<CommonTextButton>("_saveButton");
+        WaitForRoom();
+
+        Enter();
+        var seat = Assert.Single(Placed(HideoutResourceCategory.Furniture)).View.LayoutId + "_1";
+        Assert.Equal(seat, Assert.Single(Placed(HideoutResourceCategory.Character)).View.OnGroupId);
+        Assert.Equal(Tamsin, HideoutRewardStore.Instance.Present.CurrentValue?.ResourceId);
+        var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
+        TapOn(Find<LayoutElementCharacterView>()!);
+        TapOn(Find<LayoutElementCharacterView>()!);
+        Assert.Null(HideoutRewardStore.Instance.Present.CurrentValue);
+        Assert.Equal(gifts + 1, DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count);
+
+        TapTab(2);
+        WaitForMap();
+        TapTab(4);
+        WaitForRoom();
+        Assert.Equal(seat, Find<LayoutElementCharacterView>()!.OnGroupId);
+    }
+
+    [Fact]
+    public void Who_leaves_without_saving_finds_the_room_as_it_was()
+    {
+        SkipFirstSteps();
+        Enter();
+        OpenLists();
+        Take(HideoutResourceCategory.Furniture, Sofa);
+        PutDown();
+        Assert.Single(Placed(HideoutResourceCategory.Furniture));
+        Tap<CommonTextButton>("_backButton");
+        Loop.RunFor(1);
+        GoOn();
+        WaitForRoom();
+        Assert.Empty(Placed(HideoutResourceCategory.Furniture));
+        Assert.Null(Find<LayoutElementFurnitureView>());
+    }
+
+    [Fact]
+    public void The_view_follows_fingers_and_never_leaves_the_room()
+    {
+        SkipFirstSteps();
+        Enter();
+        var (eye, start) = (Camera.Main!, Camera.Main!.Place.Position.X);
+        Swipe(new(500, 600), new(300, 600));
+        Assert.True(eye.Place.Position.X > start + 3);
+        for (var i = 0; i < 8; i++) Swipe(new(600, 600), new(50, 600));
+        Assert.InRange(eye.ToWorld(new(640, 568)).X, GridCoordinates.Right - .1f, GridCoordinates.Right + .1f);
+
+        Input.TurnWheel(new(320, 568), 5);
+        Loop.RunFor(1);
+        Assert.True(eye.Size < 21);
+    }
+
+    static void Swipe(Vector2 from, Vector2 to)
+    {
+        Input.PressAt(0, from);
+        Loop.Step(FrameTime);
+        for (var i = 1; i <= 10; i++)
+        {
+            Input.MoveTo(0, Vector2.Lerp(from, to, i / 10f));
+            Loop.Step(FrameTime);
+        }
+        Input.ReleaseAt(0, to);
+        Loop.RunFor(1);
+    }
+}
