@@ -155,4 +155,33 @@ public sealed class HideoutTests : GameTest
         Input.ReleaseAt(0, to);
         Loop.RunFor(1);
     }
+
+    [Fact]
+    public void Each_hideout_keeps_its_own_furniture_and_the_picture_of_its_last_save()
+    {
+        SkipFirstSteps();
+        Enter();
+        OpenLists();
+        Take(HideoutResourceCategory.Furniture, Sofa);
+        PutDown();
+        Tap<CommonTextButton>("_saveButton");
+        WaitForRoom();
+        WaitUntil("the picture is taken", () => Files.Exists(ResourceLoader.GetHideoutLocationPicturePath(1)));
+
+        HideoutLocationService.ReleaseNextLocation();
+        MoveTo(2);
+        Assert.Empty(Placed(HideoutResourceCategory.Furniture));
+        MoveTo(1);
+        Assert.Single(Placed(HideoutResourceCategory.Furniture));
+    }
+
+    static void MoveTo(int location)
+    {
+        var before = Find<HideoutGestureHandler>();
+        Tap(Find<LocateSelectView>()!);
+        Loop.RunFor(1);
+        Tap(Find<LocateSelectPopup>()!.Node.All<LocateSelectInnerCellView>().Single(tile => tile.Location.LocationId == location).Node.All<CommonButton>()[0]);
+        WaitUntil("the crew has moved", () => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before);
+        Loop.RunFor(.5f);
+    }
 }

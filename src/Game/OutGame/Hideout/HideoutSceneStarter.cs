@@ -71,6 +71,7 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
     protected override void OnLaunched()
     {
         TutorialStore.Instance.ShowTutorialIfNew(TutorialType.EditHideOut);
+        TutorialStore.Instance.ShowTutorialIfNew(TutorialType.HideoutLocate);
         _gestures.BlockMode = GestureBlockMode.None;
     }
 

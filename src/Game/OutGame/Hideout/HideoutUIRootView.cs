@@ -3,31 +3,39 @@ using Ostra.UI;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>What lies over the room while the player only looks: its name, what others think of it, and the ways to more.</summary>
+/// <summary>What lies over the room while the player only looks: what others think of it, and the ways to more.</summary>
 public sealed class HideoutUIRootView : SimpleViewBase
 {
     CommonButton _pictureBook = null!, _visitButton = null!, _fullViewMode = null!;
     Image _fullViewModeView = null!;
     Sprite _showFullSprite = null!, _hideFullSprite = null!;
-    Text _name = null!, _likes = null!, _gifts = null!;
+    Text _likes = null!, _gifts = null!;
     /// <summary>All that a full view hides.</summary>
     [States("Show", "Hide")]
     ClipPlayer _rest = null!;
+    HideoutGestureHandler _gestures = null!;
     bool _isFullView;
 
     public override void Setup()
     {
-        var store = HideoutCoreStore.Instance;
-        _name.Value = store.CurrentLocation?.Name ?? "";
         HideoutSocialStore.Instance.LikeRewardState.Subscribe(state =>
         {
             _likes.Value = $"{state?.Status.LikeCountUntilNow ?? 0:N0}";
             _gifts.Value = $"{state?.ReceivableCount ?? 0}";
         }).AddTo(this);
-        _pictureBook.OnClickDefendChattering.Subscribe(_ => Doors.TellClosed()).AddTo(this);
+        _pictureBook.OnClickDefendChattering.Subscribe(_ => OpenPictureBook()).AddTo(this);
         _visitButton.OnClickDefendChattering.Subscribe(_ => Doors.IsOpen(SceneNames.HideoutTravel)).AddTo(this);
         _fullViewMode.OnClickDefendChattering.Subscribe(_ => ToggleFullViewMode()).AddTo(this);
         _fullViewModeView.Sprite = _hideFullSprite;
+    }
+
+    void OpenPictureBook()
+    {
+        var book = AppServices.PopupProvider.Provide<HideoutPictureBookPopup>(PopupPaths.HideoutPictureBookPopup);
+        book.Setup(HideoutRewardStore.Instance.UnlockedActions.CurrentValue.OrderBy(action => action.ActionId));
+        book.OnSelect.Subscribe(action => AppServices.PopupProvider.Provide<HideoutPictureBookDetailPopup>(PopupPaths.HideoutPictureBookDetailPopup).SetUp(action)).AddTo(this);
+        _gestures.BlockMode = GestureBlockMode.All;
+        book.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);
     }
 
     void ToggleFullViewMode()

@@ -11,6 +11,7 @@ public sealed class Designer : Component
     GridView _ground = null!;
     BackgroundView _backgroundView = null!;
     LayoutElementFloatUIView _floatUIView = null!;
+    AnimationButtonPallet _animationButtonPallet = null!;
     readonly PlacementEditor _editor = new(new HideoutElementViews());
     CellIndex? _lastSnappedCell;
 
@@ -31,6 +32,7 @@ public sealed class Designer : Component
         _gestures.Drags.Subscribe(drag => OnDrag(drag.Element, drag.To)).AddTo(this);
         _floatUIView.OnDetermine.Subscribe(_ => Determine()).AddTo(this);
         _floatUIView.OnRemove.Subscribe(_ => PutAway()).AddTo(this);
+        _animationButtonPallet.OnSelectAnimation.Subscribe(pose => (_editor.Selected.CurrentValue as LayoutElementCharacterView)?.UpdateAnimationState(pose)).AddTo(this);
         _editor.Selected.Subscribe(selected => OnSelected(selected as LayoutElementView)).AddTo(this);
         Store.LoadedLayout.Skip(1).Subscribe(layout => Apply(layout!)).AddTo(this);
         HideoutServices.ActionCreator.MigrateLocations();
@@ -75,9 +77,24 @@ public sealed class Designer : Component
     public StagingRejectReason Pick(OwnedLayoutElement owned)
     {
         var refusal = _editor.Pick(owned, GridCoordinates.WorldToCell(_hideoutCameraOperator.Middle));
+        FindRoom();
         if (owned.Category == HideoutResourceCategory.Background) _backgroundView.Show(owned.OwnedResource.ResourceId);
         Refresh();
         return refusal;
+    }
+
+    /// <summary>Something new appears where there is room for it, as near to the middle as can be and rather in front of others.</summary>
+    void FindRoom()
+    {
+        if (_editor.Selected.CurrentValue is not { } element || _editor.CanDetermine()) return;
+        var (ground, start) = (Store.FindCellGroup(LayoutModel.GroundGroupId)!, element.AnchorIndex);
+        var middle = GridCoordinates.CellToWorld(start);
+        foreach (var cell in ground.Cells.Select(cell => cell.Index).OrderBy(index => Vector2.Distance(GridCoordinates.CellToWorld(index), middle) + (index.Y > start.Y ? 5 : 0)))
+        {
+            _editor.Drag(ground, cell);
+            if (_editor.CanDetermine()) return;
+        }
+        _editor.Drag(ground, start);
     }
 
     void OnTap(LayoutElementView element)
@@ -139,6 +156,7 @@ public sealed class Designer : Component
         _gestures.Selected = selected;
         _lastSnappedCell = selected?.AnchorIndex;
         _floatUIView.ChangeTarget(selected);
+        _animationButtonPallet.UpdateTarget(selected as IPoseElement, selected is null ? [] : PlacementEditor.PossibleActions(selected));
     }
 
     /// <summary>Everything that can be seen follows the store, after any change.</summary>

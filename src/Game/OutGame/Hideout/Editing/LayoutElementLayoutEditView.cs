@@ -16,6 +16,7 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
     HideoutGestureHandler _gestures = null!;
     LayoutElementSelectUIView _selectUIView = null!;
     Designer _designer = null!;
+    ScreenShotCameraView _screenShotCameraView = null!;
 
     static IHideoutStore Store => HideoutServices.Store;
 
@@ -54,6 +55,20 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         _designer.LetGo();
         if (Store.HasChanges.CurrentValue && !await CommitAsync()) return;
         await ChangeModeAsync(false);
+        await TakePictureAsync();
+    }
+
+    /// <summary>The room is saved without it too.</summary>
+    async Task TakePictureAsync()
+    {
+        try
+        {
+            await _screenShotCameraView.PublishScreenShot(Store.GetLocationStatus().HomeLocationId, Node.Life);
+        }
+        catch (IOException failure)
+        {
+            Log.Warning($"no picture of the hideout: {failure.Message}");
+        }
     }
 
     /// <returns>False when the room could not be stored: the player goes on furnishing, and nothing is lost.</returns>

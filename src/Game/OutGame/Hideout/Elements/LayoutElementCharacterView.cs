@@ -57,12 +57,13 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     public override void MoveTo(CellGroup group, CellIndex anchor)
     {
         base.MoveTo(group, anchor);
-        if (!_isViewMode) _animation.Play(IsOnSeat ? PutOnSeat : Put);
+        if (!_isViewMode) HoldStill();
     }
 
     public override void StartViewModeAnimation()
     {
         _isViewMode = true;
+        _animation.Resume();
         ShowBalloon();
         _animation.Play(CurrentActionType() is var type and not HideoutActionType.Non ? type.ToString()
             : IsOnSeat ? Sit
@@ -76,7 +77,20 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     {
         _isViewMode = false;
         HideBalloon();
-        _animation.Play(IsOnSeat ? PutOnSeat : Put);
+        HoldStill();
+    }
+
+    void HoldStill()
+    {
+        if (!IsOnSeat && MotionPoses.Contains(PoseState)) _animation.Play1Frame(PoseState);
+        else _animation.Play(IsOnSeat ? PutOnSeat : Put);
+    }
+
+    /// <summary>The player has chosen a pose, or one of the courier's moves.</summary>
+    public void UpdateAnimationState(string pose)
+    {
+        PoseState = pose;
+        HoldStill();
     }
 
     public override void Discard()

@@ -1,0 +1,79 @@
+using Ostra.Stores;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>The sign with the room's name. It leads to the player's other hideouts.</summary>
+public sealed class LocateSelectView : SimpleViewBase
+{
+    const string PopupPath = "Prefab/Popup/HideOutSelectPopup/HideOutSelectPopup";
+
+    CommonButton _button = null!;
+    Text _nameView = null!;
+    HideoutGestureHandler _gestures = null!;
+
+    static HideoutCoreStore Store => HideoutCoreStore.Instance;
+    static IHideoutActionCreator Creator => HideoutServices.ActionCreator;
+
+    public override void Setup()
+    {
+        ShowName();
+        _button.OnClickDefendChattering.Subscribe(_ => OpenSelectPopup()).AddTo(this);
+    }
+
+    void ShowName() => _nameView.Value = Store.CurrentLocation?.Name ?? "";
+
+    void OpenSelectPopup()
+    {
+        _gestures.BlockMode = GestureBlockMode.All;
+        var popup = AppServices.PopupProvider.Provide<LocateSelectPopup>(PopupPath);
+        popup.Setup(Store.SelectableLocations);
+        popup.OnSelectLocate.Subscribe(OnSelectLocation).AddTo(popup);
+        popup.OnRenameLocate.Subscribe(rename => OnRenameLocation(popup, rename.Location, rename.Name)).AddTo(popup);
+        popup.OnPublishLocate.Subscribe(location => popup.Node.Run(() => OnPublishLocationAsync(popup, location))).AddTo(popup);
+        popup.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);
+    }
+
+    static void OnSelectLocation(HideoutLocation location)
+    {
+        if (Store.GetLocationStatus().HomeLocationId == location.LocationId) return;
+        if (!location.IsReleased)
+        {
+            Tell("locate-select-view-locate-select-popup-title", "locate-select-view-locate-select-popup-lock-in-text-default");
+            return;
+        }
+        Creator.SetHomeLocation(location.LocationId);
+        SceneNavigator.ChangeScene(SceneNames.Hideout, SceneConnectMode.Single, new HideoutSceneContext(SceneNames.Hideout), null, false);
+    }
+
+    void OnRenameLocation(LocateSelectPopup popup, HideoutLocation location, string name)
+    {
+        var check = Creator.ValidateLocationName(name);
+        if (check == LocationNameValidation.Success) Creator.RenameLocation(location.LocationId, name);
+        else Tell("locate-select-view-rename-popup-title", check switch
+        {
+            LocationNameValidation.Empty => "locate-select-view-rename-popup-validate-empty",
+            LocationNameValidation.TooLong => "locate-select-view-rename-popup-validate-too-long",
+            LocationNameValidation.InvalidWord => "locate-select-view-rename-popup-validate-invalid-word",
+            _ => "locate-select-view-rename-popup-validate-default",
+        });
+        popup.Refresh(Store.SelectableLocations);
+        ShowName();
+    }
+
+    static async Task OnPublishLocationAsync(LocateSelectPopup popup, HideoutLocation location)
+    {
+        try
+        {
+            await Creator.PublishLocationAsync(location.LocationId, popup.Node.Life);
+        }
+        catch (HideoutLocationException failure)
+        {
+            ErrorPopupUtility.ShowGameException(failure, Scenes.Active.Name);
+        }
+        popup.Refresh(Store.SelectableLocations);
+    }
+
+    static void Tell(string title, string text) =>
+        AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(LocalizedText.Get(title), LocalizedText.Get(text), close: PopupTexts.Close);
+}

@@ -1,0 +1,19 @@
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>A move in the book. Its picture is there once the player has seen it.</summary>
+public sealed class ActionSelectRowCellView : Component
+{
+    CommonButton _input = null!;
+    Text _number = null!;
+    Node _lock = null!;
+    Image _thumbnail = null!;
+
+    public Observable<Unit> OnSelect => _input.OnClickDefendChattering;
+
+    public void SetData(HideoutAction action)
+    {
+        _number.Value = $"No.{action.ActionId:D4}";
+        _lock.Active = !action.IsKnownAction;
+        if (action.IsKnownAction) _thumbnail.Sprite = ResourceLoader.LoadActionThumbnail(action.ActionId);
+    }
+}
