@@ -15,6 +15,8 @@ var wanted = args.FirstOrDefault() ?? "";
 var isWithinBudget = true;
 foreach (var one in cases.Where(one => one.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase)))
 {
+    // A game that was measured before leaves its loop behind, which nobody turns any more.
+    SynchronizationContext.SetSynchronizationContext(null);
     var time = await one.MeasureAsync();
     isWithinBudget &= time <= one.Budget;
     Console.WriteLine($"{(time <= one.Budget ? "ok  " : "SLOW")} {time,10:0.000} {one.Unit,-5} of {one.Budget,8:0.###}  {one.Name}");
