@@ -53,7 +53,7 @@ public sealed class CarefulPlayer(int seed, double attention = 1)
             }
         }
         value += _hit.Count;
-        foreach (var target in wanted) value += 4 * Math.Min(target.Remaining.CurrentValue, CountFor(target, board, grid));
+        foreach (var target in wanted) value += (target.Type == PieceType.TrapSmoke ? 12 : 4) * Math.Min(target.Remaining.CurrentValue, CountFor(target, board, grid));
         return value;
     }
 
@@ -64,6 +64,7 @@ public sealed class CarefulPlayer(int seed, double attention = 1)
         var count = 0;
         foreach (var piece in grid.Cells)
         {
+            if (target.Type == PieceType.Fall && piece?.Type == PieceType.Fall) count += _hit.Count(cell => cell.X == piece.Cell.X && cell.Y > piece.Cell.Y);   // makes way for it
             if (piece is null || !(_hit.Contains(piece.Cell) || isTrap && _beside.Contains(piece.Cell))) continue;
             if (target.PieceStatusType != PieceStatusType.None ? piece.HasStatuses
                 : target.Color != PieceColor.None && piece.Color != target.Color ? false

@@ -3,6 +3,9 @@ namespace Ostra.InGame.Play;
 /// <summary>A stage of the content, and the team that a player has when it comes to it.</summary>
 public sealed record JourneyStage(int Id, StageParameter Parameter, double ExpectedPower, int TeamSize)
 {
+    /// <summary>Whether all play with the poorest team that the first recruits can bring.</summary>
+    public static bool Weakest { get; set; }
+
     public static List<JourneyStage> All()
     {
         var rows = DataContainers.Instance;
@@ -42,8 +45,8 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
         var random = new Random(seed);
         var couriers = DataContainers.Instance.Outgame.PlayableCharacterList!.Where(row => row.UniqId <= 15).ToList();
         var team = new List<int> { couriers[0].UniqId };
-        Add(3, TeamSize > 1 ? random.Next(2) : 0);
-        Add(2, TeamSize > 1 ? 2 : 0);
+        Add(3, TeamSize > 1 && !Weakest ? random.Next(2) : 0);
+        Add(2, TeamSize == 1 ? 0 : Weakest ? 1 : 2);
         Add(1, TeamSize - team.Count);
         DataContainers.Instance.PlayerData.PlayerCharacterInventoryList = team.ConvertAll(id => new PlayerCharacterInventoryRecord { Id = id, UniqId = id, Level = 20, SkillLevel = 1 });
         var profiles = team.ConvertAll(id => PartyLoader.Load(id, [], gainedExp: 0)!);

@@ -3,7 +3,7 @@ using Ostra.InGame;
 using Ostra.InGame.Play;
 
 // Plays stages of the content, each so many times, and tells how they end. Several programs can share the stages.
-//   Battles BATTLES PART PARTS [STAGE...]
+//   Battles BATTLES PART PARTS [[weakest] STAGE...]
 // Each line: stage, its moves, wins in percent within 8, 9, 10 ... moves, and the scores that 5, 15, 35 and 82 percent of the
 // wins stay below. content/master/stages/tune.py sets the numbers of the stages by it.
 const int Unlimited = 70;
@@ -13,6 +13,7 @@ var (part, parts) = (int.Parse(args[1]), int.Parse(args[2]));
 Log.ToConsole = false;
 Loop.TakeOver();
 GameContent.Load();
+JourneyStage.Weakest = args.Contains("weakest");
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
 var stages = JourneyStage.All().Where(stage => args.Length == 3 || args.Skip(3).Contains(stage.Id.ToString())).ToList();

@@ -28,7 +28,7 @@ public sealed class PaintGimmickModel : GimmickBase
 
     public override bool TryDelete(IPieceModel? piece, bool force)
     {
-        if (piece is null || !_canSpawn || !IsAt(piece.Cell)) return false;
+        if (piece is null || !_canSpawn || IsSpawn || !IsAt(piece.Cell)) return false;   // a painted cell takes no more paint
         CurrentStrength--;
         return IsSpawn;
     }
