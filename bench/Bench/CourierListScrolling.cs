@@ -23,7 +23,7 @@ public sealed class CourierListScrolling : ICase
         Scenes.Load(SceneNames.OutGameDeck);
         HeadlessGame.WaitUntil("the decks are there", () => HeadlessGame.Find<Ostra.OutGame.Deck.CharacterSlotView>() is not null);
         var couriers = DataContainers.Instance.Outgame.PlayableCharacterList!;
-        var popup = AppServices.PopupProvider.Provide<InventoryListPopup>("Prefab/Popup/InventoryListPopup");
+        var popup = AppServices.PopupProvider.Provide<InventoryListPopup>();
         popup.SetupSelect(ItemType.Character, [.. Enumerable.Range(0, Count).Select(i => Describe(couriers[i % couriers.Count], i))], [], showRemove: false);
         Loop.RunFor(1);
 

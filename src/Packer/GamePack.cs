@@ -1,3 +1,7 @@
+using System.Text;
+using System.Xml;
+using Engine;
+
 namespace Packer;
 
 /// <summary>Everything that stays text: templates, stages, maps, stories, the interface's texts.</summary>
@@ -21,8 +25,31 @@ sealed class GamePack : PackBuilder
 
     public override bool Uses(ContentFile file) => PathOf(file) is not null;
 
-    public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults) =>
-        files.ToDictionary(file => PathOf(file)!, file => file.Read());
+    public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
+    {
+        var assets = files.ToDictionary(file => PathOf(file)!, file => file.Read());
+        assets[TemplateIndex.Asset] = Encoding.UTF8.GetBytes(string.Concat(
+            from file in files
+            where file.Path.StartsWith("Prefab", StringComparison.Ordinal) && file.Path.EndsWith(".xml", StringComparison.Ordinal) && !file.Path.Contains('{')
+            let component = RootOf(assets[PathOf(file)!])
+            where component.Length > 0
+            select $"{component}\t{PathOf(file)}\n"));
+        return assets;
+    }
+
+    /// <summary>The name of the outermost element; nothing for a file that has none, which the game tells itself.</summary>
+    static string RootOf(byte[] template)
+    {
+        try
+        {
+            using var reader = XmlReader.Create(new MemoryStream(template), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
+            return reader.MoveToContent() == XmlNodeType.Element ? reader.Name : "";
+        }
+        catch (XmlException)
+        {
+            return "";
+        }
+    }
 
     static string? PathOf(ContentFile file)
     {

@@ -1,3 +1,5 @@
+using Shared.UI;
+
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
 namespace Ostra.Tests;
@@ -19,5 +21,27 @@ public sealed class TemplateTests : ContentTest
         }
         Assert.Empty(faults.Distinct());
         Assert.DoesNotContain(Log.Recent(), line => line.Kind == LogKind.Error);
+    }
+
+    [Fact]
+    public void Every_popup_is_found_by_its_class_alone_or_by_one_of_the_named_paths()
+    {
+        var named = typeof(PopupPaths).GetFields().Select(path => (string)path.GetRawConstantValue()!).ToHashSet();
+        var popups = Components.All.Where(typeof(IPopupOperate).IsAssignableFrom).ToArray();
+        var faults = new List<string>();
+        foreach (var popup in popups.Where(popup => !popups.Any(other => other.BaseType == popup)))
+        {
+            var templates = TemplateIndex.PathsOf(popup);
+            if (templates.Count > 0 && templates.All(named.Contains)) continue;
+            try
+            {
+                PopupStage.PathOf(popup);
+            }
+            catch (InvalidOperationException fault)
+            {
+                faults.Add(fault.Message);
+            }
+        }
+        Assert.Empty(faults);
     }
 }

@@ -99,7 +99,7 @@ public sealed class ErrorPopupTests : IDisposable
     {
         ErrorPopupUtility.ShowMaintenancePopup(new(SharedOutGame.Tallis.MaintenanceType.None, "Back at noon"));
         Loop.RunFor(1);
-        Assert.Empty(Assets.Load<Template>(PopupPaths.InfoPopup)!.Faults);
+        Assert.Empty(Assets.Load<Template>(PopupStage.PathOf(typeof(InfoPopup)))!.Faults);
         Press(ErrorPopupUtility.CurrentPopup!.CloseButtonInput);
         Assert.Single(_opened);
     }

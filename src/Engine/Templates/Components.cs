@@ -25,6 +25,9 @@ public static class Components
         }
     }
 
+    /// <summary>All that have been registered, the engine's own too.</summary>
+    public static IEnumerable<Type> All => Named.Values.SelectMany(types => types);
+
     /// <summary>"PieceView", or "Merge.PieceView" where two folders have one.</summary>
     internal static ComponentType? Find(string name, out string fault)
     {

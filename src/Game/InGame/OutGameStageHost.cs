@@ -64,7 +64,7 @@ public sealed class OutGameStageHost : IStageHost
         {
             // The rewards are safe: a stage that is played without popups ends all the same.
             if (Locator.Instance.Resolve<IPopupProvider>() is not { } popups) return;
-            var popup = popups.Provide<CommonPopup>(PopupPaths.CommonPopup);
+            var popup = popups.Provide<CommonPopup>();
             popup.Setup(waiting.Title, waiting.Message, close: PopupTexts.Close);
             await popup.OnClose.FirstAsync(cancellation);
         }

@@ -51,7 +51,7 @@ public sealed partial class OstraApplicationStarter
     static async Task ApplyDataFixesAsync(CancellationToken token)
     {
         if (await MarathonRewardConfiscationFix.RunAsync(token))
-            await AskAsync<CommonPopup>(PopupPaths.CommonPopup, popup => popup.Setup(
+            await AskAsync<CommonPopup>(popup => popup.Setup(
                 CommonTexts.GetText("miid001_confiscation_title", LocalizedText.Get("christmas-event-data-confiscation-popup-title")),
                 CommonTexts.GetText("miid001_confiscation_content", LocalizedText.Get("christmas-event-data-confiscation-description")), PopupTexts.Close), token);
         DataRepair[] repairs =
@@ -68,7 +68,7 @@ public sealed partial class OstraApplicationStarter
     static async Task ReducePlayDataAsync(CancellationToken token)
     {
         await LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get("miid002-fix-explanation-title"), LocalizedText.Get("miid002-fix-explanation-content"));
         try
         {

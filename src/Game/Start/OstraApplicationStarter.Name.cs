@@ -19,7 +19,7 @@ public sealed partial class OstraApplicationStarter
         if (tutorial.Step.CurrentValue != TutorialStep.InputUserName) return;
         profile.RegisterActions();
         bus.Publish(new ReloadProfileAction());
-        await AskAsync<NameInputPopup>(PopupPaths.NameInputPopup, popup =>
+        await AskAsync<NameInputPopup>(popup =>
         {
             profile.NicknameCheck.Subscribe(popup.ReflectRenameResult).AddTo(popup);
             popup.Typed.Subscribe(text => bus.Publish(new ValidateNicknameAction(text))).AddTo(popup);
@@ -72,7 +72,7 @@ public sealed partial class OstraApplicationStarter
             var content = failure is WrappedException
                 ? $"{LocalizedText.Get("const-exception-user-profile-failed-rename")}\n{string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("ostra-application-starter-error-code-label"), ErrorCodes.CodeOf(failure.InnerException))}"
                 : LocalizedText.Get("const-exception-unexpected-exception");
-            AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(PopupTexts.Confirm, content, close: PopupTexts.Close);
+            AppServices.PopupProvider.Provide<CommonPopup>().Setup(PopupTexts.Confirm, content, close: PopupTexts.Close);
         }
     }
 }

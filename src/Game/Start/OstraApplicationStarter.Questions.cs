@@ -39,7 +39,7 @@ public sealed partial class OstraApplicationStarter
         await answered;
     }
 
-    static Task ConfirmAgeAsync(CancellationToken token) => AskAsync<CommonPopup>(PopupPaths.CommonPopup, popup =>
+    static Task ConfirmAgeAsync(CancellationToken token) => AskAsync<CommonPopup>(popup =>
     {
         popup.Setup(LocalizedText.Get("confirm-age-popup-title"), LocalizedText.Get("confirm-age-popup-content"),
             LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"));
@@ -54,23 +54,23 @@ public sealed partial class OstraApplicationStarter
         }
     }, token);
 
-    static Task ConfirmServiceTermsAsync(CancellationToken token) => AskAsync<ServiceTermsPopup>(PopupPaths.ServiceTermsPopup, popup =>
+    static Task ConfirmServiceTermsAsync(CancellationToken token) => AskAsync<ServiceTermsPopup>(popup =>
     {
         popup.Setup();
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => AccountAPI.AgreeServiceTerms()).AddTo(popup);
     }, token);
 
-    static Task NoticeAsync(string title, string content, CancellationToken token) => AskAsync<CommonPopup>(PopupPaths.CommonPopup, popup =>
+    static Task NoticeAsync(string title, string content, CancellationToken token) => AskAsync<CommonPopup>(popup =>
     {
         popup.Setup(LocalizedText.Get(title), LocalizedText.Get(content), LocalizedText.Get("const-button-yes"));
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => Settings.Set(SettingKeys.IsConfirmDataHandling, 1)).AddTo(popup);
     }, token);
 
     /// <summary>Shows a popup without the waiting wheel over it, until it has closed.</summary>
-    static async Task AskAsync<T>(string path, Action<T> setup, CancellationToken token) where T : BasePopup
+    static async Task AskAsync<T>(Action<T> setup, CancellationToken token) where T : BasePopup
     {
         await LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-        var popup = AppServices.PopupProvider.Provide<T>(path);
+        var popup = AppServices.PopupProvider.Provide<T>();
         var closed = popup.OnClose.FirstAsync(token);
         setup(popup);
         await closed;

@@ -33,7 +33,7 @@ public sealed partial class OstraApplicationStarter
             ? string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("damaged-data-popup-content-copy"), File.GetLastWriteTime(files.BackUpFilePath).ToString("yyyy/M/d H:mm", CultureInfo.InvariantCulture))
             : LocalizedText.Get("damaged-data-popup-content-no-copy");
         var isAgreed = false;
-        await AskAsync<CommonPopup>(PopupPaths.CommonPopup, popup =>
+        await AskAsync<CommonPopup>(popup =>
         {
             popup.Setup(LocalizedText.Get("damaged-data-popup-title"), content, LocalizedText.Get(hasCopy ? "damaged-data-popup-use-copy" : "damaged-data-popup-begin-anew"), PopupTexts.Close);
             popup.YesButtonInput.OnClickOnce.Subscribe(_ => isAgreed = true).AddTo(popup);

@@ -11,6 +11,6 @@ public static class Doors
         return false;
     }
 
-    public static void TellClosed() => AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup)
+    public static void TellClosed() => AppServices.PopupProvider.Provide<CommonPopup>()
         .Setup(PopupTexts.Confirm, LocalizedText.Get("door-not-open-yet"), close: PopupTexts.Close);
 }

@@ -5,7 +5,7 @@ public static class Notices
 {
     public static CommonPopup Tell(string title, string message)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(title, message, yes: "OK");
         return popup;
     }

@@ -56,7 +56,7 @@ public static class ErrorPopupUtility
     public static void ShowMaintenancePopup(MaintenanceInterruption interruption)
     {
         var sceneName = Scenes.Active.Name;
-        var popup = Provide<InfoPopup>(PopupPaths.InfoPopup);
+        var popup = Provide<InfoPopup>();
         popup.SetupMaintenance(interruption.MaintenanceWording);
         popup.TwitterButtonInput.OnClickDefendChattering.Subscribe(_ => App.Open(Deployment.Get("news.address"))).AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
@@ -89,15 +89,15 @@ public static class ErrorPopupUtility
 
     static CommonPopup Open(string title, string content, string yesLabel)
     {
-        var popup = Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = Provide<CommonPopup>();
         popup.Setup(title, content, yesLabel);
         return popup;
     }
 
-    static T Provide<T>(string path) where T : CommonPopup
+    static T Provide<T>() where T : CommonPopup
     {
         if (CurrentPopup.IsAlive()) CurrentPopup!.HideImmediately();
-        var popup = AppServices.ErrorPopupProvider.Provide<T>(path);
+        var popup = AppServices.ErrorPopupProvider.Provide<T>();
         CurrentPopup = popup;
         return popup;
     }

@@ -134,7 +134,7 @@ public sealed class RecruitingTests : GameTest
     public void Somebody_who_joins_by_another_way_is_announced_until_the_player_has_seen_enough()
     {
         Open(LanternNight);
-        var popup = AppServices.PopupProvider.Provide<CloseUpAreaPopup>("Prefab/Popup/CloseUpAreaPopup");
+        var popup = AppServices.PopupProvider.Provide<CloseUpAreaPopup>();
         var isClosed = false;
         popup.OnClose.Subscribe(_ => isClosed = true);
         popup.SetUp(Surprise());

@@ -8,7 +8,7 @@ namespace Shared.Tests.UI;
 
 public sealed class PopupTests : ToolkitTest
 {
-    const string Ask = "Prefab/Popup/Ask";
+    const string Ask = "Prefab/Popup/AskPopup";
 
     public sealed class AskPopup : BasePopup
     {
@@ -18,10 +18,17 @@ public sealed class PopupTests : ToolkitTest
         public void Setup() => Setup(useDefaultButtonSE: true);
     }
 
+    sealed class TwicePopup : BasePopup
+    {
+        public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+        public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
+    }
+
     sealed class Content : IAssetSource
     {
         readonly Dictionary<string, string> _texts = new()
         {
+            [TemplateIndex.Asset] = $"AskPopup\t{Ask}\nAskPopup\tPrefab/Popup/Other\nOther.AskPopup\tPrefab/Other/AskPopup\nTwicePopup\ta\nTwicePopup\tb\n",
             [Ask] = """
                 <AskPopup>
                   <Clip name="Show" alpha="0 0, .2 1"/>
@@ -65,7 +72,7 @@ public sealed class PopupTests : ToolkitTest
 
     static AskPopup Open()
     {
-        var popup = Popups.Provide<AskPopup>(Ask);
+        var popup = Popups.Provide<AskPopup>();
         popup.Setup();
         Loop.RunFor(.3f);
         return popup;
@@ -117,6 +124,8 @@ public sealed class PopupTests : ToolkitTest
     {
         var active = Engine.Scenes.Active;
         Assert.Throws<InvalidOperationException>(() => Popups.Provide<AskPopup>("Prefab/Popup/Nothing"));
+        Assert.Contains("no template", Assert.Throws<InvalidOperationException>(() => Popups.Provide<BasePopup>()).Message);
+        Assert.Contains("a, b", Assert.Throws<InvalidOperationException>(() => Popups.Provide<TwicePopup>()).Message);
         Loop.Step(.1f);
         Assert.Equal(active, Engine.Scenes.Active);
         Assert.False(Popups.HasPopup);

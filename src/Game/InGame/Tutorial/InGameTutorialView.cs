@@ -67,7 +67,7 @@ public sealed class InGameTutorialView : SimpleViewBase
             End(turn);
             return;
         }
-        var popup = AppServices.PopupProvider.Provide<TutorialMessagePopup>(PopupPaths.TutorialMessagePopup);
+        var popup = AppServices.PopupProvider.Provide<TutorialMessagePopup>();
         popup.OnClose.Subscribe(_ => End(turn)).AddTo(popup);
         popup.OnSkipped.Subscribe(_ => Run(turn.Where(step => step.RunOnSkip && step.Order > popup.CurrentShownMessageIndex.CurrentValue))).AddTo(popup);
         Publish(new SkillRangeVisibleMessage(true));
@@ -122,7 +122,7 @@ public sealed class InGameTutorialView : SimpleViewBase
             Publish(new SkillRangeVisibleMessage(false));
         }
         if (turn.OfType<TutorialPopupStep>().FirstOrDefault() is { } slides)
-            AppServices.PopupProvider.Provide<TutorialSlidePopup>(PopupPaths.TutorialSlidePopup).Setup(slides.Pages(), LocalizedText.Get("const-popup-close"));
+            AppServices.PopupProvider.Provide<TutorialSlidePopup>().Setup(slides.Pages(), LocalizedText.Get("const-popup-close"));
         if (!hasFocus) Publish(new SuggestMoveMessage(true, 0));
     }
 }

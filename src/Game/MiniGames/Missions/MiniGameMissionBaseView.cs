@@ -80,7 +80,7 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         if (!Node.IsAlive()) return;
         ShowCategory(_category, playAnimation: false);
         if (haul.Failure is { } failure) await ErrorPopupUtility.ShowPopupAsync(failure.Title, failure.Message, "OK");
-        if (haul.Items.Count > 0) AppServices.PopupProvider.Provide<ReceivedItemPopup>(PopupPaths.ReceivedItemPopup).Setup(haul.Items, "");
+        if (haul.Items.Count > 0) AppServices.PopupProvider.Provide<ReceivedItemPopup>().Setup(haul.Items, "");
     });
 
     static void ShowFailure(MiniGameUnavailableReason reason)
@@ -93,7 +93,7 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         var (title, message) = reason == MiniGameUnavailableReason.Maintenance
             ? (Texts + "failure-reason-popup-title", Texts + "failure-reason-popup-description-for-maintenance")
             : (Texts + "error-popup-unknown-error-title", Texts + "error-popup-unknown-error-description");
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get(title), LocalizedText.Get(message), close: PopupTexts.Close);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToMiniGameTop()).AddTo(popup);
     }

@@ -49,7 +49,7 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
         VibrationService.Play(VibrateType.Medium);
         await Wait.Seconds(NutParameter.Now.DisplayGameClearDelay, Node.Life);
         _sortPuzzlePresenter.OpenAllHiddenPieces();
-        var popup = AppServices.PopupProvider.Provide<NutsStageResultPopup>(PopupPaths.NutsStageResultPopup);
+        var popup = AppServices.PopupProvider.Provide<NutsStageResultPopup>();
         _camera.Blurred = true;
         popup.Setup(_model.MiniGameId, _model.StageNumber);
     }

@@ -98,7 +98,7 @@ partial class SortPuzzlePresenter
 
     void AskToLeave()
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get("mini-nuts-go-to-top-popup-title-text"), LocalizedText.Get("mini-nuts-go-to-top-description"),
             LocalizedText.Get("mini-nuts-go-to-in-game-top-text"), LocalizedText.Get("mini-nuts-go-to-top-popup-close-text"));
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => NutsRoads.ToTop(_model.MiniGameId)).AddTo(popup);

@@ -31,7 +31,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         _goToMissionButton.OnClickDefendChattering.Where(_ => Doors.IsOpen(SceneNames.OutGameMiniGameMission))
             .Subscribe(_ => Go(SceneNames.OutGameMiniGameMission, new MiniGameMissionSceneContext(Scenes.Active.Name, _miniGameId, MissionCategory.Daily))).AddTo(this);
         _goToInGameButton.OnClickDefendChattering.Subscribe(_ => Play()).AddTo(this);
-        _vipButton.Setup(() => AppServices.PopupProvider.Provide<NutsInGameTopVipConfirmPopup>(PopupPaths.NutsInGameTopVipConfirmPopup).Setup());
+        _vipButton.Setup(() => AppServices.PopupProvider.Provide<NutsInGameTopVipConfirmPopup>().Setup());
         GoldPass.Bought.Subscribe(_ => RefreshPlayButton()).AddTo(this);
         MiniGameTopStore.Instance.Maintenance.Subscribe(_ => ShowMaintenancePopup()).AddTo(this);
         MiniGameTopStore.Instance.TopInfo.Subscribe(OnTopInfo).AddTo(this);
@@ -117,7 +117,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
 
     static void ShowMaintenancePopup()
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get(Texts + "failure-reason-popup-title"), LocalizedText.Get("mini-in-game-failure-reason-popup-description-for-maintenance"), close: PopupTexts.Close);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToMiniGameList()).AddTo(popup);
     }

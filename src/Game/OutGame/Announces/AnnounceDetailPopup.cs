@@ -26,7 +26,7 @@ public sealed class AnnounceDetailPopup : BasePopup
     /// <summary>From then on the player has read it.</summary>
     public static void Open(AnnounceDTO announce)
     {
-        AppServices.PopupProvider.Provide<AnnounceDetailPopup>(PopupPaths.AnnounceDetailPopup).SetUp(announce);
+        AppServices.PopupProvider.Provide<AnnounceDetailPopup>().SetUp(announce);
         EventBus.Instance.Publish(new ReadAnnounceAction(announce.AnnounceId));
     }
 

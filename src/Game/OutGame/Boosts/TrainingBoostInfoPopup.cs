@@ -8,5 +8,5 @@ public sealed class TrainingBoostInfoPopup : BasePopup
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
 
-    public static void Open() => AppServices.PopupProvider.Provide<TrainingBoostInfoPopup>(PopupPaths.BoostInfoPopup).Setup(useDefaultButtonSE: true);
+    public static void Open() => AppServices.PopupProvider.Provide<TrainingBoostInfoPopup>().Setup(useDefaultButtonSE: true);
 }

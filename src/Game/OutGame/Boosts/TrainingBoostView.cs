@@ -14,11 +14,11 @@ public sealed class TrainingBoostView : SimpleViewBase
     }
 
     static void ShowInvokeTrainingBoostPopup(InvokeTrainingBoostAction action) =>
-        AppServices.PopupProvider.Provide<TrainingBoostInvokePopup>(PopupPaths.BoostActivationPopup).Setup(action);
+        AppServices.PopupProvider.Provide<TrainingBoostInvokePopup>().Setup(action);
 
     static void ShowConfirmTrainingBoostPopup(RequestTrainingBoostConfirmAction action) =>
-        AppServices.PopupProvider.Provide<TrainingBoostConfirmPopup>(PopupPaths.ShopBuyConfirmPopup).Setup(action);
+        AppServices.PopupProvider.Provide<TrainingBoostConfirmPopup>().Setup(action);
 
-    static void ShowAlreadyInvokeTrainingBoostPopup() => AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(
+    static void ShowAlreadyInvokeTrainingBoostPopup() => AppServices.PopupProvider.Provide<CommonPopup>().Setup(
         CommonTexts.GetText("already_invoke_training_boost_popup_title"), CommonTexts.GetText("already_invoke_training_boost_popup_desc"), close: PopupTexts.Close);
 }

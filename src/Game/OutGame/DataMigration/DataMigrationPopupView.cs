@@ -9,8 +9,6 @@ namespace Ostra.OutGame.DataMigration;
 /// <summary>Opens the popup that the store asks for, and hands on what the player does there.</summary>
 public sealed class DataMigrationPopupView : SimpleViewBase
 {
-    const string Root = "Prefab/Popup/DataMigration/";
-
     static DataMigrationStore Store => DataMigrationStore.Instance;
 
     public override void Setup()
@@ -28,7 +26,7 @@ public sealed class DataMigrationPopupView : SimpleViewBase
         Store.ErrorPopup.Subscribe(error => Provide<DataMigrationErrorPopup>().Setup(error)).AddTo(this);
     }
 
-    static T Provide<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>(Root + typeof(T).Name);
+    static T Provide<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();
 
     static void GoOn(DataMigrationCommand command) => EventBus.Instance.Publish(new DataMigrationCommandAction(command));
 

@@ -53,7 +53,7 @@ public abstract class DeckEditView : SimpleViewBase
 
     void Pick(ItemType kind, DeckCandidates candidates, bool canRemove)
     {
-        var popup = AppServices.PopupProvider.Provide<InventoryListPopup>("Prefab/Popup/InventoryListPopup");
+        var popup = AppServices.PopupProvider.Provide<InventoryListPopup>();
         popup.SetupSelect(kind, candidates.Items, candidates.Limits, canRemove);
         popup.YesButtonInput.OnClickOnce.Where(_ => popup.SelectedUniqId != 0).Subscribe(_ => Apply(new PickDeckMemberAction(popup.SelectedUniqId))).AddTo(popup);
         popup.RemoveButtonInput.OnClickOnce.Subscribe(_ => Apply(new PickDeckMemberAction(0))).AddTo(popup);
@@ -133,7 +133,7 @@ public abstract class DeckEditView : SimpleViewBase
 
     static CommonPopup Open(string text, string yes, string close)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(PopupTexts.Confirm, CommonTexts.GetText(text), yes, close);
         return popup;
     }

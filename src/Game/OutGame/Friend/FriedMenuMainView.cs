@@ -15,9 +15,9 @@ public sealed class FriedMenuMainView : SimpleViewBase
 
     public override void Setup()
     {
-        Open<FriendSearchPopup>(_searchFriendButton, PopupPaths.FriendSearchPopup, popup => popup.Setup());
-        Open<FriendListPopup>(_friendListButton, PopupPaths.FriendListPopup, popup => popup.Setup());
-        Open<FriendRequestListPopup>(_friendRequestsButton, PopupPaths.FriendRequestListPopup, popup => popup.Setup());
+        Open<FriendSearchPopup>(_searchFriendButton, popup => popup.Setup());
+        Open<FriendListPopup>(_friendListButton, popup => popup.Setup());
+        Open<FriendRequestListPopup>(_friendRequestsButton, popup => popup.Setup());
 
         _userIdText.Value = AccountAPI.GetDisplayableUserId();
         _copyUserIdButton.Setup("", TapGuard);
@@ -44,12 +44,12 @@ public sealed class FriedMenuMainView : SimpleViewBase
         }
     }
 
-    void Open<T>(CommonButton button, string path, Action<T> setup) where T : BasePopup
+    void Open<T>(CommonButton button, Action<T> setup) where T : BasePopup
     {
         button.Setup("", TapGuard);
         button.OnClickDefendChattering.Subscribe(_ =>
         {
-            var popup = AppServices.PopupProvider.Provide<T>(path);
+            var popup = AppServices.PopupProvider.Provide<T>();
             popup.OnClose.Subscribe(_ => Node.Run(() => FriendActions.FetchFriendRequestsAsync(Node.Life))).AddTo(this);
             setup(popup);
         }).AddTo(this);

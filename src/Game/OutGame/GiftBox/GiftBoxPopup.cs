@@ -99,7 +99,7 @@ public sealed class GiftBoxPopup : BasePopup
 
     static void ShowReceivedItems(IReadOnlyList<RewardItemDto> items)
     {
-        AppServices.PopupProvider.Provide<ReceivedItemPopup>(PopupPaths.ReceivedItemPopup).Setup(items, LocalizedText.Get("gift-box-popup-description"));
+        AppServices.PopupProvider.Provide<ReceivedItemPopup>().Setup(items, LocalizedText.Get("gift-box-popup-description"));
         PlaySe(SoundCatalogue.Se.Getall);
     }
 }

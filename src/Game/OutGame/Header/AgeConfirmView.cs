@@ -16,19 +16,19 @@ public sealed class AgeConfirmView : SimpleViewBase
         store.BirthMonthRejected.Subscribe(error => Tell(error.Title, error.Description)).AddTo(this);
         store.BirthMonthConfirm.Subscribe(request => ShowAgeConfirm(request.BirthMonth, request.Description)).AddTo(this);
         store.AgeRegistered.Subscribe(registered => ShowAgeRegistered(registered.Title, registered.Description)).AddTo(this);
-        store.PurchaseLimitReached.Subscribe(limit => AppServices.PopupProvider.Provide<AgePurchaseLimitPopup>(PopupPaths.AgePurchaseLimitPopup).Setup(limit.Age, limit.Limit)).AddTo(this);
+        store.PurchaseLimitReached.Subscribe(limit => AppServices.PopupProvider.Provide<AgePurchaseLimitPopup>().Setup(limit.Age, limit.Limit)).AddTo(this);
     }
 
     void ShowAgeInput(string text, IReadOnlyList<string> ages, IReadOnlyList<string> limits)
     {
-        var popup = _ageInputPopup = AppServices.PopupProvider.Provide<AgeInputPopup>(PopupPaths.AgeInputPopup);
+        var popup = _ageInputPopup = AppServices.PopupProvider.Provide<AgeInputPopup>();
         popup.Setup(text, ages, limits);
         popup.OnRegister.Subscribe(month => EventBus.Instance.Publish(new ValidateBirthMonthAction(month))).AddTo(popup);
     }
 
     void ShowAgeConfirm(string birthMonth, string description)
     {
-        var popup = _ageConfirmPopup = AppServices.PopupProvider.Provide<AgeConfirmPopup>(PopupPaths.AgeConfirmPopup);
+        var popup = _ageConfirmPopup = AppServices.PopupProvider.Provide<AgeConfirmPopup>();
         popup.Setup(birthMonth, description);
         popup.ConfirmButtonInput.OnClickDefendChattering.Subscribe(_ => Node.Run(() => EventBus.Instance.PublishAsync(new RegisterBirthMonthAction(birthMonth), Node.Life))).AddTo(popup);
     }
@@ -45,7 +45,7 @@ public sealed class AgeConfirmView : SimpleViewBase
 
     static CommonPopup Tell(string title, string description)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(title, description, close: LocalizedText.Get("const-button-back"));
         return popup;
     }

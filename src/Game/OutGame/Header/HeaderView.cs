@@ -60,7 +60,7 @@ public sealed class HeaderView : SimpleViewBase
 
     static void ShowTeamRank()
     {
-        var popup = AppServices.PopupProvider.Provide<TeamRankPopup>(PopupPaths.TeamRankPopup);
+        var popup = AppServices.PopupProvider.Provide<TeamRankPopup>();
         var (decks, rank) = (DeckStore.Instance, DeckStore.Instance.CurrentDeckRank.CurrentValue);
         popup.SetupCurrentRank(rank with { MaxValue = Math.Max(rank.MaxValue, decks.GetHighestDeckPower()) });
         popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ =>
@@ -73,7 +73,7 @@ public sealed class HeaderView : SimpleViewBase
     void ShowPurchaseCoinPopup()
     {
         EventBus.Instance.Publish(new LoadShopCoinListAction());
-        var popup = AppServices.PopupProvider.Provide<PurchaseDiaPopup>(PopupPaths.PurchaseDiaPopup);
+        var popup = AppServices.PopupProvider.Provide<PurchaseDiaPopup>();
         popup.Setup(ShopStore.Instance.CoinRows);
         popup.OnPurchaseShopCoin.Subscribe(id => PurchaseCoin(id, isViaAppeal: false)).AddTo(popup);
         popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);

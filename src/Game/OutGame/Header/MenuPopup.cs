@@ -24,13 +24,13 @@ public sealed class MenuPopup : BasePopup
     {
         _closeButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
-        Bind(_itemListButton, () => KeepBusy(AppServices.PopupProvider.Provide<OwnedItemListPopup>(PopupPaths.OwnedItemListPopup), popup => popup.Setup()));
+        Bind(_itemListButton, () => KeepBusy(AppServices.PopupProvider.Provide<OwnedItemListPopup>(), popup => popup.Setup()));
         Bind(_profileButton, () => Enter(SceneNames.OutGameUserProfile, () => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, Scenes.Active.Name, "")));
         Bind(_friendButton, () => Enter(SceneNames.OutGameFriend,
             () => SceneNavigator.ChangeScene(SceneNames.OutGameFriend, SceneConnectMode.Single, new FriendMenuSceneContext(Scenes.Active.Name), null, false)));
-        Bind(_settingButton, () => KeepBusy(AppServices.PopupProvider.Provide<OptionPopup>(PopupPaths.OptionPopup), popup => popup.Setup()));
+        Bind(_settingButton, () => KeepBusy(AppServices.PopupProvider.Provide<OptionPopup>(), popup => popup.Setup()));
         Bind(_purchaseButton, () => EventBus.Instance.Publish(new OpenCurrencyPurchaseAction()));
-        Bind(_helpButton, () => KeepBusy(AppServices.PopupProvider.Provide<HelpPopup>(PopupPaths.HelpPopup), popup => popup.Setup()));
+        Bind(_helpButton, () => KeepBusy(AppServices.PopupProvider.Provide<HelpPopup>(), popup => popup.Setup()));
         BindStories(limitedStories);
         Bind(_ageRegisterButton, () => EventBus.Instance.Publish(new ShowAgeConfirmAction()));
         _ageRegisterButton.Node.Active = HeaderStore.NeedsAgeRegistration();

@@ -20,7 +20,7 @@ public sealed class MenuView : SimpleViewBase
         _menuButton.Setup("", TapGuard);
         _menuButton.OnClickDefendChattering.Where(_ => TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
             .Subscribe(_ => EventBus.Instance.Publish(new RequestReplayStoriesAction())).AddTo(this);
-        HeaderStore.Instance.ReplayStoriesPublished.Subscribe(replay => Open<MenuPopup>(PopupPaths.MenuPopup).Setup(_friendRequestCount, replay.Stories)).AddTo(this);
+        HeaderStore.Instance.ReplayStoriesPublished.Subscribe(replay => Open<MenuPopup>().Setup(_friendRequestCount, replay.Stories)).AddTo(this);
         HeaderStore.Instance.AgeConfirmed.Subscribe(_ => RefreshBadge()).AddTo(this);
         BindStories();
         FriendStore.Instance.FriendRequestCount.Subscribe(count =>
@@ -34,9 +34,9 @@ public sealed class MenuView : SimpleViewBase
     void BindStories()
     {
         var stories = MapStoryStore.Instance;
-        stories.CountryListReady.Subscribe(countries => Open<SelectStoryCountryPopup>(PopupPaths.SelectStoryCountryPopup).Setup(countries)).AddTo(this);
-        stories.SectionsReady.Subscribe(sections => Open<SelectStoryPopup>(PopupPaths.SelectStoryPopup).Setup(FirstArea, sections)).AddTo(this);
-        stories.ButtonsReady.Subscribe(openings => Open<OpeningSelectPopup>(PopupPaths.OPSelectPopup).Setup(openings)).AddTo(this);
+        stories.CountryListReady.Subscribe(countries => Open<SelectStoryCountryPopup>().Setup(countries)).AddTo(this);
+        stories.SectionsReady.Subscribe(sections => Open<SelectStoryPopup>().Setup(FirstArea, sections)).AddTo(this);
+        stories.ButtonsReady.Subscribe(openings => Open<OpeningSelectPopup>().Setup(openings)).AddTo(this);
         stories.PlayRequested.Subscribe(story => Tell(story.StoryPath, story.Layout, null)).AddTo(this);
         stories.PlayWithBgmRequested.Subscribe(story => Tell(story.StoryPath, story.Layout, story.BgmPath)).AddTo(this);
     }
@@ -45,5 +45,5 @@ public sealed class MenuView : SimpleViewBase
 
     void RefreshBadge() => _noti.Node.Active = _friendRequestCount > 0 || HeaderStore.NeedsAgeRegistration();
 
-    static T Open<T>(string path) where T : BasePopup => AppServices.PopupProvider.Provide<T>(path);
+    static T Open<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();
 }

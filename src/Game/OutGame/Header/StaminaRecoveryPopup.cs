@@ -15,7 +15,7 @@ public sealed class StaminaRecoveryPopup : RecoveryPopup
     /// <param name="stageId">The stage for which it is short; 0 for none.</param>
     public static StaminaRecoveryPopup Open(int adsWatchedToday, int stageId, StaminaRecoveryOrigin origin)
     {
-        var popup = AppServices.PopupProvider.Provide<StaminaRecoveryPopup>(PopupPaths.StaminaRecoveryPopup);
+        var popup = AppServices.PopupProvider.Provide<StaminaRecoveryPopup>();
         popup.Setup(StaminaRecoveryOffer.Create(CurrencyWalletStore.Instance.TotalCoin.CurrentValue, adsWatchedToday, stageId, origin));
         return popup;
     }

@@ -12,6 +12,6 @@ public sealed class HelpPopupButtonView : SimpleViewBase
     {
         var (category, text) = (CommonConstants.GetInt(_helpIdKeyWord), CommonConstants.GetInt(_helpDetailIdKeyWord));
         _helpButton.Setup("", 1000);
-        _helpButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<HelpPopup>(PopupPaths.HelpPopup).Setup(category, text)).AddTo(this);
+        _helpButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<HelpPopup>().Setup(category, text)).AddTo(this);
     }
 }

@@ -44,7 +44,7 @@ public sealed class HelpInquiriesCellView : HelpTopContentCellView
     /// <summary>Whether the player's data may go along. The mail is started in any case.</summary>
     void Ask(InquiryKind kind)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => SendAsync(kind, attachData: true))).AddTo(this);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => SendAsync(kind, attachData: false))).AddTo(this);
         popup.Setup(CommonTexts.GetText("confirm_send_contact_us_data_popup_title"), CommonTexts.GetText("confirm_send_contact_us_data_popup_desc"),

@@ -31,9 +31,9 @@ public sealed class HideoutUIRootView : SimpleViewBase
 
     void OpenPictureBook()
     {
-        var book = AppServices.PopupProvider.Provide<HideoutPictureBookPopup>(PopupPaths.HideoutPictureBookPopup);
+        var book = AppServices.PopupProvider.Provide<HideoutPictureBookPopup>();
         book.Setup(HideoutRewardStore.Instance.UnlockedActions.CurrentValue.OrderBy(action => action.ActionId));
-        book.OnSelect.Subscribe(action => AppServices.PopupProvider.Provide<HideoutPictureBookDetailPopup>(PopupPaths.HideoutPictureBookDetailPopup).SetUp(action)).AddTo(this);
+        book.OnSelect.Subscribe(action => AppServices.PopupProvider.Provide<HideoutPictureBookDetailPopup>().SetUp(action)).AddTo(this);
         _gestures.BlockMode = GestureBlockMode.All;
         book.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);
     }

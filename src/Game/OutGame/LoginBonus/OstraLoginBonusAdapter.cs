@@ -10,8 +10,6 @@ namespace Ostra.OutGame.LoginBonus;
 /// <summary>The login bonus in this game: its rows, its gift box, its popups.</summary>
 public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonusPopupPresenter, ILoginBonusRepository, ILoginBonusResourceProvider, ILoginBonusErrorHandler
 {
-    const string RewardPopup = "Prefab/Popup/LoginBonusRewardPopup", CalendarPopup = "Prefab/Popup/LoginBonusPopup";
-
     OstraLoginBonusPopup? _popup;
 
     static OutGameMasterContainer Master => DataContainers.Instance.Outgame;
@@ -65,8 +63,8 @@ public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonu
     public Sprite? GetMainVisualSprite(LoginBonusInfo info) => null;
     public Sprite? GetBackgroundSprite(LoginBonusInfo info) => null;
 
-    public T ProvideRewardPopup<T>() where T : class => Provide<T>(RewardPopup);
-    public T ProvideLoginBonusPopup<T>() where T : class => Provide<T>(CalendarPopup);
+    public T ProvideRewardPopup<T>() where T : class => Provide<OstraLoginBonusRewardPopup, T>();
+    public T ProvideLoginBonusPopup<T>() where T : class => Provide<OstraLoginBonusPopup, T>();
 
     public (string Name, string Unit) GetRewardNameAndUnit(LoginBonusReward reward) =>
         (RewardLookup.GetName((ItemType)reward.Type, Option(reward)), RewardLookup.GetUnitWord((ItemType)reward.Type, Option(reward)));
@@ -95,8 +93,8 @@ public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonu
         else ErrorPopupUtility.ShowGoToTitlePopup(title, content, SceneNames.OutGameMap);
     }
 
-    static T Provide<T>(string path) where T : class =>
-        AppServices.PopupProvider.Provide<Shared.UI.IPopupOperate>(path) as T ?? throw new InvalidOperationException($"\"{path}\" is no {typeof(T).Name}");
+    static T Provide<TPopup, T>() where TPopup : class, Shared.UI.IPopupOperate where T : class =>
+        AppServices.PopupProvider.Provide<TPopup>() as T ?? throw new InvalidOperationException($"{typeof(TPopup).Name} is no {typeof(T).Name}");
 
     static int Option(LoginBonusReward reward) => int.TryParse(reward.OptionalId, NumberStyles.Integer, CultureInfo.InvariantCulture, out var id) ? id : 0;
 }

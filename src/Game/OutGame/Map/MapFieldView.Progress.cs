@@ -71,7 +71,7 @@ partial class MapFieldView
         PlayMapMusic(country);
         EventBus.Instance.Publish(new MarkAllClearStoryShownAction());
         var (title, message) = DescribeLap(progress);
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         var closed = popup.OnClose.FirstOrDefaultAsync(Unit.Default, Node.Life);
         popup.Setup(title, message, yes: PopupTexts.Close);
         await closed;
@@ -122,7 +122,7 @@ partial class MapFieldView
             {
                 if (secret.LockState == StageState.Lock) secret.LockState = StageState.UnLock;
                 await UnlockNode(secret);
-                AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup)
+                AppServices.PopupProvider.Provide<CommonPopup>()
                     .Setup(PopupTexts.Confirm, LocalizedText.Get("map-field-view-secret-stage-popup-content"), close: PopupTexts.Close);
             }
         }

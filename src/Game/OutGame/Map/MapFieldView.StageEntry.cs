@@ -25,7 +25,7 @@ partial class MapFieldView
         var node = detail.Node;
         var header = new StageDetailHeaderDto(node.StageId, node.Label, node.Score, node.NodeType == NodeKind.Boss, node.ClearRank, node.StageDetailId,
             detail.Skippable && !isTutorial, detail.SkipTickets);
-        var popup = AppServices.PopupProvider.Provide<StageDetailPopup>(PopupPaths.StageDetailPopup);
+        var popup = AppServices.PopupProvider.Provide<StageDetailPopup>();
         popup.Setup(detail.Stage, header, detail.Title, detail.Stamina, detail.Rewards, isTutorial);
         return popup;
     }
@@ -48,7 +48,7 @@ partial class MapFieldView
     protected static void StartStage(string source, MapNode node) => SceneNavigator.ChangeScene(
         SceneNames.InGame, SceneConnectMode.Single, new InGameSceneContext(source, node.StageId, node.Label, StageType.Normal), null, isFooterTransition: false);
 
-    static void ShowEnemyStatusPopup(StageEnemyDto enemy) => AppServices.PopupProvider.Provide<EnemyStatusPopup>(PopupPaths.EnemyStatusPopup).Setup(enemy);
-    static void ShowBonusStagePopup(BonusStageDto stage) => AppServices.PopupProvider.Provide<BonusStagePopup>(PopupPaths.BonusStagePopup).Setup(stage);
-    static void ShowCountryUnlockPopup(CountryType country) => AppServices.PopupProvider.Provide<CountryUnlockPopup>(PopupPaths.CountryUnlockPopup).Setup(country);
+    static void ShowEnemyStatusPopup(StageEnemyDto enemy) => AppServices.PopupProvider.Provide<EnemyStatusPopup>().Setup(enemy);
+    static void ShowBonusStagePopup(BonusStageDto stage) => AppServices.PopupProvider.Provide<BonusStagePopup>().Setup(stage);
+    static void ShowCountryUnlockPopup(CountryType country) => AppServices.PopupProvider.Provide<CountryUnlockPopup>().Setup(country);
 }

@@ -117,7 +117,7 @@ public sealed class MapView : Component
     {
         var isAbroad = country > CountryType.Japan;
         var name = isAbroad ? CountryTitle(country) : "";
-        AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(
+        AppServices.PopupProvider.Provide<CommonPopup>().Setup(
             isAbroad ? Fill("country_map_field_all_clear_popup_title", name) : LocalizedText.Get("map-field-view-all-clear-popup-title"),
             isAbroad ? Fill("country_all_clear_map_limit_description", name) : CommonTexts.GetText("all_clear_map_limit_description"), yes: PopupTexts.Close);
     }

@@ -29,7 +29,7 @@ partial class UIMapView
 
     void ShowSelectMapAreaPopup(CountrySelectData data)
     {
-        _countries = Open<SelectMapAreaPopup>(PopupPaths.SelectMapAreaPopup);
+        _countries = Open<SelectMapAreaPopup>();
         _countries.Setup(data);
         // Second Lap lies in the same streets: nobody has to be shown there.
         if (_guideCountry is CountryType.NonContry or CountryType.Re || _countries.FindCell(_guideCountry) is not { } cell) return;
@@ -44,7 +44,7 @@ partial class UIMapView
     async Task ShowSelectMapPopup(AreaSelectData data)
     {
         if (_countries.IsAlive()) _countries!.HideImmediately();
-        _areas = Open<SelectMapPopup>(PopupPaths.SelectMapPopup);
+        _areas = Open<SelectMapPopup>();
         _areas.Setup(data);
         if (!data.CountryOpened) await PlayCountryOpening(data.Country);
         if (_guideCountry != data.Country || _areas.GetFirstUnlockedButton() is not ({ } button, { } map)) return;
@@ -54,7 +54,7 @@ partial class UIMapView
     void ShowSelectMapStagePopup(AbroadAreaSelect data)
     {
         if (_countries.IsAlive()) _countries!.HideImmediately();
-        _maps = Open<SelectMapStagePopup>(PopupPaths.SelectMapStagePopup);
+        _maps = Open<SelectMapStagePopup>();
         _maps.Setup(data.CurrentAreaId, data.Areas);
         if (_guideCountry == data.Country && _maps.GetFirstCell() is ({ } cell, { } map)) PointAt(cell.Node, _maps, map.BossStageId);
     }
@@ -81,5 +81,5 @@ partial class UIMapView
         }
     }
 
-    static T Open<T>(string path) where T : BasePopup => AppServices.PopupProvider.Provide<T>(path);
+    static T Open<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();
 }

@@ -35,7 +35,7 @@ public sealed partial class UIMapView : SimpleViewBase
         }).AddTo(this);
         missions.HasLimitedMissions.Subscribe(hasLimited => _missionLimitedObject.Active = hasLimited && Scenes.Exists(SceneNames.OutGameMission)).AddTo(this);
         GiftBoxStore.Instance.UnreceivedCount.Subscribe(_giftBoxNoti.SetNoti).AddTo(this);
-        GiftBoxStore.Instance.RefreshedList.Subscribe(gifts => Open<GiftBoxPopup>(PopupPaths.GiftBoxPopup).Setup(gifts)).AddTo(this);
+        GiftBoxStore.Instance.RefreshedList.Subscribe(gifts => Open<GiftBoxPopup>().Setup(gifts)).AddTo(this);
         MapStore.Instance.RaidEventResourceLoaded.Subscribe(DressUp).AddTo(this);
         // What the team has gained since its rank was looked at last.
         DeckStore.Instance.RankUpResult.Subscribe(TeamRankPopup.ShowRise).AddTo(this);
@@ -54,7 +54,7 @@ public sealed partial class UIMapView : SimpleViewBase
         news.HasUnread.Subscribe(_announceNoti.SetNoti).AddTo(this);
         news.ListOpened.Subscribe(announces =>
         {
-            var popup = Open<AnnounceListPopup>(PopupPaths.AnnounceListPopup);
+            var popup = Open<AnnounceListPopup>();
             popup.SetUp(announces);
             popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new CloseAnnounceListAction())).AddTo(popup);
         }).AddTo(this);

@@ -39,7 +39,7 @@ public sealed class GamePassUIView : PassPageView
         store.BuyConfirmRequested.Subscribe(pass => PassPopups.AskToBuy(Offer.Price, pass.PassName, () => EventBus.Instance.PublishAsync(new BuyGamePassAction(), Node.Life))).AddTo(this);
         store.NoticeRequested.Subscribe(Tell).AddTo(this);
         store.TargetCharactersLoaded.Subscribe(couriers =>
-            AppServices.PopupProvider.Provide<GamePassCharaListPopup>(PopupPaths.InventoryListPopup).Setup(TitleOf(store.CurrentPage.CurrentValue), couriers)).AddTo(this);
+            AppServices.PopupProvider.Provide<GamePassCharaListPopup>().Setup(TitleOf(store.CurrentPage.CurrentValue), couriers)).AddTo(this);
     }
 
     static string TitleOf(GamePassPage? page) =>
@@ -112,7 +112,7 @@ static class GamePassErrors
         var (title, message) = kind == GamePassErrorKind.Maintenance
             ? ("game-pass-failure-reason-popup-title", "game-pass-failure-reason-popup-description-for-maintenance")
             : ("game-pass-error-popup-unknown-error-title", "game-pass-error-popup-unknown-error-description");
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => Go(sceneName)).AddTo(popup);
         popup.Setup(LocalizedText.Get(title), LocalizedText.Get(message), close: PopupTexts.Close);
     }

@@ -96,6 +96,6 @@ public sealed class GamePassRewardThumbView : Component
     {
         var item = slot.Thumbnail;
         if (slot.State != PassRewardState.Lock || item.ItemType is ItemType.Character or ItemType.SupportCard) ItemDetails.Show(item.ItemType, item.ItemId, FrameOf(item), _thumb);
-        else AppServices.PopupProvider.Provide<UserLevelPassItemDetailPopup>("Prefab/Popup/PlayerPassItemDetailPopup").Setup(item.ItemType, item.ItemId, FrameOf(item), slot.Offer);
+        else AppServices.PopupProvider.Provide<UserLevelPassItemDetailPopup>().Setup(item.ItemType, item.ItemId, FrameOf(item), slot.Offer);
     }
 }

@@ -23,7 +23,7 @@ static class PassPopups
 
     public static void TellReceived(IReadOnlyList<RewardItemDto> items, string textKey, Action closed)
     {
-        var popup = AppServices.PopupProvider.Provide<ReceivedItemPopup>(PopupPaths.ReceivedItemPopup);
+        var popup = AppServices.PopupProvider.Provide<ReceivedItemPopup>();
         popup.OnClose.Subscribe(_ => closed());
         popup.Setup(items, TextOfKey(textKey));
     }
@@ -31,7 +31,7 @@ static class PassPopups
     /// <param name="buy">Ends when the purchase has; the question goes away then.</param>
     public static void AskToBuy(string price, string passName, Func<Task> buy)
     {
-        var popup = AppServices.PopupProvider.Provide<UserLevelPassBuyConfirmPopup>(PopupPaths.PlayerPassBuyConfirmPopup);
+        var popup = AppServices.PopupProvider.Provide<UserLevelPassBuyConfirmPopup>();
         popup.PlayButton.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(async () =>
         {
             await buy();

@@ -86,7 +86,7 @@ public sealed class PurchaseDiaCompletePopup : BasePopup
 
     public static PurchaseDiaCompletePopup Open(int bought, int before)
     {
-        var popup = AppServices.PopupProvider.Provide<PurchaseDiaCompletePopup>(PopupPaths.ShopPurchaseDiaCompletePopup);
+        var popup = AppServices.PopupProvider.Provide<PurchaseDiaCompletePopup>();
         popup.Setup(bought, before, Stores.CurrencyWalletStore.Instance.TotalCoin.CurrentValue);
         return popup;
     }

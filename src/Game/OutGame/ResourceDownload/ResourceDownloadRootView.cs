@@ -21,7 +21,7 @@ public sealed class ResourceDownloadRootView : SimpleRootView
 
     void Explain(Exception failure)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup("", TitleView.DownloadFailureText(failure), close: PopupTexts.Close);
         popup.OnClose.Take(1).Subscribe(_ => SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(Node.Scene.Name), null, false));
     }

@@ -23,17 +23,17 @@ partial class ShopMainView
         Store.ItemBought.Subscribe(result =>
         {
             Reload();
-            AppServices.PopupProvider.Provide<ShopItemBuyCompletePopup>(PopupPaths.ShopItemBuyCompletePopup).Setup(result);
+            AppServices.PopupProvider.Provide<ShopItemBuyCompletePopup>().Setup(result);
         }).AddTo(this);
         Store.BuyFailed.Subscribe(_ => Notices.Tell(LocalizedText.Get(Texts + "buy-fail-popup-title"), CommonTexts.GetText("shop_fail_buy_popup_desc"))).AddTo(this);
-        Store.PackHistory.Subscribe(entries => AppServices.PopupProvider.Provide<ShopIapPackHistoryPopup>(PopupPaths.ShopIapPackHistoryPopup)
+        Store.PackHistory.Subscribe(entries => AppServices.PopupProvider.Provide<ShopIapPackHistoryPopup>()
             .Setup(entries, CommonConstants.GetInt("shop_iap_pack_history_show_max_count"))).AddTo(this);
     }
 
     void ConfirmItem(ShopItemBuyConfirm offer)
     {
         _keepsScroll = true;
-        var popup = AppServices.PopupProvider.Provide<ShopItemBuyConfirmPopup>(PopupPaths.ShopItemBuyConfirmPopup);
+        var popup = AppServices.PopupProvider.Provide<ShopItemBuyConfirmPopup>();
         popup.Setup(offer);
         popup.YesButtonInput!.OnClickOnce.Subscribe(_ => Buy(new BuyShopItemAction(offer.Item, popup.BuyCount))).AddTo(popup);
         BindGemsAndClose(popup, popup.PurchaseDiaButtonInput);
@@ -42,7 +42,7 @@ partial class ShopMainView
     void ConfirmPack(ShopPackCell pack, int owned)
     {
         _keepsScroll = true;
-        var popup = AppServices.PopupProvider.Provide<ShopPackBuyConfirmPopup>(PopupPaths.ShopPackBuyConfirmPopup);
+        var popup = AppServices.PopupProvider.Provide<ShopPackBuyConfirmPopup>();
         popup.Setup(pack, owned);
         popup.YesButtonInput!.OnClickOnce.Merge(popup.OnSuccessShowAd).Take(1).Subscribe(_ => Buy(new BuyShopPackAction(pack))).AddTo(popup);
         BindGemsAndClose(popup, popup.PurchaseDiaButtonInput);
@@ -65,7 +65,7 @@ partial class ShopMainView
     void ConfirmPackForMoney(ShopPackCell pack)
     {
         _packForMoney = pack;
-        var popup = AppServices.PopupProvider.Provide<ShopIapPackBuyConfirmPopup>(PopupPaths.ShopIapPackBuyConfirmPopup);
+        var popup = AppServices.PopupProvider.Provide<ShopIapPackBuyConfirmPopup>();
         popup.Setup(pack);
         popup.YesButtonInput!.OnClickOnce.Subscribe(_ =>
         {
@@ -82,7 +82,7 @@ partial class ShopMainView
         _keepsScroll = true;
         Reload();
         if (_packForMoney is { } pack && pack.ShopPackId == packId)
-            AppServices.PopupProvider.Provide<ShopIapPackBuyCompletePopup>(PopupPaths.ShopIapPackBuyCompletePopup).Setup(pack.Name, pack.Contents);
+            AppServices.PopupProvider.Provide<ShopIapPackBuyCompletePopup>().Setup(pack.Name, pack.Contents);
     }
 
     // Thanks
@@ -102,7 +102,7 @@ partial class ShopMainView
     static CommonPopup ThankFor(ShopPackCell pack)
     {
         var list = string.Concat(pack.Contents.Select(content => $"{RewardLookup.GetName(content.Thumbnail.ItemType, content.Thumbnail.ItemId)} x{content.Amount:N0}\n"));
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         if (pack.IsAdReward)
         {
             popup.Setup(LocalizedText.Get(Texts + "buy-complete-popup-ad-reward-title"),

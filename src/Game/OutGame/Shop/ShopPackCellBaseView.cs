@@ -41,7 +41,7 @@ public abstract class ShopPackLook : Component
     {
         _buyButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
         _buyButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectShopPackAction(Pack!))).AddTo(this);
-        _shopPackThumbButton.OnTapLong.Subscribe(_ => AppServices.PopupProvider.Provide<ShopPackItemListPopup>(PopupPaths.ShopPackItemListPopup).Setup(Pack!.Name, Pack.Contents)).AddTo(this);
+        _shopPackThumbButton.OnTapLong.Subscribe(_ => AppServices.PopupProvider.Provide<ShopPackItemListPopup>().Setup(Pack!.Name, Pack.Contents)).AddTo(this);
     }
 
     public virtual void SetData(ShopPackCell pack)
@@ -67,7 +67,7 @@ public sealed class ShopPackCellView : ShopPackLook
         base.OnCreate();
         _ratioButton.Setup(SoundCatalogue.Se.Select, 1000);
         _ratioButton.OnClickDefendChattering.Subscribe(_ =>
-            AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>(PopupPaths.PartsBoxRewardRatioPopup).Setup(Pack!.PickupLineups.Rates, Pack.PickupLineups.FixRates)).AddTo(this);
+            AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>().Setup(Pack!.PickupLineups.Rates, Pack.PickupLineups.FixRates)).AddTo(this);
         _helpButton.Setup(SoundCatalogue.Se.Select, 1000);
         _helpButton.OnClickDefendChattering.Subscribe(_ => TrainingBoostInfoPopup.Open()).AddTo(this);
     }

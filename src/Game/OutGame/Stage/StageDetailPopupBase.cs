@@ -110,7 +110,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
     void BindButtons(IReadOnlyList<StageRewardDto> rewards)
     {
         _rewardListButton.Setup("", TapGuard);
-        _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<RewardListPopup>(PopupPaths.RewardListPopup).Setup(rewards)).AddTo(this);
+        _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<RewardListPopup>().Setup(rewards)).AddTo(this);
         _yesButton.Setup(SoundCatalogue.Se.Puzzlestart, TapGuard);
         _yesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectUseDeckAction(_deckSlideBoxAreaView.DeckId))).AddTo(this);
         _closeButton.Setup("", SoundCatalogue.Se.Close, TapGuard);
@@ -126,13 +126,13 @@ public abstract partial class StageDetailPopupBase : BasePopup
         StageSkipStore.Instance.SkipTicketCount.Skip(1).Subscribe(count => _skipTicketAmount.Value = $"{count}").AddTo(this);
         StageSkipStore.Instance.SkipResult.Subscribe(result =>
         {
-            var popup = AppServices.PopupProvider.Provide<SkipClockResultPopup>(PopupPaths.SkipClockResultPopup);
+            var popup = AppServices.PopupProvider.Provide<SkipClockResultPopup>();
             popup.Setup(result);
             popup.OnClose.Take(1).Subscribe(_ => OnSkipped()).AddTo(this);
         }).AddTo(this);
     }
 
-    void AskForSkip(int stageId, long rankSScore) => AppServices.PopupProvider.Provide<SkipClockConfirmPopup>(PopupPaths.SkipClockConfirmPopup).Setup(Completed(new(
+    void AskForSkip(int stageId, long rankSScore) => AppServices.PopupProvider.Provide<SkipClockConfirmPopup>().Setup(Completed(new(
         Type, stageId, rankSScore, CommonConstants.GetInt("skip_stage_ticket_cost", 3), StaminaCost, StaminaStore.Instance.Stamina.CurrentValue, StageSkipStore.Instance.SkipTicketCount.CurrentValue)));
 
     /// <summary>Adds what else limits the number of skips.</summary>
@@ -179,7 +179,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
 
     void SetRecommendDeck(IReadOnlyList<LimitDetailEntity> conditions)
     {
-        var question = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var question = AppServices.PopupProvider.Provide<CommonPopup>();
         question.Setup(PopupTexts.Confirm, CommonTexts.GetText("deck_recommend_popup_desc"), "OK", PopupTexts.Close);
         question.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => ApplyRecommendDeck(conditions))).AddTo(question);
     }

@@ -36,7 +36,7 @@ public sealed class TeamRankPopup : BasePopup
     public static void ShowRise(DeckRankChangeDto change)
     {
         if (change is not { IsRankUp: true, Before: { } before, After: { } after }) return;
-        var popup = AppServices.PopupProvider.Provide<TeamRankPopup>(PopupPaths.TeamRankPopup);
+        var popup = AppServices.PopupProvider.Provide<TeamRankPopup>();
         popup.SetupRankUp(before, after, change.Rewards);
         popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ => popup.Hide()).AddTo(popup);
     }
@@ -61,7 +61,7 @@ public sealed class TeamRankPopup : BasePopup
         _deckButton.Setup(SoundCatalogue.Se.Pop, TapGuard);
         _rewardListButton.Setup(SoundCatalogue.Se.Pop, TapGuard);
         _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
-        _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<TeamRankRewardListPopup>(PopupPaths.TeamRankRewardListPopup).Setup()).AddTo(this);
+        _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<TeamRankRewardListPopup>().Setup()).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 
@@ -102,7 +102,7 @@ public sealed class TeamRankPopup : BasePopup
         var part = Describe(after);
         foreach (var (thumbnail, amount) in rewards)
         {
-            var popup = AppServices.PopupProvider.Provide<CommonRewardPopup>(PopupPaths.CommonRewardPopup);
+            var popup = AppServices.PopupProvider.Provide<CommonRewardPopup>();
             var closed = popup.OnClose.FirstAsync(Node.Life);
             popup.Setup(thumbnail, amount);
             await closed;

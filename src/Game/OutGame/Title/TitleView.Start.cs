@@ -27,7 +27,7 @@ public sealed partial class TitleView
             SetStarting(true);
             Audio.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + (Look.SeTapToStartName is "" ? "se_taptostart" : Look.SeTapToStartName), bindOnScene: false);
             EventBus.Instance.Publish(new AnnounceLocaleAction());
-            if (!locale.IsLocaleSelected) AppServices.PopupProvider.Provide<LanguageChoicePopup>(PopupPaths.LanguageChoicePopup).Setup(showFooter: false, reloadScene: false);
+            if (!locale.IsLocaleSelected) AppServices.PopupProvider.Provide<LanguageChoicePopup>().Setup(showFooter: false, reloadScene: false);
         }).AddTo(this);
 
         locale.LocaleChanged.Subscribe(change =>
@@ -45,7 +45,7 @@ public sealed partial class TitleView
 
     void ConfirmLanguage(Language language)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup("Language Choice", LocalizedText.Get("language_choice_complete", language), "OK");
         popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
         {
@@ -145,7 +145,7 @@ public sealed partial class TitleView
     async Task AskForDownloadAsync(long size)
     {
         await LoadingScreen.Instance.HideAllAsync(CancellationToken.None);
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(PopupTexts.Confirm, string.Format(CultureInfo.InvariantCulture, CommonTexts.GetText("opening_ab_dl_phase_1"), SizeText(size)), LocalizedText.Get("const-button-yes"));
         await popup.OnClose.FirstAsync(Node.Life);
     }
@@ -170,7 +170,7 @@ public sealed partial class TitleView
 
     static CommonPopup ShowResourceCheckPopup()
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup("", LocalizedText.Get("title-view-resource-check-popup-description"));
         return popup;
     }
@@ -186,7 +186,7 @@ public sealed partial class TitleView
     async Task ShowAssetsDLRewardInfoPopup()
     {
         Settings.Set(SettingKeys.LastShownDownloadRewardVersion, RewardInfoVersion);
-        var popup = AppServices.PopupProvider.Provide<AssetsDLRewardInfoPopup>(PopupPaths.AssetsDLRewardInfoPopup);
+        var popup = AppServices.PopupProvider.Provide<AssetsDLRewardInfoPopup>();
         popup.SetUp();
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => popup.Hide()).AddTo(popup);
         await popup.OnClose.FirstAsync(Node.Life);

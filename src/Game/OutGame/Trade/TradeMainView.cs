@@ -37,7 +37,7 @@ public sealed class TradeMainView : SimpleViewBase
 
     void OpenChoice(TradeConfirmDto trade)
     {
-        _choice = AppServices.PopupProvider.Provide<TradeItemSelectListPopup>(PopupPaths.TradeItemSelectListPopup);
+        _choice = AppServices.PopupProvider.Provide<TradeItemSelectListPopup>();
         _choice.Setup(trade);
     }
 
@@ -46,10 +46,10 @@ public sealed class TradeMainView : SimpleViewBase
         // Who can't pay may look all the same.
         Action? trade = _choice is { CanTrade: true } ? () => Node.Run(() => RequestTrade(new(target.TradeId, target.ItemType, target.UniqId))) : null;
         if (target.ItemType == ItemType.Character)
-            AppServices.PopupProvider.Provide<CharacterDetailPopup>(PopupPaths.CharacterDetailPopup).OfferTrade(trade)
+            AppServices.PopupProvider.Provide<CharacterDetailPopup>().OfferTrade(trade)
                 .Setup(target.UniqId, target.SkinId, target.LimitBreakCount, target.SkillLevel, target.Rarity, showIllustration: true);
         else if (target.ItemType == ItemType.SupportCard)
-            AppServices.PopupProvider.Provide<SupportCardDetailPopup>(PopupPaths.SupportCardDetailPopup).OfferTrade(trade).Setup(target.UniqId, target.SupportCardStatus);
+            AppServices.PopupProvider.Provide<SupportCardDetailPopup>().OfferTrade(trade).Setup(target.UniqId, target.SupportCardStatus);
     }
 
     async Task RequestTrade(TradeItemRef item)
@@ -76,9 +76,9 @@ public sealed class TradeMainView : SimpleViewBase
 
     void ShowTradeEffect(TradeResultDto reward)
     {
-        var popup = AppServices.PopupProvider.Provide<TradeItemEffectPopup>(PopupPaths.TradeItemEffectPopup);
+        var popup = AppServices.PopupProvider.Provide<TradeItemEffectPopup>();
         var message = LocalizedText.Get(reward.ItemType == ItemType.Character ? "trade-item-character-content" : "trade-item-support-card-content");
-        popup.OnClose.Subscribe(_ => AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup)
+        popup.OnClose.Subscribe(_ => AppServices.PopupProvider.Provide<CommonPopup>()
             .Setup(LocalizedText.Get("trade-item-common-title"), string.Format(CultureInfo.CurrentCulture, message, reward.Name), close: PopupTexts.Close)).AddTo(this);
         popup.Setup(reward);
     }

@@ -39,7 +39,7 @@ partial class TrainingStageView
         var special = SpecialStageStore.Instance;
         special.SeriesSelected.Subscribe(selected => OpenSeries(selected.SeriesId, selected.StageId)).AddTo(this);
         special.StorySelected.Subscribe(story => Node.Run(() => TellStory(story))).AddTo(this);
-        special.RewardsShown.Subscribe(rewards => Popups.Provide<StoryRewardPopup>(PopupPaths.StoryRewardPopup).Setup(rewards)).AddTo(this);
+        special.RewardsShown.Subscribe(rewards => Popups.Provide<StoryRewardPopup>().Setup(rewards)).AddTo(this);
         special.StageDetailRequested.Subscribe(ShowDetails).AddTo(this);
         special.EnemyDetail.Subscribe(ShowEnemy).AddTo(this);
         special.StageLimitCaution.Subscribe(TellConditions).AddTo(this);
@@ -48,13 +48,13 @@ partial class TrainingStageView
 
     static bool IsTrainingFree => TrainingStageStore.Instance.DropState.CurrentValue.Kind != TrainingBoostKind.None;
 
-    static void ShowEnemy(StageEnemyDto enemy) => Popups.Provide<EnemyStatusPopup>(PopupPaths.EnemyStatusPopup).Setup(enemy);
+    static void ShowEnemy(StageEnemyDto enemy) => Popups.Provide<EnemyStatusPopup>().Setup(enemy);
     static void TellConditions(string conditions) => Notices.Tell(LocalizedText.Get("training-stage-view-show-limit-caution-popup-title"), conditions);
 
     /// <summary>Today's tries are used up: more for gems or a film.</summary>
     static void OfferChallenge(ChallengeRecoveryDTO recovery, TrainingStageDetailDTO? stage)
     {
-        var popup = Popups.Provide<TrainingStageConfirmPopup>(PopupPaths.TrainingStageConfirmPopup);
+        var popup = Popups.Provide<TrainingStageConfirmPopup>();
         popup.Setup(recovery);
         popup.OnShowVideoAd.Subscribe(_ => Recover(ChallengeRecoveryMethod.Movie)).AddTo(popup);
         popup.OnSpendCoin.Subscribe(_ => Recover(ChallengeRecoveryMethod.Coin)).AddTo(popup);
@@ -71,7 +71,7 @@ partial class TrainingStageView
         var stage = detail.Stage;
         // The result takes name and level apart at the comma.
         var header = new StageDetailHeaderDto(stage.StageId, $"{detail.SubTitle},{detail.LevelText}", stage.HighScore, false, stage.Rank, detail.LimitStageDetailId, detail.Skippable, detail.SkipTickets);
-        var popup = Popups.Provide<TrainingStageDetailPopup>(PopupPaths.TrainingStageDetailPopup);
+        var popup = Popups.Provide<TrainingStageDetailPopup>();
         popup.Setup(detail, header);
         popup.YesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new CheckTrainingStageLimitAction(stage, header))).AddTo(popup);
     }
@@ -80,7 +80,7 @@ partial class TrainingStageView
     {
         var stage = detail.Stage;
         var header = new StageDetailHeaderDto(stage.StageId, $"{stage.StageNumber}", stage.HighScore, stage.Kind == SpecialStageKind.BossStage, stage.Rank, stage.LimitStageDetailId, detail.Skippable, detail.SkipTickets);
-        var popup = Popups.Provide<SpecialStageDetailPopup>(PopupPaths.SpecialStageDetailPopup);
+        var popup = Popups.Provide<SpecialStageDetailPopup>();
         popup.Setup(detail, header);
         popup.YesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new CheckSpecialStageLimitAction(stage, header))).AddTo(popup);
     }

@@ -44,7 +44,7 @@ public sealed class UserProfileIconSelectPopup : BasePopup
 
     void OpenFilters()
     {
-        var popup = AppServices.PopupProvider.Provide<UserProfileConditionalOperatorPopup>(PopupPaths.UserProfileCharaOperatePopup);
+        var popup = AppServices.PopupProvider.Provide<UserProfileConditionalOperatorPopup>();
         popup.SetUp(_conditional!);
         popup.Decided.Subscribe(chosen => EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(chosen))).AddTo(popup);
     }

@@ -72,7 +72,7 @@ public sealed class UserProfileOtherUserStatusView : Component
         }, member.CostumeSkinId);
         slot.Button.OnTapLong.Subscribe(_ =>
         {
-            var popup = AppServices.PopupProvider.Provide<CharacterDetailPopup>(PopupPaths.CharacterDetailPopup);
+            var popup = AppServices.PopupProvider.Provide<CharacterDetailPopup>();
             _detailPopupActive.OnNext(true);
             popup.OnClose.Subscribe(_ => _detailPopupActive.OnNext(false)).AddTo(this);
             popup.Setup(member);
@@ -82,7 +82,7 @@ public sealed class UserProfileOtherUserStatusView : Component
     void OpenConfirm(FriendConfirmMode mode, Func<CancellationToken, Task> refresh)
     {
         _isEnabled = false;
-        var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>(PopupPaths.FriendConfirmPopup);
+        var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>();
         popup.OnClose.Subscribe(_ =>
         {
             _isEnabled = true;

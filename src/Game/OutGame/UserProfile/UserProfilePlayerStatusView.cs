@@ -94,28 +94,28 @@ public sealed class UserProfilePlayerStatusView : Component
 
     static Task Tell(string title, string message)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(title, message, LocalizedText.Get("user-profile-player-status-view-rename-error-popup-close-button"));
         return popup.YesButtonInput.OnClickAsync;
     }
 
     void ChooseIcon()
     {
-        var popup = Open<UserProfileIconSelectPopup>(PopupPaths.UserProfileIconSelectPopup, popup => UserProfileActions.ChangeThumbnailAsync(popup.SelectThumbnailId, Node.Life));
+        var popup = Open<UserProfileIconSelectPopup>(popup => UserProfileActions.ChangeThumbnailAsync(popup.SelectThumbnailId, Node.Life));
         popup.Setup();
     }
 
     void ChooseTitle()
     {
-        var popup = Open<UserProfileTitleSelectPopup>(PopupPaths.UserProfileEmblemListPopup, popup => UserProfileActions.ChangeTitleAsync(popup.SelectingTitleId, Node.Life));
+        var popup = Open<UserProfileTitleSelectPopup>(popup => UserProfileActions.ChangeTitleAsync(popup.SelectingTitleId, Node.Life));
         popup.OnShowAnimeEnd.Take(1).Subscribe(_ => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.UserTitle)).AddTo(popup);
         popup.Setup();
     }
 
-    T Open<T>(string path, Func<T, Task> change) where T : BasePopup
+    T Open<T>(Func<T, Task> change) where T : BasePopup
     {
         _isEnabled = false;
-        var popup = AppServices.PopupProvider.Provide<T>(path);
+        var popup = AppServices.PopupProvider.Provide<T>();
         popup.OnClose.Subscribe(_ => _isEnabled = true).AddTo(this);
         popup.YesButtonInput!.OnClickOnce.Subscribe(_ => Node.Run(async () =>
         {

@@ -65,7 +65,7 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
         var message = failure is WrappedException or BackendErrorException
             ? $"{LocalizedText.Get("const-exception-user-profile-failed-initialize")}\n{string.Format(LocalizedText.Get("user-profile-scene-starter-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}"
             : LocalizedText.Get("const-exception-unexpected-exception");
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(PopupTexts.Confirm, message, PopupTexts.Close);
         await popup.YesButtonInput.OnClickAsync;
     }

@@ -14,7 +14,7 @@ public sealed class TutorialPopupView : SimpleViewBase
 
     void Show(IReadOnlyList<HelpPage> pages)
     {
-        var popup = AppServices.PopupProvider.Provide<TutorialSlidePopup>(PopupPaths.TutorialSlidePopup);
+        var popup = AppServices.PopupProvider.Provide<TutorialSlidePopup>();
         popup.OnClose.Subscribe(_ =>
         {
             EventBus.Instance.Publish(new CompleteTutorialAction(pages[0].HelpId));

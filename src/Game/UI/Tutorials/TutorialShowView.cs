@@ -25,7 +25,7 @@ public sealed class TutorialShowView : SimpleViewBase
     TutorialArrowPopup? OpenArrow()
     {
         if (TutorialStore.Instance.IsArrowShowing) return null;
-        var arrow = _arrow = AppServices.PopupProvider.Provide<TutorialArrowPopup>(PopupPaths.TutorialArrowPopup);
+        var arrow = _arrow = AppServices.PopupProvider.Provide<TutorialArrowPopup>();
         EventBus.Instance.Publish(new TutorialArrowShownAction());
         arrow.OnClose.Subscribe(_ =>
         {
@@ -47,7 +47,7 @@ public sealed class TutorialShowView : SimpleViewBase
             onCloseAfter?.Invoke();
             return;
         }
-        var popup = _message = AppServices.PopupProvider.Provide<TutorialMessagePopup>(PopupPaths.TutorialMessagePopup);
+        var popup = _message = AppServices.PopupProvider.Provide<TutorialMessagePopup>();
         popup.OnClose.Subscribe(_ =>
         {
             if (_message == popup) _message = null;

@@ -23,7 +23,7 @@ public sealed class AdClientExceptionHandler : IAdClientExceptionHandler
 
     static async Task ShowAsync(string content, CancellationToken cancellation)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(PopupTexts.Confirm, LocalizedText.Get(content), close: LocalizedText.Get("const-button-back"));
         await popup.OnClose.FirstAsync(cancellation);
     }

@@ -3,7 +3,7 @@ using Shared.Utility;
 
 namespace Shared.UI;
 
-/// <summary>Opens ordinary popups by the path of their template. Those on the screen can be hidden as a group and shown again.</summary>
+/// <summary>Opens ordinary popups by their class. Those on the screen can be hidden as a group and shown again.</summary>
 public sealed class PopupProvider : Singleton<PopupProvider>, IPopupProvider
 {
     static readonly int _invalidPopupGroupId = -1;
@@ -19,7 +19,7 @@ public sealed class PopupProvider : Singleton<PopupProvider>, IPopupProvider
 
     public void Setup(Vector2 canvasReferenceResolution, int cameraDepth) => _stage.Setup(canvasReferenceResolution, cameraDepth);
 
-    public T Provide<T>(string prefabPath) where T : class, IPopupOperate => _stage.Provide<T>(prefabPath);
+    public T Provide<T>(string? path = null) where T : class, IPopupOperate => _stage.Provide<T>(path);
 
     /// <summary>Hides the popups that can be seen now; false when there are none.</summary>
     public bool InvisualizePopupGroup(out int popupGroupIndex)
@@ -64,7 +64,7 @@ public sealed class ErrorPopupProvider : Singleton<ErrorPopupProvider>, IErrorPo
 
     public void Setup(Vector2 canvasReferenceResolution, int cameraDepth) => _stage.Setup(canvasReferenceResolution, cameraDepth);
 
-    public T Provide<T>(string prefabPath) where T : class, IPopupOperate => _stage.Provide<T>(prefabPath);
+    public T Provide<T>(string? path = null) where T : class, IPopupOperate => _stage.Provide<T>(path);
 
     public void SetVisible(bool isVisible)
     {

@@ -13,12 +13,15 @@ public interface IPopupOperate
 
 public interface IPopupProvider
 {
-    T Provide<T>(string prefabPath) where T : class, IPopupOperate;
+    /// <summary>Opens the popup of this class.</summary>
+    /// <param name="path">Only for a class with several templates: which of them. Otherwise it is the one named like the class.</param>
+    T Provide<T>(string? path = null) where T : class, IPopupOperate;
 }
 
 public interface IErrorPopupProvider
 {
-    T Provide<T>(string prefabPath) where T : class, IPopupOperate;
+    /// <inheritdoc cref="IPopupProvider.Provide{T}"/>
+    T Provide<T>(string? path = null) where T : class, IPopupOperate;
 }
 
 /// <summary>
@@ -46,8 +49,9 @@ public sealed class PopupStage
         (_reference, _cameraDepth) = (reference, cameraDepth);
     }
 
-    public T Provide<T>(string prefabPath) where T : class, IPopupOperate
+    public T Provide<T>(string? path) where T : class, IPopupOperate
     {
+        var prefabPath = path ?? PathOf(typeof(T));
         var before = Scenes.Active;
         if (_popupScene is not { IsLoaded: true }) SetupScene();
         try
@@ -72,6 +76,15 @@ public sealed class PopupStage
             if (_popupStacks.Count == 0) TearDown();
         }
     }
+
+    /// <exception cref="InvalidOperationException">No template has the class at its root, or several have and none is named like it.</exception>
+    public static string PathOf(Type popup) => TemplateIndex.PathsOf(popup) switch
+    {
+        [] => throw new InvalidOperationException($"no template has a {popup.Name} at its root"),
+        [var path] => path,
+        var paths => paths.FirstOrDefault(path => path.EndsWith("/" + popup.Name, StringComparison.Ordinal))
+            ?? throw new InvalidOperationException($"{popup.Name} has several templates, say which: {string.Join(", ", paths)}"),
+    };
 
     void Close(Node popup)
     {

@@ -26,7 +26,7 @@ public sealed class EnemySlotView : Component
     {
         Node.Active = true;
         _tapArea.Setup("", TapGuard);
-        _tapArea.OnLongClick.Subscribe(_ => PopupProvider.Instance.Provide<InGameEnemyStatusPopup>(PopupPaths.InGameEnemyStatusPopup).Setup(enemy)).AddTo(this);
+        _tapArea.OnLongClick.Subscribe(_ => PopupProvider.Instance.Provide<InGameEnemyStatusPopup>().Setup(enemy)).AddTo(this);
         foreach (var icon in _stateIcons) icon.Setup(enemy.Buffs, effect => effect.EnemyIndex == enemy.Index);
         _targetArea.Active = !enemy.IsBoss;
         foreach (var target in _targets) target.Node.Active = false;

@@ -46,7 +46,7 @@ public sealed class UIView : SimpleViewBase
 
     void OpenOptionPopup()
     {
-        var popup = AppServices.PopupProvider.Provide<InGameOptionPopup>(PopupPaths.InGameOptionPopup);
+        var popup = AppServices.PopupProvider.Provide<InGameOptionPopup>();
         popup.Setup(canRetire: !Board.IsFirstTutorialPlay);
         // The player may have changed how hints are shown.
         popup.OnClose.Subscribe(_ => Publish(new SuggestMoveMessage(true, 0))).AddTo(this);
@@ -73,7 +73,7 @@ public sealed class UIView : SimpleViewBase
         _uiAnimation.Play("Show");
         if (EnemyManager.Instance.AreaKind.CurrentValue != StageBattleKind.Boss)
         {
-            var targets = AppServices.PopupProvider.Provide<InGameClearConditionPopup>(PopupPaths.InGameClearConditionPopup);
+            var targets = AppServices.PopupProvider.Provide<InGameClearConditionPopup>();
             targets.Setup(EnemyManager.Instance.Enemies.CurrentValue, ClearConditionSeconds);
             await Closed(targets);
         }
@@ -94,7 +94,7 @@ public sealed class UIView : SimpleViewBase
     async Task OfferBooster()
     {
         if (PartyModel.Instance.PickRandomCharacters(1) is not [var helper]) return;
-        var popup = AppServices.PopupProvider.Provide<BoosterPopup>(PopupPaths.BoosterPopup);
+        var popup = AppServices.PopupProvider.Provide<BoosterPopup>();
         popup.OnSuccessShowAd.Subscribe(_ =>
         {
             GiveSkillPieces([helper]);

@@ -124,7 +124,7 @@ public sealed partial class MyCharaView : SimpleViewBase
     void OpenStatusPopup()
     {
         if (_model is null) return;
-        var popup = PopupProvider.Instance.Provide<InGameCharaStatusPopup>(PopupPaths.InGameCharaStatusPopup);
+        var popup = PopupProvider.Instance.Provide<InGameCharaStatusPopup>();
         popup.Setup(_model);
         // Reading costs a timed battle nothing.
         EventBus.Instance.Publish(new RaidTimerPauseMessage());

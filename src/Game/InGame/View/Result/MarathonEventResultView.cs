@@ -60,7 +60,7 @@ public sealed class MarathonEventResultView : EventResultView
 
     async Task PlayMovieRewardAsync()
     {
-        var popup = AppServices.PopupProvider.Provide<EventMovieRewardPopup>(PopupPaths.EventMovieRewardPopup);
+        var popup = AppServices.PopupProvider.Provide<EventMovieRewardPopup>();
         popup.OnSuccessShowAd.Subscribe(_ =>
         {
             Publish(new MarathonCountMovieRewardAction());

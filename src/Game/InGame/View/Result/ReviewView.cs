@@ -8,7 +8,7 @@ public sealed class ReviewView : Component
     {
         if (!ReviewPrompt.ShouldAsk()) return;
         ReviewPrompt.ClearCanReview();
-        var popup = AppServices.ErrorPopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.ErrorPopupProvider.Provide<CommonPopup>();
         popup.Setup(CommonTexts.GetText("popup_review_title"), CommonTexts.GetText("popup_review_desc"), CommonTexts.GetText("popup_review_yes"), CommonTexts.GetText("popup_review_no"));
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => App.Open(CommonTexts.GetText("review_url_android"))).AddTo(popup);
         await popup.OnClose.FirstAsync(popup.Node.Life);

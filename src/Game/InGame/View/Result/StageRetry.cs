@@ -48,7 +48,7 @@ sealed class StageRetry
         {
             if (CanAfford) _screen.Node.Run(retry);
             else
-                AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup)
+                AppServices.PopupProvider.Provide<CommonPopup>()
                     .Setup(Text("const-popup-confirm"), Text(_texts + "not-enough-stamina-popup-content"), close: Text("const-popup-close"));
         }).AddTo(_screen);
     }
@@ -131,7 +131,7 @@ sealed class StageRetry
     /// <summary>Today's tries are used up: more for gems or a film.</summary>
     void OfferRecovery(ChallengeRecoveryDTO recovery, TrainingStageDetailDTO? stage)
     {
-        var popup = AppServices.PopupProvider.Provide<TrainingStageConfirmPopup>(PopupPaths.TrainingStageConfirmPopup);
+        var popup = AppServices.PopupProvider.Provide<TrainingStageConfirmPopup>();
         popup.Setup(recovery);
         popup.OnShowVideoAd.Subscribe(_ => Recover(ChallengeRecoveryMethod.Movie)).AddTo(popup);
         popup.OnSpendCoin.Subscribe(_ => Recover(ChallengeRecoveryMethod.Coin)).AddTo(popup);

@@ -77,7 +77,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         if (_isDecided) return;
         if (Wallet.TotalCoin.CurrentValue < cost)
         {
-            AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-title"),
+            AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-title"),
                 LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-content"), close: LocalizedText.Get("const-popup-close"));
             return;
         }

@@ -24,7 +24,7 @@ public sealed class NutsAdConfirmPopup : BasePopup
     /// <param name="getStatus">Asked again when a pass was bought meanwhile.</param>
     /// <param name="onComplete">The film was seen, or isn't needed.</param>
     public static void Open(int miniGameId, NutsAdConfirmKind kind, Func<NutsAidStatus> getStatus, Action onComplete) =>
-        AppServices.PopupProvider.Provide<NutsAdConfirmPopup>(PopupPaths.NutsAdConfirmPopup).Setup(miniGameId, kind, getStatus, onComplete);
+        AppServices.PopupProvider.Provide<NutsAdConfirmPopup>().Setup(miniGameId, kind, getStatus, onComplete);
 
     void Setup(int miniGameId, NutsAdConfirmKind kind, Func<NutsAidStatus> getStatus, Action onComplete)
     {

@@ -43,7 +43,7 @@ public sealed class CharacterAwakeningConditionPopup : BasePopup
 
     void TellHowToGet(AwakeningPersonalConditionItemDTO condition, string source)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get("character-awakening-how-to-get-emblem-title"), condition.HowToGet,
             yes: condition.CanTransition ? condition.TransitionButtonText : "", close: PopupTexts.Close);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => OpenEmblemTransition((AwakeningTransitionType)condition.TransitionId, source)).AddTo(popup);

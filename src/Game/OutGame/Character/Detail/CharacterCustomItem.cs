@@ -43,7 +43,7 @@ public abstract class CharacterCustomItem<TItem> : Component where TItem : class
     /// <summary>Tells that it comes with the courier's awakening, and leads there.</summary>
     protected static void ShowHowToGetPopup(int uniqId)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), LocalizedText.Get("awakening-skin-voice-how-to-get-description"),
             LocalizedText.Get("awakening-skin-voice-how-to-get-yes-button-text"), PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
         popup.YesButtonInput.OnClickOnce.Where(_ => Doors.IsOpen(SceneNames.OutGameCharacterAwakeningDetail)).Subscribe(_ => SceneNavigator.ChangeScene(

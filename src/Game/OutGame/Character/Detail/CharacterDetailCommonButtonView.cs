@@ -29,7 +29,7 @@ public sealed class CharacterDetailCommonButtonView : SimpleViewBase
         store.OnOpenCustomize.Subscribe(choices =>
         {
             _isPreviewing = false;
-            AppServices.PopupProvider.Provide<CharacterCustomPopup>("Prefab/Popup/CharacterCustomPopup").Setup(choices);
+            AppServices.PopupProvider.Provide<CharacterCustomPopup>().Setup(choices);
         }).AddTo(this);
         store.OnShowHowToGet.Subscribe(TellHowToGet).AddTo(this);
     }
@@ -53,7 +53,7 @@ public sealed class CharacterDetailCommonButtonView : SimpleViewBase
 
     void TellHowToGet(HowToGetDto way)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), way.HowToGetDescription, yes: way.DestinationButtonName, close: PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
         popup.YesButtonInput.OnClickOnce.Where(_ => Doors.IsOpen(way.DestinationSceneName))
             .Subscribe(_ => SceneNavigator.OpenDeepLink(way.DestinationSceneName, SceneNames.OutGameCharacterDetail, way.DestinationSceneParam)).AddTo(popup);

@@ -37,5 +37,5 @@ public sealed class GroupLevelUIView : SimpleViewBase
     }
 
     void OpenDetails(PieceColor color) =>
-        AppServices.PopupProvider.Provide<GroupLevelDetailPopup>("Prefab/Popup/GroupLevelDetailPopup").Setup(_levels![color], color);
+        AppServices.PopupProvider.Provide<GroupLevelDetailPopup>().Setup(_levels![color], color);
 }

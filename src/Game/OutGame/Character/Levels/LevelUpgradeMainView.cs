@@ -40,7 +40,7 @@ public abstract class LevelUpgradeMainView<TStore> : UpgradeMainView where TStor
 
     void Ask(LevelUpgradeConfirmDto upgrade, IReadOnlyList<UseItemDto> items)
     {
-        var popup = AppServices.PopupProvider.Provide<LevelUpgradeConfirmPopup>("Prefab/Popup/LevelUpgradeConfirmPopup");
+        var popup = AppServices.PopupProvider.Provide<LevelUpgradeConfirmPopup>();
         popup.Setup(upgrade, items);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
         {

@@ -49,7 +49,7 @@ public sealed class LimitBreakUpgradeItemView : StepSelectView
     public void ShowConfirmPopup(IReadOnlyList<UseItemDto> items)
     {
         var target = _target!;
-        var popup = AppServices.PopupProvider.Provide<LimitBreakUpgradeConfirmPopup>("Prefab/Popup/LimitBreakUpgradeConfirmPopup");
+        var popup = AppServices.PopupProvider.Provide<LimitBreakUpgradeConfirmPopup>();
         popup.Setup(target, items);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => popup.OnClose.Subscribe(_ =>
         {

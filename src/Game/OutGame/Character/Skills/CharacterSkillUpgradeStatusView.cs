@@ -20,7 +20,7 @@ public sealed class CharacterSkillUpgradeStatusView : Component
     {
         _detailButton.Setup(SoundCatalogue.Se.Select, TapGuard);
         _detailButton.OnClickDefendChattering.Subscribe(_ =>
-            AppServices.PopupProvider.Provide<SkillLevelDetailPopup>("Prefab/Popup/SkillLevelDetailPopup").Setup(_skill!)).AddTo(this);
+            AppServices.PopupProvider.Provide<SkillLevelDetailPopup>().Setup(_skill!)).AddTo(this);
     }
 
     public void Show(int uniqId, PieceColor color, string name, SkillLevelDetailDto skill)

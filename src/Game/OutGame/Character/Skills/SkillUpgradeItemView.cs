@@ -26,7 +26,7 @@ public sealed class SkillUpgradeItemView : StepSelectView
     public void ShowConfirmPopup(IReadOnlyList<UseItemDto> items)
     {
         var upgrade = _upgrade!;
-        var popup = AppServices.PopupProvider.Provide<SkillUpgradeConfirmPopup>("Prefab/Popup/SkillUpgradeConfirmPopup");
+        var popup = AppServices.PopupProvider.Provide<SkillUpgradeConfirmPopup>();
         popup.Setup(upgrade, items);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new ApplySkillUpgradeAction(items, upgrade))).AddTo(popup)).AddTo(popup);
     }

@@ -45,5 +45,5 @@ public abstract class GrowUIView : SimpleViewBase
     }
 
     void ShowList(IReadOnlyList<CharacterInventoryItemDto> items) =>
-        AppServices.PopupProvider.Provide<InventoryListPopup>("Prefab/Popup/InventoryListPopup").SetupList(Kind, items);
+        AppServices.PopupProvider.Provide<InventoryListPopup>().SetupList(Kind, items);
 }

@@ -114,7 +114,7 @@ public abstract class UpgradeMainView : SimpleViewBase
         button.Setup("", TapGuard);
         button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowAwakeningConditionAction(SelectedUniqId))).AddTo(this);
         CharacterAwakeningStore.Instance.OnShowConditions.Subscribe(shown => AppServices.PopupProvider
-            .Provide<CharacterAwakeningConditionPopup>("Prefab/Popup/CharacterAwakeningConditionPopup").Setup(shown.UniqId, shown.Conditions, Scenes.Active.Name)).AddTo(this);
+            .Provide<CharacterAwakeningConditionPopup>().Setup(shown.UniqId, shown.Conditions, Scenes.Active.Name)).AddTo(this);
     }
 
     /// <summary>Missions count how far somebody has come; of a pair each counts for the other one too.</summary>

@@ -30,8 +30,8 @@ public sealed class FesGachaTopUIView : Component
         if (!top.IsNew) _animation.Play(ShowAnimationKey);
 
         var store = FesGachaStore.Instance;
-        store.RateDetail.Subscribe(shown => AppServices.PopupProvider.Provide<GachaDetailPopup>(GachaPopups.Detail).Setup(shown.Pickups, shown.Rates, shown.FixRates)).AddTo(this);
-        store.History.Subscribe(draws => AppServices.PopupProvider.Provide<GachaHistoryPopup>(PopupPaths.GachaHistoryPopup).Setup(draws, draws.Count)).AddTo(this);
+        store.RateDetail.Subscribe(shown => AppServices.PopupProvider.Provide<GachaDetailPopup>().Setup(shown.Pickups, shown.Rates, shown.FixRates)).AddTo(this);
+        store.History.Subscribe(draws => AppServices.PopupProvider.Provide<GachaHistoryPopup>().Setup(draws, draws.Count)).AddTo(this);
         store.ResultReady.Take(1).Subscribe(_ =>
             SceneNavigator.ChangeScene(SceneNames.OutGameGacha, SceneConnectMode.Single, new GachaSceneContext(SceneNames.OutGameFesGachaTop, SceneNames.OutGameFesGachaTop), null, false)).AddTo(this);
         Bind(_fesGachaDetailButton, () => EventBus.Instance.Publish(new FesGachaRateAction()));

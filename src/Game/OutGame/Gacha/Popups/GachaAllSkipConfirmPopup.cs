@@ -18,7 +18,7 @@ public sealed class GachaAllSkipConfirmPopup : BasePopup
 
     public static GachaAllSkipConfirmPopup Open()
     {
-        var popup = AppServices.PopupProvider.Provide<GachaAllSkipConfirmPopup>(PopupPaths.GachaAllSkipConfirmPopup);
+        var popup = AppServices.PopupProvider.Provide<GachaAllSkipConfirmPopup>();
         popup.Setup(CommonTexts.GetText("gacha_all_skip_confirm_title"), CommonTexts.GetText("gacha_all_skip_confirm_text"));
         return popup;
     }

@@ -6,18 +6,14 @@ namespace Ostra.OutGame.Gacha;
 /// <summary>What the recruiting screen and the screen with the results both ask and tell.</summary>
 static class GachaPopups
 {
-    public const string Detail = "Prefab/Popup/GachaDetailPopup", StampCard = "Prefab/Popup/GachaStampPopup",
-        StampCharacters = "Prefab/Popup/GachaStampSelectFixCharacterSelectListPopup", FesFree = "Prefab/Popup/FesGachaFreePlayConfirmPopup",
-        FesGauge = "Prefab/OutGame/FesGacha/FesGachaRewardGaugePopup";
-
     public static void AskBeforePlay(GachaPlayConfirmDto confirm, bool isOnResultScreen)
     {
         if (confirm.Detail.CostItemVal == 0)
         {
-            Open<GachaFreePlayConfirmPopup>(PopupPaths.GachaFreePlayConfirmPopup).Setup(confirm);
+            Open<GachaFreePlayConfirmPopup>().Setup(confirm);
             return;
         }
-        var popup = Open<GachaPlayConfirmPopup>(PopupPaths.GachaPlayConfirmPopup);
+        var popup = Open<GachaPlayConfirmPopup>();
         popup.Setup(confirm, isOnResultScreen);
         Answer(popup, confirm.CanPlay, new PlayGachaAction(confirm.Detail.GachaId, confirm.Detail.GachaDetailId));
     }
@@ -27,12 +23,12 @@ static class GachaPopups
         var (canPlay, play) = (GachaPayment.Of(confirm).CanPlay, new FesGachaPlayAction(confirm.GachaId, confirm.GachaDetailId));
         if (confirm.CostAmount != 0)
         {
-            var popup = Open<FesGachaPlayConfirmPopup>(PopupPaths.FesGachaPlayConfirmPopup);
+            var popup = Open<FesGachaPlayConfirmPopup>();
             popup.Setup(confirm);
             Answer(popup, canPlay, play);
             return;
         }
-        var free = Open<FesGachaFreePlayConfirmPopup>(FesFree);
+        var free = Open<FesGachaFreePlayConfirmPopup>();
         free.Setup(confirm);
         free.PlayButton.OnClickDefendChattering.Where(_ => canPlay).Subscribe(_ =>
         {
@@ -56,12 +52,12 @@ static class GachaPopups
     }
 
     /// <param name="confirm">The draw waits until the player has seen it.</param>
-    public static void ShowRewardGauge(FesGachaGaugeProgressDto progress, Action confirm) => Open<FesGachaRewardGaugePopup>(FesGauge).Setup(progress, confirm);
+    public static void ShowRewardGauge(FesGachaGaugeProgressDto progress, Action confirm) => Open<FesGachaRewardGaugePopup>().Setup(progress, confirm);
 
     /// <param name="closed">A draw waits for it while its stamp comes down.</param>
     public static void ShowStampCard(IReadOnlyList<GachaStampCardDto> cards, int phase, Action? closed)
     {
-        var popup = Open<GachaStampPopup>(StampCard);
+        var popup = Open<GachaStampPopup>();
         popup.Setup(cards, phase);
         popup.CloseButtonInput.OnClickOnce.Merge(popup.TapAreaInput.OnClickOnce).Take(1).Subscribe(_ =>
         {
@@ -73,12 +69,12 @@ static class GachaPopups
 
     public static void ChooseStampCharacter(GachaSelectGroupDto group)
     {
-        var list = Open<GachaStampSelectFixCharacterSelectListPopup>(StampCharacters);
+        var list = Open<GachaStampSelectFixCharacterSelectListPopup>();
         list.Setup(group);
         list.CloseButtonInput.OnClickOnce.Subscribe(_ => list.Hide()).AddTo(list);
         list.OnSelectDefendChattering.Subscribe(row =>
         {
-            var confirm = Open<GachaStampSelectFixCharacterConfirmPopup>(PopupPaths.GachaStampSelectFixCharacterConfirmPopup);
+            var confirm = Open<GachaStampSelectFixCharacterConfirmPopup>();
             confirm.Setup(row.Data.Character);
             confirm.CloseButtonInput.OnClickOnce.Subscribe(_ => confirm.Hide()).AddTo(confirm);
             confirm.YesButtonInput.OnClickDefendChattering.Subscribe(_ =>
@@ -94,7 +90,7 @@ static class GachaPopups
     /// <param name="texts">What the keys of its texts begin with.</param>
     public static void TellOutOfTerm(string texts, Action closed)
     {
-        var popup = Open<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = Open<CommonPopup>();
         popup.OnClose.Subscribe(_ => closed()).AddTo(popup);
         popup.Setup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-content"), LocalizedText.Get(texts + "-button-yes"));
     }
@@ -103,5 +99,5 @@ static class GachaPopups
     public static void GoToTop(string source, int gachaId) =>
         SceneNavigator.ChangeScene(SceneNames.OutGameGachaTop, SceneConnectMode.Single, new GachaTopSceneContext(source, gachaId), null, false);
 
-    static T Open<T>(string path) where T : BasePopup => AppServices.PopupProvider.Provide<T>(path);
+    static T Open<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();
 }

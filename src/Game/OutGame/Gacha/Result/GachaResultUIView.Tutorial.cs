@@ -21,7 +21,7 @@ partial class GachaResultUIView
 
     void Explain(IReadOnlyList<HelpPage> pages)
     {
-        var popup = AppServices.PopupProvider.Provide<TutorialSlidePopup>(PopupPaths.TutorialSlidePopup);
+        var popup = AppServices.PopupProvider.Provide<TutorialSlidePopup>();
         popup.OnClose.Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(FarewellMessage, onCloseAfter: () =>
             PointAt(_closeButton, () => SceneNavigator.ChangeScene(SceneNames.OutGameTutorialMap, SceneConnectMode.Single,
                 new MapSceneContext(SceneNames.OutGameGachaResult, 0, false, false, null), null, false)))).AddTo(popup);

@@ -149,7 +149,7 @@ public sealed partial class GachaResultView : SimpleViewBase
     {
         await Wait.Frames(FramesBeforeQuestion, Node.Life);
         var isChara = TutorialStore.Instance.Step.CurrentValue == TutorialStep.GachaChara;
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(PopupTexts.Confirm, LocalizedText.Get("gacha-result-view-tutorial-popup-content-is-" + (isChara ? "chara" : "support")),
             LocalizedText.Get("gacha-result-view-tutorial-popup-button-yes"), LocalizedText.Get("gacha-result-view-tutorial-popup-button-no"),
             useDefaultButtonSE: false, yesSe: SoundCatalogue.Se.Collect);

@@ -21,7 +21,7 @@ public sealed class GachaTopUIView : SimpleViewBase
         var store = GachaTopStore.Instance;
         store.Loaded.Take(1).DelayFrame(1).Subscribe(_ => _animation.Play(ShowAnimationKey)).AddTo(this);
         store.Launched.Subscribe(_ => RequestPasses()).AddTo(this);
-        store.HistoryRequested.Subscribe(draws => AppServices.PopupProvider.Provide<GachaHistoryPopup>(PopupPaths.GachaHistoryPopup)
+        store.HistoryRequested.Subscribe(draws => AppServices.PopupProvider.Provide<GachaHistoryPopup>()
             .Setup(draws, CommonConstants.GetInt("gacha_history_show_max_count"))).AddTo(this);
         store.GachaDetailChanged.Where(gacha => gacha is { CanSelectStampCharacter: true, SelectedRewardItemId: 0 })
             .Subscribe(_ => Node.Run(AskForStampCharacterAsync)).AddTo(this);

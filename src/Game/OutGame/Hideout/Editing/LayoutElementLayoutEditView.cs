@@ -106,7 +106,7 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
 
     void Ask(string question, Action yes, string? yesLabel = null)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(PopupTexts.Confirm, LocalizedText.Get(question), yesLabel is null ? "OK" : LocalizedText.Get(yesLabel), PopupTexts.Close);
         _gestures.BlockMode = GestureBlockMode.All;
         popup.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);

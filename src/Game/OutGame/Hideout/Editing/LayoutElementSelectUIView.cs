@@ -85,7 +85,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
     static void TellFull(HideoutResourceCategory category)
     {
         var limits = HideoutServices.LocationData.GetLayoutCountLimits();
-        AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(CommonTexts.GetText("hdeout_limit_layout_count_title", ""),
+        AppServices.PopupProvider.Provide<CommonPopup>().Setup(CommonTexts.GetText("hdeout_limit_layout_count_title", ""),
             string.Format(CommonTexts.GetText("hdeout_limit_layout_count_desc", ""), category == HideoutResourceCategory.Furniture ? limits.MaxFurnitures : limits.MaxCharacters), close: PopupTexts.Close);
     }
 
@@ -99,13 +99,13 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
 
     void OpenConditionalPopup()
     {
-        if (Open == Page.Furniture) Ask<FurnitureConditionalOperatorPopup, FurnitureListCondition>("Prefab/Popup/HideoutEditorViewFurnitureOperatePopup",
+        if (Open == Page.Furniture) Ask<FurnitureConditionalOperatorPopup, FurnitureListCondition>(null,
             LayoutSelectFilterStore.Instance.Condition, LayoutSelectFilterActions.SetCondition);
-        else if (CharacterStore.Instance.SelectCharacterConditional.CurrentValue is { } wanted) Ask<CharaConditionalOperatorPopup, CharacterListConditional>("Prefab/Popup/HideoutEditorViewCharaOperatePopup",
-            wanted, chosen => EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(chosen)));
+        else if (CharacterStore.Instance.SelectCharacterConditional.CurrentValue is { } wanted) Ask<CharaConditionalOperatorPopup, CharacterListConditional>(
+            PopupPaths.HideoutEditorViewCharaOperatePopup, wanted, chosen => EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(chosen)));
     }
 
-    void Ask<TPopup, TConditional>(string path, TConditional wanted, Action<TConditional> save) where TPopup : ConditionalOperatorPopup<TConditional> where TConditional : class
+    void Ask<TPopup, TConditional>(string? path, TConditional wanted, Action<TConditional> save) where TPopup : ConditionalOperatorPopup<TConditional> where TConditional : class
     {
         var popup = AppServices.PopupProvider.Provide<TPopup>(path);
         popup.SetUp(wanted);

@@ -110,7 +110,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     /// <summary>Tells what the courier can do here, and how to see it.</summary>
     public void OnLongTapViewMode(HideoutGestureHandler gestures)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         if (Owned.Actions.Count > 0)
             popup.Setup(LocalizedText.Get("label-hideout-action-detail-popup-heading"), string.Join("\n\n", Owned.Actions.Select(action =>
                 $"{action.ActionTitle}\n{(action.IsReleased ? action.ActivateConditionsText : action.Condition.ReleaseConditionsText)}")), close: PopupTexts.Close);

@@ -6,8 +6,6 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>The sign with the room's name. It leads to the player's other hideouts.</summary>
 public sealed class LocateSelectView : SimpleViewBase
 {
-    const string PopupPath = "Prefab/Popup/HideOutSelectPopup/HideOutSelectPopup";
-
     CommonButton _button = null!;
     Text _nameView = null!;
     HideoutGestureHandler _gestures = null!;
@@ -26,7 +24,7 @@ public sealed class LocateSelectView : SimpleViewBase
     void OpenSelectPopup()
     {
         _gestures.BlockMode = GestureBlockMode.All;
-        var popup = AppServices.PopupProvider.Provide<LocateSelectPopup>(PopupPath);
+        var popup = AppServices.PopupProvider.Provide<LocateSelectPopup>();
         popup.Setup(Store.SelectableLocations);
         popup.OnSelectLocate.Subscribe(OnSelectLocation).AddTo(popup);
         popup.OnRenameLocate.Subscribe(rename => OnRenameLocation(popup, rename.Location, rename.Name)).AddTo(popup);
@@ -75,5 +73,5 @@ public sealed class LocateSelectView : SimpleViewBase
     }
 
     static void Tell(string title, string text) =>
-        AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(LocalizedText.Get(title), LocalizedText.Get(text), close: PopupTexts.Close);
+        AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get(title), LocalizedText.Get(text), close: PopupTexts.Close);
 }

@@ -46,7 +46,7 @@ public sealed class MapBankView : SimpleViewBase
         else if (!TimeUtility.IsWithinPeriod(view.Bank.StartDate, view.Bank.EndDate)) Notices.Tell(LocalizedText.Get("bank-out-of-term-popup-title"), CommonTexts.GetText("out_of_term_event_pass_popup_desc"));
         else
         {
-            var popup = AppServices.PopupProvider.Provide<BankPopup>(PopupPaths.BankPopup);
+            var popup = AppServices.PopupProvider.Provide<BankPopup>();
             popup.Setup(view);
             popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
             popup.PurchaseButtonInput.OnClickDefendChattering.Where(_ => view.IsPurchasable).Subscribe(_ => EventBus.Instance.Publish(new ShowBankAction(view))).AddTo(popup);

@@ -69,7 +69,7 @@ public sealed class MapGoldPassView : Component
     static void Open(VipPassType type, GoldPassSetDTO passes)
     {
         if (passes is { GoldInApp: null, PlatinumInApp: null }) return;
-        var popup = AppServices.PopupProvider.Provide<VipPassPurchasePopup>(PopupPaths.VipPassPurchasePopup);
+        var popup = AppServices.PopupProvider.Provide<VipPassPurchasePopup>();
         popup.Setup(type, passes);
         popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
         // The store activates the pass as soon as it is paid.

@@ -11,11 +11,11 @@ public static class ItemDetails
     {
         switch (type)
         {
-            case ItemType.Character: Open<CharacterDetailPopup>(PopupPaths.CharacterDetailPopup).Setup(id); break;
-            case ItemType.AnotherCostume: Open<CharacterDetailPopup>(PopupPaths.CharacterDetailPopup).SetupFromAnotherCostumeId(id); break;
-            case ItemType.SupportCard: Open<SupportCardDetailPopup>(PopupPaths.SupportCardDetailPopup).Setup(id); break;
-            case ItemType.Emblem: Open<EmblemDetailPopup>(PopupPaths.EmblemDetailPopup).Setup(id); break;
-            default: Open<ItemDetailPanelPopup>(PopupPaths.ItemDetailPanelPopup).Setup(type, id, frame, thumb); break;
+            case ItemType.Character: Open<CharacterDetailPopup>().Setup(id); break;
+            case ItemType.AnotherCostume: Open<CharacterDetailPopup>().SetupFromAnotherCostumeId(id); break;
+            case ItemType.SupportCard: Open<SupportCardDetailPopup>().Setup(id); break;
+            case ItemType.Emblem: Open<EmblemDetailPopup>().Setup(id); break;
+            default: Open<ItemDetailPanelPopup>().Setup(type, id, frame, thumb); break;
         }
     }
 
@@ -25,5 +25,5 @@ public static class ItemDetails
         if (uniqId > 0) SceneNavigator.OpenDeepLink(type == ItemType.Character ? SceneNames.OutGameCharacterDetail : SceneNames.OutGameSupportCardDetail, Scenes.Active.Name, $"{uniqId}");
     }
 
-    static T Open<T>(string path) where T : BasePopup => AppServices.PopupProvider.Provide<T>(path);
+    static T Open<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();
 }

@@ -6,6 +6,6 @@ public static class CopiedIdNotice
     public static void Copy(string userId, string titleKey, string messageKey)
     {
         Clipboard.Text = userId;
-        AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(LocalizedText.Get(titleKey), LocalizedText.Get(messageKey), close: PopupTexts.Close);
+        AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get(titleKey), LocalizedText.Get(messageKey), close: PopupTexts.Close);
     }
 }

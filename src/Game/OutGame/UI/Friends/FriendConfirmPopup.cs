@@ -173,7 +173,7 @@ public sealed class FriendConfirmPopup : BasePopup
     /// <summary>With this all is said: both popups go.</summary>
     void Say(string message)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(PopupTexts.Confirm, message, close: PopupTexts.Close);
         popup.CloseButtonInput.OnClick.Where(_ => IsInteractable).Take(1).Subscribe(_ => Hide()).AddTo(this);
     }
@@ -184,7 +184,7 @@ public sealed class FriendConfirmPopup : BasePopup
 
     static Task TellFailure(string title, string message)
     {
-        var popup = AppServices.ErrorPopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup);
+        var popup = AppServices.ErrorPopupProvider.Provide<CommonPopup>();
         popup.Setup(title, message, close: PopupTexts.Close);
         return popup.CloseButtonInput.OnClickAsync;
     }

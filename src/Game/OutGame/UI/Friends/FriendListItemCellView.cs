@@ -41,7 +41,7 @@ public sealed class FriendListItemCellView : SelectableScrollListView.AnimationC
         button.Setup("", TapGuard);
         button.OnClickDefendChattering.Where(_ => _data is not null).Subscribe(_ =>
         {
-            var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>(PopupPaths.FriendConfirmPopup);
+            var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>();
             popup.OnClose.Subscribe(_ => Node.Run(() => refresh(Node.Life))).AddTo(this);
             popup.Setup(mode, _data!);
         }).AddTo(this);

@@ -76,7 +76,7 @@ public sealed class FriendSearchPopup : BasePopup
             IsSearching = false;
             return;
         }
-        var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>(PopupPaths.FriendConfirmPopup);
+        var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>();
         popup.OnClose.Subscribe(_ =>
         {
             (IsSearching, _inputField.Text) = (false, "");
@@ -86,5 +86,5 @@ public sealed class FriendSearchPopup : BasePopup
             found.Thumbnail, found.Level, found.Title, found.DeckPower, found.HighestDeckPower, FriendPopupMode.Confirm));
     }
 
-    static void Tell(string key) => AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.CommonPopup).Setup(PopupTexts.Confirm, LocalizedText.Get(key), close: PopupTexts.Close);
+    static void Tell(string key) => AppServices.PopupProvider.Provide<CommonPopup>().Setup(PopupTexts.Confirm, LocalizedText.Get(key), close: PopupTexts.Close);
 }

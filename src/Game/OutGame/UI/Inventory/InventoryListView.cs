@@ -92,13 +92,13 @@ public sealed class InventoryListView : Component
     {
         if (_couriers is not null)
         {
-            var popup = AppServices.PopupProvider.Provide<CharaConditionalOperatorPopup>("Prefab/Popup/InventoryCharaOperatePopup");
+            var popup = AppServices.PopupProvider.Provide<CharaConditionalOperatorPopup>(PopupPaths.InventoryCharaOperatePopup);
             popup.SetUp(_couriers);
             popup.Decided.Subscribe(chosen => EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(chosen))).AddTo(popup);
         }
         else if (_keepsakes is not null)
         {
-            var popup = AppServices.PopupProvider.Provide<SupportCardConditionalOperatorPopup>("Prefab/Popup/InventoryCardOperatePopup");
+            var popup = AppServices.PopupProvider.Provide<SupportCardConditionalOperatorPopup>();
             popup.SetUp(_keepsakes);
             popup.Decided.Subscribe(chosen => EventBus.Instance.Publish(new SaveSupportCardConditionalAction(chosen))).AddTo(popup);
         }

@@ -41,7 +41,7 @@ public sealed class LanguageChoicePopup : BasePopup
 
     static void Confirm(Language language, bool showFooter, bool reloadScene)
     {
-        var popup = AppServices.PopupProvider.Provide<LanguageConfirmPopup>(PopupPaths.LanguageConfirmPopup);
+        var popup = AppServices.PopupProvider.Provide<LanguageConfirmPopup>();
         popup.Setup(language);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => popup.Node.Run(() => ChangeAsync(language, reloadScene))).AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ =>
@@ -53,7 +53,7 @@ public sealed class LanguageChoicePopup : BasePopup
 
     static void Reopen(bool showFooter, bool reloadScene)
     {
-        var popup = AppServices.PopupProvider.Provide<LanguageChoicePopup>(PopupPaths.LanguageChoicePopup);
+        var popup = AppServices.PopupProvider.Provide<LanguageChoicePopup>();
         popup.Setup(showFooter, reloadScene);
         if (showFooter) popup.CloseButtonInput.OnClickOnce.Subscribe(_ => popup.HideImmediately()).AddTo(popup);
     }

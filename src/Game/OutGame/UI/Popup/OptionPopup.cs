@@ -47,7 +47,7 @@ public sealed class OptionPopup : BasePopup
 
     static void ChooseLanguage()
     {
-        var popup = AppServices.PopupProvider.Provide<LanguageChoicePopup>(PopupPaths.LanguageChoicePopup);
+        var popup = AppServices.PopupProvider.Provide<LanguageChoicePopup>();
         popup.Setup(showFooter: true, reloadScene: true);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => popup.HideImmediately()).AddTo(popup);
     }

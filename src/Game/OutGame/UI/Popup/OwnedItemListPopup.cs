@@ -24,7 +24,7 @@ public sealed class OwnedItemListPopup : BasePopup
         _pockets.Opened.Subscribe(ShowPocket).AddTo(this);
         _controller.Setup([]);
         _controller.OnSelectDefendChattering.Subscribe(cell =>
-            AppServices.PopupProvider.Provide<OwnedItemDetailPopup>(PopupPaths.OwnedItemDetailPopup).Setup(cell.Data)).AddTo(this);
+            AppServices.PopupProvider.Provide<OwnedItemDetailPopup>().Setup(cell.Data)).AddTo(this);
         ShowPocket(0);
         Setup(useDefaultButtonSE: true);
     }

@@ -38,7 +38,7 @@ public sealed class TitleMenuPopup : BasePopup
         next();
     }).AddTo(this);
 
-    public static void Open(Node owner) => AppServices.PopupProvider.Provide<TitleMenuPopup>(PopupPaths.TitleMenuPopup).Setup(owner);
+    public static void Open(Node owner) => AppServices.PopupProvider.Provide<TitleMenuPopup>().Setup(owner);
 
     static void AskCacheClear(Node owner)
     {
@@ -73,7 +73,7 @@ public sealed class TitleMenuPopup : BasePopup
 
         DataDeletionPopup Provide(bool isConfirmation)
         {
-            var popup = AppServices.PopupProvider.Provide<DataDeletionPopup>(PopupPaths.DataDeletionPopup);
+            var popup = AppServices.PopupProvider.Provide<DataDeletionPopup>();
             popup.Setup(isConfirmation);
             popup.CloseButtonInput.OnClickOnce.Subscribe(_ => Return(popup, owner)).AddTo(popup);
             return popup;
@@ -128,7 +128,7 @@ public sealed class TitleMenuPopup : BasePopup
 
     static TitleMenuCommonPopup Ask(string title, string content, string yes, string close)
     {
-        var popup = AppServices.PopupProvider.Provide<TitleMenuCommonPopup>(PopupPaths.TitleMenuCommonPopup);
+        var popup = AppServices.PopupProvider.Provide<TitleMenuCommonPopup>();
         popup.Setup(LocalizedText.Get(title), LocalizedText.Get(content), yes is "" ? "" : LocalizedText.Get(yes), close is "" ? "" : LocalizedText.Get(close));
         return popup;
     }

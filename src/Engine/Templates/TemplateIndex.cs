@@ -1,0 +1,27 @@
+namespace Engine;
+
+/// <summary>
+/// Finds templates by the class of their root, without reading them: the packed content has a list with a line
+/// "Component[tab]path" for each.
+/// </summary>
+public static class TemplateIndex
+{
+    /// <summary>Where the list lies.</summary>
+    public const string Asset = "templates";
+
+    static string? _read;
+    static ILookup<string, (string Component, string Path)> _templates = Array.Empty<(string, string)>().ToLookup(_ => "");
+
+    /// <summary>The paths of all templates with this class at their root.</summary>
+    public static IReadOnlyList<string> PathsOf(Type component)
+    {
+        var list = Assets.Load<string>(Asset) ?? "";
+        if (!ReferenceEquals(list, _read)) (_read, _templates) = (list, Read(list));
+        // Where two folders have a class of one name, the template has the folder in front.
+        var name = "." + component.FullName!.Replace('+', '.');
+        return [.. _templates[component.Name].Where(t => name.EndsWith("." + t.Component, StringComparison.Ordinal)).Select(t => t.Path)];
+    }
+
+    static ILookup<string, (string, string)> Read(string list) =>
+        list.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(line => line.Split('\t')).ToLookup(cells => cells[0][(cells[0].LastIndexOf('.') + 1)..], cells => (cells[0], cells[1]));
+}
