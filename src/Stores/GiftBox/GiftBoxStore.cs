@@ -54,6 +54,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
             // One pass after the other.
             ItemType.GoldPass or ItemType.PlatinumPass => !VipPassStore.IsRunning(id),
             ItemType.PremiumPlayerPass => UserLevelPassAPI.HasReached(id),
+            ItemType.Lottery => id != 0 || LotteryModel.FindDistributingId(TimeUtility.Now) != 0,
             ItemType.Gasoline => IdleEventAPI.GetEventState(id) == EventPhase.Open,
             _ => true,
         };

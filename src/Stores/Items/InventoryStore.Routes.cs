@@ -77,10 +77,17 @@ partial class InventoryStore
 
     readonly LotteryModel _lottery = new();
 
+    /// <summary>Tickets without a raffle are for the one that hands them out now, or else for the next.</summary>
     static void GiveLotteryTickets(RewardEntry reward)
     {
         var (lottery, id, amount) = (Instance._lottery, Id(reward), reward.Item.Amount);
         if (!lottery.IsEnabled) lottery.Reload(TimeUtility.Now);
+        if (id == 0) id = LotteryModel.FindDistributingId(TimeUtility.Now);
+        if (id == 0)
+        {
+            Wait(reward);
+            return;
+        }
         switch (reward.RouteKey.Type)
         {
             case RewardRoute.MissionDailyReward or RewardRoute.MissionMainReward or RewardRoute.MissionLimitedReward:

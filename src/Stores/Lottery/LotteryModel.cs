@@ -17,9 +17,19 @@ public sealed class LotteryModel
     /// <summary>Makes the game known to the lottery, with whatever events the master data has by now.</summary>
     public static void SetUp() => RecordStore.Instance.Together(() => LotteryFacade.Setup(new(Adapter, Adapter, Adapter)));
 
+    static bool IsSwitchedOn => CommonConstants.GetInt("lottery_enable_function") == 1;
+
+    /// <summary>The event that hands out tickets; 0 for none.</summary>
+    public static int FindDistributingId(DateTime now)
+    {
+        if (!IsSwitchedOn) return 0;
+        SetUp();
+        return LotteryFacade.FindCurrentEvent(now) is { } on && on.DistributionPeriod.Contains(now) ? on.LotteryEventId : 0;
+    }
+
     public void Reload(DateTime now)
     {
-        IsEnabled = CommonConstants.GetInt("lottery_enable_function") == 1;
+        IsEnabled = IsSwitchedOn;
         if (!IsEnabled) return;
         SetUp();
         CurrentPrizeList = LotteryFacade.GetCurrentEventPrizeList(now);

@@ -116,7 +116,7 @@ partial class ShopPackStore
         if (item.IsItemAdReward ? count > 1 || !ShopItemAPI.IsAdRewardAvailable(id, left, item.MaxBuyableCount)
             : item.MaxBuyableCount > 0 && ShopCells.Remaining(item) < count) return false;
         var price = PriceOf(item, count);
-        if (!CanPay(price)) return false;
+        if (!CanPay(price) || ShopOffers.RoomFor(type) < item.Amount * count && !PaymentAPI.IsBegun(price)) return false;
 
         var owned = Holdings.Of(type, cell.Thumbnail.ItemId);
         try

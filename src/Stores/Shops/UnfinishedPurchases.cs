@@ -22,6 +22,11 @@ public static class UnfinishedPurchases
             {
                 // Some of it waits in the gift box.
             }
+            catch (Exception failure) when (failure is not (BackendErrorException or OperationCanceledException))
+            {
+                // It stays paid, and the others don't wait for it.
+                Log.Exception(failure);
+            }
         }
         await ShopStore.Instance.FinishPurchasesAsync();
     }

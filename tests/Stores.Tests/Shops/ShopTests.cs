@@ -5,7 +5,7 @@ namespace Ostra.Tests.Shops;
 /// <summary>Gems against goods, each exactly once, whatever the connection does.</summary>
 public sealed class ShopTests : OnlineTest
 {
-    const int Ticket = 2, Clocks = 4;
+    const int Ticket = 2, Clocks = 4, Raffle = 7;
 
     static ShopPackStore Store => ShopPackStore.Instance;
     static int Tickets => Wallet.TicketCounts.GetValueOrDefault(1) + GiftBoxStore.ReceivableEntries().Where(gift => gift.ItemType == (int)ItemType.GachaTicket).Sum(gift => gift.Amount);
@@ -89,6 +89,29 @@ public sealed class ShopTests : OnlineTest
         Pass(24 * 3600);
         await Bus.PublishAsync(new BuyShopItemAction(item, 1));
         Assert.Equal((3, 9), (bought.Count, bought[2].RemainingBuyCountAfter));
+    });
+
+    [Fact]
+    public void Raffle_tickets_are_for_the_raffle_that_is_on_and_else_wait_for_the_next() => Play(async () =>
+    {
+        var item = await Open(Raffle);
+        var gems = Wallet.TotalCoin.CurrentValue;
+        await Bus.PublishAsync(new BuyShopItemAction(item, 1));
+        Assert.Equal(5, Player.PlayerPossessionLotteryList.Count);
+
+        Operation.Lose("/api/sp", Loss.Answer);
+        await Bus.PublishAsync(new BuyShopItemAction(item, 2));
+        NowIs("2026-6-25 12:00:00");
+        await UnfinishedPurchases.FinishAsync();
+        InventoryStore.Instance.Add([new(new(ItemType.Lottery, 1, "0"), new(RewardRoute.MissionDailyReward, 10))], false);
+        Assert.Equal((5, 0, 0), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.ReceivableEntries().Count, PaymentAPI.GetAll().Count));
+        await Bus.PublishAsync(new BuyShopItemAction(item, 1));
+        await GameApi.Instance.FetchUserInformation();
+        Assert.Equal(gems - 3 * 50, Wallet.TotalCoin.CurrentValue);
+
+        NowIs("2026-7-2 12:00:00");
+        await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
+        Assert.Equal((16, 0), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.ReceivableEntries().Count));
     });
 
     [Fact]
