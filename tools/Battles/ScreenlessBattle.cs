@@ -30,7 +30,7 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
         Watch();
 
         Publish(new InGameInitializeMessage(Setup, seed, shuffle));
-        var enemies = EnemyManager.Instance.Enemies;
+        var enemies = EnemySide.Current.Enemies;
         StageEndCondition condition = enemies.CurrentValue.Any(enemy => enemy.IsBoss)
             ? new BossEndCondition(Board.RemainingMoves, enemies) : new TargetEndCondition(Board.RemainingMoves, enemies);
         Publish(new BoardStartMessage(Setup, condition, seed, shuffle, IsBoardLocked: false));
@@ -81,7 +81,7 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
         Board.ContinueOffered.Subscribe(_ => _answers.Enqueue(AnswerContinue));
         Board.GameOver.Subscribe(reason => (End, LostBy) = (BattleEnd.Lost, reason));
         EventBus.Instance.Register<StageClearedMessage>(_ => End = BattleEnd.Cleared);
-        EnemyManager.Instance.SkillStarted.Subscribe(unit => _answers.Enqueue(() =>
+        EnemySide.Current.SkillStarted.Subscribe(unit => _answers.Enqueue(() =>
         {
             var enemy = (EnemyModel)unit;
             Publish(new EnemySkillHitMessage(enemy.Skill, enemy));

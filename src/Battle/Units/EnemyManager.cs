@@ -1,179 +1,30 @@
-using System.Numerics;
 using Shared.Extension;
 
 namespace Ostra.InGame;
 
-/// <summary>
-/// Owns the stage's enemies: assigns targets, hands on damage, and lets the enemies act one after the other. It has no
-/// timers; every step answers one message.
-/// </summary>
-public sealed class EnemyManager : InGameModel<EnemyManager>
+/// <summary>The enemies of a stage. They count the player's moves and act one after the other.</summary>
+public sealed class EnemyManager : EnemySide<EnemyManager>
 {
-    readonly ReactiveProperty<IReadOnlyList<EnemyModel>> _enemies = new([]);
-    readonly ReactiveProperty<StageBattleKind> _areaKind = new();
-    readonly Subject<EnemyAreaShakeSize> _areaShake = new();
-    readonly Subject<BossAppearance> _bossAppear = new(), _bigBossAppear = new();
-    readonly Subject<BossIntroduction> _bossIntro = new(), _bigBossIntro = new();
-    readonly Subject<Unit> _battleStart = new(), _bossDefeated = new(), _skillHit = new();
-    readonly Subject<IBattleUnit> _skillStarted = new();
     /// <summary>Enemies that hurry one another on could otherwise take turns for ever.</summary>
     readonly HashSet<EnemyModel> _actedInPhase = [];
-    StageSetup? _setup;
-    bool _playerMoved;
 
     public EnemyManager()
     {
-        BindToActiveScene();
         var bus = EventBus.Instance;
-        bus.Register<InGameInitializeMessage>(Initialize);
-        bus.Register<InGameSceneReadyMessage>(AnnounceBattle);
         bus.Register<SwapPiecesMessage>(OnSwap);
-        bus.Register<PlayerMovedMessage>(_ => _playerMoved = true);
-        bus.Register<EnemyPhaseStartMessage>(StartEnemyPhase);
-        bus.Register<PieceDamageMessage>(OnPieceDamage);
-        bus.Register<LargePieceDamageMessage>(OnLargePieceDamage);
-        bus.Register<GimmickDamageMessage>(OnGimmickDamage);
-        bus.Register<PieceStatusDamageMessage>(OnPieceStatusDamage);
-        bus.Register<AddEnemyAttackTurnsMessage>(OnAddAttackTurns);
-        bus.Register<EnemyAreaShakeMessage>(message => _areaShake.OnNext(message.Size));
-        bus.Register<TurnEndMessage>(EndTurn);
-        bus.Register<HighlightEnemiesMessage>(OnHighlight);
-        bus.Register<ClearHighlightsMessage>(OnClearHighlights);
-        bus.Register<EnemySkillHitMessage>(OnSkillHit);
-        bus.Register<BossSkillActivateMessage>(OnBossSkill);
-        bus.Register<AddEnemyBuffsMessage>(OnAddBuffs);
-        bus.Register<EnemySkillStartMessage>(OnSkillStart);
         bus.Register<SkillPieceEnemyEffectMessage>(OnSkillPieceEffect);
-        bus.Register<BoardEffectTriggeredMessage>(OnBoardEffect);
     }
-
-    public InGameModelKind Kind => InGameModelKind.Enemy;
-    public ReadOnlyReactiveProperty<IReadOnlyList<EnemyModel>> Enemies => _enemies;
-    public ReadOnlyReactiveProperty<StageBattleKind> AreaKind => _areaKind;
-    /// <summary><see cref="BossDefeated"/> has been told.</summary>
-    public bool BossDefeatAnnounced { get; private set; }
-
-    public Observable<EnemyAreaShakeSize> AreaShake => _areaShake;
-    public Observable<BossAppearance> BossAppear => _bossAppear;
-    public Observable<BossAppearance> BigBossAppear => _bigBossAppear;
-    public Observable<BossIntroduction> BossIntro => _bossIntro;
-    public Observable<BossIntroduction> BigBossIntro => _bigBossIntro;
-    public Observable<Unit> BattleStart => _battleStart;
-    /// <summary>Once in a stage, though a boss may recover and fall again.</summary>
-    public Observable<Unit> BossDefeated => _bossDefeated;
-    public Observable<IBattleUnit> SkillStarted => _skillStarted;
-    public Observable<Unit> SkillHit => _skillHit;
-
-    void Initialize(InGameInitializeMessage message)
-    {
-        _setup = message.Setup;
-        var enemies = message.Setup.Enemies;
-        _enemies.Value = enemies;
-        foreach (var enemy in enemies) enemy.SetAllEnemies(enemies);
-        foreach (var target in message.Setup.Targets) Find(target.EnemyNumber)?.AddTarget(target);
-        _areaKind.Value = enemies.Any(enemy => enemy.IsBoss) ? StageBattleKind.Boss : StageBattleKind.Normal;
-        EventBus.Instance.Publish(new ModelReadyMessage(Kind));
-    }
-
-    void AnnounceBattle(InGameSceneReadyMessage message)
-    {
-        if (_enemies.Value.FirstOrDefault(enemy => enemy.IsBoss) is { } boss && _setup is { } setup)
-        {
-            var (number, label) = StageHost.Current.CurrentEvent(setup.StageType);
-            var isBig = boss.Kind == EnemyKind.BossBig;
-            if (StageDetailImageAPI.GetStageDetailImageEntity(setup.StageDetailId) is { } intro)
-                (isBig ? _bigBossIntro : _bossIntro).OnNext(new(intro.ImageId, intro.VoiceId, number, label));
-            else
-                (isBig ? _bigBossAppear : _bossAppear).OnNext(new(boss.CharacterUniqId, number, label));
-        }
-        _battleStart.OnNext(Unit.Default);
-    }
-
-    // Damage
-
-    void OnPieceDamage(PieceDamageMessage message)
-    {
-        var piece = message.Piece;
-        if (piece.IsForceDeleted && piece.Type != PieceType.Fall || piece.State == PieceState.EffectDelete) return;
-
-        foreach (var enemy in _enemies.Value) enemy.ProgressTargets(piece, message.ScreenPosition);
-        HitBosses(piece, boss => boss.TakePieceDamage(piece, message.Score, message.ScreenPosition));
-    }
-
-    void OnBoardEffect(BoardEffectTriggeredMessage message)
-    {
-        if (message.Effect is TurnEndEnemyDamageEffect effect)
-            HitBosses(null, boss => boss.TakeRatioDamage((long)(effect.DamageRatio * boss.MaxHp)));
-    }
-
-    /// <summary>The first boss takes the damage; the others only flash.</summary>
-    void HitBosses(PieceModel? piece, Action<EnemyModel> damage)
-    {
-        var isFirst = true;
-        foreach (var boss in _enemies.Value)
-        {
-            if (!boss.IsBoss) continue;
-            if (!isFirst)
-            {
-                boss.NotifyHitColor(piece);
-                continue;
-            }
-            isFirst = false;
-            damage(boss);
-            if (!boss.IsDefeated) continue;
-            if (!BossDefeatAnnounced)
-            {
-                BossDefeatAnnounced = true;
-                _bossDefeated.OnNext(Unit.Default);
-            }
-            foreach (var enemy in _enemies.Value) enemy.NotifyDefeated();
-            boss.NotifyHitColor(piece);
-        }
-    }
-
-    void OnLargePieceDamage(LargePieceDamageMessage message)
-    {
-        foreach (var enemy in _enemies.Value) enemy.ProgressTargets(message.Piece, message.ScreenPosition);
-    }
-
-    void OnGimmickDamage(GimmickDamageMessage message)
-    {
-        foreach (var enemy in _enemies.Value) enemy.ProgressTargets(message.Gimmick, message.ScreenPosition);
-    }
-
-    void OnPieceStatusDamage(PieceStatusDamageMessage message)
-    {
-        foreach (var enemy in _enemies.Value) enemy.ProgressTargets(message.Status, message.ScreenPosition);
-    }
-
-    // Turns
 
     void OnSwap(SwapPiecesMessage message)
     {
         if (!message.IsValid) return;
-        foreach (var enemy in _enemies.Value) enemy.TickAttackTurn();
+        foreach (var enemy in Enemies.CurrentValue) enemy.TickAttackTurn();
     }
 
-    /// <summary>The board also ends passes that no move began; those cost nobody a turn.</summary>
-    void EndTurn(TurnEndMessage message)
-    {
-        if (!_playerMoved) return;
-        _playerMoved = false;
-        foreach (var enemy in _enemies.Value) enemy.EndTurn();
-    }
-
-    void OnAddAttackTurns(AddEnemyAttackTurnsMessage message)
-    {
-        foreach (var enemy in _enemies.Value)
-            if (message.EnemyIndices.Contains(enemy.Index)) enemy.AddAttackTurns(message.Turns);
-    }
-
-    // The enemies act, one at a time. An enemy starts its skill; the views show it and publish EnemySkillHitMessage.
-
-    void StartEnemyPhase(EnemyPhaseStartMessage message)
+    protected override void StartEnemyPhase()
     {
         _actedInPhase.Clear();
-        if (_enemies.Value.FirstOrDefault(enemy => enemy is { IsForcedToAct: true, HasSkill: true, IsDefeated: false }) is { } forced)
+        if (Enemies.CurrentValue.FirstOrDefault(enemy => enemy is { IsForcedToAct: true, HasSkill: true, IsDefeated: false }) is { } forced)
         {
             forced.IsForcedToAct = false;
             forced.ActivateSkill(keepAttackTurn: true);
@@ -181,12 +32,9 @@ public sealed class EnemyManager : InGameModel<EnemyManager>
         else ActivateNext();
     }
 
-    void OnSkillHit(EnemySkillHitMessage message)
+    protected override void OnSkillHit(EnemySkillHitMessage message)
     {
-        _skillHit.OnNext(Unit.Default);
-        EnemySkillEffects.Apply(message.Skill, message.Enemy);
-        EventBus.Instance.Publish(new BoardShakeMessage(ShakeSize.Middle));
-        EventBus.Instance.Publish(new EnemySkillEndMessage());
+        base.OnSkillHit(message);
         ActivateNext();
     }
 
@@ -194,7 +42,7 @@ public sealed class EnemyManager : InGameModel<EnemyManager>
     void ActivateNext()
     {
         EnemyModel? next = null;
-        foreach (var enemy in _enemies.Value)
+        foreach (var enemy in Enemies.CurrentValue)
         {
             if (!enemy.IsReadyToAct || _actedInPhase.Contains(enemy) || next is not null && enemy.IsBoss) continue;
             next = enemy;
@@ -209,44 +57,10 @@ public sealed class EnemyManager : InGameModel<EnemyManager>
         next.ActivateSkill(keepAttackTurn: false);
     }
 
-    void OnSkillStart(EnemySkillStartMessage message)
-    {
-        EventBus.Instance.Publish(new SkillShotStateMessage(SkillShotState.Wait));
-        _skillStarted.OnNext(message.Unit);
-    }
-
-    void OnBossSkill(BossSkillActivateMessage message)
-    {
-        if (!message.Enemy.HasBuff(BuffType.Passive)) EnemySkillEffects.Apply(message.Skill, message.Enemy);
-    }
-
     void OnSkillPieceEffect(SkillPieceEnemyEffectMessage message)
     {
         if (message.Effect != SkillPieceEnemyEffect.SkillNextEnemyAttack) return;
-        var candidates = _enemies.Value.Where(enemy => enemy is { HasSkill: true, IsDefeated: false }).ToList().Shuffle();
+        var candidates = Enemies.CurrentValue.Where(enemy => enemy is { HasSkill: true, IsDefeated: false }).ToList().Shuffle();
         foreach (var enemy in candidates.Take(message.Value)) enemy.IsForcedToAct = true;
-    }
-
-    void OnAddBuffs(AddEnemyBuffsMessage message)
-    {
-        foreach (var (index, buff) in message.Buffs) Find(index)?.AddBuff(buff);
-    }
-
-    void OnHighlight(HighlightEnemiesMessage message)
-    {
-        foreach (var enemy in _enemies.Value)
-            if (message.EnemyIndices.Contains(enemy.Index)) enemy.SetSelected(message.IsOn);
-    }
-
-    void OnClearHighlights(ClearHighlightsMessage message)
-    {
-        foreach (var enemy in _enemies.Value) enemy.SetSelected(false);
-    }
-
-    EnemyModel? Find(int index)
-    {
-        foreach (var enemy in _enemies.Value)
-            if (enemy.Index == index) return enemy;
-        return null;
     }
 }

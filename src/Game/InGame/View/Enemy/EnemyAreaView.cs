@@ -13,7 +13,7 @@ public sealed class EnemyAreaView : SimpleViewBase
 
     public IReadOnlyList<EnemyView> EnemyViews => _enemyViews;
 
-    public override void Setup() => EnemyManager.Instance.Enemies.Skip(1).Subscribe(OnEnemiesChanged).AddTo(this);
+    public override void Setup() => EnemySide.Current.Enemies.Skip(1).Subscribe(OnEnemiesChanged).AddTo(this);
 
     void OnEnemiesChanged(IReadOnlyList<EnemyModel> enemies)
     {

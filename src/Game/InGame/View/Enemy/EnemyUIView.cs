@@ -11,7 +11,7 @@ public sealed class EnemyUIView : SimpleViewBase
     {
         foreach (var slot in _slots) slot.Node.Active = false;
         _bossEnemyUIView.SetActive(false);
-        EnemyManager.Instance.Enemies.Skip(1).Subscribe(OnEnemiesChanged).AddTo(this);
+        EnemySide.Current.Enemies.Skip(1).Subscribe(OnEnemiesChanged).AddTo(this);
     }
 
     public void PlayShow()

@@ -9,7 +9,7 @@ public sealed class SkillEffectView : SimpleViewBase
 
     public override void Setup()
     {
-        var enemies = EnemyManager.Instance;
+        var enemies = EnemySide.Current;
         enemies.SkillStarted.Subscribe(unit => Node.Run(() => PlaySkillAsync(unit))).AddTo(this);
         enemies.SkillHit.Where(_ => !_isPlaying).Subscribe(_ => ShowFocus(false)).AddTo(this);
         PartyModel.Instance.IsSkillRangeVisible.Skip(1).Subscribe(ShowFocus).AddTo(this);

@@ -32,7 +32,7 @@ public sealed class UIView : SimpleViewBase
         score.Initialized.Subscribe(_ => _scoreGaugeView.Setup(score.RankScoreOf, 0)).AddTo(this);
         score.Score.Skip(1).Where(_ => !Board.IsMoveBonusSkipped).Subscribe(points => _scoreGaugeView.UpdateScore(points, .1f)).AddTo(this);
 
-        var enemies = EnemyManager.Instance;
+        var enemies = EnemySide.Current;
         enemies.AreaShake.Subscribe(ShakeEnemyBackground).AddTo(this);
         enemies.BossAppear.Subscribe(boss => PlayCutIn(() => _screenEffectGenerator.PlayBossAppearCutIn(boss, isNormal: true))).AddTo(this);
         enemies.BigBossAppear.Subscribe(boss => PlayCutIn(() => _screenEffectGenerator.PlayBossAppearCutIn(boss, isNormal: false))).AddTo(this);
@@ -71,10 +71,10 @@ public sealed class UIView : SimpleViewBase
         _characterAreaView.ActivateCharaAreaAnimation(true);
         _enemyUIView.PlayShow();
         _uiAnimation.Play("Show");
-        if (EnemyManager.Instance.AreaKind.CurrentValue != StageBattleKind.Boss)
+        if (EnemySide.Current.AreaKind.CurrentValue != StageBattleKind.Boss)
         {
             var targets = AppServices.PopupProvider.Provide<InGameClearConditionPopup>();
-            targets.Setup(EnemyManager.Instance.Enemies.CurrentValue, ClearConditionSeconds);
+            targets.Setup(EnemySide.Current.Enemies.CurrentValue, ClearConditionSeconds);
             await Closed(targets);
         }
         var party = PartyModel.Instance;
