@@ -3,7 +3,6 @@ using Ostra.Data;
 using Ostra.OutGame.LoginBonus;
 using Ostra.Stores;
 using Shared.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.Debugging;
 
@@ -33,13 +32,13 @@ public sealed class BootMock : Component
             Add(_calendarRoot, bonus.LoginBonusName, () => Node.Run(() => rehearsal.ShowNextDayAsync(Node.Life)));
         }
         foreach (var stage in DataContainers.Instance.Ingame.GetStageList(FirstLap).OrEmpty())
-            Add(_stageRoot, $"{stage.StageId}", () => SceneNavigator.ChangeScene(SceneNames.InGame, SceneConnectMode.Single, InGameSceneContext.Direct(stage.StageId, StageType.Normal), null, false));
+            Add(_stageRoot, $"{stage.StageId}", () => SceneNavigator.ChangeScene(InGameSceneContext.Direct(stage.StageId, StageType.Normal)));
     }
 
     void Add(Place root, string label, Action open)
     {
         var button = _mockButton.Create(root.Node).Get<MockStageButton>()!;
-        button.Setup(label, "", 1000);
+        button.Setup(label, "");
         button.OnClickDefendChattering.Subscribe(_ => open()).AddTo(button);
     }
 }

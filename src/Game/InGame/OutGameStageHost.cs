@@ -1,7 +1,6 @@
 using Ostra.InGame;
 using Ostra.Stores;
 using Shared.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.Starter.Scene;
 
@@ -76,25 +75,22 @@ public sealed class OutGameStageHost : IStageHost
         switch (exit.Type)
         {
             case StageType.Normal when exit.IsCleared && !StatusAPI.GetIsFirstBundleDownLoad() && exit.StageId == CommonConstants.GetInt("tutorial_last_stage_id"):
-                Go(SceneNames.OutGameResourceDownload, new ResourceDownloadSceneContext(source, null, SceneNames.OutGameTutorialMap));
+                SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(source, null, SceneNames.OutGameTutorialMap));
                 break;
             case StageType.Normal:
-                Go(StatusAPI.IsTutorialFinished() ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap,
-                    new MapSceneContext(source, exit.StageId, exit.IsCleared, exit.IsRankUp, null));
+                SceneNavigator.ChangeScene(new MapSceneContext(source, exit.StageId, exit.IsCleared, exit.IsRankUp, null),
+                    StatusAPI.IsTutorialFinished() ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap);
                 break;
             case StageType.Training or StageType.Special:
-                Go(SceneNames.OutGameTrainingStage, new TrainingStageSceneContext(source, ShowsBoost: false));
+                SceneNavigator.ChangeScene(new TrainingStageSceneContext(source, ShowsBoost: false));
                 break;
             case StageType.Marathon:
-                Go(SceneNames.MarathonEventMap, new MarathonEventMapSceneContext(source, MarathonId,
+                SceneNavigator.ChangeScene(new MarathonEventMapSceneContext(source, MarathonId,
                     [.. MarathonMasterAPI.GetMarathonDetailEntities(MarathonId, includeOutOfPeriod: false).Select(row => row.MarathonDetailId)], exit.StageId, exit.IsCleared, exit.IsRankUp, null));
                 break;
             case StageType.Idle:
-                Go(SceneNames.IdleEventTop, new IdleEventTopSceneContext(source, IdleEventId, exit.StageId, null));
+                SceneNavigator.ChangeScene(new IdleEventTopSceneContext(source, IdleEventId, exit.StageId, null));
                 break;
         }
     }
-
-    static void Go<T>(string scene, T context) where T : SceneContextBase =>
-        SceneNavigator.ChangeScene(scene, SceneConnectMode.Single, context, null, isFooterTransition: false);
 }

@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using ZQ.Lumenfold;
 
 namespace Ostra.MiniGames;
 
@@ -32,8 +31,6 @@ public abstract class MiniGameMenuSceneStarter<TContext, TView> : OstraSceneStar
 public abstract class MiniGameMenuView : SimpleViewBase
 {
     public const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";
-    protected const int TapGuard = 1000;
-
     [States(ShowAnimationKey, HideAnimationKey)]
     protected ClipPlayer _panel = null!;
 

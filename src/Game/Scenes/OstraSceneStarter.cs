@@ -84,8 +84,8 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     /// <summary>Opens header and footer beside this scene, unless they are there already.</summary>
     protected void OpenHeaderAndFooter(HeaderDisplayMode mode = HeaderDisplayMode.Normal)
     {
-        SceneNavigator.OpenSubScene(SceneNames.OutGameHeader, new HeaderSceneContext(OnSceneName, "Show", mode));
-        SceneNavigator.OpenSubScene(SceneNames.OutGameFooter, new FooterSceneContext(OnSceneName, "Show"));
+        SceneNavigator.OpenSubScene(new HeaderSceneContext(OnSceneName, "Show", mode));
+        SceneNavigator.OpenSubScene(new FooterSceneContext(OnSceneName, "Show"));
     }
 
     /// <summary>The player's own volume is the mixer's; here the music only comes back from a fade.</summary>

@@ -2,7 +2,6 @@ using ATT;
 using Ostra.Data;
 using Ostra.OutGame.UI.Popup;
 using Shared.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra;
 
@@ -18,7 +17,7 @@ public sealed partial class OstraApplicationStarter
         if (!AccountAPI.IsAgreedServiceTerms())
         {
             Runner.ResetInitialize();
-            SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(Scenes.Active.Name), null, false);
+            SceneNavigator.ChangeScene(new TitleSceneContext(Scenes.Active.Name));
             throw new OperationCanceledException("the player has not agreed to the terms");
         }
         await StartAnalyticsAsync(token);

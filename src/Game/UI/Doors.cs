@@ -11,6 +11,12 @@ public static class Doors
         return false;
     }
 
+    /// <summary>Opens the scene that the context is for, if there is one yet.</summary>
+    public static void Enter<T>(T context) where T : SceneContextBase
+    {
+        if (IsOpen(SceneAttribute.Of<T>())) SceneNavigator.ChangeScene(context);
+    }
+
     public static void TellClosed() => AppServices.PopupProvider.Provide<CommonPopup>()
         .Setup(PopupTexts.Confirm, LocalizedText.Get("door-not-open-yet"), close: PopupTexts.Close);
 }

@@ -1,6 +1,5 @@
 using Shared.UI;
 using Shared.Utility;
-using ZQ.Lumenfold;
 
 namespace Ostra.Stores;
 
@@ -59,8 +58,7 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>
         SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameCharacterDetail);
     }
 
-    void OnGoToLevelUpgrade(GoToLevelUpgradeAction action) => SceneNavigator.ChangeScene(
-        SceneNames.OutGameCharacterLevelUpgrade, SceneConnectMode.Single, new CharacterLevelUpgradeSceneContext(_previousScene, CharacterId), null, isFooterTransition: false);
+    void OnGoToLevelUpgrade(GoToLevelUpgradeAction action) => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(_previousScene, CharacterId));
 
     void OnSetCostume(SetCostumeAction action)
     {

@@ -1,6 +1,5 @@
 using Shared.UI;
 using Shared.Utility;
-using ZQ.Lumenfold;
 
 namespace Ostra.Stores;
 
@@ -44,6 +43,5 @@ public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStor
         SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameSupportCardDetail);
     }
 
-    void OnOpenLevelUpgrade(OpenSupportCardLevelUpgradeAction action) => SceneNavigator.ChangeScene(
-        SceneNames.OutGameSupportCardLevelUpgrade, SceneConnectMode.Single, new SupportCardLevelUpgradeSceneContext(_previousScene, CardId), null, false);
+    void OnOpenLevelUpgrade(OpenSupportCardLevelUpgradeAction action) => SceneNavigator.ChangeScene(new SupportCardLevelUpgradeSceneContext(_previousScene, CardId));
 }

@@ -2,7 +2,6 @@ using Ostra.Data;
 using Shared.UI;
 using Shared.Utility;
 using SharedOutGame.Tallis;
-using ZQ.Lumenfold;
 
 namespace Ostra;
 
@@ -114,6 +113,6 @@ public static class ErrorPopupUtility
     static void GoToTitle(string sceneName)
     {
         AppServices.Start?.ResetInitialize();
-        SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(sceneName), null, false);
+        SceneNavigator.ChangeScene(new TitleSceneContext(sceneName));
     }
 }

@@ -19,7 +19,6 @@ public sealed class InfoPopup : CommonPopup
     {
         Setup(ErrorPopupTexts.MaintenanceTitle, content, close: ErrorPopupTexts.CloseLabel);
         _image.Sprite = _maintenanceSprite;
-        _twitterButton.Setup("", 1000);
     }
 
     public void SetupUpdate()

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Ostra.Data;
 using Shared.Utility;
-using ZQ.Lumenfold;
 
 namespace Ostra.Stores;
 
@@ -60,7 +59,7 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>
                 ConfirmUpload.Publish((Warnings("migrate_upload_warning", ""), LocalizedText.Get("data-migration-store-confirm-button-title-" + (_hasMigrationData.Value ? "update" : "get"))));
                 break;
             case DataMigrationCommand.MigrationCompleted:
-                SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(SceneNames.OutGameDataMigration), null, false);
+                SceneNavigator.ChangeScene(new TitleSceneContext(SceneNames.OutGameDataMigration));
                 break;
         }
     }

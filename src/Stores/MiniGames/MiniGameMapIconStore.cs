@@ -1,5 +1,4 @@
 using Shared.Utility;
-using ZQ.Lumenfold;
 
 namespace Ostra.Stores;
 
@@ -63,7 +62,7 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>
     public void ShowSelectList()
     {
         if (Games is not null) SelectListReady.Publish(BuildSelectList());
-        else SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(Scenes.Active.Name, 0, false, false, null), null, false);
+        else SceneNavigator.ChangeScene(new MapSceneContext(Scenes.Active.Name, 0, false, false, null));
     }
 
     public IReadOnlyList<MiniGameEntry> BuildSelectList()

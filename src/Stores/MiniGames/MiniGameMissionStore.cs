@@ -1,5 +1,4 @@
 using Shared.Utility;
-using ZQ.Lumenfold;
 
 namespace Ostra.Stores;
 
@@ -50,7 +49,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>
     public void Open(int miniGameId)
     {
         Initialize(miniGameId);
-        if (Master is null) SceneNavigator.ChangeScene(SceneNames.OutGameMiniGameTop, SceneConnectMode.Single, new MiniGameTopSceneContext(Scenes.Active.Name), null, isFooterTransition: false);
+        if (Master is null) SceneNavigator.ChangeScene(new MiniGameTopSceneContext(Scenes.Active.Name));
     }
 
     public void Reload()

@@ -1,5 +1,4 @@
 using Shared.Utility;
-using ZQ.Lumenfold;
 
 namespace Ostra.Stores;
 
@@ -14,7 +13,7 @@ public sealed class MiniGameTopStore : LazySingleton<MiniGameTopStore>
     public void Initialize(int miniGameId)
     {
         Master = MiniGameMasterAPI.GetMiniGameEntity(miniGameId);
-        if (Master is null) SceneNavigator.ChangeScene(SceneNames.OutGameMiniGameTop, SceneConnectMode.Single, new MiniGameTopSceneContext(Scenes.Active.Name), null, isFooterTransition: false);
+        if (Master is null) SceneNavigator.ChangeScene(new MiniGameTopSceneContext(Scenes.Active.Name));
         else if (Master.IsMaintenance) Maintenance.Publish();
         else if (Kind == MiniGameType.Nuts) TopInfo.Publish(ReadNuts(miniGameId));
         else TopInfo.Publish(new MiniGameTopEntryDto(miniGameId, MiniGameAPI.Find(miniGameId, Kind)?.BestScore ?? 0));

@@ -15,7 +15,7 @@ public static partial class SceneNavigator
                 Connect(SceneNames.MarathonEventMap, SceneConnectMode.Single, context, waitTask);
                 break;
             case EventPhase.Tally or EventPhase.Result:
-                ChangeScene(SceneNames.MarathonEventGachaTop, SceneConnectMode.Single, new MarathonGachaTopSceneContext(source, MarathonMasterAPI.GetBoxGachaId(id), id), null, false);
+                ChangeScene(new MarathonGachaTopSceneContext(source, MarathonMasterAPI.GetBoxGachaId(id), id));
                 break;
             default:
                 GoHome(source, waitTask);
@@ -33,7 +33,7 @@ public static partial class SceneNavigator
                 Connect(SceneNames.RaidEventTop, SceneConnectMode.Single, context, waitTask);
                 break;
             case EventPhase.Tally or EventPhase.Result:
-                ChangeScene(SceneNames.RaidEventGachaTop, SceneConnectMode.Single, new RaidGachaTopSceneContext(source, raid!.BoxGachaId, id), null, false);
+                ChangeScene(new RaidGachaTopSceneContext(source, raid!.BoxGachaId, id));
                 break;
             default:
                 GoHome(source, waitTask);

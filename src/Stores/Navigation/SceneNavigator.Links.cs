@@ -1,5 +1,3 @@
-using ZQ.Lumenfold;
-
 namespace Ostra;
 
 /// <summary>Links from news, banners and messages: a scene's name and a text that says what to open there.</summary>
@@ -39,10 +37,10 @@ public static partial class SceneNavigator
                 Change(new RaidEventTopSceneContext(source, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 0, 0, false, false, null));
                 break;
             case var tab when ShopTabScenes.TryGetValue(tab, out var category):
-                ChangeScene(SceneNames.OutGameShop, SceneConnectMode.Single, new ShopSceneContext(source, category, Digits(parameter), false), null, false);
+                ChangeScene(new ShopSceneContext(source, category, Digits(parameter), false));
                 break;
         }
 
-        void Change<T>(T context) where T : SceneContextBase => ChangeScene(sceneName, SceneConnectMode.Single, context, null, false);
+        void Change<T>(T context) where T : SceneContextBase => ChangeScene(context, sceneName);
     }
 }

@@ -36,6 +36,11 @@ public static partial class SceneNavigator
     /// <summary>The last change came from the footer.</summary>
     public static bool IsFooterTransition { get; private set; }
 
+    /// <summary>Opens the scene that the context is for, in place of all others.</summary>
+    /// <param name="sceneName">Only for a context that several scenes understand: which of them.</param>
+    public static void ChangeScene<T>(T context, string? sceneName = null, Task? waitTask = null, bool isFooterTransition = false) where T : SceneContextBase =>
+        ChangeScene(sceneName ?? SceneAttribute.Of<T>(), SceneConnectMode.Single, context, waitTask, isFooterTransition);
+
     public static void ChangeScene<T>(string sceneName, SceneConnectMode mode, T context, Task? waitTask, bool isFooterTransition) where T : SceneContextBase
     {
         (PreviousSceneName, IsFooterTransition) = (context.SourceSceneName, isFooterTransition);
@@ -56,7 +61,10 @@ public static partial class SceneNavigator
         }
     }
 
-    /// <summary>Opens a scene over the present one, unless it is there already.</summary>
+    /// <summary>Opens the scene that the context is for over the present one, unless it is there already.</summary>
+    public static void OpenSubScene<T>(T context) where T : SceneContextBase => OpenSubScene(SceneAttribute.Of<T>(), context);
+
+    /// <inheritdoc cref="OpenSubScene{T}(T)"/>
     public static void OpenSubScene<T>(string sceneName, T context) where T : SceneContextBase
     {
         if (!IsSceneLoaded(sceneName)) Connect(sceneName, SceneConnectMode.Additive, context, null);
@@ -98,7 +106,7 @@ public static partial class SceneNavigator
             case TrainingStageSceneContext: Go(new TrainingStageSceneContext(sourceSceneName, false)); break;
         }
 
-        void Go<T>(T context) where T : SceneContextBase => ChangeScene(name, SceneConnectMode.Single, context, waitTask, isFooterTransition);
+        void Go<T>(T context) where T : SceneContextBase => ChangeScene(context, name, waitTask, isFooterTransition);
     }
 
     /// <summary>The back button: to a page that leads to many others if the player came from there, else the scene's own way.</summary>
@@ -109,22 +117,20 @@ public static partial class SceneNavigator
         {
             switch (PreviousSceneName)
             {
-                case SceneNames.OutGameSpecialPage: Go(PreviousSceneName, new SpecialPageSceneContext(active)); return;
-                case SceneNames.OutGameCollecting: Go(PreviousSceneName, new CollectingSceneContext(active)); return;
-                case SceneNames.OutGameShop: Go(PreviousSceneName, new ShopSceneContext(active, ShopCategory.Pack, 0, false)); return;
-                case SceneNames.OutGameFesGachaTop: Go(PreviousSceneName, new FesGachaTopSceneContext(active)); return;
+                case SceneNames.OutGameSpecialPage: ChangeScene(new SpecialPageSceneContext(active)); return;
+                case SceneNames.OutGameCollecting: ChangeScene(new CollectingSceneContext(active)); return;
+                case SceneNames.OutGameShop: ChangeScene(new ShopSceneContext(active, ShopCategory.Pack, 0, false)); return;
+                case SceneNames.OutGameFesGachaTop: ChangeScene(new FesGachaTopSceneContext(active)); return;
             }
         }
         if (redirect) GoToReturnScene(ownSceneName, null, null, redirect: true, isFooterTransition: false);
         else if (fallback is not null) fallback();
-        else if (context is not null) Go(ownSceneName, context);
-        else Go(ownSceneName, new SceneContextBase(active));
-
-        static void Go<TContext>(string name, TContext to) where TContext : SceneContextBase => ChangeScene(name, SceneConnectMode.Single, to, null, false);
+        else if (context is not null) ChangeScene(context, ownSceneName);
+        else ChangeScene(new SceneContextBase(active), ownSceneName);
     }
 
     static void GoHome(string source, Task? waitTask, bool isFooterTransition = false) =>
-        ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, HomeContext(source), waitTask, isFooterTransition);
+        ChangeScene(HomeContext(source), waitTask: waitTask, isFooterTransition: isFooterTransition);
 
     static (string, SceneContextBase) Home(string source) => (SceneNames.OutGameMap, HomeContext(source));
     static MapSceneContext HomeContext(string source) => new(source, 0, false, false, null);

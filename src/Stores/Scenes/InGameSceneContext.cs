@@ -4,6 +4,7 @@ namespace Ostra;
 
 /// <summary>The puzzle stage that is played, and where its number stands. The type decides where the player returns to.</summary>
 /// <param name="StageDetailId">The stage's id in the master data.</param>
+[Scene(SceneNames.InGame)]
 public sealed record InGameSceneContext(string SourceSceneName, StageParameter StageParameter, string StageLabel, int StageDetailId, StageType StageType)
     : SceneContextBase(SourceSceneName)
 {

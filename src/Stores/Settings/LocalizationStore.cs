@@ -1,6 +1,5 @@
 using Ostra.Data;
 using Shared.Utility;
-using ZQ.Lumenfold;
 
 namespace Ostra.Stores;
 
@@ -70,6 +69,6 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>
         _ = AppServices.LoadingScreen?.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
         AppVersionMasterAPI.ForgetGameVersion();
         AppServices.Start?.ResetInitialize();
-        SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(action.SceneName), null, false);
+        SceneNavigator.ChangeScene(new TitleSceneContext(action.SceneName));
     }
 }

@@ -5,7 +5,6 @@ using Ostra.Nuts.InGame.SortPuzzle.View;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.MiniGames;
@@ -17,7 +16,7 @@ public sealed class NutsPlayTests : GameTest
     static void OpenList()
     {
         SkipFirstSteps();
-        SceneNavigator.ChangeScene(SceneNames.OutGameMiniGameTop, SceneConnectMode.Single, new MiniGameTopSceneContext(SceneNames.OutGameTitle), null, false);
+        SceneNavigator.ChangeScene(new MiniGameTopSceneContext(SceneNames.OutGameTitle));
         WaitForList();
     }
 
@@ -91,7 +90,7 @@ public sealed class NutsPlayTests : GameTest
     public void What_missions_give_reaches_the_player_once()
     {
         OpenList();
-        SceneNavigator.ChangeScene(SceneNames.OutGameMiniGameMission, SceneConnectMode.Single, new MiniGameMissionSceneContext(SceneNames.OutGameMiniGameTop, Game1, MissionCategory.Daily), null, false);
+        SceneNavigator.ChangeScene(new MiniGameMissionSceneContext(SceneNames.OutGameMiniGameTop, Game1, MissionCategory.Daily));
         WaitUntil("the missions are there", () => Find<MiniGameMissionBaseView>() is not null);
         Loop.RunFor(2);
         var before = StatusAPI.GetOstraCoin();

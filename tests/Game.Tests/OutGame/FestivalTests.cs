@@ -3,7 +3,6 @@ using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
 using Shared.Utility;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -16,7 +15,7 @@ public sealed class FestivalTests : GameTest
     public void A_festival_opens_for_whoever_comes_first_and_gives_a_present_for_ten_recruits()
     {
         SkipFirstSteps();
-        SceneNavigator.ChangeScene(SceneNames.OutGameFesGachaTop, SceneConnectMode.Single, new FesGachaTopSceneContext(SceneNames.OutGameTitle), null, false);
+        SceneNavigator.ChangeScene(new FesGachaTopSceneContext(SceneNames.OutGameTitle));
         WaitUntil("the festival is explained", () => Find<TutorialSlidePopup>() is not null);
         Loop.RunFor(1);
         GoOn();

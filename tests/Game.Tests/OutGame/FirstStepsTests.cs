@@ -1,7 +1,6 @@
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -15,7 +14,7 @@ public sealed class FirstStepsTests : GameTest
     {
         SkipFirstSteps();
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)step);
-        SceneNavigator.OpenSubScene(SceneNames.OutGameFooter, new FooterSceneContext(SceneNames.OutGameTutorialMap, "Show"));
+        SceneNavigator.OpenSubScene(new FooterSceneContext(SceneNames.OutGameTutorialMap, "Show"));
 
         WaitUntil("an arrow points at the tab", () =>
         {

@@ -6,7 +6,6 @@ using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
 using Shared.Utility;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -21,7 +20,7 @@ public sealed class HideoutTests : GameTest
     static void Enter()
     {
         var before = Find<HideoutGestureHandler>();
-        SceneNavigator.ChangeScene(SceneNames.Hideout, SceneConnectMode.Single, new HideoutSceneContext(SceneNames.OutGameMap), null, false);
+        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.OutGameMap));
         WaitUntil("the room is open", () => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before);
         Loop.RunFor(1);
         while (PopupProvider.Instance.HasPopup)

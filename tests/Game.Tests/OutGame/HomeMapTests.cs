@@ -1,4 +1,3 @@
-using Ostra.UI;
 using System.Numerics;
 using Ostra.Desktop;
 using Ostra.OutGame.Header;
@@ -6,8 +5,8 @@ using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -116,7 +115,7 @@ public sealed class HomeMapTests : GameTest
         var before = Find<MapFieldView>()!;
         StageAPI.ClearStage(1001, (int)Ostra.InGame.ScoreRank.A, 12_000);
         StatusMapAPI.SetFirstClearNormalStage(CountryType.Japan, true);
-        SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameMap, 1001, true, false, null), null, isFooterTransition: false);
+        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameMap, 1001, true, false, null));
         WaitUntil("the map is another one", () => !before.IsAlive());
         WaitForMap();
         TapSpot(1002);

@@ -3,7 +3,6 @@ using Ostra.OutGame.Shop;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -20,7 +19,7 @@ public sealed class MarketTests : GameTest
         PurchaseAgeConfirmStore.Instance.RegisterActions();
         EventBus.Instance.Publish(new ValidateBirthMonthAction("199001"));
         Loop.Run(EventBus.Instance.PublishAsync(new RegisterBirthMonthAction("199001")));
-        SceneNavigator.ChangeScene(SceneNames.OutGameShop, SceneConnectMode.Single, new ShopSceneContext(SceneNames.OutGameMap, category, entry, opensDirectly), null, isFooterTransition: false);
+        SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameMap, category, entry, opensDirectly));
         WaitUntil("the market is there", () => Scenes.IsLoaded(SceneNames.OutGameShop) && Find<ShopMainView>() is not null);
         Loop.RunFor(2);
     }

@@ -4,7 +4,6 @@ using Ostra.OutGame.Mission.View;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -19,7 +18,7 @@ public sealed class MissionScreenTests : GameTest
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         TutorialAPI.SetCompleted(TutorialType.Mission, true);
-        SceneNavigator.ChangeScene(SceneNames.OutGameMission, SceneConnectMode.Single, new MissionSceneContext(SceneNames.OutGameMap, MissionCategory.Daily, 0), null, isFooterTransition: false);
+        SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.OutGameMap, MissionCategory.Daily, 0));
         WaitUntil("the missions are there", () => Find<MissionUIView>() is not null && Rows.Any());
         Loop.RunFor(2);
     }

@@ -3,7 +3,6 @@ using Ostra.OutGame.Gacha;
 using Ostra.Stores;
 using Shared.UI;
 using Shared.Utility;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -15,7 +14,7 @@ public sealed class RecruitingTests : GameTest
     static void Open(int gachaId)
     {
         SkipFirstSteps();
-        SceneNavigator.ChangeScene(SceneNames.OutGameGachaTop, SceneConnectMode.Single, new GachaTopSceneContext(SceneNames.OutGameTitle, gachaId), null, false);
+        SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.OutGameTitle, gachaId));
         WaitUntil("the ways to draw are there", () => Find<GachaPlayButton>() is not null);
         Loop.RunFor(1);
     }
@@ -89,8 +88,8 @@ public sealed class RecruitingTests : GameTest
     static GachaResultView OpenResult(params GachaResultItemDto[] drawn)
     {
         SkipFirstSteps();
-        SceneNavigator.ChangeScene(SceneNames.OutGameGachaResult, SceneConnectMode.Single, new GachaResultSceneContext(SceneNames.OutGameTitle, false, "",
-            new(GachaDrawResult.Success, drawn, ItemType.Character, RankUpEffect.Default)), null, false);
+        SceneNavigator.ChangeScene(new GachaResultSceneContext(SceneNames.OutGameTitle, false, "",
+            new(GachaDrawResult.Success, drawn, ItemType.Character, RankUpEffect.Default)));
         WaitUntil("the lanterns come down", () => Find<GachaResultView>() is { CurrentResultAnimeState.CurrentValue: ResultAnimeState.FirstCutAnime });
         return Find<GachaResultView>()!;
     }

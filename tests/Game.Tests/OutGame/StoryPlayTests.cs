@@ -3,7 +3,6 @@ using Ostra.Desktop;
 using Ostra.OutGame.Story;
 using Ostra.Stores;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -46,7 +45,7 @@ public sealed class StoryPlayTests : GameTest, IAssetSource
         Scenes.Load("BootMock");
         Loop.Step(0);
         StoryStore.Instance.StoryClosed.Take(1).Subscribe(_ => _isOver = true);
-        SceneNavigator.OpenSubScene(SceneNames.OutGameStory, new StorySceneContext("BootMock", StoryPosition.Footer, "test", null, false, 0));
+        SceneNavigator.OpenSubScene(new StorySceneContext("BootMock", StoryPosition.Footer, "test", null, false, 0));
         WaitUntil("the story begins", () => Find<StoryMessageView>() is not null);
         Loop.RunFor(.5f);
     }

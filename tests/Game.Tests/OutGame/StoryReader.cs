@@ -2,7 +2,6 @@ using Ostra.Data;
 using Ostra.OutGame.Story;
 using Ostra.Stores;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -41,7 +40,7 @@ sealed class StoryReader
         Log.Written += Note;
         try
         {
-            SceneNavigator.OpenSubScene(SceneNames.OutGameStory, new StorySceneContext(Scenes.Active.Name, StoryPosition.Middle, path, null, false, 0));
+            SceneNavigator.OpenSubScene(new StorySceneContext(Scenes.Active.Name, StoryPosition.Middle, path, null, false, 0));
             WaitUntil("the story begins", () => Scenes.IsLoaded(SceneNames.OutGameStory) && Find<CommonButton>("_nextButton") is not null);
             var (answers, step) = (1, 0);
             for (var taps = 0; !isOver; taps++)

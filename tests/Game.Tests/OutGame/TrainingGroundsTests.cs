@@ -4,7 +4,6 @@ using Ostra.OutGame.TrainingStage;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -17,7 +16,7 @@ public sealed class TrainingGroundsTests : GameTest
     static void Enter(string source = SceneNames.OutGameMap)
     {
         TutorialAPI.SetCompleted(TutorialType.TrainingStage, true);
-        SceneNavigator.ChangeScene(SceneNames.OutGameTrainingStage, SceneConnectMode.Single, new TrainingStageSceneContext(source, false), null, isFooterTransition: false);
+        SceneNavigator.ChangeScene(new TrainingStageSceneContext(source, false));
         WaitUntil("the training grounds are there", () => Find<TrainingStageView>() is not null && TrainingStageStore.Instance.Categories.CurrentValue.Count > 0);
         Loop.RunFor(1.5f);
     }

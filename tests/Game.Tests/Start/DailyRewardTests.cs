@@ -3,7 +3,6 @@ using Ostra.Desktop;
 using Ostra.Stores;
 using Ostra.UI;
 using SharedOutGame.LoginBonus;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.Start;
@@ -50,5 +49,5 @@ public sealed class DailyRewardTests : GameTest
     }
 
     static void ComeHome() =>
-        SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null), null, isFooterTransition: false);
+        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null));
 }

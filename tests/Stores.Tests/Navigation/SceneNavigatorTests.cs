@@ -35,7 +35,7 @@ public sealed class SceneNavigatorTests : IDisposable
     [Fact]
     public void An_event_that_is_not_running_leads_home()
     {
-        SceneNavigator.ChangeScene("RaidEvent_Top", SceneConnectMode.Single, new RaidEventTopSceneContext("News", 99, 0, false, false, null), null, false);
+        SceneNavigator.ChangeScene(new RaidEventTopSceneContext("News", 99, 0, false, false, null), "RaidEvent_Top");
         Assert.StartsWith("Single OutGame_Map MapSceneContext { SourceSceneName = News", Assert.Single(_opened));
     }
 

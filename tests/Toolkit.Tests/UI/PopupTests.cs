@@ -1,5 +1,6 @@
 using System.Text;
 using Engine;
+using Shared.Audio;
 using Shared.UI;
 using Shared.Utility;
 using Shared.Utility.Resource.Provider;
@@ -29,6 +30,8 @@ public sealed class PopupTests : ToolkitTest
         readonly Dictionary<string, string> _texts = new()
         {
             [TemplateIndex.Asset] = $"AskPopup\t{Ask}\nAskPopup\tPrefab/Popup/Other\nOther.AskPopup\tPrefab/Other/AskPopup\nTwicePopup\ta\nTwicePopup\tb\n",
+            ["Prefab/Button"] = """<CommonButton box="0 0 9 9"/>""",
+            ["Prefab/FastButton"] = """<CommonButton box="0 0 9 9" tapGuard="0"/>""",
             [Ask] = """
                 <AskPopup>
                   <Clip name="Show" alpha="0 0, .2 1"/>
@@ -132,6 +135,19 @@ public sealed class PopupTests : ToolkitTest
         Assert.Empty(Engine.Scenes.Names);
     }
 
+    [Theory]
+    [InlineData("Prefab/Button", 1)]
+    [InlineData("Prefab/FastButton", 2)]
+    public void A_second_tap_within_a_second_does_not_count_unless_the_button_is_told_otherwise(string template, int counted)
+    {
+        var button = Assets.Load<Template>(template)!.Create<CommonButton>(Open().Node);
+        var taps = 0;
+        button.Setup(SoundCatalogue.Se.Close);
+        button.OnClickDefendChattering.Subscribe(_ => taps++);
+        for (var i = 0; i < 2; i++, Loop.Step(.1f)) button.Get<Button>()!.Click();
+        Assert.Equal(counted, taps);
+    }
+
     [Fact]
     public void Buttons_of_one_group_guard_each_other_and_the_empty_button_never_speaks()
     {
@@ -139,7 +155,6 @@ public sealed class PopupTests : ToolkitTest
         var passed = new List<string>();
         foreach (var (name, button) in new[] { ("yes", (CommonButton)popup.YesButtonInput), ("no", (CommonButton)popup.CloseButtonInput) })
         {
-            button.Setup("", 1000);
             button.OnClickGroupDefendChattering.Subscribe(_ => passed.Add(name));
         }
         ((CommonButton)popup.YesButtonInput).Get<Button>()!.Click();

@@ -7,8 +7,6 @@ namespace Ostra.InGame.UI;
 /// <summary>Offers a skill piece for the start, in exchange for a film. Passes save the film.</summary>
 public sealed class BoosterPopup : BasePopup
 {
-    const int ClickGuard = 1000;
-
     CommonButton _rewardAdButton = null!, _skipRewardAdButton = null!, _backButton = null!, _informationButton = null!;
     ColorLayer _skillPiece = null!;
     Image _face = null!;
@@ -25,10 +23,9 @@ public sealed class BoosterPopup : BasePopup
         _face.Sprite = ResourceLoader.LoadCharacterThumbSprite(helper.CharacterUniqId, "default");
         // A pass may begin or end while the player thinks.
         VipPassStore.Instance.Passes.Subscribe(passes => ApplyPassBenefit((passes ?? new()).EnableSkipCm)).AddTo(this);
-        _rewardAdButton.Setup(SoundCatalogue.Se.Collect, ClickGuard);
-        _skipRewardAdButton.Setup(SoundCatalogue.Se.Collect, ClickGuard);
-        _backButton.Setup(SoundCatalogue.Se.Close, ClickGuard);
-        _informationButton.Setup("", ClickGuard);
+        _rewardAdButton.Setup(SoundCatalogue.Se.Collect);
+        _skipRewardAdButton.Setup(SoundCatalogue.Se.Collect);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.SetSeEnabled(false);
         _rewardAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
         {

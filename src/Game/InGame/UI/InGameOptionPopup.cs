@@ -5,8 +5,6 @@ namespace Ostra.InGame.UI;
 /// <summary>The pause: sound, hints, and the way out. What is changed counts at once.</summary>
 public sealed class InGameOptionPopup : BasePopup
 {
-    const int ClickGuard = 1000;
-
     PlayOptionsView _playOptions = null!;
     CommonTextButton _closeButton = null!, _escapeButton = null!;
 
@@ -17,14 +15,12 @@ public sealed class InGameOptionPopup : BasePopup
     public new void Setup(bool canRetire)
     {
         _playOptions.Setup();
-        _escapeButton.Setup("", "", ClickGuard);
         _escapeButton.SetInteractable(canRetire);
         if (canRetire) _escapeButton.OnClickOnce.Subscribe(_ =>
         {
             EventBus.Instance.Publish(new GameOverMessage(GameEndReason.Escape));
             Hide();
         }).AddTo(this);
-        _closeButton.Setup("", "", ClickGuard);
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         EventBus.Instance.Publish(new PauseTimerMessage());

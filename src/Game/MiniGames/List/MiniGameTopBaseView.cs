@@ -1,7 +1,6 @@
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.MiniGames;
 
@@ -13,7 +12,7 @@ public sealed class MiniGameTopBaseView : MiniGameMenuView
     public override void Setup()
     {
         MiniGameMapIconStore.Instance.SelectListReady.Subscribe(_miniGameController.Setup).AddTo(this);
-        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameMiniGameTop, "")).AddTo(this);
         _miniGameController.OnSelectDefendChattering.Subscribe(cell =>
         {
@@ -26,6 +25,6 @@ public sealed class MiniGameTopBaseView : MiniGameMenuView
     {
         if (game.IsMaintenance) Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("mini-game-failure-reason-popup-description-for-maintenance"));
         else if (Doors.IsOpen(game.Kind == MiniGameType.Merge ? SceneNames.MiniMergeInGame : SceneNames.MiniNutsInGame))
-            SceneNavigator.ChangeScene(SceneNames.MiniInGameTop, SceneConnectMode.Single, new MiniInGameTopSceneContext(Scenes.Active.Name, game.MiniGameId), null, isFooterTransition: false);
+            SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(Scenes.Active.Name, game.MiniGameId));
     }
 }

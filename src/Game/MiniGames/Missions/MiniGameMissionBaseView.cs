@@ -3,7 +3,6 @@ using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.MiniGames;
 
@@ -29,9 +28,9 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
     public override void Setup()
     {
         _emptyText.Value = LocalizedText.Get(Texts + "non-mission");
-        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => GoToMiniGame()).AddTo(this);
-        _allReceiveButton.Setup(SoundCatalogue.Se.Getall, TapGuard);
+        _allReceiveButton.Setup(SoundCatalogue.Se.Getall);
         _allReceiveButton.OnClickDefendChattering.Subscribe(_ => Receive(() => Missions.Where(mission => mission.IsActive))).AddTo(this);
         _tabs.Opened.Subscribe(tab => ShowCategory((MissionCategory)tab, playAnimation: false)).AddTo(this);
 

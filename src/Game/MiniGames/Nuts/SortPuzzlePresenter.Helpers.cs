@@ -1,7 +1,6 @@
 using Ostra.Nuts.InGame.SortPuzzle;
 using Ostra.Stores;
 using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.Nuts.InGame;
 
@@ -15,15 +14,15 @@ partial class SortPuzzlePresenter
     void BindHelpers(NutsInGameModel model)
     {
         (_model, _reverts, _plays) = (model, new(model.MiniGameId), new(model.MiniGameId, MiniGameType.Nuts));
-        Bind(_ui.RevertItemButton, OnRevert);
-        Bind(_ui.AddContainerItemButton, OnAddContainer);
-        Bind(_ui.ResetItemButton, OnReset);
-        Bind(_ui.TopButton, AskToLeave);
-        Bind(_ui.TutorialButton, () => TutorialStore.Instance.ShowHelpPages(TutorialType.MiniNuts));
+        Bind(_ui.RevertItemButton.OnClick, OnRevert);
+        Bind(_ui.AddContainerItemButton.OnClickDefendChattering, OnAddContainer);
+        Bind(_ui.ResetItemButton.OnClickDefendChattering, OnReset);
+        Bind(_ui.TopButton.OnClickGroupDefendChattering, AskToLeave);
+        Bind(_ui.TutorialButton.OnClickGroupDefendChattering, () => TutorialStore.Instance.ShowHelpPages(TutorialType.MiniNuts));
         _state.MoveCount.Merge(GoldPass.Bought.Select(_ => 0)).Subscribe(_ => RefreshHelpers()).AddTo(this);
     }
 
-    void Bind(CommonButton button, Action action) => button.OnClickGroupDefendChattering.Where(_ => !IsBusy).Subscribe(_ => action()).AddTo(this);
+    void Bind(Observable<Unit> taps, Action action) => taps.Where(_ => !IsBusy).Subscribe(_ => action()).AddTo(this);
 
     NutsPlayStatus PlayStatus()
     {

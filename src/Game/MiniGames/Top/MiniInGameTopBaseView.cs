@@ -4,7 +4,6 @@ using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.MiniGames;
 
@@ -25,11 +24,11 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
 
     public override void Setup()
     {
-        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => GoToMiniGameList()).AddTo(this);
         _helpButton.OnClickDefendChattering.Subscribe(_ => RequestTutorial(isFirstTime: false)).AddTo(this);
         _goToMissionButton.OnClickDefendChattering.Where(_ => Doors.IsOpen(SceneNames.OutGameMiniGameMission))
-            .Subscribe(_ => Go(SceneNames.OutGameMiniGameMission, new MiniGameMissionSceneContext(Scenes.Active.Name, _miniGameId, MissionCategory.Daily))).AddTo(this);
+            .Subscribe(_ => SceneNavigator.ChangeScene(new MiniGameMissionSceneContext(Scenes.Active.Name, _miniGameId, MissionCategory.Daily))).AddTo(this);
         _goToInGameButton.OnClickDefendChattering.Subscribe(_ => Play()).AddTo(this);
         _vipButton.Setup(() => AppServices.PopupProvider.Provide<NutsInGameTopVipConfirmPopup>().Setup());
         GoldPass.Bought.Subscribe(_ => RefreshPlayButton()).AddTo(this);
@@ -93,7 +92,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
     {
         if (Kind != MiniGameType.Nuts)
         {
-            Go(SceneNames.MiniMergeInGame, new MiniMergeInGameSceneContext(Scenes.Active.Name, _miniGameId));
+            SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(Scenes.Active.Name, _miniGameId));
             return;
         }
         if (PlayStatus() is { CanPlay: true, ShowVipAppeal: false }) NutsRoads.ToPlay(_miniGameId);
@@ -122,7 +121,5 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToMiniGameList()).AddTo(popup);
     }
 
-    static void GoToMiniGameList() => Go(SceneNames.OutGameMiniGameTop, new MiniGameTopSceneContext(Scenes.Active.Name));
-
-    static void Go<T>(string scene, T context) where T : SceneContextBase => SceneNavigator.ChangeScene(scene, SceneConnectMode.Single, context, null, isFooterTransition: false);
+    static void GoToMiniGameList() => SceneNavigator.ChangeScene(new MiniGameTopSceneContext(Scenes.Active.Name));
 }

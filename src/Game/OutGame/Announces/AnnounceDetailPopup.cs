@@ -2,7 +2,6 @@ using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.UI.Popup;
 
@@ -45,7 +44,7 @@ public sealed class AnnounceDetailPopup : BasePopup
             ? string.Format(CultureInfo.CurrentCulture, announce.Description, announce.CampaignTitle, announce.OptionText, TimeUtility.FormatDateTime(announce.EndDate, withZone: true)) : announce.Description;
         _scrollView.Box.Height = Math.Min(_thresholdHeight, _scrollView.Node.Children[0].Box!.Height);
         _yesButton.Node.Active = IsSet(announce.DestinationSceneName) || IsSet(announce.DestinationLink);
-        _yesButton.Setup(IsSet(announce.DestinationName) ? announce.DestinationName : "", SoundCatalogue.Se.Collect, 1000);
+        _yesButton.Setup(IsSet(announce.DestinationName) ? announce.DestinationName : "", SoundCatalogue.Se.Collect);
         _yesButton.OnClickDefendChattering.Subscribe(_ => GoToDestination(announce)).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
@@ -58,7 +57,7 @@ public sealed class AnnounceDetailPopup : BasePopup
         {
             if (!Doors.IsOpen(SceneNames.OutGameShop)) return;
             var tab = Enum.TryParse<ShopCategory>(scene[Shop.Length..].TrimEnd('s'), ignoreCase: true, out var category) ? category : ShopCategory.Pack;
-            SceneNavigator.ChangeScene(SceneNames.OutGameShop, SceneConnectMode.Single, new ShopSceneContext(SceneNames.OutGameMap, tab, announce.DestinationSceneParam.ToInt(), false), null, false);
+            SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameMap, tab, announce.DestinationSceneParam.ToInt(), false));
         }
         else if (IsSet(scene))
         {

@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Boosts;
 /// <summary>A boost ends with the day, so the player is asked before one is bought or used, and warned when the day is nearly over.</summary>
 public sealed class TrainingBoostConfirmPopup : BasePopup
 {
-    const int NearEndMinutes = 60, TapGuard = 1000;
+    const int NearEndMinutes = 60;
 
     CommonTextButton _yesButton = null!;
     CommonButton _closeButton = null!;
@@ -25,7 +25,7 @@ public sealed class TrainingBoostConfirmPopup : BasePopup
         _descText.Value = (pack is null ? "" : Word("buy_effect_confirm_training_boost")) + Word("effect_confirm_training_boost") + (pack is null || isNearEnd ? "" : Word("buy_confirm_training_boost"));
         _remainingTimeText.Node.Active = isNearEnd;
         if (isNearEnd) _remainingTimeText.Value = string.Format(CultureInfo.CurrentCulture, Word("deadline_near_training_boost"), minutes);
-        _yesButton.Setup(Word($"{place}_effect_confirm_training_boost_button"), SoundCatalogue.Se.Billing, TapGuard);
+        _yesButton.Setup(Word($"{place}_effect_confirm_training_boost_button"), SoundCatalogue.Se.Billing);
         _yesButton.OnClickOnce.Subscribe(_ =>
         {
             if (pack is not null) EventBus.Instance.Publish(new FocusShopPackAction(pack.ShopPackId));

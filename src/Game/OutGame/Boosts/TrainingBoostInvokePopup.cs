@@ -1,6 +1,5 @@
 using Ostra.Stores;
 using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Boosts;
 
@@ -17,7 +16,7 @@ public sealed class TrainingBoostInvokePopup : BasePopup
         _yesButton.OnClickOnce.Subscribe(_ =>
         {
             if (Doors.IsOpen(SceneNames.OutGameTrainingStage))
-                SceneNavigator.ChangeScene(SceneNames.OutGameTrainingStage, SceneConnectMode.Single, new TrainingStageSceneContext(Scenes.Active.Name, ShowsBoost: true), null, false);
+                SceneNavigator.ChangeScene(new TrainingStageSceneContext(Scenes.Active.Name, ShowsBoost: true));
         }).AddTo(this);
         // The list from which it came looks different now.
         _closeButton.OnClickOnce.Subscribe(_ =>

@@ -16,7 +16,7 @@ public sealed class DataMigrationConfirmWithCheckBoxPopup : BasePopup
 
     public void Setup(IReadOnlyList<string> lines, string buttonTitle)
     {
-        _confirmButton.Setup(buttonTitle, SoundCatalogue.Se.Collect, 1000);
+        _confirmButton.Setup(buttonTitle, SoundCatalogue.Se.Collect);
         for (var i = 0; i < _components.Length; i++)
         {
             _components[i].Setup(lines.ElementAtOrDefault(i));

@@ -30,7 +30,7 @@ public sealed class DataMigrationPopup : BasePopup
     {
         var suffix = hasData ? "has-data" : "has-not-data";
         _createDescriptionText.Value = LocalizedText.Get("data-migration-popup-create-description-" + suffix);
-        _createButton.Setup(LocalizedText.Get("data-migration-popup-create-button-" + suffix), SoundCatalogue.Se.Collect, 1000);
+        _createButton.Setup(LocalizedText.Get("data-migration-popup-create-button-" + suffix), SoundCatalogue.Se.Collect);
         _myIdPass.Active = _updateAppealText.Node.Active = hasData;
     }
 

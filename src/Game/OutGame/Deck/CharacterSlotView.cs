@@ -7,7 +7,6 @@ namespace Ostra.OutGame.Deck;
 /// <summary>One place of a deck: a courier with up to three keepsakes, each to be exchanged by a tap.</summary>
 public sealed class CharacterSlotView : Component
 {
-    const int TapGuard = 1000;
     /// <summary>In narrow letters; wide ones count twice.</summary>
     const int NameWidth = 30;
 
@@ -34,7 +33,7 @@ public sealed class CharacterSlotView : Component
 
         void Bind(CommonButton button, Action tapped)
         {
-            button.Setup(SoundCatalogue.Se.Collect, TapGuard);
+            button.Setup(SoundCatalogue.Se.Collect);
             button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
         }
     }

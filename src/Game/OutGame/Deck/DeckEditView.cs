@@ -8,8 +8,6 @@ namespace Ostra.OutGame.Deck;
 /// <summary>What all screens share on which decks are put together: choose, have the best chosen, save, go back.</summary>
 public abstract class DeckEditView : SimpleViewBase
 {
-    protected const int TapGuard = 1000;
-
     protected DeckSlideBoxAreaView _deckSlideBoxAreaView = null!;
     protected CommonButton _recommendButton = null!, _yesButton = null!, _backButton = null!;
     ClipPlayer[] _animeList = [];
@@ -33,7 +31,7 @@ public abstract class DeckEditView : SimpleViewBase
     {
         Bind(_yesButton, SoundCatalogue.Se.Collect, () => Node.Run(SaveAsync));
         Bind(_recommendButton, SoundCatalogue.Se.Collect, () => AskForRecommendation());
-        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
         _deckSlideBoxAreaView.IsChangeDeck.Subscribe(_yesButton.SetInteractable).AddTo(this);
         _deckSlideBoxAreaView.Setup(Store);
@@ -44,7 +42,7 @@ public abstract class DeckEditView : SimpleViewBase
 
         void Bind(CommonButton button, string sound, Action tapped)
         {
-            button.Setup(sound, TapGuard);
+            button.Setup(sound);
             button.OnClickDefendChattering.Where(_ => !IsGuided).Subscribe(_ => tapped()).AddTo(this);
         }
     }

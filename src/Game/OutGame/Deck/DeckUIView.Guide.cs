@@ -1,7 +1,6 @@
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Deck;
 
@@ -75,8 +74,8 @@ partial class DeckUIView
     {
         PlayAnime("Hide");
         if (TimeUtility.IsAprilFoolsDay && Settings.GetInt(SettingKeys.IsEnableAprilFoolBoot, 0) == 1)
-            SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(SceneNames.OutGameDeck), null, isFooterTransition: false);
-        else SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameDeck, 0, false, false, null), null, isFooterTransition: false);
+            SceneNavigator.ChangeScene(new TitleSceneContext(SceneNames.OutGameDeck));
+        else SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameDeck, 0, false, false, null));
     }
 
     void Point(CommonButton target, Action tapped, float distance = 0) => _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, ArrowDirection.Down, distance, RestTime);

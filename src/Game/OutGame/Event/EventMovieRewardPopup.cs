@@ -8,8 +8,6 @@ namespace Ostra.OutGame.Event;
 /// <summary>More of the event's points that were just earned, for a film. Passes save the film.</summary>
 public sealed class EventMovieRewardPopup : BasePopup
 {
-    const int ClickGuard = 1000;
-
     Image _realCharaShadowImage1 = null!, _realCharaShadowImage2 = null!, _realCharaImage = null!;
     Color[] _shadowColors = [];
     Text _rate = null!, _beforePoint = null!, _afterPoint = null!;
@@ -27,10 +25,10 @@ public sealed class EventMovieRewardPopup : BasePopup
         _rate.Value = MathF.Round(rate * 100 - 100).ToString(CultureInfo.InvariantCulture);
         (_beforePoint.Value, _afterPoint.Value) = (before.ToString("N0", CultureInfo.InvariantCulture), after.ToString("N0", CultureInfo.InvariantCulture));
 
-        _rewardAdButton.Setup(SoundCatalogue.Se.Collect, ClickGuard);
+        _rewardAdButton.Setup(SoundCatalogue.Se.Collect);
         _rewardAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(WatchAsync)).AddTo(this);
         _skipRewardAdButton.OnClickOnce.Subscribe(_ => Succeed()).AddTo(this);
-        _backButton.Setup(SoundCatalogue.Se.Close, ClickGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         VipPassStore.Instance.Passes.Subscribe(passes =>
         {

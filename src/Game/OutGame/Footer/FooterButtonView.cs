@@ -5,7 +5,6 @@ namespace Ostra.OutGame.Footer;
 /// <summary>One tab. It tells at most one tap until the next scene sets it up anew.</summary>
 public sealed class FooterButtonView : Component
 {
-    const int TapGuard = 1000;
     readonly Subject<string> _onTap = new();
 
     string _sceneName = "";
@@ -23,7 +22,7 @@ public sealed class FooterButtonView : Component
         var isLit = sceneName == _sceneName || _activeSceneNames.Contains(sceneName);
         _normalBase.Active = _btnNormalBase.Active = !isLit;
         _activeBase.Active = _btnActiveBase.Active = isLit;
-        _button.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _button.Setup(SoundCatalogue.Se.Collect);
         _tapSubscription?.Dispose();
         _tapSubscription = _button.OnClickOnce.Subscribe(_ => _onTap.OnNext(_sceneName)).AddTo(this);
     }

@@ -1,6 +1,5 @@
 using Ostra.Stores;
 using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Footer;
 
@@ -121,7 +120,7 @@ public sealed class FooterView : SimpleViewBase
             case SceneNames.OutGameMap: SceneNavigator.GoToReturnScene(current, null, null, redirect: true, isFooterTransition: true); break;
         }
 
-        void Go<T>(T context) where T : SceneContextBase => SceneNavigator.ChangeScene(next, SceneConnectMode.Single, context, null, isFooterTransition: true);
+        void Go<T>(T context) where T : SceneContextBase => SceneNavigator.ChangeScene(context, isFooterTransition: true);
     }
 
     // Nobody is called to a door that isn't open yet.

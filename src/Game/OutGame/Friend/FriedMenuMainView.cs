@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Friend;
 /// <summary>The player's own id to pass on, and the doors to friends, requests and the search.</summary>
 public sealed class FriedMenuMainView : SimpleViewBase
 {
-    const int TapGuard = 1000, CountLimit = 100;
+    const int CountLimit = 100;
 
     CommonButton _searchFriendButton = null!, _friendListButton = null!, _friendRequestsButton = null!, _copyUserIdButton = null!, _backButton = null!;
     Text _userIdText = null!, _notiText = null!;
@@ -20,9 +20,8 @@ public sealed class FriedMenuMainView : SimpleViewBase
         Open<FriendRequestListPopup>(_friendRequestsButton, popup => popup.Setup());
 
         _userIdText.Value = AccountAPI.GetDisplayableUserId();
-        _copyUserIdButton.Setup("", TapGuard);
         _copyUserIdButton.OnClickDefendChattering.Subscribe(_ => CopiedIdNotice.Copy(_userIdText.Value, "fried-menu-main-view-copy-popup-title", "fried-menu-main-view-copy-popup-content")).AddTo(this);
-        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoToReturnScene(SceneNames.OutGameFriend, null, null, redirect: false, isFooterTransition: false)).AddTo(this);
         FriendStore.Instance.FriendRequestCount.Subscribe(count =>
         {
@@ -46,7 +45,6 @@ public sealed class FriedMenuMainView : SimpleViewBase
 
     void Open<T>(CommonButton button, Action<T> setup) where T : BasePopup
     {
-        button.Setup("", TapGuard);
         button.OnClickDefendChattering.Subscribe(_ =>
         {
             var popup = AppServices.PopupProvider.Provide<T>();

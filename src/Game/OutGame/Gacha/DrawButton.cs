@@ -5,8 +5,6 @@ namespace Ostra.OutGame.Gacha;
 /// <summary>One way to draw: how many things it brings, and what it costs.</summary>
 public abstract class DrawButton : CommonButton
 {
-    const int TapGuard = 1000;
-
     protected Node _dailyLimitLabel = null!, _countLabel = null!;
     protected Text _dailyLimitCountText = null!, _playCountText = null!, _paidLabel = null!, _costValueText = null!;
     protected Text? _costFreeText, _beforeDiscountCostValueText;
@@ -16,7 +14,7 @@ public abstract class DrawButton : CommonButton
     /// <param name="isSpecial">Not what anybody can draw at any time.</param>
     protected void Setup(bool isSpecial, ItemType cost, int amount, int beforeDiscount, string? ticketIcon)
     {
-        Setup(SoundCatalogue.Se.Collect, TapGuard);
+        Setup(SoundCatalogue.Se.Collect);
         _buttonBg.Sprite = isSpecial ? _bgPinkSprite : _bgOrangeSprite;
         _paidLabel.Value = GachaCosts.PaidLabel(cost);
         _iconCostItem.Sprite = GachaCosts.LoadIcon(cost, ticketIcon);

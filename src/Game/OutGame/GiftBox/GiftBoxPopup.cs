@@ -1,5 +1,5 @@
-using Ostra.UI;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.UI.Popup;
@@ -7,8 +7,6 @@ namespace Ostra.OutGame.UI.Popup;
 /// <summary>What was given to the player: to collect one by one or all at once, and what was collected lately.</summary>
 public sealed class GiftBoxPopup : BasePopup
 {
-    const int TapGuard = 1000;
-
     Toggle _unreceivedToggle = null!, _receivedToggle = null!, _receiveStaminaToggle = null!;
     Noti _unreceivedNoti = null!;
     Text _noUnreceivedItemText = null!, _noReceivedItemText = null!;
@@ -33,7 +31,7 @@ public sealed class GiftBoxPopup : BasePopup
         store.UnreceivedCount.Subscribe(_unreceivedNoti.SetNoti).AddTo(this);
         store.ReceivedItems.Subscribe(ShowReceivedItems).AddTo(this);
 
-        _yesButton.Setup(SoundCatalogue.Se.Getall, TapGuard);
+        _yesButton.Setup(SoundCatalogue.Se.Getall);
         _yesButton.OnClickDefendChattering.Subscribe(_ => Collect(() => RewardReceiveActions.ReceiveAllGiftsAsync(_receiveStaminaToggle.On, Node.Life), keepsScroll: false)).AddTo(this);
         _controller.OnSelectDefendChattering.Where(_ => _tab == GiftBoxTab.Unreceived).Subscribe(cell => OnCellSelect(cell.Data)).AddTo(this);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);

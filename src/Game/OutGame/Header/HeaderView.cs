@@ -14,8 +14,6 @@ namespace Ostra.OutGame.Header;
 public sealed class HeaderView : SimpleViewBase
 {
     public const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";
-    const int TapGuard = 1000;
-
     [States(ShowAnimationKey, HideAnimationKey)]
     ClipPlayer _animation = null!;
     Image _deckRankImage = null!;
@@ -53,7 +51,7 @@ public sealed class HeaderView : SimpleViewBase
 
         void Bind(CommonButton button, string sound, Action tapped)
         {
-            button.Setup(sound, TapGuard);
+            button.Setup(sound);
             button.OnClickDefendChattering.Where(_ => isTutorialComplete).Subscribe(_ => tapped()).AddTo(this);
         }
     }

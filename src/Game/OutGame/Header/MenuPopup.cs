@@ -2,14 +2,13 @@ using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Header;
 
 /// <summary>The main menu: everything that has no place of its own on the map. One entry at a time.</summary>
 public sealed class MenuPopup : BasePopup
 {
-    const int TapGuard = 1000, CountLimit = 100;
+    const int CountLimit = 100;
 
     CommonButton _closeButton = null!, _itemListButton = null!, _profileButton = null!, _friendButton = null!, _settingButton = null!, _purchaseButton = null!;
     CommonButton _helpButton = null!, _limitedOpeningButton = null!, _countryOpeningButton = null!, _storyButton = null!, _ageRegisterButton = null!;
@@ -22,12 +21,12 @@ public sealed class MenuPopup : BasePopup
 
     public void Setup(int friendRequestCount, IReadOnlyList<LimitedStoryDto> limitedStories)
     {
-        _closeButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _closeButton.Setup(SoundCatalogue.Se.Collect);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Bind(_itemListButton, () => KeepBusy(AppServices.PopupProvider.Provide<OwnedItemListPopup>(), popup => popup.Setup()));
         Bind(_profileButton, () => Enter(SceneNames.OutGameUserProfile, () => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, Scenes.Active.Name, "")));
         Bind(_friendButton, () => Enter(SceneNames.OutGameFriend,
-            () => SceneNavigator.ChangeScene(SceneNames.OutGameFriend, SceneConnectMode.Single, new FriendMenuSceneContext(Scenes.Active.Name), null, false)));
+            () => SceneNavigator.ChangeScene(new FriendMenuSceneContext(Scenes.Active.Name))));
         Bind(_settingButton, () => KeepBusy(AppServices.PopupProvider.Provide<OptionPopup>(), popup => popup.Setup()));
         Bind(_purchaseButton, () => EventBus.Instance.Publish(new OpenCurrencyPurchaseAction()));
         Bind(_helpButton, () => KeepBusy(AppServices.PopupProvider.Provide<HelpPopup>(), popup => popup.Setup()));
@@ -56,7 +55,7 @@ public sealed class MenuPopup : BasePopup
         if (CreateButton("TitleBtn") is { } title) Bind(title, () =>
         {
             _isBusy = true;
-            SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(Scenes.Active.Name), null, false);
+            SceneNavigator.ChangeScene(new TitleSceneContext(Scenes.Active.Name));
         });
     }
 
@@ -64,7 +63,7 @@ public sealed class MenuPopup : BasePopup
 
     void Bind(CommonButton button, Action tapped)
     {
-        button.Setup(button == _purchaseButton ? "" : SoundCatalogue.Se.Collect, TapGuard);
+        button.Setup(button == _purchaseButton ? "" : SoundCatalogue.Se.Collect);
         button.OnClickDefendChattering.Where(_ => !_isBusy).Subscribe(_ => tapped()).AddTo(this);
     }
 

@@ -8,7 +8,7 @@ namespace Ostra.OutGame.Header;
 /// <summary>The menu button of the header, with a mark while something behind it waits. It also tells the stories that are chosen there.</summary>
 public sealed class MenuView : SimpleViewBase
 {
-    const int TapGuard = 1000, FirstArea = 1;
+    const int FirstArea = 1;
 
     CommonButton _menuButton = null!;
     Box _noti = null!;
@@ -17,7 +17,6 @@ public sealed class MenuView : SimpleViewBase
     public override void Setup()
     {
         TutorialStore.Instance.Initialize();
-        _menuButton.Setup("", TapGuard);
         _menuButton.OnClickDefendChattering.Where(_ => TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
             .Subscribe(_ => EventBus.Instance.Publish(new RequestReplayStoriesAction())).AddTo(this);
         HeaderStore.Instance.ReplayStoriesPublished.Subscribe(replay => Open<MenuPopup>().Setup(_friendRequestCount, replay.Stories)).AddTo(this);

@@ -7,8 +7,6 @@ namespace Ostra.OutGame.Header;
 /// <summary>Something has run out, and there are two ways to more of it: for gems, or for watching a film.</summary>
 public abstract class RecoveryPopup : BasePopup
 {
-    const int TapGuard = 1000;
-
     protected CommonTextButton _closeButton = null!, _coinButton = null!, _movieButton = null!, _skipMovieButton = null!, _guidelineButton = null!;
     protected Node _coinBalloon = null!, _movieBalloon = null!, _skipMovieBalloon = null!;
     protected Text _costFreeCoinText = null!, _costPaidCoinText = null!;
@@ -47,7 +45,7 @@ public abstract class RecoveryPopup : BasePopup
 
         void Bind(CommonTextButton button, string label, string sound, Action tapped)
         {
-            button.Setup(label, sound, TapGuard);
+            button.Setup(label, sound);
             button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
         }
     }

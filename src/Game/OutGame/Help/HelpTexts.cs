@@ -25,7 +25,6 @@ public sealed class HelpListDetailCellView : ScrollableListView.CellView<HelpIte
 
     protected override void OnCreate()
     {
-        _button.Setup("", 1000);
         _button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectHelpEntryAction(_entry!))).AddTo(this);
     }
 

@@ -13,7 +13,6 @@ public sealed class HelpListTopCellView : HelpTopContentCellView
 
     protected override void OnCreate()
     {
-        _button.Setup("", 1000);
         _button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new RequestHelpDetailAction(_topic!.HelpId))).AddTo(this);
     }
 
@@ -37,7 +36,6 @@ public sealed class HelpInquiriesCellView : HelpTopContentCellView
 
     void Bind(CommonButton button, InquiryKind kind)
     {
-        button.Setup("", 1000);
         button.OnClickDefendChattering.Subscribe(_ => Ask(kind)).AddTo(this);
     }
 

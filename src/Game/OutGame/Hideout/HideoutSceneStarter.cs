@@ -49,7 +49,7 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
         _rootView.Setup();
         PlayBgm(Music);
         _sceneTransitionAnimation.Play("Show");
-        SceneNavigator.OpenSubScene(SceneNames.OutGameFooter, new FooterSceneContext(OnSceneName, "Show"));
+        SceneNavigator.OpenSubScene(new FooterSceneContext(OnSceneName, "Show"));
     }
 
     protected override void OnLaunchFailed(Exception failure) =>

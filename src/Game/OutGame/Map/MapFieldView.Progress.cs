@@ -1,7 +1,6 @@
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Map;
 
@@ -109,7 +108,7 @@ partial class MapFieldView
     async Task ShowEffect(MapProgressInfo progress, MapEventKind kind, Observable<Unit> shown)
     {
         var ended = shown.FirstAsync(Node.Life);
-        SceneNavigator.OpenSubScene(SceneNames.OutGameMapEffect, new MapEffectSceneContext(
+        SceneNavigator.OpenSubScene(new MapEffectSceneContext(
             SceneNames.OutGameMap, kind, progress.ResourceAreaId, progress.ResourceMapId, progress.LapCleared, progress.MapId, await Capture.Screen(Node.Life)));
         await ended;
     }

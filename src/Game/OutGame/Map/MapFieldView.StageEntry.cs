@@ -1,7 +1,6 @@
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Map;
 
@@ -45,8 +44,7 @@ partial class MapFieldView
         return true;
     }
 
-    protected static void StartStage(string source, MapNode node) => SceneNavigator.ChangeScene(
-        SceneNames.InGame, SceneConnectMode.Single, new InGameSceneContext(source, node.StageId, node.Label, StageType.Normal), null, isFooterTransition: false);
+    protected static void StartStage(string source, MapNode node) => SceneNavigator.ChangeScene(new InGameSceneContext(source, node.StageId, node.Label, StageType.Normal));
 
     static void ShowEnemyStatusPopup(StageEnemyDto enemy) => AppServices.PopupProvider.Provide<EnemyStatusPopup>().Setup(enemy);
     static void ShowBonusStagePopup(BonusStageDto stage) => AppServices.PopupProvider.Provide<BonusStagePopup>().Setup(stage);

@@ -1,7 +1,6 @@
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Map;
 
@@ -9,8 +8,6 @@ namespace Ostra.OutGame.Map;
 public sealed class MapUIView : SimpleViewBase
 {
     public const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";
-    const int TapGuard = 1000;
-
     [States(ShowAnimationKey, HideAnimationKey)]
     ClipPlayer _animation = null!;
     Text _mapNumberText = null!, _areaNameText = null!, _mapNameText = null!, _trainingStageNotiText = null!;
@@ -46,8 +43,8 @@ public sealed class MapUIView : SimpleViewBase
             (_trainingStageNoti.Active, _trainingStageNotiText.Value) = (word.Length > 0, word);
             (_trainingBoostAnimation.Active, _platinumVipPassAnimation.Active) = (isBoosted, boost == TrainingBoostKind.PlatinumVipPass);
         }).AddTo(this);
-        _trainingStageButton.Setup(SoundCatalogue.Se.Pop, TapGuard);
-        _trainingStageButton.OnClickDefendChattering.Subscribe(_ => Go(SceneNames.OutGameTrainingStage, new TrainingStageSceneContext(SceneNames.OutGameMap, false))).AddTo(this);
+        _trainingStageButton.Setup(SoundCatalogue.Se.Pop);
+        _trainingStageButton.OnClickDefendChattering.Subscribe(_ => Doors.Enter(new TrainingStageSceneContext(SceneNames.OutGameMap, false))).AddTo(this);
     }
 
     void BindMiniGames()
@@ -56,16 +53,11 @@ public sealed class MapUIView : SimpleViewBase
         games.Initialize();
         _miniGamePoint.Active = MiniGameMapIconStore.IsIconPeriod;
         _miniGameNoti.Active = games.HasUnplayed && Scenes.Exists(SceneNames.OutGameMiniGameTop);
-        _miniGameButton.Setup(SoundCatalogue.Se.Pop, TapGuard);
+        _miniGameButton.Setup(SoundCatalogue.Se.Pop);
         _miniGameButton.OnClickDefendChattering.Subscribe(_ =>
         {
-            if (!games.AllInMaintenance) Go(SceneNames.OutGameMiniGameTop, new MiniGameTopSceneContext(SceneNames.OutGameMap));
+            if (!games.AllInMaintenance) Doors.Enter(new MiniGameTopSceneContext(SceneNames.OutGameMap));
             else Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("mini-game-failure-reason-popup-description-for-all-maintenance"));
         }).AddTo(this);
-    }
-
-    internal static void Go<T>(string sceneName, T context) where T : SceneContextBase
-    {
-        if (Doors.IsOpen(sceneName)) SceneNavigator.ChangeScene(sceneName, SceneConnectMode.Single, context, null, isFooterTransition: false);
     }
 }

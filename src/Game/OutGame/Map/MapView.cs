@@ -1,7 +1,6 @@
 using System.Globalization;
 using Ostra.Stores;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Map;
 
@@ -111,7 +110,7 @@ public sealed class MapView : Component
     }
 
     public static void GoToMapOf(int stageId, string source = SceneNames.OutGameMap) =>
-        SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(source, stageId, false, false, null), null, isFooterTransition: false);
+        SceneNavigator.ChangeScene(new MapSceneContext(source, stageId, false, false, null));
 
     static void ShowAllClearPopup(CountryType country)
     {

@@ -1,7 +1,6 @@
 using Ostra.Stores;
 using Shared.Audio;
 using Shared.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Map;
 
@@ -13,7 +12,7 @@ public static class StoryTelling
     {
         if (path.Length == 0 || !Scenes.Exists(SceneNames.OutGameStory)) return;
         var closed = StoryStore.Instance.StoryClosed.FirstAsync(token);
-        SceneNavigator.OpenSubScene(SceneNames.OutGameStory, new StorySceneContext(Scenes.Active.Name, position, path, background, false, 0));
+        SceneNavigator.OpenSubScene(new StorySceneContext(Scenes.Active.Name, position, path, background, false, 0));
         await closed;
     }
 

@@ -23,14 +23,14 @@ partial class UIMapView
         _goldPassView.Setup();
         GamePassStore.Instance.ReloadPassStatus();
         _mapGamePassView.Setup();
-        _mapGamePassView.OnTapButton.Subscribe(_ => MapUIView.Go(SceneNames.OutGameGamePassTop, new GamePassTopSceneContext(GamePassType.None, SceneNames.OutGameMap))).AddTo(this);
+        _mapGamePassView.OnTapButton.Subscribe(_ => Doors.Enter(new GamePassTopSceneContext(GamePassType.None, SceneNames.OutGameMap))).AddTo(this);
         SpecialPageStore.Instance.TimerUpdated.Subscribe(page =>
         {
             if (page is not null) AddSpecialPage(page);
         }).AddTo(this);
         _specialPageButtonArea.Active = SpecialPageStore.Instance.CurrentPage is not null;
 
-        _mapCollectingView.CollectingButton.OnClickDefendChattering.Subscribe(_ => MapUIView.Go(SceneNames.OutGameCollecting, new CollectingSceneContext(SceneNames.OutGameMap))).AddTo(this);
+        _mapCollectingView.CollectingButton.OnClickDefendChattering.Subscribe(_ => Doors.Enter(new CollectingSceneContext(SceneNames.OutGameMap))).AddTo(this);
         CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
         {
             _mapCollectingView.Node.Active = panel is not null;
@@ -50,7 +50,7 @@ partial class UIMapView
     void AddSpecialPage(SpecialPageTimerDto page)
     {
         if (ResourceLoader.LoadSpecialPageButtonTemplate(page.ButtonPath)?.Create<SpecialPageTransitionButtonSetting>(_specialPageButtonArea) is not { } button) return;
-        button.Button.OnClickDefendChattering.Subscribe(_ => MapUIView.Go(SceneNames.OutGameSpecialPage, new SpecialPageSceneContext(SceneNames.OutGameMap))).AddTo(button);
+        button.Button.OnClickDefendChattering.Subscribe(_ => Doors.Enter(new SpecialPageSceneContext(SceneNames.OutGameMap))).AddTo(button);
         (button.CountdownTextParentObj.Active, button.NewNotiObj.Active, button.NotiObj.Active) = (page.IsCountdown, !page.IsCountdown && !page.IsSeen, false);
         if (page.IsCountdown)
         {

@@ -9,7 +9,7 @@ namespace Ostra.OutGame.Map;
 /// <summary>The buttons around the map, with marks for what waits behind them.</summary>
 public sealed partial class UIMapView : SimpleViewBase
 {
-    const int TapGuard = 1000, CountLimit = 99;
+    const int CountLimit = 99;
 
     CommonButton _missionButton = null!, _announceButton = null!, _giftBoxButton = null!, _mapSelectButton = null!;
     Node _missionNotificationObject = null!, _missionLimitedObject = null!, _mapEffectArea = null!;
@@ -21,7 +21,7 @@ public sealed partial class UIMapView : SimpleViewBase
     {
         Bind(_announceButton, () => EventBus.Instance.Publish(new OpenAnnounceListAction()));
         Bind(_giftBoxButton, () => EventBus.Instance.Publish(new GiftBoxRefreshAction()));
-        Bind(_missionButton, () => MapUIView.Go(SceneNames.OutGameMission, new MissionSceneContext(SceneNames.OutGameMap, MissionCategory.Daily, 0)));
+        Bind(_missionButton, () => Doors.Enter(new MissionSceneContext(SceneNames.OutGameMap, MissionCategory.Daily, 0)));
         Bind(_mapSelectButton, () => EventBus.Instance.Publish(new ShowCountrySelectAction()));
         BindFeatures();
         BindSelection();
@@ -43,7 +43,7 @@ public sealed partial class UIMapView : SimpleViewBase
 
         void Bind(CommonButton button, Action tapped)
         {
-            button.Setup(SoundCatalogue.Se.Pop, TapGuard);
+            button.Setup(SoundCatalogue.Se.Pop);
             button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
         }
     }

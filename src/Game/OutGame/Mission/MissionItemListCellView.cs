@@ -10,7 +10,6 @@ using Selection = SelectableScrollListView.SelectCellView<MissionItemDto, Missio
 /// <summary>A mission: how far it is, what it gives, and the one key that helps at the moment.</summary>
 public sealed class MissionItemListCellView : SelectableScrollListView.AnimationCellView<MissionItemDto, MissionItemListCellView>
 {
-    const int TapGuard = 1000;
     const float ReceivedAlpha = .5f;
     /// <summary>Master data says so for missions that are done everywhere.</summary>
     const string Nowhere = "0";
@@ -40,7 +39,7 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
 
         void Bind(CommonButton button, string sound)
         {
-            button.Setup(sound, TapGuard);
+            button.Setup(sound);
             button.OnClickDefendChattering.Subscribe(_ => _tapped.OnNext(new(this, _data!))).AddTo(this);
         }
     }

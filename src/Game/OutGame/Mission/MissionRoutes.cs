@@ -1,5 +1,6 @@
 using Ostra.OutGame.Map;
 using Ostra.Stores;
+using Ostra.UI;
 
 namespace Ostra.OutGame.Mission.View;
 
@@ -13,24 +14,25 @@ static class MissionRoutes
     {
         switch (scene)
         {
-            case SceneNames.OutGameMap: MapUIView.Go(scene, new MapSceneContext(Here, 0, false, false, null)); break;
-            case SceneNames.OutGameTrainingStage: MapUIView.Go(scene, new TrainingStageSceneContext(Here, false)); break;
-            case SceneNames.OutGameGachaTop: MapUIView.Go(scene, new GachaTopSceneContext(Here, 0)); break;
-            case SceneNames.OutGameCharacterTop: MapUIView.Go(scene, new CharacterTopSceneContext(Here)); break;
-            case SceneNames.Hideout: MapUIView.Go(scene, new HideoutSceneContext(Here)); break;
-            case SceneNames.OutGameFriend: MapUIView.Go(scene, new FriendMenuSceneContext(Here)); break;
+            case SceneNames.OutGameMap: Doors.Enter(new MapSceneContext(Here, 0, false, false, null)); break;
+            case SceneNames.OutGameTrainingStage: Doors.Enter(new TrainingStageSceneContext(Here, false)); break;
+            case SceneNames.OutGameGachaTop: Doors.Enter(new GachaTopSceneContext(Here, 0)); break;
+            case SceneNames.OutGameCharacterTop: Doors.Enter(new CharacterTopSceneContext(Here)); break;
+            case SceneNames.Hideout: Doors.Enter(new HideoutSceneContext(Here)); break;
+            case SceneNames.OutGameFriend: Doors.Enter(new FriendMenuSceneContext(Here)); break;
             case SceneNames.MarathonEventMap when MarathonMasterAPI.GetOpenMarathonEntities() is [{ MarathonId: > 0 and var marathon }, ..]:
                 var areas = MarathonMasterAPI.GetMarathonDetailEntities(marathon, includeOutOfPeriod: false).Select(area => area.MarathonDetailId).ToList();
-                MapUIView.Go(scene, new MarathonEventMapSceneContext(Here, marathon, areas, 0, false, false, null));
+                Doors.Enter(new MarathonEventMapSceneContext(Here, marathon, areas, 0, false, false, null));
                 break;
             case SceneNames.RaidEventTop when RaidMasterAPI.GetCurrentRaidBase() is { RaidId: > 0 and var raid }:
-                MapUIView.Go(scene, new RaidEventTopSceneContext(SceneNames.OutGameMap, raid, 0, false, false, null));
+                Doors.Enter(new RaidEventTopSceneContext(SceneNames.OutGameMap, raid, 0, false, false, null));
                 break;
             case SceneNames.IdleEventTop when IdleEventAPI.GetOpenEvent() is { IdleId: > 0 and var idle }:
-                MapUIView.Go(scene, new IdleEventTopSceneContext(SceneNames.OutGameMap, idle, 0, null));
+                Doors.Enter(new IdleEventTopSceneContext(SceneNames.OutGameMap, idle, 0, null));
                 break;
-            case SceneNames.OutGameSkillDeck or SceneNames.OutGameSkillDeckGachaTop when SkillDeckPartMasterAPI.IsSkillDeckReleased(BikeTuning): MapUIView.Go(scene, new CharacterTopSceneContext(Here)); break;
-            case SceneNames.OutGameMiniGameTop when AreMiniGamesOpen(): MapUIView.Go(scene, new MiniGameTopSceneContext(Here)); break;
+            case SceneNames.OutGameSkillDeck when SkillDeckPartMasterAPI.IsSkillDeckReleased(BikeTuning): Doors.Enter(new SkillDeckSceneContext(Here)); break;
+            case SceneNames.OutGameSkillDeckGachaTop when SkillDeckPartMasterAPI.IsSkillDeckReleased(BikeTuning): Doors.Enter(new SkillDeckPartsGachaSceneContext(Here, 0)); break;
+            case SceneNames.OutGameMiniGameTop when AreMiniGamesOpen(): Doors.Enter(new MiniGameTopSceneContext(Here)); break;
         }
     }
 

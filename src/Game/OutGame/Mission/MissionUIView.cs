@@ -9,7 +9,6 @@ namespace Ostra.OutGame.Mission.View;
 /// <summary>Three lists of missions. Those of campaigns lie in groups, one of which can be open.</summary>
 public sealed partial class MissionUIView : SimpleViewBase
 {
-    const int TapGuard = 1000;
     const float OffAlpha = .5f;
 
     CommonButton _backButton = null!, _allReceiveButton = null!;
@@ -58,7 +57,7 @@ public sealed partial class MissionUIView : SimpleViewBase
 
         void Bind(CommonButton button, string sound, Action tapped)
         {
-            button.Setup(sound, TapGuard);
+            button.Setup(sound);
             button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
         }
     }

@@ -2,7 +2,6 @@ using Ostra.Data;
 using Ostra.Stores;
 using Shared.UI;
 using Shared.Utility;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.OpeningStory;
 
@@ -14,14 +13,13 @@ public sealed class OpeningStoryView : SimpleViewBase
     public override void Setup()
     {
         StoryStore.Instance.StoryClosed.Take(1).Subscribe(_ => GoOn()).AddTo(this);
-        SceneNavigator.OpenSubScene(SceneNames.OutGameStory,
-            new StorySceneContext(SceneNames.OutGameOpeningStory, StoryPosition.Footer, CommonTexts.GetText("opening_story_path"), null, false, 0));
+        SceneNavigator.OpenSubScene(new StorySceneContext(SceneNames.OutGameOpeningStory, StoryPosition.Footer, CommonTexts.GetText("opening_story_path"), null, false, 0));
     }
 
     static void GoOn()
     {
         if (!TutorialStore.IsOpeningStoryWatched) EventBus.Instance.Publish(new SetOpeningStoryWatchedAction(true));
         var next = TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap;
-        SceneNavigator.ChangeScene(next, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameOpeningStory, 0, false, false, null), null, false);
+        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameOpeningStory, 0, false, false, null), next);
     }
 }

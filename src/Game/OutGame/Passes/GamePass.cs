@@ -2,7 +2,6 @@ using System.Globalization;
 using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Passes;
 
@@ -122,6 +121,6 @@ static class GamePassErrors
         var here = Scenes.Active.Name;
         if (sceneName == SceneNames.OutGameMap) PassPopups.GoToMap(here);
         else if (sceneName == SceneNames.OutGameGamePassTop && here != sceneName)
-            SceneNavigator.ChangeScene(sceneName, SceneConnectMode.Single, new GamePassTopSceneContext(GamePassType.None, here), null, isFooterTransition: false);
+            SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None, here), sceneName);
     }
 }

@@ -71,7 +71,6 @@ public sealed class GamePassRewardThumbView : Component
 
     protected override void OnCreate()
     {
-        _button.Setup("", 1000);
         _button.OnClickDefendChattering.Where(_ => _slot is { State: PassRewardState.Receivable }).Subscribe(_ => Node.Run(_slot!.Claim)).AddTo(this);
         _button.OnTapLong.Where(_ => _slot is not null).Subscribe(_ => ShowDetail(_slot!)).AddTo(this);
     }

@@ -1,7 +1,6 @@
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Passes;
 
@@ -15,8 +14,6 @@ public sealed class GamePassTopRootView : SimpleRootView
 /// <summary>First the types of passes, then the passes of one type in their place.</summary>
 public sealed class GamePassTopMainView : SimpleViewBase
 {
-    const int TapGuard = 1000;
-
     Text _headerTitleText = null!;
     CommonButton _topBackButton = null!;
     GamePassTopListController _topBannerListController = null!;
@@ -30,7 +27,7 @@ public sealed class GamePassTopMainView : SimpleViewBase
     public override void Setup()
     {
         Store.FailureOccurred.Subscribe(failure => GamePassErrors.Show(failure.Kind, failure.SceneName)).AddTo(this);
-        Store.PassOpened.Where(pass => pass.PassType == GamePassType.UserLevelPass).Subscribe(_ => Go(SceneNames.OutGamePlayerPass, new UserLevelPassSceneContext(SceneNames.OutGameGamePassTop))).AddTo(this);
+        Store.PassOpened.Where(pass => pass.PassType == GamePassType.UserLevelPass).Subscribe(_ => SceneNavigator.ChangeScene(new UserLevelPassSceneContext(SceneNames.OutGameGamePassTop))).AddTo(this);
         Store.PassOpened.Where(pass => pass.PassType == GamePassType.CharaTrainingPass).Subscribe(pass => OpenTraining(pass.GamePassId, pass.DetailId)).AddTo(this);
         Store.NestOpened.Subscribe(nest => OpenNest(nest.PassType, nest.Entries)).AddTo(this);
 
@@ -38,9 +35,9 @@ public sealed class GamePassTopMainView : SimpleViewBase
         Bind(_topBannerListController.OnSelectDefendChattering, cell => EventBus.Instance.Publish(new SelectGamePassTypeAction(cell.Data.PassType)));
         Bind(_gamePassTopNestView.OnSelectDefendChattering, cell => OpenTraining(cell.Data.GamePassId, cell.Data.DetailId));
         Bind(_stageClearPassTopNestView.OnSelectDefendChattering.Where(cell => !cell.Data.IsUnopened), cell =>
-            Go(SceneNames.OutGameStageClearPass, new StageClearPassSceneContext(SceneNames.OutGameGamePassTop, cell.Data.CountryId)));
+            SceneNavigator.ChangeScene(new StageClearPassSceneContext(SceneNames.OutGameGamePassTop, cell.Data.CountryId)));
 
-        _topBackButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _topBackButton.Setup(SoundCatalogue.Se.Close);
         _topBackButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
         ShowPage(GamePassType.None);
         _headerTitleAnim.Play("Show");
@@ -76,8 +73,7 @@ public sealed class GamePassTopMainView : SimpleViewBase
         _stageClearPassTopNestView.Node.Active = type == GamePassType.StageClearPass;
     }
 
-    static void OpenTraining(int gamePassId, int detailId) => Go(SceneNames.OutGameGamePass, new GamePassSceneContext(SceneNames.OutGameGamePassTop, gamePassId, detailId));
-    static void Go<T>(string sceneName, T context) where T : SceneContextBase => SceneNavigator.ChangeScene(sceneName, SceneConnectMode.Single, context, null, isFooterTransition: false);
+    static void OpenTraining(int gamePassId, int detailId) => SceneNavigator.ChangeScene(new GamePassSceneContext(SceneNames.OutGameGamePassTop, gamePassId, detailId));
 }
 
 /// <summary>Premium, and one of: new, something to collect, all collected.</summary>

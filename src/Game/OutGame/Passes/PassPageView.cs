@@ -1,14 +1,11 @@
 using Ostra.Stores;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Passes;
 
 /// <summary>What the pages of all passes share: the banner, the steps with their rewards, collecting, the premium track, and the way back.</summary>
 public abstract class PassPageView : SimpleViewBase
 {
-    const int TapGuard = 1000;
-
     protected Image _imageBanner = null!;
     protected Text _titleText = null!;
     protected GamePassRewardListController _rewards = null!;
@@ -29,14 +26,12 @@ public abstract class PassPageView : SimpleViewBase
         Bind(_helpButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(Help)));
         Bind(_receiveAllButton, () => Node.Run(ReceiveAllAsync));
         Bind(_premiumButton, AskToBuy);
-        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
-        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(
-            SceneNames.OutGameGamePassTop, SceneConnectMode.Single, new GamePassTopSceneContext(ReturnsTo, Scenes.Active.Name), null, isFooterTransition: false)).AddTo(this);
+        _backButton.Setup(SoundCatalogue.Se.Close);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new GamePassTopSceneContext(ReturnsTo, Scenes.Active.Name))).AddTo(this);
     }
 
     protected void Bind(CommonButton button, Action tapped)
     {
-        button.Setup("", TapGuard);
         button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
     }
 

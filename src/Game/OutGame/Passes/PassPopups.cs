@@ -56,9 +56,8 @@ public sealed class UserLevelPassBuyConfirmPopup : BasePopup
     public void Setup(string price, string passName)
     {
         _desc.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("player_pass_buy_confirm_desc"), passName);
-        _playButton.Setup(CommonTexts.GetText("player_pass_buy_confirm_button"), SoundCatalogue.Se.Billing, 1000);
+        _playButton.Setup(CommonTexts.GetText("player_pass_buy_confirm_button"), SoundCatalogue.Se.Billing);
         _playButtonCostValueText.Value = price;
-        _coinGuidLineButton.Setup("", "", 1000);
         _coinGuidLineButton.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
@@ -80,7 +79,6 @@ public sealed class UserLevelPassItemDetailPopup : BasePopup
     {
         _cellThumb.Setup(type, id, frame);
         (_name.Value, _description.Value, _premiumUserLevelPassCostAmount.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id), offer.Price);
-        _buyPremiumUserLevelPassButton.Setup("", 1000);
         _buyPremiumUserLevelPassButton.OnClickOnce.Subscribe(_ =>
         {
             Hide();

@@ -19,7 +19,7 @@ public sealed class AgeInputPopup : BasePopup
 
     public void Setup(string text, IReadOnlyList<string> ages, IReadOnlyList<string> limits)
     {
-        _yesButton.Setup(SoundCatalogue.Se.Collect, 1000);
+        _yesButton.Setup(SoundCatalogue.Se.Collect);
         _input.Text = text;
         _input.MaxLength = 6;
         _input.Accept = char.IsAsciiDigit;
@@ -48,7 +48,6 @@ public sealed class AgeConfirmPopup : BasePopup
         _descText.Value = description;
         _isConfirmTgl.SetSilently(false);
         _yesButton.SetInteractable(false);
-        _yesButton.Setup("", 1000);
         _isConfirmTgl.Changed.Subscribe(isOn =>
         {
             PlaySe(SoundCatalogue.Se.Select);

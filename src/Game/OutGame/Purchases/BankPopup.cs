@@ -31,10 +31,9 @@ public sealed class BankPopup : BasePopup
         if (bank.Saving is { } saving) ShowSaving(saving, bank.AddSavingAmount);
         ShowTime(TimeUtility.ParseToSeconds(bank.EndDate) - TimeUtility.NowSeconds);
         _description.Value = BankTexts.GetText(bank.IsPurchasable ? "bank_popup_desc_full" : "bank_popup_desc_not_full");
-        _purchaseButton.Setup(SoundCatalogue.Se.Select, 1000);
+        _purchaseButton.Setup(SoundCatalogue.Se.Select);
         _purchaseButton.SetInteractable(bank.IsPurchasable);
         _purchaseButton.OnClickDefendChattering.Subscribe(_ => Hide()).AddTo(this);
-        _guideLineButton.Setup("", 1000);
         Setup(useDefaultButtonSE: true);
     }
 

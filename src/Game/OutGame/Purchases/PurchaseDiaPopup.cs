@@ -23,7 +23,6 @@ public sealed class PurchaseDiaPopup : BasePopup
     public void Setup(IReadOnlyList<ShopCoinRow> products)
     {
         _guideLineButton.SetSeEnabled(false);
-        _guideLineButton.Setup("", 1000);
         _purchaseDiaListController.Setup(products, _onPurchaseShopCoin.OnNext);
         Setup(useDefaultButtonSE: true);
         PlaySe(SoundCatalogue.Se.Popshop);
@@ -67,7 +66,7 @@ public sealed class PurchaseDiaListRowCellView : Component
         _remainCountText.Value = product.LimitCount < 1 ? LocalizedText.Get(Texts + "zero-left") : Fill("remaining-times", product.RemainingCount);
         _priceText.Value = product.PriceLabel;
         (_balloon.Active, _balloonText.Value) = (product.FreeCoin > 0, Fill("bonus-label", $"{product.FreeCoin:N0}"));
-        _input.Setup(SoundCatalogue.Se.Select, 1000);
+        _input.Setup(SoundCatalogue.Se.Select);
         _input.SetInteractable(product.LimitCount < 1 || product.RemainingCount > 0);
         _input.OnClickDefendChattering.Subscribe(_ => chosen(product.ShopCoinId)).AddTo(this);
     }

@@ -28,8 +28,6 @@ public sealed class VipPassPurchasePopup : BasePopup
     public void Setup(VipPassType wanted, GoldPassSetDTO passes)
     {
         _passes = passes;
-        _guideLineButton.Setup("", 1000);
-        _purchaseButton.Setup("", 1000);
         _purchaseButton.OnClickDefendChattering.Subscribe(_ =>
         {
             if (Shown is { } pass) _onPurchase.OnNext((pass.GoldPassId, pass.IsSale));

@@ -2,7 +2,6 @@ using Ostra.Data;
 using Ostra.OutGame.Title;
 using Ostra.Stores;
 using Shared.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.ResourceDownload;
 
@@ -15,7 +14,7 @@ public sealed class ResourceDownloadRootView : SimpleRootView
         else
         {
             var next = context.NextSceneName == SceneNames.OutGameTutorialMap ? SceneNames.OutGameTutorialMap : SceneNames.OutGameMap;
-            SceneNavigator.ChangeScene(next, SceneConnectMode.Single, new MapSceneContext(Node.Scene.Name, 0, false, false, null), null, false);
+            SceneNavigator.ChangeScene(new MapSceneContext(Node.Scene.Name, 0, false, false, null), next);
         }
     }).AddTo(this);
 
@@ -23,7 +22,7 @@ public sealed class ResourceDownloadRootView : SimpleRootView
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup("", TitleView.DownloadFailureText(failure), close: PopupTexts.Close);
-        popup.OnClose.Take(1).Subscribe(_ => SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(Node.Scene.Name), null, false));
+        popup.OnClose.Take(1).Subscribe(_ => SceneNavigator.ChangeScene(new TitleSceneContext(Node.Scene.Name)));
     }
 }
 

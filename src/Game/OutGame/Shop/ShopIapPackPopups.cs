@@ -8,8 +8,6 @@ namespace Ostra.OutGame.UI.Popup;
 /// <summary>A pack for real money.</summary>
 public sealed class ShopIapPackBuyConfirmPopup : BasePopup
 {
-    const int TapGuard = 1000;
-
     Text _name = null!, _description = null!, _prevRemainBuyCountText = null!, _afterRemainBuyCountText = null!, _price = null!;
     Node _remainBuyCountArea = null!;
     PackContentsView _itemRoot = null!;
@@ -31,12 +29,11 @@ public sealed class ShopIapPackBuyConfirmPopup : BasePopup
         _yesButton.SetInteractable(pack.MaxBuyableCount == 0 || left > 0);
         _infoButton.Node.Active = pack.HasTrainingBoost;
 
-        _yesButton.Setup(SoundCatalogue.Se.Billing, TapGuard);
-        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _yesButton.Setup(SoundCatalogue.Se.Billing);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
         _guidelineButton.SetSeEnabled(false);
-        _guidelineButton.Setup("", TapGuard);
         _guidelineButton.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);
-        _infoButton.Setup(SoundCatalogue.Se.Select, TapGuard);
+        _infoButton.Setup(SoundCatalogue.Se.Select);
         _infoButton.OnClickDefendChattering.Subscribe(_ => TrainingBoostInfoPopup.Open()).AddTo(this);
         Setup(useDefaultButtonSE: false);
     }

@@ -41,7 +41,7 @@ public sealed class ShopItemBuyCompletePopup : BasePopup
         _remainBuyCountArea.Active = item.MaxBuyableCount > 0;
         _prevRemainBuyCountText.Value = $"{result.RemainingBuyCountBefore}";
         Show(_afterRemainBuyCountText, result.RemainingBuyCountAfter);
-        _closeButton.Setup(SoundCatalogue.Se.Close, 1000);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
         Setup(useDefaultButtonSE: true);
         PlaySe(SoundCatalogue.Se.Billing);
     }

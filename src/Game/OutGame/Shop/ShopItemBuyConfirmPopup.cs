@@ -10,7 +10,7 @@ namespace Ostra.OutGame.UI.Popup;
 public sealed class ShopItemBuyConfirmPopup : BasePopup
 {
     const string Texts = "shop-item-buy-confirm-popup-";
-    const int TapGuard = 1000, LargeStep = 10;
+    const int LargeStep = 10;
     const float PaleAlpha = .5f;
 
     RewardItemThumbView _thumb = null!;
@@ -42,9 +42,9 @@ public sealed class ShopItemBuyConfirmPopup : BasePopup
         Bind(_minus10Button, -LargeStep);
         Bind(_plus10Button, LargeStep);
         (_minus10ButtonText.Value, _plus10ButtonText.Value) = ($"-{LargeStep}", $"+{LargeStep}");
-        _yesButton.Setup(SoundCatalogue.Se.Billing, TapGuard);
-        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
-        _purchaseDiaButton.Setup(SoundCatalogue.Se.Popshop, TapGuard);
+        _yesButton.Setup(SoundCatalogue.Se.Billing);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
+        _purchaseDiaButton.Setup(SoundCatalogue.Se.Popshop);
         Refresh();
         Setup(useDefaultButtonSE: false);
     }

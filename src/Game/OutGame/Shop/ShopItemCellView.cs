@@ -21,7 +21,7 @@ public class ShopItemCellView : SelectableScrollListView.CellView<ShopItemDto, S
 
     protected override void OnCreate()
     {
-        _adButton.Setup(SoundCatalogue.Se.Collect, 1000);
+        _adButton.Setup(SoundCatalogue.Se.Collect);
         _adButton.OnClickDefendChattering.Subscribe(_ => Node.Run(WatchAdvertAndBuy)).AddTo(this);
     }
 

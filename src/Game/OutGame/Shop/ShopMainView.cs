@@ -2,15 +2,12 @@ using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
 using Shared.Utility;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Shop;
 
 /// <summary>Five shelves, of which one is shown. What is on them, and everything that is sold, is the store's business.</summary>
 public sealed partial class ShopMainView : SimpleViewBase
 {
-    const int TapGuard = 1000;
-
     TabStrip _tabs = null!;
     /// <summary>In the order of the tabs.</summary>
     List<Noti> _notis = [];
@@ -64,11 +61,11 @@ public sealed partial class ShopMainView : SimpleViewBase
         if (_goToTradeButton.Node.Active)
         {
             BadgeStore.Instance.CanTradeItem.Subscribe(canTrade => _tradeButtonNoti.Active = canTrade).AddTo(this);
-            Bind(_goToTradeButton, SoundCatalogue.Se.Collect, () => Go(SceneNames.OutGameTrade, new TradeSceneContext(SceneNames.OutGameShop, 0)));
+            Bind(_goToTradeButton, SoundCatalogue.Se.Collect, () => Doors.Enter(new TradeSceneContext(SceneNames.OutGameShop, 0)));
         }
         var exchangeOpens = CommonConstants.GetLong("open_limited_exchange");
         _limitedExchangeButton.Node.Active = exchangeOpens > 0 && exchangeOpens <= TimeUtility.NowSeconds;
-        Bind(_limitedExchangeButton, SoundCatalogue.Se.Collect, () => Go(SceneNames.OutGameLimitedExchange, new LimitedExchangeSceneContext(SceneNames.OutGameShop)));
+        Bind(_limitedExchangeButton, SoundCatalogue.Se.Collect, () => Doors.Enter(new LimitedExchangeSceneContext(SceneNames.OutGameShop)));
         Bind(_historyButton, SoundCatalogue.Se.Select, () => EventBus.Instance.Publish(new ShowShopPackHistoryAction()));
         Bind(_closeButton, SoundCatalogue.Se.Close, () =>
         {
@@ -78,13 +75,8 @@ public sealed partial class ShopMainView : SimpleViewBase
 
         void Bind(CommonButton button, string sound, Action tapped)
         {
-            button.Setup(sound, TapGuard);
+            button.Setup(sound);
             button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
-        }
-
-        static void Go<T>(string scene, T context) where T : SceneContextBase
-        {
-            if (Doors.IsOpen(scene)) SceneNavigator.ChangeScene(scene, SceneConnectMode.Single, context, null, isFooterTransition: false);
         }
     }
 

@@ -9,8 +9,6 @@ namespace Ostra.OutGame.UI.Popup;
 public sealed class ShopPackBuyConfirmPopup : BasePopup
 {
     const string Texts = "shop-pack-buy-confirm-popup-";
-    const int TapGuard = 1000;
-
     readonly Subject<Unit> _onSuccessShowAd = new();
 
     Text _name = null!, _description = null!, _costItemType = null!, _prevCostItemAmountText = null!, _afterCostItemAmountText = null!;
@@ -41,12 +39,12 @@ public sealed class ShopPackBuyConfirmPopup : BasePopup
         if (pack.IsAdReward) _description.Value = LocalizedText.Get(Texts + "description");
         else ShowCost(pack, owned, isLeft);
 
-        _yesButton.Setup(SoundCatalogue.Se.Billing, TapGuard);
-        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
-        _purchaseDiaButton.Setup(SoundCatalogue.Se.Popshop, TapGuard);
-        _watchCmButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _yesButton.Setup(SoundCatalogue.Se.Billing);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
+        _purchaseDiaButton.Setup(SoundCatalogue.Se.Popshop);
+        _watchCmButton.Setup(SoundCatalogue.Se.Collect);
         _watchCmButton.OnClickDefendChattering.Subscribe(_ => Node.Run(WatchAdvert)).AddTo(this);
-        _skipWatchCmButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _skipWatchCmButton.Setup(SoundCatalogue.Se.Collect);
         _skipWatchCmButton.OnClickOnce.Subscribe(_ => CompleteAdvert()).AddTo(this);
         Setup(useDefaultButtonSE: false);
     }

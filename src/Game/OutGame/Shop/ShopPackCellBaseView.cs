@@ -27,8 +27,6 @@ public sealed class ShopPackCellBaseView : ScrollableListView.CellView<ShopPackC
 /// <summary>What both looks have: picture, name, contents, how many are left, and the key to buy it.</summary>
 public abstract class ShopPackLook : Component
 {
-    const int TapGuard = 1000;
-
     CommonButton _buyButton = null!, _shopPackThumbButton = null!;
     SlidingText _name = null!;
     Text _remainBuyCountText = null!;
@@ -39,7 +37,7 @@ public abstract class ShopPackLook : Component
 
     protected override void OnCreate()
     {
-        _buyButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _buyButton.Setup(SoundCatalogue.Se.Collect);
         _buyButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectShopPackAction(Pack!))).AddTo(this);
         _shopPackThumbButton.OnTapLong.Subscribe(_ => AppServices.PopupProvider.Provide<ShopPackItemListPopup>().Setup(Pack!.Name, Pack.Contents)).AddTo(this);
     }
@@ -65,10 +63,10 @@ public sealed class ShopPackCellView : ShopPackLook
     protected override void OnCreate()
     {
         base.OnCreate();
-        _ratioButton.Setup(SoundCatalogue.Se.Select, 1000);
+        _ratioButton.Setup(SoundCatalogue.Se.Select);
         _ratioButton.OnClickDefendChattering.Subscribe(_ =>
             AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>().Setup(Pack!.PickupLineups.Rates, Pack.PickupLineups.FixRates)).AddTo(this);
-        _helpButton.Setup(SoundCatalogue.Se.Select, 1000);
+        _helpButton.Setup(SoundCatalogue.Se.Select);
         _helpButton.OnClickDefendChattering.Subscribe(_ => TrainingBoostInfoPopup.Open()).AddTo(this);
     }
 

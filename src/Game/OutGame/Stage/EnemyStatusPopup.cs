@@ -16,7 +16,7 @@ public sealed class EnemyStatusPopup : BasePopup
             _enemyStatusViews[i].Node.Active = i < enemies.Count;
             if (i < enemies.Count) _enemyStatusViews[i].Setup(enemies[i]);
         }
-        _closeButton.Setup(PopupTexts.Close, "", 1000);
+        _closeButton.Setup(PopupTexts.Close, "");
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();
     }

@@ -2,14 +2,13 @@ using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Stage;
 
 /// <summary>How many times a road is skipped: each takes tickets and the tea of a ride. What is left over is shown at once.</summary>
 public sealed class SkipClockConfirmPopup : BasePopup
 {
-    const int TapGuard = 1000, LargeStep = 10;
+    const int LargeStep = 10;
     const float PaleAlpha = .5f;
 
     Text _name = null!, _nonSkipTicketText = null!, _minus10ButtonText = null!, _plus10ButtonText = null!, _useCountText = null!, _countText = null!;
@@ -58,11 +57,10 @@ public sealed class SkipClockConfirmPopup : BasePopup
         Bind(_minus10Button, -LargeStep);
         Bind(_plusButton, 1);
         Bind(_plus10Button, LargeStep);
-        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
-        _yesButton.Setup("", "", TapGuard);
         _yesButton.OnClickDefendChattering.Subscribe(_ => Skip()).AddTo(this);
-        _shopButton.Setup(LocalizedText.Get("skip-clock-confirm-shop-button"), SoundCatalogue.Se.Billing, TapGuard);
+        _shopButton.Setup(LocalizedText.Get("skip-clock-confirm-shop-button"), SoundCatalogue.Se.Billing);
         _shopButton.OnClickDefendChattering.Subscribe(_ => OpenShop()).AddTo(this);
         StageSkipStore.Instance.SkipTicketCount.Subscribe(count => Refresh(_tickets = count)).AddTo(this);
         StaminaStore.Instance.Stamina.Subscribe(count => Refresh(_stamina = count)).AddTo(this);
@@ -89,7 +87,7 @@ public sealed class SkipClockConfirmPopup : BasePopup
         _plus10ButtonText.Color = _plus10ButtonText.Color.WithAlpha(canMore ? 1 : PaleAlpha);
         _nonSkipTicketText.Node.Active = _tickets < 1;
         (_yesButton.Node.Active, _shopButton.Node.Active) = (HasTickets, !HasTickets);
-        _yesButton.Setup(LocalizedText.Get(HasStamina ? "skip-clock-confirm-ok-button" : "skip-clock-confirm-recovery-stamina-button"), "", TapGuard);
+        _yesButton.Setup(LocalizedText.Get(HasStamina ? "skip-clock-confirm-ok-button" : "skip-clock-confirm-recovery-stamina-button"), "");
         _yesButton.SetInteractable(!HasStamina || _count <= MaxCount);
 
         void Show(Text text, int left, int cost)
@@ -116,6 +114,6 @@ public sealed class SkipClockConfirmPopup : BasePopup
     static void OpenShop()
     {
         if (Doors.IsOpen(SceneNames.OutGameShop))
-            SceneNavigator.ChangeScene(SceneNames.OutGameShop, SceneConnectMode.Single, new ShopSceneContext(Scenes.Active.Name, ShopCategory.Other, 0, false), null, isFooterTransition: false);
+            SceneNavigator.ChangeScene(new ShopSceneContext(Scenes.Active.Name, ShopCategory.Other, 0, false));
     }
 }

@@ -1,5 +1,4 @@
 using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Stage;
 
@@ -10,6 +9,6 @@ public static class StageDeckRoute
     public static void Edit(string source, int deckId, IReadOnlyList<LimitDetailEntity> conditions, StageDeckArgumentDto? stage)
     {
         if (Doors.IsOpen(SceneNames.OutGameDeck))
-            SceneNavigator.ChangeScene(SceneNames.OutGameDeck, SceneConnectMode.Single, new DeckSceneContext(source, deckId, conditions, stage, ""), null, isFooterTransition: false);
+            SceneNavigator.ChangeScene(new DeckSceneContext(source, deckId, conditions, stage, ""));
     }
 }

@@ -14,8 +14,6 @@ namespace Ostra.OutGame.Stage;
 /// </summary>
 public abstract partial class StageDetailPopupBase : BasePopup
 {
-    protected const int TapGuard = 1000;
-
     Text _title = null!, _highScoreText = null!, _recommendPowerText = null!, _conditionText = null!;
     StageDetailEnemyAreaView _enemyAreaView = null!;
     Node _highScoreView = null!;
@@ -98,7 +96,6 @@ public abstract partial class StageDetailPopupBase : BasePopup
         foreach (var (button, (index, enemy)) in _enemyAreaView.Buttons.Zip(enemies.Index()))
         {
             _enemyAreaView.SetEnemyCharacterView(enemy, index);
-            button.Setup("", TapGuard);
             button.OnClickDefendChattering.Subscribe(_ => AskAbout(Described(enemy, enemies))).AddTo(this);
         }
     }
@@ -109,11 +106,10 @@ public abstract partial class StageDetailPopupBase : BasePopup
 
     void BindButtons(IReadOnlyList<StageRewardDto> rewards)
     {
-        _rewardListButton.Setup("", TapGuard);
         _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<RewardListPopup>().Setup(rewards)).AddTo(this);
-        _yesButton.Setup(SoundCatalogue.Se.Puzzlestart, TapGuard);
+        _yesButton.Setup(SoundCatalogue.Se.Puzzlestart);
         _yesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectUseDeckAction(_deckSlideBoxAreaView.DeckId))).AddTo(this);
-        _closeButton.Setup("", SoundCatalogue.Se.Close, TapGuard);
+        _closeButton.Setup("", SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
     }
 
@@ -121,7 +117,6 @@ public abstract partial class StageDetailPopupBase : BasePopup
 
     void BindSkip(int stageId, long rankSScore)
     {
-        _skipButton.Setup("", TapGuard);
         _skipButton.OnClickDefendChattering.Subscribe(_ => AskForSkip(stageId, rankSScore)).AddTo(this);
         StageSkipStore.Instance.SkipTicketCount.Skip(1).Subscribe(count => _skipTicketAmount.Value = $"{count}").AddTo(this);
         StageSkipStore.Instance.SkipResult.Subscribe(result =>
@@ -170,9 +165,8 @@ public abstract partial class StageDetailPopupBase : BasePopup
 
     void BindDeck(StageDetailHeaderDto header, IReadOnlyList<LimitDetailEntity> conditions)
     {
-        _recommendDeckButton.Setup("", "", TapGuard);
         _recommendDeckButton.OnClickDefendChattering.Subscribe(_ => SetRecommendDeck(conditions)).AddTo(this);
-        _editDeckButton.Setup("", SoundCatalogue.Se.Pop, TapGuard);
+        _editDeckButton.Setup("", SoundCatalogue.Se.Pop);
         _editDeckButton.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(
             SourceScene, _deckSlideBoxAreaView.DeckId, conditions, new(header.StageId, 0, header.StageDetailId, conditions.Count > 0))).AddTo(this);
     }

@@ -51,7 +51,6 @@ public sealed class StoryCommandView : Component
         // The story covers the first download. Who skips it only waits longer.
         _skipButton.Node.Active = TutorialStore.IsFirstDownloadDone;
         RemoteBundleDownloadStore.Instance.Progress.Subscribe(_ => { }, end => _skipButton.Node.Active |= end.IsSuccess).AddTo(this);
-        _skipButton.Setup("", 1000);
         _skipButton.OnClickDefendChattering.Subscribe(_ => Skip()).AddTo(this);
     }
 

@@ -78,7 +78,6 @@ public sealed class StorySelectCellView : Component
     public void Setup(string label)
     {
         _buttonLabel.Value = label;
-        _selectButton.Setup("", 1000);
         _selectButton.SetInteractable(false);
         _canvasGroup.Alpha = 0;
     }

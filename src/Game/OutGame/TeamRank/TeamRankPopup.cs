@@ -8,8 +8,6 @@ namespace Ostra.OutGame.TeamRank;
 public sealed class TeamRankPopup : BasePopup
 {
     const string ShowKey = "Show", LoopKey = "Loop", WaitKey = "Wait", Rise01Key = "Show_01", Rise02Key = "Show_02", Rise03Key = "Show_03", Rise04Key = "Show_04";
-    const int TapGuard = 1000;
-
     [States(WaitKey, Rise01Key, Rise02Key, Rise03Key, Rise04Key)]
     ClipPlayer _rankAnime = null!;
     [States(Rise01Key, Rise02Key)]
@@ -58,9 +56,9 @@ public sealed class TeamRankPopup : BasePopup
 
     void BindButtons()
     {
-        _deckButton.Setup(SoundCatalogue.Se.Pop, TapGuard);
-        _rewardListButton.Setup(SoundCatalogue.Se.Pop, TapGuard);
-        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _deckButton.Setup(SoundCatalogue.Se.Pop);
+        _rewardListButton.Setup(SoundCatalogue.Se.Pop);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
         _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<TeamRankRewardListPopup>().Setup()).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }

@@ -7,7 +7,6 @@ using Ostra.UI;
 using Shared.Audio;
 using Shared.UI;
 using Shared.Utility;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Title;
 
@@ -93,12 +92,10 @@ public sealed partial class TitleView
         if (!isTutorialComplete && tutorial.Step.CurrentValue == TutorialStep.None) EventBus.Instance.Publish(new AdvanceTutorialStepAction());
         await LoadingScreen.Instance.HideAllAsync(CancellationToken.None);
         var scene = Scenes.Active.Name;
-        if (!isTutorialComplete && !TutorialStore.IsOpeningStoryWatched) Go(SceneNames.OutGameOpeningStory, new OpeningStorySceneContext(scene));
+        if (!isTutorialComplete && !TutorialStore.IsOpeningStoryWatched) SceneNavigator.ChangeScene(new OpeningStorySceneContext(scene));
         else if (diff.HasDownload && (isTutorialComplete || tutorial.Step.CurrentValue > TutorialStep.TutorialStage))
-            Go(SceneNames.OutGameResourceDownload, new ResourceDownloadSceneContext(scene, diff, isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap));
-        else Go(isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap, new MapSceneContext(scene, 0, false, false, null));
-
-        static void Go<T>(string name, T context) where T : SceneContextBase => SceneNavigator.ChangeScene(name, SceneConnectMode.Single, context, null, false);
+            SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(scene, diff, isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap));
+        else SceneNavigator.ChangeScene(new MapSceneContext(scene, 0, false, false, null), isTutorialComplete ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap);
     }
 
     /// <returns>None after a failure, which leads back to the title by its popup.</returns>

@@ -39,9 +39,7 @@ public sealed partial class TitleView : SimpleViewBase
 
         SetupStart(locale);
         TitleStore.Instance.RegisterActions();
-        Look.TitleMenuButton.Setup("", 1000);
         Look.TitleMenuButton.OnClickDefendChattering.Where(_ => !_isStarting).Subscribe(_ => Node.Run(OpenMenuAsync)).AddTo(this);
-        Look.Twitter.Setup("", 1000);
         Look.Twitter.OnClickDefendChattering.Subscribe(_ => App.Open(Deployment.Get("news.address"))).AddTo(this);
 
         Node.EveryUpdate().Where(_ => Input.WentDown).Subscribe(_ => Shorten()).AddTo(this);

@@ -33,7 +33,6 @@ public sealed class TradeItemCellView : ScrollableListView.CellView<TradeCell>
     {
         foreach (var button in (CommonButton[])[_tradeButton, _detailButton])
         {
-            button.Setup("", 1000);
             button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new OpenTradeItemSelectAction(_trade!.TradeId, _trade.IsAffordable, _trade))).AddTo(this);
         }
     }

@@ -3,7 +3,6 @@ using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Trade;
 
@@ -24,9 +23,8 @@ public sealed class TradeMainView : SimpleViewBase
         store.TradeFailed.Subscribe(_ => ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle, LocalizedText.Get("const-exception-default-exception-message"))).AddTo(this);
         store.TradeListPublished.Subscribe(OnTradeList).AddTo(this);
         EventBus.Instance.Publish(new ListTradesAction(0));
-        _backButton.Setup(SoundCatalogue.Se.Close, 1000);
-        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(
-            SceneNames.OutGameShop, SceneConnectMode.Single, new ShopSceneContext(SceneNames.OutGameTrade, ShopCategory.Pack, 0, false), null, isFooterTransition: false)).AddTo(this);
+        _backButton.Setup(SoundCatalogue.Se.Close);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameTrade, ShopCategory.Pack, 0, false))).AddTo(this);
     }
 
     void OnTradeList(TradeListDto trades)

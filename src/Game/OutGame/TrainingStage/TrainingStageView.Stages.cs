@@ -4,7 +4,6 @@ using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.TrainingStage;
 
@@ -96,8 +95,7 @@ partial class TrainingStageView
         }
         EventBus.Instance.Publish(new UseStaminaAction(stamina, stage.StageId));
         if (type == StageType.Training) EventBus.Instance.Publish(new StartTrainingStageAction(stage.StageId));
-        SceneNavigator.ChangeScene(SceneNames.InGame, SceneConnectMode.Single,
-            new InGameSceneContext(SceneNames.OutGameTrainingStage, stage.StageId, stage.StageLabel, type), null, isFooterTransition: false);
+        SceneNavigator.ChangeScene(new InGameSceneContext(SceneNames.OutGameTrainingStage, stage.StageId, stage.StageLabel, type));
     }
 
     // Series

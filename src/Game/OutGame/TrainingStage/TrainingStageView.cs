@@ -2,7 +2,6 @@ using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.TrainingStage;
 
@@ -12,8 +11,6 @@ namespace Ostra.OutGame.TrainingStage;
 /// </summary>
 public sealed partial class TrainingStageView : SimpleViewBase
 {
-    const int TapGuard = 300;
-
     static readonly SkillColor[] Colors =
         [SkillColor.CharacterSkillExpUpRed, SkillColor.CharacterSkillExpUpBlue, SkillColor.CharacterSkillExpUpGreen, SkillColor.CharacterSkillExpUpPurple, SkillColor.CharacterSkillExpUpYellow];
 
@@ -28,7 +25,7 @@ public sealed partial class TrainingStageView : SimpleViewBase
 
     public override void Setup()
     {
-        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickDefendChattering.Subscribe(_ => Back()).AddTo(this);
         _topView.OnTapCell.Subscribe(OpenCategory).AddTo(this);
         _topView.OnTapSeries.Subscribe(series => EventBus.Instance.Publish(new SelectSpecialSeriesAction(series.GroupId))).AddTo(this);
@@ -45,8 +42,7 @@ public sealed partial class TrainingStageView : SimpleViewBase
         _trainingBoostButton.OnClickDefendChattering.Subscribe(_ =>
         {
             if (Doors.IsOpen(SceneNames.OutGameShop))
-                SceneNavigator.ChangeScene(SceneNames.OutGameShop, SceneConnectMode.Single,
-                    new ShopSceneContext(SceneNames.OutGameTrainingStage, ShopCategory.Pack, training.BoostPackId, false), null, isFooterTransition: false);
+                SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameTrainingStage, ShopCategory.Pack, training.BoostPackId, false));
         }).AddTo(this);
         VipPassStore.Instance.PassState.Subscribe(state => EventBus.Instance.Publish(new ApplyVipPassStateAction(state, Refresh: true))).AddTo(this);
     }

@@ -28,7 +28,6 @@ public sealed class UserProfileIconSelectPopup : BasePopup
         _controller.OnSelect.Subscribe(_ => PlaySe(SoundCatalogue.Se.Select)).AddTo(this);
         CharacterStore.Instance.SelectCharacterConditional.WhereNotNull().Subscribe(Refresh).AddTo(this);
         _orderToggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(isRising => EventBus.Instance.Publish(new SaveSelectCharacterConditionalSortOrderAction(isRising))).AddTo(this);
-        _sortButton.Setup("", 1000);
         _sortButton.OnClickDefendChattering.Where(_ => _conditional is not null).Subscribe(_ => OpenFilters()).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }

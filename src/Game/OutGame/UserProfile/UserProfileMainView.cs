@@ -7,8 +7,6 @@ namespace Ostra.OutGame.UserProfile.View;
 /// <summary>The page of a profile. Popups that were open below it come back when it is left.</summary>
 public sealed class UserProfileMainView : SimpleRootView
 {
-    const int TapGuard = 1000;
-
     Node _camera = null!;
     UserProfileOtherUserStatusView _userProfileOtherUserStatusView = null!;
     UserProfileCloseupCharaView _userProfileCloseupCharaView = null!;
@@ -26,7 +24,7 @@ public sealed class UserProfileMainView : SimpleRootView
         _camera.Active = true;
         _userProfileOtherUserStatusView.OnSetDetailPopupActive.Subscribe(isOpen => _userProfileCloseupCharaView.SetSdCharaActive(!isOpen)).AddTo(this);
         _userProfileOtherUserStatusView.OnLeave.Subscribe(_ => Leave()).AddTo(this);
-        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => Node.Run(CloseAsync)).AddTo(this);
     }
 

@@ -2,15 +2,12 @@ using Kestrune;
 using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.UserProfile.View;
 
 /// <summary>Another player's profile: the team, and the ways to friendship and to the hideout.</summary>
 public sealed class UserProfileOtherUserStatusView : Component
 {
-    const int TapGuard = 1000;
-
     CharaThumbView _thumbView = null!;
     CharaThumbView[] _deckCharacterthumbViews = [];
     Text _userNameText = null!, _userLevelText = null!, _lastLoginAtText = null!, _deckPowerText = null!;
@@ -57,7 +54,6 @@ public sealed class UserProfileOtherUserStatusView : Component
 
     void Bind(CommonButton button, Action tapped)
     {
-        button.Setup("", TapGuard);
         button.OnClickDefendChattering.Where(_ => _isEnabled).Subscribe(_ => tapped()).AddTo(this);
     }
 
@@ -117,8 +113,7 @@ public sealed class UserProfileOtherUserStatusView : Component
             var target = new SocialUser(owner, owner.FriendParamStatus == FriendParamStatusType.Friend, owner.IsLiked);
             var source = _userProfileSceneStarter.Context.SourceSceneName;
             _leave.OnNext(Unit.Default);
-            SceneNavigator.ChangeScene(SceneNames.HideoutTravel, SceneConnectMode.Single,
-                new HideoutTravelSceneContext(SceneNames.OutGameUserProfile, IsReturnVisit: source == SceneNames.Hideout, target), null, isFooterTransition: false);
+            SceneNavigator.ChangeScene(new HideoutTravelSceneContext(SceneNames.OutGameUserProfile, IsReturnVisit: source == SceneNames.Hideout, target));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

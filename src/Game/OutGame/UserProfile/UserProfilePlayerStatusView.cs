@@ -7,8 +7,6 @@ namespace Ostra.OutGame.UserProfile.View;
 /// <summary>The player's own profile: name, icon and emblem can be changed. One change at a time.</summary>
 public sealed class UserProfilePlayerStatusView : Component
 {
-    const int TapGuard = 1000;
-
     TextField _nameText = null!;
     CommonButton _renameButton = null!, _changeThumbnailButton = null!, _changeTitleButton = null!, _copyDisplayableUserIdButton = null!;
     CharaThumbView _thumbView = null!;
@@ -47,7 +45,6 @@ public sealed class UserProfilePlayerStatusView : Component
 
     void Bind(CommonButton button, Action tapped)
     {
-        button.Setup("", TapGuard);
         button.OnClickDefendChattering.Where(_ => _isEnabled).Subscribe(_ => tapped()).AddTo(this);
     }
 

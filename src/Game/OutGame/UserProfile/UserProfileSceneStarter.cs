@@ -20,7 +20,7 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
         base.OnStart();
         EventBus.Instance.Publish(new SaveHeaderDisplayModeAction());
         EventBus.Instance.Publish(new SetHeaderDisplayModeAction(HeaderDisplayMode.Invisible));
-        SceneNavigator.OpenSubScene(SceneNames.OutGameFooter, new FooterSceneContext(SceneNames.OutGameUserProfile, "Show"));
+        SceneNavigator.OpenSubScene(new FooterSceneContext(SceneNames.OutGameUserProfile, "Show"));
     }
 
     protected override async Task OnLaunchAsync(CancellationToken token)

@@ -5,14 +5,11 @@ namespace Ostra.UI;
 /// <summary>The courier that another player shows. A tap leads to that player's profile.</summary>
 public sealed class FriendIconThumbView : Thumb
 {
-    const int TapGuard = 1000;
-
     CommonButton _detailButton = null!;
     string _userId = "";
 
     protected override void OnCreate()
     {
-        _detailButton.Setup("", TapGuard);
         _detailButton.OnClickDefendChattering.Merge(_detailButton.OnTapLong).Subscribe(_ => OpenProfile(_userId)).AddTo(this);
     }
 

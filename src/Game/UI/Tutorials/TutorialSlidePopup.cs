@@ -30,7 +30,7 @@ public sealed class TutorialSlidePopup : BasePopup
         (_pages, _showsHint, _video.Loop) = (pages, showsHint, true);
         _video.Prepared.Subscribe(_ => (_videoScreen.Texture, _videoScreen.Enabled) = (_video.Texture, true)).AddTo(this);
         for (var i = 0; i < _dots.Count; i++) _dots[i].Node.Active = pages.Count > 1 && i < pages.Count;
-        _closeButton.Setup(closeLabel, "", 1000);
+        _closeButton.Setup(closeLabel, "");
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _nextButton.OnClick.Subscribe(_ => Turn(_page + 1)).AddTo(this);

@@ -3,7 +3,10 @@ using Shared.Audio;
 
 namespace Shared.UI;
 
-/// <summary>Nearly everything one can tap: a click sound, a guard against taps that come too fast, long taps.</summary>
+/// <summary>
+/// Nearly everything one can tap: a click sound, a guard against taps that come too fast, long taps.
+/// <see cref="OnClickDefendChattering"/> is the ordinary stream; <see cref="OnClick"/> is for what is meant to be tapped fast.
+/// </summary>
 [Needs(typeof(Button))]
 public class CommonButton : Component, IButtonInput
 {
@@ -15,7 +18,7 @@ public class CommonButton : Component, IButtonInput
     LongTapContinueValidate? longTapContinueValidate;
     LongTapValidate? longTapValidate;
     bool seEnabled = true;
-    TimeSpan chatteringInterval;
+    TimeSpan chatteringInterval = TimeSpan.FromSeconds(1);
     string seName = SoundCatalogue.Se.Select;
 
     public virtual Observable<Unit> OnClick => Sounding(_button.Clicked);
@@ -33,10 +36,13 @@ public class CommonButton : Component, IButtonInput
         TimeSpan.FromSeconds(_longTapContinueTrigger?.DelayInterval ?? 0),
         TimeSpan.FromSeconds(_longTapContinueTrigger?.IncreaseInterval ?? 0))).Validate(_longTapContinueTrigger, Node);
 
-    /// <summary>An empty sound means the usual one; the interval is in milliseconds.</summary>
-    public void Setup(string? seName, int interval)
+    /// <summary>For so many seconds after a tap another one doesn't count.</summary>
+    public float TapGuard { get => (float)chatteringInterval.TotalSeconds; set => chatteringInterval = TimeSpan.FromSeconds(value); }
+
+    /// <summary>An empty sound means the usual one; the interval is in milliseconds, and stays as it is without one.</summary>
+    public void Setup(string? seName, int? interval = null)
     {
-        chatteringInterval = TimeSpan.FromMilliseconds(interval);
+        if (interval is { } guard) chatteringInterval = TimeSpan.FromMilliseconds(guard);
         this.seName = string.IsNullOrEmpty(seName) ? SoundCatalogue.Se.Select : seName;
     }
 
@@ -72,7 +78,7 @@ public class CommonTextButton : CommonButton
     protected Text _view = null!;
 
     /// <summary>An empty label keeps the one that stands there.</summary>
-    public virtual void Setup(string? label, string? seName, int interval)
+    public virtual void Setup(string? label, string? seName, int? interval = null)
     {
         Setup(seName, interval);
         if (!string.IsNullOrEmpty(label)) _view.Value = label;

@@ -26,8 +26,8 @@ public class CommonPopup : BasePopup
         _contentView.Value = content;
         if (_attentionText is not null) _attentionText.Value = attention;
         if (_attentionObject is not null) _attentionObject.Active = !string.IsNullOrEmpty(attention);
-        _yesButton.Setup(yes, yesSe, 1000);
-        _closeButton.Setup(close, closeSe, 1000);
+        _yesButton.Setup(yes, yesSe);
+        _closeButton.Setup(close, closeSe);
         _yesButton.Node.Active = !string.IsNullOrEmpty(yes);
         _closeButton.Node.Active = !string.IsNullOrEmpty(close);
         Setup(useDefaultButtonSE);

@@ -6,7 +6,7 @@ namespace Ostra.InGame.View;
 /// <summary>What is to be known about one enemy, shown around it: turns until it strikes, what it wants, what lies on it.</summary>
 public sealed class EnemySlotView : Component
 {
-    const int Banned = -1, TapGuard = 1000;
+    const int Banned = -1;
 
     List<TargetPieceView> _targets = [];
     List<StateIconView> _stateIcons = [];
@@ -25,7 +25,6 @@ public sealed class EnemySlotView : Component
     public void Setup(EnemyModel enemy)
     {
         Node.Active = true;
-        _tapArea.Setup("", TapGuard);
         _tapArea.OnLongClick.Subscribe(_ => PopupProvider.Instance.Provide<InGameEnemyStatusPopup>().Setup(enemy)).AddTo(this);
         foreach (var icon in _stateIcons) icon.Setup(enemy.Buffs, effect => effect.EnemyIndex == enemy.Index);
         _targetArea.Active = !enemy.IsBoss;

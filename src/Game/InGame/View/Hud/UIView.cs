@@ -9,8 +9,6 @@ namespace Ostra.InGame.View;
 public sealed class UIView : SimpleViewBase
 {
     const float ClearConditionSeconds = 2;
-    const int ClickGuard = 1000;
-
     CommonButton _stopButton = null!;
     Node _enemyBackGround = null!;
     [States("Show")]
@@ -26,7 +24,6 @@ public sealed class UIView : SimpleViewBase
 
     public override void Setup()
     {
-        _stopButton.Setup("", ClickGuard);
         _stopButton.OnClickDefendChattering.Where(_ => Board.IsInputEnabled).Subscribe(_ => OpenOptionPopup()).AddTo(this);
         var score = ScoreModel.Instance;
         score.Initialized.Subscribe(_ => _scoreGaugeView.Setup(score.RankScoreOf, 0)).AddTo(this);

@@ -9,8 +9,6 @@ namespace Ostra.InGame.View;
 /// </summary>
 public sealed partial class MyCharaView : SimpleViewBase
 {
-    const int ClickGuard = 1000;
-
     int _id;
     CharacterAreaView _characterAreaView = null!;
     PuzzleView _puzzleView = null!;
@@ -38,7 +36,6 @@ public sealed partial class MyCharaView : SimpleViewBase
 
     public override void Setup()
     {
-        _charaButton.Setup("", ClickGuard);
         _binding.AddTo(this);
         var party = PartyModel.Instance;
         party.PartyChanged.Subscribe(characters => Node.Run(() => OnPartyChanged(characters))).AddTo(this);

@@ -31,11 +31,11 @@ public abstract class EventResultView : StageResultView
         _bossLevelObject.Active = _stageTypeTextBoss.Active;
         ShowPoints(result.PointsGained, result.PointsBefore, result.PointsAfter);
 
-        _nextPointButton.Setup("", SoundCatalogue.Se.Collect, ClickGuard);
+        _nextPointButton.Setup("", SoundCatalogue.Se.Collect);
         _nextPointButton.OnClickOnce.Subscribe(_ => Node.Run(PlayRewardPhaseAsync)).AddTo(this);
-        _nextButton.Setup("", SoundCatalogue.Se.Collect, ClickGuard);
+        _nextButton.Setup("", SoundCatalogue.Se.Collect);
         _nextButton.OnClickOnce.Subscribe(_ => GoToNext()).AddTo(this);
-        _retryButton.Setup("", SoundCatalogue.Se.Collect, ClickGuard);
+        _retryButton.Setup("", SoundCatalogue.Se.Collect);
         new StageRetry(this, Session.Setup, texts).BindWithoutChecks(_retryButton);
         BindSkip(_skipPointButton, _pointSkip);
         BindSkip(_skipRewardsButton, _rewardSkip);

@@ -27,8 +27,7 @@ public sealed class ResultView : StageResultView
         Fill(tapEffect, score, rank);
         ShowTitle(setup);
 
-        _nextButton.Setup("", "", ClickGuard);
-        _retryButton.Setup("", SoundCatalogue.Se.Collect, ClickGuard);
+        _retryButton.Setup("", SoundCatalogue.Se.Collect);
         // The first lessons lead on, and only there.
         if (!_isTutorial)
         {

@@ -10,7 +10,6 @@ namespace Ostra.InGame.View;
 /// </summary>
 public abstract class StageResultView : Component
 {
-    protected const int ClickGuard = 1000;
     protected const string ShowState = "Show", DefaultState = "Default";
     const float LevelUpLoopInterval = 1, RankSoundDelay = .2f, HighScoreSoundDelay = .5f;
 

@@ -40,7 +40,6 @@ public sealed class BossAppearScreenEffectView : StandCharacterScreenEffectView
         (_prefixLevelText.Node.Active, _levelText.Node.Active, _difficultyLevelText.Node.Active) = (level > 0 && label.Length == 0, level > 0 && label.Length == 0, label.Length > 0);
         (_levelText.Value, _difficultyLevelText.Value) = (level.ToString(), label);
         _skipButton.Node.Active = canSkip;
-        _skipButton.Setup("", 1000);
         _skipButton.OnClickOnce.Subscribe(_ => _skip.Cancel()).AddTo(this);
     }
 

@@ -7,7 +7,7 @@ namespace Ostra.InGame.View;
 /// <summary>Out of moves: five more for gems or a film, or the end. It shows what is at stake.</summary>
 public sealed class ContinueScreenEffectView : ScreenEffectView
 {
-    const int RecoveryCount = 5, ClickGuard = 1000;
+    const int RecoveryCount = 5;
 
     CommonTextButton _retryByCoinButton = null!, _retryByAdButton = null!, _skipRetryByAdButton = null!, _guidelineButton = null!,
         _giveUpButton = null!, _showBoardButton = null!;
@@ -26,7 +26,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         Wallet.Initialize();
         Wallet.RegisterActions();
         var cost = (int)InGameParameter.Get("retry_coin_cost", 0);
-        _retryByCoinButton.Setup(string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("continue-screen-effect-view-retry-by-coin-button-content"), cost), SoundCatalogue.Se.Billing, ClickGuard);
+        _retryByCoinButton.Setup(string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("continue-screen-effect-view-retry-by-coin-button-content"), cost), SoundCatalogue.Se.Billing);
         _retryByCoinButton.OnClickDefendChattering.Subscribe(_ => Node.Run(() => ContinueByCoinAsync(cost))).AddTo(this);
 
         // A pass can begin or end meanwhile.
@@ -35,12 +35,12 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
             var isFree = passes?.EnableSkipCm == true;
             (_skipRetryByAdButton.Node.Active, _retryByAdButton.Node.Active) = (isFree, !isFree);
         }).AddTo(this);
-        _retryByAdButton.Setup("", SoundCatalogue.Se.Collect, ClickGuard);
+        _retryByAdButton.Setup("", SoundCatalogue.Se.Collect);
         _retryByAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
         {
             if (await RewardedVideoAd.TryShowAsync(Node.Life)) await ContinueAsync();
         })).AddTo(this);
-        _skipRetryByAdButton.Setup("", SoundCatalogue.Se.Collect, ClickGuard);
+        _skipRetryByAdButton.Setup("", SoundCatalogue.Se.Collect);
         _skipRetryByAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(ContinueAsync)).AddTo(this);
 
         _guidelineButton.SetSeEnabled(false);

@@ -7,8 +7,6 @@ namespace Ostra.InGame.View;
 /// <summary>The stage is lost: try again, or go back to the map.</summary>
 public sealed class LoseTextScreenEffectView : ScreenEffectView
 {
-    const int ClickGuard = 1000;
-
     CommonTextButton _goMapButton = null!, _retryButton = null!;
     Text _staminaText = null!;
     CanvasGroup _wrapperCanvasGroup = null!;
@@ -17,14 +15,14 @@ public sealed class LoseTextScreenEffectView : ScreenEffectView
     {
         var setup = BoardModel.Instance.Setup;
         _goMapButton.Node.Active = !BoardModel.Instance.IsFirstTutorialPlay;
-        _goMapButton.Setup("", SoundCatalogue.Se.Close, ClickGuard);
+        _goMapButton.Setup("", SoundCatalogue.Se.Close);
         _goMapButton.OnClickOnce.Subscribe(_ => Node.Run(GoToMapAsync)).AddTo(this);
 
         var stamina = StaminaStore.Instance;
         stamina.Initialize();
         stamina.Stamina.Subscribe(count => _staminaText.Value = ShortCount(count)).AddTo(this);
         var retry = new StageRetry(this, setup, "lose-text-screen-effect-view-");
-        _retryButton.Setup(string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("lose-text-screen-effect-view-continue-description"), retry.StaminaCost), SoundCatalogue.Se.Collect, ClickGuard);
+        _retryButton.Setup(string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("lose-text-screen-effect-view-continue-description"), retry.StaminaCost), SoundCatalogue.Se.Collect);
         retry.Bind(_retryButton);
     }
 

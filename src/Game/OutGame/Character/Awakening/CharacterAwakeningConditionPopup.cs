@@ -1,14 +1,11 @@
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Character;
 
 /// <summary>What a courier must have reached before it awakens, and the ways there.</summary>
 public sealed class CharacterAwakeningConditionPopup : BasePopup
 {
-    const int TapGuard = 1000;
-
     CommonButton _closeButton = null!;
     CharacterAwakeningPersonalConditionItem[] _items = [];
 
@@ -18,7 +15,7 @@ public sealed class CharacterAwakeningConditionPopup : BasePopup
     /// <param name="sourceSceneName">The screen that asks; the way to itself only closes the popup.</param>
     public void Setup(int uniqId, IReadOnlyList<AwakeningPersonalConditionItemDTO> conditions, string sourceSceneName)
     {
-        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
         foreach (var (i, item) in _items.Index())
         {
             item.Node.Active = i < conditions.Count;
@@ -34,9 +31,9 @@ public sealed class CharacterAwakeningConditionPopup : BasePopup
     {
         switch (condition.ConditionType)
         {
-            case AwakeningConditionType.Level: Go(SceneNames.OutGameCharacterLevelUpgrade, new CharacterLevelUpgradeSceneContext(source, uniqId)); break;
-            case AwakeningConditionType.LimitBreakCount: Go(SceneNames.OutGameCharacterLimitBreakUpgrade, new CharacterLimitBreakUpgradeSceneContext(source, uniqId)); break;
-            case AwakeningConditionType.SkillLevel: Go(SceneNames.OutGameCharacterSkillUpgrade, new CharacterSkillUpgradeSceneContext(source, uniqId)); break;
+            case AwakeningConditionType.Level: Go(new CharacterLevelUpgradeSceneContext(source, uniqId)); break;
+            case AwakeningConditionType.LimitBreakCount: Go(new CharacterLimitBreakUpgradeSceneContext(source, uniqId)); break;
+            case AwakeningConditionType.SkillLevel: Go(new CharacterSkillUpgradeSceneContext(source, uniqId)); break;
             case AwakeningConditionType.Emblem: TellHowToGet(condition, source); break;
         }
     }
@@ -53,16 +50,16 @@ public sealed class CharacterAwakeningConditionPopup : BasePopup
     {
         switch (way)
         {
-            case AwakeningTransitionType.Mission: Go(SceneNames.OutGameMission, new MissionSceneContext(source, MissionCategory.Main, 0)); break;
-            case AwakeningTransitionType.Trade: Go(SceneNames.OutGameTrade, new TradeSceneContext(source, 0)); break;
+            case AwakeningTransitionType.Mission: Go(new MissionSceneContext(source, MissionCategory.Main, 0)); break;
+            case AwakeningTransitionType.Trade: Go(new TradeSceneContext(source, 0)); break;
             case AwakeningTransitionType.Marathon when Doors.IsOpen(SceneNames.MarathonEventMap): SceneNavigator.OpenDeepLink(SceneNames.MarathonEventMap, source, ""); break;
             case AwakeningTransitionType.Raid when Doors.IsOpen(SceneNames.RaidEventTop): SceneNavigator.OpenDeepLink(SceneNames.RaidEventTop, source, ""); break;
         }
     }
 
-    void Go<T>(string scene, T context) where T : SceneContextBase
+    void Go<T>(T context) where T : SceneContextBase
     {
-        if (scene == context.SourceSceneName) HideImmediately();
-        else if (Doors.IsOpen(scene)) SceneNavigator.ChangeScene(scene, SceneConnectMode.Single, context, null, isFooterTransition: false);
+        if (SceneAttribute.Of<T>() == context.SourceSceneName) HideImmediately();
+        else Doors.Enter(context);
     }
 }

@@ -2,15 +2,12 @@ using Ostra.Data;
 using Ostra.UI;
 using Shared.Audio;
 using Shared.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Character;
 
 /// <summary>One outfit or voice on a courier's page, to try, to wear, or still to win.</summary>
 public abstract class CharacterCustomItem<TItem> : Component where TItem : class
 {
-    const int TapGuard = 1000;
-
     CommonButton _previewButton = null!, _setButton = null!, _lockButton = null!;
     Text _name = null!;
     /// <summary>Marks the one that is worn, in the place of the button.</summary>
@@ -28,7 +25,6 @@ public abstract class CharacterCustomItem<TItem> : Component where TItem : class
     {
         foreach (var (button, act) in (ReadOnlySpan<(CommonButton, Action)>)[(_previewButton, Preview), (_setButton, Choose), (_lockButton, TellHowToGet)])
         {
-            button.Setup("", TapGuard);
             button.OnClickDefendChattering.Subscribe(_ => act()).AddTo(this);
         }
     }
@@ -46,7 +42,6 @@ public abstract class CharacterCustomItem<TItem> : Component where TItem : class
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), LocalizedText.Get("awakening-skin-voice-how-to-get-description"),
             LocalizedText.Get("awakening-skin-voice-how-to-get-yes-button-text"), PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
-        popup.YesButtonInput.OnClickOnce.Where(_ => Doors.IsOpen(SceneNames.OutGameCharacterAwakeningDetail)).Subscribe(_ => SceneNavigator.ChangeScene(
-            SceneNames.OutGameCharacterAwakeningDetail, SceneConnectMode.Single, new CharacterAwakeningDetailSceneContext(SceneNames.OutGameCharacterDetail, uniqId), null, false)).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Where(_ => Doors.IsOpen(SceneNames.OutGameCharacterAwakeningDetail)).Subscribe(_ => SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(SceneNames.OutGameCharacterDetail, uniqId))).AddTo(popup);
     }
 }

@@ -7,8 +7,6 @@ namespace Ostra.OutGame.Character;
 /// <summary>The keys that are always there: back, the skill's voice, outfits and voices to choose.</summary>
 public sealed class CharacterDetailCommonButtonView : SimpleViewBase
 {
-    const int TapGuard = 1000;
-
     CommonButton _backButton = null!, _voiceButton = null!, _customButton = null!;
     CharacterDetailUIControlView _uiControlView = null!;
     string _voicePath = "";
@@ -17,12 +15,11 @@ public sealed class CharacterDetailCommonButtonView : SimpleViewBase
     public override void Setup()
     {
         var store = CharacterDetailStore.Instance;
-        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
         _voiceButton.SetSeEnabled(false);
         _voiceButton.OnClick.Where(_ => _voicePath.Length > 0)
             .Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, _voicePath, false)).AddTo(this);
-        _customButton.Setup("", TapGuard);
         _customButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new OpenCustomizeAction())).AddTo(this);
         store.OnCharacter.Subscribe(uniqId => _voicePath = ResourceLoader.GetSkillVoicePath(uniqId)).AddTo(this);
         store.OnPreviewCostume.Subscribe(_ => _isPreviewing = true).AddTo(this);

@@ -19,8 +19,8 @@ public sealed class CharacterVisualUIView : SimpleViewBase
 
     public override void Setup()
     {
-        _arrowButton.OnClickDefendChattering.Subscribe(_ => ShowKeys(_showImage.Active)).AddTo(this);
-        _changeCharacterVisualButton.OnClickDefendChattering.Subscribe(_ => ShowIllustration(!_realCharacterImage.Node.Active)).AddTo(this);
+        _arrowButton.OnClick.Subscribe(_ => ShowKeys(_showImage.Active)).AddTo(this);
+        _changeCharacterVisualButton.OnClick.Subscribe(_ => ShowIllustration(!_realCharacterImage.Node.Active)).AddTo(this);
         ShowKeys(true);
         ShowIllustration(true);
         _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();

@@ -21,7 +21,7 @@ public sealed class GroupLevelUIView : SimpleViewBase
 
     public override void Setup()
     {
-        _backButton.Setup(SoundCatalogue.Se.Close, CharacterTopUIView.TapGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickDefendChattering.Subscribe(_ => Node.Run(_animeView.HideGroupLevelUI)).AddTo(this);
         GroupLevelStore.Instance.OnGroupLevels.Subscribe(Show).AddTo(this);
     }

@@ -7,8 +7,6 @@ namespace Ostra.OutGame.Character;
 /// <summary>The numbers of a keepsake, and the way to raise it.</summary>
 public sealed class SupportCardDetailUIView : SimpleViewBase
 {
-    const int TapGuard = 1000;
-
     CommonButton _backButton = null!, _gotoGrowUpButton = null!, _showCardVisualButton = null!;
     SupportCardStatusView _supportCardStatusView = null!;
     SupportCardDetailUIControlView _uiControlView = null!;
@@ -16,10 +14,9 @@ public sealed class SupportCardDetailUIView : SimpleViewBase
     public override void Setup()
     {
         var store = SupportCardDetailStore.Instance;
-        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new CloseSupportCardDetailAction())).AddTo(this);
         _gotoGrowUpButton.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new OpenSupportCardLevelUpgradeAction())).AddTo(this);
-        _showCardVisualButton.Setup("", TapGuard);
         _showCardVisualButton.OnClickDefendChattering.Subscribe(_ => _uiControlView.ShowCardVisualUI()).AddTo(this);
         store.CardDetail.Subscribe(_supportCardStatusView.Setup).AddTo(this);
         store.PreviousScene.Subscribe(scene => _gotoGrowUpButton.Node.Active = scene == SceneNames.OutGameCharacterTop).AddTo(this);

@@ -5,16 +5,14 @@ namespace Ostra.OutGame.Character;
 /// <summary>The keys over a keepsake's whole picture, which can be put away.</summary>
 public sealed class SupportCardVisualUIView : SimpleViewBase
 {
-    const int TapGuard = 1000;
-
     CommonButton _arrowButton = null!, _backButton = null!;
     Node _hideImage = null!, _showImage = null!;
     SupportCardDetailUIControlView _uiControlView = null!;
 
     public override void Setup()
     {
-        _arrowButton.OnClickDefendChattering.Subscribe(_ => ShowKeys(!_backButton.Node.Active)).AddTo(this);
-        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _arrowButton.OnClick.Subscribe(_ => ShowKeys(!_backButton.Node.Active)).AddTo(this);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickDefendChattering.Subscribe(_ => _uiControlView.ShowCardDetailUI()).AddTo(this);
         ShowKeys(true);
     }

@@ -6,8 +6,6 @@ namespace Ostra.OutGame.Character;
 /// <summary>The courier whose skill is raised, with all levels of that skill.</summary>
 public sealed class CharacterSkillUpgradeStatusView : Component
 {
-    const int TapGuard = 1000;
-
     CommonButton _detailButton = null!;
     Image _pieceColorType = null!, _background = null!;
     Text _charaName = null!;
@@ -18,7 +16,7 @@ public sealed class CharacterSkillUpgradeStatusView : Component
 
     public void Setup()
     {
-        _detailButton.Setup(SoundCatalogue.Se.Select, TapGuard);
+        _detailButton.Setup(SoundCatalogue.Se.Select);
         _detailButton.OnClickDefendChattering.Subscribe(_ =>
             AppServices.PopupProvider.Provide<SkillLevelDetailPopup>().Setup(_skill!)).AddTo(this);
     }

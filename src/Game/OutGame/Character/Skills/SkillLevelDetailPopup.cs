@@ -15,7 +15,7 @@ public sealed class SkillLevelDetailPopup : BasePopup
 
     public void Setup(SkillLevelDetailDto skill)
     {
-        _closeButton.Setup("", SoundCatalogue.Se.Close, 1000);
+        _closeButton.Setup("", SoundCatalogue.Se.Close);
         _skillCellView.Setup(skill.Skill);
         foreach (var (i, cell) in _skillLevelCellViewList.Index())
         {

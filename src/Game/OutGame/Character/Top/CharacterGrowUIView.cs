@@ -1,4 +1,5 @@
 using Ostra.Stores;
+using Ostra.UI;
 
 namespace Ostra.OutGame.Character;
 
@@ -15,16 +16,16 @@ public sealed class CharacterGrowUIView : GrowUIView
     public override void Setup()
     {
         base.Setup();
-        Lead(_growSkillButton, () => Go(SceneNames.OutGameCharacterSkillUpgrade, new CharacterSkillUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0)));
-        Lead(_awakeningButton, () => Go(SceneNames.OutGameCharacterAwakeningTop, new CharacterAwakeningTopSceneContext(SceneNames.OutGameCharacterTop, 0)));
+        Lead(_growSkillButton, () => Doors.Enter(new CharacterSkillUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0)));
+        Lead(_awakeningButton, () => Doors.Enter(new CharacterAwakeningTopSceneContext(SceneNames.OutGameCharacterTop, 0)));
         _awakeningButton.Node.Active = CharacterAwakeningStore.IsAwakeningOpen;
         CharacterTopStore.Instance.OnAwakeningNotice.Subscribe(canAwaken => _awakeningNoti.Active = canAwaken).AddTo(this);
     }
 
     protected override Task Open() => _animeView.ShowCharaGrowUI();
     protected override void RequestList() => EventBus.Instance.Publish(new GotoCharacterInventoryListAction());
-    protected override void GoToLevels() => Go(SceneNames.OutGameCharacterLevelUpgrade, new CharacterLevelUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
-    protected override void GoToLimitBreaks() => Go(SceneNames.OutGameCharacterLimitBreakUpgrade, new CharacterLimitBreakUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
+    protected override void GoToLevels() => Doors.Enter(new CharacterLevelUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
+    protected override void GoToLimitBreaks() => Doors.Enter(new CharacterLimitBreakUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
 
     /// <summary>A link from another page leads back there.</summary>
     protected override void Close() =>

@@ -1,14 +1,12 @@
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Character;
 
 /// <summary>The first page: teams, couriers, keepsakes, groups and the tuning of bikes.</summary>
 public sealed class CharacterTopUIView : SimpleViewBase
 {
-    internal const int TapGuard = 1000;
     const int SkillDeck = 1, ArrowDelay = 500;
     const float ArrowDistance = 50;
 
@@ -22,7 +20,7 @@ public sealed class CharacterTopUIView : SimpleViewBase
     public override void Setup()
     {
         foreach (var button in (ReadOnlySpan<CommonButton>)[_deckButton, _charaGrowButton, _cardGrowButton, _groupLevelButton, _skillDeckButton])
-            button.Setup(SoundCatalogue.Se.Collect, TapGuard);
+            button.Setup(SoundCatalogue.Se.Collect);
         _deckButton.OnClickOnce.Subscribe(_ => GoToDeck()).AddTo(this);
         _charaGrowButton.OnClickDefendChattering.Subscribe(_ => Node.Run(_animeView.ShowCharaGrowUI)).AddTo(this);
         _cardGrowButton.OnClickDefendChattering.Subscribe(_ => Node.Run(_animeView.ShowCardGrowUI)).AddTo(this);
@@ -54,9 +52,7 @@ public sealed class CharacterTopUIView : SimpleViewBase
     void Point(CommonButton target, Action tapped, ArrowDirection direction, float distance) =>
         _tutorialShowView.ShowTutorialArrowPopupDelay(target.Node, tapped, direction, distance, ArrowDelay);
 
-    static void GoToDeck() => SceneNavigator.ChangeScene(SceneNames.OutGameDeck, SceneConnectMode.Single,
-        new DeckSceneContext(SceneNames.OutGameCharacterTop, StatusAPI.GetUseDeckId(), null, null, ""), null, isFooterTransition: false);
+    static void GoToDeck() => SceneNavigator.ChangeScene(new DeckSceneContext(SceneNames.OutGameCharacterTop, StatusAPI.GetUseDeckId(), null, null, ""));
 
-    static void GoToSkillDeck() => SceneNavigator.ChangeScene(SceneNames.OutGameSkillDeck, SceneConnectMode.Single,
-        new SkillDeckSceneContext(SceneNames.OutGameCharacterTop), null, isFooterTransition: false);
+    static void GoToSkillDeck() => SceneNavigator.ChangeScene(new SkillDeckSceneContext(SceneNames.OutGameCharacterTop));
 }

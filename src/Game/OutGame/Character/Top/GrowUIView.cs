@@ -2,7 +2,6 @@ using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Character;
 
@@ -23,11 +22,11 @@ public abstract class GrowUIView : SimpleViewBase
 
     public override void Setup()
     {
-        _listButton.Setup(SoundCatalogue.Se.Collect, CharacterTopUIView.TapGuard);
+        _listButton.Setup(SoundCatalogue.Se.Collect);
         _listButton.OnClickDefendChattering.Subscribe(_ => RequestList()).AddTo(this);
         Lead(_growLevelButton, GoToLevels);
         Lead(_limitBreakButton, GoToLimitBreaks);
-        _backButton.Setup(SoundCatalogue.Se.Close, CharacterTopUIView.TapGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickDefendChattering.Subscribe(_ => Close()).AddTo(this);
         CharacterTopStore.Instance.OnPageChanged.Where(page => page == Page).Subscribe(_ => Node.Run(Open)).AddTo(this);
         List.Subscribe(ShowList).AddTo(this);
@@ -35,13 +34,8 @@ public abstract class GrowUIView : SimpleViewBase
 
     protected void Lead(CommonButton button, Action go)
     {
-        button.Setup(SoundCatalogue.Se.Collect, CharacterTopUIView.TapGuard);
+        button.Setup(SoundCatalogue.Se.Collect);
         button.OnClickDefendChattering.Subscribe(_ => go()).AddTo(this);
-    }
-
-    protected static void Go<T>(string scene, T context) where T : SceneContextBase
-    {
-        if (Doors.IsOpen(scene)) SceneNavigator.ChangeScene(scene, SceneConnectMode.Single, context, null, isFooterTransition: false);
     }
 
     void ShowList(IReadOnlyList<CharacterInventoryItemDto> items) =>

@@ -6,8 +6,6 @@ namespace Ostra.OutGame.Character;
 /// <summary>What is given for which step, asked before it is gone.</summary>
 public abstract class UpgradeConfirmPopup : BasePopup
 {
-    const int TapGuard = 1000;
-
     CommonButton _yesButton = null!, _closeButton = null!;
     Node _arrowObject = null!, _afterObject = null!;
     Text _beforeText = null!, _afterText = null!, _needCurrencyValueText = null!, _currentCurrencyValueText = null!;
@@ -21,8 +19,8 @@ public abstract class UpgradeConfirmPopup : BasePopup
     /// <param name="price">Coins may be among it.</param>
     protected void Open(string? before, string? after, IReadOnlyList<UseItemDto> price, int coins, int ownedCoins)
     {
-        _yesButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
-        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _yesButton.Setup(SoundCatalogue.Se.Collect);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
         (_beforeText.Value, _afterText.Value) = (before ?? "", after ?? "");
         (_beforeText.Node.Active, _afterObject.Active, _arrowObject.Active) = (before is not null, after is not null, before is not null && after is not null);
         (_needCurrencyValueText.Value, _currentCurrencyValueText.Value) = ($"{coins:N0}", $"{ownedCoins:N0}");

@@ -1,15 +1,12 @@
 using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Character;
 
 /// <summary>Raises one of the player's own: the first page chooses whom, the second one how far. The way back leads through both.</summary>
 public abstract class UpgradeMainView : SimpleViewBase
 {
-    protected const int TapGuard = 1000;
-
     CommonButton _backButton = null!, _yesButton = null!;
     Text _yesButtonLabel = null!;
     Node _selectTargetListObject = null!, _selectMaterialListObject = null!, _shortageMaterial = null!, _shortageOstraCoin = null!;
@@ -34,8 +31,8 @@ public abstract class UpgradeMainView : SimpleViewBase
     public void Setup(int firstSelectUniqId, string prevSceneName)
     {
         (_firstSelectUniqId, _prevSceneName) = (firstSelectUniqId, prevSceneName);
-        _backButton.Setup(SoundCatalogue.Se.Close, TapGuard);
-        _yesButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _backButton.Setup(SoundCatalogue.Se.Close);
+        _yesButton.Setup(SoundCatalogue.Se.Collect);
         _backButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
         _yesButton.OnClickDefendChattering.Subscribe(_ => GoOn()).AddTo(this);
         _inventoryListView.Setup(Kind);
@@ -104,14 +101,13 @@ public abstract class UpgradeMainView : SimpleViewBase
         _backButton.SetInteractable(false);
         var here = Scenes.Active.Name;
         if (_prevSceneName == SceneNames.OutGameCharacterAwakeningDetail)
-            SceneNavigator.ChangeScene(_prevSceneName, SceneConnectMode.Single, new CharacterAwakeningDetailSceneContext(here, _firstSelectUniqId), null, isFooterTransition: false);
+            SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(here, _firstSelectUniqId), _prevSceneName);
         else SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterTop, here, "");
     }
 
     /// <summary>Whoever has an awakening ahead can be told what it still takes.</summary>
     protected void BindAwakening(CommonButton button)
     {
-        button.Setup("", TapGuard);
         button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowAwakeningConditionAction(SelectedUniqId))).AddTo(this);
         CharacterAwakeningStore.Instance.OnShowConditions.Subscribe(shown => AppServices.PopupProvider
             .Provide<CharacterAwakeningConditionPopup>().Setup(shown.UniqId, shown.Conditions, Scenes.Active.Name)).AddTo(this);

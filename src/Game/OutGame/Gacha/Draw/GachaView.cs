@@ -1,6 +1,5 @@
 using Ostra.Stores;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Gacha;
 
@@ -8,7 +7,7 @@ namespace Ostra.OutGame.Gacha;
 public sealed class GachaView : Component
 {
     const string ShowAnimationKey = "Show", LoopAnimationKey = "Loop", ShowRareAnimationKey = "Show_03", LoopRareAnimationKey = "Loop_03";
-    const int TapGuard = 1000, Opening = 0, Answer = 1;
+    const int Opening = 0, Answer = 1;
 
     GachaVideoView[] _videoViews = [];
     CommonButton _tapButton = null!, _skipButton = null!;
@@ -34,9 +33,8 @@ public sealed class GachaView : Component
         _videoViews[Opening].LoadClip("gacha_0");
         _videoViews[Answer].LoadClip($"gacha_{_rarity}");
 
-        _tapButton.Setup(SoundCatalogue.Se.Gacha.Gachastart, TapGuard);
+        _tapButton.Setup(SoundCatalogue.Se.Gacha.Gachastart);
         _tapButton.OnClickDefendChattering.Subscribe(_ => OnTap()).AddTo(this);
-        _skipButton.Setup("", TapGuard);
         _skipButton.OnClickDefendChattering.Subscribe(_ => AskToSkip()).AddTo(this);
     }
 
@@ -90,7 +88,6 @@ public sealed class GachaView : Component
     {
         if (_isLeaving) return;
         _isLeaving = true;
-        SceneNavigator.ChangeScene(SceneNames.OutGameGachaResult, SceneConnectMode.Single,
-            new GachaResultSceneContext(SceneNames.OutGameGacha, skipsAll, _gachaTopSceneName, GachaDraws.LastOf(_gachaTopSceneName)), null, false);
+        SceneNavigator.ChangeScene(new GachaResultSceneContext(SceneNames.OutGameGacha, skipsAll, _gachaTopSceneName, GachaDraws.LastOf(_gachaTopSceneName)));
     }
 }

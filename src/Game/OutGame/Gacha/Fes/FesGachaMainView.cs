@@ -50,8 +50,8 @@ public sealed class FesGachaMainView : SimpleViewBase
 
     static void Enter()
     {
-        SceneNavigator.OpenSubScene(SceneNames.OutGameHeader, new HeaderSceneContext(SceneNames.OutGameFesGachaTop, ShowAnimationKey, HeaderDisplayMode.SeparateCoinOnly));
-        SceneNavigator.OpenSubScene(SceneNames.OutGameFooter, new FooterSceneContext(SceneNames.OutGameFesGachaTop, ShowAnimationKey));
+        SceneNavigator.OpenSubScene(new HeaderSceneContext(SceneNames.OutGameFesGachaTop, ShowAnimationKey, HeaderDisplayMode.SeparateCoinOnly));
+        SceneNavigator.OpenSubScene(new FooterSceneContext(SceneNames.OutGameFesGachaTop, ShowAnimationKey));
         GachaMusic.Start();
     }
 }

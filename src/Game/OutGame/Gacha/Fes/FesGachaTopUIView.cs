@@ -1,7 +1,6 @@
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Gacha;
 
@@ -9,8 +8,6 @@ namespace Ostra.OutGame.Gacha;
 public sealed class FesGachaTopUIView : Component
 {
     const string ShowAnimationKey = "Show";
-    const int TapGuard = 1000;
-
     FesGachaProgressRewardView _progressRewardView = null!;
     FesGachaPlayButtonAreaView _playButtonAreaView = null!;
     Text _termStartText = null!, _termEndText = null!, _fesGachaCoinCountText = null!;
@@ -33,7 +30,7 @@ public sealed class FesGachaTopUIView : Component
         store.RateDetail.Subscribe(shown => AppServices.PopupProvider.Provide<GachaDetailPopup>().Setup(shown.Pickups, shown.Rates, shown.FixRates)).AddTo(this);
         store.History.Subscribe(draws => AppServices.PopupProvider.Provide<GachaHistoryPopup>().Setup(draws, draws.Count)).AddTo(this);
         store.ResultReady.Take(1).Subscribe(_ =>
-            SceneNavigator.ChangeScene(SceneNames.OutGameGacha, SceneConnectMode.Single, new GachaSceneContext(SceneNames.OutGameFesGachaTop, SceneNames.OutGameFesGachaTop), null, false)).AddTo(this);
+            SceneNavigator.ChangeScene(new GachaSceneContext(SceneNames.OutGameFesGachaTop, SceneNames.OutGameFesGachaTop))).AddTo(this);
         Bind(_fesGachaDetailButton, () => EventBus.Instance.Publish(new FesGachaRateAction()));
         Bind(_gachaHistoryButton, () => EventBus.Instance.Publish(new FesGachaHistoryAction()));
         Bind(_helpButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.FesGacha)));
@@ -42,18 +39,18 @@ public sealed class FesGachaTopUIView : Component
         Bind(_limitedExchangeButton, () =>
         {
             if (Doors.IsOpen(SceneNames.OutGameLimitedExchange))
-                SceneNavigator.ChangeScene(SceneNames.OutGameLimitedExchange, SceneConnectMode.Single, new LimitedExchangeSceneContext(SceneNames.OutGameFesGachaTop), null, false);
+                SceneNavigator.ChangeScene(new LimitedExchangeSceneContext(SceneNames.OutGameFesGachaTop));
         });
     }
 
     void Bind(CommonButton button, Action action, string sound = "")
     {
-        button.Setup(sound, TapGuard);
+        button.Setup(sound);
         button.OnClickDefendChattering.Subscribe(_ => action()).AddTo(this);
     }
 
     public Task ShowAsync(CancellationToken token) => _animation.PlayAsTask(ShowAnimationKey, token);
 
     public static void GoToMap() =>
-        SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameFesGachaTop, 0, false, false, null), null, false);
+        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameFesGachaTop, 0, false, false, null));
 }

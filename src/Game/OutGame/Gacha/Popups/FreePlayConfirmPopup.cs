@@ -5,8 +5,6 @@ namespace Ostra.OutGame.Gacha;
 /// <summary>Asks before a draw that costs nothing, but can only be made so many times.</summary>
 public abstract class FreePlayConfirmPopup : BasePopup
 {
-    protected const int TapGuard = 1000;
-
     protected Text _titleText = null!, _costSummary = null!, _beforeRemainCountText = null!, _afterRemainCountText = null!;
     protected Text _freeGachaPlayCountText = null!, _playButtonCostValueText = null!;
     protected CommonTextButton _playButton = null!;
@@ -27,7 +25,7 @@ public abstract class FreePlayConfirmPopup : BasePopup
         _playButtonCostValueText.Value = LocalizedText.Get("gacha-play-button-value-text-free");
         _iconCostItem.Sprite = GachaCosts.LoadIcon(payment.Cost, payment.TicketIcon);
         _playButton.Node.Active = payment.CanPlay;
-        _playButton.Setup("", SoundCatalogue.Se.Collect, TapGuard);
+        _playButton.Setup("", SoundCatalogue.Se.Collect);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }

@@ -8,8 +8,6 @@ public enum GachaDetailTab { Detail = 0, Rate = 1, FixRate = 2 }
 /// <summary>Whom a gacha advertises, and how likely each of its things is.</summary>
 public sealed class GachaDetailPopup : BasePopup
 {
-    const int TapGuard = 1000;
-
     TabStrip _tabs = null!;
     Node _fixRateToggle = null!, _loadingUI = null!;
     CommonButton _closeButton = null!;
@@ -26,7 +24,7 @@ public sealed class GachaDetailPopup : BasePopup
         _fixRateToggle.Active = fixRates.Count > 0;
         _tabs.Opened.Subscribe(tab => Show((GachaDetailTab)tab)).AddTo(this);
         Show(GachaDetailTab.Detail);
-        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         // Long lists would make the popup's swing stutter.
         OnShowAnimeEnd.Take(1).Subscribe(_ =>

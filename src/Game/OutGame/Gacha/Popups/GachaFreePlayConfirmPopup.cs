@@ -19,7 +19,7 @@ public sealed class GachaFreePlayConfirmPopup : FreePlayConfirmPopup
         _playButtonPlatinumPass.Node.Active = isPass;
         if (isPass) _playButton.Node.Active = false;
         _platinumPassCountText.Value = $"{confirm.LimitCount}";
-        _playButtonPlatinumPass.Setup("", SoundCatalogue.Se.Collect, TapGuard);
+        _playButtonPlatinumPass.Setup("", SoundCatalogue.Se.Collect);
         (isPass ? _playButtonPlatinumPass : _playButton).OnClickDefendChattering.Where(_ => confirm.CanPlay).Subscribe(_ =>
         {
             EventBus.Instance.Publish(new PlayGachaAction(confirm.Detail.GachaId, confirm.Detail.GachaDetailId));

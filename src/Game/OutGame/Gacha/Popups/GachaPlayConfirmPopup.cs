@@ -1,6 +1,5 @@
 using Ostra.Stores;
 using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Gacha;
 
@@ -35,14 +34,14 @@ public sealed class GachaPlayConfirmPopup : PlayConfirmPopup
         if (payment.State != GachaPlayState.LackGachaTicket) return;
         _ticketAcquisitionArea.Active = _shopButton.Node.Active = _specialStageButton.Node.Active = true;
         var source = Scenes.Active.Name;
-        Lead(_shopButton, SceneNames.OutGameShop, () => new ShopSceneContext(source, ShopCategory.Pack, 0, false));
-        Lead(_specialStageButton, SceneNames.OutGameTrainingStage, () => new TrainingStageSceneContext(source, false));
+        Lead(_shopButton, () => new ShopSceneContext(source, ShopCategory.Pack, 0, false));
+        Lead(_specialStageButton, () => new TrainingStageSceneContext(source, false));
     }
 
-    void Lead<TContext>(CommonButton button, string scene, Func<TContext> context) where TContext : SceneContextBase =>
-        button.OnClick.Where(_ => Doors.IsOpen(scene)).Take(1).Subscribe(_ =>
+    void Lead<TContext>(CommonButton button, Func<TContext> context) where TContext : SceneContextBase =>
+        button.OnClick.Where(_ => Doors.IsOpen(SceneAttribute.Of<TContext>())).Take(1).Subscribe(_ =>
         {
             Hide();
-            SceneNavigator.ChangeScene(scene, SceneConnectMode.Single, context(), null, false);
+            SceneNavigator.ChangeScene(context());
         }).AddTo(this);
 }

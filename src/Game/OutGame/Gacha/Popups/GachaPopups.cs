@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Gacha;
 
@@ -97,7 +96,7 @@ static class GachaPopups
 
     /// <param name="gachaId">The gacha to begin with; 0 for the first one.</param>
     public static void GoToTop(string source, int gachaId) =>
-        SceneNavigator.ChangeScene(SceneNames.OutGameGachaTop, SceneConnectMode.Single, new GachaTopSceneContext(source, gachaId), null, false);
+        SceneNavigator.ChangeScene(new GachaTopSceneContext(source, gachaId));
 
     static T Open<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();
 }

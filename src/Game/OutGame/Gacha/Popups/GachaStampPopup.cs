@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Gacha;
 /// <summary>A gacha's stamp cards, page by page. While a new stamp comes down only a tap anywhere goes on.</summary>
 public sealed class GachaStampPopup : BasePopup
 {
-    const int TapGuard = 1000, ArrowGuard = 500;
+    const int ArrowGuard = 500;
 
     Image _headerImage = null!;
     Text _headerText = null!, _descriptionText = null!, _pageCounterText = null!, _phaseText = null!;
@@ -41,7 +41,7 @@ public sealed class GachaStampPopup : BasePopup
         _headerImage.Sprite = ResourceLoader.LoadSpriteByPath(current.SubTitle);
         _headerText.Value = current.HeaderText;
         (_tapArea.Node.Active, _buttonArea.Active) = (current.IsLast, !current.IsLast);
-        _tapArea.Setup(SoundCatalogue.Se.Close, TapGuard);
+        _tapArea.Setup(SoundCatalogue.Se.Close);
         _touch.EnableOnDown();
         _touch.EnableFlick();
         _touch.OnFlick.Where(_ => !current.IsLast).Subscribe(way => _scrollerController.MovePage(way switch { TouchDirection.Left => 1, TouchDirection.Right => -1, _ => 0 })).AddTo(this);

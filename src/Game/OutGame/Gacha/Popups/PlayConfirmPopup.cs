@@ -6,8 +6,6 @@ namespace Ostra.OutGame.Gacha;
 public abstract class PlayConfirmPopup : BasePopup
 {
     protected const string Texts = "gacha-play-confirm-popup-";
-    const int TapGuard = 1000;
-
     protected Text _titleText = null!, _costSummary = null!;
     protected Node _coinAttention = null!, _guidLineText = null!;
     protected Place _listContent = null!;
@@ -35,12 +33,11 @@ public abstract class PlayConfirmPopup : BasePopup
         (_playButton.Node.Active, _discountPlayButton.Node.Active) = (!IsDiscount, IsDiscount);
         _titleText.Value = string.Format(LocalizedText.Get(Texts + "title"), payment.Draws);
         var (costName, sound) = ShowCost(payment);
-        Shown.Setup(string.Format(LocalizedText.Get(Texts + "label"), costName), sound, TapGuard);
+        Shown.Setup(string.Format(LocalizedText.Get(Texts + "label"), costName), sound);
         (IsDiscount ? _discountButtonBg : _buttonBg).Sprite = GachaCosts.IsSpecial(payment.Cost, payment.Limit, countsPass: false) ? _bgPinkSprite : _bgOrangeSprite;
         (IsDiscount ? _discountIconCostItem : _iconCostItem).Sprite = GachaCosts.LoadIcon(payment.Cost, payment.TicketIcon);
         (IsDiscount ? _discountPlayButtonCostValueText : _playButtonCostValueText).Value = $"{payment.Amount:N0}";
         _discountPlayButtonBeforeCostValueText.Value = $"<s>{payment.BeforeDiscount:N0}</s>";
-        _coinGuidLineButton.Setup("", TapGuard);
         _coinGuidLineButton.OnClickDefendChattering.Subscribe(_ => App.Open(CommonTexts.GetText("precautions_url"))).AddTo(this);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         if (payment.State is GachaPlayState.LackAllCoin or GachaPlayState.LackCoin or GachaPlayState.LackGachaTicket) ShowLack(payment);

@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Gacha;
 
@@ -12,7 +11,7 @@ partial class GachaResultUIView
         store.PlayConfirm.Subscribe(GachaPopups.AskBeforePlay).AddTo(this);
         store.GaugeProgress.Subscribe(shown => GachaPopups.ShowRewardGauge(shown.Progress, shown.Confirm)).AddTo(this);
         store.OutOfTerm.Subscribe(_ => GachaPopups.TellOutOfTerm("fes-gacha-out-term-popup", () =>
-            SceneNavigator.ChangeScene(SceneNames.OutGameMap, SceneConnectMode.Single, new MapSceneContext(SceneNames.OutGameGachaResult, 0, false, false, null), null, false))).AddTo(this);
+            SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameGachaResult, 0, false, false, null)))).AddTo(this);
         store.ResultReady.Take(1).Subscribe(_ => ShowDraw()).AddTo(this);
     }
 }

@@ -1,6 +1,5 @@
 using Ostra.Stores;
 using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Gacha;
 
@@ -23,8 +22,7 @@ partial class GachaResultUIView
     {
         var popup = AppServices.PopupProvider.Provide<TutorialSlidePopup>();
         popup.OnClose.Subscribe(_ => _tutorialShowView.ShowTutorialMessagePopup(FarewellMessage, onCloseAfter: () =>
-            PointAt(_closeButton, () => SceneNavigator.ChangeScene(SceneNames.OutGameTutorialMap, SceneConnectMode.Single,
-                new MapSceneContext(SceneNames.OutGameGachaResult, 0, false, false, null), null, false)))).AddTo(popup);
+            PointAt(_closeButton, () => SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameGachaResult, 0, false, false, null), SceneNames.OutGameTutorialMap)))).AddTo(popup);
         popup.Setup(pages, LocalizedText.Get("const-popup-close"));
     }
 

@@ -1,15 +1,12 @@
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Gacha;
 
 /// <summary>What follows a draw: the same once more, or back.</summary>
 public sealed partial class GachaResultUIView : SimpleViewBase
 {
-    const int TapGuard = 1000;
-
     CommonTextButton _replayButton = null!, _closeButton = null!;
     TutorialShowView _tutorialShowView = null!;
     int _replayGachaId, _replayDetailId;
@@ -27,9 +24,8 @@ public sealed partial class GachaResultUIView : SimpleViewBase
             _replayGachaId = state.GachaId;
             if (state.CanPlayAgain) _replayDetailId = state.GachaDetailId;
         }).AddTo(this);
-        _replayButton.Setup("", "", TapGuard);
         _replayButton.OnClickDefendChattering.Where(_ => IsFree).Subscribe(_ => PlayAgain()).AddTo(this);
-        _closeButton.Setup(LocalizedText.Get("const-button-back"), SoundCatalogue.Se.Close, TapGuard);
+        _closeButton.Setup(LocalizedText.Get("const-button-back"), SoundCatalogue.Se.Close);
         _closeButton.OnClick.Where(_ => IsFree).Take(1).Subscribe(_ => GoBack(_replayGachaId)).AddTo(this);
         if (GachaResultStore.Instance.IsFesGacha) FollowFesGacha();
         else FollowGacha();
@@ -63,13 +59,12 @@ public sealed partial class GachaResultUIView : SimpleViewBase
         else EventBus.Instance.Publish(new OpenGachaPlayConfirmAction(_replayGachaId, _replayDetailId));
     }
 
-    void ShowDraw() => SceneNavigator.ChangeScene(SceneNames.OutGameGacha, SceneConnectMode.Single,
-        new GachaSceneContext(SceneNames.OutGameGachaResult, _gachaTopSceneName), null, false);
+    void ShowDraw() => SceneNavigator.ChangeScene(new GachaSceneContext(SceneNames.OutGameGachaResult, _gachaTopSceneName));
 
     void GoBack(int gachaId)
     {
         if (_gachaTopSceneName == SceneNames.OutGameFesGachaTop)
-            SceneNavigator.ChangeScene(_gachaTopSceneName, SceneConnectMode.Single, new FesGachaTopSceneContext(SceneNames.OutGameGachaResult), null, false);
+            SceneNavigator.ChangeScene(new FesGachaTopSceneContext(SceneNames.OutGameGachaResult), _gachaTopSceneName);
         else GachaPopups.GoToTop(SceneNames.OutGameGachaResult, gachaId);
     }
 }

@@ -7,8 +7,6 @@ namespace Ostra.OutGame.Gacha;
 public sealed class GachaDetaileInfoArea : SimpleViewBase
 {
     const string ShowAnimationKey = "Show";
-    const int TapGuard = 1000;
-
     CanvasGroup _canvasGroup = null!;
     [States(ShowAnimationKey)]
     ClipPlayer _animation = null!;
@@ -33,13 +31,11 @@ public sealed class GachaDetaileInfoArea : SimpleViewBase
         Bind<ShowGachaRatesAction>(_detailButton);
         Bind<ShowGachaStampCardAction>(_stampButton);
         Bind<ShowGachaStampSelectAction>(_characterSelectButton);
-        _shopButton.Setup("", TapGuard);
         _shopButton.OnClickDefendChattering.Where(_ => Doors.IsOpen(SceneNames.OutGameShop)).Subscribe(_ => EventBus.Instance.Publish(new ShowGachaAppealPackAction())).AddTo(this);
     }
 
     void Bind<TAction>(CommonButton button) where TAction : new()
     {
-        button.Setup("", TapGuard);
         button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new TAction())).AddTo(this);
     }
 

@@ -1,6 +1,5 @@
 using Ostra.Stores;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Gacha;
 
@@ -18,7 +17,7 @@ public sealed class GachaMainView : SimpleViewBase
         store.GachaDetailChanged.Subscribe(Show).AddTo(this);
         store.GachaDetailChanged.Skip(1).Subscribe(_ => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Select, false)).AddTo(this);
         store.PlayFinished.Take(1).Subscribe(_ =>
-            SceneNavigator.ChangeScene(SceneNames.OutGameGacha, SceneConnectMode.Single, new GachaSceneContext(SceneNames.OutGameGachaTop, SceneNames.OutGameGachaTop), null, false)).AddTo(this);
+            SceneNavigator.ChangeScene(new GachaSceneContext(SceneNames.OutGameGachaTop, SceneNames.OutGameGachaTop))).AddTo(this);
     }
 
     void Show(GachaDetailViewDto shown)

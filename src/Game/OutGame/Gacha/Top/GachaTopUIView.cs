@@ -7,8 +7,6 @@ namespace Ostra.OutGame.Gacha;
 public sealed class GachaTopUIView : SimpleViewBase
 {
     const string ShowAnimationKey = "Show";
-    const int TapGuard = 1000;
-
     CommonButton _historyButton = null!;
     CanvasGroup _canvasGroup = null!;
     [States(ShowAnimationKey)]
@@ -25,7 +23,6 @@ public sealed class GachaTopUIView : SimpleViewBase
             .Setup(draws, CommonConstants.GetInt("gacha_history_show_max_count"))).AddTo(this);
         store.GachaDetailChanged.Where(gacha => gacha is { CanSelectStampCharacter: true, SelectedRewardItemId: 0 })
             .Subscribe(_ => Node.Run(AskForStampCharacterAsync)).AddTo(this);
-        _historyButton.Setup("", TapGuard);
         _historyButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowGachaHistoryAction())).AddTo(this);
     }
 

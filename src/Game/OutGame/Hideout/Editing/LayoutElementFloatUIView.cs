@@ -9,8 +9,8 @@ public sealed class LayoutElementFloatUIView : Component
     CommonButton _determineButton = null!, _removeButton = null!;
     LayoutElementView? _target;
 
-    public Observable<Unit> OnDetermine => _determineButton.OnClickDefendChattering;
-    public Observable<Unit> OnRemove => _removeButton.OnClickDefendChattering;
+    public Observable<Unit> OnDetermine => _determineButton.OnClick;
+    public Observable<Unit> OnRemove => _removeButton.OnClick;
 
     public void Setup()
     {

@@ -41,7 +41,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
     {
         _tabs.Opened.Subscribe(_ => Show()).AddTo(this);
         _sortButton.OnClickDefendChattering.Subscribe(_ => OpenConditionalPopup()).AddTo(this);
-        _order.OnClickDefendChattering.Subscribe(_ => ChangeOrder()).AddTo(this);
+        _order.OnClick.Subscribe(_ => ChangeOrder()).AddTo(this);
         Store.OwnedCountChanged.Subscribe(_ => UpdateCounts()).AddTo(this);
     }
 

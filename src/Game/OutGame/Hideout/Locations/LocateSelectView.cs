@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Hideout;
 
@@ -41,7 +40,7 @@ public sealed class LocateSelectView : SimpleViewBase
             return;
         }
         Creator.SetHomeLocation(location.LocationId);
-        SceneNavigator.ChangeScene(SceneNames.Hideout, SceneConnectMode.Single, new HideoutSceneContext(SceneNames.Hideout), null, false);
+        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.Hideout));
     }
 
     void OnRenameLocation(LocateSelectPopup popup, HideoutLocation location, string name)

@@ -2,7 +2,6 @@ using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Map;
 
@@ -39,10 +38,10 @@ public sealed class MapBannerSlideBoxController : SlideBoxController<MapBannerSl
         switch (banner.Destination)
         {
             case BannerDestination.GachaTopScene:
-                MapUIView.Go(SceneNames.OutGameGachaTop, new GachaTopSceneContext(SceneNames.OutGameMap, number == 0 ? 1 : number));
+                Doors.Enter(new GachaTopSceneContext(SceneNames.OutGameMap, number == 0 ? 1 : number));
                 break;
             case BannerDestination.ShopScene:
-                MapUIView.Go(SceneNames.OutGameShop, new ShopSceneContext(SceneNames.OutGameMap, ShopCategory.Pack, number, false));
+                Doors.Enter(new ShopSceneContext(SceneNames.OutGameMap, ShopCategory.Pack, number, false));
                 break;
             case BannerDestination.Url:
                 App.Open(banner.DestinationLink);

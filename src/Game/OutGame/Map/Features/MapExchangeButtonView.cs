@@ -13,7 +13,7 @@ public sealed class MapExchangeButtonView : Component
 
     public void Setup(int exchangeId, Sprite? icon)
     {
-        _exchangeButton.Setup(SoundCatalogue.Se.Select, 1000);
+        _exchangeButton.Setup(SoundCatalogue.Se.Select);
         if (icon is not null) _iconImage.Sprite = icon;
         _exchangeButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new OpenExchangeAction(exchangeId))).AddTo(this);
         ExchangeStore.Instance.CanExchangeEventItem.Subscribe(_exchangeNoti.SetNoti).AddTo(this);

@@ -1,6 +1,5 @@
 using Ostra.Stores;
 using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Map;
 
@@ -47,7 +46,7 @@ public sealed class MapScratchButtonView : Component
 
     void OnTap()
     {
-        if (_state is ScratchState.Open or ScratchState.ReceiveTerm) MapUIView.Go(SceneNames.OutGameScratchLotteryTop, new ScratchTopSceneContext(Scenes.Active.Name));
+        if (_state is ScratchState.Open or ScratchState.ReceiveTerm) Doors.Enter(new ScratchTopSceneContext(Scenes.Active.Name));
         if (_state == ScratchState.Maintenance) Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("scratch-failure-reason-popup-description-for-maintenance"));
     }
 }

@@ -1,7 +1,6 @@
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Stage;
 
@@ -17,8 +16,7 @@ public sealed class SelectMapAreaPopup : BasePopup
     public void Setup(CountrySelectData data)
     {
         _stageClearPassButton.Node.Active = data.StageClearPassOnSale;
-        _stageClearPassButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(SceneNames.OutGameGamePassTop, SceneConnectMode.Single,
-            new GamePassTopSceneContext(GamePassType.StageClearPass, Scenes.Active.Name), null, isFooterTransition: false)).AddTo(this);
+        _stageClearPassButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.StageClearPass, Scenes.Active.Name))).AddTo(this);
         _selectMapController.Setup(data.Countries);
         _selectMapController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Pop).Subscribe(cell => EventBus.Instance.Publish(new ShowAreaSelectAction(cell.Data.Country))).AddTo(this);
         Setup(useDefaultButtonSE: true);

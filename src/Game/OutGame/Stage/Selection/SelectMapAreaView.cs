@@ -33,7 +33,7 @@ public sealed class SelectMapButton : Component
         Entry = entry;
         _backgroundImage.Sprite = ResourceLoader.LoadHomeMapAreaSprite($"map_{map:D4}_{(entry is null ? "gray" : entry.IsCurrentMap ? "orange" : "pink")}");
         (_lockIcon.Active, _status.Active) = (entry is null, entry is not null);
-        _button.Setup(SoundCatalogue.Se.Pop, 1000);
+        _button.Setup(SoundCatalogue.Se.Pop);
         _button.SetInteractable(entry is not null);
         if (entry is null) return;
         (_numberText.Value, _nameText.Value) = ($"{entry.Number}", entry.MapName);

@@ -6,8 +6,6 @@ namespace Ostra.UI;
 /// <summary>A courier from close up: the portrait or the small figure, the voice, and all numbers.</summary>
 public sealed class CharacterDetailPopup : BasePopup
 {
-    const int TapGuard = 1000;
-
     CommonTextButton _closeButton = null!, _yesButton = null!;
     Node _tradeTextArea = null!;
     CommonButton _voiceButton = null!, _changeVisualButton = null!;
@@ -72,7 +70,7 @@ public sealed class CharacterDetailPopup : BasePopup
         }
         _sdCharacterRawImage.Texture = _viewer?.ViewTexture;
         ShowVisual(showIllustration);
-        _closeButton.Setup("", SoundCatalogue.Se.Close, TapGuard);
+        _closeButton.Setup("", SoundCatalogue.Se.Close);
         _changeVisualButton.Setup("", 0);
         _changeVisualButton.OnClick.Subscribe(_ => ShowVisual(!_realCharacterImage.Node.Active)).AddTo(this);
         _voiceButton.SetSeEnabled(false);

@@ -24,7 +24,7 @@ public sealed class SupportCardDetailPopup : BasePopup
     /// <param name="status">None for a card as it is when it is new.</param>
     public void Setup(int cardId, SupportCardStatusDto? status = null)
     {
-        _closeButton.Setup("", SoundCatalogue.Se.Close, 1000);
+        _closeButton.Setup("", SoundCatalogue.Se.Close);
         if ((status ?? SupportCardAPI.BuildDetail(cardId, 0, 0)) is { } shown)
         {
             _supportCardStatusView.Setup(shown);

@@ -9,7 +9,6 @@ namespace Ostra.OutGame.UI;
 /// </summary>
 public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where TConditional : class
 {
-    const int TapGuard = 1000;
     const float MaxFilterHeight = 560;
 
     Node _mainPage = null!, _tagPage = null!;
@@ -50,13 +49,12 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         foreach (var row in Node.All<TagFilterRowView>(inactive: true)) row.OnSelect.Subscribe(_ => OpenTagPage(row)).AddTo(this);
         ShowPage(isTags: false);
 
-        _resetButton.Setup("", "", TapGuard);
         _resetButton.OnClickDefendChattering.Subscribe(_ =>
         {
             Fill(Cleared(_before));
             ShowPage(isTags: false);
         }).AddTo(this);
-        _yesButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _yesButton.Setup(SoundCatalogue.Se.Collect);
         _yesButton.OnClick.Subscribe(_ => Decide()).AddTo(this);
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClick.Subscribe(_ => Leave()).AddTo(this);

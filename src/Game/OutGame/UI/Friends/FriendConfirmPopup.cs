@@ -21,8 +21,6 @@ public enum FriendConfirmMode
 /// </summary>
 public sealed class FriendConfirmPopup : BasePopup
 {
-    const int TapGuard = 1000;
-
     CommonButton _yesButton = null!, _noButton = null!, _approveButton = null!, _denyButton = null!, _closeButton = null!;
     Text _context = null!;
     Node _approvalBtnGroup = null!, _approvalBtnAnswerGroup = null!, _normalBtnGroup = null!;
@@ -78,7 +76,7 @@ public sealed class FriendConfirmPopup : BasePopup
 
     void Bind(CommonButton button, string sound, Action tapped)
     {
-        button.Setup(sound, TapGuard);
+        button.Setup(sound);
         button.OnClickDefendChattering.Where(_ => IsInteractable).Subscribe(_ => tapped()).AddTo(this);
     }
 

@@ -7,8 +7,6 @@ namespace Ostra.OutGame.UI;
 /// <summary>Another player: a friend, somebody who asks to be one, or just who it is.</summary>
 public sealed class FriendListItemCellView : SelectableScrollListView.AnimationCellView<FriendRowDto, FriendListItemCellView>
 {
-    const int TapGuard = 1000;
-
     Text _nameText = null!, _levelText = null!, _deckPowerText = null!, _lastLoginText = null!;
     Image _teamRankImage = null!, _titleImage = null!;
     FriendIconThumbView _iconThumbView = null!;
@@ -38,7 +36,6 @@ public sealed class FriendListItemCellView : SelectableScrollListView.AnimationC
 
     void Bind(CommonButton button, FriendConfirmMode mode, Func<CancellationToken, Task> refresh)
     {
-        button.Setup("", TapGuard);
         button.OnClickDefendChattering.Where(_ => _data is not null).Subscribe(_ =>
         {
             var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>();

@@ -7,8 +7,6 @@ namespace Ostra.OutGame.UI;
 /// <summary>Finds a player by the id that players tell each other.</summary>
 public sealed class FriendSearchPopup : BasePopup
 {
-    const int TapGuard = 1000;
-
     TextField _inputField = null!;
     CommonButton _searchButton = null!, _closeButton = null!;
 
@@ -19,7 +17,6 @@ public sealed class FriendSearchPopup : BasePopup
     public void Setup()
     {
         _inputField.Placeholder = LocalizedText.Get("label-friend-search-popup-input-field");
-        _searchButton.Setup("", TapGuard);
         _searchButton.OnClickDefendChattering.Where(_ => !IsSearching).Subscribe(_ => Node.Run(() => SearchAsync(_inputField.Text.Trim()))).AddTo(this);
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);

@@ -6,8 +6,6 @@ namespace Ostra.OutGame.UI;
 /// <summary>All couriers or keepsakes of the player: to look at, or to choose one.</summary>
 public sealed class InventoryListPopup : BasePopup
 {
-    const int TapGuard = 1000;
-
     Text _headerTitle = null!;
     InventoryListView _list = null!;
     CommonButton _yesButton = null!, _closeButton = null!, _removeButton = null!;
@@ -39,9 +37,9 @@ public sealed class InventoryListPopup : BasePopup
     void Open(ItemType kind, IReadOnlyList<CharacterInventoryItemDto> items, IReadOnlyList<LimitDetailEntity> limits, string title)
     {
         _headerTitle.Value = LocalizedText.Get(title);
-        _yesButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
-        _closeButton.Setup(SoundCatalogue.Se.Close, TapGuard);
-        _removeButton.Setup(SoundCatalogue.Se.Collect, TapGuard);
+        _yesButton.Setup(SoundCatalogue.Se.Collect);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
+        _removeButton.Setup(SoundCatalogue.Se.Collect);
         _list.Setup(kind, limits);
         _list.Show(items);
         Setup(useDefaultButtonSE: false);

@@ -10,8 +10,6 @@ namespace Ostra.OutGame.UI;
 /// </summary>
 public sealed class InventoryListView : Component
 {
-    const int TapGuard = 1000;
-
     readonly Subject<CharacterInventoryItemDto> _selected = new();
 
     Text _sortLabel = null!, _countText = null!;
@@ -82,7 +80,6 @@ public sealed class InventoryListView : Component
             if (_kind == ItemType.Character) EventBus.Instance.Publish(new SaveSelectCharacterConditionalSortOrderAction(isRising));
             else EventBus.Instance.Publish(new SetSupportCardSortOrderAction(isRising));
         }).AddTo(this);
-        _sortButton.Setup("", TapGuard);
         _sortButton.OnClickDefendChattering.Subscribe(_ => OpenFilters()).AddTo(this);
     }
 

@@ -16,7 +16,7 @@ public sealed class AssetsDLRewardInfoPopup : BasePopup
     public void SetUp()
     {
         _title.Value = LocalizedText.Get("assets-dl-reward-info-title");
-        _closeButton.Setup(SoundCatalogue.Se.Close, 1000);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
         Show();
     }
 }

@@ -24,14 +24,12 @@ public sealed class LanguageChoicePopup : BasePopup
         Offer(_buttonKorean, Language.Korean);
         Offer(_buttonTraditionalChinese, Language.TraditionalChinese);
         Offer(_buttonFrench, Language.French);
-        _buttonClose.Setup("", 1000);
         _footerButtonGroupObject.Active = showFooter;
         Show();
     }
 
     void Offer(CommonButton button, Language language)
     {
-        button.Setup("", 1000);
         button.OnClickDefendChattering.Subscribe(_ =>
         {
             Confirm(language, _showFooter, _reloadScene);

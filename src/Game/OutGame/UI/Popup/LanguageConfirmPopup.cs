@@ -17,7 +17,7 @@ public sealed class LanguageConfirmPopup : BasePopup
         _langNameText.Value = LocalizedText.Get("language_confirm_popup-lang_name", language);
         _descriptionText.Value = LocalizedText.Get("language_confirm_popup-desc", language);
         _warningText.Value = LocalizedText.Get("language_confirm_popup-warn", language);
-        _closeButton.Setup(LocalizedText.Get("label-language-confirm-popup-close-button", language), "", 1000);
+        _closeButton.Setup(LocalizedText.Get("label-language-confirm-popup-close-button", language), "");
         Setup(useDefaultButtonSE: true);
     }
 }

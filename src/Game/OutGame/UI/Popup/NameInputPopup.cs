@@ -25,7 +25,7 @@ public sealed class NameInputPopup : BasePopup
     {
         _inputField.Text = currentName;
         _attentionText.Value = CommonTexts.GetText("popup_input_name_attention");
-        _yesButton.Setup(SoundCatalogue.Se.Collect, 1000);
+        _yesButton.Setup(SoundCatalogue.Se.Collect);
         Show();
     }
 

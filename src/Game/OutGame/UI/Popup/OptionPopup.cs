@@ -7,8 +7,6 @@ namespace Ostra.UI;
 /// <summary>All that the player can set: sound, hints, notices, language, and what is shared.</summary>
 public sealed class OptionPopup : BasePopup
 {
-    const int TapGuard = 1000;
-
     PlayOptionsView _playOptions = null!;
     Toggle _staminaFullAnnounceToggle = null!, _infoExistsAnnounceToggle = null!, _dataSharingToggle = null!;
     Node _dataSharingUis = null!;
@@ -28,7 +26,6 @@ public sealed class OptionPopup : BasePopup
         Link(_termsButton, "terms_url");
         Link(_privacyButton, "privacy_url");
         Link(_licenseButton, "license_url");
-        _languageButton.Setup("", TapGuard);
         _languageButton.OnClickDefendChattering.Subscribe(_ => ChooseLanguage()).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
@@ -41,7 +38,6 @@ public sealed class OptionPopup : BasePopup
 
     void Link(CommonButton button, string address)
     {
-        button.Setup("", TapGuard);
         button.OnClickDefendChattering.Subscribe(_ => App.Open(CommonTexts.GetText(address))).AddTo(this);
     }
 

@@ -92,7 +92,7 @@ public sealed class OwnedItemDetailPopup : BasePopup
         (_name.Value, _description.Value, _quantity.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id), $"x{item.ItemDto.Amount}");
         _itemLimit.Value = LocalizedText.Get("owned-item-detail-popup-term-label")
             + (item.EndDate.Length == 0 ? LocalizedText.Get("owned-item-detail-popup-no-term") : TimeUtility.FormatDateTime(item.EndDate, withZone: true));
-        _closeButton.Setup("", SoundCatalogue.Se.Close, 1000);
+        _closeButton.Setup("", SoundCatalogue.Se.Close);
         Setup(useDefaultButtonSE: true);
     }
 }

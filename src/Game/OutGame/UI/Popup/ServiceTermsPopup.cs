@@ -35,7 +35,6 @@ public sealed class ServiceTermsPopup : BasePopup
 
     void Link(CommonButton button, string address)
     {
-        button.Setup("", 1000);
         button.OnClickDefendChattering.Subscribe(_ => App.Open(CommonTexts.GetText(address))).AddTo(this);
     }
 }

@@ -15,8 +15,8 @@ public sealed class TitleMenuCommonPopup : BasePopup
     public void Setup(string title, string content, string yes, string close)
     {
         (_titleView.Value, _contentView.Value) = (title, content);
-        _yesButton.Setup(yes, "", 1000);
-        _closeButton.Setup(close, "", 1000);
+        _yesButton.Setup(yes, "");
+        _closeButton.Setup(close, "");
         _yesButton.Node.Active = yes is not "";
         _closeButton.Node.Active = close is not "";
         Show();

@@ -3,7 +3,6 @@ using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
 using Shared.Utility;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.UI.Popup;
 
@@ -18,7 +17,6 @@ public sealed class TitleMenuPopup : BasePopup
     /// <param name="owner">What comes of a choice is shown as long as it lives.</param>
     public void Setup(Node owner)
     {
-        foreach (var button in new[] { _close, _cacheClear, _dataMigration, _dataDeletion, _contact, _privacyPolicy }) button.Setup("", 1000);
         _close.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         GoOn(_cacheClear, () => AskCacheClear(owner));
         GoOn(_dataMigration, () => owner.Run(() => Waiting(new OpenDataMigrationAction())));
@@ -144,6 +142,6 @@ public sealed class TitleMenuPopup : BasePopup
     {
         last.HideImmediately();
         OstraApplicationStarter.Runner.ResetInitialize();
-        SceneNavigator.ChangeScene(SceneNames.OutGameTitle, SceneConnectMode.Single, new TitleSceneContext(Scenes.Active.Name), null, false);
+        SceneNavigator.ChangeScene(new TitleSceneContext(Scenes.Active.Name));
     });
 }
