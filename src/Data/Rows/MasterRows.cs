@@ -28,3 +28,8 @@ partial class IdleChartNormalEntity : IIdleChartData;
 partial class IdleChartLimitedEntity : IIdleChartData;
 partial class IdleStageNormalEntity : IIdleStageData;
 partial class IdleStageLimitedEntity : IIdleStageData;
+
+partial class MarathonHightScoreRankRewardEntity : IRankReward;
+partial class MarathonTotalScoreRankRewardEntity : IRankReward;
+partial class RaidHighScoreRankRewardEntity : IRankReward;
+partial class RaidTotalScoreRankRewardEntity : IRankReward;

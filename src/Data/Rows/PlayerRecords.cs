@@ -28,3 +28,8 @@ partial class PlayerStageRecord : IPlayerStageRecord;
 partial class PlayerStageAmericaRecord : IPlayerStageRecord, IPlayerStageRecordView;
 partial class PlayerStageHawaiiRecord : IPlayerStageRecord, IPlayerStageRecordView;
 partial class PlayerStageReRecord : IPlayerStageRecord, IPlayerStageRecordView;
+
+partial class PlayerMarathonRecord : IRankMarks;
+partial class PlayerRaidRecord : IRankMarks;
+partial class PlayerMarathonDetailRecord : ITotalRankMarks;
+partial class PlayerRaidDetailRecord : ITotalRankMarks;

@@ -79,6 +79,18 @@ public interface IEventStory
     int PreviewType { get; }
 }
 
+/// <summary>One thing that a place in an event's ranking gives.</summary>
+public interface IRankReward
+{
+    int RewardId { get; }
+    /// <summary>The last rank that gets it.</summary>
+    int Score { get; }
+    int Type { get; }
+    int ItemId { get; }
+    int Amount { get; }
+    int ValidateId { get; }
+}
+
 /// <summary>An area of the home map, of any country.</summary>
 public interface IAreaMapData : IHasTermVersion
 {

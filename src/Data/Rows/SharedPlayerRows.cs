@@ -58,3 +58,18 @@ public interface IPlayerStageRecord : IRecord, IDividedEntity
     bool IsReceiveSRankReward { get; set; }
     int CountryId { get; set; }
 }
+
+/// <summary>What became of the reward for the place in a ranking of totals.</summary>
+public interface ITotalRankMarks
+{
+    bool IsReceiveTotalScoreRankReward { get; set; }
+    /// <summary>The backend knows of no place, and never will.</summary>
+    bool IsFailTotalScoreRankingUserInformation { get; set; }
+}
+
+/// <summary>The same for an event that also ranks the best scores.</summary>
+public interface IRankMarks : ITotalRankMarks
+{
+    bool IsReceiveHighScoreRankReward { get; set; }
+    bool IsFailHighScoreRankingUserInformation { get; set; }
+}

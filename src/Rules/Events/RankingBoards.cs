@@ -1,0 +1,83 @@
+using static Ostra.RankingType;
+
+namespace Ostra;
+
+/// <summary>
+/// The rankings of the events. Usually there are two, of best scores and of totals; a split event has one of totals for each of
+/// its parts. An event that runs a second time has none.
+/// </summary>
+public static class RankingBoards
+{
+    public static IReadOnlyList<RankingBoard> Of(EventKind kind, int eventId) => kind switch
+    {
+        EventKind.Raid when RaidMasterAPI.GetRaidBase(eventId) is { } raid => OfRaid(raid),
+        EventKind.Marathon when MarathonMasterAPI.GetMarathonEntity(eventId) is { IsRevival: false, CanReceiveRankingReward: true } marathon => OfMarathon(marathon),
+        _ => [],
+    };
+
+    /// <summary>Those that a score counts for now. Of the parts of a split event it is the last that has begun: a battle may end after it.</summary>
+    public static IReadOnlyList<RankingBoard> Current(EventKind kind, int eventId)
+    {
+        var part = kind switch
+        {
+            EventKind.Raid when RaidMasterAPI.GetRaidBase(eventId) is { IsSplitRanking: true } =>
+                LastBegun(RaidMasterAPI.GetRaidDetailsOf(eventId, includeOutOfPeriod: true).Select(row => (row.RaidDetailId, row.StartDate))),
+            EventKind.Marathon when MarathonMasterAPI.GetMarathonEntity(eventId) is { IsSplitRanking: true } =>
+                LastBegun(MarathonMasterAPI.GetMarathonDetailEntities(eventId, includeOutOfPeriod: true).Select(row => (row.MarathonDetailId, row.StartDate))),
+            _ => eventId,
+        };
+        return [.. Of(kind, eventId).Where(board => board.SourceId == part)];
+
+        static int LastBegun(IEnumerable<(int Id, string Start)> parts) => parts.Where(row => TimeUtility.HasReached(row.Start)).Select(row => row.Id).DefaultIfEmpty().Max();
+    }
+
+    /// <summary>All whose reward the player still has to get.</summary>
+    public static IReadOnlyList<RankingBoard> Pending() =>
+    [
+        .. RaidAPI.GetAll().Where(row => RaidMasterAPI.GetRaidBase(row.RaidId) is { IsMaintenance: false }).SelectMany(row => Of(EventKind.Raid, row.RaidId))
+            .Concat(MarathonAPI.GetAll().Where(row => MarathonMasterAPI.GetMarathonEntity(row.MarathonId) is { IsMaintenance: false }).SelectMany(row => Of(EventKind.Marathon, row.MarathonId)))
+            .Where(board => board is { IsSettled: true, IsRewardPending: true }),
+    ];
+
+    static IReadOnlyList<RankingBoard> OfRaid(RaidBaseEntity raid)
+    {
+        var id = raid.RaidId;
+        var isOver = RaidMasterAPI.GetPhase(id) is EventPhase.Result or EventPhase.None;
+        if (!raid.IsSplitRanking)
+            return
+            [
+                new RankingBoard<PlayerRaidRecord>(EventKind.Raid, id, HighScore, id, raid.Name, "", raid.SendHighScoreLimitMax, isOver, RaidMasterAPI.GetScoreRewardsOf(id), () => RaidAPI.Find(id)),
+                new RankingBoard<PlayerRaidRecord>(EventKind.Raid, id, TotalScore, id, raid.Name, "", raid.SendTotalScoreLimitMax, isOver, RaidMasterAPI.GetDetailScoreRewardsOfRaid(id), () => RaidAPI.Find(id)),
+            ];
+        List<RaidDetailEntity> parts = [.. RaidMasterAPI.GetRaidDetailsOf(id, includeOutOfPeriod: true).OrderBy(row => row.RaidDetailId)];
+        return
+        [
+            .. parts.Select((part, i) => new RankingBoard<PlayerRaidDetailRecord>(EventKind.Raid, id, TotalScore, part.RaidDetailId, raid.Name + part.Name, TitleOf(part.Name), raid.SendTotalScoreLimitMax,
+                i == parts.Count - 1 ? isOver : TimeUtility.HasDaysPassedSince(parts[i + 1].StartDate, 1),
+                RaidMasterAPI.GetDetailScoreRewardsOf(id, part.RaidDetailId), () => RaidDetailAPI.GetOrCreate(id, part.RaidDetailId))),
+        ];
+    }
+
+    static IReadOnlyList<RankingBoard> OfMarathon(MarathonBaseEntity marathon)
+    {
+        var id = marathon.MarathonId;
+        var isOver = MarathonMasterAPI.GetTermState(id) is EventPhase.Result or EventPhase.None;
+        if (!marathon.IsSplitRanking)
+            return
+            [
+                new RankingBoard<PlayerMarathonRecord>(EventKind.Marathon, id, HighScore, id, marathon.Name, "", marathon.SendHighScoreLimitMax, isOver,
+                    MarathonMasterAPI.GetHighScoreRankRewardEntities(id), () => MarathonAPI.Find(id)),
+                new RankingBoard<PlayerMarathonRecord>(EventKind.Marathon, id, TotalScore, id, marathon.Name, "", marathon.SendTotalScoreLimitMax, isOver,
+                    MarathonMasterAPI.GetTotalScoreRankRewardEntities(id), () => MarathonAPI.Find(id)),
+            ];
+        List<MarathonDetailEntity> parts = [.. MarathonMasterAPI.GetMarathonDetailEntities(id, includeOutOfPeriod: true).OrderBy(row => row.MarathonDetailId)];
+        return
+        [
+            .. parts.Select((part, i) => new RankingBoard<PlayerMarathonDetailRecord>(EventKind.Marathon, id, TotalScore, part.MarathonDetailId, $"{marathon.Name} {part.Name.TrimStart()}", TitleOf(part.Name),
+                marathon.SendTotalScoreLimitMax, TimeUtility.HasDaysPassedSince(i == parts.Count - 1 ? part.EndDate : parts[i + 1].StartDate, 1),
+                MarathonMasterAPI.GetTotalScoreRankRewardEntitiesOfDetail(id, part.MarathonDetailId), () => MarathonDetailAPI.GetOrCreate(id, part.MarathonDetailId))),
+        ];
+    }
+
+    static string TitleOf(string part) => string.Format(CommonTexts.GetText("split_ranking_title"), part.Trim());
+}

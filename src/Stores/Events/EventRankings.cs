@@ -1,0 +1,157 @@
+using Kestrune;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The part of a ranking that is looked at.</summary>
+public enum RankingScope { Top100 = 0, AroundMe = 1, Friend = 2 }
+
+/// <summary>
+/// Scores for the rankings of the events. A score is noted with the clear that brought it and sent when the backend can be
+/// reached; it counts once, whatever gets lost in between. This file: sending and reading.
+/// </summary>
+public static partial class EventRankings
+{
+    const long MaxTotal = 99_999_999_999_999;
+    const int Neighbours = 50;
+
+    /// <summary>One after the other: a total is made of what the backend has.</summary>
+    static readonly SemaphoreSlim Turn = new(1);
+
+    /// <summary>Keeps the scores of a battle until they are sent. Belongs into the step that saves its clear.</summary>
+    /// <param name="best">The score of one battle.</param>
+    /// <param name="total">What it adds to the total.</param>
+    public static void Note(EventKind kind, int eventId, long best, long total)
+    {
+        foreach (var board in RankingBoards.Current(kind, eventId))
+        {
+            var score = board.Type == RankingType.HighScore ? best : total;
+            if (score > 0) EventPoolScoreAPI.RecordScore(board.Number, score);
+            else Report(FormattableString.Invariant($"InvalidZeroScore {IdText(board)} resultScore:{best} newTotalScore:{total}"));
+        }
+        if (kind == EventKind.Marathon) PlayerMissionAPI.RaiseProgressTo(MissionKeys.MarathonStageHighScore, ToCount(best));
+    }
+
+    /// <summary>Sends what is noted. What doesn't arrive now goes with the next.</summary>
+    /// <returns>The player's total; none without an answer or where nothing was to be sent.</returns>
+    public static async Task<long?> SendAsync(EventKind kind, int eventId, CancellationToken cancellation = default)
+    {
+        long? total = null;
+        await Turn.WaitAsync(cancellation);
+        try
+        {
+            foreach (var board in RankingBoards.Of(kind, eventId))
+            {
+                if (EventPoolScoreAPI.GetUnsent(board.Number) is not { Count: > 0 } noted) continue;
+                try
+                {
+                    if (board.Type == RankingType.HighScore) await SendBestAsync(board, noted, cancellation);
+                    else total = await SendTotalAsync(board, noted, cancellation);
+                }
+                catch (Exception unsent) when (unsent is not OperationCanceledException)
+                {
+                    Log.Warning($"ranking {board.Number} gets its scores later: {unsent.Message}");
+                }
+            }
+        }
+        finally
+        {
+            Turn.Release();
+        }
+        return total;
+    }
+
+    static async Task SendBestAsync(RankingBoard board, List<PlayerEventPoolScoreRecord> noted, CancellationToken cancellation)
+    {
+        var (before, best) = ((await JoinedAsync(board, cancellation)).Score, noted.Max(row => row.ScoreBig));
+        if (best > board.Limit) Report(FormattableString.Invariant($"InvalidHighScore {IdText(board)} highScoreEventId:{board.Number} oldHighScore:{before} resultScore:{best}"));
+        else if (best > before) await GameApi.Instance.SendRankingScore(board.Number, best, cancellation);
+        EventPoolScoreAPI.MarkSent(noted);
+    }
+
+    static async Task<long> SendTotalAsync(RankingBoard board, List<PlayerEventPoolScoreRecord> noted, CancellationToken cancellation)
+    {
+        var before = (await JoinedAsync(board, cancellation)).Score;
+        // The backend has booked these already, only its answer got lost.
+        var left = noted.FindAll(row => row.SentTotal == 0 || row.SentTotal > before);
+        var gained = left.Sum(row => row.ScoreBig);
+        var total = Math.Min(MaxTotal, before + gained);
+        if (total > board.Limit) Report(FormattableString.Invariant($"InvalidTotalScore {IdText(board)} resultScore:{gained} newTotalScore:{total}"));
+        else if (gained > 0)
+        {
+            EventPoolScoreAPI.SetSentTotal(left, total);
+            await GameApi.Instance.SendRankingScore(board.Number, total, cancellation);
+        }
+        RecordStore.Instance.Together(() =>
+        {
+            EventPoolScoreAPI.MarkSent(noted);
+            if (board.Kind == EventKind.Marathon) PlayerMissionAPI.RaiseProgressTo(MissionKeys.MarathonStageTotalScore, ToCount(total));
+        });
+        return total;
+    }
+
+    /// <summary>The player's own place, and the rows around the scope.</summary>
+    public static async Task<(IReadOnlyList<EventRankingRowDto> Rows, RankingUserInformationModel Mine)> LoadAsync(RankingBoard board, RankingScope scope, CancellationToken cancellation = default)
+    {
+        var mine = board.IsSettled ? await FindPlaceAsync(board, cancellation) ?? new(0, 0, 0) : await JoinedAsync(board, cancellation);
+        var rank = Math.Max(1, mine.Rank);
+        var users = scope switch
+        {
+            RankingScope.Friend => await GameApi.Instance.FetchRankingFriendList(board.Number, cancellation),
+            RankingScope.AroundMe => await GameApi.Instance.FetchRankingUserList(board.Number, Math.Max(1, rank - Neighbours + 1), rank + Neighbours, cancellation),
+            _ => await GameApi.Instance.FetchRankingUserList(board.Number, 1, 100, cancellation),
+        };
+        var me = AccountAPI.GetDisplayableUserId();
+        return ([.. users.Select(user => new EventRankingRowDto(user.Rank, user.Nickname, user.UserSubId, me != "" && user.UserSubId == me, user.Thumbnail,
+            ThumbFrames.Of(ItemType.Character, ThumbnailKey.Parse(user.Thumbnail).Rarity), user.Level, user.Score, board.ColorOf(user.Rank), board.Type))], mine);
+    }
+
+    /// <summary>What the places give, one row for each bracket.</summary>
+    public static IReadOnlyList<RankRewardRowDto> RewardRows(RankingBoard board)
+    {
+        var key = $"{StoreName(board)}-reward-list-popup-{TypeName(board)}-score-rank";
+        var before = 0;
+        return
+        [
+            .. board.Rewards.GroupBy(reward => reward.Score).OrderBy(bracket => bracket.Key).Select(bracket =>
+            {
+                var (first, last) = (before + 1, before = bracket.Key);
+                var title = first == last ? string.Format(LocalizedText.Get(key), first) : string.Format(LocalizedText.Get(key + "-group"), first, last);
+                return new RankRewardRowDto(title, [.. bracket.Select(reward => (RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount))]);
+            }),
+        ];
+    }
+
+    // The player's place
+
+    /// <summary>Who isn't in the ranking yet joins it.</summary>
+    static async Task<RankingUserInformationModel> JoinedAsync(RankingBoard board, CancellationToken cancellation)
+    {
+        if (await FindPlaceAsync(board, cancellation) is { } place) return place;
+        try
+        {
+            await GameApi.Instance.RegisterRanking(board.Number, cancellation);
+        }
+        catch (BackendErrorException known) when (known.ErrorType == ErrorType.RankingRegistAlreadyRegistedError) { }
+        return await GameApi.Instance.FetchRankingUserInformation(board.Number, cancellation);
+    }
+
+    /// <returns>None for who isn't in the ranking.</returns>
+    static async Task<RankingUserInformationModel?> FindPlaceAsync(RankingBoard board, CancellationToken cancellation)
+    {
+        try
+        {
+            return await GameApi.Instance.FetchRankingUserInformation(board.Number, cancellation);
+        }
+        catch (BackendErrorException stranger) when (stranger.ErrorType == ErrorType.RankingNotRegistedUserError)
+        {
+            return null;
+        }
+    }
+
+    static int ToCount(long score) => (int)Math.Min(score, int.MaxValue);
+    static string IdText(RankingBoard board) => FormattableString.Invariant($"{(board.Kind == EventKind.Raid ? "raidId" : "marathonId")}:{board.EventId}");
+    static void Report(string text) => ActionLog.Send(ActionLogType.InvalidEventScore, text);
+    static string StoreName(RankingBoard board) => board.Kind == EventKind.Raid ? "raid-store" : "marathon-store";
+    static string TypeName(RankingBoard board) => board.Type == RankingType.HighScore ? "high" : "total";
+}

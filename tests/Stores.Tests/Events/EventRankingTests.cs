@@ -1,0 +1,114 @@
+namespace Ostra.Tests.Events;
+
+public sealed class EventRankingTests : OnlineTest
+{
+    const int Raid = 2, Total = Raid * 10 + 2, Best = Raid * 10 + 1;
+    const string Join = "/api/grbrg", Send = "/api/grbsds", OwnPlace = "/api/grbgrwo";
+
+    static async Task<long> Score(int ranking) => (await GameApi.Instance.FetchRankingUserInformation(ranking)).Score;
+
+    static Task Fight(long score)
+    {
+        EventRankings.Note(EventKind.Raid, Raid, score, score);
+        return EventRankings.SendAsync(EventKind.Raid, Raid);
+    }
+
+    [Theory]
+    [InlineData("", Loss.None)]
+    [InlineData(Join, Loss.Answer)]
+    [InlineData(Send, Loss.Request)]
+    [InlineData(Send, Loss.Answer)]
+    [InlineData(OwnPlace, Loss.Request)]
+    public void Each_score_counts_once_whatever_gets_lost(string path, Loss loss) => Play(async () =>
+    {
+        RaidAPI.GetOrCreate(Raid);
+        EventRankings.Note(EventKind.Raid, Raid, 300, 300);
+        // The best score goes first, so it would be the one that gets lost.
+        if (path == Send) EventPoolScoreAPI.MarkSent(EventPoolScoreAPI.GetUnsent(Best));
+        Operation.Lose(path, loss);
+        await EventRankings.SendAsync(EventKind.Raid, Raid);
+        Restart();
+        await Connect();
+        await Fight(200);
+        await Fight(100);
+        Assert.Equal((600, path == Send ? 200 : 300), (await Score(Total), await Score(Best)));
+        Assert.Null(await EventRankings.SendAsync(EventKind.Raid, Raid));
+    });
+
+    [Fact]
+    public void What_nobody_can_have_played_is_not_sent() => Play(async () =>
+    {
+        RaidAPI.GetOrCreate(Raid);
+        await Fight(500);
+        await Fight(3_000_000_000);
+        Assert.Equal((500, 3_000_000_500), (await Score(Best), await Score(Total)));
+    });
+
+    [Fact]
+    public void A_place_gives_its_rewards_once_when_the_event_is_over() => Play(async () =>
+    {
+        RaidAPI.GetOrCreate(Raid);
+        await Fight(500);
+        await EventRankings.PayAsync();
+        Assert.Empty(GiftBoxAPI.GetReceivable());
+
+        NowIs("2037-1-3 12:00:00");
+        Operation.Lose(OwnPlace, Loss.Answer);
+        await Assert.ThrowsAsync<BackendErrorException>(() => EventRankings.PayAsync());
+        await Task.WhenAll(EventRankings.PayAsync(), EventRankings.PayAsync());
+        Restart();
+        await Connect();
+        await EventRankings.PayAsync();
+        var board = RankingBoards.Of(EventKind.Raid, Raid)[0];
+        Assert.Equal(RankingBoards.Of(EventKind.Raid, Raid).Sum(ranking => ranking.RewardsOf(1).Count()), GiftBoxAPI.GetReceivable().Count);
+        Assert.Equal(3, board.RewardsOf(3).First().Score);
+        Assert.Empty(board.RewardsOf(1_000_000));
+    });
+
+    [Fact]
+    public void Who_never_took_part_gets_nothing_and_is_not_asked_for_again() => Play(async () =>
+    {
+        RaidAPI.GetOrCreate(Raid);
+        NowIs("2037-1-3 12:00:00");
+        await EventRankings.PayAsync();
+        Assert.Empty(GiftBoxAPI.GetReceivable());
+        Line.IsDown = true;
+        await EventRankings.PayAsync();
+    });
+
+    [Fact]
+    public void The_parts_of_a_split_event_are_ranked_and_paid_one_by_one() => Play(async () =>
+    {
+        var raid = RaidMasterAPI.GetRaidBase(Raid)!;
+        raid.IsSplitRanking = true;
+        DataContainers.Instance.Raid.RaidDetailList =
+        [
+            new() { Id = 1, RaidDetailId = 21, StartDate = "2026-6-1 0:00:00", EndDate = "2026-6-20 0:00:00", Name = " Quay" },
+            new() { Id = 2, RaidDetailId = 22, StartDate = "2026-6-20 0:00:00", EndDate = raid.EndDate, Name = " Dock" },
+        ];
+        RaidAPI.GetOrCreate(Raid);
+        await Fight(500);
+        NowIs("2026-6-21 12:00:00");
+        await Fight(70);
+        Assert.Equal((500, 70), (await Score(212), await Score(222)));
+        await EventRankings.PayAsync();
+        var gifts = GiftBoxAPI.GetReceivable();
+        Assert.NotEmpty(gifts);
+        Assert.All(gifts, gift => Assert.StartsWith("RaidEventSplitTotalScoreRankReward.21.", gift.RouteId));
+    });
+
+    [Fact]
+    public void The_list_shows_the_players_own_row() => Play(async () =>
+    {
+        RaidAPI.GetOrCreate(Raid);
+        await Fight(500);
+        foreach (var board in RankingBoards.Current(EventKind.Raid, Raid))
+            foreach (var scope in Enum.GetValues<RankingScope>())
+            {
+                var (rows, mine) = await EventRankings.LoadAsync(board, scope);
+                Assert.Equal((1, 500, true), (mine.Rank, mine.Score, Assert.Single(rows).IsMe));
+            }
+        var best = RankingBoards.Current(EventKind.Raid, Raid)[0];
+        Assert.Equal(best.Rewards.Count, EventRankings.RewardRows(best).Sum(row => row.Rewards.Count));
+    });
+}
