@@ -49,16 +49,16 @@ public sealed class EventRankingTests : OnlineTest
     {
         RaidAPI.GetOrCreate(Raid);
         await Fight(500);
-        await EventRankings.PayAsync();
+        await RankingRewards.PayAsync();
         Assert.Empty(GiftBoxAPI.GetReceivable());
 
         NowIs("2037-1-3 12:00:00");
         Operation.Lose(OwnPlace, Loss.Answer);
-        await Assert.ThrowsAsync<BackendErrorException>(() => EventRankings.PayAsync());
-        await Task.WhenAll(EventRankings.PayAsync(), EventRankings.PayAsync());
+        await Assert.ThrowsAsync<BackendErrorException>(() => RankingRewards.PayAsync());
+        await Task.WhenAll(RankingRewards.PayAsync(), RankingRewards.PayAsync());
         Restart();
         await Connect();
-        await EventRankings.PayAsync();
+        await RankingRewards.PayAsync();
         var board = RankingBoards.Of(EventKind.Raid, Raid)[0];
         Assert.Equal(RankingBoards.Of(EventKind.Raid, Raid).Sum(ranking => ranking.RewardsOf(1).Count()), GiftBoxAPI.GetReceivable().Count);
         Assert.Equal(3, board.RewardsOf(3).First().Score);
@@ -70,10 +70,10 @@ public sealed class EventRankingTests : OnlineTest
     {
         RaidAPI.GetOrCreate(Raid);
         NowIs("2037-1-3 12:00:00");
-        await EventRankings.PayAsync();
+        await RankingRewards.PayAsync();
         Assert.Empty(GiftBoxAPI.GetReceivable());
         Line.IsDown = true;
-        await EventRankings.PayAsync();
+        await RankingRewards.PayAsync();
     });
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class EventRankingTests : OnlineTest
         NowIs("2026-6-21 12:00:00");
         await Fight(70);
         Assert.Equal((500, 70), (await Score(212), await Score(222)));
-        await EventRankings.PayAsync();
+        await RankingRewards.PayAsync();
         var gifts = GiftBoxAPI.GetReceivable();
         Assert.NotEmpty(gifts);
         Assert.All(gifts, gift => Assert.StartsWith("RaidEventSplitTotalScoreRankReward.21.", gift.RouteId));

@@ -18,7 +18,7 @@ static class MapArrival
         await Try(() => FriendActions.FetchFriendListAsync(token));
         await Try(() => UnfinishedDraws.FinishAsync());
         await Try(UnfinishedPurchases.FinishAsync);
-        await Try(() => EventRankings.PayAsync(token));
+        await Try(() => RankingRewards.PayAsync(token));
         await Try(() => CompensationActions.ReceiveCompensationsAsync(token));
         UserInformationModel? account = null;
         await Try(async () => account = await GameApi.Instance.FetchUserInformation(token));

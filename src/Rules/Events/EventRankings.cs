@@ -1,16 +1,15 @@
 using Kestrune;
-using Shared.Utility;
 
-namespace Ostra.Stores;
+namespace Ostra;
 
 /// <summary>The part of a ranking that is looked at.</summary>
 public enum RankingScope { Top100 = 0, AroundMe = 1, Friend = 2 }
 
 /// <summary>
 /// Scores for the rankings of the events. A score is noted with the clear that brought it and sent when the backend can be
-/// reached; it counts once, whatever gets lost in between. This file: sending and reading.
+/// reached; it counts once, whatever gets lost in between.
 /// </summary>
-public static partial class EventRankings
+public static class EventRankings
 {
     const long MaxTotal = 99_999_999_999_999;
     const int Neighbours = 50;
@@ -82,7 +81,7 @@ public static partial class EventRankings
             EventPoolScoreAPI.SetSentTotal(left, total);
             await GameApi.Instance.SendRankingScore(board.Number, total, cancellation);
         }
-        RecordStore.Instance.Together(() =>
+        Store.Together(() =>
         {
             EventPoolScoreAPI.MarkSent(noted);
             if (board.Kind == EventKind.Marathon) PlayerMissionAPI.RaiseProgressTo(MissionKeys.MarathonStageTotalScore, ToCount(total));
@@ -109,15 +108,21 @@ public static partial class EventRankings
     /// <summary>What the places give, one row for each bracket.</summary>
     public static IReadOnlyList<RankRewardRowDto> RewardRows(RankingBoard board)
     {
-        var key = $"{StoreName(board)}-reward-list-popup-{TypeName(board)}-score-rank";
+        var (one, several) = (board.Kind == EventKind.Raid, board.Type == RankingType.HighScore) switch
+        {
+            (true, true) => ("raid-store-reward-list-popup-high-score-rank", "raid-store-reward-list-popup-high-score-rank-group"),
+            (true, false) => ("raid-store-reward-list-popup-total-score-rank", "raid-store-reward-list-popup-total-score-rank-group"),
+            (false, true) => ("marathon-store-reward-list-popup-high-score-rank", "marathon-store-reward-list-popup-high-score-rank-group"),
+            (false, false) => ("marathon-store-reward-list-popup-total-score-rank", "marathon-store-reward-list-popup-total-score-rank-group"),
+        };
         var before = 0;
         return
         [
             .. board.Rewards.GroupBy(reward => reward.Score).OrderBy(bracket => bracket.Key).Select(bracket =>
             {
                 var (first, last) = (before + 1, before = bracket.Key);
-                var title = first == last ? string.Format(LocalizedText.Get(key), first) : string.Format(LocalizedText.Get(key + "-group"), first, last);
-                return new RankRewardRowDto(title, [.. bracket.Select(reward => (RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount))]);
+                return new RankRewardRowDto(string.Format(LocalizedText.Get(first == last ? one : several), first, last),
+                    [.. bracket.Select(reward => (RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount))]);
             }),
         ];
     }
@@ -137,7 +142,7 @@ public static partial class EventRankings
     }
 
     /// <returns>None for who isn't in the ranking.</returns>
-    static async Task<RankingUserInformationModel?> FindPlaceAsync(RankingBoard board, CancellationToken cancellation)
+    public static async Task<RankingUserInformationModel?> FindPlaceAsync(RankingBoard board, CancellationToken cancellation)
     {
         try
         {
@@ -152,6 +157,4 @@ public static partial class EventRankings
     static int ToCount(long score) => (int)Math.Min(score, int.MaxValue);
     static string IdText(RankingBoard board) => FormattableString.Invariant($"{(board.Kind == EventKind.Raid ? "raidId" : "marathonId")}:{board.EventId}");
     static void Report(string text) => ActionLog.Send(ActionLogType.InvalidEventScore, text);
-    static string StoreName(RankingBoard board) => board.Kind == EventKind.Raid ? "raid-store" : "marathon-store";
-    static string TypeName(RankingBoard board) => board.Type == RankingType.HighScore ? "high" : "total";
 }

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Ostra.Stores;
+namespace Ostra;
 
 /// <summary>The picture that a player shows to others: a courier, the costume it wears, the rarity of an awakened look.</summary>
 /// <param name="SkinId">0 for the usual clothes.</param>

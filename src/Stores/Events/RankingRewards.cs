@@ -3,8 +3,8 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-// What the places give when an event is over.
-public static partial class EventRankings
+/// <summary>What the places in the rankings give when an event is over.</summary>
+public static class RankingRewards
 {
     static readonly OneAtATime Payment = new();
 
@@ -14,10 +14,10 @@ public static partial class EventRankings
         foreach (var board in RankingBoards.Pending())
         {
             // A battle may have ended without a connection.
-            await SendAsync(board.Kind, board.EventId, cancellation);
+            await EventRankings.SendAsync(board.Kind, board.EventId, cancellation);
             try
             {
-                Pay(board, (await FindPlaceAsync(board, cancellation))?.Rank ?? 0);
+                Pay(board, (await EventRankings.FindPlaceAsync(board, cancellation))?.Rank ?? 0);
             }
             catch (BackendErrorException refused) when (refused.IsRefused)
             {
@@ -38,19 +38,17 @@ public static partial class EventRankings
     static GiftItemDto ToGift(RankingBoard board, IRankReward reward, int rank)
     {
         var item = new ItemAmount((ItemType)reward.Type, reward.Amount, reward.ItemId.ToString(CultureInfo.InvariantCulture));
-        var (isRaid, isBest) = (board.Kind == EventKind.Raid, board.Type == RankingType.HighScore);
-        var place = string.Format(LocalizedText.Get($"{StoreName(board)}-receive-{TypeName(board)}-score-reward-rank"), rank);
-        var description = string.Format(CommonTexts.GetText($"gift_box_{(isRaid ? "raid" : "marathon")}_event_{TypeName(board)}_score_desc"), board.Name, place);
-        var route = (isRaid, isBest, board.IsPart) switch
+        var (place, text, route) = (board.Kind == EventKind.Raid, board.Type == RankingType.HighScore) switch
         {
-            (true, true, _) => RewardRoute.RaidEventHighScoreRankReward,
-            (true, _, false) => RewardRoute.RaidEventTotalScoreRankReward,
-            (true, _, true) => RewardRoute.RaidEventSplitTotalScoreRankReward,
-            (false, true, _) => RewardRoute.MarathonEventHighScoreRankReward,
-            (false, _, false) => RewardRoute.MarathonEventTotalScoreRankReward,
-            (false, _, true) => RewardRoute.MarathonEventSplitTotalScoreRankReward,
+            (true, true) => ("raid-store-receive-high-score-reward-rank", "gift_box_raid_event_high_score_desc", RewardRoute.RaidEventHighScoreRankReward),
+            (true, false) => ("raid-store-receive-total-score-reward-rank", "gift_box_raid_event_total_score_desc",
+                board.IsPart ? RewardRoute.RaidEventSplitTotalScoreRankReward : RewardRoute.RaidEventTotalScoreRankReward),
+            (false, true) => ("marathon-store-receive-high-score-reward-rank", "gift_box_marathon_event_high_score_desc", RewardRoute.MarathonEventHighScoreRankReward),
+            (false, false) => ("marathon-store-receive-total-score-reward-rank", "gift_box_marathon_event_total_score_desc",
+                board.IsPart ? RewardRoute.MarathonEventSplitTotalScoreRankReward : RewardRoute.MarathonEventTotalScoreRankReward),
         };
-        var key = !RewardEntryFactory.IsServerCurrency(item.Type) ? null : (isRaid, isBest) switch
+        var description = string.Format(CommonTexts.GetText(text), board.Name, string.Format(LocalizedText.Get(place), rank));
+        var key = !RewardEntryFactory.IsServerCurrency(item.Type) ? null : (board.Kind == EventKind.Raid, board.Type == RankingType.HighScore) switch
         {
             (true, true) => RewardKeyFactory.ForRaidEventHighScoreRankReward(reward.RewardId, item),
             (true, false) => RewardKeyFactory.ForRaidEventTotalScoreRankReward(reward.RewardId, item),
