@@ -45,7 +45,7 @@ public sealed class BattleMoves : ICase
     }
 
     /// <summary>A road of the game against enemies that are never satisfied.</summary>
-    private static StageSetup Endless() => StageSetupBuilder.Build(EndlessStage(), StageType.Normal, 1012, "1012", "", [Team.Default()]);
+    private static StageSetup Endless() => StageSetupBuilder.Build(EndlessStage(), new(StageType.Normal, 1012), "1012", "", [Team.Default()]);
 
     public static StageParameter EndlessStage() => StageMasterAPI.LoadStageAsset("1012") with
     {

@@ -8,7 +8,7 @@ public sealed class StageSetupTests : BattleTest
     static SkillDeckEffects Deck(params SkillDeckSkill[] skills) => new(new Dictionary<PieceColor, int>(), skills);
 
     static StageSetup Build(StageParameter stage, SkillDeckEffects? deck = null) =>
-        StageSetupBuilder.Build(stage, StageType.Normal, 9999, "100000", "", [Team.Default()], deck);
+        StageSetupBuilder.Build(stage, new(StageType.Normal, 9999), "100000", "", [Team.Default()], deck);
 
     [Fact]
     public void Every_stage_of_the_map_sets_up_with_a_full_board_and_enemies_that_can_be_beaten()

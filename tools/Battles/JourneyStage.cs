@@ -17,7 +17,7 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
 
     static JourneyStage Of(StageType type, int id)
     {
-        var parameter = StageMasterAPI.BuildStageParameter(type, id, withEnemies: true);
+        var parameter = StageKind.Of(type).BuildParameter(new(type, id));
         return new(id, parameter, type == StageType.Normal ? PowerOnRoad(id) : parameter.RecommendPower, id is > 1000 and < 1004 ? 1 : 6);
     }
 
@@ -33,7 +33,7 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
     public (int Moves, long Score)? Play(int seed, double power, int moves)
     {
         // Another number: the first play of a lesson would go its prescribed way.
-        using var battle = new ScreenlessBattle(() => StageSetupBuilder.Build(Parameter with { MoveCount = moves }, StageType.Normal, 900_000 + Id % 100_000, "100000", "", [Team(seed, power)]), seed);
+        using var battle = new ScreenlessBattle(() => StageSetupBuilder.Build(Parameter with { MoveCount = moves }, new(StageType.Normal, 900_000 + Id % 100_000), "100000", "", [Team(seed, power)]), seed);
         var player = new CarefulPlayer(seed, attention: 0.4);
         while (battle.End == BattleEnd.Running) battle.Play(player.Choose(battle.Board));
         return battle.End == BattleEnd.Cleared ? (battle.Board.MoveBonusStartTurn, ScoreModel.Instance.Score.CurrentValue) : null;

@@ -19,7 +19,7 @@ public sealed class RandomStage
     {
         var stage = new RandomStage(seed);
         var party = stage.Party();
-        return StageSetupBuilder.Build(stage.Create(), StageType.Normal, 900_000 + seed % 1000, "900000", "", [party]);
+        return StageSetupBuilder.Build(stage.Create(), new(StageType.Normal, 900_000 + seed % 1000), "900000", "", [party]);
     }
 
     /// <summary>The definition alone, for whoever brings a team.</summary>

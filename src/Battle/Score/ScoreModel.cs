@@ -68,8 +68,8 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
         _skillUseCounts.Clear();
         MaxChain = 0;
         MaxMoveScore = _moveBonusPerMove = 0;
-        ScoreRate = StageHost.Current.ScoreRate(_setup.StageType);
-        ClearBonusScore = StageHost.Current.ClearBonusScore(_setup.StageType);
+        ScoreRate = StageKind.Of(_setup.StageType).ScoreRate(_setup.Key);
+        ClearBonusScore = StageKind.Of(_setup.StageType).ClearBonusScore(_setup.Key);
         ResetChain();
         UpdateRank();
         EventBus.Instance.Publish(new ModelReadyMessage(Kind));

@@ -1,30 +1,8 @@
 namespace Ostra.InGame;
 
-/// <summary>What a battle asks of the game around it: where its stage was chosen, which event is running, who hands out rewards.</summary>
+/// <summary>What a battle asks of the game around it: which boosts are on, who hands out rewards, where the way leads back to.</summary>
 public interface IStageHost
 {
-    /// <summary>Number and label of the event that a boss is announced with; 0 and empty outside of events.</summary>
-    (int Number, string Label) CurrentEvent(StageType type) => (0, "");
-
-    /// <summary>Key of the event's own looks and sounds; 0 for none.</summary>
-    int LimitedEditionId(StageType type) => 0;
-
-    /// <summary>What the running event multiplies scores by.</summary>
-    float ScoreRate(StageType type) => 1;
-    /// <summary>What an event adds to the score for the clear itself.</summary>
-    long ClearBonusScore(StageType type) => 0;
-
-    int MarathonId => 0;
-    int IdleEventId => 0;
-    int IdleStageLevel => 0;
-    /// <summary>Level of the marathon's boss.</summary>
-    int BossStageLevel => 0;
-    /// <summary>Number of the marathon's map, as missions know it.</summary>
-    int MarathonMapNumber => 0;
-
-    /// <summary>A stage of a marathon or an idle event was cleared and recorded.</summary>
-    void OnEventStageCleared(StageType type, int stageId, int level, ScoreRank rank) { }
-
     /// <summary>Boosted training stages give rewards up to this type.</summary>
     (TrainingBoostKind Boost, int DropType) TrainingBoost => default;
 
@@ -48,9 +26,9 @@ public interface IStageHost
 }
 
 /// <param name="IsRankUp">The stage had been cleared before, with a lower rank.</param>
-public sealed record StageExit(StageType Type, int StageId, bool IsCleared, bool IsRankUp);
+public sealed record StageExit(StageKey Stage, bool IsCleared, bool IsRankUp);
 
-/// <summary>The out-game puts itself in here. Without it a battle belongs to no event and gives no rewards.</summary>
+/// <summary>The out-game puts itself in here. Without it a battle gives no rewards.</summary>
 public static class StageHost
 {
     public static IStageHost Current { get; set; } = new Nowhere();

@@ -10,13 +10,6 @@ public sealed partial class StageSession
         if (type is not (StageType.Normal or StageType.Training or StageType.Special)) return [];
         var best = FindBest() ?? default;
         var withTerm = type == StageType.Training || type == StageType.Normal && StatusAPI.IsTutorialFinished();
-        return StageRewardLines.Preview(StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward || rank != ScoreRank.S, withTerm), kind => RowsOf(type, kind));
+        return StageRewardLines.Preview(StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward || rank != ScoreRank.S, withTerm), kind => StageKind.Of(type).ListRewards(Setup.Key, kind));
     }
-
-    List<IStageRewardDetail> RowsOf(StageType type, StageRewardKind kind) => type switch
-    {
-        StageType.Normal => StageRewardMasterAPI.GetStageRewards(Setup.StageId, kind),
-        StageType.Training => StageRewardMasterAPI.GetTrainingStageRewards(Setup.StageId, kind),
-        _ => StageRewardMasterAPI.GetSpecialStageRewards(Setup.StageId, kind),
-    };
 }

@@ -9,25 +9,11 @@ public sealed partial class StageSession
     public IReadOnlyList<StageRewardDto> Rewards { get; private set; } = [];
     /// <summary>The last clear beat the player's best score on this stage.</summary>
     public bool IsHighScore { get; private set; }
+    /// <summary>What the last clear brought to its event; saved like everything else. None outside of events.</summary>
+    public IdleEventResultDto? Outcome { get; private set; }
 
     /// <summary>What the player had reached on this stage; none on the first visit.</summary>
-    StageBest? FindBest()
-    {
-        var (id, host) = (Setup.StageId, StageHost.Current);
-        return Setup.StageType switch
-        {
-            StageType.Normal => StageAPI.GetStage(id) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null,
-            StageType.Training => TrainingStageDetailAPI.Get(id) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null,
-            StageType.Special => SpecialStageDetailAPI.Find(id) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null,
-            StageType.Marathon => MarathonStageAPI.FindLevel(host.MarathonId, id, host.BossStageLevel) is { } row
-                ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null,
-            StageType.Idle => IdleBattleStageAPI.Find(id, host.IdleStageLevel) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null,
-            _ => null,
-        };
-    }
-
-    /// <param name="HasRankReward">The reward for rank S was received.</param>
-    readonly record struct StageBest(int ClearCount, int Rank, long Score, bool HasRankReward);
+    StageBest? FindBest() => StageKind.Of(Setup.StageType).FindBest(Setup.Key);
 
     // Before the clear is recorded.
     void CountFirstClear()
@@ -39,7 +25,7 @@ public sealed partial class StageSession
             if (StatusMapAPI.IsFirstClearNormalStage(country)) return;
             StatusMapAPI.SetFirstClearNormalStage(country, true);
         }
-        if (Setup.StageType == StageType.Marathon) MarathonAPI.SetFirstClearStage(StageHost.Current.MarathonId, true);
+        if (Setup.StageType == StageType.Marathon) MarathonAPI.SetFirstClearStage(Setup.Key.EventId, true);
         StageMissions.CountFirstClear(Occasion);
     }
 
@@ -47,10 +33,10 @@ public sealed partial class StageSession
     async Task FinishClearAsync(StageClearSequenceMessage message, CancellationToken cancellation)
     {
         var (type, model) = (Setup.StageType, ScoreModel.Instance);
-        if (type is StageType.Marathon or StageType.Idle) EventBus.Instance.Publish(new AddScoreMessage(model.ClearBonusScore));
+        if (model.ClearBonusScore > 0) EventBus.Instance.Publish(new AddScoreMessage(model.ClearBonusScore));
         var (score, rank) = (model.Score.CurrentValue, model.Rank);
         var before = FindBest() ?? default;
-        (_isRankUp, IsHighScore, Rewards) = (before.ClearCount > 0 && before.Rank < (int)rank, before.Score < score, []);
+        (_isRankUp, IsHighScore, Rewards, Outcome) = (before.ClearCount > 0 && before.Rank < (int)rank, before.Score < score, [], null);
 
         List<Task> deliveries = [];
         // As a whole: a game that is closed in the middle has either all of it or still the stage to play.
@@ -59,7 +45,8 @@ public sealed partial class StageSession
             Try(() => RecordClear(rank, score));
             Try(() => CountClear(rank, score));
             Try(GainExperience);
-            Try(() => Rewards = BuildRewards(Setup.StageId, type, rank, before.ClearCount, before.HasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
+            Try(() => Outcome = AddEventPoints(rank, score));
+            Try(() => Rewards = BuildRewards(Setup.Key, rank, before.ClearCount, before.HasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
             deliveries = [.. StartDeliveries(cancellation)];
             Try(EventPassAPI.CountPlay);
             // Nothing is broken off any more, so nothing is given back.
@@ -85,25 +72,31 @@ public sealed partial class StageSession
 
     void RecordClear(ScoreRank rank, long score)
     {
-        var (id, host, points) = (Setup.StageId, StageHost.Current, (int)Math.Min(score, int.MaxValue));
-        switch (Setup.StageType)
+        if (Setup.StageType == StageType.Normal && !StatusAPI.IsTutorialFinished() && Setup.StageId == CommonConstants.GetInt("tutorial_last_stage_id")) StageHost.Current.AdvanceTutorial();
+        StageKind.Of(Setup.StageType).RecordClear(Setup.Key, rank, score, BoardModel.Instance.MoveBonusStartTurn);
+    }
+
+    /// <summary>None outside of events.</summary>
+    IdleEventResultDto? AddEventPoints(ScoreRank rank, long score)
+    {
+        var (key, kind) = (Setup.Key, StageKind.Of(Setup.StageType));
+        if (kind.Event == EventKind.None) return null;
+        var before = EventPoints.Of(kind.Event, key.EventId).CurrentValue;
+        var gained = kind.ClearPoints(key, rank, score, SkillDeckConverter.EventClearRewardRate(Setup.SkillDeckBonus.Effects));
+        EventPoints.Add(kind.Event, key.EventId, gained, new(RewardRoute.StageClear));
+        EventRankings.Note(kind.Event, key.EventId, score, score);
+        var result = kind.Event == EventKind.Marathon ? new MarathonEventResultDto() : new IdleEventResultDto();
+        (result.Score, result.ClearRank, result.BossLevelBonus) = (score, rank, (int)kind.ClearBonusScore(key));
+        (result.PointsBefore, result.PointsGained, result.PointsAfter) = (before, gained, before + gained);
+        if (result is MarathonEventResultDto run)
         {
-            case StageType.Normal:
-                if (!StatusAPI.IsTutorialFinished() && id == CommonConstants.GetInt("tutorial_last_stage_id")) host.AdvanceTutorial();
-                StageAPI.ClearStage(id, (int)rank, points);
-                break;
-            case StageType.Training: TrainingStageDetailAPI.Clear(id, (int)rank, points); break;
-            case StageType.Special: SpecialStageDetailAPI.RecordClear(id, (int)rank, points); break;
-            case StageType.Marathon:
-                MarathonStageAPI.RecordClear(host.MarathonId, id, host.BossStageLevel, (int)rank, points);
-                host.OnEventStageCleared(StageType.Marathon, id, host.BossStageLevel, rank);
-                break;
-            case StageType.Idle:
-                IdleBattleStageAPI.RecordClear(id, host.IdleStageLevel, (int)rank, points);
-                IdleChapters.Advance(host.IdleEventId, id, StageType.Idle, host.IdleStageLevel, BoardModel.Instance.MoveBonusStartTurn);
-                host.OnEventStageCleared(StageType.Idle, id, host.IdleStageLevel, rank);
-                break;
+            run.ShowMovieReward = EventFilms.Draw(kind.Event, key.EventId);
+            run.MovieRewardBonusRate = EventFilms.RateOf(kind.Event);
+            run.MovieRewardPoints = run.ShowMovieReward ? (int)(run.MovieRewardBonusRate * gained) : gained;
+            run.MovieRewardPointsAfter = before + run.MovieRewardPoints;
+            run.UnlockNextLevel = MarathonStageAPI.FindLevel(key.EventId, key.StageId, key.Level + 1) is null ? 0 : key.Level + 1;
         }
+        return result;
     }
 
     void CountClear(ScoreRank rank, long score)
@@ -145,18 +138,10 @@ public sealed partial class StageSession
 
     RewardEntry ToEntry(StageRewardDto reward)
     {
-        var (type, host) = (Setup.StageType, StageHost.Current);
-        List<int> place = [(int)type, reward.StageRewardDetailId, Setup.StageId];
+        var key = Setup.Key;
+        List<int> place = [(int)key.Type, reward.StageRewardDetailId, key.StageId];
         if (!RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type)) return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place));
-
-        var (eventId, level) = type switch
-        {
-            StageType.Marathon => (host.MarathonId, host.BossStageLevel),
-            StageType.Idle => (host.IdleEventId, host.IdleStageLevel),
-            _ => (0, 0),
-        };
-        if (eventId > 0) place.AddRange([eventId, level]);
-        return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place), reward.ValidateId,
-            RewardKeyFactory.ForStage(type, eventId, level, Setup.StageId, reward));
+        if (key.EventId > 0) place.AddRange([key.EventId, key.Level]);
+        return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place), reward.ValidateId, RewardKeyFactory.ForStage(key.Type, key.EventId, key.Level, key.StageId, reward));
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class StageSession : InGameModel<StageSession>
     }
 
     public StageSetup Setup { get; private set; } = new();
-    /// <summary>The stage's row; none for a raid, and for a stage that master data doesn't know.</summary>
+    /// <summary>The stage's row; none for a stage that master data doesn't know.</summary>
     public IStageData? StageMaster { get; private set; }
     /// <summary>Experience that the player gains by a clear.</summary>
     public int GainedExp => StageMaster?.UserExp ?? 0;
@@ -33,7 +33,7 @@ public sealed partial class StageSession : InGameModel<StageSession>
         LastInGameStateAPI.SetTouchAndNote(true, "");
         _ = StageRecorder.Instance;
         Setup = message.Setup;
-        StageMaster = StageMasterFor(Setup.StageType, Setup.StageId);
+        StageMaster = StageKind.Of(Setup.StageType).FindRow(Setup.Key);
         var level = StatusAPI.GetLevel();
         ExpSteps = level < UserLevelMasterAPI.GetLevelCap() ? UserLevelMasterAPI.GetNeedExpsBetween(level, (long)StatusAPI.GetExp() + GainedExp) : [];
 
@@ -56,35 +56,12 @@ public sealed partial class StageSession : InGameModel<StageSession>
         Input.MultiTouch = true;
         foreach (var group in Music) AudioMixerOperator.Instance.Stop(group);
         EventBus.Instance.Publish(new GameSpeedMessage());
-        StageHost.Current.Leave(new(Setup.StageType, Setup.StageId, BoardModel.Instance.IsMoveBonus, _isRankUp));
+        StageHost.Current.Leave(new(Setup.Key, BoardModel.Instance.IsMoveBonus, _isRankUp));
     }
 
-    StageOccasion Occasion
-    {
-        get
-        {
-            var (host, isIdle) = (StageHost.Current, Setup.StageType == StageType.Idle);
-            return new(Setup.StageType, Setup.StageId, host.MarathonMapNumber, isIdle ? host.IdleStageLevel : host.BossStageLevel,
-                isIdle ? IdleStageAPI.GetStage(host.IdleEventId, Setup.StageId)?.StageType == (int)IdleCourseKind.BossStage : Setup.StageParameter.Type == StageBattleKind.Boss);
-        }
-    }
+    StageOccasion Occasion => new(Setup.Key, Setup.StageType == StageType.Idle
+        ? IdleStageAPI.GetStage(Setup.Key.EventId, Setup.StageId)?.StageType == (int)IdleCourseKind.BossStage : Setup.StageParameter.Type == StageBattleKind.Boss);
 
     /// <summary>Who started, whoever stands there now.</summary>
     List<CharacterEntity> Team => [.. (Setup.Party?.ActiveDeck ?? []).Select(character => character.CharacterMaster).OfType<CharacterEntity>()];
-
-    public static IStageData? StageMasterFor(StageType type, int stageId)
-    {
-        var rows = DataContainers.Instance;
-        var host = StageHost.Current;
-        return type switch
-        {
-            StageType.Normal => StageMasterAPI.GetMapStage(stageId),
-            StageType.Training => TrainingStageMasterAPI.GetAnyTrainingStage(stageId),
-            StageType.Special => SpecialStageMasterAPI.GetSpecialStage(stageId),
-            StageType.Marathon => rows.Marathon.MarathonStageList?.Find(row => row.MarathonId == host.MarathonId && row.MarathonStageId == stageId),
-            StageType.Idle => (IStageData?)rows.Idle.IdleBattleStageNormalList?.Find(row => row.StageId == stageId && row.StageLevel == host.IdleStageLevel)
-                ?? rows.Idle.IdleBattleStageLimitedList?.Find(row => row.StageId == stageId && row.StageLevel == host.IdleStageLevel),
-            _ => null,
-        };
-    }
 }

@@ -6,10 +6,11 @@ namespace Ostra.InGame;
 /// </summary>
 public sealed record StageSetup
 {
-    public int StageId { get; init; }
+    public StageKey Key { get; init; }
+    public int StageId => Key.StageId;
     /// <summary>Key of the stage's detail row.</summary>
     public string StageDetailId { get; init; } = "";
-    public StageType StageType { get; init; }
+    public StageType StageType => Key.Type;
     public string StageLabel { get; init; } = "";
     public StageParameter StageParameter { get; init; } = StageParameter.None;
 

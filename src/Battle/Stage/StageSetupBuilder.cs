@@ -10,24 +10,24 @@ public sealed class StageSetupBuilder
     readonly SkillDeckEffects? _skillDeck;
     readonly IReadOnlyList<SkillDeckSkill> _effects;
     readonly IReadOnlyDictionary<PieceType, float> _pieceTypeRates;
-    readonly StageType _type;
+    readonly StageKey _key;
 
-    StageSetupBuilder(StageParameter stage, StageType type, SkillDeckEffects? skillDeck)
+    StageSetupBuilder(StageParameter stage, StageKey key, SkillDeckEffects? skillDeck)
     {
         _stage = stage;
-        _type = type;
+        _key = key;
         _skillDeck = skillDeck;
         _effects = skillDeck?.Skills ?? [];
-        _pieceTypeRates = SpecialPieceRates(type);
+        _pieceTypeRates = SpecialPieceRates(key.Type);
     }
 
     /// <param name="decks">The teams; all stages but raids take one.</param>
     public static StageSetup Build(
-        StageParameter stage, StageType type, int stageId, string stageDetailId, string stageLabel,
+        StageParameter stage, StageKey key, string stageDetailId, string stageLabel,
         IReadOnlyList<IReadOnlyList<PartyCharacterProfile>> decks, SkillDeckEffects? skillDeck = null) =>
-        new StageSetupBuilder(stage, type, skillDeck).Build(stageId, stageDetailId, stageLabel, decks);
+        new StageSetupBuilder(stage, key, skillDeck).Build(stageDetailId, stageLabel, decks);
 
-    StageSetup Build(int stageId, string stageDetailId, string stageLabel, IReadOnlyList<IReadOnlyList<PartyCharacterProfile>> decks)
+    StageSetup Build(string stageDetailId, string stageLabel, IReadOnlyList<IReadOnlyList<PartyCharacterProfile>> decks)
     {
         var gimmicks = StagePieces.CopyGimmicks(_stage.GimmickModels);
         var (pieces, largePieces) = StagePieces.Create(_stage.FieldPieces, gimmicks);
@@ -35,10 +35,9 @@ public sealed class StageSetupBuilder
         var enemies = BuildEnemies();
         return new()
         {
-            StageId = stageId,
+            Key = _key,
             StageDetailId = stageDetailId,
             StageLabel = stageLabel,
-            StageType = _type,
             StageParameter = _stage,
             FallPieceEffectCounts = _stage.FallPieceEffectParameters.GroupBy(effect => effect.PieceData)
                 .ToDictionary(group => group.Key, group => group.Sum(effect => effect.Count)),
@@ -91,7 +90,7 @@ public sealed class StageSetupBuilder
             foreach (var effect in AtStart(SkillWhyType.RandomChara))
                 foreach (var character in party.ToList().Shuffle().Take(effect.OptionValue)) character.ApplyRandomCharaEffect(effect);
             // Such a skill names the team that it helps.
-            if (_type == StageType.Raid)
+            if (_key.Type == StageType.Raid)
                 foreach (var effect in AtStart(SkillWhyType.RaidEvent).Where(effect => effect.OptionValue == parties.Count))
                     foreach (var character in party) character.ApplyPowerEffect(effect);
             parties.Add(party);

@@ -100,7 +100,7 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
 
     protected virtual void AnnounceBoss(EnemyModel boss, StageSetup setup)
     {
-        var (number, label) = StageHost.Current.CurrentEvent(setup.StageType);
+        var (number, label) = StageKind.Of(setup.StageType).BossLevel(setup.Key);
         var isBig = boss.Kind == EnemyKind.BossBig;
         if (StageDetailImageAPI.GetStageDetailImageEntity(setup.StageDetailId) is { } intro)
             (isBig ? _bigBossIntro : _bossIntro).OnNext(new(intro.ImageId, intro.VoiceId, number, label));

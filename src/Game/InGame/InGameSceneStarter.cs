@@ -23,7 +23,7 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
     {
         var shuffles = HasContext || !_dontShuffleInEditor;
         CreateModels();
-        RegisterEvents();
+        if (Context.Stage.Type == StageType.Marathon) MarathonEventModel.Instance.Initialize(Context.Stage.EventId);
         _rootView.Setup();
 
         var seed = Dice.Engine.Range(0, Seeds);
@@ -57,16 +57,6 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
         _ = (StageSession.Instance, ScoreModel.Instance, BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance, EffectRelayModel.Instance);
     }
 
-    /// <summary>Their stages end in results of their own. A battle that was opened by itself takes the events that are on.</summary>
-    static void RegisterEvents()
-    {
-        var (run, ride) = (MarathonEventModel.Instance, IdleEventModel.Instance);
-        if (run.CurrentMarathonId == 0) run.Initialize();
-        if (ride.EventId == 0) ride.Initialize();
-        run.RegisterActions();
-        ride.RegisterActions();
-    }
-
     /// <summary>What the stage's results change.</summary>
     void RegisterStores()
     {
@@ -74,7 +64,7 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
         CollectingStore.Instance.RegisterActions();
         MapStore.Instance.RegisterActions();
         TrainingStageStore.Instance.RegisterActions();
-        if (Context.StageType == StageType.Special) SpecialStageStore.Instance.RegisterActions();
+        if (Context.Stage.Type == StageType.Special) SpecialStageStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
         TutorialStore.Instance.RegisterActions();
         OptionStore.Instance.Initialize();
@@ -103,10 +93,10 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
 
     static StageSetup BuildSetup(InGameSceneContext context)
     {
-        var detail = StageSession.StageMasterFor(context.StageType, context.StageDetailId)?.StageDetailId ?? "";
+        var detail = StageKind.Of(context.Stage.Type).FindRow(context.Stage)?.StageDetailId ?? "";
         var bike = SkillDeckEffects.Of(SkillDeckLoader.LoadDeck());
         var team = PartyLoader.Load(DeckAPI.GetCurrentDeck().Where(slot => slot.ChracterSlot > 0), StageSetupBuilder.GainedExp(context.StageParameter, bike));
-        return StageSetupBuilder.Build(context.StageParameter, context.StageType, context.StageDetailId, detail, context.StageLabel, [team], bike);
+        return StageSetupBuilder.Build(context.StageParameter, context.Stage, detail, context.StageLabel, [team], bike);
     }
 
     protected override void OnDestroy()

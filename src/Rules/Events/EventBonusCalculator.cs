@@ -23,9 +23,35 @@ public static class EventBonusCalculator
     public static int ToPercent(float rate) => (int)Math.Round((double)(rate * 100));
     public static int ToPercent(EventBonusCharacterDto bonus) => ToPercent(bonus.BonusRate);
 
+    /// <summary>Who earns more in an event, in the order of the master data. A courier who has just broken a limit counts with it.</summary>
+    public static IReadOnlyList<EventBonusCharacterDto> BonusOf(EventKind kind, int eventId) => kind switch
+    {
+        EventKind.Marathon => BuildBonusList(MarathonMasterAPI.GetOpenBonusCharacterEntities(eventId).Select(row => (row.CharacterUniqId, row.BaseRate, row.LimitBreakRate)),
+            MarathonEventConstants.GetFloat("limit_break_rate_max")),
+        EventKind.Raid => BuildBonusList(RaidMasterAPI.GetActiveCharacterBonuses(eventId).Select(row => (row.CharacterUniqId, row.BaseRate, row.LimitBreakRate)),
+            RaidEventConstants.GetFloat("limit_break_rate_max")),
+        EventKind.Idle => BuildBonusList(IdleEventAPI.GetBonusCharacters(eventId).Select(row => (row.CharacterUniqId, row.BaseRate, row.LimitBreakRate)),
+            IdleEventConstants.GetFloat("limit_break_rate_max")),
+        _ => [],
+    };
+
+    /// <summary>What those bring who are at work: the present team in a run, all three in a raid, and in a ride everybody whom the player has.</summary>
+    public static float RateOf(EventKind kind, int eventId) => kind switch
+    {
+        EventKind.Marathon => RateOf(kind, eventId, DeckAPI.GetCurrentDeck().Select(slot => slot.ChracterSlot)),
+        EventKind.Raid => RateOf(kind, eventId, RaidDeckAPI.GetAll().Select(slot => slot.CharacterSlot)),
+        _ => BonusOf(kind, eventId).Where(bonus => bonus.IsOwned).Sum(bonus => bonus.BonusRate),
+    };
+
+    /// <summary>What a team would bring.</summary>
+    public static float RateOf(EventKind kind, int eventId, IEnumerable<int> couriers)
+    {
+        var rates = BonusOf(kind, eventId).Where(bonus => bonus.IsOwned).DistinctBy(bonus => bonus.UniqId).ToDictionary(bonus => bonus.UniqId, bonus => bonus.BonusRate);
+        return couriers.Sum(courier => rates.GetValueOrDefault(courier));
+    }
+
     /// <summary>Of the raid that is on; empty when there is none.</summary>
-    public static IReadOnlyList<EventBonusCharacterDto> GetCurrentEventBonusList() => RaidMasterAPI.GetCurrentRaidBase() is not { } raid ? [] : BuildBonusList(
-        RaidMasterAPI.GetActiveCharacterBonuses(raid.RaidId).Select(row => (row.CharacterUniqId, row.BaseRate, row.LimitBreakRate)), RaidEventConstants.GetFloat("limit_break_rate_max"));
+    public static IReadOnlyList<EventBonusCharacterDto> GetCurrentEventBonusList() => RaidMasterAPI.GetCurrentRaidBase() is { } raid ? BonusOf(EventKind.Raid, raid.RaidId) : [];
 
     /// <summary>Notes on each courier what it earns more now.</summary>
     public static void Mark(IEnumerable<ThumbnailDto> couriers)

@@ -3,16 +3,19 @@ using static Ostra.MissionKeys;
 namespace Ostra;
 
 /// <summary>A stage as missions know it.</summary>
-/// <param name="EventMap">Number of the marathon's map.</param>
-/// <param name="EventLevel">Level of an event's boss.</param>
-public readonly record struct StageOccasion(StageType Type, int StageId, int EventMap = 0, int EventLevel = 0, bool IsBoss = false);
+public readonly record struct StageOccasion(StageKey Stage, bool IsBoss)
+{
+    /// <summary>Number of the marathon's map.</summary>
+    public int EventMap => Stage.Type == StageType.Marathon && MarathonMasterAPI.GetMarathonDetailEntityOfStage(Stage.EventId, Stage.StageId) is { } area
+        ? MarathonMasterAPI.GetAreaNumber(area.MarathonDetailId) : 0;
+}
 
 /// <summary>What missions count of a stage; the same whether it is played or skipped.</summary>
 public static class StageMissions
 {
     public static void CountPlay(StageOccasion stage, int amount = 1)
     {
-        var (type, id, map, level, isBoss) = stage;
+        var ((type, id, _, level), map, isBoss) = (stage.Stage, stage.EventMap, stage.IsBoss);
         switch (type)
         {
             case StageType.Normal:
@@ -35,7 +38,7 @@ public static class StageMissions
 
     public static void CountFirstClear(StageOccasion stage)
     {
-        var (type, id, map, _, _) = stage;
+        var ((type, id, _, _), map) = (stage.Stage, stage.EventMap);
         switch (type)
         {
             case StageType.Normal:
@@ -49,7 +52,7 @@ public static class StageMissions
 
     public static void CountClear(StageOccasion stage, InGame.ScoreRank rank, IReadOnlyList<CharacterEntity> team, int amount = 1)
     {
-        var (type, id, map, level, isBoss) = stage;
+        var ((type, id, _, level), map, isBoss) = (stage.Stage, stage.EventMap, stage.IsBoss);
         switch (type)
         {
             case StageType.Normal:

@@ -58,24 +58,6 @@ partial class ResourceLoader
     public static Sprite? LoadStageRankMapSprite(string rank) => FromSheet("Sprite/OutGame/Home/Map_Object", $"icon_stagerank_{rank.ToLowerInvariant()}_58");
 
     /// <summary>What the enemies of a stage stand in front of.</summary>
-    public static Sprite? LoadEnemyBackgroundSprite(int stageId, StageType type) =>
-        OnScene($"Sprite/InGame/Bg/EnemyBg/enemy_bg_{StageRow(stageId, type)?.BackGroundImageId ?? StandardBackground:00000}");
-
-    static IStageData? StageRow(int stageId, StageType type)
-    {
-        var rows = DataContainers.Instance;
-        return type switch
-        {
-            StageType.Normal => StageMasterAPI.GetMapStage(stageId),
-            StageType.Training => rows.TrainingStage.TrainingStageDetailList?.Find(row => row.TrainingStageDetailId == stageId),
-            StageType.Special => rows.TrainingStage.SpecialStageDetailList?.Find(row => row.SpecialStageDetailId == stageId),
-            StageType.Marathon => rows.Marathon.MarathonBaseList?.Find(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate)) is { } running
-                ? rows.Marathon.MarathonStageList?.Find(row => row.MarathonId == running.MarathonId && row.MarathonStageId == stageId) : null,
-            StageType.Raid => rows.Raid.RaidStageList?.Find(row => row.RaidStageId == stageId),
-            StageType.Idle when IdleCourseUtility.GetCourseType(stageId) == IdleContentKind.Limited =>
-                rows.Idle.IdleBattleStageLimitedList?.Find(row => row.StageId == stageId),
-            StageType.Idle => rows.Idle.IdleBattleStageNormalList?.Find(row => row.StageId == stageId),
-            _ => null,
-        };
-    }
+    public static Sprite? LoadEnemyBackgroundSprite(StageKey stage) =>
+        OnScene($"Sprite/InGame/Bg/EnemyBg/enemy_bg_{StageKind.Of(stage.Type).FindRow(stage)?.BackGroundImageId ?? StandardBackground:00000}");
 }

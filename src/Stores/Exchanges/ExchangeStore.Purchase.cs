@@ -55,12 +55,9 @@ partial class ExchangeStore
     {
         switch (item.CostItemType)
         {
-            case ItemType.MarathonEventPoint:
-                MarathonAPI.SpendPoints(CurrencyId(item), cost);
-                break;
-            case ItemType.IdleEventPoint:
-                PlayerMissionAPI.AddProgressByKey("idle_total_spend_drive_point", amount: cost);
-                IdleAPI.SpendIdlePoint(CurrencyId(item), cost);
+            case ItemType.MarathonEventPoint or ItemType.RaidEventPoint or ItemType.IdleEventPoint:
+                var kind = item.CostItemType switch { ItemType.MarathonEventPoint => EventKind.Marathon, ItemType.RaidEventPoint => EventKind.Raid, _ => EventKind.Idle };
+                if (!EventPoints.TrySpend(kind, CurrencyId(item), cost)) throw new InvalidOperationException("there are not enough points");
                 break;
             case ItemType.CollectingItem:
                 if (!CollectingStore.Instance.TrySpend(cost, item.ExchangeId)) throw new InvalidOperationException("the collecting event is over");

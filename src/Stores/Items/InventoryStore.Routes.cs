@@ -39,16 +39,9 @@ partial class InventoryStore
             else Wait(reward);
         },
         [ItemType.PremiumStageClearPass] = reward => StageClearPassAPI.SetPremium(Id(reward)),
-        [ItemType.MarathonEventPoint] = reward =>
-        {
-            if (MarathonAPI.GetOrCreate(Id(reward)) is not null) MarathonAPI.AddPoints(Id(reward), reward.Item.Amount);
-        },
-        [ItemType.RaidEventPoint] = reward =>
-        {
-            if (RaidAPI.GetOrCreate(Id(reward)) is not null) RaidAPI.AddRaidPoint(Id(reward), reward.Item.Amount);
-        },
-        [ItemType.IdleEventPoint] = reward => Data.RecordStore.Instance.Change(IdleAPI.GetOrCreate(Id(reward)), row =>
-            (row.IdlePoint, row.TotalAcquiredIdlePoint) = (row.IdlePoint + reward.Item.Amount, row.TotalAcquiredIdlePoint + reward.Item.Amount)),
+        [ItemType.MarathonEventPoint] = reward => EventPoints.Add(EventKind.Marathon, Id(reward), reward.Item.Amount, reward.RouteKey),
+        [ItemType.RaidEventPoint] = reward => EventPoints.Add(EventKind.Raid, Id(reward), reward.Item.Amount, reward.RouteKey),
+        [ItemType.IdleEventPoint] = reward => EventPoints.Add(EventKind.Idle, Id(reward), reward.Item.Amount, reward.RouteKey),
         [ItemType.Gasoline] = reward => GasolineStore.Instance.Acquire(Id(reward), reward.Item.Amount, reward.RouteKey),
         [ItemType.VoicePack] = reward =>
         {

@@ -6,36 +6,19 @@ partial class StageSkipStore
     static List<StageRewardDto> DrawRewards(SkipStageAction action)
     {
         var multipliers = StageRewardLines.BuildMultipliers(action.SkillDeckSkills);
-        return [.. Enumerable.Range(0, action.SkipCount).SelectMany(_ => BuildStageRewards(action.StageId, action.StageType, multipliers, action.EventStageLevel))];
+        return [.. Enumerable.Range(0, action.SkipCount).SelectMany(_ => BuildStageRewards(action.Stage, multipliers))];
     }
 
-    public static IReadOnlyList<StageRewardDto> BuildStageRewards(int stageId, StageType type, IReadOnlyDictionary<ItemType, float> multipliers, int eventStageLevel)
+    public static IReadOnlyList<StageRewardDto> BuildStageRewards(StageKey key, IReadOnlyDictionary<ItemType, float> multipliers)
     {
-        const StageRewardKind common = StageRewardKind.Common;
+        var kind = StageKind.Of(key.Type);
         var boost = TrainingStageStore.Instance.DropState.CurrentValue;
-        var drawn = type switch
-        {
-            StageType.Normal => StageRewardMasterAPI.DrawStageRewards(stageId, common),
-            StageType.Training => StageRewardMasterAPI.DrawTrainingStageRewards(stageId, common, boost.Kind, boost.DropType),
-            StageType.Marathon => StageRewardMasterAPI.DrawMarathonStageRewards(stageId, common, eventStageLevel),
-            StageType.Raid => StageRewardMasterAPI.DrawRaidStageRewards(stageId, common),
-            StageType.Special => StageRewardMasterAPI.DrawSpecialStageRewards(stageId, common),
-            StageType.Idle => StageRewardMasterAPI.DrawIdleStageRewards(stageId, common, eventStageLevel),
-            _ => [],
-        };
-        var term = StatusAPI.IsTutorialFinished() && type is not (StageType.Special or StageType.None) ? StageRewardMasterAPI.DrawTermRewards().FindAll(row => IsGivenBy(type, (ItemType)row.Type)) : [];
-        return StageRewardLines.Sort(drawn.Select(row => Line(row, common)).Concat(term.Select(row => Line(row, StageRewardKind.Term))));
+        var canCollect = CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds) is not null && CollectingStore.Instance.CanCollectToday;
+        return StageRewardLines.Sort(kind.DrawRewards(key, StageRewardKind.Common, (boost.Kind, boost.DropType)).Select(row => Line(row, StageRewardKind.Common))
+            .Concat(kind.DrawTermRewards(canCollect).Select(row => Line(row, StageRewardKind.Term))));
 
         StageRewardDto Line(IStageRewardDetail row, StageRewardKind kind) => StageRewardLines.Build(row, kind, multipliers.GetValueOrDefault((ItemType)row.Type, 1));
     }
-
-    /// <summary>Raids don't pay their own entrance, and the idle event has nothing but what is collected.</summary>
-    static bool IsGivenBy(StageType type, ItemType item) => item switch
-    {
-        ItemType.CollectingItem => CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds) is not null && CollectingStore.Instance.CanCollectToday,
-        ItemType.ChallengeTicket => type is not (StageType.Raid or StageType.Idle),
-        _ => type != StageType.Idle,
-    };
 
     /// <summary>One line for each thing.</summary>
     static IReadOnlyList<StageRewardDto> Summarise(IEnumerable<StageRewardDto> rewards) =>
@@ -43,12 +26,13 @@ partial class StageSkipStore
         .. rewards.GroupBy(reward => reward.ItemDto.Key).Select(same => same.First() with { ItemDto = same.First().ItemDto with { Amount = same.Sum(reward => reward.ItemDto.Amount) } }),
     ];
 
-    static RewardRouteKey RouteOf(SkipStageAction action, StageRewardDto reward) => new(RewardRoute.StageClear, [(int)action.StageType, reward.StageRewardDetailId, action.StageId]);
+    static RewardRouteKey RouteOf(StageKey key, StageRewardDto reward) => new(RewardRoute.StageClear, [(int)key.Type, reward.StageRewardDetailId, key.StageId]);
 
     static async Task GrantByBackendAsync(SkipStageAction action, IEnumerable<StageRewardDto> rewards, CancellationToken cancellation)
     {
+        var key = action.Stage;
         List<RewardEntry> kept = [.. rewards.Where(reward => RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type))
-            .Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(action, reward), reward.ValidateId, RewardKeyFactory.ForStage(action.StageType, action.EventId, action.EventStageLevel, action.StageId, reward)))];
+            .Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(key, reward), reward.ValidateId, RewardKeyFactory.ForStage(key.Type, key.EventId, key.Level, key.StageId, reward)))];
         if (kept.Count == 0) return;
         try
         {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.InGame;
 using Shared.Utility;
 
@@ -37,30 +36,34 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>
 
     async Task OnSkipAsync(SkipStageAction action, CancellationToken cancellation)
     {
-        var cost = (long)action.SkipCostAmount * action.SkipCount;
-        if (_isSkipping || action.SkipCount < 1 || cost > ItemInventoryAPI.GetAmount(ItemType.SkipTicket) || FindStage(action) is not { } stage) return;
+        var (key, kind, cost) = (action.Stage, StageKind.Of(action.Stage.Type), (long)action.SkipCostAmount * action.SkipCount);
+        if (_isSkipping || action.SkipCount < 1 || cost > ItemInventoryAPI.GetAmount(ItemType.SkipTicket) || kind.FindRow(key) is not { } stage) return;
         _isSkipping = true;
         try
         {
             List<StageRewardDto> rewards = [];
-            var points = default((long Before, int Gained, float Rate));
+            var bonusRate = SkillDeckConverter.EventClearRewardRate(action.SkillDeckSkills);
+            var gained = kind.ClearPoints(key, ScoreRank.S, action.RankSScore, bonusRate) * action.SkipCount;
+            var before = EventPoints.Of(kind.Event, key.EventId).CurrentValue;
             RecordStore.Instance.Together(() =>
             {
                 AddTickets(-(int)cost);
-                RecordClear(action);
+                kind.RecordClear(key, ScoreRank.S, action.RankSScore);
+                if (key.Type == StageType.Training) CountTraining(key.StageId, action.SkipCount);
                 rewards = DrawRewards(action);
                 CountMissions(action);
-                points = AddEventPoints(action, stage);
+                EventPoints.Add(kind.Event, key.EventId, gained, new(RewardRoute.SkipStage));
+                EventRankings.Note(kind.Event, key.EventId, action.RankSScore, action.RankSScore * action.SkipCount);
                 ItemAcquisitionActions.NotifyAcquired([.. Summarise(rewards).Where(reward => !RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type))
-                    .Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(action, reward)))], isSendActionLog: true);
+                    .Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(key, reward)))], isSendActionLog: true);
                 EventPassAPI.CountPlay();
             });
             ActionLog.Send(ActionLogType.SpendItem, $"{ItemType.SkipTicket},0,{cost}");
-            ActionLog.Send(ActionLogType.StageClear, $"{action.StageId},{ScoreRank.S},{action.SkipCount}");
-            SkipResult.Publish(new(Summarise(rewards), action.StageType, stage.UserExp * action.SkipCount, points.Before, points.Gained, points.Before + points.Gained, points.Rate,
-                action.StageType is StageType.Marathon or StageType.Raid ? action.RankSScore * action.SkipCount : 0));
+            ActionLog.Send(ActionLogType.StageClear, $"{key.StageId},{ScoreRank.S},{action.SkipCount}");
+            SkipResult.Publish(new(Summarise(rewards), key.Type, stage.UserExp * action.SkipCount, before, gained, before + gained, 1 + bonusRate,
+                kind.Event is EventKind.Marathon or EventKind.Raid ? action.RankSScore * action.SkipCount : 0));
             await GrantByBackendAsync(action, rewards, cancellation);
-            await TellRankingsAsync(action, points.Rate, cancellation);
+            await EventRankings.SendAsync(kind.Event, key.EventId);
         }
         finally
         {
@@ -68,101 +71,32 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>
         }
     }
 
-    static IStageData? FindStage(SkipStageAction action) => action.StageType switch
+    static void CountTraining(int stageId, int count)
     {
-        StageType.Normal => StageMasterAPI.GetMapStage(action.StageId),
-        StageType.Training => TrainingStageMasterAPI.GetAnyTrainingStage(action.StageId),
-        StageType.Special => SpecialStageMasterAPI.GetSpecialStage(action.StageId),
-        StageType.Marathon => MarathonStageMasterAPI.GetStageEntity(action.EventId, action.StageId, action.EventStageLevel),
-        StageType.Raid => RaidStageMasterAPI.GetStageByRaidStageId(action.StageId),
-        StageType.Idle => IdleStageLevelAPI.GetStageLevel(action.StageId, action.EventStageLevel) as IStageData,
-        _ => null,
-    };
-
-    static void RecordClear(SkipStageAction action)
-    {
-        var (id, rank, score) = (action.StageId, (int)ScoreRank.S, (int)Math.Min(action.RankSScore, int.MaxValue));
-        switch (action.StageType)
-        {
-            case StageType.Normal: StageAPI.ClearStage(id, rank, score); break;
-            case StageType.Training:
-                TrainingStageDetailAPI.Clear(id, rank, score);
-                if (Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(id)?.TrainingStageType, out TrainingStageKind type)) TrainingStageStore.Instance.AddChallenges(type, action.SkipCount);
-                break;
-            case StageType.Special: SpecialStageDetailAPI.RecordClear(id, rank, score); break;
-            case StageType.Marathon: MarathonStageAPI.RecordClear(action.EventId, id, action.EventStageLevel, rank, score); break;
-            case StageType.Raid: RaidStageAPI.RecordClear(id, action.RankSScore, rank); break;
-            case StageType.Idle:
-                IdleBattleStageAPI.RecordClear(id, action.EventStageLevel, rank, score);
-                IdleChapters.Advance(action.EventId, id, action.StageType, action.EventStageLevel);
-                break;
-        }
+        if (Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageKind type)) TrainingStageStore.Instance.AddChallenges(type, count);
     }
 
     static void CountMissions(SkipStageAction action)
     {
-        var (type, id, level, count) = (action.StageType, action.StageId, action.EventStageLevel, action.SkipCount);
+        var (key, count) = (action.Stage, action.SkipCount);
         var team = DeckAPI.GetCurrentDeck().Select(row => CharacterMasterAPI.GetCharacterEntity(row.ChracterSlot)).OfType<CharacterEntity>().ToList();
-        var map = type == StageType.Marathon ? (MarathonMasterAPI.GetMarathonDetailEntityOfStage(action.EventId, id)?.MarathonDetailId ?? 0) % 10 : 0;
-        var occasion = new StageOccasion(type, id, map, level, level > 0);
+        var occasion = new StageOccasion(key, key.Level > 0);
         StageMissions.CountScore(action.RankSScore);
-        StageMissions.CountTeam(id, team, count);
+        StageMissions.CountTeam(key.StageId, team, count);
         StageMissions.CountPlay(occasion, count);
         StageMissions.CountClear(occasion, ScoreRank.S, team, count);
-        if (type == StageType.Raid) CountRaid(level, count, RaidStageMasterAPI.GetStageByRaidStageId(id)?.RaidId ?? action.EventId);
+        if (key.Type == StageType.Raid) CountRaid(key, count);
     }
 
-    static void CountRaid(int level, int count, int raidId)
+    static void CountRaid(StageKey key, int count)
     {
-        PlayerMissionAPI.AddProgressByKey(MissionKeys.PlayRaidStage, level, amount: count);
-        PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearRaidStage, level, (int)ScoreRank.S, amount: count);
-        if (!StageMasterAPI.BuildRaidStageParameter(raidId, level).Enemies.Exists(enemy => enemy.Type.IsBoss())) return;
-        PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearRaidBossStage, level, amount: count);
+        PlayerMissionAPI.AddProgressByKey(MissionKeys.PlayRaidStage, key.Level, amount: count);
+        PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearRaidStage, key.Level, (int)ScoreRank.S, amount: count);
+        if (!StageKind.Of(StageType.Raid).BuildParameter(key).Enemies.Exists(enemy => enemy.Type.IsBoss())) return;
+        PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearRaidBossStage, key.Level, amount: count);
         var team = RaidDeckAPI.GetAll().Select(row => row.CharacterSlot).Where(id => id > 0).ToList();
-        foreach (var id in team) PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearRaidBossStageCharacter, level, id, amount: count);
+        foreach (var id in team) PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearRaidBossStageCharacter, key.Level, id, amount: count);
         if (team.Select(id => CharacterMasterAPI.GetCharacterBattleEntity(id)?.PieceColor ?? 0).Distinct().ToList() is [var color])
-            PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearRaidBossStageColor, level, color, amount: count);
-    }
-
-    /// <summary>The points that the event's shop takes.</summary>
-    static (long Before, int Gained, float Rate) AddEventPoints(SkipStageAction action, IStageData stage)
-    {
-        var (id, level, count) = (action.EventId, action.EventStageLevel, action.SkipCount);
-        var rate = SkillDeckConverter.EventClearRewardRate(action.SkillDeckSkills) + 1;
-        var rank = $"bonus_rate_clear_rank_{ScoreRank.S}";
-        switch (stage)
-        {
-            case MarathonStageEntity marathon:
-                var levelRate = 1 + (MarathonStageMasterAPI.GetBossBonusEntities().FirstOrDefault(row => row.BossLevel == level)?.BonusRate ?? 0) / 100;
-                var (before, gained) = (MarathonAPI.Find(id)?.MarathonPoint ?? 0L, Round(levelRate * (MarathonEventConstants.GetFloat(rank) * Points(marathon.BasePoint)) * rate * count));
-                MarathonAPI.AddPoints(id, gained);
-                PlayerMissionAPI.SetProgressByKey(MissionKeys.MarathonStageTotalScore, 0, 0, 0, 0, (int)Math.Min(before + gained, int.MaxValue));
-                ActionLog.Send(ActionLogType.AcquireEventPoint, $"{id},{gained},{before + gained},{RewardRoute.SkipStage},");
-                return (before, gained, rate);
-            case RaidStageEntity raid:
-                (before, gained) = (RaidAPI.Find(id)?.RaidPoint ?? 0L, Round(RaidEventConstants.GetFloat(rank) * Points(raid.BasePoint) * rate * count));
-                RaidAPI.AddRaidPoint(id, gained);
-                return (before, gained, rate);
-            case IIdleBattleStageData idle:
-                levelRate = 1 + (IdleStageAPI.GetStageValues().FirstOrDefault(row => row.BossLevel == level)?.BonusRate ?? 0) / 100;
-                (before, gained) = (IdleAPI.Find(id)?.IdlePoint ?? 0L, Round(levelRate * (IdleEventConstants.GetFloat(rank) * Points(idle.BasePoint)) * rate * count));
-                if (IdleAPI.Find(id) is { } joined)
-                    RecordStore.Instance.Change(joined, row => (row.IdlePoint, row.TotalAcquiredIdlePoint) = (row.IdlePoint + gained, row.TotalAcquiredIdlePoint + gained));
-                ActionLog.Send(ActionLogType.AcquireIdleEventPoint, $"{id},{gained},{before + gained},{RewardRoute.SkipStage},");
-                return (before, gained, rate);
-            default: return default;
-        }
-    }
-
-    static int Points(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var points) ? points : 0;
-    static int Round(float points) => (int)MathF.Round(points);
-
-    /// <summary>Rankings take what they missed with the next score.</summary>
-    static async Task TellRankingsAsync(SkipStageAction action, float rate, CancellationToken cancellation)
-    {
-        var (id, score, total) = (action.EventId, action.RankSScore, action.RankSScore * action.SkipCount);
-        if (action.StageType == StageType.Marathon)
-            await EventBus.Instance.PublishAsync(new MarathonApplyStageResultAction(id, action.StageId, ScoreRank.S, action.EventStageLevel, score, rate, total), cancellation);
-        if (action.StageType == StageType.Raid) await EventBus.Instance.PublishAsync(new SendRaidScoresAction(id, score, total), cancellation);
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearRaidBossStageColor, key.Level, color, amount: count);
     }
 }

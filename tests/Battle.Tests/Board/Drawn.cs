@@ -12,7 +12,7 @@ static class Drawn
     const string Filler = "BGPBGPBG GPBGPBGP PBGPBGPB BGPBGPBG GPBGPBGP PBGPBGPB BGPBGPBG GPBGPBGP";
 
     public static ScreenlessBattle Battle(string board, int seed = 1, int moves = 10, params IGimmickModel[] gimmicks) =>
-        new(() => StageSetupBuilder.Build(Stage(board, moves, gimmicks), StageType.Normal, 900_000, "900000", "", []), seed, shuffle: false);
+        new(() => StageSetupBuilder.Build(Stage(board, moves, gimmicks), new(StageType.Normal, 900_000), "900000", "", []), seed, shuffle: false);
 
     public static StageParameter Stage(string board, int moves, IGimmickModel[] gimmicks) => new()
     {

@@ -6,7 +6,7 @@ namespace Ostra.InGame;
 public sealed class LessonTests : BattleTest
 {
     static ScreenlessBattle Lesson(int stageId, int seed) =>
-        new(() => StageSetupBuilder.Build(StageMasterAPI.BuildMapStageParameter(stageId, true), StageType.Normal, stageId, $"{stageId}", "", [Team.Default()]), seed);
+        new(() => StageSetupBuilder.Build(StageMasterAPI.BuildMapStageParameter(stageId, true), new(StageType.Normal, stageId), $"{stageId}", "", [Team.Default()]), seed);
 
     [Theory]
     [InlineData(1)]

@@ -12,7 +12,7 @@ public sealed class ScoreTests : BattleTest
             : new NormalEnemyParameter(201, 0, [new(new(PieceColor.Red, PieceType.Normal), 3)], 0);
         _ = (BoardModel.Instance, EnemyManager.Instance, PartyModel.Instance, ScoreModel.Instance);
         var stage = new StageParameter { Enemies = [enemy], RankScoreC = 10, RankScoreB = 20, RankScoreA = 1_000_000, RankScoreS = 2_000_000 };
-        Publish(new InGameInitializeMessage(StageSetupBuilder.Build(stage, StageType.Normal, 1, "1", "", [Team.Default()]), 1, false));
+        Publish(new InGameInitializeMessage(StageSetupBuilder.Build(stage, new(StageType.Normal, 1), "1", "", [Team.Default()]), 1, false));
     }
 
     static long Destroy(PieceColor color, PieceType type = PieceType.Normal, bool force = false)

@@ -16,7 +16,7 @@ public sealed class SubSkillTests : BattleTest
     public SubSkillTests()
     {
         _ = (BoardModel.Instance, PartyModel.Instance);
-        Publish(new InGameInitializeMessage(StageSetupBuilder.Build(new(), StageType.Normal, 1, "1", "", [Team.Default()]), 1, false));
+        Publish(new InGameInitializeMessage(StageSetupBuilder.Build(new(), new(StageType.Normal, 1), "1", "", [Team.Default()]), 1, false));
     }
 
     static IReadOnlyList<PartyCharacterModel> Party => PartyModel.Instance.Party;

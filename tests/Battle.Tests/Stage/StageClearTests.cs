@@ -41,7 +41,7 @@ public sealed class StageClearTests : StoredBattleTest
     static void Start(StageType type = StageType.Normal)
     {
         var stage = StageMasterAPI.BuildMapStageParameter(StageId, withEnemies: true);
-        Publish(new InGameInitializeMessage(StageSetupBuilder.Build(stage, type, StageId, "100000", "", [Team.Default()], null), 1, false));
+        Publish(new InGameInitializeMessage(StageSetupBuilder.Build(stage, new(type, StageId), "100000", "", [Team.Default()], null), 1, false));
     }
 
     static void Clear(long score)
@@ -73,7 +73,7 @@ public sealed class StageClearTests : StoredBattleTest
         Assert.DoesNotContain(session.Rewards, reward => reward.RewardType is StageRewardKind.First or StageRewardKind.Rank);
 
         Publish(new ResultClosedMessage());
-        Assert.Equal(new(StageType.Normal, StageId, IsCleared: false, IsRankUp: false), host.Exit);
+        Assert.Equal(new(new(StageType.Normal, StageId), IsCleared: false, IsRankUp: false), host.Exit);
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class StageClearTests : StoredBattleTest
         SkillDeckSkill More(float percent) => new(1, 1, "", 1, SkillWhenType.OnClear, SkillTargetType.ClearReward, SkillWhyType.AcquireItemAmount, (int)ItemType.Coin, percent, 0, SkillAppealType.None);
 
         var rates = StageRewardLines.BuildMultipliers([More(20), More(30)]);
-        var rewards = StageSession.BuildRewards(StageId, StageType.Normal, ScoreRank.A, 1, false, rates);
+        var rewards = StageSession.BuildRewards(new(StageType.Normal, StageId), ScoreRank.A, 1, false, rates);
         Assert.Equal([(ItemType.Coin, 8), (ItemType.Coin, 4), (ItemType.Gasoline, 7)], rewards.Where(reward => reward.RewardType == StageRewardKind.Common).Select(reward => (reward.ItemDto.Type, reward.ItemDto.Amount)));
 
         static StageRewardDetailEntity Line(int id, ItemType type, int amount) => new() { StageRewardId = id, StageRewardDetailId = id, Type = (int)type, Amount = amount, Percent = 100 };

@@ -15,7 +15,7 @@ public sealed class EnemySkillTests : StoredBattleTest
             FieldPieces = [.. cells], MoveCount = 20,
             PieceAppearanceWeights = [.. InGameConst.NormalPieces.Select(piece => new PieceAppearanceWeightParameter(0, piece, 1))],
             Enemies = [new BossEnemyParameter(951, 0, EnemyKind.BossMiddle, 1000, [], [], 5, 1), new NormalEnemyParameter(901, 0, [new(new(PieceColor.Red, PieceType.Normal), 9)], 5)],
-        }, StageType.None, 9999, "100000", "", [Team.Default()]);
+        }, new(StageType.None, 9999), "100000", "", [Team.Default()]);
         Publish(new InGameInitializeMessage(setup, 1, ShuffleOnStart: false));
         (_enemy, _other) = (setup.Enemies[0], setup.Enemies[1]);
         _party = setup.Party!.ActiveDeck;

@@ -20,7 +20,7 @@ public sealed class EnemyTests : BattleTest
     static IReadOnlyList<EnemyModel> Start(params IEnemyParameter[] enemies)
     {
         _ = EnemyManager.Instance;
-        var setup = StageSetupBuilder.Build(new() { Enemies = [.. enemies], MoveCount = 10 }, StageType.Normal, 9999, "100000", "", []);
+        var setup = StageSetupBuilder.Build(new() { Enemies = [.. enemies], MoveCount = 10 }, new(StageType.Normal, 9999), "100000", "", []);
         Publish(new InGameInitializeMessage(setup, 1, false));
         return setup.Enemies;
     }

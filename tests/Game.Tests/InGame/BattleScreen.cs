@@ -29,7 +29,7 @@ sealed class BattleScreen : IDisposable
 
         GivePlayerATeam();
         SceneContextHolder<InGameSceneContext>.Instance.Set(enter?.Invoke() ?? (build is null
-            ? new("OutGame_Map", stageId, "1-5", StageType.Normal) : new("OutGame_Map", build(), "1-5", stageId, StageType.Normal)));
+            ? new("OutGame_Map", new StageKey(StageType.Normal, stageId), "1-5") : new("OutGame_Map", new StageKey(StageType.Normal, stageId), "1-5", build())));
         var isReady = false;
         EventBus.Instance.Register<InGameSceneReadyMessage>(_ => isReady = true);
         Dice.Engine.Seed(seed);

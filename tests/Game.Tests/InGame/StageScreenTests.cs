@@ -167,12 +167,8 @@ public sealed class StageScreenTests
     [InlineData(StageType.Idle, 40)]
     public void The_points_of_an_event_are_given_once(StageType type, int stage)
     {
-        using var screen = new BattleScreen(enter: () =>
-        {
-            MarathonMapModel.Instance.CurrentStageLevel = IdleEventModel.Instance.SelectedStageLevel = 1;
-            return new("OutGame_Map", 1, stage, "1", 1, type);
-        });
-        long Points() => type == StageType.Marathon ? MarathonEventModel.Instance.EventPoint.CurrentValue : IdleEventModel.Instance.DrivePoints.CurrentValue;
+        using var screen = new BattleScreen(enter: () => new("OutGame_Map", new StageKey(type, stage, EventId: 1, Level: 1), "1"));
+        long Points() => EventPoints.Of(StageKind.Of(type).Event, 1).CurrentValue;
         var before = Points();
         BattleScreen.Publish(new AddScoreMessage(300_000));
         BattleScreen.Publish(new StageClearedMessage());

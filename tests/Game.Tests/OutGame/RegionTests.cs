@@ -51,7 +51,7 @@ public sealed class RegionTests : GameTest
         var before = Map;
         StatusMapAPI.SetFirstClearNormalStage(CountryType.Japan, true);
         StageAPI.ClearStage(stageId, (int)Ostra.InGame.ScoreRank.S, 50_000);
-        new OutGameStageHost().Leave(new(StageType.Normal, stageId, IsCleared: true, IsRankUp: false));
+        new OutGameStageHost().Leave(new(new(StageType.Normal, stageId), IsCleared: true, IsRankUp: false));
         WaitUntil("the map is another one", () => !before.IsAlive());
         WaitForMap();
     }

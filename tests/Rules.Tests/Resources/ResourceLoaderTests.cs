@@ -70,7 +70,7 @@ public sealed class ResourceLoaderTests : RulesTest
         Asks("Sprite/OutGame/Title/img_title_bg_001", () => ResourceLoader.LoadTitleBackground(CountryType.Re));
         Asks("Sprite/OutGame/MapEffect/HawaiiClear", () => ResourceLoader.LoadCountryFlag(CountryType.Hawaii));
         Assert.Throws<NotImplementedException>(() => ResourceLoader.LoadCountryFlag(CountryType.Japan));
-        Asks("Sprite/InGame/Bg/EnemyBg/enemy_bg_10010", () => ResourceLoader.LoadEnemyBackgroundSprite(99, StageType.Special));
+        Asks("Sprite/InGame/Bg/EnemyBg/enemy_bg_10010", () => ResourceLoader.LoadEnemyBackgroundSprite(new(StageType.Special, 99)));
         Asks("Sprite/OutGame/Collecting/collecting_007/img_collecting_logo_007", () => ResourceLoader.LoadCollectingSprite("img_collecting_logo_{0:D3}", 7));
         Assert.Equal("ViewSettings/CharaDetailPopupSettings/ch_1", ResourceLoader.ViewSettingPath<CharaDetailPopupViewSetting>("ch_1"));
         Assert.Equal("ViewSettings/GachaResultViewSettings/ch_1", ResourceLoader.ViewSettingPath<GachaResultViewSetting>("ch_1"));

@@ -116,6 +116,33 @@ public sealed class EventTests : RulesTest
     }
 
     [Fact]
+    public void Points_are_spent_only_when_there_are_enough()
+    {
+        Master.Idle.IdleBaseList = [new() { IdleId = 5, FirstEventPoint = 100 }];
+        var points = EventPoints.Of(EventKind.Idle, 5);
+        EventPoints.Add(EventKind.Idle, 5, 30, new(RewardRoute.StageClear));
+        Assert.Equal([false, true, false], new[] { 131, 130, 1 }.Select(cost => EventPoints.TrySpend(EventKind.Idle, 5, cost)));
+        Assert.Equal((0, 130), (points.CurrentValue, IdleAPI.Find(5)!.TotalAcquiredIdlePoint));
+        EventPoints.Add(EventKind.Idle, 6, 30, new(RewardRoute.StageClear));
+        Assert.Equal(0, EventPoints.Of(EventKind.Idle, 6).CurrentValue);
+    }
+
+    [Fact]
+    public void A_boss_of_a_higher_level_is_worth_more_and_the_team_makes_more_of_each_score()
+    {
+        Master.Marathon.MarathonStageList = [new() { MarathonId = 7, MarathonStageId = 702, StageLevel = 2, BasePoint = "100" }];
+        Master.Marathon.MarathonBossLevelRateList = [new() { BossLevel = 2, BonusRate = 20, BonusScore = 500 }];
+        Master.Marathon.MarathonParameterList = [new() { Keyword = "bonus_rate_clear_rank_S", Number = 1.5f }, new() { Keyword = "limit_break_rate_max", Number = 20 }];
+        Master.Marathon.MarathonFeatureList = [new() { MarathonId = 7, CharacterUniqId = 11, BaseRate = 10, LimitBreakRate = 5, StartDate = "0", EndDate = "0" }];
+        var (runs, boss) = (StageKind.Of(StageType.Marathon), new StageKey(StageType.Marathon, 702, EventId: 7, Level: 2));
+        Assert.Equal((225, 0, 500), (runs.ClearPoints(boss, ScoreRank.S, 0, .25f), runs.ClearPoints(boss with { Level = 3 }, ScoreRank.S, 0, 0), runs.ClearBonusScore(boss)));
+
+        Assert.Equal(0, EventBonusCalculator.RateOf(EventKind.Marathon, 7, [11]));
+        Store.Add(new PlayerCharacterInventoryRecord { UniqId = 11 });
+        Assert.Equal(.1f, EventBonusCalculator.RateOf(EventKind.Marathon, 7, [11, 12, 0]));
+    }
+
+    [Fact]
     public void The_two_courses_of_the_night_ride_are_kept_apart()
     {
         Master.Idle.IdleBaseList = [new() { IdleId = 5, FirstEventPoint = 100 }];

@@ -4,7 +4,7 @@ namespace Ostra.Tests.Stages;
 
 public sealed class StageStoresTests : StoresTest
 {
-    static SkipStageAction Skip(int stage, int count = 1, StageType type = StageType.Normal) => new(type, stage, 50_000, 1, [], count);
+    static SkipStageAction Skip(int stage, int count = 1, StageType type = StageType.Normal) => new(new(type, stage), 50_000, 1, [], count);
 
     static void GiveTickets(int count)
     {

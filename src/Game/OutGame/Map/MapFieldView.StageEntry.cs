@@ -44,7 +44,7 @@ partial class MapFieldView
         return true;
     }
 
-    protected static void StartStage(string source, MapNode node) => SceneNavigator.ChangeScene(new InGameSceneContext(source, node.StageId, node.Label, StageType.Normal));
+    protected static void StartStage(string source, MapNode node) => SceneNavigator.ChangeScene(new InGameSceneContext(source, new StageKey(StageType.Normal, node.StageId), node.Label));
 
     static void ShowEnemyStatusPopup(StageEnemyDto enemy) => AppServices.PopupProvider.Provide<EnemyStatusPopup>().Setup(enemy);
     static void ShowBonusStagePopup(BonusStageDto stage) => AppServices.PopupProvider.Provide<BonusStagePopup>().Setup(stage);

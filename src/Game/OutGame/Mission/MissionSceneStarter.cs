@@ -48,8 +48,6 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
         GiftBoxStore.Instance.RegisterActions();
         InventoryStore.Instance.RegisterActions();
         InventoryStore.Instance.Initialize();
-        MarathonEventModel.Instance.Initialize();
-        MarathonEventModel.Instance.RegisterActions();
         CurrencyWalletStore.Instance.RegisterActions();
         CurrencyWalletStore.Instance.Initialize();
         StageSkipStore.Instance.Initialize();

@@ -107,7 +107,7 @@ public sealed class SkipClockConfirmPopup : BasePopup
         var bus = EventBus.Instance;
         // The tea first: a skip that begins takes all it needs.
         if (_stage.StaminaCost > 0) bus.Publish(new UseStaminaAction(_stage.StaminaCost * _count, _stage.StageId));
-        bus.Publish(new SkipStageAction(_stage.StageType, _stage.StageId, _stage.Score, _stage.SkipTicketCost, [], _count, _stage.EventId, _stage.StageLevel));
+        bus.Publish(new SkipStageAction(new(_stage.StageType, _stage.StageId, _stage.EventId, _stage.StageLevel), _stage.Score, _stage.SkipTicketCost, [], _count));
         Hide();
     }
 

@@ -71,7 +71,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
             StageBattleKind.Normal => CommonTexts.GetText("NormalWinCondition"),
             _ => "",
         };
-        _stageBackGround.Sprite = ResourceLoader.LoadEnemyBackgroundSprite(header.StageId, Type);
+        _stageBackGround.Sprite = ResourceLoader.LoadEnemyBackgroundSprite(new(Type, header.StageId));
         _clearRank.Enabled = header.BestRank != ScoreRank.None;
         if (_clearRank.Enabled) _clearRank.Sprite = ResourceLoader.LoadStageRankSprite($"{header.BestRank}");
         foreach (var piece in stage.PieceAppearanceWeights.Where(piece => piece.Weight != 0))

@@ -96,7 +96,7 @@ public sealed class SpecialStageCellView : SelectableScrollListView.CellView<Spe
         if (stage is null) return;
         var (isOpen, isStory, isBest) = (stage.LockState != StageState.Lock, stage.Kind == SpecialStageKind.Story, stage.Rank == InGame.ScoreRank.S);
         var isCleared = stage.LockState == StageState.Clear;
-        _backGroundImage.Sprite = isStory ? ResourceLoader.LoadStoryBackgroundSprite(stage.IconName) : ResourceLoader.LoadEnemyBackgroundSprite(stage.StageId, StageType.Special);
+        _backGroundImage.Sprite = isStory ? ResourceLoader.LoadStoryBackgroundSprite(stage.IconName) : ResourceLoader.LoadEnemyBackgroundSprite(new(StageType.Special, stage.StageId));
         (_bossLabel.Active, _storyLabel.Active) = (isOpen && stage.Kind == SpecialStageKind.BossStage, isOpen && isStory);
         (_stageText.Node.Active, _stageText.Value) = (isOpen, $"{stage.Title} {stage.StageNumber}");
         (_lockObject.Active, _lockText.Value) = (!isOpen, stage.LockText);

@@ -95,7 +95,7 @@ partial class TrainingStageView
         }
         EventBus.Instance.Publish(new UseStaminaAction(stamina, stage.StageId));
         if (type == StageType.Training) EventBus.Instance.Publish(new StartTrainingStageAction(stage.StageId));
-        SceneNavigator.ChangeScene(new InGameSceneContext(SceneNames.OutGameTrainingStage, stage.StageId, stage.StageLabel, type));
+        SceneNavigator.ChangeScene(new InGameSceneContext(SceneNames.OutGameTrainingStage, new StageKey(type, stage.StageId), stage.StageLabel));
     }
 
     // Series

@@ -16,14 +16,6 @@ public static class StageMasterAPI
 
     static DataContainers Rows => DataContainers.Instance;
 
-    public static StageParameter BuildStageParameter(StageType type, int id, bool withEnemies) => type switch
-    {
-        StageType.Normal => BuildMapStageParameter(id, withEnemies),
-        StageType.Training => BuildTrainingStageParameter(id),
-        StageType.Special => BuildSpecialStageParameter(id),
-        _ => StageParameter.None,
-    };
-
     public static StageParameter BuildMapStageParameter(int stageId, bool withEnemies) =>
         BuildFromStageRow(GetMapStage(stageId), withEnemies);
 
@@ -32,16 +24,6 @@ public static class StageMasterAPI
 
     public static StageParameter BuildSpecialStageParameter(int specialStageDetailId) =>
         BuildFromStageRow(Rows.TrainingStage.SpecialStageDetailList?.Find(row => row.SpecialStageDetailId == specialStageDetailId), true);
-
-    public static StageParameter BuildMarathonStageParameter(int marathonId, int marathonStageId, int stageLevel) =>
-        BuildFromStageRow(MarathonStageMasterAPI.GetStageEntity(marathonId, marathonStageId, stageLevel), true);
-
-    /// <summary>The board of a raid is drawn anew for each battle.</summary>
-    public static StageParameter BuildRaidStageParameter(int raidId, int stageLevel) => RaidStageMasterAPI.GetStage(raidId, stageLevel) is { } stage
-        ? BuildFromStageRow(stage, true, RaidStageMasterAPI.DrawPuzzlePatternAsset(stage.RaidStagePuzzlePatternId)) : StageParameter.None;
-
-    public static StageParameter BuildIdleStageParameter(int idleStageId, int stageLevel) =>
-        BuildFromStageRow(IdleStageLevelAPI.GetStageLevel(idleStageId, stageLevel) as IStageData, true);
 
     /// <param name="assetFileName">None for the one that the stage detail names.</param>
     public static StageParameter BuildFromStageRow(IStageData? row, bool withEnemies, string? assetFileName = null)

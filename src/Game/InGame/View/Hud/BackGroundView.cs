@@ -7,6 +7,6 @@ public sealed class BackGroundView : SimpleViewBase
 
     public override void Setup() => BoardModel.Instance.StageStarted.Subscribe(setup =>
     {
-        if (ResourceLoader.LoadEnemyBackgroundSprite(setup.StageId, setup.StageType) is { } sprite) _backGroundImage.Sprite = sprite;
+        if (ResourceLoader.LoadEnemyBackgroundSprite(setup.Key) is { } sprite) _backGroundImage.Sprite = sprite;
     }).AddTo(this);
 }

@@ -31,10 +31,6 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         Board.CascadeFinished.Where(_ => !_isCleared).Subscribe(chain => Node.Run(() => PlayPraiseAsync(chain))).AddTo(this);
         Board.MoveBonusStarted.Subscribe(_ => Node.Run(PlayClearEffectAsync)).AddTo(this);
         Board.FinalScore.Take(1).Subscribe(result => Node.Run(() => ShowResultAsync(result.Score, result.Rank))).AddTo(this);
-        MarathonEventModel.Instance.StageResultReady.Subscribe(result =>
-            Node.Run(() => ShowAsync<MarathonEventResultView>(InGameResourcePaths.MarathonEventResult, view => view.Setup(result, _inGameTapEffectView), view => view.Show()))).AddTo(this);
-        IdleEventModel.Instance.StageResultReady.Subscribe(result =>
-            Node.Run(() => ShowAsync<IdleEventResultView>(InGameResourcePaths.IdleEventResult, view => view.Setup(result, _inGameTapEffectView), view => view.Show()))).AddTo(this);
         ScoreModel.Instance.Chain.Skip(1).Where(_ => !Board.IsMoveBonusSkipped).Subscribe(count => Node.Run(() => PlayComboAsync(count))).AddTo(this);
         // Another team has other voices.
         PartyModel.Instance.PartyChanged.Skip(1).Subscribe(_ => ForgetComboView()).AddTo(this);
@@ -118,7 +114,6 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         }
     }
 
-    /// <summary>Events think about theirs first, and answer.</summary>
     async Task ShowResultAsync(long score, ScoreRank rank)
     {
         _canvasGroup.Blocks = true;
@@ -126,20 +121,19 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         var isFirstLesson = StageAPI.GetStage(setup.StageId) is { ClearCount: <= 1 } && _inGameTutorialView.HasTutorial(setup.StageId, InGameTutorialView.AfterStage);
         if (!isFirstLesson) Publish(new AddBankSavingAction());
 
-        var host = StageHost.Current;
-        var hasBoss = setup.Enemies.Any(enemy => enemy.IsBoss);
-        var bonus = 1 + SkillDeckConverter.EventClearRewardRate(setup.SkillDeckBonus.Effects);
-        switch (setup.StageType)
+        switch (StageSession.Instance.Outcome)
         {
-            case StageType.Normal or StageType.Training or StageType.Special:
+            case MarathonEventResultDto run:
+                // Without an answer it is this score alone.
+                run.TotalScore = await EventRankings.SendAsync(EventKind.Marathon, setup.Key.EventId) ?? score;
+                await ShowAsync<MarathonEventResultView>(InGameResourcePaths.MarathonEventResult, view => view.Setup(run, _inGameTapEffectView), view => view.Show());
+                break;
+            case { } ride:
+                await ShowAsync<IdleEventResultView>(InGameResourcePaths.IdleEventResult, view => view.Setup(ride, _inGameTapEffectView), view => view.Show());
+                break;
+            default:
                 await ShowAsync<ResultView>(InGameResourcePaths.ResultView,
                     view => view.Setup(_inGameTapEffectView, _inGameTutorialView, _tutorialShowView, score, rank), view => view.Show());
-                break;
-            case StageType.Marathon:
-                await EventBus.Instance.PublishAsync(new MarathonApplyStageResultAction(host.MarathonId, setup.StageId, rank, hasBoss ? host.BossStageLevel : 0, score, bonus, 0), Node.Life);
-                break;
-            case StageType.Idle:
-                Publish(new IdleStageClearReportAction(host.IdleEventId, setup.StageId, rank, hasBoss ? host.IdleStageLevel : 0, score, bonus));
                 break;
         }
     }

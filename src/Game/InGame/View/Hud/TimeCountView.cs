@@ -33,7 +33,7 @@ public sealed class TimeCountView : SimpleViewBase
 
     public override void Setup()
     {
-        _eventRecord = LimitedEditionAPI.GetCurrentEditionOf(StageType.Raid, StageHost.Current.LimitedEditionId(StageType.Raid));
+        _eventRecord = LimitedEditionAPI.GetCurrentEditionOf(StageType.Raid, StageKind.Of(StageType.Raid).LimitedEditionId(BoardModel.Instance.Setup.Key));
         if (Own(_eventRecord?.RaidCountDownPath) is { } name && ResourceLoader.LoadTemplate(string.Format(CountdownFolder, name))?.Create(_countdownAreaTransform) is { } own)
         {
             _countdownAnimation.Node.Active = false;

@@ -1,5 +1,3 @@
-using Ostra.Stores;
-
 namespace Ostra.InGame.View;
 
 /// <summary>After a stage of a night ride.</summary>
@@ -7,9 +5,7 @@ public sealed class IdleEventResultView : EventResultView
 {
     public void Setup(IdleEventResultDto result, InGameTapEffectView tapEffect)
     {
-        var ride = IdleEventModel.Instance;
-        // Before anything is shown: whoever closes the game now keeps them.
-        EventBus.Instance.Publish(new IdleDrivePointGainAction(ride.EventId, result.PointsGained, new(RewardRoute.StageClear)));
-        Fill(result, tapEffect, ride.EventMaster?.Name ?? "", IdleEventTexts.GetText($"stage_level_label_{ride.SelectedStageLevel}"), "idle-event-result-view-show-");
+        var stage = Session.Setup.Key;
+        Fill(result, tapEffect, IdleEventAPI.GetEvent(stage.EventId)?.Name ?? "", StageKind.Of(stage.Type).BossLevel(stage).Label, "idle-event-result-view-show-");
     }
 }

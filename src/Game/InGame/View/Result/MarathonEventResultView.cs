@@ -17,15 +17,12 @@ public sealed class MarathonEventResultView : EventResultView
     MarathonEventResultDto _result = null!;
 
     static MarathonEventModel Run => MarathonEventModel.Instance;
-    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
     public void Setup(MarathonEventResultDto result, InGameTapEffectView tapEffect)
     {
         _result = result;
-        // Before anything is shown: whoever closes the game now keeps them.
-        Publish(new MarathonAddEventPointAction(Run.CurrentMarathonId, result.PointsGained, new(RewardRoute.StageClear)));
         Fill(result, tapEffect, MarathonMasterAPI.GetMarathonEntity(Run.CurrentMarathonId)?.Name ?? "",
-            MarathonMapModel.Instance.CurrentStageLevel.ToString(CultureInfo.InvariantCulture), "marathon-event-result-view-");
+            Session.Setup.Key.Level.ToString(CultureInfo.InvariantCulture), "marathon-event-result-view-");
         _scorePanel.Active = !Run.IsRevival && Run.CanReceiveRankingReward;
         _pointPanel.Active = !_scorePanel.Active;
         if (_scorePanel.Active) SetupScorePanel(result);
@@ -63,8 +60,7 @@ public sealed class MarathonEventResultView : EventResultView
         var popup = AppServices.PopupProvider.Provide<EventMovieRewardPopup>();
         popup.OnSuccessShowAd.Subscribe(_ =>
         {
-            Publish(new MarathonCountMovieRewardAction());
-            Publish(new MarathonAddEventPointAction(Run.CurrentMarathonId, Math.Max(0, _result.MovieRewardPoints - _result.PointsGained), new(RewardRoute.ResultAdReward)));
+            EventFilms.Reward(EventKind.Marathon, Run.CurrentMarathonId, _result.MovieRewardPoints - _result.PointsGained);
             ShowPoints(_result.MovieRewardPoints, _result.PointsBefore, _result.MovieRewardPointsAfter);
         }).AddTo(popup);
         popup.Setup(Run.MovieRewardCharacterId, Run.MovieRewardPieceColor, _result.MovieRewardBonusRate, _result.PointsGained, _result.MovieRewardPoints);

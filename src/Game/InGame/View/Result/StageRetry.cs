@@ -118,13 +118,7 @@ sealed class StageRetry
     {
         AudioMixerOperator.Instance.Stop("BGM_BGS1");
         AudioMixerOperator.Instance.Stop("BGM_BGS2");
-        var (scene, id, label, host) = (SceneNames.InGame, _setup.StageId, _setup.StageLabel, StageHost.Current);
-        SceneNavigator.ChangeScene(_setup.StageType switch
-        {
-            StageType.Marathon => new InGameSceneContext(scene, host.MarathonId, id, label, host.BossStageLevel),
-            StageType.Idle => new InGameSceneContext(scene, host.IdleEventId, id, label, host.IdleStageLevel, StageType.Idle),
-            _ => new InGameSceneContext(scene, id, label, _setup.StageType),
-        });
+        SceneNavigator.ChangeScene(new InGameSceneContext(SceneNames.InGame, _setup.Key, _setup.StageLabel));
     }
 
     /// <summary>Today's tries are used up: more for gems or a film.</summary>

@@ -85,7 +85,7 @@ public sealed class SelectMapStageCellView : SelectableScrollListView.AnimationC
     {
         base.SetData(map);
         if (map is null) return;
-        _backGroundImage.Sprite = ResourceLoader.LoadEnemyBackgroundSprite(map.BossStageId, StageType.Normal);
+        _backGroundImage.Sprite = ResourceLoader.LoadEnemyBackgroundSprite(new(StageType.Normal, map.BossStageId));
         _charaImg.Node.Active = !map.IsLocked && map.BossCharacterId > 0;
         if (_charaImg.Node.Active) _charaImg.Sprite = ResourceLoader.LoadCharacterThumbSprite(map.BossCharacterId, "default");
         _stageText.Value = map.MapName;

@@ -1,0 +1,85 @@
+using Shared.Utility;
+
+namespace Ostra;
+
+/// <summary>The points that the player has earned in each event, and that its prize box and exchange take.</summary>
+public sealed class EventPoints : LazySingleton<EventPoints>
+{
+    readonly Dictionary<(EventKind Kind, int Id), ReactiveProperty<long>> _held = [];
+
+    /// <summary>To be watched; 0 while the player hasn't joined.</summary>
+    public static ReadOnlyReactiveProperty<long> Of(EventKind kind, int id) => Instance.Refresh(kind, id);
+
+    /// <summary>Whoever hasn't joined the event yet joins with them.</summary>
+    public static void Add(EventKind kind, int id, int amount, RewardRouteKey route)
+    {
+        if (amount <= 0 || !Join(kind, id)) return;
+        Store.Together(() =>
+        {
+            switch (kind)
+            {
+                case EventKind.Marathon: MarathonAPI.AddPoints(id, amount); break;
+                case EventKind.Raid:
+                    RaidAPI.AddRaidPoint(id, amount);
+                    RaidAPI.SetTotalRaidPoint(id, RaidAPI.Find(id)!.TotalRaidPoint + amount);
+                    break;
+                case EventKind.Idle:
+                    Store.Change(IdleAPI.Find(id), row => (row.IdlePoint, row.TotalAcquiredIdlePoint) = (row.IdlePoint + amount, row.TotalAcquiredIdlePoint + amount));
+                    break;
+            }
+        });
+        var held = Instance.Refresh(kind, id).CurrentValue;
+        var (log, sum) = kind switch
+        {
+            EventKind.Raid => (ActionLogType.AcquireRaidEventPoint, RaidAPI.Find(id)!.TotalRaidPoint),
+            EventKind.Idle => (ActionLogType.AcquireIdleEventPoint, held),
+            _ => (ActionLogType.AcquireEventPoint, held),
+        };
+        ActionLog.Send(log, FormattableString.Invariant($"{id},{amount},{sum},{route.Type},{route.SuffixText}"));
+    }
+
+    /// <summary>False, and nothing is taken, when there isn't enough.</summary>
+    public static bool TrySpend(EventKind kind, int id, int amount)
+    {
+        if (amount < 0 || Held(kind, id) < amount) return false;
+        Store.Together(() =>
+        {
+            switch (kind)
+            {
+                case EventKind.Marathon: MarathonAPI.SpendPoints(id, amount); break;
+                case EventKind.Raid: RaidAPI.SpendRaidPoint(id, amount); break;
+                case EventKind.Idle:
+                    IdleAPI.SpendIdlePoint(id, amount);
+                    PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleTotalSpendDrivePoint, amount: amount);
+                    break;
+            }
+        });
+        var left = Instance.Refresh(kind, id).CurrentValue;
+        if (kind != EventKind.Idle)
+            ActionLog.Send(kind == EventKind.Raid ? ActionLogType.SpendRaidEventPoint : ActionLogType.SpendEventPoint, FormattableString.Invariant($"{id},{amount},{left}"));
+        return true;
+    }
+
+    static bool Join(EventKind kind, int id) => kind switch
+    {
+        EventKind.Marathon => MarathonAPI.GetOrCreate(id) is not null,
+        EventKind.Raid => RaidAPI.GetOrCreate(id) is not null,
+        EventKind.Idle => IdleAPI.GetOrCreate(id) is not null,
+        _ => false,
+    };
+
+    static long Held(EventKind kind, int id) => kind switch
+    {
+        EventKind.Marathon => MarathonAPI.Find(id)?.MarathonPoint ?? 0,
+        EventKind.Raid => RaidAPI.Find(id)?.RaidPoint ?? 0,
+        EventKind.Idle => IdleAPI.Find(id)?.IdlePoint ?? 0,
+        _ => 0,
+    };
+
+    ReactiveProperty<long> Refresh(EventKind kind, int id)
+    {
+        if (!_held.TryGetValue((kind, id), out var held)) _held[(kind, id)] = held = new();
+        held.Value = Held(kind, id);
+        return held;
+    }
+}

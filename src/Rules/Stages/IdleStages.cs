@@ -1,0 +1,32 @@
+using Ostra.InGame;
+
+namespace Ostra;
+
+/// <summary>The battles on the way of a night ride. A clear leads on to the next stretch.</summary>
+sealed class IdleStages : StageKind
+{
+    public override EventKind Event => EventKind.Idle;
+
+    public override IStageData? FindRow(StageKey key) => Level(key) as IStageData;
+    public override StageBest? FindBest(StageKey key) => IdleBattleStageAPI.Find(key.StageId, key.Level) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
+
+    public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null)
+    {
+        IdleBattleStageAPI.RecordClear(key.StageId, key.Level, (int)rank, Cap(score));
+        IdleChapters.Advance(key.EventId, key.StageId, StageType.Idle, key.Level, movesUsed);
+    }
+
+    public override IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind) => FindRow(key) is { } stage ? StageRewardMasterAPI.GetIdleStageRewards(stage, kind) : [];
+    public override IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind, (TrainingBoostKind Kind, int DropType) boost = default) =>
+        StageRewardMasterAPI.DrawIdleStageRewards(key.StageId, kind, key.Level);
+
+    /// <summary>It has nothing but what is collected at this time.</summary>
+    public override bool GivesInTerm(ItemType item) => item == ItemType.CollectingItem;
+
+    public override int ClearPoints(StageKey key, ScoreRank rank, long damage, float bonusRate) => Level(key) is { } stage
+        ? Points(stage.BasePoint, IdleEventConstants.GetFloat($"bonus_rate_clear_rank_{rank}"), IdleStageAPI.GetStageValues().FirstOrDefault(row => row.BossLevel == key.Level)?.BonusRate ?? 0, bonusRate) : 0;
+    public override (int Number, string Label) BossLevel(StageKey key) => (key.Level, key.Level > 0 ? IdleEventTexts.GetText($"stage_level_label_{key.Level}") : "");
+    public override int LimitedEditionId(StageKey key) => IdleEventAPI.GetEvent(key.EventId)?.LimitedEditionId ?? 0;
+
+    static IIdleBattleStageData? Level(StageKey key) => IdleStageLevelAPI.GetStageLevel(key.StageId, key.Level);
+}

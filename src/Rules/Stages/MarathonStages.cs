@@ -1,0 +1,30 @@
+using Ostra.InGame;
+
+namespace Ostra;
+
+/// <summary>Those of a town run. The bosses grow with each level that the player dares.</summary>
+sealed class MarathonStages : StageKind
+{
+    public override EventKind Event => EventKind.Marathon;
+
+    public override IStageData? FindRow(StageKey key) => MarathonStageMasterAPI.GetStageEntity(key.EventId, key.StageId, key.Level);
+    public override StageBest? FindBest(StageKey key) =>
+        MarathonStageAPI.FindLevel(key.EventId, key.StageId, key.Level) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
+    public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null) => Store.Together(() =>
+    {
+        MarathonStageAPI.RecordClear(key.EventId, key.StageId, key.Level, (int)rank, Cap(score));
+        MarathonStageAPI.UnlockNextLevel(key.EventId, key.StageId, key.Level);
+    });
+    public override IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind) => StageRewardMasterAPI.GetMarathonStageRewards(key.StageId, key.Level, kind);
+    public override IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind, (TrainingBoostKind Kind, int DropType) boost = default) =>
+        StageRewardMasterAPI.DrawMarathonStageRewards(key.StageId, kind, key.Level);
+
+    public override int ClearPoints(StageKey key, ScoreRank rank, long damage, float bonusRate) => FindRow(key) is MarathonStageEntity stage
+        ? Points(stage.BasePoint, MarathonEventConstants.GetFloat($"bonus_rate_clear_rank_{rank}"), Boss(key)?.BonusRate ?? 0, bonusRate) : 0;
+    public override float ScoreRate(StageKey key) => 1 + EventBonusCalculator.RateOf(EventKind.Marathon, key.EventId);
+    public override long ClearBonusScore(StageKey key) => Boss(key)?.BonusScore ?? 0;
+    public override (int Number, string Label) BossLevel(StageKey key) => (key.Level, "");
+    public override int LimitedEditionId(StageKey key) => MarathonMasterAPI.GetMarathonDetailEntityOfStage(key.EventId, key.StageId)?.LimitedEditionId ?? 0;
+
+    static MarathonBossLevelRateEntity? Boss(StageKey key) => MarathonStageMasterAPI.GetBossBonusEntities().FirstOrDefault(row => row.BossLevel == key.Level);
+}

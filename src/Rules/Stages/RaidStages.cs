@@ -1,0 +1,34 @@
+using Ostra.InGame;
+using Ostra.InGame.Define.Parameter;
+
+namespace Ostra;
+
+/// <summary>Those of a big job. They pay for the damage, too, and never with the tickets that they cost.</summary>
+sealed class RaidStages : StageKind
+{
+    public override EventKind Event => EventKind.Raid;
+
+    public override IStageData? FindRow(StageKey key) => RaidStageMasterAPI.GetStageByRaidStageId(key.StageId);
+
+    /// <summary>On a board that is drawn anew for each battle.</summary>
+    public override StageParameter BuildParameter(StageKey key) => RaidStageMasterAPI.GetStageByRaidStageId(key.StageId) is { } stage
+        ? StageMasterAPI.BuildFromStageRow(stage, withEnemies: true, RaidStageMasterAPI.DrawPuzzlePatternAsset(stage.RaidStagePuzzlePatternId)) : StageParameter.None;
+
+    public override StageBest? FindBest(StageKey key) => RaidStageAPI.Find(key.StageId) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
+    public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null) => RaidStageAPI.RecordClear(key.StageId, score, (int)rank);
+    public override IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind) => StageRewardMasterAPI.GetRaidStageRewards(key.StageId, kind);
+    public override IReadOnlyList<IStageRewardDetail> DrawRewards(StageKey key, StageRewardKind kind, (TrainingBoostKind Kind, int DropType) boost = default) =>
+        StageRewardMasterAPI.DrawRaidStageRewards(key.StageId, kind);
+    public override bool GivesInTerm(ItemType item) => item != ItemType.ChallengeTicket;
+
+    public override int ClearPoints(StageKey key, ScoreRank rank, long damage, float bonusRate)
+    {
+        if (RaidStageMasterAPI.GetStageByRaidStageId(key.StageId) is not { } stage) return 0;
+        var points = RaidMasterAPI.GetDefeatBonusPoint(stage.StageLevel) + RaidMasterAPI.GetDamageBonusPoint(stage.StageLevel, damage)
+            + (int)(RaidEventConstants.GetFloat($"bonus_rate_clear_rank_{rank}") * Number(stage.BasePoint));
+        return points + (int)Math.Round((double)(bonusRate * points), MidpointRounding.ToEven);
+    }
+
+    public override float ScoreRate(StageKey key) => 1 + EventBonusCalculator.RateOf(EventKind.Raid, key.EventId);
+    public override int LimitedEditionId(StageKey key) => RaidMasterAPI.GetRaidBase(key.EventId)?.LimitedEditionId ?? 0;
+}
