@@ -81,7 +81,11 @@ public sealed class ControlTests : TemplateTest
         area.Content.Size = new(640, 3000);
         var row = Make<Button>("row", 0, 0, 640, 3000, area.Content.Node);
         row.Clicked.Subscribe(_ => clicks++);
+        // The row isn't held down meanwhile, so that nothing opens that a long press would.
+        List<bool> held = [];
+        row.Pressed.Subscribe(held.Add);
         Drag(new(300, 100), new(300, 300));
+        Assert.Equal([true, false], held);
         var released = area.Offset.Y;
         Assert.InRange(released, 150, 260);
         Loop.RunFor(2);

@@ -153,7 +153,11 @@ public sealed partial class BoardModel
             if (piece is { CanMove: true })
                 foreach (var offset in InGameConst.NeighbourOffsets)
                     if (search.IsMatching(piece.Cell, piece.Cell + offset))
-                        candidates.AddRange(EvaluateSwap(piece.Cell, piece.Cell + offset, grid, search.Bars, simulate: true, stopAtFirst: false));
+                        foreach (var match in EvaluateSwap(piece.Cell, piece.Cell + offset, grid, search.Bars, simulate: true, stopAtFirst: false))
+                        {
+                            match.Swap = (piece.Cell, piece.Cell + offset);
+                            candidates.Add(match);
+                        }
 
         if (candidates.Count == 0) return null;
         if (_isTutorialPlay && Setup.StageId == FirstTutorialStageId) return TargetColorFirst(candidates);

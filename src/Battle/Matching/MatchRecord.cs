@@ -5,6 +5,8 @@ public sealed class MatchRecord(MatchShape shape, IReadOnlyList<PieceModel?> pie
 {
     public MatchShape Shape => shape;
     public IReadOnlyList<PieceModel?> Pieces => pieces;
+    /// <summary>The swap that leads to it, where one was looked for.</summary>
+    public (BoardCell From, BoardCell To) Swap { get; set; }
     /// <summary>What its first piece has scored; set once that is known.</summary>
     public long Score { get; set; }
 

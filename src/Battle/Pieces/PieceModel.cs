@@ -56,6 +56,8 @@ public partial class PieceModel : IPieceModel
     public bool IsTouchable { get; private set; } = true;
     public ReadOnlyReactiveProperty<bool> IsFocused => _isFocused.Stream;
     public ReadOnlyReactiveProperty<bool> IsSuggested => _isSuggested.Stream;
+    /// <summary>Which way the hint moves the piece, if it is the one to be moved.</summary>
+    public BoardCell SuggestedStep { get; private set; }
     /// <summary>What is left of the cover. <see cref="CoverCountView"/> follows when the hit is shown.</summary>
     public int CoverCount { get; private set; }
     public ReadOnlyReactiveProperty<int> CoverCountView => _coverCount.Stream;
@@ -103,8 +105,10 @@ public partial class PieceModel : IPieceModel
     }
 
     /// <summary>Shows or ends the hint after some seconds of real time. Whatever was wanted last holds.</summary>
-    public void SetSuggested(bool isOn, float delay = 0)
+    /// <param name="towards">The cell that the piece is to be moved to; its own when others come to it.</param>
+    public void SetSuggested(bool isOn, float delay = 0, BoardCell? towards = null)
     {
+        SuggestedStep = (towards ?? Cell) - Cell;
         _isSuggestionWanted = isOn;
         if (delay > 0) Later.Call(delay, () => _isSuggested.Value = _isSuggestionWanted);
         else _isSuggested.Value = isOn;

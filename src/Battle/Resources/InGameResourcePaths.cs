@@ -23,6 +23,7 @@ public static class InGameResourcePaths
 
     // Effects
     public const string SpawnNormal = "Prefab/Effect/InGame/Piece/Ef_Spawn_Normal";
+    public const string Hint = "Prefab/Effect/InGame/Piece/Ef_Piece_Hint";
     public const string SpawnSpecial = "Prefab/Effect/InGame/Piece/Ef_Spawn_Special";
     public const string SpawnSpecialTrail = "Prefab/Effect/InGame/Piece/Ef_Spawn_Special_Trail";
     public const string CharaSkillShot = "Prefab/InGame/Piece/CharaSkill/Ef_CharaSkillShot";

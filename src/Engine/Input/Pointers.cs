@@ -18,7 +18,7 @@ static class Pointers
         public readonly Node? Clicks = FindNode(hit, PointerKind.Click);
         public readonly bool CanDrag = Find(hit, PointerKind.BeginDrag) is not null || Find(hit, PointerKind.Drag) is not null;
         public Vector2 Last = at;
-        public bool Dragging;
+        public bool Dragging, IsLetGo;
     }
 
     static readonly Queue<RawInput> Reported = new();
@@ -104,6 +104,12 @@ static class Pointers
             if (!press.CanDrag || Vector2.Distance(press.Start, at) < DragStart) return;
             press.Dragging = true;
             delta = at - press.Start;
+            // Who drags a list by one of its tiles doesn't hold the tile any more.
+            if (FindNode(press.Hit, PointerKind.Up) is { } held && held != FindNode(press.Hit, PointerKind.Drag))
+            {
+                press.IsLetGo = true;
+                Send(press.Hit, PointerKind.Up, press, at, default);
+            }
             Send(press.Hit, PointerKind.BeginDrag, press, at, delta);
         }
         press.Last = at;
@@ -121,7 +127,7 @@ static class Pointers
         if (Input.Touches.Any(t => t.Id == id)) Input.SetTouch(id, at, TouchPhase.Ended);
         if (Presses.Find(p => p.Id == id) is not { } press) return;
         Presses.Remove(press);
-        Send(press.Hit, PointerKind.Up, press, at, default);
+        if (!press.IsLetGo) Send(press.Hit, PointerKind.Up, press, at, default);
         if (press.Dragging)
         {
             Send(press.Hit, PointerKind.EndDrag, press, at, default);

@@ -151,12 +151,16 @@ sealed class Planner
         var reader = new ClipReader(_faults, FindAll);
         foreach (var element in plan.Source.Children.Where(c => c.Name == "Clip")) AddClip(plan, reader.Read(plan, element), true);
         if (plan.Source["clips"] is not { } shared) return;
-        if (TemplateFiles.Find(Expander.PathOf(shared.Text)) is not { } file || new Expander(_faults).Expand(file, new Dictionary<string, string>()) is not { } root)
+        // Of several templates the first counts.
+        foreach (var name in shared.Text.Split(' '))
         {
-            _faults.Add(shared, $"no template \"{shared.Text}\"");
-            return;
+            if (TemplateFiles.Find(Expander.PathOf(name)) is not { } file || new Expander(_faults).Expand(file, new Dictionary<string, string>()) is not { } root)
+            {
+                _faults.Add(shared, $"no template \"{name}\"");
+                continue;
+            }
+            foreach (var element in root.Children.Where(c => c.Name == "Clip")) AddClip(plan, reader.Read(plan, element), false);
         }
-        foreach (var element in root.Children.Where(c => c.Name == "Clip")) AddClip(plan, reader.Read(plan, element), false);
     }
 
     static void AddClip(NodePlan plan, Clip clip, bool wins)

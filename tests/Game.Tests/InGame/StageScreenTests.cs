@@ -190,15 +190,11 @@ public sealed class StageScreenTests
         using var screen = new BattleScreen(1001);
         Assert.True(BattleScreen.IsTaught);
         var moves = screen.Board.RemainingMoves.Value;
-        screen.Drag(new(2, 2), SwipeDirection.Right);
+        screen.Drag(new(5, 5), SwipeDirection.Right);
         Assert.Equal(moves, screen.Board.RemainingMoves.Value);
-        for (var tap = 0; BattleScreen.IsTaught; tap++)
-        {
-            Assert.True(tap < 10);
-            HeadlessGame.TapAt(new(320, 700));
-            Loop.RunFor(.3f);
-        }
-        screen.Settle();
+        Loop.RunFor(.3f);
+        Assert.True(BattleScreen.IsTaught);
+        // The hand shows this move, and the text that still stands there doesn't keep the player from it.
         screen.Drag(new(2, 2), SwipeDirection.Right);
         Assert.Equal(moves - 1, screen.Board.RemainingMoves.Value);
         screen.Settle();

@@ -36,6 +36,14 @@ public sealed class SortPuzzleTests
         Assert.False(state.HasSelection);
     }
 
+    [Theory]
+    [InlineData("12 21 33", true)]
+    [InlineData("12. 32. 113", false)]
+    [InlineData("12 21 33 ..", false)]
+    [InlineData("11. 22. ...", true, "going to an empty bolt gains nothing")]
+    [InlineData("11 22", false, "it is solved")]
+    public void It_is_told_when_no_nut_fits_any_more(string bolts, bool isStuck, string why = "") => Assert.True(isStuck == Build(bolts).IsStuck, $"{bolts}: {why}");
+
     [Fact]
     public void A_move_is_taken_back_as_a_whole_with_a_lifted_nut()
     {

@@ -1,5 +1,6 @@
 using Ostra.Stores;
 using Ostra.InGame.View;
+using Ostra.InGame.View.Piece;
 using Ostra.UI;
 
 namespace Ostra.InGame.Tutorial;
@@ -70,10 +71,15 @@ public sealed class InGameTutorialView : SimpleViewBase
         var popup = AppServices.PopupProvider.Provide<TutorialMessagePopup>();
         popup.OnClose.Subscribe(_ => End(turn)).AddTo(popup);
         popup.OnSkipped.Subscribe(_ => Run(turn.Where(step => step.RunOnSkip && step.Order > popup.CurrentShownMessageIndex.CurrentValue))).AddTo(popup);
+        // Who swipes as the hand shows needs no more words.
+        popup.LetThrough(LitPieceAt);
+        Board.RemainingMoves.Skip(1).Subscribe(_ => popup.SkipAll()).AddTo(popup);
         Publish(new SkillRangeVisibleMessage(true));
         popup.CurrentShownMessageIndex.Subscribe(index => Run(turn.Where(step => step.Order == index))).AddTo(popup);
         popup.Setup(messages);
     }
+
+    static Node? LitPieceAt(Vector2 at) => Array.Find(Input.Hits(at), node => node.Above<PieceView>() is { IsFocus: true });
 
     static List<int> PiecesAt(IReadOnlyCollection<BoardCell> cells) => [.. Board.Pieces.Where(piece => cells.Contains(piece.Cell)).Select(piece => piece.Id)];
 

@@ -22,6 +22,7 @@ public sealed partial class PuzzleView : SimpleViewBase
     readonly List<LargePieceView> _largePieceViews = [];
     readonly HashSet<PieceView> _deletingPieceViews = [];
     readonly Dictionary<IGimmickModel, GimmickView> _gimmickViews = [];
+    readonly Dictionary<int, Node> _entries = [];
     readonly OneShotTimer _forceCancelTimer = new();
 
     static BoardModel Board => BoardModel.Instance;
@@ -59,17 +60,32 @@ public sealed partial class PuzzleView : SimpleViewBase
         _ => PieceFolder + "Piece_Normal",
     };
 
-    T? Create<T>(string path) where T : class => ResourceLoader.LoadTemplate(path)?.Create<T>(_pieceViewRoot);
+    T? Create<T>(string path) where T : class => Create<T>(path, _pieceViewRoot);
+    static T? Create<T>(string path, Node parent) where T : class => ResourceLoader.LoadTemplate(path)?.Create<T>(parent);
 
     void OnPieceAdded(PieceModel piece)
     {
         if (piece is SkillPieceModel skill and not RemainingSkillPieceModel) CreateCharaPieceView(skill);
         // The cells of a large drum are shown by the drum.
-        else if (piece.Type != PieceType.TrapLargeDrumCell && Create<PieceView>(GetPieceResourcePath(piece)) is { } view)
+        else if (piece.Type != PieceType.TrapLargeDrumCell && Create<PieceView>(GetPieceResourcePath(piece), EntryOf(piece)) is { } view)
         {
             Watch(view, piece);
             view.Setup(piece, PieceViews);
+            if (view.Node.Parent != _pieceViewRoot) view.Home = _pieceViewRoot;
         }
+    }
+
+    /// <summary>Where the field begins further down, new pieces are cut off further down, until they have fallen in.</summary>
+    Node EntryOf(PieceModel piece)
+    {
+        var row = piece.GeneratePosition.Y;
+        if (row == 0 || piece.Cell.Y >= row) return _pieceViewRoot;
+        if (_entries.TryGetValue(row, out var entry)) return entry;
+        _entries[row] = entry = Node.Create($"entry-{row}", _pieceViewRoot.Parent);
+        entry.SetLayer(_pieceViewRoot.Layer);
+        var (whole, cut, above) = (_pieceViewRoot.Get<ClipBox>()!, entry.Add<ClipBox>(), row * BoardSpace.Cell);
+        (cut.Area, cut.Middle, cut.Margin) = (whole.Area - new Vector2(0, above), whole.Middle - new Vector2(0, above / 2), whole.Margin);
+        return entry;
     }
 
     void Watch(PieceView view, PieceModel piece)
@@ -121,6 +137,10 @@ public sealed partial class PuzzleView : SimpleViewBase
         var ray = _puzzleCamera.Ray(_uiCamera.ToScreen(position));
         return ray.Cut(_uiCanvasRectTransform.Node.Place.Position, Vector3.UnitZ) ?? Vector3.Zero;
     }
+
+    /// <summary>The point of the interface that lies over a point of the board.</summary>
+    public Vector3 BoardToUiWorldPosition(Vector3 position) =>
+        _uiCamera is null || _puzzleCamera is null ? position : _uiCamera.ToWorld(_puzzleCamera.ToScreen(position));
 
     /// <summary>A punch makes the pieces around it swing, the nearer ones further.</summary>
     void PlayPushEffect(Vector3 center, PieceType type)

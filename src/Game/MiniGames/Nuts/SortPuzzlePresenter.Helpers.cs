@@ -37,6 +37,7 @@ partial class SortPuzzlePresenter
         // Without a pass the question that follows offers one.
         _ui.RevertItemButton.SetInteractable(hasMoved && (reverts.CanRevert || !GoldPass.IsActive));
         _ui.ResetItemButton.SetInteractable(hasMoved && (PlayStatus().CanPlay || !GoldPass.IsActive));
+        _ui.ShowStuck(_state.IsStuck);
         _ui.ShowAddContainer(!_state.IsAddContainerMaxed && !_hasAdded, !GoldPass.IsActive);
     }
 

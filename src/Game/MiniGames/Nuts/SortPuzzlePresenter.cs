@@ -50,6 +50,7 @@ public sealed partial class SortPuzzlePresenter : Component
         }
         var put = _state.PutSelected(tapped.Model);
         Fly(put);
+        _ui.ShowStuck(_state.IsStuck);
         // What doesn't take the nut gives its own.
         if (!put.IsMove && put.Source != tapped.Model) OnContainerTapped(tapped);
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+using Ostra.Data;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -49,7 +51,9 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
         base.SetData(mission);
         if (mission is null) return;
         var (isFinished, isVideo, canSkip) = (mission.CurrentCount >= mission.MaxCount, mission.RewardType == MissionRewardType.Video, VipPassStore.Instance.CanSkipAds);
-        _titleText.Value = mission.Title;
+        // Those of a mini-game are named by their number alone.
+        _titleText.Value = mission.MiniGameType == MiniGameType.None ? mission.Title
+            : string.Format(CultureInfo.InvariantCulture, LocalizedText.Get(mission.MiniGameType == MiniGameType.Nuts ? "mini-game-mission-solved" : "mini-game-mission-score"), mission.Title);
         _rewardThumbView.Setup(mission.Thumbnail, mission.ItemDto.Amount);
         _newIcon.Active = mission.IsNew;
 

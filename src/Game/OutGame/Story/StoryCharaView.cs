@@ -28,6 +28,7 @@ public sealed class StoryCharaView : Component
         public ClipPlayer? Animation => animation;
         public StoryCharaSpriteView? Sprite { get; set; }
         public StoryCharaObjectView? Figure { get; set; }
+        public int FigureId { get; set; }
 
         public void SetLight(bool isActive)
         {
@@ -38,7 +39,7 @@ public sealed class StoryCharaView : Component
         public void Clear()
         {
             foreach (var child in Root.Children.ToArray()) child.Destroy();
-            (Root.Active, Sprite, Figure) = (false, null, null);
+            (Root.Active, Sprite, Figure, FigureId) = (false, null, null, 0);
         }
     }
 
@@ -60,10 +61,17 @@ public sealed class StoryCharaView : Component
     public async Task ShowFigureAsync(StoryCharaPosition position, int storyCharacterId, CancellationToken token)
     {
         foreach (var spot in _spots) spot.Figure?.SetImageActive(false);
+        if (At(position) is { Figure: { } standing } there && there.FigureId == storyCharacterId)
+        {
+            standing.SetImageActive(true);
+            BringToFront(there);
+            return;
+        }
         if (At(position)?.Figure is not null) await HideAsync(position, token);
         if (ResourceLoader.LoadStoryCharacterTemplate(storyCharacterId) is not { } template || Enter(template, position) is not var (place, node)) return;
         place.Figure = node.Get<StoryCharaObjectView>()!;
         place.Figure.Setup();
+        place.FigureId = storyCharacterId;
     }
 
     public async Task HideAsync(StoryCharaPosition position, CancellationToken token)

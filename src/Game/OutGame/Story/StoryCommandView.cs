@@ -27,7 +27,7 @@ public sealed class StoryCommandView : Component
     IReadOnlyList<StoryStepDTO> _steps = [];
     StoryPosition _layout;
     int _blocks;
-    bool _isFinished;
+    bool _isFinished, _isDownloaded;
 
     static AudioMixerOperator Audio => AudioMixerOperator.Instance;
 
@@ -49,10 +49,16 @@ public sealed class StoryCommandView : Component
         foreach (var part in new[] { _messageViewMiddleObject, _messageViewCutInObject, _messageViewFooterObject, _characterViewMiddleObject, _characterViewFooterObject }) part.Active = false;
         _nextButton.SetSeEnabled(false);
         // The story covers the first download. Who skips it only waits longer.
-        _skipButton.Node.Active = TutorialStore.IsFirstDownloadDone;
-        RemoteBundleDownloadStore.Instance.Progress.Subscribe(_ => { }, end => _skipButton.Node.Active |= end.IsSuccess).AddTo(this);
+        ShowSkipButton();
+        RemoteBundleDownloadStore.Instance.Progress.Subscribe(_ => { }, end =>
+        {
+            _isDownloaded = end.IsSuccess;
+            if (!_selectView.IsOpen) ShowSkipButton();
+        }).AddTo(this);
         _skipButton.OnClickDefendChattering.Subscribe(_ => Skip()).AddTo(this);
     }
+
+    void ShowSkipButton() => _skipButton.Node.Active = _isDownloaded || TutorialStore.IsFirstDownloadDone;
 
     public void SetStoryType(StoryPosition layout)
     {
@@ -65,6 +71,7 @@ public sealed class StoryCommandView : Component
 
     public async Task ExecuteCommands(int stepId, CancellationToken token)
     {
+        ShowSkipButton();
         Audio.Stop(SoundCatalogue.Group.Voice.Voice1);
         if (_steps.FirstOrDefault(step => step.StepId == stepId) is not { } step)
         {
@@ -73,6 +80,8 @@ public sealed class StoryCommandView : Component
         }
         if (step.Commands is [{ Command: StoryCommandType.Select }, ..])
         {
+            // The answer is what the story waits for.
+            _skipButton.Node.Active = false;
             _selectView.Offer(step.Commands);
             return;
         }

@@ -15,6 +15,8 @@ public sealed class StorySelectView : Component
     float _delayAnimationSecond = .1f;
     readonly List<StorySelectCellView> _cells = [];
 
+    public bool IsOpen => _cells.Count > 0;
+
     public void Close()
     {
         foreach (var cell in _cells) cell.Node.Destroy();
@@ -44,13 +46,13 @@ public sealed class StorySelectView : Component
             await Wait.Seconds(_delayAnimationSecond, Node.Life);
             if (cell.IsAlive()) cell.Show();
         }
-        var isOpen = options.Select(IsOpen).ToArray();
+        var isOpen = options.Select(CanChoose).ToArray();
         // Without any record of the first time everything can be chosen, or the player would be stuck.
         for (var i = 0; i < cells.Length; i++)
             if (cells[i].IsAlive()) cells[i].SetInteractable(isOpen[i] || !isOpen.Contains(true));
     }
 
-    static bool IsOpen(StoryDetailDTO option)
+    static bool CanChoose(StoryDetailDTO option)
     {
         var story = StoryStore.Instance;
         return !story.ChoicesGated || option.Param3 == "IdleEvent" && int.TryParse(option.Param5, NumberStyles.Integer, CultureInfo.InvariantCulture, out var choice)

@@ -88,16 +88,21 @@ public sealed partial class TitleView : SimpleViewBase
         if (!_openingStarted)
         {
             if (_splashAnimation[Show] is { Progress: <= SplashSkipPoint } splash) splash.Progress = SplashSkipPoint;
-            else EndSplash();
+            StartOpening();
         }
-        else if (!_titleCallPlayed && Look.OpeningAnimation[Show] is { } opening) opening.Progress = Math.Max(opening.Progress, Look.AnimationSkipNormalizedTime);
+        else if (!_titleCallPlayed && !_startEnabled && Look.OpeningAnimation[Show] is { } opening) opening.Progress = Math.Max(opening.Progress, Look.AnimationSkipNormalizedTime);
     }
 
     void EndSplash()
     {
+        _splashAnimation.Node.Active = false;
+        StartOpening();
+    }
+
+    void StartOpening()
+    {
         if (_openingStarted) return;
         _openingStarted = true;
-        _splashAnimation.Node.Active = false;
         if (Look.BgmName is not "") Audio.Play(SoundCatalogue.Group.Bgm.Root, SoundCatalogue.Bgm.Root + Look.BgmName, isLoop: true, bindOnScene: false);
         Look.OpeningAnimation.Speed = 1;
         Look.OpeningAnimation.Play(Show, EnableStart);
@@ -107,6 +112,9 @@ public sealed partial class TitleView : SimpleViewBase
     {
         if (_startEnabled) return;
         _startEnabled = true;
+        _splashAnimation.Node.Active = false;
+        // Who has skipped so far hears it now.
+        PlayTitleCall();
         Look.OpeningAnimation.Play(Waiting);
         Look.TapBlocker.Active = false;
     }

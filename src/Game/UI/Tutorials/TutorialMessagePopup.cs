@@ -9,6 +9,7 @@ public sealed class TutorialMessagePopup : BasePopup
     const float Below = 150, Middle = 568;
 
     CommonButton _nextButton = null!, _skipAllButton = null!;
+    Pointer _below = null!;
     Node _messageTransform = null!, _messageTriangle = null!;
     Text _message = null!;
     Image _charaImage = null!, _blockPanelImage = null!;
@@ -34,14 +35,36 @@ public sealed class TutorialMessagePopup : BasePopup
         _messages = messages;
         _nextButton.SetSeEnabled(false);
         _nextButton.OnClick.Subscribe(_ => Next()).AddTo(this);
-        _skipAllButton.OnClickOnce.Subscribe(_ =>
-        {
-            _onSkipped.OnNext(Unit.Default);
-            ShownLast();
-            HideOnce();
-        }).AddTo(this);
+        _skipAllButton.OnClickOnce.Subscribe(_ => SkipAll()).AddTo(this);
         Next();
         _transition.Play("Show");
+    }
+
+    /// <summary>What the player may touch while the text stands: presses and drags that begin there go on to it.</summary>
+    public void LetThrough(Func<Vector2, Node?> find)
+    {
+        Node? touched = null;
+        _below.Down.Subscribe(e =>
+        {
+            touched = find(e.Position);
+            PassOn(e);
+        }).AddTo(this);
+        _below.Drag.Merge(_below.Up).Subscribe(PassOn).AddTo(this);
+        // A tap that slips is a tap.
+        _below.EndDrag.Where(_ => touched is null).Subscribe(_ => Next()).AddTo(this);
+
+        void PassOn(PointerEvent e)
+        {
+            if (touched.IsAlive()) e.SendTo(touched);
+        }
+    }
+
+    public void SkipAll()
+    {
+        if (_isHidden) return;
+        _onSkipped.OnNext(Unit.Default);
+        ShownLast();
+        HideOnce();
     }
 
     void Next()

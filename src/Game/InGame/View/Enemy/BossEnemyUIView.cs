@@ -10,6 +10,8 @@ public sealed class BossEnemyUIView : BossEnemyUIViewBase
     [States("Default", "Loop_Skill")]
     ClipPlayer _skillGaugeAnimation = null!;
     EnemySkill? _passiveSkill;
+    float _threshold;
+    Tween? _tween;
 
     protected override void Bind(EnemyModel enemy)
     {
@@ -17,14 +19,20 @@ public sealed class BossEnemyUIView : BossEnemyUIViewBase
         _hpSkillGaugeImage.Node.Active = enemy.HasPassiveSkill;
         if (!enemy.HasPassiveSkill) return;
         _passiveSkill = enemy.Parameter.PassiveSkillParameter;
-        _hpSkillGaugeImage.Fill = int.Parse(_passiveSkill.Record!.Value1, CultureInfo.InvariantCulture) * .01f;
+        _hpSkillGaugeImage.Fill = _threshold = int.Parse(_passiveSkill.Record!.Value1, CultureInfo.InvariantCulture) * .01f;
+    }
+
+    protected override void ShowRate(float rate, float seconds)
+    {
+        _tween?.Kill();
+        _tween = _hpSkillGaugeImage.FillTo(MathF.Min(_threshold, rate), seconds);
     }
 
     protected override void ShowTurnEnd(long hp)
     {
         base.ShowTurnEnd(hp);
         if (_passiveSkill is null || Enemy is not { } boss) return;
-        var isHurt = hp < _hpSkillGaugeImage.Fill * boss.MaxHp;
+        var isHurt = hp < _threshold * boss.MaxHp;
         _skillGaugeAnimation.Play(isHurt ? "Loop_Skill" : "Default");
         if (isHurt) EventBus.Instance.Publish(new BossSkillActivateMessage(_passiveSkill, boss));
         else boss.RemovePassive();

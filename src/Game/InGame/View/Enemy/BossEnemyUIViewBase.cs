@@ -86,7 +86,8 @@ public abstract class BossEnemyUIViewBase : Component
         if (hp < _shownHp) ShowHp(hp);
         if (ResourceLoader.LoadTemplate("Prefab/Effect/Chara/Ef_Attack_Chara")?.Create<DamageEffectView>(_puzzleView.Node) is { } splash)
         {
-            splash.Setup(color, at with { Z = 1 }, useEnemyMask: false);
+            // Above everything, where the camera has the interface's view.
+            splash.Setup(color, _puzzleView.BoardToUiWorldPosition(at) with { Z = 1 }, useEnemyMask: false);
             splash.Node.SetLayer("TopAppeal");
             splash.Place.LocalScale = new(Dice.Engine.Range(.36f, .44f));
             splash.PlayAndDestroy(0);
@@ -112,10 +113,13 @@ public abstract class BossEnemyUIViewBase : Component
             if (hp < 1) ShowDefeat();
         }).Of(Node);
         _hpGaugeTween = _hpGaugeImage.FillTo(rate, GaugeSeconds);
+        ShowRate(rate, GaugeSeconds);
         _hpText.Color = rate <= LowHpRate ? _lowHpColor : Color.White;
         var look = rate <= LowHpRate ? "Loop" : "Show";
         if (look == "Show" || !_gaugeAnimation.IsPlaying(look)) _gaugeAnimation.Play(look);
     }
+
+    protected virtual void ShowRate(float rate, float seconds) { }
 
     void ShowNumber(long hp) => _hpText.Value = string.Create(CultureInfo.InvariantCulture, $"{hp:N0} / {Enemy!.MaxHp:N0}");
 

@@ -20,6 +20,7 @@ public sealed partial class EnemyView
 
     readonly HashSet<int> _usedEffectPositions = [];
     bool _isSkillEffectShown;
+    int _strikes;
 
     bool ReachesBoard => !SkillsWithoutBoardEffect.Contains(_model.Skill.Kind);
 
@@ -47,6 +48,7 @@ public sealed partial class EnemyView
     void PlayAttack()
     {
         _usedEffectPositions.Clear();
+        _strikes = 0;
         _isSkillEffectShown = false;
         if (!_isVoiceMuted && !_model.IsBoss) BattleSound.Play("VOICE_1", _model.NextVoicePath());
         BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemySkill);
@@ -126,10 +128,18 @@ public sealed partial class EnemyView
         }
     }
 
-    /// <summary>The second strike goes opposite the first; later ones anywhere that is still free.</summary>
+    /// <summary>Each strike ends at a piece that the skill is meant for. Without any, the second goes opposite the first and later ones anywhere that is still free.</summary>
     void StrikeField()
     {
         if (!ReachesBoard || _effectPositions.Count == 0) return;
+        var struck = _puzzleView.PieceViews.Where(view => Board.EnemySkillTargets.Contains(view.PieceId)).ToList();
+        if (struck.Count > 0)
+        {
+            if (CreateEffect("Ef_Attack_Enemy_Area_01", _effectPositions[0]) is not { } strike) return;
+            strike.Place.Position = struck[_strikes++ % struck.Count].Place.Position;
+            strike.Play();
+            return;
+        }
         var count = _effectPositions.Count;
         var index = _usedEffectPositions.Count == 1
             ? Math.Max(0, count - 1 - _usedEffectPositions.First())

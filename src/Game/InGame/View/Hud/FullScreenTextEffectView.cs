@@ -99,8 +99,13 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         _isCleared = true;
         try
         {
-            await Wait.Until(() => _runningCombos == 0 && !_isPraising, Node.Life);
-            await Wait.Seconds(ClearDelay, Node.Life);
+            do
+            {
+                await Wait.Until(() => _runningCombos == 0 && !_isPraising, Node.Life);
+                await Wait.Seconds(ClearDelay, Node.Life);
+            }
+            // The last praise may only have begun meanwhile.
+            while (_runningCombos > 0 || _isPraising);
             _canvasGroup.Blocks = true;
             if (PartyModel.Instance.PickRandomCharacters(1) is not [var winner] || Create<SuccessTextScreenEffectView>(InGameResourcePaths.SuccessCutIn) is not { } cheer) return;
             cheer.Setup(winner.CharacterUniqId, isEnemy: false);

@@ -13,6 +13,7 @@ public sealed class TargetPieceView : Component
     ClipPlayer _animation = null!;
     PuzzleView _puzzleView = null!;
     StageTargetModel? _model;
+    int _shown, _flying;
 
     public void Bind(StageTargetModel model)
     {
@@ -28,6 +29,7 @@ public sealed class TargetPieceView : Component
 
     void UpdateCount(int count)
     {
+        _shown = count;
         _targetCount.Value = Math.Max(0, count).ToString();
         _targetImage.Color = Color.White.WithAlpha(count < 1 ? .5f : 1);
         _animation.Play(count < 1 ? "Clear" : "Hit");
@@ -46,8 +48,14 @@ public sealed class TargetPieceView : Component
             Arrive();
             return;
         }
+        _flying++;
         piece.SetupWorldPosition(new(from, 0), _targetImage.Sprite);
-        piece.PlayPieceCollectAnimation(to, Arrive);
+        piece.PlayPieceCollectAnimation(to, () =>
+        {
+            // Pieces overtake one another: what was counted later counts, and in the end what is really left.
+            count = --_flying == 0 ? model.Remaining.CurrentValue : Math.Min(_shown, count);
+            Arrive();
+        });
 
         void Arrive()
         {

@@ -6,13 +6,17 @@ namespace Ostra.InGame.View;
 public sealed partial class MyCharaView
 {
     const float GaugeSeconds = .3f;
+    /// <summary>How far the filling reaches until the skill is ready: nearly full must not look full.</summary>
+    const float NotReady = .9f;
 
     Tween? _gaugeTween;
+
+    static float FillOf(float gauge) => gauge >= 1 ? 1 : gauge * NotReady;
 
     void ShowGaugeNow()
     {
         _gaugeTween?.Kill();
-        _gaugeFillImage.Fill = _model?.Gauge ?? 0;
+        _gaugeFillImage.Fill = FillOf(_model?.Gauge ?? 0);
     }
 
     void ShowGain(Vector2 position)
@@ -35,18 +39,24 @@ public sealed partial class MyCharaView
 
     void Raise(float gauge)
     {
-        if (gauge <= _gaugeFillImage.Fill) return;
+        if (FillOf(gauge) <= _gaugeFillImage.Fill) return;
         _gaugeTween?.Complete();
-        if (gauge <= _gaugeFillImage.Fill) return;
+        if (FillOf(gauge) <= _gaugeFillImage.Fill) return;
         MoveGauge(gauge);
         _gaugeAnimation.Play("Up");
         BattleSound.Play("SE", SoundCatalogue.Se.PuzzleGather);
     }
 
-    void MoveGauge(float gauge) => _gaugeTween = _gaugeFillImage.FillTo(gauge, GaugeSeconds).OnEnd(() =>
+    void MoveGauge(float gauge) => _gaugeTween = _gaugeFillImage.FillTo(FillOf(gauge), GaugeSeconds).OnEnd(() =>
     {
         if (_model is { Gauge: >= 1 }) ShowReady();
     });
+
+    /// <summary>An enemy has drained a full gauge.</summary>
+    void EndReady()
+    {
+        if (_charaAnimation.Current is "Active" or "Wait") _charaAnimation.Play("Default");
+    }
 
     void ShowReady()
     {

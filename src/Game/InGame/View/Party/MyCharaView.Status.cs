@@ -66,6 +66,7 @@ public sealed partial class MyCharaView
         Suffer();
         _gaugeTween?.Complete();
         MoveGauge(model.Gauge);
+        if (model.Gauge < 1) EndReady();
     }
 
     static void Tell(string text, SkillDetailEffectType type) => EventBus.Instance.Publish(new ShowSkillDetailMessage(new(text, type)));

@@ -17,7 +17,7 @@ public sealed partial class MyCharaView : SimpleViewBase
     List<ColorImage> _changeColorImages = [];
     [States("Up")]
     ClipPlayer _gaugeAnimation = null!;
-    [States("Active", "Wait", "Shot")]
+    [States("Default", "Active", "Wait", "Shot")]
     ClipPlayer _charaAnimation = null!;
     [States("Active", "Wait", "Up")]
     ClipPlayer _charaThumbnailAnimation = null!;

@@ -11,6 +11,9 @@ public partial class PieceView
 
     Sequence? _fallSequence;
 
+    /// <summary>Where the piece belongs once it has fallen into the field.</summary>
+    public Node? Home { get; set; }
+
     void OnCellChanged(BoardCell cell)
     {
         if (Board.BoardState.CurrentValue == PieceState.Switch) MoveToCell(cell);
@@ -28,6 +31,9 @@ public partial class PieceView
         PlayState(hasLanded && rest == "Idle" && _anim["Land"] is not null ? "Land" : rest);
         IsMoving = IsDeleting = false;
         SetSortingRaised(false);
+        if (Home is not { } home) return;
+        Node.MoveTo(home);
+        Home = null;
     }
 
     /// <summary>Whoever waits for the piece goes on; a movement under way still arrives.</summary>

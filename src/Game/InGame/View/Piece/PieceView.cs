@@ -12,7 +12,7 @@ public partial class PieceView : Component
     const string Glass = "Prefab/InGame/Piece/Gimmick/Piece_Gimmick_Glass";
 
     protected List<Picture> _spriteRenderers = [];
-    [States("Spawn", "Idle", "Kill", "Press", "Wait", "Suggest", "In", "Out")]
+    [States("Spawn", "Idle", "Kill", "Press", "Wait", "Suggest", "SuggestLeft", "SuggestRight", "SuggestUp", "SuggestDown", "In", "Out")]
     protected ClipPlayer _anim = null!;
     /// <summary>None: the piece takes no touch.</summary>
     protected Pointer? _observableEventTrigger;
@@ -23,6 +23,7 @@ public partial class PieceView : Component
     int[] _baseSortingOrders = [];
     bool _canRaiseSorting = true;
     PieceGimmickView? _glassView;
+    Node? _hint;
     IDisposable? _suggestTween, _appearance;
 
     /// <summary>The live views of the board, in the order in which they came.</summary>
@@ -105,7 +106,14 @@ public partial class PieceView : Component
 
     protected virtual string GetSpriteName(PieceType type, PieceColor color) => "";
 
-    protected virtual string GetIdleStateName() => Piece.IsSuggested.CurrentValue ? "Suggest" : "Idle";
+    protected virtual string GetIdleStateName() => !Piece.IsSuggested.CurrentValue ? "Idle" : Piece.SuggestedStep switch
+    {
+        { X: < 0 } => "SuggestLeft",
+        { X: > 0 } => "SuggestRight",
+        { Y: < 0 } => "SuggestUp",
+        { Y: > 0 } => "SuggestDown",
+        _ => "Suggest",
+    };
 
     /// <summary>A name that the sheet has not leaves the pictures as they are.</summary>
     protected static void ShowSprite(string sheet, string name, List<Picture> pictures)
@@ -225,13 +233,18 @@ public partial class PieceView : Component
         _suggestTween = null;
         if (!suggested)
         {
+            _hint?.Destroy();
+            _hint = null;
             PlayState(GetIdleStateName());
             return;
         }
         if (HintDelay.Of(Node.Scene.Name) is { } delay)
             _suggestTween = Later.Call(delay, () =>
             {
-                if (Piece.IsSuggested.CurrentValue) PlayState(GetIdleStateName());
+                if (!Piece.IsSuggested.CurrentValue) return;
+                PlayState(GetIdleStateName());
+                _hint = CreateEffect<ClipPlayer>(InGameResourcePaths.Hint, Node)?.Node;
+                _hint?.Get<ClipPlayer>()?.Play("Show");
             }, Node);
     }
 

@@ -13,6 +13,9 @@ public sealed class InGameUILayout : Component
     CommonButton _revertItemButton = null!, _addContainerItemButton = null!, _resetItemButton = null!, _topButton = null!, _tutorialButton = null!;
     Node _viewArea = null!, _revertItemCountPop = null!, _revertItemAdPop = null!, _addContainerItemAdPop = null!;
     Particles _clearEffect = null!;
+    [States("Stuck", "Free")]
+    ClipPlayer _help = null!;
+    bool _isStuck;
 
     public CommonButton RevertItemButton => _revertItemButton;
     public CommonButton AddContainerItemButton => _addContainerItemButton;
@@ -48,6 +51,14 @@ public sealed class InGameUILayout : Component
     {
         _addContainerItemButton.SetInteractable(canAdd);
         _addContainerItemAdPop.Active = canAdd && needsAd;
+    }
+
+    /// <summary>Tells that no move is left, and what helps then.</summary>
+    public void ShowStuck(bool isStuck)
+    {
+        if (_isStuck == isStuck) return;
+        _isStuck = isStuck;
+        _help.Play(isStuck ? "Stuck" : "Free");
     }
 
     public void PlayQuenbyClearEffect() => _clearEffect.PlayNow();

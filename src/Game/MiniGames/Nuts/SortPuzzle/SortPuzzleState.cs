@@ -50,6 +50,11 @@ public sealed class SortPuzzleState
     public ReadOnlyReactiveProperty<int> MoveCount => _moveCount;
     public bool IsSolved => !HasSelection && ActiveContainers.All(container => container.Pieces.Count == 0 || container.IsComplete);
 
+    /// <summary>No nut fits anywhere: what is of one colour already gains nothing by going to an empty bolt.</summary>
+    public bool IsStuck => !HasSelection && !IsSolved && !ActiveContainers.Any(source => source is { IsComplete: false, Top: { } top }
+        && ActiveContainers.Any(target => target != source && CanPut(top, target)
+            && (target.Pieces.Count > 0 || source.Pieces.Any(piece => piece.IsHidden || piece.ColorId != top.ColorId))));
+
     /// <summary>Lifts the top nut. None from an empty bolt or one that is done.</summary>
     public PieceModel? PickTop(PieceContainerModel container)
     {

@@ -8,6 +8,9 @@ public sealed class PieceView : Component
     /// <summary>In front of everything that sits on a bolt.</summary>
     const int OrderAloft = 100;
 
+    /// <summary>Thread and foot of the bolt lie behind its lowest nut.</summary>
+    static int OrderOn(int slot) => slot + 1;
+
     Node _pieceScaleOrigin = null!, _thread = null!;
     PieceSkinView _hiddenPlaceholder = null!;
     Particles _showEffect = null!;
@@ -82,7 +85,7 @@ public sealed class PieceView : Component
         {
             NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsSpin);
             if (isPickedPiece && hasWay) VibrationService.Play(VibrateType.Medium);
-            (_threadOf, _group.Order) = (destination, slot);
+            (_threadOf, _group.Order) = (destination, OrderOn(slot));
         });
         way.Then(Node.MoveWorld(destination.GetPiecePutPosition(slot), data.QuenbyPutPieceDuration).Ease(data.QuenbyPutPieceMoveEase))
             .With(Skin.DORotate(down: true, data.QuenbyPutPieceDuration, data.QuenbyPutPieceRotateEase));
@@ -124,7 +127,7 @@ public sealed class PieceView : Component
 
     void SitOn(PieceContainerView container, int slot)
     {
-        (_container, _threadOf, IsMoving, _group.Order) = (container, container, false, slot);
+        (_container, _threadOf, IsMoving, _group.Order) = (container, container, false, OrderOn(slot));
         container.AddPiece(this);
     }
 
