@@ -30,8 +30,12 @@ public static class PackedContent
     /// <summary>Where the packs lie: beside the program once it is installed, else in the project's out/content.</summary>
     public static string Folder { get; } = Find();
 
-    /// <summary>Brings all packs up to date and gives their files. Several processes may ask at once.</summary>
-    public static IReadOnlyList<string> Ensure()
+    static readonly Lazy<IReadOnlyList<string>> Packs = new(BringUpToDate);
+
+    /// <summary>Brings all packs up to date, once in a program's life, and gives their files. Several processes may ask at once.</summary>
+    public static IReadOnlyList<string> Ensure() => Packs.Value;
+
+    static IReadOnlyList<string> BringUpToDate()
     {
         var packs = Builders.Select(b => Path.Combine(Folder, b.Name + ".pack")).ToArray();
         if (Project is null) return packs;
