@@ -30,7 +30,7 @@ public sealed class BootMockTests : GameTest
         {
             void Note(LogLine line)
             {
-                if (line.Kind == LogKind.Error) faults.Add($"{scene}: {line.Text.Split('\n')[0]}");
+                if (line.Kind == LogKind.Error) faults.Add($"{scene}: {line.Text}");
             }
             Log.Written += Note;
             Scenes.Load(scene);
