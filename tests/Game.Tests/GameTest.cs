@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Ostra.Desktop;
 using Ostra.OutGame.Title;
 
@@ -8,6 +9,8 @@ public abstract class GameTest : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("fernquill-game-").FullName, _before = Files.Data;
 
+    readonly ConcurrentBag<string> _unserved = [];
+
     protected HeadlessGame Game { get; private set; }
 
     /// <summary>The device's and the backend's.</summary>
@@ -16,6 +19,8 @@ public abstract class GameTest : IDisposable
     protected GameTest()
     {
         Log.ToConsole = false;
+        Log.Reset();
+        Log.Written += NoteUnserved;
         Tables.Language = Language.English;
         Game = new HeadlessGame(_folder, Clock);
     }
@@ -38,11 +43,18 @@ public abstract class GameTest : IDisposable
     /// <summary>Also of a scene that doesn't exist yet.</summary>
     protected static bool IsAskedFor(string scene) => Scenes.IsLoaded(scene) || Log.Recent().Any(line => line.Text.EndsWith($"-> {scene}", StringComparison.Ordinal));
 
+    void NoteUnserved(LogLine line)
+    {
+        if (line.Text.StartsWith(EventBus.UnservedLine, StringComparison.Ordinal)) _unserved.Add(line.Text[EventBus.UnservedLine.Length..]);
+    }
+
     public void Dispose()
     {
+        Log.Written -= NoteUnserved;
         Game.Dispose();
         Files.Data = _before;
         Directory.Delete(_folder, recursive: true);
         GC.SuppressFinalize(this);
+        Assert.Empty(ServedActions.Missing(_unserved));
     }
 }

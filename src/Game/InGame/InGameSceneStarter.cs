@@ -66,7 +66,6 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
         TrainingStageStore.Instance.RegisterActions();
         if (Context.Stage.Type == StageType.Special) SpecialStageStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
         OptionStore.Instance.Initialize();
         OptionStore.Instance.RegisterActions();
         UserProfileStore.Instance.RegisterActions();
@@ -76,7 +75,6 @@ public sealed class InGameSceneStarter : OstraSceneStarter<InGameSceneContext>
         InventoryStore.Instance.RegisterActions();
         StaminaStore.Instance.Initialize();
         StaminaStore.Instance.RegisterActions();
-        MissionStore.Instance.RegisterActions();
         GiftBoxStore.Instance.Initialize();
         GiftBoxStore.Instance.RegisterActions();
         ChallengeTicketStore.Instance.Initialize();

@@ -61,6 +61,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         try
         {
             SubscribeBackgroundChanges();
+            if (IsMainScene) ServeWhateverTheScene();
             OnLaunch();
             await OnLaunchAsync(token);
             RestoreBgmVolume();
@@ -74,6 +75,16 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
             OnLaunchFailed(failure);
             throw;
         }
+    }
+
+    /// <summary>What may happen on any screen: a mission moves on, something is new, a lesson is shown, the bars come and go.</summary>
+    static void ServeWhateverTheScene()
+    {
+        MissionStore.Instance.RegisterActions();
+        BadgeStore.Instance.RegisterActions();
+        TutorialStore.Instance.RegisterActions();
+        HeaderStore.Instance.RegisterActions();
+        FooterStore.Instance.RegisterActions();
     }
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)

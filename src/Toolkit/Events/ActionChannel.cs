@@ -15,6 +15,8 @@ sealed class ActionChannel<TAction> : ActionChannel
 
     Entry[] _free = [], _dependent = [];
 
+    public bool HasHandlers => _free.Length + _dependent.Length > 0;
+
     public int Add(
         Action<TAction>? handler, Func<TAction, CancellationToken, Task>? asyncHandler, IExceptionConverter? converter, int[]? waitForIds)
     {

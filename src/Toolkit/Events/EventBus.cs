@@ -1,3 +1,5 @@
+using Engine;
+
 namespace Shared.Utility;
 
 /// <summary>
@@ -6,6 +8,9 @@ namespace Shared.Utility;
 /// </summary>
 public sealed class EventBus : Singleton<EventBus>
 {
+    /// <summary>What the log says of an action that nobody has registered for, with its name behind it.</summary>
+    public const string UnservedLine = "nobody serves ";
+
     readonly Dictionary<Type, ActionChannel> _channels = [];
 
     /// <summary>Is told of every failure before the publisher gets it. Outlives the bus.</summary>
@@ -33,7 +38,11 @@ public sealed class EventBus : Singleton<EventBus>
     /// <summary>Runs all handlers before it returns; asynchronous ones are only started.</summary>
     public void Publish<TAction>(TAction action)
     {
-        if (Find<TAction>() is not { } channel) return;
+        if (Find<TAction>() is not { HasHandlers: true } channel)
+        {
+            TellUnserved(typeof(TAction));
+            return;
+        }
         try
         {
             channel.Publish(action);
@@ -48,7 +57,11 @@ public sealed class EventBus : Singleton<EventBus>
     /// <summary>Runs the handlers one after another, each to its end.</summary>
     public async Task PublishAsync<TAction>(TAction action, CancellationToken cancellationToken = default)
     {
-        if (Find<TAction>() is not { } channel) return;
+        if (Find<TAction>() is not { HasHandlers: true } channel)
+        {
+            TellUnserved(typeof(TAction));
+            return;
+        }
         try
         {
             await channel.PublishAsync(action, cancellationToken);
@@ -59,6 +72,9 @@ public sealed class EventBus : Singleton<EventBus>
             throw;
         }
     }
+
+    /// <summary>Mostly a store that the scene has forgotten to set up.</summary>
+    static void TellUnserved(Type action) => Log.Once(LogKind.Warning, UnservedLine + action.Name);
 
     ActionChannel<TAction>? Find<TAction>() => _channels.GetValueOrDefault(typeof(TAction)) as ActionChannel<TAction>;
 

@@ -21,14 +21,12 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
         GiftBoxStore.Instance.RegisterActions();
         VipPassStore.Instance.Initialize();
         VipPassStore.Instance.RegisterActions();
-        MissionStore.Instance.RegisterActions();
         MissionStore.Instance.Initialize();
         MiniGameMissionStore.Instance.RegisterActions();
         MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);
         StaminaStore.Instance.Initialize();
         StaminaStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
         _presenter.Initialize(Context.MiniGameId);
         _rootView.Setup();
     }

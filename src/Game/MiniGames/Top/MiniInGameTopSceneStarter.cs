@@ -18,7 +18,6 @@ public sealed class MiniInGameTopSceneStarter : MiniGameMenuSceneStarter<MiniInG
         GiftBoxStore.Instance.RegisterActions();
         VipPassStore.Instance.Initialize();
         VipPassStore.Instance.RegisterActions();
-        TutorialStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
         var games = MiniGameMapIconStore.Instance;
         games.RegisterActions();

@@ -16,10 +16,8 @@ public sealed class DeckSceneStarter : OstraSceneStarter<DeckSceneContext>
         DeckStore.Instance.RegisterActions();
         SetUpLists(Context.SourceStageDetail);
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
         // The finished team is shared with the profile.
         UserProfileStore.Instance.RegisterActions();
-        MissionStore.Instance.RegisterActions();
         GiftBoxStore.Instance.RegisterActions();
         PlayBgm("Audio/BGM/bgm_outgame");
     }

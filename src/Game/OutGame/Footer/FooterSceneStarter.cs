@@ -16,7 +16,6 @@ public sealed class FooterSceneStarter : OstraSceneStarter<FooterSceneContext>
         _rootView.Setup();
         FooterStore.Instance.SetCurrentScene(Context.SourceSceneName);
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
         EventBus.Instance.Publish(new PlayFooterAnimationAction(FooterView.ShowAnimationKey));
         if (Context.SourceSceneName != SceneNames.OutGameUserProfile) return;
         EventBus.Instance.Publish(new SaveFooterCameraDepthAction());

@@ -27,9 +27,7 @@ public sealed class FriendMenuSceneStarter : OstraSceneStarter<FriendMenuSceneCo
     {
         FriendStore.Instance.RegisterActions();
         MissionStore.Instance.Initialize();
-        MissionStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
         _rootView.Setup();
         PlayBgm("Audio/BGM/bgm_map");
         Node.Run(() => PlayAnimationUisAsync(isActive: true, Node.Life));

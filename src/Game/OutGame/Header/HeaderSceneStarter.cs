@@ -30,6 +30,7 @@ public sealed class HeaderSceneStarter : OstraSceneStarter<HeaderSceneContext>
         DeckStore.Instance.RegisterActions();
         OfficialSiteBannerStore.Instance.Initialize();
         ShopStore.Instance.RegisterActions();
+        ShopPackStore.Instance.RegisterActions();
         PurchaseAgeConfirmStore.Instance.RegisterActions();
         OptionStore.Instance.Initialize();
         OptionStore.Instance.RegisterActions();

@@ -27,7 +27,6 @@ public sealed class MenuView : SimpleViewBase
             _friendRequestCount = count;
             RefreshBadge();
         }).AddTo(this);
-        FriendStore.Instance.FriendCount.Subscribe(count => EventBus.Instance.Publish(new RaiseMissionProgressAction(new(MissionKeys.Friend, Count: count)))).AddTo(this);
     }
 
     void BindStories()

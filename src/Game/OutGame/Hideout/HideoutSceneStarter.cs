@@ -28,8 +28,6 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
         data.Initialize();
 
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);
-        BadgeStore.Instance.RegisterActions();
-        MissionStore.Instance.RegisterActions();
         InventoryStore.Instance.Initialize();
         InventoryStore.Instance.RegisterActions();
         GiftBoxStore.Instance.RegisterActions();

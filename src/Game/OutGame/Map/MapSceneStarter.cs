@@ -21,7 +21,6 @@ public sealed class MapSceneStarter : MapSceneStarterBase
         MapStore.Instance.Initialize(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.SourceSceneName);
         SetUpStoresAroundTheMap();
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true);
-        BadgeStore.Instance.RegisterActions();
         TellWhatIsGoingOn();
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
         MapFieldView.PlayMapMusic(MapStore.Instance.CurrentCountry);
@@ -43,7 +42,6 @@ public sealed class MapSceneStarter : MapSceneStarterBase
         CurrencyWalletStore.Instance.Initialize();
         EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
         MissionStore.Instance.Initialize();
-        MissionStore.Instance.RegisterActions();
         CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
         SetUpLottery();
         TrainingStageStore.Instance.RegisterActions();
@@ -95,7 +93,6 @@ public sealed class MapSceneStarter : MapSceneStarterBase
         BannerStore.Instance.Initialize(BannerPlace.Home);
         FriendStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
     }
 
     /// <summary>Everything that the keys around the map show.</summary>

@@ -26,7 +26,6 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
         VipPassStore.Instance.Initialize();
         _rootView.Setup();
         var missions = MissionStore.Instance;
-        missions.RegisterActions();
         missions.Open(Context.MissionKind, Context.MissionId);
         missions.SceneText = Context.SourceSceneName;
         SetUpStores();
@@ -54,9 +53,7 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
         StageSkipStore.Instance.RegisterActions();
         StaminaStore.Instance.Initialize();
         StaminaStore.Instance.RegisterActions();
-        BadgeStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
     }
 
     protected override void OnLaunched()

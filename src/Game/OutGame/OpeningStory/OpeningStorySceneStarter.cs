@@ -15,7 +15,6 @@ public sealed class OpeningStorySceneStarter : OstraSceneStarter<OpeningStorySce
     {
         _rootView.Setup();
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
     }
 
     protected override void OnDestroy()

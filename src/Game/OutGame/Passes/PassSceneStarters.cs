@@ -17,7 +17,6 @@ public abstract class PassSceneStarterBase<TContext> : OstraSceneStarter<TContex
     protected override void OnLaunch()
     {
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
         InventoryStore.Instance.Initialize();
         InventoryStore.Instance.RegisterActions();
         CurrencyWalletStore.Instance.Initialize();

@@ -23,7 +23,6 @@ public sealed class ShopSceneStarter : OstraSceneStarter<ShopSceneContext>
         ShopPackStore.Instance.RegisterActions();
         ShopPackStore.Instance.Initialize(Context.Tab, Context.EntryIndex, Context.OpensPurchaseDirectly);
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);
-        BadgeStore.Instance.RegisterActions();
         PlayBgm("Audio/BGM/bgm_hideout");
         EventBus.Instance.Publish(new PlayHeaderAnimationAction("Show"));
         EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
@@ -38,7 +37,6 @@ public sealed class ShopSceneStarter : OstraSceneStarter<ShopSceneContext>
         GiftBoxStore.Instance.RegisterActions();
         FriendStore.Instance.RegisterActions();
         MissionStore.Instance.Initialize(MissionCategory.Daily, 0);
-        MissionStore.Instance.RegisterActions();
         GasolineStore.Instance.Initialize();
         GasolineStore.Instance.RegisterActions();
         SkillDeckPartsGachaStore.Instance.Initialize();
@@ -59,7 +57,6 @@ public sealed class ShopSceneStarter : OstraSceneStarter<ShopSceneContext>
         CollectingStore.Instance.Initialize();
         CollectingStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
     }
 
     protected override void OnLaunched() => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.Shop);

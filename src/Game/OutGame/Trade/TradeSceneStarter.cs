@@ -27,7 +27,6 @@ public sealed class TradeSceneStarter : OstraSceneStarter<TradeSceneContext>
         GiftBoxStore.Instance.Initialize();
         GiftBoxStore.Instance.RegisterActions();
         MissionStore.Instance.Initialize();
-        MissionStore.Instance.RegisterActions();
         _rootView.Setup();
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);
         PlayBgm("Audio/BGM/bgm_hideout");

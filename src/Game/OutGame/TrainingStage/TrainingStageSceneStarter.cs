@@ -54,7 +54,6 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         DeckStore.Instance.RegisterActions();
         UserProfileStore.Instance.RegisterActions();
         CharacterStore.Instance.CharacterParameterRegisterAction();
-        MissionStore.Instance.RegisterActions();
         StaminaStore.Instance.Initialize();
         StaminaStore.Instance.RegisterActions();
         StageSkipStore.Instance.Initialize();
@@ -63,10 +62,11 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         GasolineStore.Instance.RegisterActions();
         ChallengeTicketStore.Instance.Initialize();
         ChallengeTicketStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.Initialize();
+        GiftBoxStore.Instance.RegisterActions();
         CollectingStore.Instance.Initialize();
         CollectingStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
     }
 
     protected override void OnLaunched()

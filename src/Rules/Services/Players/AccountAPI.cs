@@ -34,12 +34,17 @@ public static class AccountAPI
 
     public static void SetNickName(string nickName) => Change(account => account.NickName = nickName);
 
+    /// <summary>As the backend knows it. Friends may have joined meanwhile, and count for their mission.</summary>
     public static void SetProfile(string displayableUserId, string nickName, string lastLoginAt, string gameStartAt, int friendCount, string lastLoginInterval) =>
-        Change(account =>
+        RecordStore.Instance.Together(() =>
         {
-            (account.DisplayableUserId, account.NickName) = (displayableUserId, nickName);
-            (account.LastLoginAt, account.GameStartAt, account.LastLoginInterval) = (lastLoginAt, gameStartAt, lastLoginInterval);
-            account.FriendCount = friendCount;
+            Change(account =>
+            {
+                (account.DisplayableUserId, account.NickName) = (displayableUserId, nickName);
+                (account.LastLoginAt, account.GameStartAt, account.LastLoginInterval) = (lastLoginAt, gameStartAt, lastLoginInterval);
+                account.FriendCount = friendCount;
+            });
+            PlayerMissionAPI.RaiseProgressTo(MissionKeys.Friend, friendCount);
         });
 
     static void Change(Action<PlayerAccountRecord> change)

@@ -19,11 +19,9 @@ public sealed class CharacterTopSceneStarter : CrewSceneStarter<CharacterTopScen
         CharacterTopStore.Instance.Initialize(Context.SourceSceneName);
         FriendStore.Instance.RegisterActions();
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true, NotificationType.HasNewHideOutRewards);
-        BadgeStore.Instance.RegisterActions();
         GroupLevelStore.Instance.Initialize();
         GroupLevelStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
         PlayCrewMusic();
     }
 }

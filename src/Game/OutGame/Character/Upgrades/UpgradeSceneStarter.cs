@@ -19,8 +19,6 @@ public abstract class UpgradeSceneStarter<TContext> : CrewSceneStarter<TContext>
         InventoryStore.Instance.Initialize();
         InventoryStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
-        MissionStore.Instance.RegisterActions();
         SetUpStores();
         _rootView.Setup(SelectedUniqId, Context.SourceSceneName);
         PlayCrewMusic();

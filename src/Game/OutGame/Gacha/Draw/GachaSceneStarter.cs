@@ -13,7 +13,6 @@ public sealed class GachaSceneStarter : OstraSceneStarter<GachaSceneContext>
     {
         TutorialStore.Instance.Initialize();
         MissionStore.Instance.Initialize();
-        MissionStore.Instance.RegisterActions();
         _rootView.Setup(Context.GachaTopSceneName);
         GachaMusic.Start();
         if (GachaDraws.LastOf(Context.GachaTopSceneName) is { Items: [var first, ..] and var drawn })

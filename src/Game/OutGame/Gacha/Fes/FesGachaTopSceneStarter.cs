@@ -16,7 +16,6 @@ public sealed class FesGachaTopSceneStarter : OstraSceneStarter<FesGachaTopScene
         VipPassStore.Instance.Initialize();
         VipPassStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
         FesGachaStore.Instance.Initialize();
         FesGachaStore.Instance.RegisterActions();
         CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();

@@ -27,7 +27,6 @@ public sealed class GachaResultSceneStarter : OstraSceneStarter<GachaResultScene
         GachaTopStore.Instance.RegisterActions();
         GiftBoxStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
         VipPassStore.Instance.Initialize();
         VipPassStore.Instance.RegisterActions();
         GachaResultStore.Instance.RegisterActions();

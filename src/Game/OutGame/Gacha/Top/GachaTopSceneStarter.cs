@@ -39,7 +39,6 @@ public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContex
         GachaAPI.MarkOpenGachasSeen();
         FriendStore.Instance.RegisterActions();
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);
-        BadgeStore.Instance.RegisterActions();
     }
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)

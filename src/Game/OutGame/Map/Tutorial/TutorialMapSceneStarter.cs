@@ -8,7 +8,6 @@ public sealed class TutorialMapSceneStarter : MapSceneStarterBase
     protected override void OnLaunch()
     {
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
         // Whoever has come this far has a name.
         while (TutorialStore.Instance.Step.CurrentValue is TutorialStep.None or TutorialStep.InputUserName) TutorialStore.Instance.AdvanceStep();
         if (TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
@@ -23,7 +22,6 @@ public sealed class TutorialMapSceneStarter : MapSceneStarterBase
         DeckStore.Instance.RegisterActions();
         EventBus.Instance.Publish(new RefreshMaxTotalPowerAction());
         MissionStore.Instance.Initialize();
-        MissionStore.Instance.RegisterActions();
         MapFieldView.PlayMapMusic(CountryType.Japan);
     }
 }

@@ -16,7 +16,6 @@ public abstract class FriendRowsPopup : BasePopup
     protected abstract FriendPopupMode RowMode { get; }
     protected abstract Observable<IReadOnlyList<FriendModel>?> Players { get; }
     protected abstract Task RefreshAsync(CancellationToken cancellation);
-    protected virtual void Shown(int count) { }
 
     public void Setup()
     {
@@ -48,7 +47,6 @@ public abstract class FriendRowsPopup : BasePopup
             player.Level, player.Title, player.DeckPower, player.HighestDeckPower, RowMode)).OrderBy(row => row.LastLoginAt));
         Node.Run(() => _controller.Show(isSetEnabled: true));
         _noItemText.Active = players.Count == 0;
-        Shown(players.Count);
     }
 }
 
@@ -57,7 +55,6 @@ public sealed class FriendListPopup : FriendRowsPopup
     protected override FriendPopupMode RowMode => FriendPopupMode.Friend;
     protected override Observable<IReadOnlyList<FriendModel>?> Players => FriendStore.Instance.Friends;
     protected override Task RefreshAsync(CancellationToken cancellation) => FriendActions.RefreshFriendListAsync(cancellation);
-    protected override void Shown(int count) => EventBus.Instance.Publish(new RaiseMissionProgressAction(new(MissionKeys.Friend, Count: count)));
 }
 
 /// <summary>Who wants to be the player's friend.</summary>

@@ -1,0 +1,51 @@
+using System.Reflection;
+
+namespace Ostra.Tests;
+
+/// <summary>An action that nobody serves is a button without effect, a mission that doesn't move, a reward that never comes.</summary>
+public static class ServedActions
+{
+    /// <summary>Actions of features that are still being built. Whoever builds one takes its actions off; in the end the list is empty.</summary>
+    static readonly HashSet<string> Awaited =
+    [
+        // The night ride.
+        "RecordIdleStoryChoiceAction",
+        // The town run.
+        "MarathonApplyStageResultAction", "MarathonBossFirstRewardReceivedAction", "MarathonBossRankRewardReceivedAction",
+        // The raid.
+        "PauseTimerMessage", "RaidStageClearMessage", "RaidStageClearResultAction", "RaidTimerPauseMessage", "RaidTimerResumeMessage", "SendRaidScoresAction",
+    ];
+
+    public static IEnumerable<string> Missing(IEnumerable<string> unserved) => unserved.Where(action => !Awaited.Contains(action)).Distinct().Order();
+
+    public static IEnumerable<string> UnservedInCode()
+    {
+        var calls = new[] { "Rules", "Battle", "Stores", "Game" }.Select(Assembly.Load).SelectMany(GenericCalls)
+            .Where(call => call.GetGenericArguments() is [{ IsGenericParameter: false }]).ToLookup(call => call.Name.StartsWith("Publish", StringComparison.Ordinal) ? "published"
+                : call.DeclaringType == typeof(EventBus) ? "served" : "", call => call.GetGenericArguments()[0].Name);
+        return calls["published"].Except(calls["served"]);
+    }
+
+    /// <summary>All generic methods that an assembly calls, each with the types that it calls them with.</summary>
+    static IEnumerable<MethodBase> GenericCalls(Assembly assembly)
+    {
+        const int Table = 0x2B000000;
+        for (var row = 1; ; row++)
+        {
+            MethodBase? call = null;
+            try
+            {
+                call = assembly.ManifestModule.ResolveMethod(Table + row);
+            }
+            catch (ArgumentOutOfRangeException)
+            {
+                yield break;
+            }
+            catch (Exception error) when (error is BadImageFormatException or ArgumentException)
+            {
+                // Called with a type parameter of its caller.
+            }
+            if (call is not null) yield return call;
+        }
+    }
+}
