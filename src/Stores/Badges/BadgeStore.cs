@@ -56,6 +56,8 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>
         {
             Log.Warning($"friend requests not known: {unknown.Message}");
         }
+        // The answers may come when the scene that waits for them has gone.
+        cancellation.ThrowIfCancellationRequested();
     }
 
     /// <summary>A courier has a present, or others' likes have earned one.</summary>

@@ -5,6 +5,13 @@ public sealed class EventRankingTests : OnlineTest
     const int Raid = 2, Total = Raid * 10 + 2, Best = Raid * 10 + 1;
     const string Join = "/api/grbrg", Send = "/api/grbsds", OwnPlace = "/api/grbgrwo";
 
+    public override void Dispose()
+    {
+        // All tests share the rows of the master data.
+        RaidMasterAPI.GetRaidBase(Raid)!.IsSplitRanking = false;
+        base.Dispose();
+    }
+
     static async Task<long> Score(int ranking) => (await GameApi.Instance.FetchRankingUserInformation(ranking)).Score;
 
     static Task Fight(long score)
