@@ -10,10 +10,8 @@ public static class ServedActions
     [
         // The night ride.
         "RecordIdleStoryChoiceAction",
-        // The town run.
-        "MarathonApplyStageResultAction", "MarathonBossFirstRewardReceivedAction", "MarathonBossRankRewardReceivedAction",
         // The raid.
-        "PauseTimerMessage", "RaidStageClearMessage", "RaidStageClearResultAction", "RaidTimerPauseMessage", "RaidTimerResumeMessage", "SendRaidScoresAction",
+        "PauseTimerMessage", "RaidStageClearMessage", "RaidStageClearResultAction", "RaidTimerPauseMessage", "RaidTimerResumeMessage",
     ];
 
     public static IEnumerable<string> Missing(IEnumerable<string> unserved) => unserved.Where(action => !Awaited.Contains(action)).Distinct().Order();
