@@ -18,7 +18,6 @@ public sealed partial class StageSession
         var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
         StageHost.Current.GainPlayerExp(GainedExp);
         PlayerGain = new(level, exp, ExpSteps.Count > 1 ? StatusAPI.GetExp() : exp, UserLevelMasterAPI.GetLevelCap(), ExpSteps.Count > 1 ? ExpSteps : []);
-        PlayerMissionAPI.SetProgressByKey("player_level", StatusAPI.GetLevel(), 0, 0, 0, 1);
 
         _courierGains.Clear();
         foreach (var courier in PartyModel.Instance.Party)
@@ -29,7 +28,7 @@ public sealed partial class StageSession
     static ExpGain? Teach(PartyCharacterModel courier)
     {
         var id = courier.CharacterUniqId;
-        if (CharacterAPI.Find(id) is not { } owned || courier.CharacterMaster is not { } who) return null;
+        if (CharacterAPI.Find(id) is not { } owned ) return null;
         var (level, exp) = (owned.Level, owned.Exp);
         if (courier.LevelSteps.Count < 2 || CharacterMasterAPI.GetCharacterRarityEntity(courier.Rarity) is not { } growth) return new(level, exp, exp, courier.LevelCap, []);
 
@@ -38,13 +37,7 @@ public sealed partial class StageSession
         var end = Math.Max(exp, Math.Min(courier.ExpAfterStage, CharacterAPI.GetNeedExp(growth, cap)));
         var reached = Math.Clamp(CharacterMasterAPI.GetLevelOfExp(growth, end), level, Math.Max(level, cap));
         CharacterAPI.SetLevelAndExp(id, reached, end);
-        if (reached > level)
-        {
-            ActionLog.Send(ActionLogType.CharaLevelUp, $"{id},{reached}");
-            PlayerMissionAPI.AddUpgradeProgress(MissionKeys.CharacterLevel, 0, courier.Rarity, who.CharacterId, who.SkinId, 1, reached, level);
-            if (CharacterMasterAPI.IsPairCharacter(who))
-                PlayerMissionAPI.AddSpecificUpgradeProgress(MissionKeys.CharacterLevel, 0, courier.Rarity, who.CharacterId1, who.SkinId, 1, reached, level);
-        }
+        if (reached > level) ActionLog.Send(ActionLogType.CharaLevelUp, $"{id},{reached}");
         return new(level, exp, end, cap, courier.LevelSteps);
     }
 }

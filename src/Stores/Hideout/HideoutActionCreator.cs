@@ -2,28 +2,20 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>For the player's own hideout. Missions, badges and the score that others see follow; if they fail, what was done stays done.</summary>
+/// <summary>For the player's own hideout. The badge and the score that others see follow; if they fail, what was done stays done.</summary>
 public sealed class HideoutActionCreator : IHideoutActionCreator
 {
     static EventBus Bus => EventBus.Instance;
     static HideoutCoreStore Store => HideoutCoreStore.Instance;
 
-    public void InitializeHideout(CellIndex gridSize, string groundGroupId)
-    {
-        Bus.Publish(new InitializeHideoutAction(gridSize, groundGroupId));
-        Try(() => Report(MissionKeys.HideoutAction, HideoutServices.LocationData.Actions.Values.Count(action => action.IsKnownAction)));
-    }
+    public void InitializeHideout(CellIndex gridSize, string groundGroupId) => Bus.Publish(new InitializeHideoutAction(gridSize, groundGroupId));
 
     public void AddCellGroups(CellGroup[] cellGroups) => Bus.Publish(new AddCellGroupsAction(cellGroups));
     public void RemoveCellGroups(CellGroup[] cellGroups) => Bus.Publish(new RemoveCellGroupsAction(cellGroups));
     public void PlaceElement(ILayoutElementView element) => Bus.Publish(new PlaceElementAction(element));
     public void RemoveElement(ILayoutElementView element) => Bus.Publish(new RemoveElementAction(element));
 
-    public void LoadLayout(bool isUseDefault)
-    {
-        Bus.Publish(new LoadLayoutAction(isUseDefault));
-        Try(CountNewActions);
-    }
+    public void LoadLayout(bool isUseDefault) => Bus.Publish(new LoadLayoutAction(isUseDefault));
 
     public void ChangeBackground(int resourceId) => Bus.Publish(new ChangeBackgroundAction(resourceId));
 
@@ -42,14 +34,7 @@ public sealed class HideoutActionCreator : IHideoutActionCreator
     public async Task SaveLayoutAsync(CancellationToken cancellation)
     {
         await Bus.PublishAsync(new SaveLayoutAction(), cancellation);
-        await TryAsync(async () =>
-        {
-            if (Store.CurrentLocation is { IsPublished: true }) await SendScoreAsync(cancellation);
-            if (Store.SavedLayout.CurrentValue is not { } layout) return;
-            Report(MissionKeys.HideoutCharacterSet, layout.Characters.Count + layout.AnotherCostumes.Count);
-            Report(MissionKeys.FurnitureSet, layout.Furnitures.Count);
-            CountNewActions();
-        });
+        if (Store.CurrentLocation is { IsPublished: true }) await TryAsync(() => SendScoreAsync(cancellation));
     }
 
     public void MigrateLocations() => Bus.Publish(new MigrateLocationsAction());
@@ -70,12 +55,6 @@ public sealed class HideoutActionCreator : IHideoutActionCreator
     }
 
     static Task SendScoreAsync(CancellationToken cancellation) => UserProfileActions.UpdateScoreAsync(StatusAPI.GetHideoutLayoutScore(), cancellation);
-    static void Report(string mission, int count) => Bus.Publish(new RaiseMissionProgressAction(new(mission, Count: count)));
-
-    static void CountNewActions()
-    {
-        if (Store.NewActions.Count > 0) Bus.Publish(new AddMissionProgressAction(new(MissionKeys.HideoutAction, Count: Store.NewActions.Count)));
-    }
 
     static void Try(Action follow)
     {

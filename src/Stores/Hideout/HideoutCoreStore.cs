@@ -85,6 +85,7 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
         _staging.Initialize(Data.GetLayoutCountLimits());
         _locations.RefreshCurrentLocation();
         AllActions = [.. Data.Actions.Values];
+        PlayerMissionAPI.RaiseProgressTo(MissionKeys.HideoutAction, AllActions.Count(known => known.IsKnownAction));
     }
 
     /// <summary>Whoever has grown since the last time may do more. What has no condition stays as it is.</summary>
@@ -128,13 +129,20 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
 
     Task OnSaveAsync(SaveLayoutAction action, CancellationToken cancellation)
     {
-        _savedLayout.OnNext(_room.SaveLayout());
-        FindNewActions();
+        LayoutSet? saved = null;
+        RecordStore.Instance.Together(() =>
+        {
+            saved = _room.SaveLayout();
+            PlayerMissionAPI.RaiseProgressTo(MissionKeys.HideoutCharacterSet, saved.Characters.Count + saved.AnotherCostumes.Count);
+            PlayerMissionAPI.RaiseProgressTo(MissionKeys.FurnitureSet, saved.Furnitures.Count);
+            FindNewActions();
+        });
+        _savedLayout.OnNext(saved);
         _hasChanges.Value = false;
         return Task.CompletedTask;
     }
 
-    void FindNewActions()
+    void FindNewActions() => RecordStore.Instance.Together(() =>
     {
         _newActions.Clear();
         HideoutAction[] current =
@@ -148,7 +156,8 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
             action.IsKnownAction = true;
         }
         Data.UpdateKnownActions(current);
-    }
+        if (_newActions.Count > 0) PlayerMissionAPI.AddProgressByKey(MissionKeys.HideoutAction, amount: _newActions.Count);
+    });
 
     void OnRecognize(RecognizeResourcesAction action)
     {

@@ -76,6 +76,7 @@ partial class MapStore
         {
             MapAPI.SetClearStoryShown(MapId, true);
             MapLapAPI.SetAllClearStoryShown(Lap, true, CurrentCountry);
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearAllStage);
         });
         Analytics.LapClear(CurrentCountry, Lap);
     }

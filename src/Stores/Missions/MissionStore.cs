@@ -46,6 +46,9 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>
         }
         if (DateAPI.IsDailyMissionDue() && !BeginDay()) return;
 
+        // A mission that comes later begins where the player is.
+        PlayerMissionAPI.RaiseProgressTo(MissionKeys.PlayerLevel, StatusAPI.GetLevel());
+        PlayerMissionAPI.RaiseProgressTo(MissionKeys.Friend, AccountAPI.GetFriendCount());
         var laps = MapLapAPI.CountAllClearStoriesShown(CountryType.Japan);
         if (PlayerMissionAPI.FindMainMissionByKey(MissionKeys.ClearAllStage) is { } all && all.Progress < laps) PlayerMissionAPI.SetProgressByKey(MissionKeys.ClearAllStage, 0, 0, 0, 0, laps);
         Refresh();

@@ -89,6 +89,7 @@ public sealed class TutorialStore : Singleton<TutorialStore>
                 }
             }
             StatusAPI.AdvanceTutorialStatus();
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.Gacha, results.Count > 0 ? results[0].GachaId : 0, amount: results.Count);
             GachaHistoryAPI.AddHistory(results);
         });
         if (drawn == TutorialStep.GachaChara) RequestCardGacha();

@@ -1,3 +1,5 @@
+using Ostra.Tests.Missions;
+
 namespace Ostra.Tests.Gacha;
 
 /// <summary>Recruiting costs once, whatever the connection does, and stamps the card that leads to the courier of choice.</summary>
@@ -58,6 +60,7 @@ public sealed class GachaTests : OnlineTest
     public void A_draw_that_the_program_did_not_live_to_see_is_made_good(Loss loss, int gems, int drawn) => Play(async () =>
     {
         await Open();
+        var mission = CountedFactsTests.Watch(MissionKeys.Gacha, Everybody);
         Operation.Lose("/api/sp", loss);
         await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems)));
         Restart();
@@ -65,7 +68,7 @@ public sealed class GachaTests : OnlineTest
 
         Operation.Lose("/api/sp", Loss.Answer);   // once more
         for (var i = 0; i < 3; i++) await UnfinishedDraws.FinishAsync();
-        Assert.Equal((gems, drawn, drawn / 10), (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount));
+        Assert.Equal((gems, drawn, drawn / 10, drawn), (Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GachaStampAPI.GetOrCreate(Everybody, Stamp).StampCount, mission()));
         Assert.Empty(PaymentAPI.GetAll());
     });
 

@@ -34,15 +34,12 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
         _tapBlocker.Active = false;
         _sortPuzzlePresenter.SetGameStart();
         Analytics.MiniGamePlay(_model.MiniGameId, _model.StageNumber);
-        EventBus.Instance.Publish(new TrackMiniGameMissionEventAction(new(MissionKeys.MiniGamePlayCount, _model.MiniGameId)));
     }
 
     async Task ShowClearAsync()
     {
         // First of all: whoever leaves now has solved it.
         _model.RecordClear();
-        EventBus.Instance.Publish(new AddMissionProgressAction(new(MissionKeys.MiniGamePlayCount)));
-        EventBus.Instance.Publish(new TrackMiniGameMissionEventAction(new(MissionKeys.MiniGameClearStage, _model.MiniGameId, _model.StageNumber)));
         Analytics.MiniGameStageClear(_model.MiniGameId, _model.StageNumber);
         _ui.PlayQuenbyClearEffect();
         NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsIngameClear);

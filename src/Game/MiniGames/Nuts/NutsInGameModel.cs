@@ -17,8 +17,12 @@ public sealed class NutsInGameModel
     {
         MiniGameId = miniGameId;
         _record = MiniGameAPI.Find(miniGameId, Kind) ?? MiniGameAPI.SaveState(miniGameId, Kind, 0, 0, 0, 0, 0, currentStage: 1, currentStageNumber: 1, 0);
-        MiniGameAPI.CountPlay(miniGameId, Kind);
-        Save(_record.LastClearDate, TimeUtility.NowSeconds, _record.CurrentStage, _record.CurrentStageNumber);
+        RecordStore.Instance.Together(() =>
+        {
+            MiniGameAPI.CountPlay(miniGameId, Kind);
+            Save(_record.LastClearDate, TimeUtility.NowSeconds, _record.CurrentStage, _record.CurrentStageNumber);
+            MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGamePlayCount, miniGameId, 0, 0, 0, 1);
+        });
         StageNumber = Math.Max(1, _record.CurrentStageNumber);
         Stage = MiniGameMasterAPI.GetNutsStageEntity(_record.CurrentStage) ?? PickStage(StageNumber);
         SendLog(ActionLogType.MiniGamePlay);
@@ -46,9 +50,14 @@ public sealed class NutsInGameModel
     public void RecordClear()
     {
         var now = TimeUtility.NowSeconds;
-        MiniGameAPI.RecordClear(MiniGameId, Stage.StageId, MiniGameConstants.GetInt("nuts_save_recently_clear_history_count_max"), now);
-        SendLog(ActionLogType.MiniGameClear);
-        Save(now, _record.LastPlayDate, PickStage(StageNumber + 1).StageId, StageNumber + 1);
+        RecordStore.Instance.Together(() =>
+        {
+            MiniGameAPI.RecordClear(MiniGameId, Stage.StageId, MiniGameConstants.GetInt("nuts_save_recently_clear_history_count_max"), now);
+            SendLog(ActionLogType.MiniGameClear);
+            Save(now, _record.LastPlayDate, PickStage(StageNumber + 1).StageId, StageNumber + 1);
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.MiniGamePlayCount);
+            MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameClearStage, MiniGameId, StageNumber, 0, 0, 1);
+        });
     }
 
     /// <summary>Starting over is a play, too.</summary>

@@ -33,7 +33,6 @@ partial class MapFieldView
     {
         var played = _nodes.FirstOrDefault(node => node.StageId == progress.CurrentStageId) ?? _nodes[0];
         var reached = _nodes.FirstOrDefault(node => node.StageId == progress.FrontierStageId) ?? played;
-        if (progress.LapCleared) EventBus.Instance.Publish(new AddMissionProgressAction(new(MissionKeys.ClearAllStage, 0, 0, 0, 0, 1)));
         _mapScrollView.SetForceScrollPosition(reached.Position.Y + _fieldOffsetY);
         await LoadingScreen.Instance.HideAsync(Node.Life, LoadingScreenKind.Indicator);
         if (played.Appearance != NodeEffect.FirstClear) await PresentNodeProgress(played, reached, progress.LeaderCharacterId);

@@ -96,6 +96,7 @@ public static partial class GachaAPI
         if (isTutorial) return results;
         ActionLog.Send(ActionLogType.AcquireItem,
             [.. drawn.Select(pattern => $"{(ItemType)pattern.ItemType},{pattern.ItemId},1,{RewardRoute.Gacha},{gachaDetailId}")]);
+        PlayerMissionAPI.AddProgressByKey(MissionKeys.Gacha, gachaId, amount: drawn.Count);
         GachaHistoryAPI.AddHistory(results);
         GachaHistoryAPI.PurgeOldHistory();
         return results;

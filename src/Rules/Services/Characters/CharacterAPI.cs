@@ -66,9 +66,7 @@ public static partial class CharacterAPI
             });
             result = canBreak ? AddResult.LimitBreak : AddResult.OstraCoin;
             if (!canBreak) return;
-            PlayerMissionAPI.AddUpgradeProgress("character_llimit_break", character.CharacterId, character.SkinId, 0, 0, 1, owned.LimitBreakCount, owned.LimitBreakCount - 1);
-            if (CharacterMasterAPI.IsPairCharacter(character))
-                PlayerMissionAPI.AddSpecificUpgradeProgress("character_llimit_break", character.CharacterId1, character.SkinId, 0, 0, 1, owned.LimitBreakCount, owned.LimitBreakCount - 1);
+            CountGrowth(character, MissionKeys.CharacterLlimitBreak, owned.LimitBreakCount - 1, owned.LimitBreakCount, who => (who, character.SkinId, 0, 0));
         });
         return result;
 
@@ -96,18 +94,44 @@ public static partial class CharacterAPI
 
     public static void ClearNewFlags() => Store.ChangeList(Rows.FindAll(row => row.IsNew), row => row.IsNew = false);
 
-    // Raising one
+    // Raising one. Missions move with it.
 
-    public static void SetLevelAndExp(int uniqId, int level, int exp) => Store.Change(Find(uniqId), row => (row.Level, row.Exp) = (level, exp));
+    public static void SetLevelAndExp(int uniqId, int level, int exp) => Raise(uniqId, MissionKeys.CharacterLevel, row => row.Level, row => (row.Level, row.Exp) = (level, exp),
+        (owned, character, battler, who) => (0, CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus), who, character.SkinId));
 
-    public static void SetLimitBreakCount(int uniqId, int count) =>
-        Store.Change(Find(uniqId), row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")));
+    public static void SetLimitBreakCount(int uniqId, int count) => Raise(uniqId, MissionKeys.CharacterLlimitBreak, row => row.LimitBreakCount,
+        row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")), (_, character, _, who) => (who, character.SkinId, 0, 0));
 
     public static void SetSkillLevel(int uniqId, int skillLevel)
     {
         if (Find(uniqId) is not { } owned) return;
-        Store.Change(owned, row => row.SkillLevel = Math.Min(skillLevel, CommonConstants.GetInt("skill_level_limit")));
+        Raise(uniqId, MissionKeys.CharacterSkillLevel, row => row.SkillLevel, row => row.SkillLevel = Math.Min(skillLevel, CommonConstants.GetInt("skill_level_limit")),
+            (_, character, battler, who) => (battler.PieceColor, who, character.SkinId, 0));
         ActionLog.Send(ActionLogType.CharaSkillUp, $"{uniqId},{owned.SkillLevel}");
+    }
+
+    static void Raise(int uniqId, string mission, Func<PlayerCharacterInventoryRecord, int> level, Action<PlayerCharacterInventoryRecord> change,
+        Func<PlayerCharacterInventoryRecord, CharacterEntity, PlayableCharacterEntity, int, (int, int, int, int)> values)
+    {
+        if (Find(uniqId) is not { } owned) return;
+        Store.Together(() =>
+        {
+            var before = level(owned);
+            Store.Change(owned, change);
+            if (CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character && CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler)
+                CountGrowth(character, mission, before, level(owned), who => values(owned, character, battler, who));
+        });
+    }
+
+    /// <summary>Missions count how far somebody has come; of a pair each counts for the other one too.</summary>
+    static void CountGrowth(CharacterEntity character, string mission, int before, int after, Func<int, (int A, int B, int C, int D)> valuesOf)
+    {
+        if (after <= before) return;
+        var (a, b, c, d) = valuesOf(character.CharacterId);
+        PlayerMissionAPI.AddUpgradeProgress(mission, a, b, c, d, 1, after, before);
+        if (!CharacterMasterAPI.IsPairCharacter(character)) return;
+        (a, b, c, d) = valuesOf(character.CharacterId1);
+        PlayerMissionAPI.AddSpecificUpgradeProgress(mission, a, b, c, d, 1, after, before);
     }
 
     public static void SetAwakeningStatus(int uniqId, int status)

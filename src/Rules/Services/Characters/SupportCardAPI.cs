@@ -68,9 +68,26 @@ public static class SupportCardAPI
     static PlayerSupportCardInventoryRecord NewRecord(int uniqId) => new() { UniqId = uniqId, Level = 1, PossessionCount = 1, IsUnlock = true, IsNew = true, UnlockDate = NowText };
 
     public static void ClearNewFlags() => Store.ChangeList(Rows.FindAll(row => row.IsNew), row => row.IsNew = false);
-    public static void SetLevel(int uniqId, int level, int exp) => Store.Change(Get(uniqId), row => (row.Level, row.Exp) = (level, exp));
-    public static void SetLimitBreak(int uniqId, int count) =>
-        Store.Change(Get(uniqId), row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")));
+
+    // Raising one. Missions move with it.
+
+    public static void SetLevel(int uniqId, int level, int exp) => Raise(uniqId, row => row.Level, row => (row.Level, row.Exp) = (level, exp),
+        (before, after) => PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLevel, 0, SupportCardMasterAPI.GetRarity(uniqId), uniqId, 0, 1, after, before));
+
+    public static void SetLimitBreak(int uniqId, int count) => Raise(uniqId, row => row.LimitBreakCount,
+        row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")),
+        (before, after) => PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLlimitBreak, uniqId, 0, 0, 0, 1, after, before));
+
+    static void Raise(int uniqId, Func<PlayerSupportCardInventoryRecord, int> level, Action<PlayerSupportCardInventoryRecord> change, Action<int, int> count)
+    {
+        if (Get(uniqId) is not { } owned) return;
+        Store.Together(() =>
+        {
+            var before = level(owned);
+            Store.Change(owned, change);
+            if (level(owned) > before) count(before, level(owned));
+        });
+    }
 
     // Levels
 

@@ -31,7 +31,11 @@ public static partial class StatusAPI
     public static string GetStaminaRecoveryDate() => GetStatus()?.StaminaRecoveryDate ?? AppConstants.UnsetText;
     public static int GetStaminaAdRewardRecoveryCount() => GetStatus()?.StaminaAdRewardRecoveryCount ?? 0;
 
-    public static void SetLevel(int level) => Change(status => status.Level = level);
+    public static void SetLevel(int level) => Store.Together(() =>
+    {
+        Change(status => status.Level = level);
+        PlayerMissionAPI.RaiseProgressTo(MissionKeys.PlayerLevel, level);
+    });
     public static void SetExp(int exp) => Change(status => status.Exp = exp);
     public static void SetStaminaCount(int count) => Change(status => status.StaminaCount = count);
     public static void SetStaminaRecoveryDate(string date) => Change(status => status.StaminaRecoveryDate = date);

@@ -20,8 +20,6 @@ public sealed class CharacterLevelUpgradeMainView : LevelUpgradeMainView<Charact
             _awakeningConditionButton.Node.Active = shown.Status.CanAwakenFurther;
             _statusView.Show(shown.UniqId, shown.Status);
         }).AddTo(this);
-        Store.OnFixNextLevelStream.Subscribe(risen => TellMissions(risen.Character, character =>
-            new(MissionKeys.CharacterLevel, character, risen.Character.SkinId, 0, 0, 1, risen.Owned.Level, risen.PreviousLevel))).AddTo(this);
     }
 
     protected override void OnSelected(CharacterInventoryItemDto item) => EventBus.Instance.Publish(new ChangeSelectCharacterAction(item.Thumbnail.ItemId));

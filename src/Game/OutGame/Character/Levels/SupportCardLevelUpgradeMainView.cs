@@ -14,8 +14,6 @@ public sealed class SupportCardLevelUpgradeMainView : LevelUpgradeMainView<Suppo
     {
         base.Bind();
         Store.OnShowSupportCardStatus.Subscribe(shown => _statusView.Show(shown.Thumbnail, shown.Status)).AddTo(this);
-        Store.OnFixNextLevelStream.Subscribe(risen => EventBus.Instance.Publish(new AddMissionProgressExAction(
-            new(MissionKeys.SupportCardLevel, 0, risen.Rarity, risen.Owned.UniqId, 0, 1, risen.Owned.Level, risen.PreviousLevel)))).AddTo(this);
     }
 
     protected override void OnSelected(CharacterInventoryItemDto item) => EventBus.Instance.Publish(new ChangeSelectSupportCardAction(item.Thumbnail));

@@ -20,16 +20,14 @@ public sealed class CharacterLimitBreakUpgradeBaseView : LimitBreakUpgradeBaseVi
             _statusView.Show(shown.UniqId, shown.Status);
         }).AddTo(this);
         Store.OnPreview.Subscribe(preview => _statusView.Preview(preview.Status)).AddTo(this);
-        Store.OnLimitBreakCompleted.Subscribe(done => Complete(done.Target, done.Status)).AddTo(this);
+        Store.OnLimitBreakCompleted.Subscribe(done => Complete(done.Status)).AddTo(this);
     }
 
-    void Complete(SupportCardLimitBreakDto target, AwakeningCharacterStatus status)
+    void Complete(AwakeningCharacterStatus status)
     {
         _statusView.FixParameter(status);
         ReturnToList();
         RequestList();
-        if (CharacterMasterAPI.GetCharacterEntity(target.UniqId) is { } courier)
-            TellMissions(courier, character => new(MissionKeys.CharacterLlimitBreak, character, courier.SkinId, 0, 0, 1, target.NextLimitBreakCount, target.CurrentLimitBreakCount));
     }
 
     protected override void OnSelected(CharacterInventoryItemDto item) => EventBus.Instance.Publish(new ChangeSelectCharacterAction(item.Thumbnail.ItemId));

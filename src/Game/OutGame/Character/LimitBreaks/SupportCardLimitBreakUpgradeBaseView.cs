@@ -14,16 +14,14 @@ public sealed class SupportCardLimitBreakUpgradeBaseView : LimitBreakUpgradeBase
         base.Bind();
         Store.OnShowStatus.Subscribe(shown => _statusView.Show(shown.Card, shown.Status)).AddTo(this);
         Store.OnPreview.Subscribe(preview => _statusView.Preview(preview.Status)).AddTo(this);
-        Store.OnLimitBreakCompleted.Subscribe(done => Complete(done.Target, done.Status)).AddTo(this);
+        Store.OnLimitBreakCompleted.Subscribe(done => Complete(done.Status)).AddTo(this);
     }
 
-    void Complete(SupportCardLimitBreakDto target, SupportCardStatusDto status)
+    void Complete(SupportCardStatusDto status)
     {
         _statusView.FixParameter(status);
         ReturnToList();
         RequestList();
-        EventBus.Instance.Publish(new AddMissionProgressExAction(
-            new(MissionKeys.SupportCardLlimitBreak, target.UniqId, 0, 0, 0, 1, target.NextLimitBreakCount, target.CurrentLimitBreakCount)));
     }
 
     protected override void OnSelected(CharacterInventoryItemDto item) => EventBus.Instance.Publish(new ChangeSelectSupportCardAction(item.Thumbnail));

@@ -31,8 +31,6 @@ public sealed class CharacterSkillUpgradeBaseView : UpgradeMainView
             ReturnToList();
             RequestList();
         }).AddTo(this);
-        Store.OnUpgraded.Subscribe(raised => TellMissions(raised.Character, character =>
-            new(MissionKeys.CharacterSkillLevel, raised.Battler.PieceColor, character, raised.Character.SkinId, 0, 1, raised.NewLevel, raised.OldLevel))).AddTo(this);
     }
 
     void BindChoice()

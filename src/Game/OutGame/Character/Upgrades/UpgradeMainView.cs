@@ -112,11 +112,4 @@ public abstract class UpgradeMainView : SimpleViewBase
         CharacterAwakeningStore.Instance.OnShowConditions.Subscribe(shown => AppServices.PopupProvider
             .Provide<CharacterAwakeningConditionPopup>().Setup(shown.UniqId, shown.Conditions, Scenes.Active.Name)).AddTo(this);
     }
-
-    /// <summary>Missions count how far somebody has come; of a pair each counts for the other one too.</summary>
-    protected static void TellMissions(CharacterEntity character, Func<int, MissionLevelProgressEvent> progressOf)
-    {
-        EventBus.Instance.Publish(new AddMissionProgressExAction(progressOf(character.CharacterId)));
-        if (CharacterMasterAPI.IsPairCharacter(character)) EventBus.Instance.Publish(new AddMissionProgressEx2Action(progressOf(character.CharacterId1)));
-    }
 }

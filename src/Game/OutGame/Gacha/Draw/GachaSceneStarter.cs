@@ -15,8 +15,6 @@ public sealed class GachaSceneStarter : OstraSceneStarter<GachaSceneContext>
         MissionStore.Instance.Initialize();
         _rootView.Setup(Context.GachaTopSceneName);
         GachaMusic.Start();
-        if (GachaDraws.LastOf(Context.GachaTopSceneName) is { Items: [var first, ..] and var drawn })
-            EventBus.Instance.Publish(new AddMissionProgressAction(new("gacha", first.GachaId, Count: drawn.Count)));
     }
 
     /// <summary>The result follows without a cut.</summary>

@@ -1,0 +1,47 @@
+namespace Ostra.Tests.Missions;
+
+/// <summary>A fact and the missions that it moves are saved together, whatever screen is open.</summary>
+public sealed class CountedFactsTests : StoresTest
+{
+    const int Courier = 1, Card = 1;
+
+    static readonly Dictionary<string, (int Count, Action Do)> Facts = new()
+    {
+        [MissionKeys.Friend] = (3, () => AccountAPI.SetProfile("id", "name", "", "", friendCount: 3, "")),
+        [MissionKeys.PlayerLevel] = (7, () => StatusAPI.SetLevel(7)),
+        [MissionKeys.CharacterLevel] = (4, () => CharacterAPI.SetLevelAndExp(Courier, 5, 100)),
+        [MissionKeys.CharacterLlimitBreak] = (2, () => CharacterAPI.SetLimitBreakCount(Courier, 2)),
+        [MissionKeys.CharacterSkillLevel] = (1, () => CharacterAPI.SetSkillLevel(Courier, 2)),
+        [MissionKeys.SupportCardLlimitBreak] = (2, () => SupportCardAPI.SetLimitBreak(Card, 2)),
+    };
+
+    /// <summary>Adds a mission that counts this, and tells how far it is; also after the program has started anew.</summary>
+    public static Func<int> Watch(string key, int value = 0)
+    {
+        const int Id = 99_999;
+        RecordStore.Instance.Add(new PlayerMissionMainRecord { MainMissionDetailId = Id, MissionKey = PlayerMissionAPI.BuildMissionKey(key, value), ProgressMax = 1000, CreatedAt = "" });
+        return () => Player.PlayerMissionMainList.Single(mission => mission.MainMissionDetailId == Id).Progress;
+    }
+
+    public static TheoryData<string> Keys => [.. Facts.Keys];
+
+    [Theory]
+    [MemberData(nameof(Keys))]
+    public void Missions_move_once_with_what_they_count(string key)
+    {
+        var (count, deed) = Facts[key];
+        var progress = Watch(key);
+        // The disk is full.
+        Assert.Throws<IOException>(() => RecordStore.Instance.Together(() =>
+        {
+            deed();
+            throw new IOException();
+        }));
+        Reload();
+        Assert.Equal(0, progress());
+        deed();
+        deed();
+        Reload();
+        Assert.Equal(count, progress());
+    }
+}
