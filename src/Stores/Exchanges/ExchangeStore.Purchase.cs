@@ -57,7 +57,7 @@ partial class ExchangeStore
         {
             case ItemType.MarathonEventPoint or ItemType.RaidEventPoint or ItemType.IdleEventPoint:
                 var kind = item.CostItemType switch { ItemType.MarathonEventPoint => EventKind.Marathon, ItemType.RaidEventPoint => EventKind.Raid, _ => EventKind.Idle };
-                if (!EventPoints.TrySpend(kind, CurrencyId(item), cost)) throw new InvalidOperationException("there are not enough points");
+                if (!EventPoints.TrySpend(kind, CurrencyId(item.CostItemType, item.CostItemOptionId), cost)) throw new InvalidOperationException("there are not enough points");
                 break;
             case ItemType.CollectingItem:
                 if (!CollectingStore.Instance.TrySpend(cost, item.ExchangeId)) throw new InvalidOperationException("the collecting event is over");

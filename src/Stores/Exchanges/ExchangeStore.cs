@@ -89,13 +89,27 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>
     static bool CanBuyAny(int exchangeId, int held) => ExchangeAPI.GetExchangeItemEntitiesOf(exchangeId)
         .Exists(row => (row.MaxBuyableCount <= 0 || Left(row) > 0) && row.CostItemValue <= held && !ExchangeConditions.IsLocked(row.ExchangeConditionId));
 
-    /// <summary>Points belong to the event that is on.</summary>
-    static int HeldCost(ExchangeItemDto item) => Holdings.Of(item.CostItemType, CurrencyId(item));
+    public static int HeldCost(ExchangeItemDto item) => Holdings.Of(item.CostItemType, CurrencyId(item.CostItemType, item.CostItemOptionId));
 
-    static int CurrencyId(ExchangeItemDto item) => item.CostItemType switch
+    /// <summary>What an exchange takes, and how much of it the player has.</summary>
+    public static ItemAmount BalanceOf(ExchangeShopDto exchange)
+    {
+        var type = exchange.ExchangeType switch
+        {
+            ExchangeType.IdleEvent => ItemType.IdleEventPoint,
+            ExchangeType.MarathonEvent => ItemType.MarathonEventPoint,
+            ExchangeType.Collecting => ItemType.CollectingItem,
+            ExchangeType.ExchangeEvent => ItemType.ExchangeEventItem,
+            _ => ItemType.None,
+        };
+        return new(type, Holdings.Of(type, CurrencyId(type, exchange.CostItemOptionId)), $"{exchange.CostItemOptionId}");
+    }
+
+    /// <summary>Points belong to the event that is on.</summary>
+    static int CurrencyId(ItemType type, int option) => type switch
     {
         ItemType.IdleEventPoint => IdleEventAPI.GetOpenEvent()?.IdleId ?? 0,
         ItemType.MarathonEventPoint => MarathonMasterAPI.GetOpenMarathonEntities().FirstOrDefault()?.MarathonId ?? 0,
-        _ => item.CostItemOptionId,
+        _ => option,
     };
 }

@@ -45,7 +45,7 @@ public sealed class PassTests : GameTest
         Touch(() => Find<CommonButton>("_premiumButton"));
         Touch(() => Find<UserLevelPassBuyConfirmPopup>()?.PlayButton);
         WaitUntil("it is paid", () => UserLevelPassAPI.GetCurrent().IsPremium);
-        Touch(() => Find<CommonButton>("_receiveAllButton"));
+        Touch(() => Find<CommonButton>("_receiveAllAloneButton"));
         WaitUntil("the player is told", () => Find<ReceivedItemPopup>() is not null);
         WaitUntil("the gems are there", () => CurrencyWalletStore.Instance.TotalCoin.CurrentValue > gems);
     }

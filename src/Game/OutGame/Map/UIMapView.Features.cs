@@ -42,7 +42,6 @@ partial class UIMapView
             _mapExchangeButtonView.Node.Active = exchange.ExchangeId != 0;
             if (exchange.ExchangeId != 0) _mapExchangeButtonView.Setup(exchange.ExchangeId, exchange.Icon);
         }).AddTo(this);
-        ExchangeStore.Instance.ExchangeOpened.Subscribe(_ => Doors.TellClosed()).AddTo(this);
         EventBus.Instance.Publish(new ShowSpecialIconAction());
     }
 

@@ -3,7 +3,7 @@ using Ostra.UI;
 namespace Ostra.OutGame.Passes;
 
 /// <summary>The premium track, to whoever doesn't have it yet.</summary>
-public sealed record PassOffer(string Price, Action Buy);
+public sealed record PassOffer(string Price, Action Buy, bool TakesGems = false);
 
 /// <param name="Claim">Asks for it when it can be had.</param>
 public sealed record PassSlot(ThumbnailDto Thumbnail, int Amount, PassRewardState State, Func<Task> Claim, PassOffer Offer)
@@ -94,7 +94,12 @@ public sealed class GamePassRewardThumbView : Component
     void ShowDetail(PassSlot slot)
     {
         var item = slot.Thumbnail;
-        if (slot.State != PassRewardState.Lock || item.ItemType is ItemType.Character or ItemType.SupportCard) ItemDetails.Show(item.ItemType, item.ItemId, FrameOf(item), _thumb);
-        else AppServices.PopupProvider.Provide<UserLevelPassItemDetailPopup>().Setup(item.ItemType, item.ItemId, FrameOf(item), slot.Offer);
+        if (slot.State != PassRewardState.Lock || item.ItemType is ItemType.Character or ItemType.SupportCard)
+        {
+            ItemDetails.Show(item.ItemType, item.ItemId, FrameOf(item), _thumb);
+            return;
+        }
+        PremiumRewardPopup popup = slot.Offer.TakesGems ? AppServices.PopupProvider.Provide<EventPassItemDetailPopup>() : AppServices.PopupProvider.Provide<UserLevelPassItemDetailPopup>();
+        popup.Setup(item.ItemType, item.ItemId, FrameOf(item), slot.Offer);
     }
 }

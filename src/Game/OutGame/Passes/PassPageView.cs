@@ -1,4 +1,5 @@
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Passes;
@@ -9,39 +10,49 @@ public abstract class PassPageView : SimpleViewBase
     protected Image _imageBanner = null!;
     protected Text _titleText = null!;
     protected GamePassRewardListController _rewards = null!;
-    CommonButton _helpButton = null!, _receiveAllButton = null!, _premiumButton = null!, _backButton = null!;
+    CommonButton _helpButton = null!, _receiveAllButton = null!, _receiveAllAloneButton = null!, _premiumButton = null!, _backButton = null!;
     Text _premiumCostAmount = null!;
-    Node _premiumObj = null!;
+    Node _premiumObj = null!, _premiumGemObj = null!;
+    Noti _receivableNoti = null!, _receivableAloneNoti = null!;
 
     protected PassOffer Offer { get; private set; } = new("", () => { });
 
     /// <summary>What the top screen opens with on the way back.</summary>
-    protected abstract GamePassType ReturnsTo { get; }
-    protected abstract TutorialType Help { get; }
+    protected virtual GamePassType ReturnsTo => GamePassType.None;
+    protected virtual TutorialType Help => TutorialType.None;
     protected abstract Task ReceiveAllAsync();
     protected abstract void AskToBuy();
 
     public override void Setup()
     {
-        Bind(_helpButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(Help)));
+        Bind(_helpButton, ShowHelp);
         Bind(_receiveAllButton, () => Node.Run(ReceiveAllAsync));
+        Bind(_receiveAllAloneButton, () => Node.Run(ReceiveAllAsync));
         Bind(_premiumButton, AskToBuy);
         _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new GamePassTopSceneContext(ReturnsTo, Scenes.Active.Name))).AddTo(this);
+        _backButton.OnClickOnce.Subscribe(_ => Leave()).AddTo(this);
     }
+
+    protected virtual void ShowHelp() => EventBus.Instance.Publish(new ShowHelpPagesAction(Help));
+    protected virtual void Leave() => SceneNavigator.ChangeScene(new GamePassTopSceneContext(ReturnsTo, Scenes.Active.Name));
 
     protected void Bind(CommonButton button, Action tapped)
     {
         button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
     }
 
-    /// <summary>The rows are made when the price is known, which they tell.</summary>
-    protected void Show(bool isPremium, int iapId, int price, Func<IEnumerable<PassRow>> rows)
+    protected void Show(bool isPremium, int iapId, int price, Func<IEnumerable<PassRow>> rows) => Show(isPremium, new PassOffer(ShopStore.Instance.GetPriceLabel(iapId, price), AskToBuy), rows);
+
+    /// <summary>The rows are made when the offer is known, which they tell.</summary>
+    protected void Show(bool isPremium, PassOffer offer, Func<IEnumerable<PassRow>> rows)
     {
-        Offer = new(ShopStore.Instance.GetPriceLabel(iapId, price), AskToBuy);
-        (_premiumObj.Active, _premiumCostAmount.Value) = (!isPremium, Offer.Price);
+        Offer = offer;
+        (_premiumObj.Active, _premiumCostAmount.Value, _premiumGemObj.Active) = (!isPremium, offer.Price, offer.TakesGems);
         PassRow[] shown = [.. rows()];
         _rewards.Show(shown);
-        _receiveAllButton.SetInteractable(shown.Any(row => row.Free.State == PassRewardState.Receivable || row.Premium.State == PassRewardState.Receivable));
+        var waiting = shown.Sum(row => (row.Free.State == PassRewardState.Receivable ? 1 : 0) + (row.Premium.State == PassRewardState.Receivable ? 1 : 0));
+        (_receiveAllButton.Node.Active, _receiveAllAloneButton.Node.Active) = (!isPremium, isPremium);
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_receiveAllButton, _receiveAllAloneButton]) button.SetInteractable(waiting > 0);
+        foreach (var noti in (ReadOnlySpan<Noti>)[_receivableNoti, _receivableAloneNoti]) noti.SetNoti(waiting);
     }
 }

@@ -66,11 +66,11 @@ public sealed class UserLevelPassBuyConfirmPopup : BasePopup
 }
 
 /// <summary>A reward of the premium track, and the way to it.</summary>
-public sealed class UserLevelPassItemDetailPopup : BasePopup
+public abstract class PremiumRewardPopup : BasePopup
 {
     Thumb _cellThumb = null!;
-    Text _name = null!, _description = null!, _premiumUserLevelPassCostAmount = null!;
-    CommonButton _buyPremiumUserLevelPassButton = null!, _closeButton = null!;
+    Text _name = null!, _description = null!, _price = null!;
+    CommonButton _buyButton = null!, _closeButton = null!;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
@@ -78,8 +78,8 @@ public sealed class UserLevelPassItemDetailPopup : BasePopup
     public void Setup(ItemType type, int id, ThumbFrame frame, PassOffer offer)
     {
         _cellThumb.Setup(type, id, frame);
-        (_name.Value, _description.Value, _premiumUserLevelPassCostAmount.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id), offer.Price);
-        _buyPremiumUserLevelPassButton.OnClickOnce.Subscribe(_ =>
+        (_name.Value, _description.Value, _price.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id), offer.Price);
+        _buyButton.OnClickOnce.Subscribe(_ =>
         {
             Hide();
             offer.Buy();
@@ -87,3 +87,5 @@ public sealed class UserLevelPassItemDetailPopup : BasePopup
         Setup(useDefaultButtonSE: true);
     }
 }
+
+public sealed class UserLevelPassItemDetailPopup : PremiumRewardPopup;

@@ -24,11 +24,16 @@ public abstract class PassSceneStarterBase<TContext> : OstraSceneStarter<TContex
         StageSkipStore.Instance.Initialize();
         StageSkipStore.Instance.RegisterActions();
         SetUp();
-        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
-        PlayBgm("Audio/BGM/bgm_outgame");
+        PlayMusic();
     }
 
     protected abstract void SetUp();
+
+    protected virtual void PlayMusic()
+    {
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
+        PlayBgm("Audio/BGM/bgm_outgame");
+    }
 
     public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
@@ -107,6 +112,26 @@ public sealed class StageClearPassSceneStarter : PassSceneStarterBase<StageClear
     }
 
     protected override void OnLaunched() => StageClearPassStore.Instance.StartTutorial();
+}
+
+/// <summary>The pass of the running event. The music of a raid goes on.</summary>
+public sealed class EventPassSceneStarter : PassSceneStarterBase<EventPassSceneContext>
+{
+    EventPassRootView _rootView = null!;
+
+    protected override EventPassSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+
+    protected override void SetUp()
+    {
+        _rootView.Setup();
+        EventPassStore.Instance.RegisterActions();
+        EventPassStore.Instance.Initialize(Context.SourceSceneName);
+    }
+
+    protected override void PlayMusic()
+    {
+        if (Context.SourceSceneName != SceneNames.RaidEventTop) base.PlayMusic();
+    }
 }
 
 public sealed class UserLevelPassSceneStarter : PassSceneStarterBase<UserLevelPassSceneContext>

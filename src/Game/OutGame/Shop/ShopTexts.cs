@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Shop;
 /// <summary>Words that rows and popups of the market share. Each kind has its own, which stand under its name.</summary>
 static class ShopTexts
 {
-    public const string Item = "shop-item-cell-view-", Pack = "shop-pack-cell-view-";
+    public const string Item = "shop-item-cell-view-", Pack = "shop-pack-cell-view-", Exchange = "exchange-item-cell-view-";
 
     public static string Format(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(key), values);
 
@@ -39,5 +39,5 @@ static class ShopTexts
         _ => CurrencyName(cost),
     };
 
-    public static string CurrencyName(ItemType cost) => ItemWords.Find(cost, 0)?.Name ?? LocalizedText.Get("const-exception-no-name");
+    public static string CurrencyName(ItemType cost, int option = 0) => ItemWords.Find(cost, option)?.Name ?? LocalizedText.Get("const-exception-no-name");
 }

@@ -1,0 +1,93 @@
+using Ostra.OutGame.Shop;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.UI;
+using Shared.Utility;
+
+namespace Ostra.OutGame.Exchange;
+
+/// <summary>All that an event gives for what was earned in it.</summary>
+public sealed class ExchangePopup : BasePopup
+{
+    Text _name = null!, _pointName = null!, _playerPoint = null!, _costItemUnit = null!;
+    Image _costItemImage = null!;
+    Node _playerPointObject = null!;
+    ExchangeItemController _itemController = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(ExchangeShopDto exchange)
+    {
+        _name.Value = exchange.Title;
+        _closeButton.Setup(SoundCatalogue.Se.Close);
+        _itemController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect).Subscribe(cell => EventBus.Instance.Publish(new SelectExchangeItemAction(cell.Data))).AddTo(this);
+        OnClose.Subscribe(_ => EventBus.Instance.Publish(new RefreshExchangeEventAction()));
+        ReloadItemList(exchange);
+        Setup(useDefaultButtonSE: false);
+    }
+
+    public void ReloadItemList(ExchangeShopDto exchange)
+    {
+        ShowBalance(exchange);
+        _itemController.Show(exchange.Items);
+    }
+
+    void ShowBalance(ExchangeShopDto exchange)
+    {
+        var (balance, id) = (ExchangeStore.BalanceOf(exchange), exchange.CostItemOptionId);
+        var type = balance.Type;
+        _playerPointObject.Active = type != ItemType.None;
+        if (type == ItemType.None) return;
+        var (name, unit) = exchange.ExchangeType switch
+        {
+            ExchangeType.IdleEvent => (LocalizedText.Get("exchange-idle-event"), LocalizedText.Get("exchange-cost-item-event-point-unit")),
+            ExchangeType.MarathonEvent => (LocalizedText.Get("exchange-marathon-event"), LocalizedText.Get("exchange-cost-item-event-point-unit")),
+            _ => (RewardLookup.GetName(type, id), RewardLookup.GetUnitWord(type, id)),
+        };
+        (_pointName.Value, _costItemUnit.Value, _playerPoint.Value) = (ShopTexts.Format("exchange-cost-item-possession", name), unit, $"{balance.Amount:N0}");
+        _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(type, id);
+    }
+}
+
+public sealed class ExchangeItemController : SelectableScrollListView.Controller<ExchangeItemDto, ExchangeItemCellView>
+{
+    float _itemCellSize = 116;
+
+    protected override float CellViewSize => _itemCellSize;
+
+    public void Show(IReadOnlyList<ExchangeItemDto> items)
+    {
+        _data = [.. items];
+        Setup();
+    }
+}
+
+/// <summary>One offer. What the player still has to do for it lies over it like a lid.</summary>
+public sealed class ExchangeItemCellView : SelectableScrollListView.CellView<ExchangeItemDto, ExchangeItemCellView>
+{
+    const float SoldAlpha = .5f, LockedAlpha = .2f;
+
+    RewardItemThumbView _thumb = null!;
+    Text _name = null!, _remainBuyCountText = null!, _costItemValue = null!, _lockText = null!;
+    Image _costItemImage = null!;
+    Node _lockObject = null!;
+    CanvasGroup _content = null!;
+    Color _costColor, _costLackColor;
+
+    public override void SetData(ExchangeItemDto? item)
+    {
+        base.SetData(item);
+        if (item is null) return;
+        var (isUnlimited, isLeft, isLocked, canPay) = (item.MaxBuyableCount == 0, item.Rarity > 0, item.LockText.Length > 0, ExchangeStore.HeldCost(item) >= item.CostItemValue);
+        _thumb.Setup(item.Thumbnail, item.Amount);
+        (_name.Value, _remainBuyCountText.Value) = (TextFormat.ToNonBreakingSpaces(item.Name), ShopTexts.Remaining(ShopTexts.Exchange, item.MaxBuyableCount, item.Rarity, item.ResetBuyableCountType));
+        _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId);
+        (_costItemValue.Value, _costItemValue.Color) = ($"{item.CostItemValue:N0}", canPay ? _costColor : _costLackColor);
+        (_lockObject.Active, _lockText.Value) = (isLocked, item.LockText);
+        _input.Interactable = !isLocked && (isUnlimited || isLeft && canPay);
+        _content.Alpha = isLocked ? LockedAlpha : isUnlimited || isLeft ? 1 : SoldAlpha;
+    }
+}

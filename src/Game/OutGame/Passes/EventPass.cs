@@ -1,0 +1,80 @@
+using Ostra.OutGame.Help;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Passes;
+
+public sealed class EventPassRootView : SimpleRootView;
+
+/// <summary>The pass of the running event: every cleared road counts for it. Its premium track takes gems.</summary>
+public sealed class EventPassUIView : PassPageView
+{
+    const int HelpCategory = 5, HelpText = 7;
+
+    Text _startTerm = null!, _endTerm = null!, _needPlayCount = null!, _nextLevel = null!;
+    Image _gauge = null!;
+    Node _maxCount = null!, _needPlayCountObj = null!;
+    bool _isShown;
+
+    static EventPassStore Store => EventPassStore.Instance;
+
+    protected override Task ReceiveAllAsync() => EventBus.Instance.PublishAsync(new ReceiveAllEventPassRewardsAction(), Node.Life);
+    protected override void AskToBuy() => EventBus.Instance.Publish(new RequestEventPassBuyInfoAction());
+    protected override void ShowHelp() => AppServices.PopupProvider.Provide<HelpPopup>().Setup(HelpCategory, HelpText);
+    protected override void Leave() => EventBus.Instance.Publish(new CloseEventPassAction());
+
+    public override void Setup()
+    {
+        base.Setup();
+        Store.Screen.Subscribe(screen => Refresh(screen.Top, screen.Levels)).AddTo(this);
+        Store.Received.Subscribe(items => AppServices.PopupProvider.Provide<ReceivedItemPopup>()
+            .Setup(items, LocalizedText.Get("event-pass-ui-view-received-popup-caution"))).AddTo(this);
+        Store.BuyInfo.Subscribe(offer => Ask(offer.PaidCoins, offer.Price)).AddTo(this);
+        Store.BuyFailed.Subscribe(_ => Tell("premium_event_pass_buy_fail_popup_desc")).AddTo(this);
+        Store.ReceiveFailed.Subscribe(_ => Tell("receive_event_pass_reward_fail_popup_desc")).AddTo(this);
+        Store.OutOfTerm.Subscribe(_ => Tell("out_of_term_event_pass_popup_desc").OnClose.Subscribe(_ => Leave())).AddTo(this);
+    }
+
+    static CommonPopup Tell(string text) => Notices.Tell(LocalizedText.Get("event-pass-ui-view-error-popup-title"), CommonTexts.GetText(text));
+
+    void Ask(int held, int price)
+    {
+        var popup = AppServices.PopupProvider.Provide<EventPassBuyConfirmPopup>();
+        popup.PlayButton.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(async () =>
+        {
+            await SlowWork.WatchAsync(EventBus.Instance.PublishAsync(new BuyPremiumEventPassAction()));
+            popup.Hide();
+        })).AddTo(popup);
+        popup.PurchaseDiaButtonInput.OnClickOnce.Subscribe(_ =>
+        {
+            EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
+            popup.Hide();
+        }).AddTo(popup);
+        popup.Setup(held, price);
+    }
+
+    void Refresh(EventPassDto pass, IReadOnlyList<EventPassLevelDTO> levels)
+    {
+        if (pass.ExtraFlag)
+        {
+            Leave();
+            return;
+        }
+        _imageBanner.Sprite = ResourceLoader.LoadEventPassBanner(pass.GameEventType, pass.EventPassId);
+        _titleText.Value = EventPassMasterAPI.GetEventPassEntity(pass.EventPassId)?.Name ?? "";
+        (_startTerm.Value, _endTerm.Value) = (TimeUtility.FormatDateTime(pass.StartDate), TimeUtility.FormatDateTime(pass.EndDate, withZone: true));
+        var (missing, isTop) = (pass.PointsPerLevel - pass.PointInLevel, pass.NextLevel == pass.CurrentLevel);
+        _gauge.Fill = isTop ? 1 : (float)pass.PointInLevel / pass.PointsPerLevel;
+        (_maxCount.Active, _needPlayCountObj.Active) = (isTop, !isTop);
+        (_needPlayCount.Value, _nextLevel.Value) = ($"{missing:N0}", $"{pass.NextLevel}");
+        Show(pass.IsPremium, new($"{pass.Amount:N0}", AskToBuy, TakesGems: true), () => levels.Select(level => new PassRow($"{level.Level}", level.IsReached, level.IsPassed, level.IsLastLevel,
+            Slot(level.FreeRewardId, level.FreeItem, level.FreeAmount, level.FreeValidateId, level.FreeState, pass.EventPassId),
+            Slot(level.PremiumRewardId, level.PremiumItem, level.PremiumAmount, level.PremiumValidateId, level.PremiumState, pass.EventPassId))));
+        if (!_isShown) _rewards.JumpToCurrent();
+        _isShown = true;
+    }
+
+    PassSlot Slot(int rewardId, ThumbnailDto item, int amount, int validateId, PassRewardState state, int passId) =>
+        new(item, amount, state, () => EventBus.Instance.PublishAsync(new ReceiveEventPassRewardAction(rewardId, item, amount, validateId, passId), Node.Life), Offer);
+}

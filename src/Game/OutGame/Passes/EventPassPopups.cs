@@ -1,0 +1,40 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Passes;
+
+/// <summary>Before the premium track is paid for with gems. Who has too few is offered some.</summary>
+public sealed class EventPassBuyConfirmPopup : BasePopup
+{
+    const string Texts = "event-pass-buy-confirm-popup-";
+
+    CommonButton _closeButton = null!, _purchaseDiaButton = null!, _coinGuidLineButton = null!;
+    CommonTextButton _playButton = null!;
+    Text _playButtonCostValueText = null!, _desc = null!, _currentDiaAmount = null!, _afterDiaAmount = null!;
+    List<Node> _objectsToHideWhenNotPlayable = [];
+    Color _costColor, _costLackColor;
+
+    public override IButtonInput? YesButtonInput => null;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public IButtonInput PurchaseDiaButtonInput => _purchaseDiaButton;
+    public CommonTextButton PlayButton => _playButton;
+
+    public void Setup(int held, int price)
+    {
+        var after = held - price;
+        (_currentDiaAmount.Value, _afterDiaAmount.Value, _afterDiaAmount.Color) = ($"{held:N0}", $"{Math.Max(0, after):N0}", after < 1 ? _costLackColor : _costColor);
+        var canPay = after >= 0;
+        _purchaseDiaButton.Node.Active = !canPay;
+        foreach (var node in _objectsToHideWhenNotPlayable) node.Active = canPay;
+        _desc.Value = LocalizedText.Get(Texts + (canPay ? "playable-desc" : "not-playable-desc"));
+        _playButton.Setup(LocalizedText.Get(Texts + "button-play"), SoundCatalogue.Se.Billing);
+        _playButtonCostValueText.Value = $"{price:N0}";
+        _coinGuidLineButton.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);
+        _closeButton.SetSeEnabled(false);
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        Show();
+    }
+}
+
+public sealed class EventPassItemDetailPopup : PremiumRewardPopup;

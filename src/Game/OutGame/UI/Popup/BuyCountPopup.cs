@@ -1,0 +1,80 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>What is bought, what one of it takes, and what the player has of both.</summary>
+public sealed record BuyTerms(string Name, ThumbnailDto Thumbnail, int Amount, int Price, int Owned, int Held);
+
+/// <summary>How many of a thing, and what remains after that. Its look is shared/buy-count.</summary>
+public abstract class BuyCountPopup : BasePopup
+{
+    const int LargeStep = 10;
+    const float PaleAlpha = .5f;
+
+    RewardItemThumbView _thumb = null!;
+    Text _name = null!, _buyCountText = null!, _minus10ButtonText = null!, _plus10ButtonText = null!;
+    Text _prevBuyItemAmountText = null!, _afterBuyItemAmountText = null!, _prevCostItemAmountText = null!, _afterCostItemAmountText = null!;
+    Image _costItemImage = null!;
+    CommonButton _minusButton = null!, _plusButton = null!, _minus10Button = null!, _plus10Button = null!, _closeButton = null!;
+    protected Text _description = null!;
+    protected CommonButton _yesButton = null!;
+    Color _costColor, _costLackColor;
+    BuyTerms _terms = null!;
+    BuyCounter _counter = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public int BuyCount => _counter.Count;
+    protected bool IsLeft => _counter.IsLeft;
+
+    /// <param name="most">What the player can pay for and take.</param>
+    /// <param name="left">On the shelf; none for any number.</param>
+    protected void Ask(BuyTerms terms, Sprite? cost, int most, int? left)
+    {
+        (_terms, _counter) = (terms, new(most, left));
+        _name.Value = terms.Name;
+        _thumb.Setup(terms.Thumbnail, terms.Amount);
+        _costItemImage.Sprite = cost;
+        _prevBuyItemAmountText.Value = $"{terms.Owned:N0}";
+        ShowMoney(_prevCostItemAmountText, terms.Held);
+        Bind(_minusButton, -1);
+        Bind(_plusButton, 1);
+        Bind(_minus10Button, -LargeStep);
+        Bind(_plus10Button, LargeStep);
+        (_minus10ButtonText.Value, _plus10ButtonText.Value) = ($"-{LargeStep}", $"+{LargeStep}");
+        _yesButton.Setup(SoundCatalogue.Se.Billing);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
+        Refresh();
+        Setup(useDefaultButtonSE: false);
+    }
+
+    /// <summary>Held down it goes on counting.</summary>
+    void Bind(CommonButton button, int step) => button.OnClick.Merge(button.OnTapLongContinue).Subscribe(_ =>
+    {
+        _counter.Change(step);
+        Refresh();
+    }).AddTo(this);
+
+    void Refresh()
+    {
+        var count = _counter.Count;
+        var after = _terms.Held - (long)count * _terms.Price;
+        _buyCountText.Value = $"{count}";
+        _afterBuyItemAmountText.Value = $"{_terms.Owned + (long)count * _terms.Amount:N0}";
+        ShowMoney(_afterCostItemAmountText, after);
+
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_minusButton, _minus10Button]) button.SetInteractable(_counter.CanLess);
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_plusButton, _plus10Button]) button.SetInteractable(_counter.CanMore);
+        _minus10ButtonText.Color = _minus10ButtonText.Color.WithAlpha(_counter.CanLess ? 1 : PaleAlpha);
+        _plus10ButtonText.Color = _plus10ButtonText.Color.WithAlpha(_counter.CanMore ? 1 : PaleAlpha);
+        _yesButton.SetInteractable(after >= 0 && _counter.IsLeft && count <= _counter.Most);
+        OnCounted(after);
+    }
+
+    /// <param name="after">What remains of the price's kind; below 0 the player hasn't got enough.</param>
+    protected virtual void OnCounted(long after) { }
+
+    void ShowMoney(Text text, long amount) => (text.Value, text.Color) = ($"{Math.Max(0, amount):N0}", amount < 1 ? _costLackColor : _costColor);
+}

@@ -1,0 +1,41 @@
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <param name="Left">On the shelf before and after; none for any number.</param>
+public sealed record BuyDone(string Text, ThumbnailDto Thumbnail, int Amount, int Count, int Spent, (int Before, int After) Owned, (int Before, int After) Held, (int Before, int After)? Left);
+
+/// <summary>The deal is made: what the player had before, and has now. Its look is shared/buy-done.</summary>
+public abstract class BuyDonePopup : BasePopup
+{
+    RewardItemThumbView _thumb = null!;
+    Text _itemText = null!, _buyCountText = null!, _totalCostItemAmountText = null!;
+    Text _prevBuyItemAmountText = null!, _afterBuyItemAmountText = null!, _prevCostItemAmountText = null!, _afterCostItemAmountText = null!, _prevRemainBuyCountText = null!, _afterRemainBuyCountText = null!;
+    Image _totalCostItemImage = null!, _costItemImage = null!;
+    Node _remainBuyCountArea = null!;
+    CommonButton _closeButton = null!;
+    Color _costColor, _costLackColor;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    protected void Tell(BuyDone done, Sprite? cost)
+    {
+        _itemText.Value = done.Text;
+        _thumb.Setup(done.Thumbnail, done.Amount);
+        (_buyCountText.Value, _totalCostItemAmountText.Value) = ($"{done.Count:N0}", $"{done.Spent:N0}");
+        (_prevBuyItemAmountText.Value, _afterBuyItemAmountText.Value) = ($"{done.Owned.Before:N0}", $"{done.Owned.After:N0}");
+        _totalCostItemImage.Sprite = _costItemImage.Sprite = cost;
+        Show(_prevCostItemAmountText, done.Held.Before);
+        Show(_afterCostItemAmountText, done.Held.After);
+        _remainBuyCountArea.Active = done.Left is not null;
+        _prevRemainBuyCountText.Value = $"{done.Left?.Before}";
+        Show(_afterRemainBuyCountText, done.Left?.After ?? 0);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
+        Setup(useDefaultButtonSE: true);
+        PlaySe(SoundCatalogue.Se.Billing);
+    }
+
+    void Show(Text text, int amount) => (text.Value, text.Color) = ($"{amount:N0}", amount < 1 ? _costLackColor : _costColor);
+}
