@@ -30,6 +30,7 @@ public sealed class FairTests : GameTest
     {
         ComeHome();
         InventoryStore.Instance.Add([new(new(ItemType.ExchangeEventItem, 40, "1"), new(RewardRoute.Compensation, 1))], false);
+        Touch(() => Find<CommonButton>("_openButton"));
         Touch(() => Find<CommonButton>("_exchangeButton"));
         Touch(() => Find<ExchangePopup>()?.Node.All<Button>().FirstOrDefault(key => key.Node.Name == "_input" && key.Interactable));
         Touch(() => Find<ExchangeItemBuyConfirmPopup>()?.Node.All<CommonButton>().First(key => key.Node.Name == "_plusButton"));
@@ -37,7 +38,7 @@ public sealed class FairTests : GameTest
         Touch(() => Find<ExchangeItemBuyCompletePopup>()?.CloseButtonInput as Component);
         // Two oil cans of five for fifteen apples each.
         Assert.Equal((10, 10), (InventoryStore.GetCount(ItemType.PartsExpUp), InventoryStore.GetCount(ItemType.ExchangeEventItem, "1")));
-        WaitUntil("the rest buys no more cans", () => Find<ExchangePopup>()!.Node.All<ExchangeItemCellView>().Count(cell => cell.Node.All<Button>().Any(key => key.Interactable && key.Node.Name == "_input")) < 4);
+        WaitUntil("the stall knows it", () => Find<Text>("_playerPoint")?.Value == "10");
     }
 
     [Fact]
