@@ -71,6 +71,7 @@ partial class ResourceLoader
     public static Template? LoadLoadingTemplate(string name) => Object("Prefab/Common/Loading/" + name);
     public static Template? LoadResourceDownloadTemplate(string name) => Object("Prefab/OutGame/ResourceDownload/" + name);
     public static Template? LoadSpecialPageButtonTemplate(string name) => Object("Prefab/OutGame/Map/SpecialPageButton/" + name);
+    public static Template? LoadSpecialPageTemplate(string name) => Object("Prefab/OutGame/SpecialPage/" + name);
     public static Template? LoadSpecialPageMainTemplate(string name) => Object("Prefab/OutGame/SpecialPage/MainPage/" + name);
     public static Template? LoadSpecialPageCountdownTemplate(string name) => Object("Prefab/OutGame/SpecialPage/CountdownPage/" + name);
     public static Template? LoadSpecialPageContentButtonTemplate() => LoadSpecialPageMainTemplate("ContentButton");

@@ -26,5 +26,8 @@ public static class TextFormat
     /// <exception cref="FormatException">A part is no number.</exception>
     public static List<int> ParseIntList(string text) => [.. text.Split(',').Select(part => int.Parse(part, CultureInfo.InvariantCulture))];
 
+    /// <summary>The name of a thing in the middle of a sentence: letters that have a small form take it.</summary>
+    public static string InSentence(string name) => name.Length == 0 ? name : char.ToLower(name[0], CultureInfo.CurrentCulture) + name[1..];
+
     public static string ToNonBreakingSpaces(string text) => text.Replace(' ', '\u00A0');
 }

@@ -154,10 +154,14 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>
 
     void OnAdReward(CollectingAdRewardAction action)
     {
-        if (CurrentEvent is not { } current) return;
-        var gained = Collect(CommonConstants.GetInt("movie_reward_collecting_item_count"));
         var watched = WatchedToday();
-        CollectingAPI.SetWatchMovieTicketCount(CollectingAPI.GetOrCreate(current.CollectingId), watched + 1);
+        if (CurrentEvent is not { } current || watched >= CommonConstants.GetInt("movie_reward_collecting_item_daily_max_count")) return;
+        var gained = 0;
+        RecordStore.Instance.Together(() =>
+        {
+            gained = Collect(CommonConstants.GetInt("movie_reward_collecting_item_count"));
+            CollectingAPI.SetWatchMovieTicketCount(CollectingAPI.GetOrCreate(current.CollectingId), watched + 1);
+        });
         CollectingUpdated.Publish(LastViewModel);
         var (name, text) = Words(current);
         AdRewardGranted.Publish(new(current.ItemId, name, text, _heldItemCount.Value, gained));

@@ -17,6 +17,8 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>
     public SpecialPageEntity? CurrentPage { get; private set; }
     public DateTime Now { get; private set; }
     public bool IsCountdown { get; private set; }
+    /// <summary>Of the page that is on, if it has some of its own.</summary>
+    public string? Music => CurrentPage is { BgmPath: not ("" or AppConstants.UnsetText) and var name } ? "Audio/BGM/" + name : null;
     public bool IsSeen => CurrentPage is { } page && SpecialPageAPI.GetOrCreate(page.SpecialPageId).IsFirstAccessSpecialPage;
 
     public void Initialize()

@@ -1,5 +1,8 @@
+using Ostra.OutGame.Collecting;
 using Ostra.OutGame.Exchange;
 using Ostra.OutGame.Passes;
+using Ostra.OutGame.SpecialPage;
+using Ostra.OutGame.Stage;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
@@ -62,5 +65,63 @@ public sealed class FairTests : GameTest
         Assert.Equal(2 * free, EventPassAPI.GetRewards().Count(reward => reward.IsReceived));
         Touch(() => Find<CommonButton>("_backButton"));
         WaitUntil("the player is home again", () => Scenes.IsLoaded(SceneNames.OutGameMap));
+    }
+
+    static void Go<T>(T context, string scene) where T : SceneContextBase
+    {
+        SceneNavigator.ChangeScene(context);
+        WaitUntil($"{scene} is there", () => Scenes.IsLoaded(scene) && !LoadingScreen.Instance.IsShowing);
+    }
+
+    [Fact]
+    public void The_festival_stall_hands_over_what_its_coins_buy()
+    {
+        ComeHome();
+        InventoryStore.Instance.Add([new(new(ItemType.FesGachaCoin, 100), new(RewardRoute.Compensation, 1))], false);
+        Go(new LimitedExchangeSceneContext(SceneNames.OutGameShop), SceneNames.OutGameLimitedExchange);
+        Touch(() => Find<LimitedExchangeMainView>()?.Node.All<Button>().FirstOrDefault(key => key.Node.Name == "_input" && key.Interactable));
+        Touch(() => Find<LimitedExchangeConfirmPopup>()?.YesButtonInput as Component);
+        Touch(() => Find<CommonPopup>()?.CloseButtonInput as Component);
+        Assert.Equal(40, InventoryStore.GetCount(ItemType.FesGachaCoin));
+        Assert.NotNull(HideoutAPI.GetOwnedFurniture(36));
+    }
+
+    [Fact]
+    public void Bottles_come_for_a_film_and_no_limit_holds_whoever_has_the_best_pass()
+    {
+        ComeHome();
+        StatusAPI.SetBirthDate("199001");
+        Go(new CollectingSceneContext(SceneNames.OutGameMap), SceneNames.OutGameCollecting);
+        Touch(() => Find<CommonButton>("_collectingButton"));
+        Touch(() => Find<CommonButton>("_cmButton"));
+        Touch(() => Find<CollectingAcquisitionPopup>()?.CloseButtonInput as Component);
+        Assert.Equal((10, 10), (CollectingStore.Instance.HeldItemCount.CurrentValue, CollectingStore.Instance.TodayCollectedCount.CurrentValue));
+
+        Touch(() => Find<CommonButton>("_vipButton"));
+        Touch(() => Find<CommonButton>("_buyPlatinumVipPassButton"));
+        Touch(() => Find<CollectingVipConfirmPopup>()?.YesButtonInput as Component);
+        Touch(() => Find<CommonPopup>()?.CloseButtonInput as Component);
+        CollectingStore.Instance.Receive(500, RewardRoute.MissionDailyReward);
+        Assert.Equal(510, CollectingStore.Instance.HeldItemCount.CurrentValue);
+    }
+
+    [Fact]
+    public void Each_sign_of_the_fair_leads_where_it_says()
+    {
+        ComeHome();
+        Go(new SpecialPageSceneContext(SceneNames.OutGameMap), SceneNames.OutGameSpecialPage);
+        WaitUntil("all signs hang", () => Find<SpecialPageMainView>()!.Node.All<SpecialPageButtonView>().Count(sign => sign.Node.IsActive) == 10);
+        Touch(() => Sign("New roads"));
+        Touch(() => Find<SelectMapAreaPopup>()?.CloseButtonInput as Component);
+        Touch(() => Sign("Bottle Post"));
+        WaitUntil("the shore is there", () => Find<CollectingUIView>() is not null && !LoadingScreen.Instance.IsShowing);
+        Touch(() => Find<CommonButton>("_backButton"));
+        WaitUntil("the fair is there again", () => Scenes.IsLoaded(SceneNames.OutGameSpecialPage));
+        Touch(() => Sign("A bowl with Bram"));
+        Touch(() => Find<CommonPopup>()?.YesButtonInput as Component);
+        WaitUntil("the courier talks", () => Scenes.IsLoaded(SceneNames.OutGameStory));
+
+        static Component? Sign(string title) => Find<SpecialPageMainView>()?.Node.All<SpecialPageButtonView>()
+            .FirstOrDefault(sign => sign.Node.All<Text>().Any(text => text.Value == title))?.Node.All<CommonButton>().First();
     }
 }

@@ -3,7 +3,6 @@ using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
 using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.Exchange;
 
@@ -47,7 +46,7 @@ public sealed class ExchangePopup : BasePopup
             ExchangeType.MarathonEvent => (LocalizedText.Get("exchange-marathon-event"), LocalizedText.Get("exchange-cost-item-event-point-unit")),
             _ => (RewardLookup.GetName(type, id), RewardLookup.GetUnitWord(type, id)),
         };
-        (_pointName.Value, _costItemUnit.Value, _playerPoint.Value) = (ShopTexts.Format("exchange-cost-item-possession", name), unit, $"{balance.Amount:N0}");
+        (_pointName.Value, _costItemUnit.Value, _playerPoint.Value) = (ShopTexts.Format("exchange-cost-item-possession", TextFormat.InSentence(name)), unit, $"{balance.Amount:N0}");
         _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(type, id);
     }
 }
@@ -65,29 +64,18 @@ public sealed class ExchangeItemController : SelectableScrollListView.Controller
     }
 }
 
-/// <summary>One offer. What the player still has to do for it lies over it like a lid.</summary>
-public sealed class ExchangeItemCellView : SelectableScrollListView.CellView<ExchangeItemDto, ExchangeItemCellView>
+/// <summary>What the player still has to do for it lies over it like a lid.</summary>
+public sealed class ExchangeItemCellView : OfferCellView<ExchangeItemDto, ExchangeItemCellView>
 {
-    const float SoldAlpha = .5f, LockedAlpha = .2f;
-
-    RewardItemThumbView _thumb = null!;
-    Text _name = null!, _remainBuyCountText = null!, _costItemValue = null!, _lockText = null!;
-    Image _costItemImage = null!;
+    Text _lockText = null!;
     Node _lockObject = null!;
-    CanvasGroup _content = null!;
-    Color _costColor, _costLackColor;
 
     public override void SetData(ExchangeItemDto? item)
     {
         base.SetData(item);
         if (item is null) return;
-        var (isUnlimited, isLeft, isLocked, canPay) = (item.MaxBuyableCount == 0, item.Rarity > 0, item.LockText.Length > 0, ExchangeStore.HeldCost(item) >= item.CostItemValue);
-        _thumb.Setup(item.Thumbnail, item.Amount);
-        (_name.Value, _remainBuyCountText.Value) = (TextFormat.ToNonBreakingSpaces(item.Name), ShopTexts.Remaining(ShopTexts.Exchange, item.MaxBuyableCount, item.Rarity, item.ResetBuyableCountType));
-        _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId);
-        (_costItemValue.Value, _costItemValue.Color) = ($"{item.CostItemValue:N0}", canPay ? _costColor : _costLackColor);
-        (_lockObject.Active, _lockText.Value) = (isLocked, item.LockText);
-        _input.Interactable = !isLocked && (isUnlimited || isLeft && canPay);
-        _content.Alpha = isLocked ? LockedAlpha : isUnlimited || isLeft ? 1 : SoldAlpha;
+        (_lockObject.Active, _lockText.Value) = (item.LockText.Length > 0, item.LockText);
+        Show(item.Thumbnail, item.Amount, item.Name, ShopTexts.Remaining(ShopTexts.Exchange, item.MaxBuyableCount, item.Rarity, item.ResetBuyableCountType));
+        ShowPrice(item.CostItemType, item.CostItemOptionId, item.CostItemValue, ExchangeStore.HeldCost(item), item.MaxBuyableCount == 0 ? null : item.Rarity, _lockObject.Active);
     }
 }

@@ -15,7 +15,7 @@ public sealed class FooterView : SimpleViewBase
         SceneNames.OutGameSupportCardLevelUpgrade, SceneNames.OutGameSupportCardLimitBreakUpgrade,
     ];
     static readonly HashSet<string> MapScenes =
-        [SceneNames.OutGameMission, SceneNames.OutGameTrainingStage, SceneNames.OutGameEventPass, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
+        [SceneNames.OutGameMission, SceneNames.OutGameTrainingStage, SceneNames.OutGameEventPass, SceneNames.OutGameCollecting, SceneNames.OutGameSpecialPage, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
     /// <summary>Maps of their own: there the map's tab is where the player is already.</summary>
     static readonly HashSet<string> EventMaps = [SceneNames.MarathonEventMap, SceneNames.RaidEventTop, SceneNames.IdleEventTop];
 

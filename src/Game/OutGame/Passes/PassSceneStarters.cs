@@ -1,56 +1,11 @@
 using Ostra.OutGame.StageClearPass.View;
 using Ostra.OutGame.UserLevelPass.View;
 using Ostra.Stores;
-using Shared.Audio;
 
 namespace Ostra.OutGame.Passes;
 
-/// <summary>What the scenes of all passes share: header and footer, the music of the town, and what rewards go into.</summary>
-public abstract class PassSceneStarterBase<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
-{
-    protected override void OnStart()
-    {
-        base.OnStart();
-        OpenHeaderAndFooter();
-    }
-
-    protected override void OnLaunch()
-    {
-        TutorialStore.Instance.Initialize();
-        InventoryStore.Instance.Initialize();
-        InventoryStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.RegisterActions();
-        StageSkipStore.Instance.Initialize();
-        StageSkipStore.Instance.RegisterActions();
-        SetUp();
-        PlayMusic();
-    }
-
-    protected abstract void SetUp();
-
-    protected virtual void PlayMusic()
-    {
-        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
-        PlayBgm("Audio/BGM/bgm_outgame");
-    }
-
-    public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
-    {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
-        return base.PrepareUnloadSceneAsync(nextSceneName, token);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
-    }
-}
-
 /// <summary>All passes. Whoever comes back from one of them finds the list where it stands.</summary>
-public sealed class GamePassTopSceneStarter : PassSceneStarterBase<GamePassTopSceneContext>
+public sealed class GamePassTopSceneStarter : TownSceneStarter<GamePassTopSceneContext>
 {
     GamePassTopRootView _rootView = null!;
 
@@ -72,7 +27,7 @@ public sealed class GamePassTopSceneStarter : PassSceneStarterBase<GamePassTopSc
 }
 
 /// <summary>A training pass.</summary>
-public sealed class GamePassSceneStarter : PassSceneStarterBase<GamePassSceneContext>
+public sealed class GamePassSceneStarter : TownSceneStarter<GamePassSceneContext>
 {
     GamePassRootView _rootView = null!;
 
@@ -98,7 +53,7 @@ public sealed class GamePassSceneStarter : PassSceneStarterBase<GamePassSceneCon
     }
 }
 
-public sealed class StageClearPassSceneStarter : PassSceneStarterBase<StageClearPassSceneContext>
+public sealed class StageClearPassSceneStarter : TownSceneStarter<StageClearPassSceneContext>
 {
     StageClearPassRootView _rootView = null!;
 
@@ -115,10 +70,11 @@ public sealed class StageClearPassSceneStarter : PassSceneStarterBase<StageClear
 }
 
 /// <summary>The pass of the running event. The music of a raid goes on.</summary>
-public sealed class EventPassSceneStarter : PassSceneStarterBase<EventPassSceneContext>
+public sealed class EventPassSceneStarter : TownSceneStarter<EventPassSceneContext>
 {
     EventPassRootView _rootView = null!;
 
+    protected override string? Music => Context.SourceSceneName == SceneNames.RaidEventTop ? null : base.Music;
     protected override EventPassSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
 
     protected override void SetUp()
@@ -127,14 +83,9 @@ public sealed class EventPassSceneStarter : PassSceneStarterBase<EventPassSceneC
         EventPassStore.Instance.RegisterActions();
         EventPassStore.Instance.Initialize(Context.SourceSceneName);
     }
-
-    protected override void PlayMusic()
-    {
-        if (Context.SourceSceneName != SceneNames.RaidEventTop) base.PlayMusic();
-    }
 }
 
-public sealed class UserLevelPassSceneStarter : PassSceneStarterBase<UserLevelPassSceneContext>
+public sealed class UserLevelPassSceneStarter : TownSceneStarter<UserLevelPassSceneContext>
 {
     UserLevelPassRootView _rootView = null!;
 

@@ -10,14 +10,14 @@ static class ShopTexts
     public static string Format(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(key), values);
 
     /// <summary>How many are left, and when there are new ones.</summary>
-    public static string Remaining(string kind, int limit, int left, ResetPeriod period)
+    public static string Remaining(string kind, int limit, int left, ResetPeriod period, string soldOut = "-default", string periods = Item + "remain-buy-count-type-")
     {
         var key = kind + "remain-buy-count";
-        return (limit == 0 ? LocalizedText.Get(key + "-none") : left < 1 ? LocalizedText.Get(key + "-default") : Format(key, left)) + period switch
+        return (limit == 0 ? LocalizedText.Get(key + "-none") : left < 1 ? LocalizedText.Get(key + soldOut) : Format(key, left)) + period switch
         {
-            ResetPeriod.Daily => LocalizedText.Get(Item + "remain-buy-count-type-daily"),
-            ResetPeriod.Weekly => LocalizedText.Get(Item + "remain-buy-count-type-weekly"),
-            ResetPeriod.Monthly => LocalizedText.Get(Item + "remain-buy-count-type-monthly"),
+            ResetPeriod.Daily => LocalizedText.Get(periods + "daily"),
+            ResetPeriod.Weekly => LocalizedText.Get(periods + "weekly"),
+            ResetPeriod.Monthly => LocalizedText.Get(periods + "monthly"),
             _ => "",
         };
     }

@@ -10,13 +10,20 @@ public class ItemThumbView : Component
     public int ItemId { get; private set; }
     public ThumbFrame Frame { get; private set; }
 
+    /// <summary>Where there is more to tell than everywhere.</summary>
+    public Action? Detail { get; set; }
+
     public void Setup(ItemType itemType, int itemId, ThumbFrame frame)
     {
         (ItemType, ItemId, Frame) = (itemType, itemId, frame);
         _thumb.Setup(itemType, itemId, frame);
     }
 
-    protected override void OnCreate() => _itemDetailButton?.OnTapLong.Subscribe(_ => ItemDetails.Show(ItemType, ItemId, Frame, _thumb)).AddTo(this);
+    protected override void OnCreate() => _itemDetailButton?.OnTapLong.Subscribe(_ =>
+    {
+        if (Detail is not null) Detail();
+        else ItemDetails.Show(ItemType, ItemId, Frame, _thumb);
+    }).AddTo(this);
 }
 
 /// <summary>One reward with its amount.</summary>

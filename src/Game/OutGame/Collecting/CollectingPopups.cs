@@ -1,0 +1,109 @@
+using System.Globalization;
+using Ostra.OutGame.Shop;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Collecting;
+
+/// <summary>The ways to find more: on the roads, in the market, for a film.</summary>
+public sealed class CollectingPopup : BasePopup
+{
+    Text _titleText = null!, _collectingItemPossessionText = null!, _collectingItemCountText = null!, _getMovieRewardTicketCountText = null!, _watchMovieRewardTicketBalloonText = null!;
+    Image _collectingIconImage = null!;
+    Node _cmButtonBalloonObject = null!;
+    CommonButton _closeButton = null!, _mapButton = null!, _shopButton = null!, _cmButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(CollectingViewModel collecting)
+    {
+        var (store, skipsFilm) = (CollectingStore.Instance, VipPassStore.Instance.CanSkipAds);
+        _titleText.Value = ShopTexts.Format("collecting-scene-title", collecting.ItemName);
+        _collectingIconImage.Sprite = ResourceLoader.LoadCollectingItemSprite(collecting.Event.ResourceId);
+        (_collectingItemPossessionText.Value, _collectingItemCountText.Value) = (ShopTexts.Format("collecting-item-possession", TextFormat.InSentence(collecting.ItemName)), $"{store.HeldItemCount.CurrentValue:N0}");
+
+        EventBus.Instance.Publish(new RefreshCollectingAdCountAction());
+        var left = store.RemainingAdRewardCount.CurrentValue;
+        _getMovieRewardTicketCountText.Value = skipsFilm ? LocalizedText.Get("collecting-popup-skip-get-movie-reward-collecting-item")
+            : ShopTexts.Format("collecting-popup-get-movie-reward-collecting-item", CommonConstants.GetInt("movie_reward_collecting_item_count"), RewardLookup.GetUnitWord(ItemType.CollectingItem, collecting.Event.ItemId));
+        _cmButton.SetInteractable(left > 0);
+        (_cmButtonBalloonObject.Active, _watchMovieRewardTicketBalloonText.Value) = (left > 0, ShopTexts.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", left));
+
+        _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameCollecting, "")).AddTo(this);
+        _shopButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameCollecting, ShopCategory.Other, collecting.Event.ShopItemId, false))).AddTo(this);
+        _cmButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
+        {
+            if (!skipsFilm && !await RewardedVideoAd.TryShowAsync(Node.Life)) return;
+            OnClose.Subscribe(_ => EventBus.Instance.Publish(new CollectingAdRewardAction()));
+            Hide();
+        })).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+/// <summary>Found for a film.</summary>
+public sealed class CollectingAcquisitionPopup : BasePopup
+{
+    Text _descriptionText = null!, _beforeCollectingItemCountText = null!, _afterCollectingItemCountText = null!;
+    Image _collectingItemImage = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(CollectingAdRewardResult found)
+    {
+        _descriptionText.Value = ShopTexts.Format("collecting-acquisition-popup-get-movie-reward-collecting-item", TextFormat.InSentence(found.ItemName), found.Amount, RewardLookup.GetUnitWord(ItemType.CollectingItem, found.ItemId));
+        _collectingItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(ItemType.CollectingItem, found.ItemId);
+        (_beforeCollectingItemCountText.Value, _afterCollectingItemCountText.Value) = ($"{found.HeldCount - found.Amount:N0}", $"{found.HeldCount:N0}");
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+/// <summary>Both passes of the event.</summary>
+public sealed class CollectingVipPurchasePopup : BasePopup
+{
+    Text _titleText = null!, _vipPassDescText = null!, _buyGoldVipPassButtonText = null!, _buyPlatinumVipPassButtonText = null!;
+    Image _collectingDescImage = null!;
+    CommonButton _closeButton = null!, _buyGoldVipPassButton = null!, _buyPlatinumVipPassButton = null!, _guidelineButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public IButtonInput BuyGoldVipPassButtonInput => _buyGoldVipPassButton;
+    public IButtonInput BuyPlatinumVipPassButtonInput => _buyPlatinumVipPassButton;
+
+    public void Setup(CollectingVipOffer offer)
+    {
+        _titleText.Value = ShopTexts.Format("collecting-vip-popup-title-text", offer.EventName);
+        _collectingDescImage.Sprite = ResourceLoader.LoadCollectingSprite("bnr_info_collecting_vip_{0:D3}", offer.CollectingId);
+        _vipPassDescText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("collecting_vip_pass_description"), offer.EventName, offer.StartText, offer.EndText, offer.TargetText);
+        Show(_buyGoldVipPassButton, _buyGoldVipPassButtonText, offer.HasGold, offer.GoldPrice);
+        Show(_buyPlatinumVipPassButton, _buyPlatinumVipPassButtonText, offer.HasPlatinum, offer.PlatinumPrice);
+        _guidelineButton.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    static void Show(CommonButton button, Text text, bool isOwned, int price)
+    {
+        button.SetInteractable(!isOwned);
+        text.Value = isOwned ? LocalizedText.Get("collecting-vip-popup-already-buy-button-text") : ShopTexts.Format("collecting-vip-popup-buy-button-text", price);
+    }
+}
+
+public sealed class CollectingVipConfirmPopup : BasePopup
+{
+    Text _descText = null!, _cautionText = null!, _priceButtonText = null!;
+    CommonButton _closeButton = null!, _yesButton = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(int price, string endText, CollectingVipStatus status)
+    {
+        var texts = "collecting-vip-con-firm-popup-" + (status == CollectingVipStatus.Gold ? "gold" : "platinum");
+        (_descText.Value, _cautionText.Value) = (LocalizedText.Get(texts + "-desc-text"), ShopTexts.Format(texts + "-caution-text", endText));
+        _priceButtonText.Value = ShopTexts.Format("collecting-vip-popup-buy-button-text", price);
+        Setup(useDefaultButtonSE: true);
+    }
+}

@@ -1,0 +1,159 @@
+using Ostra.OutGame.Shop;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.UI;
+
+namespace Ostra.OutGame.Exchange;
+
+/// <summary>Behind the market: a stall that takes one kind of thing for all it has.</summary>
+public sealed class LimitedExchangeSceneStarter : TownSceneStarter<LimitedExchangeSceneContext>
+{
+    LimitedExchangeRootView _rootView = null!;
+
+    protected override HeaderDisplayMode Header => HeaderDisplayMode.SeparateCoinOnly;
+    protected override string Music => MarketMusic;
+    protected override LimitedExchangeSceneContext CreateDefaultContext() => new(SceneNames.OutGameShop);
+
+    protected override void SetUp()
+    {
+        GiftBoxStore.Instance.Initialize();
+        GiftBoxStore.Instance.RegisterActions();
+        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
+        _rootView.Setup();
+        LimitedExchangeStore.Instance.RegisterActions();
+        LimitedExchangeStore.Instance.Initialize();
+    }
+}
+
+public sealed class LimitedExchangeRootView : SimpleRootView;
+
+public sealed class LimitedExchangeMainView : SimpleViewBase
+{
+    const string Texts = "limited-exchange-main-view-";
+
+    Image _headerImage = null!, _costItemImage = null!;
+    Text _titleText = null!, _emptyItemText = null!, _playerPointText = null!;
+    Node _playerPointObject = null!;
+    LimitedExchangeItemController _itemController = null!;
+    CommonButton _backButton = null!;
+
+    public override void Setup()
+    {
+        var store = LimitedExchangeStore.Instance;
+        store.LineupLoaded.Subscribe(Open).AddTo(this);
+        store.LineupUpdated.Subscribe(ShowItems).AddTo(this);
+        store.CostItemAmount.Subscribe(amount => _playerPointText.Value = $"{amount:N0}").AddTo(this);
+        store.ItemDetailPublished.Subscribe(offer =>
+        {
+            var popup = AppServices.PopupProvider.Provide<LimitedExchangeConfirmPopup>();
+            popup.Setup(offer);
+            popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
+                Node.Run(() => SlowWork.WatchAsync(EventBus.Instance.PublishAsync(new BuyLimitedExchangeItemAction(offer.Item, popup.BuyCount))))).AddTo(popup);
+        }).AddTo(this);
+        store.BuyFailed.Subscribe(_ => Notices.Tell(LocalizedText.Get(Texts + "buy-fail-popup-title"), LocalizedText.Get(Texts + "buy-fail-popup-content"))).AddTo(this);
+        store.BuyCompleted.Subscribe(result => TellDone("-with-count", result.Item.Name, result.BuyCount)
+            .OnClose.Subscribe(_ => EventBus.Instance.Publish(new PreviewLimitedExchangeItemAction(result.Item)))).AddTo(this);
+        store.EffectRequested.Subscribe(entrance =>
+        {
+            var popup = AppServices.PopupProvider.Provide<TradeItemEffectPopup>();
+            popup.OnClose.Subscribe(_ => TellDone("", entrance.Name)).AddTo(this);
+            popup.Setup(entrance);
+        }).AddTo(this);
+        _emptyItemText.Node.Active = true;
+        _playerPointObject.Active = false;
+        _backButton.Setup(SoundCatalogue.Se.Close);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack<SceneContextBase>(SceneNames.OutGameLimitedExchange, redirect: true, null, null)).AddTo(this);
+    }
+
+    static CommonPopup TellDone(string kind, params object[] values)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        popup.Setup(LocalizedText.Get(Texts + "complete-popup-title"), ShopTexts.Format(Texts + "complete-popup-content" + kind, values), close: PopupTexts.Close);
+        return popup;
+    }
+
+    void Open(LimitedExchangeShopDto exchange)
+    {
+        _titleText.Value = exchange.Title;
+        if (ResourceLoader.LoadFesExchangeBanner(exchange.LimitedExchangeId) is { } banner) _headerImage.Sprite = banner;
+        if (exchange.Items is [var first, ..])
+        {
+            _playerPointObject.Active = true;
+            _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(first.CostItemType, first.CostItemOptionId);
+        }
+        ShowItems(exchange);
+    }
+
+    void ShowItems(LimitedExchangeShopDto exchange)
+    {
+        _itemController.Show(exchange.Items);
+        _emptyItemText.Node.Active = exchange.Items.Count == 0;
+    }
+}
+
+public sealed class LimitedExchangeItemController : SelectableScrollListView.Controller<LimitedExchangeItemDto, LimitedExchangeItemCellView>
+{
+    protected override float CellViewSize => 112;
+
+    protected override void OnCreate() =>
+        OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect).Subscribe(cell => EventBus.Instance.Publish(new ShowLimitedExchangeItemAction(cell.Data))).AddTo(this);
+
+    public void Show(IReadOnlyList<LimitedExchangeItemDto> items)
+    {
+        _data = [.. items];
+        Setup();
+    }
+}
+
+/// <summary>Some offers have a shout of their own.</summary>
+public sealed class LimitedExchangeItemCellView : OfferCellView<LimitedExchangeItemDto, LimitedExchangeItemCellView>
+{
+    const string Texts = "limited-exchange-item-cell-view-";
+
+    Node _appealTextObject = null!, _appealGround = null!;
+    Text _appealText = null!;
+
+    public override void SetData(LimitedExchangeItemDto? item)
+    {
+        base.SetData(item);
+        if (item is null) return;
+        var hasAppeal = item.AppealText is not ("" or AppConstants.UnsetText);
+        (_appealTextObject.Active, _appealGround.Active, _appealText.Value) = (hasAppeal, hasAppeal, item.AppealText);
+        // Of a ticket one wants to know what it may bring.
+        _thumb.Detail = item.Thumbnail.ItemType is ItemType.Character or ItemType.SupportCard or ItemType.Emblem ? null
+            : () => AppServices.PopupProvider.Provide<LimitedExchangeItemDetailPopup>().Setup(item.Thumbnail, item.Amount, item.Description);
+        Show(item.Thumbnail, item.Amount, item.Name, ShopTexts.Remaining(Texts, item.MaxBuyableCount, item.Rarity, item.ResetBuyableCountType, "-zero", Texts + "reset-unit-"));
+        ShowPrice(item.CostItemType, item.CostItemOptionId, item.CostItemValue, LimitedExchangeStore.Instance.CostItemAmount.CurrentValue, item.MaxBuyableCount == 0 ? null : item.Rarity);
+    }
+}
+
+public sealed class LimitedExchangeConfirmPopup : BuyCountPopup
+{
+    public void Setup(LimitedExchangeConfirmDto offer)
+    {
+        var item = offer.Item;
+        _description.Value = ShopTexts.Format("limited-exchange-confirm-popup-description", TextFormat.InSentence(ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId)));
+        Ask(new(item.Name, item.Thumbnail, item.Amount, item.CostItemValue, offer.OwnedCount, offer.CostCountBefore),
+            ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId),
+            item.CostItemValue > 0 ? offer.CostCountBefore / item.CostItemValue : BuyCounter.Limit, item.MaxBuyableCount > 0 ? item.Rarity : null);
+    }
+}
+
+public sealed class LimitedExchangeItemDetailPopup : BasePopup
+{
+    Text _name = null!, _amount = null!, _description = null!;
+    Thumb _thumb = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(ThumbnailDto item, int amount, string description)
+    {
+        (_name.Value, _amount.Value, _description.Value) = (RewardLookup.GetName(item.ItemType, item.ItemId), $"{amount:N0}", description);
+        _thumb.Setup(item.ItemType, item.ItemId, ThumbFrames.Of(item.ItemType, item.BackgroundRarity));
+        Setup(useDefaultButtonSE: true);
+    }
+}

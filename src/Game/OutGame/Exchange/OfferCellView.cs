@@ -1,0 +1,33 @@
+using Ostra.UI;
+using Shared.UI;
+using Shared.Utility;
+
+namespace Ostra.OutGame.Exchange;
+
+/// <summary>What is offered for something else, with its price above the key. Its look is shared/exchange-offer.</summary>
+public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.CellView<TOffer, TCell> where TOffer : class where TCell : OfferCellView<TOffer, TCell>
+{
+    const float SoldAlpha = .5f, LockedAlpha = .2f;
+
+    protected RewardItemThumbView _thumb = null!;
+    Text _name = null!, _remainBuyCountText = null!, _costItemValue = null!;
+    Image _costItemImage = null!;
+    CanvasGroup _content = null!;
+    Color _costColor, _costLackColor;
+
+    protected void Show(ThumbnailDto thumbnail, int amount, string name, string remaining)
+    {
+        _thumb.Setup(thumbnail, amount);
+        (_name.Value, _remainBuyCountText.Value) = (TextFormat.ToNonBreakingSpaces(name), remaining);
+    }
+
+    /// <param name="left">None for any number.</param>
+    protected void ShowPrice(ItemType type, int option, int price, int held, int? left, bool isLocked = false)
+    {
+        var (canPay, isLeft) = (held >= price, left is null or > 0);
+        _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(type, option);
+        (_costItemValue.Value, _costItemValue.Color) = ($"{price:N0}", canPay ? _costColor : _costLackColor);
+        _input.Interactable = !isLocked && isLeft && canPay;
+        _content.Alpha = isLocked ? LockedAlpha : isLeft ? 1 : SoldAlpha;
+    }
+}

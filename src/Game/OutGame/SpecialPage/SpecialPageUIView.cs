@@ -1,0 +1,75 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.SpecialPage;
+
+/// <summary>Puts up the page that the fair has at this time.</summary>
+public sealed class SpecialPageUIView : SimpleViewBase
+{
+    Node _rootTransform = null!;
+    CommonButton _backButton = null!;
+    [States("Show", "Hide")]
+    ClipPlayer _backButtonAnimation = null!;
+
+    public override void Setup()
+    {
+        var store = SpecialPageStore.Instance;
+        store.PageShown.Subscribe(Open).AddTo(this);
+        store.VisibilityChanged.Where(visibility => visibility != SpecialPageVisibility.None).Subscribe(visibility =>
+        {
+            _backButton.Node.Active = true;
+            _backButtonAnimation.Play(visibility == SpecialPageVisibility.Show ? "Show" : "Hide");
+        }).AddTo(this);
+        _backButton.Setup(SoundCatalogue.Se.Close);
+        _backButton.OnClickDefendChattering.Subscribe(_ => GoHome()).AddTo(this);
+        _backButton.Node.Active = false;
+        // It may have ended while its button was still on the map.
+        if (store.CurrentPage is null) GoHome();
+    }
+
+    static void GoHome() => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameSpecialPage, "");
+
+    void Open(SpecialPageDto page)
+    {
+        foreach (var old in _rootTransform.Children.ToArray()) old.Destroy();
+        if (page.IsCountdown)
+        {
+            ResourceLoader.LoadSpecialPageCountdownTemplate(page.UiPath)?.Create<SpecialPageCountdownView>(_rootTransform).Setup(page.Remaining, page.Character);
+            return;
+        }
+        ResourceLoader.LoadSpecialPageMainTemplate(page.UiPath)?.Create<SpecialPageMainView>(_rootTransform).Setup(page);
+        if (!page.IsSeen) EventBus.Instance.Publish(new MarkSpecialPageSeenAction());
+    }
+
+    /// <summary>Whoever stands at the fair today, and what they say.</summary>
+    internal static void Greet(SpecialPageCharacterDTO? character, string voices, Node? place)
+    {
+        if (character is null) return;
+        if (place is not null && character.CharacterImagePath.Length > 0) Assets.Load<Template>("Prefab/" + character.CharacterImagePath)?.Create(place);
+        if (character.VoicePath.Length > 0) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Root, $"Audio/Voice/{voices}/{character.VoicePath}", false);
+    }
+}
+
+/// <summary>Before the fair opens: how long it is until then.</summary>
+public sealed class SpecialPageCountdownView : Component
+{
+    Text _countdownDaysText = null!, _countdownHoursText = null!, _countdownMinutesText = null!;
+    Node _characterImageArea = null!;
+    CommonButton _voiceButton = null!;
+    [States("Show", "Hide")]
+    ClipPlayer _countdownViewAnimation = null!;
+
+    public void Setup(TimeSpan left, SpecialPageCharacterDTO? character)
+    {
+        (_countdownDaysText.Value, _countdownHoursText.Value, _countdownMinutesText.Value) = ($"{left.Days:D2}", $"{left.Hours:D2}", $"{left.Minutes:D2}");
+        SpecialPageUIView.Greet(character, "LoginBonus", _characterImageArea);
+        _voiceButton.Node.Active = false;
+        _voiceButton.OnClickDefendChattering.Subscribe(_ => SpecialPageUIView.Greet(character, "LoginBonus", null)).AddTo(this);
+        SpecialPageStore.Instance.VisibilityChanged.Where(visibility => visibility != SpecialPageVisibility.None).Subscribe(visibility =>
+        {
+            _voiceButton.Node.Active = true;
+            _countdownViewAnimation.Play(visibility == SpecialPageVisibility.Show ? "Show" : "Hide");
+        }).AddTo(this);
+    }
+}

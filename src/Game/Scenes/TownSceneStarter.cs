@@ -1,0 +1,51 @@
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra;
+
+/// <summary>What the pages around the map share: header and footer, the music of the town, and whatever rewards and prices go through.</summary>
+public abstract class TownSceneStarter<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
+{
+    protected const string TownMusic = "Audio/BGM/bgm_outgame", MarketMusic = "Audio/BGM/bgm_hideout";
+
+    protected virtual HeaderDisplayMode Header => HeaderDisplayMode.Normal;
+
+    /// <summary>None lets go on what is playing.</summary>
+    protected virtual string? Music => TownMusic;
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        OpenHeaderAndFooter(Header);
+    }
+
+    protected override void OnLaunch()
+    {
+        TutorialStore.Instance.Initialize();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.RegisterActions();
+        StageSkipStore.Instance.Initialize();
+        StageSkipStore.Instance.RegisterActions();
+        SetUp();
+        if (Music is not { } music) return;
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
+        PlayBgm(music);
+    }
+
+    protected abstract void SetUp();
+
+    public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        return base.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}
