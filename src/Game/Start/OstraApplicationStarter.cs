@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ostra.Data;
 using Ostra.InGame;
+using Ostra.OutGame.Lottery;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -97,6 +98,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
 
         Try("LoginBonus", SetUpLoginBonus);
         Try("Lottery", LotteryModel.SetUp);
+        LotteryGameAdapter.ResultScreen = WinnerAnnouncementPopup.ShowAsync;
         PushMessagingStarter.Start(userId);
         DataMigrationService.Setup(CloudStoragePaths.Settings, userId, ResetLocalData);
         if (!isSkipInputName) await AskNameAsync(token);

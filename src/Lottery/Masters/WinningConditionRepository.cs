@@ -6,6 +6,7 @@ public static class WinningConditionRepository
     {
         if (LotteryPorts.DataSource.WinningConditions.FirstOrDefault(row => row.LotteryWinningConditionId == conditionId) is not { } row) return null;
         var type = Known<WinningConditionLogicType>(row.WinningConditionLogicType, $" WinningConditionLogicType is not defined. WinningConditionId:{conditionId}");
+        if (type == WinningConditionLogicType.SetPartialMatch) throw new LotteryDataMismatchException($" no reel shows a part of a set. WinningConditionId:{conditionId}");
         var numbers = WinningNumberSetRepository.Find(row.LotteryWinningNumberSetId);
         WinningJudge judge = type <= WinningConditionLogicType.SetFullMatch ? new FullMatchJudge(type, numbers) : MakePartial(row, type, numbers);
         return new(conditionId, type, row.WinningConditionLogicId, numbers, row.DisplayExplain, judge);

@@ -6,6 +6,9 @@ namespace SharedOutGame.Lottery;
 /// </summary>
 public interface LotteryDataSource
 {
+    /// <summary>Saves everything that is saved in it, or nothing when it fails.</summary>
+    void Together(Action changes);
+
     IReadOnlyList<PublishLimitMaster> PublishLimits { get; }
     IReadOnlyList<LotteryEventMaster> LotteryEvents { get; }
     IReadOnlyList<PublishCampaignMaster> PublishCampaigns { get; }

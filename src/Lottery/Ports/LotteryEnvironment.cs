@@ -8,11 +8,10 @@ public interface LotteryEnvironment
     string FormatDate(DateTime date);
 
     /// <summary>Ends when the player has seen the results.</summary>
-    Task PresentWinningResultAsync(
-        LotteryEventInfo dto, IReadOnlyDictionary<WinningGrade, (LotteryGradeInfo Grade, LotteryPrizeInfo Prize, IReadOnlyList<WinningLotteryInfo> Winners)> winningLotteryDTOs, CancellationToken cancellation);
+    Task PresentWinningResultAsync(EventWinningResult result, CancellationToken cancellation);
 
-    /// <summary>Ends when the player has the prizes of these winning tickets of one grade.</summary>
-    Task GrantGradePrizesAsync(LotteryEventInfo eventDTO, WinningGrade winningGrade, IReadOnlyList<WinningLotteryInfo> winningLotteryDTOs, CancellationToken cancellation);
+    /// <summary>Gives the prizes of these winning tickets of one grade, in the moment in which they are noted as given.</summary>
+    void GrantGradePrizes(LotteryEventInfo lotteryEvent, WinningGrade grade, IReadOnlyList<WinningLotteryInfo> winners);
 }
 
 public interface LotteryPublishListener

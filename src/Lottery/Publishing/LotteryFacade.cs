@@ -7,7 +7,7 @@ namespace SharedOutGame.Lottery;
 /// The game's way into the lottery. Handing out tickets never waits, so that whoever gives them can do it in one moment with
 /// everything else that the player gets.
 /// </summary>
-public static class LotteryFacade
+public static partial class LotteryFacade
 {
     /// <summary>Once for each start: registers the game's side, and prepares the player for events that are new.</summary>
     public static void Setup(LotteryContext context)

@@ -1,6 +1,10 @@
+using System.Globalization;
 using SharedOutGame.Lottery;
 
 namespace Ostra.Stores;
+
+/// <summary>The rows of the master data that say how many tickets a player may hold.</summary>
+public enum PublishLimitKind { Normal = 1, HasGoldPass = 2 }
 
 /// <summary>The game's own rules of the lottery: whether there is one, and what tickets are given for.</summary>
 public sealed class LotteryModel
@@ -33,8 +37,70 @@ public sealed class LotteryModel
         if (!IsEnabled) return;
         SetUp();
         CurrentPrizeList = LotteryFacade.GetCurrentEventPrizeList(now);
-        Possession = CurrentPrizeList is null ? null : LotteryFacade.GetPossessionList(CurrentPrizeList.LotteryEvent.LotteryEventId);
+        Possession = CurrentPrizeList is null ? null : LotteryFacade.GetPossessionList(EventId);
+        ReportDailyPossession(now);
     }
+
+    int EventId => CurrentPrizeList!.LotteryEvent.LotteryEventId;
+
+    static DateTime NextResetTime(DateTime now) => TimeUtility.FromSeconds(TimeUtility.NextDayChangeAfter(TimeUtility.ToSeconds(now)));
+
+    void ReportDailyPossession(DateTime now)
+    {
+        if (Possession is null || LotteryStateAPI.GetNextAnalyticsTime() > now) return;
+        Analytics.HasLottery(Possession.PossessionLotteries.Count);
+        LotteryStateAPI.SetNextAnalyticsTime(NextResetTime(now));
+    }
+
+    public static bool IsWinningAnnounced(int lotteryEvent) => LotteryStateAPI.GetParticipatedLotteryEvent(lotteryEvent) is { IsAnnouncedWinning: true };
+
+    /// <summary>First every ticket is judged, then every prize given; only then the player looks on.</summary>
+    public async Task ValidateWinningsAsync(DateTime now, CancellationToken cancellation)
+    {
+        if (!IsEnabled) return;
+        LotteryFacade.ValidateWinning(now);
+        LotteryFacade.GrantWinningPrizes(now);
+        await LotteryFacade.PresentWinningResult(now, cancellation);
+    }
+
+    // Passes and films
+
+    /// <summary>So many tickets a player with the pass may hold.</summary>
+    public static int GoldPassPublishLimit => LotteryStateAPI.GetPublishLimit((int)PublishLimitKind.HasGoldPass)?.PublishLimitQuantity ?? 0;
+
+    public void ApplyGoldPassPublishLimit(bool hasGoldPass)
+    {
+        var limit = (int)(hasGoldPass ? PublishLimitKind.HasGoldPass : PublishLimitKind.Normal);
+        if (!IsEnabled || Possession is null || Possession.PublishLimit.PublishLimitId == limit) return;
+        LotteryFacade.ChangePublishLimit(EventId, limit);
+        Possession = LotteryFacade.GetPossessionList(EventId);
+    }
+
+    bool IsDistributing(DateTime now) => IsEnabled && CurrentPrizeList?.LotteryEvent is { } on && on.DistributionStartAt <= now && now < on.DistributionEndAt;
+
+    public bool IsGoldPassDailyRewardAvailable(bool hasGoldPass, DateTime now) => hasGoldPass && IsDistributing(now) && LotteryStateAPI.GetNextLoginLotteryTime() <= now;
+    public bool IsAdRewardAvailable(DateTime now) => IsDistributing(now) && LotteryStateAPI.GetNextAdRewardLotteryTime() <= now;
+
+    public void GrantGoldPassDailyReward(DateTime now) => RecordStore.Instance.Together(() =>
+    {
+        var text = CommonTexts.GetText("lottery_gold_pass_daily_reward_description");
+        GiftBoxStore.Put([new(new(ItemType.Lottery, GoldPassConstants.GetInt("lottery_gold_pass_daily_count"), EventId.ToString(CultureInfo.InvariantCulture)),
+            new(RewardRoute.LotteryGoldPassDailyReward, EventId), text.Length > 0 ? text : LocalizedText.Get("lottery-model-send-gold-pass-daily-reword-description"))]);
+        LotteryStateAPI.SetNextLoginLotteryTime(NextResetTime(now));
+    });
+
+    /// <summary>A film whose tickets couldn't be given doesn't use up the day's.</summary>
+    public void RequestAdReward(DateTime now)
+    {
+        if (!IsAdRewardAvailable(now)) return;
+        RecordStore.Instance.Together(() =>
+        {
+            if (LotteryFacade.Publish(EventId, (int)LotteryCampaign.AdReward, CommonConstants.GetInt("lottery_ad_reward_count"), now).IsPublished)
+                LotteryStateAPI.SetNextAdRewardLotteryTime(NextResetTime(now));
+        });
+    }
+
+    // Tickets
 
     // Those that were promised come whenever they are received; others only while the event hands out tickets.
     public void PublishGoldPassDaily(int lotteryEvent, int quantity) => Publish(LotteryCampaign.GoldPassDaily, lotteryEvent, quantity, isPromised: true);

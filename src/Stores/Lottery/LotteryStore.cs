@@ -1,25 +1,106 @@
+using Shared.Extension;
 using Shared.Utility;
+using SharedOutGame.Lottery;
 
 namespace Ostra.Stores;
 
-/// <summary>What other screens may know of the raffle: whether tickets are given out just now, or the winners shown.</summary>
+/// <summary>The raffle as screens see it: whether tickets are given out just now, or the winners shown.</summary>
 public sealed class LotteryStore : LazySingleton<LotteryStore>
 {
+    readonly OneAtATime _judging = new();
+
+    public Signal<EventWinningResult> OnWinnerAnnouncement { get; } = new();
+    public Signal<IReadOnlyList<LotteryPrizeRow>> OnPrizeList { get; } = new();
+    public Signal<IReadOnlyList<LotteryInventoryRow>> OnInventoryList { get; } = new();
+    public Signal<PossessionListInfo> OnGetPopup { get; } = new();
+    public Signal<EventWinningResult> OnResultList { get; } = new();
+
     public LotteryModel Model { get; } = new();
+    public LotteryPrizeListInfo? CurrentPrizeList => Model.CurrentPrizeList;
+    public PossessionListInfo? Possession => Model.Possession;
     public bool IsDistributionLotteryTerm { get; private set; }
     public bool IsPresentationLotteryTerm { get; private set; }
+    /// <summary>The player has seen the results of the raffle that is on.</summary>
+    public bool IsWinningAnnounced => CurrentPrizeList is { } on && LotteryModel.IsWinningAnnounced(on.LotteryEvent.LotteryEventId);
+    public bool IsAdRewardAvailable => Model.IsAdRewardAvailable(TimeUtility.Now);
     public static bool IsUnderMaintenance => CommonConstants.GetInt("lottery_enable_function") == 0;
 
-    public void Initialize(DateTime now)
+    /// <summary>Whoever has the pass finds today's tickets in the gift box.</summary>
+    public void Initialize(bool hasGoldPass, DateTime now)
     {
         Model.Reload(now);
+        Model.ApplyGoldPassPublishLimit(hasGoldPass);
         UpdateTerms(now);
+        if (Model.IsGoldPassDailyRewardAvailable(hasGoldPass, now)) Model.GrantGoldPassDailyReward(now);
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<LotteryReplayAnnouncementAction>(OnReplay);
+        bus.Register<LotteryOpenPrizeListAction>(OnOpenPrizeList);
+        bus.Register<LotteryOpenInventoryAction>(OnOpenInventory);
+        bus.Register<LotteryOpenGetPopupAction>(OnOpenGetPopup);
+        bus.Register<LotteryOpenResultListAction>(OnOpenResultList);
+        bus.RegisterAsync<LotteryAdRewardAction>(OnAdRewardAsync);
+        bus.RegisterAsync<LotteryLoadAction>(OnLoadAsync);
+        bus.Register<LotteryRefreshAction>(OnRefresh);
+        bus.Register<LotteryGoldPassPurchasedAction>(OnGoldPassPurchased);
     }
 
     public void UpdateTerms(DateTime now)
     {
-        var on = Model.CurrentPrizeList?.LotteryEvent;
+        var on = CurrentPrizeList?.LotteryEvent;
         IsDistributionLotteryTerm = on is not null && on.DistributionStartAt <= now && now <= on.DistributionEndAt;
         IsPresentationLotteryTerm = on is not null && on.PresentationStartAt <= now && now <= on.PresentationEndAt;
     }
+
+    public void Refresh()
+    {
+        Model.Reload(TimeUtility.Now);
+        UpdateTerms(TimeUtility.Now);
+    }
+
+    // What screens ask for; between two raffles there is nothing to tell.
+
+    void OnRefresh(LotteryRefreshAction action) => Refresh();
+    void OnGoldPassPurchased(LotteryGoldPassPurchasedAction action) => Model.ApplyGoldPassPublishLimit(true);
+
+    Task OnAdRewardAsync(LotteryAdRewardAction action, CancellationToken cancellation)
+    {
+        Model.RequestAdReward(TimeUtility.Now);
+        return Task.CompletedTask;
+    }
+
+    Task OnLoadAsync(LotteryLoadAction action, CancellationToken cancellation) => _judging.RunAsync(() => Model.ValidateWinningsAsync(TimeUtility.Now, cancellation));
+
+    void OnReplay(LotteryReplayAnnouncementAction action)
+    {
+        if (CurrentPrizeList is { } on) OnWinnerAnnouncement.Publish(LotteryFacade.GetWinningResult(on.LotteryEvent.LotteryEventId));
+    }
+
+    void OnOpenResultList(LotteryOpenResultListAction action)
+    {
+        if (CurrentPrizeList is { } on) OnResultList.Publish(LotteryFacade.GetWinningResult(on.LotteryEvent.LotteryEventId));
+    }
+
+    void OnOpenGetPopup(LotteryOpenGetPopupAction action)
+    {
+        if (Possession is { } held) OnGetPopup.Publish(held);
+    }
+
+    void OnOpenPrizeList(LotteryOpenPrizeListAction action) => OnPrizeList.Publish(ListPrizes());
+    void OnOpenInventory(LotteryOpenInventoryAction action) => OnInventoryList.Publish(ListTickets());
+
+    public IReadOnlyList<LotteryPrizeRow> ListPrizes() => [.. (CurrentPrizeList?.Prizes ?? []).Select(prize => new LotteryPrizeRow(prize, LotteryResultRow.Sum([prize])))];
+
+    /// <summary>By courier, then by number.</summary>
+    public IReadOnlyList<LotteryInventoryRow> ListTickets() =>
+    [
+        .. from held in Possession?.PossessionLotteries ?? []
+           let courier = held.Lottery.LotteryEvent.LotteryOptionSet.Options.TryGetValue(held.Lottery.LotterySet, out var option) ? CharacterMasterAPI.GetCharacterEntity(option.ToInt()) : null
+           where courier is not null
+           orderby courier.CharacterId, held.Lottery.LotteryNumber
+           select new LotteryInventoryRow(held.Lottery, courier.CharacterId, courier.SkinId),
+    ];
 }

@@ -8,6 +8,7 @@ public sealed class LotteryTests : DataTest
 {
     sealed class Source : LotteryDataSource, LotteryEnvironment
     {
+        public List<(WinningGrade Grade, int Count)> Granted { get; } = [];
         public List<LotteryEventEntity> Events { get; } = [];
         public List<LotteryWinningConditionEntity> Conditions { get; } = [];
         public List<LotteryWinningNumberSetEntity> Numbers { get; } = [];
@@ -46,8 +47,9 @@ public sealed class LotteryTests : DataTest
 
         public DateTime ParseDate(string text) => TimeUtility.Parse(text);
         public string FormatDate(DateTime date) => TimeUtility.FormatDate(date);
-        public Task PresentWinningResultAsync(LotteryEventInfo dto, IReadOnlyDictionary<WinningGrade, (LotteryGradeInfo Grade, LotteryPrizeInfo Prize, IReadOnlyList<WinningLotteryInfo> Winners)> winningLotteryDTOs, CancellationToken cancellation) => Task.CompletedTask;
-        public Task GrantGradePrizesAsync(LotteryEventInfo eventDTO, WinningGrade winningGrade, IReadOnlyList<WinningLotteryInfo> winningLotteryDTOs, CancellationToken cancellation) => Task.CompletedTask;
+        public void Together(Action changes) => Store.Together(changes);
+        public Task PresentWinningResultAsync(EventWinningResult result, CancellationToken cancellation) => Task.CompletedTask;
+        public void GrantGradePrizes(LotteryEventInfo lotteryEvent, WinningGrade grade, IReadOnlyList<WinningLotteryInfo> winners) => Granted.Add((grade, winners.Count));
     }
 
     readonly Source _source = new();

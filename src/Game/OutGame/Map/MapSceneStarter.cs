@@ -64,7 +64,8 @@ public sealed class MapSceneStarter : MapSceneStarterBase
     {
         try
         {
-            LotteryStore.Instance.Initialize(TimeUtility.Now);
+            LotteryStore.Instance.RegisterActions();
+            LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
         }
         catch (Exception failure)
         {

@@ -1,0 +1,115 @@
+using System.Globalization;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using SharedOutGame.Lottery;
+
+namespace Ostra.OutGame.Lottery;
+
+/// <summary>The player's tickets.</summary>
+public sealed class LotteryInventoryListPopup : BasePopup
+{
+    Text _lotteryCountText = null!;
+    LotteryTicketListController _controller = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(IReadOnlyList<LotteryInventoryRow> tickets, PossessionListInfo held)
+    {
+        _lotteryCountText.Value = $"{held.PossessionLotteries.Count}/{held.PublishLimit.LimitValue}";
+        _controller.Show(tickets.Select(row => row.Ticket));
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+/// <summary>Everything that can be won, and what it takes. The numbers are secret until the draw.</summary>
+public sealed class LotteryPrizeListPopup : BasePopup
+{
+    LotteryPrizeListController _controller = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(IReadOnlyList<LotteryPrizeRow> prizes)
+    {
+        _controller.Show(prizes);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+public sealed class LotteryPrizeListController : ScrollableListView.Controller<LotteryPrizeRow, LotteryPrizeListCellView>
+{
+    protected override float CellViewSize => 196;
+
+    public void Show(IReadOnlyList<LotteryPrizeRow> prizes)
+    {
+        _data = [.. prizes];
+        Setup();
+    }
+}
+
+public sealed class LotteryPrizeListCellView : ScrollableListView.CellView<LotteryPrizeRow>
+{
+    Text _title = null!, _winningText = null!;
+    LotteryRewardsView _rewards = null!;
+    WinningLotteryConditionsView _winningLotteryConditionsView = null!;
+
+    public override void SetData(LotteryPrizeRow? row)
+    {
+        base.SetData(row);
+        if (row is null) return;
+        var grade = row.Prize.LotteryGrade;
+        (_title.Value, _winningText.Value) = (grade.GradeName, grade.WinningCondition.DisplayExplain);
+        _winningLotteryConditionsView.Show(grade, grade.WinningCondition.WinningNumberSet?.Numbers.FirstOrDefault() ?? default, !LotteryStore.Instance.IsPresentationLotteryTerm);
+        _rewards.Show(row.Items);
+    }
+}
+
+/// <summary>What the player has won altogether.</summary>
+public sealed class LotteryResultListPopup : BasePopup
+{
+    LotteryResultListController _controller = null!;
+    Node _failedObject = null!;
+    Text _checkThePresentsText = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(EventWinningResult result)
+    {
+        var rows = LotteryResultRow.Of(result);
+        _controller.Show(rows);
+        (_failedObject.Active, _checkThePresentsText.Node.Active) = (rows.Count == 0, rows.Count > 0);
+        _checkThePresentsText.Value = CommonTexts.GetText("lottery_check_present");
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+public sealed class LotteryResultListController : ScrollableListView.Controller<LotteryResultRow, LotteryResultListCellView>
+{
+    protected override float CellViewSize => 156;
+
+    public void Show(IReadOnlyList<LotteryResultRow> rows)
+    {
+        _data = [.. rows];
+        Setup();
+    }
+}
+
+public sealed class LotteryResultListCellView : ScrollableListView.CellView<LotteryResultRow>
+{
+    Text _title = null!;
+    LotteryRewardsView _rewards = null!;
+
+    public override void SetData(LotteryResultRow? row)
+    {
+        base.SetData(row);
+        if (row is null) return;
+        _title.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("lottery_result_cell_title"), row.Grade.GradeName, row.WinningCount);
+        _rewards.Show(row.Items);
+    }
+}

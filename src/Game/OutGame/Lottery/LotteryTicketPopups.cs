@@ -1,0 +1,70 @@
+using System.Globalization;
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Ostra.UI;
+using SharedOutGame.Lottery;
+
+namespace Ostra.OutGame.Lottery;
+
+/// <summary>Where tickets come from: missions, the market, a film a day, and the pass.</summary>
+public sealed class LotteryGetPopup : BasePopup
+{
+    Text _descriptionPanelText = null!, _cautionText = null!, _lotteryCountText = null!, _goldPassBalloonText = null!, _cmButtonLabel = null!;
+    MapGoldPassView _goldPassView = null!;
+    Node _goldPassBalloon = null!, _cmButtonBalloon = null!, _cmSkipButtonBalloon = null!;
+    CommonButton _missionButton = null!, _shopButton = null!, _cmButton = null!, _cmSkipButton = null!, _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public IButtonInput MissionButtonInput => _missionButton;
+    public IButtonInput ShopButtonInput => _shopButton;
+    public IButtonInput CmButtonInput => _cmButton;
+    public IButtonInput CmSkipButtonInput => _cmSkipButton;
+
+    public void Setup(PossessionListInfo held)
+    {
+        var (count, limit, passes) = (held.PossessionLotteries.Count, held.PublishLimit.LimitValue, VipPassStore.Instance);
+        var (isFull, hasPass) = (count >= limit, passes.HasActivePass);
+        _goldPassView.Setup();
+        _goldPassView.SetInteractable(!hasPass);
+        _goldPassBalloon.Active = !hasPass;
+        _goldPassBalloonText.Value = Format(LocalizedText.Get("lottery-gold-pass-button-label"), GoldPassConstants.GetInt("lottery_gold_pass_daily_count", 10));
+        EventBus.Instance.Publish(new RequestVipPassSetAction());
+
+        _descriptionPanelText.Value = CommonTexts.GetText("confirm_get_lottery");
+        _cmButtonLabel.Value = Format(LocalizedText.Get("lottery-c-m-button-label"), CommonConstants.GetInt("lottery_ad_reward_count", 1));
+        _lotteryCountText.Value = $"{count}/{limit}";
+        List<string> cautions = [];
+        if (isFull) cautions.Add(CommonTexts.GetText("upper_limit_possession_lottery"));
+        if (!hasPass) cautions.Add(Format(CommonTexts.GetText("appeal_goldpass_lottery"), LotteryModel.GoldPassPublishLimit));
+        (_cautionText.Node.Active, _cautionText.Value) = (cautions.Count > 0, string.Join('\n', cautions));
+
+        var hasFilm = !isFull && LotteryStore.Instance.IsAdRewardAvailable;
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_missionButton, _shopButton]) button.SetInteractable(!isFull);
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_cmButton, _cmSkipButton]) button.SetInteractable(hasFilm);
+        (_cmButtonBalloon.Active, _cmSkipButtonBalloon.Active) = (hasFilm, hasFilm);
+        (_cmButton.Node.Active, _cmSkipButton.Node.Active) = (!passes.CanSkipAds, passes.CanSkipAds);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    static string Format(string text, object value) => string.Format(CultureInfo.CurrentCulture, text, value);
+}
+
+/// <summary>So many tickets have come.</summary>
+public class LotteryAcquisitionPopup : BasePopup
+{
+    Text _descriptionText = null!, _beforeCountText = null!, _afterCountText = null!;
+    CommonButton _closeButton = null!;
+
+    protected virtual string Words => "lottery-acquisition-popup-content";
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(int before, int after)
+    {
+        _descriptionText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(Words), after - before);
+        (_beforeCountText.Value, _afterCountText.Value) = ($"{before}", $"{after}");
+        Setup(useDefaultButtonSE: true);
+    }
+}

@@ -1,0 +1,128 @@
+using System.Globalization;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using SharedOutGame.Lottery;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Lottery;
+
+/// <summary>The raffle: what it gives, when it is drawn, and the player's tickets.</summary>
+public sealed class LotteryTopRootView : SimpleRootView
+{
+    Image _mainImage = null!;
+    CommonButton _helpButton = null!, _backButton = null!, _onceAgainButton = null!, _prizeListButton = null!, _goGetItLotteryButton = null!, _confirmPrizeButton = null!, _lotteryInventoryButton = null!;
+    Text _distributionTerm = null!, _resultsAnnouncementTerm = null!, _lotteryCountText = null!, _lotteryLimitText = null!;
+    Node _closeAnnounceObject = null!, _ticketsObject = null!, _resultButtonsObject = null!;
+    List<RewardItemThumbView> _prizeThumbs = [];
+    List<LotteryView> _tickets = [];
+
+    static LotteryStore Store => LotteryStore.Instance;
+
+    public override void Setup()
+    {
+        base.Setup();
+        _backButton.Setup(SoundCatalogue.Se.Close);
+        Bind(_backButton, GoBack);
+        if (Store.CurrentPrizeList is not { LotteryEvent: var on })
+        {
+            GoBack();
+            return;
+        }
+        if (ResourceLoader.LoadLotteryBanner(on.LotteryEventId) is { } banner) _mainImage.Sprite = banner;
+        _distributionTerm.Value = Format("lottery-distribution-term", TimeUtility.FormatDateTime(on.DistributionEndAt, withZone: true));
+        _resultsAnnouncementTerm.Value = Format("lottery-results-announcement-term",
+            TimeUtility.FormatDateTime(on.PresentationStartAt), TimeUtility.FormatDateTime(on.PresentationEndAt, withZone: true));
+        foreach (var (i, prize) in Store.ListPrizes().OrderBy(prize => prize.Prize.LotteryGrade.WinningGrade).Take(_prizeThumbs.Count).Index()) _prizeThumbs[i].Setup(prize.Items[0].Item, prize.Items[0].Amount);
+        Bind(_goGetItLotteryButton, () => EventBus.Instance.Publish(new LotteryOpenGetPopupAction()));
+        Bind(_onceAgainButton, () => EventBus.Instance.Publish(new LotteryReplayAnnouncementAction()));
+        Bind(_prizeListButton, () => EventBus.Instance.Publish(new LotteryOpenResultListAction()));
+        Bind(_lotteryInventoryButton, () => EventBus.Instance.Publish(new LotteryOpenInventoryAction()));
+        Bind(_confirmPrizeButton, () => EventBus.Instance.Publish(new LotteryOpenPrizeListAction()));
+        Bind(_helpButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.LotteryEvent)));
+        Store.OnWinnerAnnouncement.Subscribe(result => Node.Run(() => WinnerAnnouncementPopup.ShowAsync(result, Node.Life))).AddTo(this);
+        Store.OnPrizeList.Subscribe(prizes => AppServices.PopupProvider.Provide<LotteryPrizeListPopup>().Setup(prizes)).AddTo(this);
+        Store.OnInventoryList.Subscribe(tickets => AppServices.PopupProvider.Provide<LotteryInventoryListPopup>().Setup(tickets, Store.Possession!)).AddTo(this);
+        Store.OnResultList.Subscribe(result => AppServices.PopupProvider.Provide<LotteryResultListPopup>().Setup(result)).AddTo(this);
+        Store.OnGetPopup.Subscribe(ShowLotteryGetPopup).AddTo(this);
+        Refresh();
+        Node.Run(LoadAsync);
+    }
+
+    void Bind(CommonButton button, Action tapped) => button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
+    static string Format(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(key), values);
+    static void GoBack() => SceneNavigator.GoBack<SceneContextBase>(SceneNames.OutGameLotteryTop, redirect: true, null, null);
+
+    /// <summary>Whoever comes here before the results were shown sees the draw first.</summary>
+    async Task LoadAsync()
+    {
+        if (LotteryStore.IsUnderMaintenance)
+        {
+            Leave("lottery_maintenance");
+            return;
+        }
+        await EventBus.Instance.PublishAsync(new LotteryLoadAction(), Node.Life);
+        Refresh();
+    }
+
+    static void Leave(string text) => Tell(text).OnClose.Subscribe(_ => GoBack());
+
+    static CommonPopup Tell(string text)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        popup.Setup(PopupTexts.Confirm, CommonTexts.GetText(text), close: LocalizedText.Get("const-button-back"));
+        return popup;
+    }
+
+    void Refresh()
+    {
+        if (Store.Possession is not { } held) return;
+        var (isGiving, isDrawn) = (Store.IsDistributionLotteryTerm, Store.IsPresentationLotteryTerm);
+        (_lotteryCountText.Value, _lotteryLimitText.Value) = ($"{held.PossessionLotteries.Count}", $"/{held.PublishLimit.LimitValue}");
+        (_goGetItLotteryButton.Node.Active, _resultButtonsObject.Active, _closeAnnounceObject.Active, _ticketsObject.Active) = (isGiving, isDrawn && !isGiving, isDrawn, !isDrawn);
+        var tickets = Store.ListTickets();
+        foreach (var (i, view) in _tickets.Index())
+        {
+            view.Node.Active = i < tickets.Count;
+            if (view.Node.Active) view.Show(tickets[i].Ticket);
+        }
+    }
+
+    // More tickets
+
+    void ShowLotteryGetPopup(PossessionListInfo held)
+    {
+        var popup = AppServices.PopupProvider.Provide<LotteryGetPopup>();
+        popup.Setup(held);
+        WhileOn(popup.MissionButtonInput, () => SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.OutGameLotteryTop, MissionCategory.Limited, 0)));
+        WhileOn(popup.ShopButtonInput, () => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameLotteryTop, ShopCategory.Other, 0, false)));
+        WhileOn(popup.CmButtonInput, () => popup.Node.Run(() => WatchAsync(popup, needsFilm: true)));
+        WhileOn(popup.CmSkipButtonInput, () => popup.Node.Run(() => WatchAsync(popup, needsFilm: false)));
+        VipPassStore.Instance.PurchaseRegistered.Subscribe(_ =>
+        {
+            EventBus.Instance.Publish(new LotteryGoldPassPurchasedAction());
+            EventBus.Instance.Publish(new LotteryRefreshAction());
+            popup.Hide();
+            Refresh();
+        }).AddTo(popup);
+
+        // The last tickets may have gone while the popup was open.
+        void WhileOn(IButtonInput button, Action go) => button.OnClickDefendChattering.Subscribe(_ =>
+        {
+            Store.UpdateTerms(TimeUtility.Now);
+            if (Store.IsDistributionLotteryTerm) go();
+            else Tell("lottery_presentation_term");
+        }).AddTo(popup);
+    }
+
+    async Task WatchAsync(LotteryGetPopup popup, bool needsFilm)
+    {
+        if (needsFilm && !await RewardedVideoAd.TryShowAsync(Node.Life)) return;
+        var before = Store.Possession!.PossessionLotteries.Count;
+        await EventBus.Instance.PublishAsync(new LotteryAdRewardAction(), Node.Life);
+        EventBus.Instance.Publish(new LotteryRefreshAction());
+        Refresh();
+        popup.Hide();
+        AppServices.PopupProvider.Provide<LotteryAcquisitionPopup>().Setup(before, Store.Possession!.PossessionLotteries.Count);
+    }
+}

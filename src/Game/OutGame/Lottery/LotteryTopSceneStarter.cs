@@ -1,0 +1,34 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Lottery;
+
+/// <summary>The raffle has the whole screen. Whoever goes on from it comes back to it.</summary>
+public sealed class LotteryTopSceneStarter : OstraSceneStarter<LotteryTopSceneContext>
+{
+    LotteryTopRootView _rootView = null!;
+
+    protected override LotteryTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+
+    protected override void OnLaunch()
+    {
+        UserProfileStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.RegisterActions();
+        VipPassStore.Instance.Initialize();
+        VipPassStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.Initialize();
+        GiftBoxStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        TutorialStore.Instance.RegisterActions();
+        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
+        LotteryStore.Instance.RegisterActions();
+        SceneNavigator.SetReturnScene(SceneNames.OutGameLotteryTop, Context);
+        _rootView.Setup();
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,79 @@
+using Ostra.Stores;
+using Ostra.UI;
+using SharedOutGame.Lottery;
+
+namespace Ostra.OutGame.Lottery;
+
+/// <summary>A ticket: a courier and four digits.</summary>
+public class LotteryView : Component
+{
+    protected Image _setView = null!;
+    protected Text _numberView = null!;
+
+    public void Show(LotteryInfo ticket)
+    {
+        _setView.Sprite = LotteryViewResources.SetImage(ticket.LotteryEvent, ticket.LotterySet);
+        _numberView.Value = $"{ticket.LotteryNumber:D4}";
+    }
+}
+
+/// <summary>A drawn ticket, as far as a prize looks at it.</summary>
+public sealed class WinningLotteryConditionsView : LotteryView
+{
+    Node _setAnyView = null!, _questionView = null!;
+
+    public void Show(LotteryGradeInfo grade, (int Set, int Number) drawn, bool isSecret)
+    {
+        var condition = grade.WinningCondition;
+        var countsSet = condition.CountsSet();
+        (_setAnyView.Active, _questionView.Active, _setView.Node.Active) = (!countsSet, countsSet && isSecret, countsSet && !isSecret);
+        if (_setView.Node.Active) _setView.Sprite = LotteryViewResources.SetImage(grade.LotteryEvent, drawn.Set);
+        _numberView.Value = condition.Write(drawn.Number, isSecret);
+    }
+}
+
+/// <summary>Any number of tickets, three in a row.</summary>
+public sealed class LotteryTicketListController : ScrollableListView.Controller<LotteryInfo[], LotteryTicketRowView>
+{
+    const int InARow = 3;
+
+    float _rowHeight = 84;
+
+    protected override float CellViewSize => _rowHeight;
+
+    public void Show(IEnumerable<LotteryInfo> tickets)
+    {
+        _data = [.. tickets.Chunk(InARow)];
+        Setup();
+    }
+}
+
+public sealed class LotteryTicketRowView : ScrollableListView.CellView<LotteryInfo[]>
+{
+    List<LotteryView> _tickets = [];
+
+    public override void SetData(LotteryInfo[]? tickets)
+    {
+        base.SetData(tickets);
+        foreach (var (i, view) in _tickets.Index())
+        {
+            view.Node.Active = i < tickets?.Length;
+            if (view.Node.Active) view.Show(tickets![i]);
+        }
+    }
+}
+
+/// <summary>Things side by side; what finds no place isn't shown.</summary>
+public sealed class LotteryRewardsView : Component
+{
+    List<RewardItemThumbView> _thumbViews = [];
+
+    public void Show(IReadOnlyList<(ThumbnailDto Item, int Amount)> items)
+    {
+        foreach (var (i, thumb) in _thumbViews.Index())
+        {
+            thumb.Node.Active = i < items.Count;
+            if (thumb.Node.Active) thumb.Setup(items[i].Item, items[i].Amount);
+        }
+    }
+}

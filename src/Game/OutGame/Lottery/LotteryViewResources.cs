@@ -1,0 +1,43 @@
+using Shared.Audio;
+using Shared.Extension;
+using SharedOutGame.Lottery;
+
+namespace Ostra.OutGame.Lottery;
+
+/// <summary>The pictures and sounds of the raffle.</summary>
+static class LotteryViewResources
+{
+    public const string TitleSound = "se_lottery_title", SpinSound = "se_lottery_slot", ReelStopSound = "se_lottery_confirm";
+
+    public static Sprite? GradeIcon(WinningGrade grade) => ResourceLoader.LoadLotteryGradeIcon((int)grade);
+    public static string GradeSound(WinningGrade grade) => grade <= WinningGrade.Third ? "se_lottery_class1" : "se_lottery_class2";
+
+    /// <param name="set">Each stands for a courier.</param>
+    public static Sprite? SetImage(LotteryEventInfo lotteryEvent, int set) =>
+        lotteryEvent.LotteryOptionSet.Options.TryGetValue(set, out var courier) ? ResourceLoader.LoadItemThumbSprite(ItemType.Character, courier.ToInt()) : null;
+
+    public static IReadOnlyList<Sprite?> SetImages(LotteryEventInfo lotteryEvent) => [.. lotteryEvent.LotteryOptionSet.Options.Keys.Order().Select(set => SetImage(lotteryEvent, set))];
+
+    public static void Play(string sound) => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + sound, false);
+}
+
+/// <summary>Which parts of a ticket a prize looks at.</summary>
+static class WinningConditionParts
+{
+    const int Digits = 4;
+
+    public static bool CountsSet(this WinningConditionInfo condition) => condition.LogicType is WinningConditionLogicType.SetAndNumberFullMatch or WinningConditionLogicType.SetFullMatch;
+
+    /// <param name="place">0 for the thousands, 3 for the ones.</param>
+    public static bool CountsDigit(this WinningConditionInfo condition, int place) => condition.LogicType switch
+    {
+        WinningConditionLogicType.SetAndNumberFullMatch or WinningConditionLogicType.NumberFullMatch => true,
+        WinningConditionLogicType.NumberPartialMatch when condition.PartialMatch is { } partial =>
+            partial.Direction == LotteryPartialMatchDirectionType.First ? place < partial.Digit : place >= Digits - partial.Digit,
+        _ => false,
+    };
+
+    /// <summary>"-" for what doesn't count, "?" for what nobody may know yet.</summary>
+    public static string Write(this WinningConditionInfo condition, int number, bool isSecret) => string.Concat($"{number:D4}".Select((digit, place) =>
+        !condition.CountsDigit(place) ? LotteryDigitText.NotCountedDigit : isSecret ? LotteryDigitText.UnrevealedDigit : $"{digit}"));
+}

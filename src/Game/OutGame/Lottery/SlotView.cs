@@ -1,0 +1,101 @@
+using Shared.Audio;
+using SharedOutGame.Lottery;
+
+namespace Ostra.OutGame.Lottery;
+
+/// <summary>The drawing machine: a drum with the couriers and four with digits. Those that a prize doesn't look at stay shut.</summary>
+public sealed class SlotView : Component
+{
+    List<ReelView> _reelViews = [];
+
+    public void Setup(LotteryEventInfo lotteryEvent, WinningConditionInfo condition)
+    {
+        var digits = ResourceLoader.LoadLotteryNumberSprites();
+        foreach (var (i, reel) in _reelViews.Index())
+            if (i == 0) reel.Setup(LotteryViewResources.SetImages(lotteryEvent), condition.CountsSet());
+            else reel.Setup(digits, condition.CountsDigit(i - 1));
+    }
+
+    /// <summary>The drums stop from left to right.</summary>
+    public async Task RotationSlot(int set, int number, CancellationToken token)
+    {
+        var audio = AudioMixerOperator.Instance;
+        var sound = audio.Play(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + LotteryViewResources.SpinSound, isLoop: true, bindOnScene: true);
+        try
+        {
+            await Task.WhenAll(_reelViews.Select((reel, i) => reel.SpinReelAsync(Places(set, number)[i], i, token)));
+        }
+        finally
+        {
+            audio.Stop(sound);
+        }
+    }
+
+    public void FixedSlot(int set, int number)
+    {
+        foreach (var (i, reel) in _reelViews.Index()) reel.FixedReel(Places(set, number)[i]);
+    }
+
+    /// <summary>Sets are counted from 1.</summary>
+    static int[] Places(int set, int number) => [set - 1, number / 1000, number / 100 % 10, number / 10 % 10, number % 10];
+}
+
+/// <summary>One drum. Its pictures run downwards past the window and come to rest exactly on the one that was drawn.</summary>
+public sealed class ReelView : Component
+{
+    List<Node> _cells = [];
+    List<Image> _pictures = [];
+    Node _deActivateView = null!, _activateView = null!;
+    float _cellHeight = 96, _reelSpeed = 13, _reelTime = .7f, _slowDownTime = .75f, _timeBetween = .3f;
+    IReadOnlyList<Sprite?> _symbols = [];
+    /// <summary>By how many pictures the drum has turned.</summary>
+    float _turned;
+
+    public void Setup(IReadOnlyList<Sprite?> symbols, bool isActive)
+    {
+        _symbols = symbols;
+        (_deActivateView.Active, _activateView.Active) = (!isActive, isActive);
+        Turn(Random.Shared.Next(Math.Max(1, symbols.Count)));
+    }
+
+    /// <param name="place">Of the drum among the others: each runs a little longer than the one before.</param>
+    public async Task SpinReelAsync(int symbol, int place, CancellationToken token)
+    {
+        if (!_activateView.Active) return;
+        for (var left = _reelTime + place * _timeBetween; left > 0; left -= Time.Delta)
+        {
+            Turn(_turned + _reelSpeed * Time.Delta);
+            await Wait.Frame(token);
+        }
+        // Slowing down evenly takes half of the way that full speed would make; the rest of a picture makes it a little longer.
+        var (from, way) = (_turned, _reelSpeed * _slowDownTime / 2);
+        var rest = MathF.Ceiling(from + way);
+        while ((int)rest % _symbols.Count != symbol) rest++;
+        var duration = 2 * (rest - from) / _reelSpeed;
+        for (var time = 0f; time < duration; time += Time.Delta)
+        {
+            var left = 1 - time / duration;
+            Turn(rest - (rest - from) * left * left);
+            await Wait.Frame(token);
+        }
+        Turn(symbol);
+        LotteryViewResources.Play(LotteryViewResources.ReelStopSound);
+    }
+
+    public void FixedReel(int symbol)
+    {
+        if (_activateView.Active) Turn(symbol);
+    }
+
+    void Turn(float turned)
+    {
+        _turned = turned;
+        var (first, part) = ((int)turned, turned - MathF.Floor(turned));
+        for (var i = 0; i < _cells.Count; i++)
+        {
+            // The first cell is the one that leaves the window below.
+            _cells[i].Place.LocalPosition = new(0, (i - 1 - part) * _cellHeight, 0);
+            _pictures[i].Sprite = _symbols.Count == 0 ? null : _symbols[(first + i - 1 + _symbols.Count) % _symbols.Count];
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+using Ostra.UI;
+using Shared.Extension;
+using SharedOutGame.Lottery;
+
+namespace Ostra.OutGame.Lottery;
+
+/// <summary>How the player wants to see a draw.</summary>
+enum GradeShowResult { Complete = 0, SkipStaging = 1, SkipAll = 2 }
+
+/// <summary>The draw: prize after prize, from the sixth to the first, and at last all that was won.</summary>
+public sealed class WinnerAnnouncementPopup : BasePopup
+{
+    GradeShowView _gradeShowView = null!;
+    WinnerAnnouncementView _winnerAnnouncementView = null!;
+    [States("Show", "Hide")]
+    ClipPlayer _logoPanelAnimation = null!;
+    Image _logoImage = null!;
+
+    public override IButtonInput? YesButtonInput => null;
+    public override IButtonInput? CloseButtonInput => null;
+
+    public static Task ShowAsync(EventWinningResult result, CancellationToken token) => AppServices.PopupProvider.Provide<WinnerAnnouncementPopup>().PlayAsync(result, token);
+
+    async Task PlayAsync(EventWinningResult result, CancellationToken cancellation)
+    {
+        using var life = CancellationTokenSource.CreateLinkedTokenSource(cancellation, Node.Life);
+        var token = life.Token;
+        _logoImage.Sprite = ResourceLoader.LoadLotteryLogo(result.LotteryEvent.LotteryEventId);
+        _transition.Play("Show");
+        LotteryViewResources.Play(LotteryViewResources.TitleSound);
+        await _logoPanelAnimation.PlayAsTask("Show", token);
+        await _logoPanelAnimation.PlayAsTask("Hide", token);
+        foreach (var (_, grade) in result.ByGrade.OrderByDescending(entry => entry.Key))
+        {
+            var wish = await _gradeShowView.ShowGrade(grade.Grade, token);
+            if (wish == GradeShowResult.SkipAll || !await _winnerAnnouncementView.ShowAnnouncement(grade, wish == GradeShowResult.Complete, token)) break;
+        }
+        var winnings = AppServices.PopupProvider.Provide<LotteryResultListPopup>();
+        var closed = winnings.OnClose.FirstAsync(token);
+        winnings.Setup(result);
+        await closed;
+        closed = OnClose.FirstAsync(token);
+        Hide();
+        await closed;
+    }
+}
+
+/// <summary>Tells which prize comes next, and lets the player choose how much of it to see.</summary>
+public sealed class GradeShowView : Component
+{
+    [States("Show", "Hide")]
+    ClipPlayer _gradeShowPanelAnimation = null!;
+    CommonButton _startAnnouncementStagingButton = null!, _skipCurrentAnnouncementButton = null!, _skipAllAnnouncementButton = null!;
+    Image _gradeImage = null!;
+    Text _buttonText = null!;
+
+    internal async Task<GradeShowResult> ShowGrade(LotteryGradeInfo grade, CancellationToken token)
+    {
+        Node.Active = true;
+        _gradeImage.Sprite = LotteryViewResources.GradeIcon(grade.WinningGrade);
+        _buttonText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("lottery-show-grade-button-label"), grade.GradeName);
+        _gradeShowPanelAnimation.Play("Show");
+        LotteryViewResources.Play(LotteryViewResources.GradeSound(grade.WinningGrade));
+        var wish = await Observable.Merge(
+            _startAnnouncementStagingButton.OnClick.Select(_ => GradeShowResult.Complete),
+            _skipCurrentAnnouncementButton.OnClick.Select(_ => GradeShowResult.SkipStaging),
+            _skipAllAnnouncementButton.OnClick.Select(_ => GradeShowResult.SkipAll)).FirstAsync(token);
+        if (wish == GradeShowResult.Complete) await _gradeShowPanelAnimation.PlayAsTask("Hide", token);
+        Node.Active = false;
+        return wish;
+    }
+}

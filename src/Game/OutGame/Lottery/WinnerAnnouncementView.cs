@@ -1,0 +1,82 @@
+using System.Globalization;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Extension;
+using SharedOutGame.Lottery;
+
+namespace Ostra.OutGame.Lottery;
+
+/// <summary>Draws the numbers of one prize, and shows whether the player has won it.</summary>
+public sealed class WinnerAnnouncementView : Component
+{
+    /// <summary>More numbers than this are listed small.</summary>
+    const int LargeNumbers = 1;
+
+    [States("Show", "Hide", "ShowResult", "ShowResultFailed")]
+    ClipPlayer _winnerAnnouncementPanelAnimation = null!;
+    CommonButton _nextAnnouncementButton = null!, _skipAllAnnouncementButton = null!;
+    Image _grade = null!;
+    Text _conditionExplain = null!, _countView = null!;
+    SlotView _slotView = null!;
+    LotteryRewardsView _winnerAnnouncementRewardView = null!;
+    Node _originSizeRoot = null!, _miniSizeRoot = null!;
+    Template _winningNumberTemplate = null!, _miniWinningNumberTemplate = null!;
+    LotteryTicketListController _winningLotteryResultController = null!;
+    float _slotBetweenTime = .5f;
+
+    /// <param name="isStaged">Otherwise everything stands there at once.</param>
+    /// <returns>False when the player has seen enough of the draw.</returns>
+    internal async Task<bool> ShowAnnouncement(GradeResult result, bool isStaged, CancellationToken token)
+    {
+        Prepare(result);
+        Node.Active = true;
+        using var skip = CancellationTokenSource.CreateLinkedTokenSource(token);
+        var isSkipped = false;
+        using (_skipAllAnnouncementButton.OnClick.Take(1).Subscribe(_ =>
+        {
+            isSkipped = true;
+            skip.Cancel();
+        }))
+        {
+            var next = _nextAnnouncementButton.OnClick.FirstAsync(skip.Token);
+            try
+            {
+                _nextAnnouncementButton.SetInteractable(!isStaged);
+                await _winnerAnnouncementPanelAnimation.PlayAsTask("Show", skip.Token);
+                await DrawAsync(result, isStaged, skip.Token);
+                _nextAnnouncementButton.SetInteractable(true);
+                await next;
+                await _winnerAnnouncementPanelAnimation.PlayAsTask("Hide", token);
+            }
+            catch (OperationCanceledException) when (isSkipped) { }
+        }
+        Node.Active = false;
+        return !isSkipped;
+    }
+
+    void Prepare(GradeResult result)
+    {
+        var (grade, won) = (result.Grade, result.Winners.Count);
+        _grade.Sprite = LotteryViewResources.GradeIcon(grade.WinningGrade);
+        _conditionExplain.Value = grade.WinningCondition.DisplayExplain;
+        _slotView.Setup(grade.LotteryEvent, grade.WinningCondition);
+        _winnerAnnouncementRewardView.Show(LotteryResultRow.Sum([result.Prize]));
+        foreach (var old in _originSizeRoot.Children.Concat(_miniSizeRoot.Children).ToArray()) old.Destroy();
+        _countView.Value = won == 0 ? LocalizedText.Get("lottery-no-winning-label") : string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("lottery-has-winning-label"), won);
+        _winningLotteryResultController.Show(result.Winners.Select(winner => winner.Lottery));
+    }
+
+    async Task DrawAsync(GradeResult result, bool isStaged, CancellationToken token)
+    {
+        var drawn = result.Grade.WinningCondition.WinningNumberSet?.Numbers ?? [];
+        foreach (var (set, number) in drawn)
+        {
+            if (isStaged) await _slotView.RotationSlot(set, number, token);
+            else _slotView.FixedSlot(set, number);
+            var (root, template) = drawn.Count > LargeNumbers ? (_miniSizeRoot, _miniWinningNumberTemplate) : (_originSizeRoot, _winningNumberTemplate);
+            template.Create<WinningLotteryConditionsView>(root).Show(result.Grade, (set, number), isSecret: false);
+            if (isStaged) await Wait.Seconds(_slotBetweenTime, token);
+        }
+        _winnerAnnouncementPanelAnimation.Play(result.Winners.Count > 0 ? "ShowResult" : "ShowResultFailed");
+    }
+}

@@ -1,0 +1,16 @@
+namespace SharedOutGame.Lottery;
+
+/// <summary>One prize of a raffle with the player's tickets that won it.</summary>
+public sealed record GradeResult(LotteryGradeInfo Grade, LotteryPrizeInfo Prize, IReadOnlyList<WinningLotteryInfo> Winners);
+
+/// <param name="ByGrade">Every prize of the event, also those that the player didn't win.</param>
+public sealed record EventWinningResult(LotteryEventInfo LotteryEvent, IReadOnlyDictionary<WinningGrade, GradeResult> ByGrade)
+{
+    public bool HasAny => ByGrade.Values.Any(result => result.Winners.Count > 0);
+}
+
+/// <summary>What a digit reads that isn't shown.</summary>
+public static class LotteryDigitText
+{
+    public const string NotCountedDigit = "-", UnrevealedDigit = "?";
+}
