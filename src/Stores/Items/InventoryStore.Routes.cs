@@ -99,6 +99,7 @@ partial class InventoryStore
                 Log.Warning($"no lottery tickets are given for {reward.RouteKey.RouteText}");
                 break;
         }
+        LotteryStore.Instance.Refresh();
     }
 
     /// <summary>One pass after the other.</summary>

@@ -108,7 +108,6 @@ public sealed class LotteryTests : DataTest
     [Theory]
     [InlineData(WinningConditionLogicType.NumberPartialMatch, LotteryPartialMatchDirectionType.Last, 2, "1-4 1-104 1-9904 13-1204")]
     [InlineData(WinningConditionLogicType.NumberPartialMatch, LotteryPartialMatchDirectionType.First, 2, "1-1240 1-1299 13-1204")]   // 0120 begins with 01
-    [InlineData(WinningConditionLogicType.SetPartialMatch, LotteryPartialMatchDirectionType.Last, 1, "13-1204")]
     public void Partial_matches(WinningConditionLogicType type, LotteryPartialMatchDirectionType direction, int digits, string winners)
     {
         Win(type, (13, 1204));

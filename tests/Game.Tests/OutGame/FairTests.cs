@@ -1,5 +1,6 @@
 using Ostra.OutGame.Collecting;
 using Ostra.OutGame.Exchange;
+using Ostra.OutGame.Lottery;
 using Ostra.OutGame.Passes;
 using Ostra.OutGame.SpecialPage;
 using Ostra.OutGame.Stage;
@@ -123,5 +124,32 @@ public sealed class FairTests : GameTest
 
         static Component? Sign(string title) => Find<SpecialPageMainView>()?.Node.All<SpecialPageButtonView>()
             .FirstOrDefault(sign => sign.Node.All<Text>().Any(text => text.Value == title))?.Node.All<CommonButton>().First();
+    }
+
+    [Fact]
+    public void The_raffle_gives_a_ticket_for_a_film_and_later_draws_the_prizes_when_the_player_comes_home()
+    {
+        // The fifth of the month after the next one lies in the days when tickets are given out.
+        var month = TimeUtility.Now.AddMonths(2);
+        Clock.Ahead = new DateTime(month.Year, month.Month, 5) - TimeUtility.Now;
+        ComeHome();
+        Go(new LotteryTopSceneContext(SceneNames.OutGameMap), SceneNames.OutGameLotteryTop);
+        Touch(() => Find<CommonButton>("_goGetItLotteryButton"));
+        Touch(() => Find<LotteryGetPopup>()?.CmButtonInput as Component);
+        Touch(() => Find<LotteryAcquisitionPopup>()?.CloseButtonInput as Component);
+        Assert.Equal("2", Find<Text>("_lotteryCountText")!.Value);
+
+        Clock.Ahead += TimeSpan.FromDays(20);
+        Restart();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameShop, 0, false, false, null));
+        Touch(() => Find<CommonButton>("_startAnnouncementStagingButton"));
+        WaitUntil("the sixth prize is drawn", () => Find<CommonButton>("_nextAnnouncementButton") is { } next && next.GetInteractable());
+        Touch(() => Find<CommonButton>("_nextAnnouncementButton"));
+        Touch(() => Find<CommonButton>("_skipAllAnnouncementButton"));
+        Touch(() => Find<LotteryResultListPopup>()?.CloseButtonInput as Component);
+        WaitForMap();
+        Assert.True(LotteryStore.Instance.IsWinningAnnounced);
     }
 }

@@ -104,13 +104,6 @@ public sealed class EventRankingTests : OnlineTest
         Assert.All(gifts, gift => Assert.StartsWith("RaidEventSplitTotalScoreRankReward.21.", gift.RouteId));
     });
 
-    /// <summary>All tests share the rows of the master data.</summary>
-    public override void Dispose()
-    {
-        RaidMasterAPI.GetRaidBase(Raid)!.IsSplitRanking = false;
-        base.Dispose();
-    }
-
     [Fact]
     public void The_list_shows_the_players_own_row() => Play(async () =>
     {

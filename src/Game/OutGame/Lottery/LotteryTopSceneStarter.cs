@@ -19,7 +19,6 @@ public sealed class LotteryTopSceneStarter : OstraSceneStarter<LotteryTopSceneCo
         GiftBoxStore.Instance.Initialize();
         GiftBoxStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        TutorialStore.Instance.RegisterActions();
         LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
         LotteryStore.Instance.RegisterActions();
         SceneNavigator.SetReturnScene(SceneNames.OutGameLotteryTop, Context);

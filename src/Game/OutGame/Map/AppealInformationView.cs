@@ -16,6 +16,7 @@ public sealed class AppealInformationView : SimpleViewBase
         {
             var now = TimeUtility.Now;
             if (LoginBonusFacade.GetDueBonuses(now).Count > 0) await LoginBonusFacade.ReceiveDueBonusesAsync(now, Node.Life);
+            await EventBus.Instance.PublishAsync(new LotteryLoadAction(), Node.Life);
         }
         finally
         {

@@ -1,0 +1,95 @@
+using SharedOutGame.Lottery;
+
+namespace Ostra.Tests.Events;
+
+public sealed class RaffleTests : StoresTest
+{
+    const int June = 6;
+
+    static LotteryStore Store => LotteryStore.Instance;
+
+    static void Enter(bool hasPass = false)
+    {
+        Store.Initialize(hasPass, TimeUtility.Now);
+        Store.RegisterActions();
+    }
+
+    static void Give(int tickets) => InventoryStore.Instance.Add([new(new(ItemType.Lottery, tickets, "0"), new(RewardRoute.Compensation, 1))], false);
+
+    /// <summary>One ticket with the drawn number of the raffle, whoever is on it.</summary>
+    static void GiveTheWinner()
+    {
+        Give(1);
+        var drawn = LotteryGradeRepository.GetByEvent(June)[0].WinningCondition.WinningNumberSet!.Numbers[0];
+        RecordStore.Instance.Change(Player.PlayerLotteryList[^1], ticket => (ticket.LotterySet, ticket.LotteryNumber) = (drawn.Set, drawn.Number));
+    }
+
+    [Fact]
+    public async Task Tickets_are_judged_and_prizes_given_once_whenever_the_game_ends()
+    {
+        List<EventWinningResult> shown = [];
+        LotteryGameAdapter.ResultScreen = (_, _) => throw new InvalidOperationException("closed during the draw");
+        Enter();
+        GiveTheWinner();
+        await Bus.PublishAsync(new LotteryLoadAction());
+        Assert.Empty(Player.PlayerWinningLotteryList);
+
+        NowIs("2026-6-21 0:00:00");
+        await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new LotteryLoadAction()));
+        var gifts = GiftBoxAPI.GetReceivable().Count;
+        Restart();
+        LotteryGameAdapter.ResultScreen = (result, _) =>
+        {
+            shown.Add(result);
+            return Task.CompletedTask;
+        };
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Enter();
+            await Bus.PublishAsync(new LotteryLoadAction());
+        }
+        // It wins every prize: each looks at less of the ticket than the one before.
+        Assert.Equal((6, 7, 7), (Player.PlayerWinningLotteryList.Count, gifts, GiftBoxAPI.GetReceivable().Count));
+        Assert.All(Assert.Single(shown).ByGrade.Values, grade => Assert.Single(grade.Winners));
+        Assert.True(Store.IsWinningAnnounced);
+    }
+
+    [Fact]
+    public async Task Who_has_no_ticket_is_not_kept_with_the_draw()
+    {
+        LotteryGameAdapter.ResultScreen = (_, _) => throw new InvalidOperationException("nobody asked for it");
+        NowIs("2026-6-25 12:00:00");
+        Enter();
+        await Bus.PublishAsync(new LotteryLoadAction());
+        Assert.True(Store.IsWinningAnnounced);
+    }
+
+    [Fact]
+    public void The_pass_brings_tickets_every_day_and_room_for_them()
+    {
+        Enter(hasPass: true);
+        Enter(hasPass: true);
+        Assert.Equal((150, 1), (Store.Possession!.PublishLimit.LimitValue, GiftBoxStore.ReceivableEntries().Count));
+        Pass(24 * 3600);
+        Enter(hasPass: true);
+        Assert.Equal(2, GiftBoxStore.ReceivableEntries().Count);
+        NowIs("2026-6-25 12:00:00");
+        Enter();
+        Assert.Equal((50, 2), (Store.Possession!.PublishLimit.LimitValue, GiftBoxStore.ReceivableEntries().Count));
+    }
+
+    [Fact]
+    public void A_film_a_day_brings_tickets_unless_there_is_no_room()
+    {
+        Enter();
+        Give(50);
+        Watch();
+        Assert.True(Store.IsAdRewardAvailable);
+        Enter(hasPass: true);
+        Watch();
+        Watch();
+        Assert.Equal((52, false), (Player.PlayerPossessionLotteryList.Count, Store.IsAdRewardAvailable));
+
+        static void Watch() => Store.Model.RequestAdReward(TimeUtility.Now);
+    }
+}
