@@ -144,6 +144,13 @@ public sealed class FairTests : GameTest
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameShop, 0, false, false, null));
+        var frame = 0;
+        WaitUntil("the draw begins", () =>
+        {
+            // After what else the day brings.
+            if (frame++ % 60 == 59 && Find<WinnerAnnouncementPopup>() is null) GoOn();
+            return Find<WinnerAnnouncementPopup>() is not null;
+        });
         Touch(() => Find<CommonButton>("_startAnnouncementStagingButton"));
         WaitUntil("the sixth prize is drawn", () => Find<CommonButton>("_nextAnnouncementButton") is { } next && next.GetInteractable());
         Touch(() => Find<CommonButton>("_nextAnnouncementButton"));
