@@ -67,12 +67,13 @@ public sealed partial class BoardModel
         ForceRemove(pieces);
     }
 
-    /// <summary>The pieces fire in the pass that this starts.</summary>
+    /// <summary>The pieces fire in the pass that this starts. Obstacles stay: they have nothing to fire, and only hits wear them down.</summary>
     void ForceRemove(IReadOnlyList<PieceModel> pieces)
     {
         Phase = BoardPhase.ForceDeletePiece;
         _isMoveInProgress = true;
-        foreach (var piece in pieces) piece.Trigger(withEffect: true);
+        foreach (var piece in pieces)
+            if (!InGameConst.TrapPieceTypes.Contains(piece.Type)) piece.Trigger(withEffect: true);
         Publish(new CheckMatchMessage());
     }
 

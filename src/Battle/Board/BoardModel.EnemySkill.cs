@@ -14,10 +14,10 @@ public sealed partial class BoardModel
         var bus = EventBus.Instance;
         bus.Register<EnemySkillStartMessage>(m =>
         {
-            _isEnemySkillRunning = true;
+            IsEnemySkillRunning = true;
             EnemySkillTargets = ChooseEnemySkillTargets(m.Skill, m.Unit.Index);
         });
-        bus.Register<EnemySkillEndMessage>(_ => _isEnemySkillRunning = false);
+        bus.Register<EnemySkillEndMessage>(_ => IsEnemySkillRunning = false);
     }
 
     IReadOnlyList<int> ChooseEnemySkillTargets(EnemySkill skill, int performerIndex)

@@ -299,6 +299,7 @@ public sealed partial class BoardModel
             var skill = piece as SkillPieceModel;
             if (skill is not null)
             {
+                skill.AffectEnemies();
                 LeaveRemainingSkill(skill);
                 TakeChangedPieces(skill);
             }

@@ -21,7 +21,7 @@ public sealed partial class BoardModel
 
     void CheckSwipe(SwipePieceMessage message)
     {
-        if (_isEnemySkillRunning || IsBoardLocked) return;
+        if (IsEnemySkillRunning || IsBoardLocked) return;
         var piece = message.Piece;
         var target = piece.Cell + message.Direction.ToOffset();
         var grid = Snapshot();
@@ -75,10 +75,10 @@ public sealed partial class BoardModel
     async Task RunTurnEndAsync(EnemyPhaseEndMessage message, CancellationToken token)
     {
         await PutCharaSkillPiecesAsync([], resetGauge: true);
-        if (BoardEffects.Find(BoardEffectType.TurnEndEnemyDamage) is { } effect) Publish(new BoardEffectTriggeredMessage(effect));
-
         var hasMoved = _isMoveInProgress;
         _isMoveInProgress = false;
+        // A turn also ends after a refused swap, a shuffle and the rails. That ages no effect, and must not use one either.
+        if (hasMoved && BoardEffects.Find(BoardEffectType.TurnEndEnemyDamage) is { } effect) Publish(new BoardEffectTriggeredMessage(effect));
         if (IsMoveBonus) return;
         // The damage above may have won the stage, and enemies that take moves away may have lost it.
         if (CheckStageEnd()) return;

@@ -26,7 +26,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
 
     SeededRandom _random = new(0);
     int _continueCount, _cascadeCount;
-    bool _isMoveInProgress, _isTutorialPlay, _isBonusRefill, _isMoveBonusDisabled, _isFinished, _isEnemySkillRunning;
+    bool _isMoveInProgress, _isTutorialPlay, _isBonusRefill, _isMoveBonusDisabled, _isFinished;
 
     public BoardModel()
     {
@@ -60,6 +60,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     /// <summary>All models of the battle have set themselves up.</summary>
     public ReadOnlyReactiveProperty<bool> IsReady => _isReady;
     public bool IsInputEnabled { get; private set; }
+    public bool IsEnemySkillRunning { get; private set; }
     public bool IsBoardLocked { get; private set; }
     public bool IsFullScreenTextShowing { get; private set; }
     /// <summary>The stage is cleared, and the special pieces left over fire one by one.</summary>

@@ -23,13 +23,8 @@ public sealed class RemainingSkillPieceModel : SkillPieceModel
 
     internal new void SetSkills(SkillPieceModel other) => base.SetSkills(other);
 
-    /// <summary>The first skill has fired already; what it does to the enemies happens now.</summary>
-    public void DropFirstSkill()
-    {
-        if (FirstMainSkill is { AfterEffectType: not SkillPieceEnemyEffect.None } skill)
-            EventBus.Instance.Publish(new SkillPieceEnemyEffectMessage(skill.AfterEffectType, skill.AfterEffectCount));
-        RemoveFirstSkill();
-    }
+    /// <summary>The first skill has fired already.</summary>
+    public void DropFirstSkill() => RemoveFirstSkill();
 
     public override void FinishDelete()
     {

@@ -80,6 +80,13 @@ public partial class SkillPieceModel : PieceModel
         _shapes.Add(shape);
     }
 
+    /// <summary>The first skill has fired: some do something to the enemies besides.</summary>
+    public void AffectEnemies()
+    {
+        if (!IsEffectCancelled && FirstMainSkill is { AfterEffectType: not SkillPieceEnemyEffect.None } skill)
+            EventBus.Instance.Publish(new SkillPieceEnemyEffectMessage(skill.AfterEffectType, skill.AfterEffectCount));
+    }
+
     protected void RemoveFirstSkill()
     {
         if (_mainSkills.Count > 0)

@@ -32,6 +32,7 @@ public static class PartyLoader
         var subSkill = SkillMasterAPI.GetSubSkill(skills.SubSkillId);
         var levelCap = growth is null ? 1 : CharacterMasterAPI.GetLevelLimit(growth, owned.LimitBreakCount);
         var expAfter = owned.Exp + gainedExp;
+        var power = ByColor(CharacterMasterAPI.GetPower(battle, owned.Level, owned.LimitBreakCount, owned.AwakeningStatus));
         return new()
         {
             CharacterUniqId = uniqId,
@@ -44,7 +45,8 @@ public static class PartyLoader
             SkillLevel = owned.SkillLevel,
             SkillLevelLimit = CommonConstants.GetInt("skill_level_limit"),
             FullDescription = Describe(),
-            Power = WithGroupLevel((PieceColor)battle.PieceColor, ByColor(CharacterMasterAPI.GetPower(battle, owned.Level, owned.LimitBreakCount, owned.AwakeningStatus))),
+            OwnPower = power.Values.Sum(),
+            Power = WithGroupLevel((PieceColor)battle.PieceColor, power),
             Cards = LoadCards(cards),
             Level = owned.Level,
             LevelCap = levelCap,
@@ -66,8 +68,9 @@ public static class PartyLoader
     }
 
     /// <summary>All couriers of a colour together raise its level, and each of them is stronger for it.</summary>
-    static Dictionary<PieceColor, int> WithGroupLevel(PieceColor color, Dictionary<PieceColor, int> power)
+    static Dictionary<PieceColor, int> WithGroupLevel(PieceColor color, Dictionary<PieceColor, int> own)
     {
+        var power = new Dictionary<PieceColor, int>(own);
         var total = DataContainers.Instance.PlayerData.PlayerCharacterInventoryList
             .Where(owned => CharacterMasterAPI.GetCharacterBattleEntity(owned.UniqId)?.PieceColor == (int)color).Sum(owned => owned.Level);
         if (GroupLevelAPI.GetGroupLevelUpScoreEntity((int)color, GroupLevelAPI.GetCurrentGroupLevel(total)) is not { } more) return power;

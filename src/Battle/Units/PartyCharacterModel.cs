@@ -58,6 +58,8 @@ public sealed partial class PartyCharacterModel : IBattleUnit
     public MainSkill MainSkill => _profile.MainSkill;
     public SubSkill? SubSkill => _profile.SubSkill;
     public IReadOnlyList<EquippedCard> SupportCards => _profile.Cards;
+    /// <summary>What the courier and its cards add to the team's power.</summary>
+    public int DeckPower => _profile.OwnPower + SupportCards.Sum(card => card.Power.Values.Sum());
     public int Level => _profile.Level;
     public int LevelCap => _profile.LevelCap;
     public IReadOnlyList<int> LevelSteps => _profile.LevelSteps;

@@ -158,5 +158,5 @@ public sealed class PartyModel : InGameModel<PartyModel>
 
     /// <summary>As the deck screens show it: the couriers' own power and that of their cards.</summary>
     public static int CalculatePower(IEnumerable<PartyCharacterModel> characters) =>
-        characters.Sum(character => character.Power.Values.Sum());
+        characters.Sum(character => character.DeckPower);
 }

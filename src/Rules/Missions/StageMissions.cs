@@ -80,7 +80,7 @@ public static class StageMissions
     /// <summary>With whom a stage was cleared.</summary>
     public static void CountTeam(int stageId, IReadOnlyList<CharacterEntity> team, int amount = 1)
     {
-        if (team.Count > 0) Add(ClearStageDeckRarity, team.Max(character => character.Rarity), stageId, amount: amount);
+        if (team.Count > 0) Add(ClearStageDeckRarity, team.Max(CharacterAPI.GetRarity), stageId, amount: amount);
         Add(ClearStageDeckCharacterCount, team.Count, stageId, amount: amount);
         AddForCharacters(ClearStageCharacter, team, amount);
         foreach (var id in team.Where(character => character.CharacterId > 0).Select(character => character.UniqId).Distinct()) Add(ClearStageUniqCharacter, id, amount: amount);

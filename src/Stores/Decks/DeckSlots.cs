@@ -37,13 +37,7 @@ static class DeckSlots
     static (ThumbnailDto Thumbnail, int Power) Card(int cardId)
     {
         if (cardId == 0 || SupportCardMasterAPI.GetSupportCardEntity(cardId) is not { } card) return (new() { ItemType = ItemType.SupportCard }, 0);
-        var owned = SupportCardAPI.Get(cardId);
-        var (level, limitBreak) = (owned?.Level ?? 0, owned?.LimitBreakCount ?? 0);
-        return (new()
-        {
-            ItemType = ItemType.SupportCard, ItemId = cardId, BackgroundRarity = card.Rarity,
-            Growth = new() { PieceColor = (PieceColor)card.PieceColor, Level = level, LimitBreakCount = limitBreak, Rarity = card.Rarity },
-        }, SupportCardMasterAPI.GetPower(card, level, limitBreak)?.TotalPower ?? 0);
+        return (SupportCardAPI.ThumbnailOf(card), SupportCardAPI.GetPower(card)?.TotalPower ?? 0);
     }
 
     /// <summary>Couriers go into the places one after the other, each with as many of the cards as it has stars. Places that are left over are emptied.</summary>

@@ -1,3 +1,5 @@
+using Ostra.UI;
+
 namespace Ostra.InGame.UI;
 
 /// <summary>The keepsakes that a courier carries.</summary>
@@ -15,13 +17,12 @@ public sealed class CardListView : Component
 
 public sealed class CardListItemView : Component
 {
-    Image _thumbnail = null!;
-    Text _nameText = null!, _descriptionText = null!, _levelText = null!;
+    SupportThumbView _supportThumbView = null!;
+    Text _nameText = null!, _descriptionText = null!;
 
     public void Setup(EquippedCard card)
     {
-        if (ResourceLoader.LoadSupportCardThumbSprite(card.Card.UniqId) is { } picture) _thumbnail.Sprite = picture;
+        _supportThumbView.Setup(SupportCardAPI.ThumbnailOf(card.Card));
         (_nameText.Value, _descriptionText.Value) = (card.Card.CardName, card.Effect?.Description ?? "");
-        _levelText.Value = $"Lv.{SupportCardAPI.Get(card.Card.UniqId)?.Level ?? 1}";
     }
 }

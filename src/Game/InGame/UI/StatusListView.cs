@@ -10,7 +10,7 @@ public sealed class StatusListView : Component
 
     public void Setup(IEnumerable<IBuffModel> buffs, IEnumerable<IBoardEffect> effects)
     {
-        foreach (var buff in buffs) Add()?.Setup(IconOf(buff.Type), buff.Description, buff.RemainingTurns.CurrentValue);
+        foreach (var buff in buffs) Add()?.Setup(IconOf(buff.Type), buff.Description, buff.IsPermanent ? StatusListItemView.Unlimited : buff.RemainingTurns.CurrentValue);
         foreach (var effect in effects) Add()?.Setup(IconOf(effect), effect.Description, effect.RemainingTurns.CurrentValue);
         _nothingText.Node.Active = _scrollRect.Content.Node.Children.Count == 0;
     }
@@ -38,7 +38,7 @@ public sealed class StatusListView : Component
 public sealed class StatusListItemView : Component
 {
     /// <summary>More than any battle has turns.</summary>
-    const int Unlimited = 1000;
+    public const int Unlimited = 1000;
 
     Image _iconImage = null!;
     Text _descriptionText = null!, _remainingText = null!;

@@ -35,6 +35,8 @@ public sealed partial class PuzzleView
             }
             Publish(new PuzzleLogStateMessage(InGameInterruptionState.WaitRemovePiece));
             while (IsWaitingForDelete()) await Wait.Frame(Node.Life);
+            // Skipped in the middle: whoever is on the way out still scores, and does so before the stage is over.
+            if (Board.IsMoveBonusSkipped) CompleteDeletions();
             Publish(new RefreshGimmicksMessage());
         }
         if (shouldCheckFall) Publish(new FallPiecesMessage());
@@ -62,14 +64,19 @@ public sealed partial class PuzzleView
     {
         var hanging = _pieceViews.Where(view => view.IsMoving || _deletingPieceViews.Contains(view));
         Log.Warning($"the board waited in vain for its pieces {string.Join(", ", hanging.Select(view => $"{view.Piece.Type} {view.Piece.Cell}"))}", Node);
-        foreach (var view in _deletingPieceViews.ToList()) view.ForceOnCompleteDelete();
-        _deletingPieceViews.Clear();
+        CompleteDeletions();
         foreach (var view in _pieceViews)
         {
             view.ForceOnCompleteMove();
             view.Show(0, playEffect: false);
         }
         IsForceCancelled = true;
+    }
+
+    void CompleteDeletions()
+    {
+        foreach (var view in _deletingPieceViews.ToList()) view.ForceOnCompleteDelete();
+        _deletingPieceViews.Clear();
     }
 
     void ShowAllPieces()

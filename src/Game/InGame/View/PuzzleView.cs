@@ -126,7 +126,7 @@ public sealed partial class PuzzleView : SimpleViewBase
 
     void OnPieceViewDeleted(PieceView view)
     {
-        _pieceViews.Remove(view);
+        if (!view.Stays) _pieceViews.Remove(view);
         _deletingPieceViews.Remove(view);
     }
 

@@ -12,7 +12,7 @@ public sealed class StageRewardItemThumbView : ItemThumbView
     {
         var item = reward.ItemDto;
         Setup(item.Type, item.OptionId.Length == 0 ? 0 : item.OptionId.ToInt(), ThumbFrames.Of(item.Type, reward.Rarity));
-        _valueText.Value = $"x{item.Amount}";
+        _valueText.Value = $"x{item.Amount:N0}";
         _valueText.Node.Active = item.Amount > 1;
         _rankSReward.Active = reward.RewardType == StageRewardKind.Rank;
         _firstReward.Active = reward.RewardType == StageRewardKind.First;

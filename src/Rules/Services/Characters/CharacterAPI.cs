@@ -11,6 +11,10 @@ public static partial class CharacterAPI
     public static int Count() => Rows.Count;
     public static bool HasNew() => Rows.Exists(row => row.IsNew);
     public static PlayerCharacterInventoryRecord? Find(int uniqId) => Rows.Find(row => row.UniqId == uniqId);
+    /// <summary>With what awakening has added.</summary>
+    public static int GetRarity(CharacterEntity character) => CharacterMasterAPI.GetCharacterBattleEntity(character.UniqId) is { } battle
+        ? CharacterMasterAPI.GetEffectiveRarity(battle, Find(character.UniqId)?.AwakeningStatus ?? 0) : character.Rarity;
+
     public static bool IsOwned(int uniqId) => Find(uniqId) is not null;
 
     /// <summary>In the order in which they came.</summary>

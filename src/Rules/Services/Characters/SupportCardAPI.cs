@@ -107,6 +107,17 @@ public static class SupportCardAPI
     public static int GetNeedExp(int uniqId, int level) => SupportCardMasterAPI.GetSupportCardExpTableEntity(uniqId, level)?.NeedExp ?? 0;
     public static int NextLevel(int uniqId, int level) => Math.Min(level + 1, GetLevelLimit(uniqId));
 
+    /// <summary>As raised by the player.</summary>
+    public static ThumbnailDto ThumbnailOf(CardEntity card)
+    {
+        var owned = Get(card.UniqId);
+        return new()
+        {
+            ItemType = ItemType.SupportCard, ItemId = card.UniqId, BackgroundRarity = card.Rarity,
+            Growth = new() { PieceColor = (PieceColor)card.PieceColor, Level = owned?.Level ?? 0, LimitBreakCount = owned?.LimitBreakCount ?? 0, Rarity = card.Rarity },
+        };
+    }
+
     /// <summary>Of a card that isn't owned, as it would be untrained.</summary>
     public static PowerDto? GetPower(CardEntity card)
     {

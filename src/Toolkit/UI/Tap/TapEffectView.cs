@@ -28,6 +28,8 @@ public class TapEffectView : Component
     public void Setup(Camera? camera = null)
     {
         _camera = camera ?? _camera ?? Camera.Main;
+        // A scene that wanted none may have switched it off.
+        Active = true;
         if (_pool is not null) return;
         _pool = new Pool<TapEffect>(_tapEffectPrefab, Node);
         _pool.Created.Subscribe(effect =>
@@ -43,7 +45,6 @@ public class TapEffectView : Component
             _preloaded.OnNext(Unit.Default);
         });
         Node.EveryLateUpdate().Subscribe(_ => Check()).AddTo(this);
-        Active = true;
     }
 
     public void SetTapEffectActive(bool active)

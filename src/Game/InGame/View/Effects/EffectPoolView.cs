@@ -39,6 +39,7 @@ public sealed class EffectPoolView : SimpleViewBase
             _rangeMarkers.Add(marker);
             marker.Play();
         }
+        _focusBackGroundImage.Node.Active = true;
         EventBus.Instance.Publish(new SkillRangeVisibleMessage(true));
         // Every cell of a range starts the time anew, so that all markers go together.
         _rangeMarkerTimer.Start(duration, ClearRangeMarkers);
@@ -46,6 +47,7 @@ public sealed class EffectPoolView : SimpleViewBase
 
     void ClearRangeMarkers()
     {
+        _focusBackGroundImage.Node.Active = false;
         EventBus.Instance.Publish(new SkillRangeVisibleMessage(false));
         _rangeMarkerTimer.Stop();
         foreach (var marker in _rangeMarkers) marker.Hide();

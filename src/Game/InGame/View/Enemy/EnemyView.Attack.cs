@@ -55,7 +55,7 @@ public sealed partial class EnemyView
         Later.Call(StrikeSoundDelay, () => BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemyAtack), Node);
         SetAppeal(true);
         PublishSkillTargetFocus(true);
-        _isIconShownForAttack = _isSkillIconShown = true;
+        _isAttacking = _isIconShownForAttack = _isSkillIconShown = true;
         _skillAnim.Play("Show_02");
         if (_sdCharacter is not { } figure)
         {
@@ -63,7 +63,6 @@ public sealed partial class EnemyView
             return;
         }
         if (figure.Animation?["Enemy_Attack"] is { } state) state.Speed = 1;
-        _isAttacking = true;
         figure.PlayEnemyAttackAsObservable().Subscribe(_ => _isAttacking = false, _ => OnAttackFinished()).AddTo(this);
     }
 

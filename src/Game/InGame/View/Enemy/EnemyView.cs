@@ -147,9 +147,10 @@ public sealed partial class EnemyView : Component
 
     void OnAttackTurnChanged(int turns)
     {
+        // The count starts anew while the blow still falls: the sign belongs to the blow, and to whoever strikes every turn later.
+        if (_isAttacking) return;
         if (turns > 1) HideSkillIcon();
-        // An enemy that strikes every turn is ready again while its blow still falls: the blow goes first.
-        else if (turns == 1 && !_isAttacking) PlayAttackStandby();
+        else if (turns == 1) PlayAttackStandby();
     }
 
     void PlayAttackStandby()

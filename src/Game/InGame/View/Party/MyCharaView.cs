@@ -13,7 +13,7 @@ public sealed partial class MyCharaView : SimpleViewBase
     CharacterAreaView _characterAreaView = null!;
     PuzzleView _puzzleView = null!;
     LongClickButton _charaButton = null!;
-    Image _charaThumb = null!, _typeIconImage = null!, _gaugeFillImage = null!;
+    Image _backGroundImage = null!, _charaThumb = null!, _typeIconImage = null!, _gaugeFillImage = null!;
     List<ColorImage> _changeColorImages = [];
     [States("Up")]
     ClipPlayer _gaugeAnimation = null!;
@@ -59,6 +59,7 @@ public sealed partial class MyCharaView : SimpleViewBase
         _model = model;
         foreach (var image in _changeColorImages) image.Show(model.Color);
         if (ResourceLoader.LoadAtlasSprite(InGameResourcePaths.InGameSprites, model.GaugeIconName) is { } icon) _typeIconImage.Sprite = icon;
+        if (ResourceLoader.LoadAtlasSprite(InGameResourcePaths.InGameSprites, model.DeckBackgroundName) is { } background) _backGroundImage.Sprite = background;
         _expressions = ResourceLoader.LoadCharacterCostumeThumbSheet(model.CharacterUniqId).GroupBy(sprite => sprite.Name).ToDictionary(same => same.Key, same => same.Last());
         SetExpression(Face.Default);
         ShowGaugeNow();

@@ -27,12 +27,6 @@ public sealed partial class CharaPieceView
         ReleaseTargets();
     }
 
-    protected override async Task PlayDeleteAsync()
-    {
-        await base.PlayDeleteAsync();
-        if (!Board.Pieces.Any(static piece => piece.Type == PieceType.CharaSkill)) AudioMixerOperator.Instance.Stop("BGM_BGS2");
-    }
-
     async Task PlaySkillAnimationAsync(bool isShowCutIn, Action onEndAnimation)
     {
         BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.PuzzleSkillpeaceFire);

@@ -11,7 +11,7 @@ public partial class PieceView
     bool _isPressed;
     protected bool _isTouchable;
 
-    protected bool CanTouch => _isTouchable && Board.IsInputEnabled && !Board.IsBoardLocked && Piece.IsTouchable;
+    protected bool CanTouch => _isTouchable && Board.IsInputEnabled && !Board.IsBoardLocked && !Board.IsEnemySkillRunning && Piece.IsTouchable;
 
     void OnBoardStateChanged(PieceState state) => _isTouchable = state == PieceState.Stay && Piece.CoverCountView.CurrentValue < 1;
 

@@ -39,6 +39,8 @@ public partial class PieceView : Component
     /// <summary>On its way out, before its kill animation: what falls has to wait for it.</summary>
     public bool IsDeleting { get; protected set; }
     public bool IsDeleted { get; protected set; }
+    /// <summary>Its deletions are only shown.</summary>
+    public virtual bool Stays => false;
     public bool IsFocus => Node.Layer == FocusLayer;
 
     /// <summary>The view has finished its deletion and goes.</summary>

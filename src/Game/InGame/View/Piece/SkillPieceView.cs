@@ -1,3 +1,5 @@
+using Shared.Audio;
+
 namespace Ostra.InGame.View.Piece;
 
 /// <summary>What the two views of skill pieces share: the skill's effect over the board and the wave in which pieces go.</summary>
@@ -20,6 +22,7 @@ public abstract class SkillPieceView : PieceView
             if (!Piece.IsEffectCancelled) await PlaySkillAsync();
         }
         CompleteDelete();
+        if (!Board.Pieces.Any(static piece => piece.Type == PieceType.CharaSkill)) AudioMixerOperator.Instance.Stop("BGM_BGS2");
     }
 
     /// <summary>Lasts until the pieces in reach may go.</summary>
@@ -84,8 +87,8 @@ public abstract class SkillPieceView : PieceView
     /// <summary>The pieces in reach stand out above the dimmed screen.</summary>
     protected void FocusTargets()
     {
-        var ids = Piece.Targets.Select(target => target.Id).ToHashSet();
-        foreach (var view in AllPieceViews)
-            if (view == this || ids.Contains(view.PieceId)) view.Focus(true);
+        // By the models, which know when it ends: some survive the skill.
+        Piece.SetFocus(true);
+        foreach (var target in Piece.Targets) target.SetFocus(true);
     }
 }

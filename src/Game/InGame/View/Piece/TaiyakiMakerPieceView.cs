@@ -7,6 +7,8 @@ public sealed class TaiyakiMakerPieceView : PieceView
 {
     bool _isSpawned, _isBreaking, _isClosed;
 
+    public override bool Stays => true;
+
     protected override void UpdateSprite(PieceType type, PieceColor color) { }
 
     protected override string GetIdleStateName() => _isClosed ? "Close" : _isSpawned ? base.GetIdleStateName() : "Spawn";
@@ -43,7 +45,8 @@ public sealed class TaiyakiMakerPieceView : PieceView
     protected override async Task PlayDeleteAsync()
     {
         if (_isClosed) return;
-        _isBreaking = true;
+        // For each waffle anew: the board waits for it.
+        (_isBreaking, IsDeleted) = (true, false);
         if (Board.IsMoveBonusSkipped)
         {
             CompleteDelete();

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Ostra.OutGame.Stage;
 using Shared.Audio;
 
 namespace Ostra.InGame.View;
@@ -47,9 +47,7 @@ public sealed class ResultRewardListView : Component
 
 public sealed class ResultRewardCellView : Component
 {
-    Image _thumbnail = null!;
-    Text _amount = null!;
-    Node _sRankRewardTagObject = null!, _firstRewardTagObject = null!;
+    StageRewardItemThumbView _stageRewardItemThumb = null!;
     [States("Show")]
     ClipPlayer _animation = null!;
     bool _isShown;
@@ -57,10 +55,7 @@ public sealed class ResultRewardCellView : Component
     public void SetData(StageRewardDto reward, float width)
     {
         Box.Width = width;
-        var item = reward.ItemDto;
-        _thumbnail.Sprite = ResourceLoader.LoadItemThumbSprite(item.Type, reward.Thumbnail.ItemId);
-        _amount.Value = item.Amount.ToString("N0", CultureInfo.InvariantCulture);
-        (_sRankRewardTagObject.Active, _firstRewardTagObject.Active) = (reward.RewardType == StageRewardKind.Rank, reward.RewardType == StageRewardKind.First);
+        _stageRewardItemThumb.Setup(reward);
     }
 
     public void Show()
