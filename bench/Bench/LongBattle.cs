@@ -18,7 +18,8 @@ public sealed class LongBattle
         var minutes = double.Parse(Environment.GetEnvironmentVariable("FERNQUILL_MINUTES") ?? "10");
         using var screen = new BattleScreen(build: BattleMoves.EndlessStage, seed: 7);
         Display.UseThreads(1);
-        Display.Resize(640, 1136);
+        var width = int.Parse(Environment.GetEnvironmentVariable("FERNQUILL_WIDTH") ?? "640");
+        Display.Resize(width, width * 1136 / 640 + 1);
         var player = new RandomPlayer(7);
         for (var i = 0; i < 20; i++) Play(screen, player);
 

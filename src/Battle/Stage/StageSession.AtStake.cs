@@ -10,6 +10,10 @@ public sealed partial class StageSession
         if (type is not (StageType.Normal or StageType.Training or StageType.Special)) return [];
         var best = FindBest() ?? default;
         var withTerm = type == StageType.Training || type == StageType.Normal && StatusAPI.IsTutorialFinished();
-        return StageRewardLines.Preview(StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward || rank != ScoreRank.S, withTerm), kind => StageKind.Of(type).ListRewards(Setup.Key, kind));
+        var kinds = StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward || rank != ScoreRank.S, withTerm);
+        // Training has many rows of one kind of thing.
+        return type == StageType.Training ? StageRewardLines.Preview(kinds, RowsOf) : StageRewardLines.All(kinds, RowsOf);
+
+        IReadOnlyList<IStageRewardDetail> RowsOf(StageRewardKind kind) => StageKind.Of(type).ListRewards(Setup.Key, kind);
     }
 }
