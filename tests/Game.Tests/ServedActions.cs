@@ -10,8 +10,6 @@ public static class ServedActions
     [
         // The night ride.
         "RecordIdleStoryChoiceAction",
-        // The raid.
-        "PauseTimerMessage", "RaidStageClearMessage", "RaidStageClearResultAction", "RaidTimerPauseMessage", "RaidTimerResumeMessage",
     ];
 
     public static IEnumerable<string> Missing(IEnumerable<string> unserved) => unserved.Where(action => !Awaited.Contains(action)).Distinct().Order();

@@ -22,7 +22,7 @@ public static class GameContent
     {
         var archive = new MasterArchive(ContentFile.All(Folder), "en");
         MasterDataRegistrar.RegisterMasterTables(RecordStore.Instance);
-        return [.. MasterDataRegistrar.Categories.Where(category => category.Key.StartsWith("ingame") || category.Key.StartsWith("map") || category.Key is "outgame" or "training.stage").Select(category =>
+        return [.. MasterDataRegistrar.Categories.Where(category => category.Key.StartsWith("ingame") || category.Key.StartsWith("map") || category.Key is "outgame" or "training.stage" or "raid").Select(category =>
         {
             var text = ArchiveUnpacker.Unpack(archive.Build(category.Key));
             MasterArchiveTransform.Apply(text);

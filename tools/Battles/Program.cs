@@ -4,15 +4,30 @@ using Ostra.InGame.Play;
 
 // Plays stages of the content, each so many times, and tells how they end. Several programs can share the stages.
 //   Battles BATTLES PART PARTS [[weakest] STAGE...]
+//   Battles BATTLES raid            the levels of the Big Job: damage in a whole battle, and when the boss falls
 // Each line: stage, its moves, wins in percent within 8, 9, 10 ... moves, and the scores that 5, 15, 35 and 82 percent of the
 // wins stay below. content/master/stages/tune.py sets the numbers of the stages by it.
 const int Unlimited = 70;
 
 var battles = int.Parse(args[0]);
-var (part, parts) = (int.Parse(args[1]), int.Parse(args[2]));
 Log.ToConsole = false;
 Loop.TakeOver();
 GameContent.Load();
+if (args[1] == "raid")
+{
+    Files.Data = Directory.CreateTempSubdirectory("fernquill-raid-").FullName;
+    RecordStore.Instance.Setup(new GameDatabaseContext());
+    foreach (var job in RaidJob.All())
+    {
+        var fights = Enumerable.Range(0, battles).Select(seed => job.Play(seed, job.Stage.RecommendPower)).ToList();
+        var won = fights.FindAll(fight => fight.Seconds > 0);
+        Console.WriteLine($"level {job.Stage.StageLevel}: {won.Count * 100 / battles} % won at once, after {won.Select(fight => fight.Seconds).DefaultIfEmpty().Average():0} s;"
+            + $" damage {fights.Average(fight => fight.Damage):N0} in {fights.Average(fight => fight.Moves):0} moves; "
+            + string.Join(", ", won.GroupBy(fight => fight.Rank).OrderByDescending(rank => rank.Key).Select(rank => $"{rank.Key} {rank.Count() * 100 / battles} %")));
+    }
+    return;
+}
+var (part, parts) = (int.Parse(args[1]), int.Parse(args[2]));
 JourneyStage.Weakest = args.Contains("weakest");
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 

@@ -13,7 +13,7 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
     readonly Queue<Action> _answers = new();
     readonly List<PieceModel> _going = [];
     readonly List<ILargePieceModel> _goingLarge = [];
-    readonly bool _continues;
+    readonly bool _continues, _isRaid;
     bool _isPlayersTurn;
     Exception? _error;
 
@@ -25,18 +25,18 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
         _continues = continues;
         Dice.Shared.Seed(seed);
         Setup = build();
+        _isRaid = Setup.StageType == StageType.Raid;
+        if (_isRaid) _ = RaidInGameModel.Instance;
         Board = BoardModel.Instance;
-        _ = (EnemyManager.Instance, PartyModel.Instance, ScoreModel.Instance);
+        _ = (_isRaid ? RaidEnemyModel.Instance : (object)EnemyManager.Instance, PartyModel.Instance, ScoreModel.Instance);
         Watch();
 
         Publish(new InGameInitializeMessage(Setup, seed, shuffle));
-        var enemies = EnemySide.Current.Enemies;
-        StageEndCondition condition = enemies.CurrentValue.Any(enemy => enemy.IsBoss)
-            ? new BossEndCondition(Board.RemainingMoves, enemies) : new TargetEndCondition(Board.RemainingMoves, enemies);
-        Publish(new BoardStartMessage(Setup, condition, seed, shuffle, IsBoardLocked: false));
+        if (!_isRaid) StartBoard(seed, shuffle);
         Publish(new InGameSceneReadyMessage());
         Publish(new SkillDeckEndMessage());
         Settle();
+        if (_isRaid) Pass(0);
     }
 
     public float SecondsPerFrame { get; init; } = 0.1f;
@@ -50,6 +50,14 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
     public Action? Settled { get; set; }
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    void StartBoard(int seed, bool shuffle)
+    {
+        var enemies = EnemySide.Current.Enemies;
+        StageEndCondition condition = enemies.CurrentValue.Any(enemy => enemy.IsBoss)
+            ? new BossEndCondition(Board.RemainingMoves, enemies) : new TargetEndCondition(Board.RemainingMoves, enemies);
+        Publish(new BoardStartMessage(Setup, condition, seed, shuffle, IsBoardLocked: false));
+    }
 
     void Watch()
     {
@@ -81,10 +89,12 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
         Board.ContinueOffered.Subscribe(_ => _answers.Enqueue(AnswerContinue));
         Board.GameOver.Subscribe(reason => (End, LostBy) = (BattleEnd.Lost, reason));
         EventBus.Instance.Register<StageClearedMessage>(_ => End = BattleEnd.Cleared);
+        EventBus.Instance.Register<RaidStageClearMessage>(_ => End = BattleEnd.Cleared);
         EnemySide.Current.SkillStarted.Subscribe(unit => _answers.Enqueue(() =>
         {
             var enemy = (EnemyModel)unit;
             Publish(new EnemySkillHitMessage(enemy.Skill, enemy));
+            if (_isRaid) Publish(new RaidBossAttackEndMessage());
         }));
     }
 
@@ -211,6 +221,17 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
         }
     }
 
+    /// <summary>The clock of a raid runs so long, and on until the player may move.</summary>
+    public void Pass(float seconds)
+    {
+        var waited = 0f;
+        for (var due = Time.Now + seconds; End == BattleEnd.Running && (Time.Now < due || Board.IsBoardLocked || !_isPlayersTurn || _answers.Count > 0);)
+            if (_answers.TryDequeue(out var answer)) answer();
+            else if (_error is not null) throw new InvalidOperationException(_error.Message, _error);
+            else if ((waited += SecondsPerFrame) > seconds + 60) throw new InvalidOperationException($"the battle stands still in phase {Board.Phase}, locked: {Board.IsBoardLocked}");
+            else Loop.Step(SecondsPerFrame);
+    }
+
     public void Play(Move move)
     {
         var piece = Board.PieceAt(move.Cell) ?? throw new InvalidOperationException($"no piece at {move.Cell}");
@@ -239,6 +260,9 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
     {
         if (BoardModel.IsInit) BoardModel.Instance.Destroy();
         if (EnemyManager.IsInit) EnemyManager.Instance.Destroy();
+        if (RaidEnemyModel.IsInit) RaidEnemyModel.Instance.Destroy();
+        if (RaidInGameModel.IsInit) RaidInGameModel.Instance.Destroy();
+        if (StageRecorder.IsInit) StageRecorder.Instance.Destroy();
         if (PartyModel.IsInit) PartyModel.Instance.Destroy();
         if (ScoreModel.IsInit) ScoreModel.Instance.Destroy();
         if (EventBus.IsInit) EventBus.Instance.Destroy();

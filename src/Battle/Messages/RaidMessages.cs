@@ -14,5 +14,5 @@ public sealed record RaidTimerResumeMessage;
 
 public sealed record RaidBossAttackEndMessage;
 
-/// <summary>The crew leaves the screen for a change of teams, and comes back.</summary>
-public sealed record RaidCharacterAreaEnabledMessage(bool Enabled);
+/// <summary>The player has seen the end of the battle.</summary>
+public sealed record RaidReturnToTopAction;

@@ -37,6 +37,3 @@ public sealed record ResultClosedMessage;
 public sealed record PuzzleLogStateMessage(InGameInterruptionState State);
 
 public sealed record GameSpeedMessage(float Speed = 1);
-
-/// <summary>The option popup stops the clock of a timed battle.</summary>
-public sealed record PauseTimerMessage;

@@ -1,19 +1,43 @@
+using Shared.Audio;
+
 namespace Ostra.InGame;
 
 /// <summary>
-/// A battle against the clock, in which several teams take turns. This is its clock, as the views see it: it waits while the
-/// player reads something and while the boss strikes. In such a battle it stands in the place of <see cref="StageSession"/>.
+/// A Big Job: a battle against the clock, in which three teams take turns. The clock waits while the player reads something and
+/// while the boss strikes. In such a battle this stands in the place of <see cref="StageSession"/>. This file: its beginning, its
+/// clock as the views see it, and the way out.
 /// </summary>
-public sealed class RaidInGameModel : InGameModel<RaidInGameModel>
+public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
 {
-    const int CountdownSeconds = 5;
-
     readonly TimeModel _time = new();
+    readonly CancellationTokenSource _life = new();
     readonly Subject<Unit> _countdownStarted = new();
-    readonly Subject<bool> _characterAreaEnabled = new();
-    bool _isBossAttackDone = true;
+    readonly Subject<bool> _characterAreaEnabled = new(), _hudVisible = new();
+    bool _canPlay = true;
 
-    public RaidInGameModel() => BindToActiveScene();
+    public RaidInGameModel()
+    {
+        BindToActiveScene();
+        var bus = EventBus.Instance;
+        bus.Register<InGameInitializeMessage>(Start);
+        bus.Register<EnemyPhaseStartMessage>(_ => ResumeTimer());
+        bus.Register<RaidTimerPauseMessage>(_ => _time.IsHeld = true);
+        bus.Register<RaidTimerResumeMessage>(_ =>
+        {
+            _time.IsHeld = false;
+            ResumeTimer();
+        });
+        bus.Register<RaidBossAttackEndMessage>(_ => _isStriking = false);
+        bus.Register<InputEnabledMessage>(message => NoteTouch(message.IsEnabled, BoardModel.Instance.IsBoardLocked));
+        bus.Register<BoardLockMessage>(message => NoteTouch(BoardModel.Instance.IsInputEnabled, message.IsLocked));
+        bus.Register<GameOverMessage>(OnGameOver);
+        bus.Register<RaidStageClearMessage>(_ => CountFirstClear());
+        bus.RegisterAsync<RaidStageClearResultAction>(FinishClearAsync);
+        bus.Register<RaidReturnToTopAction>(_ => Leave());
+    }
+
+    public StageSetup Setup { get; private set; } = new();
+    public RaidStageEntity? StageRow { get; private set; }
 
     /// <summary>Seconds until the next team takes over, or to the end.</summary>
     public ReadOnlyReactiveProperty<float> RemainingToNextProperty => _time.TimeToNextDeckChange;
@@ -24,65 +48,59 @@ public sealed class RaidInGameModel : InGameModel<RaidInGameModel>
 
     /// <summary>Five seconds before a change of teams, and before the end.</summary>
     public Observable<Unit> CountdownStarted => _countdownStarted;
+    /// <summary>The crew leaves the screen for a change of teams, and comes back.</summary>
     public Observable<bool> CharacterAreaEnabled => _characterAreaEnabled;
+    /// <summary>So does the rest around the board.</summary>
+    public Observable<bool> HudVisible => _hudVisible;
 
-    public void RegisterHandlers()
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    void Start(InGameInitializeMessage message)
     {
-        var bus = EventBus.Instance;
-        bus.Register<EnemyPhaseStartMessage>(_ => ResumeTimer());
-        bus.Register<RaidTimerResumeMessage>(_ => ResumeTimer());
-        bus.Register<PauseTimerMessage>(_ => _time.Pause());
-        bus.Register<RaidTimerPauseMessage>(_ => _time.Pause());
-        bus.Register<RaidBossAttackEndMessage>(_ =>
-        {
-            _isBossAttackDone = true;
-            ResumeTimer();
-        });
-        bus.Register<RaidCharacterAreaEnabledMessage>(message => _characterAreaEnabled.OnNext(message.Enabled));
+        LastInGameStateAPI.SetTouchAndNote(true, "");
+        _ = StageRecorder.Instance;
+        Setup = message.Setup;
+        StageRow = RaidStageMasterAPI.GetStageByRaidStageId(Setup.StageId);
+        _carriedScore = RaidStageAPI.Find(Setup.StageId)?.TotalCurrentStageScoreBig ?? 0;
+        StageMissions.CountPlay(Occasion);
+        StageMissions.CountPlayedCharacters(Team);
+        StatusAPI.IncrementStagePlayCount();
+        Publish(new BoardStartMessage(Setup, new RaidEndCondition(RaidEnemyModel.Instance.Enemies), message.Seed, message.ShuffleOnStart, IsBoardLocked: true, StageRow));
+        if (StageRow is { } stage) PlanBattle(stage);
     }
 
-    /// <param name="deckChanges">When the next team takes over, in seconds from the start.</param>
-    public void SetSchedule(IReadOnlyList<int> deckChanges, int timeLimit)
-    {
-        _time.SetElapsed(0);
-        _time.SetTimeLimit(timeLimit);
-        _time.AddSequence(new(TimeSequenceType.Start, 0, static () => Task.CompletedTask));
-        foreach (var time in deckChanges)
-        {
-            _time.AddSequence(GetCountdownSequence(time - CountdownSeconds));
-            _time.AddSequence(new(TimeSequenceType.ChangeDeck, time, ChangeDeckAsync));
-        }
-        _time.AddSequence(GetCountdownSequence(timeLimit - CountdownSeconds));
-        _time.SetNextBorder(0);
-    }
+    /// <summary>All three teams have a share in it.</summary>
+    List<CharacterEntity> Team => [.. (Setup.Party?.Decks ?? []).SelectMany(team => team).Select(character => character.CharacterMaster).OfType<CharacterEntity>()];
 
-    TimerSequence GetCountdownSequence(int time) => new(TimeSequenceType.Countdown, time, () =>
-    {
-        _countdownStarted.OnNext(Unit.Default);
-        // The clock has stopped for this, but the countdown is about its running.
-        _time.Start();
-        return Task.CompletedTask;
-    });
-
-    /// <summary>The next team takes its places out of sight.</summary>
-    Task ChangeDeckAsync()
-    {
-        var bus = EventBus.Instance;
-        bus.Publish(new RaidCharacterAreaEnabledMessage(false));
-        _time.SequenceFinished.Take(1).Subscribe(_ => bus.Publish(new RaidCharacterAreaEnabledMessage(true)));
-        bus.Publish(new ClearBoardEffectsMessage());
-        bus.Publish(new ChangeDeckMessage(PartyModel.Instance.DeckIndex.CurrentValue + 1));
-        return Task.CompletedTask;
-    }
+    StageOccasion Occasion => new(Setup.Key, Setup.StageParameter.Type == StageBattleKind.Boss);
 
     // A pause during the boss's blow ends with the blow.
     void ResumeTimer()
     {
-        if (_isBossAttackDone) _ = _time.ResumeAsync();
+        if (!_isStriking && !_isSaved) _ = _time.ResumeAsync();
+    }
+
+    /// <summary>A game that breaks off while the player can do nothing gives the tickets back.</summary>
+    void NoteTouch(bool isInputEnabled, bool isLocked)
+    {
+        var canPlay = _isSaved || isInputEnabled && !isLocked;
+        if (canPlay == _canPlay) return;
+        _canPlay = canPlay;
+        RecordStore.Instance.Lightly(() => LastInGameStateAPI.SetTouchAndNote(canPlay,
+            $"EnableTouch:{isInputEnabled} IsForceIgnoreInput:{isLocked} isSaveData:{_isSaved} timeSequenceType:{_step} puzzlePieceSequence:{BoardModel.Instance.Phase}"));
+    }
+
+    void Leave()
+    {
+        Input.MultiTouch = true;
+        foreach (var group in StageSession.Music) AudioMixerOperator.Instance.Stop(group);
+        Publish(new GameSpeedMessage());
+        StageHost.Current.Leave(new(Setup.Key, IsCleared, _isRankUp));
     }
 
     public override void Destroy()
     {
+        _life.Cancel();
         _time.Dispose();
         base.Destroy();
     }

@@ -15,7 +15,8 @@ public sealed class TimeModel : IDisposable
     readonly IDisposable _frames;
     float _timeLimit, _nextDeckChange;
     int _nextBorder = int.MaxValue;
-    bool _isHeld;
+    readonly CancellationTokenSource _life = new();
+    bool _isBusy;
 
     public TimeModel() => _frames = Observable.EveryUpdate().Subscribe(_ =>
     {
@@ -30,9 +31,24 @@ public sealed class TimeModel : IDisposable
     /// <summary>All events that were due have been played.</summary>
     public Observable<Unit> SequenceFinished => _sequenceFinished;
 
-    public void Start() => _isRunning.Value = true;
+    /// <summary>It stands still, whoever would have it go on.</summary>
+    public bool IsHeld
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) Pause();
+        }
+    }
+
+    public void Start() => _isRunning.Value = !IsHeld;
     public void Pause() => _isRunning.Value = false;
-    public void Dispose() => _frames.Dispose();
+    public void Dispose()
+    {
+        _frames.Dispose();
+        _life.Cancel();
+    }
 
     public void SetElapsed(float seconds)
     {
@@ -59,10 +75,11 @@ public sealed class TimeModel : IDisposable
     /// <summary>Goes on when the board rests.</summary>
     public async Task ResumeAsync()
     {
-        await Wait.Until(static () => BoardModel.Instance.BoardState.CurrentValue == PieceState.Stay);
+        await Wait.Until(static () => BoardModel.Instance.BoardState.CurrentValue == PieceState.Stay, _life.Token);
         if (!_waitsForPlayer || !IsCleared) Start();
     }
 
+    static bool IsOver => BoardModel.Instance.IsFinished || IsCleared;
     static bool IsCleared => BoardModel.Instance.EndCondition is { IsCleared: true };
 
     void UpdateRemaining()
@@ -76,7 +93,7 @@ public sealed class TimeModel : IDisposable
 
     void Tick(float seconds)
     {
-        if (_isHeld) return;
+        if (_isBusy) return;
         Elapsed += seconds;
         UpdateRemaining();
         if (Elapsed > _nextBorder) RunDueSequences();
@@ -84,29 +101,41 @@ public sealed class TimeModel : IDisposable
 
     async void RunDueSequences()
     {
-        if (_waitsForPlayer) _isHeld = true;
+        try
+        {
+            await RunDueSequencesAsync();
+        }
+        catch (OperationCanceledException) when (_life.IsCancellationRequested)
+        {
+            // The battle is over.
+        }
+    }
+
+    async Task RunDueSequencesAsync()
+    {
+        if (_waitsForPlayer) _isBusy = true;
         Pause();
         foreach (var sequence in _sequences.FindAll(sequence => sequence.Time == _nextBorder))
         {
-            if (BoardModel.Instance.IsFinished) return;
             if (sequence.Kind == TimeSequenceType.Start)
             {
                 UpdateNextDeckChange();
                 UpdateRemaining();
             }
-            if (sequence.Kind != TimeSequenceType.Countdown) await Wait.Until(IsBoardReady);
-            if (!_waitsForPlayer) _isHeld = true;
+            if (sequence.Kind != TimeSequenceType.Countdown) await Wait.Until(() => IsOver || IsBoardReady(), _life.Token);
+            if (IsOver) return;
+            if (!_waitsForPlayer) _isBusy = true;
             try
             {
                 await sequence.Action();
             }
             finally
             {
-                if (!_waitsForPlayer) _isHeld = false;
+                if (!_waitsForPlayer) _isBusy = false;
                 if (sequence.Kind == TimeSequenceType.ChangeDeck) UpdateNextDeckChange();
             }
         }
-        _isHeld = false;
+        _isBusy = false;
         _sequenceFinished.OnNext(Unit.Default);
         SetNextBorder(_nextBorder + 1);
         await ResumeAsync();

@@ -57,7 +57,8 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
 
         LastInGameStateAPI.Begin(setup.StageId, setup.StageDetailId, setup.StageType, LastInGameStateAPI.DescribeTeam(
             (setup.Party?.ActiveDeck ?? []).Select(character => (character.CharacterUniqId, character.Level, character.SkillInfo.Level))));
-        if (!TutorialStages.IsFirstPlay(setup.StageId)) PuzzleLogAPI.BeginLog(setup.StageType, message.Seed, setup.StageId, 0);
+        if (!TutorialStages.IsFirstPlay(setup.StageId)) PuzzleLogAPI.BeginLog(setup.StageType, message.Seed, setup.StageId,
+            setup.StageType == StageType.Raid ? RaidStageAPI.Find(setup.StageId)?.CurrentEnemyHpBig ?? 0 : 0);
         if (report != "") Send(report, log);
     }
 

@@ -42,32 +42,20 @@ public sealed partial class StageSession
         // As a whole: a game that is closed in the middle has either all of it or still the stage to play.
         RecordStore.Instance.Together(() =>
         {
-            Try(() => RecordClear(rank, score));
-            Try(() => CountClear(rank, score));
-            Try(GainExperience);
-            Try(() => Outcome = AddEventPoints(rank, score));
-            Try(() => Rewards = BuildRewards(Setup.Key, rank, before.ClearCount, before.HasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
-            deliveries = [.. StartDeliveries(cancellation)];
-            Try(EventPassAPI.CountPlay);
+            ClearSteps.Try(() => RecordClear(rank, score));
+            ClearSteps.Try(() => CountClear(rank, score));
+            ClearSteps.Try(GainExperience);
+            ClearSteps.Try(() => Outcome = AddEventPoints(rank, score));
+            ClearSteps.Try(() => Rewards = BuildRewards(Setup.Key, rank, before.ClearCount, before.HasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
+            deliveries = ClearSteps.StartDeliveries(Setup.Key, Rewards, cancellation);
+            ClearSteps.Try(EventPassAPI.CountPlay);
             // Nothing is broken off any more, so nothing is given back.
             LastInGameStateAPI.SetStateAndNote(InGameInterruptionState.CompleteInGame, "");
         });
         if (type != StageType.Normal) Analytics.StageClear(Setup.StageId, type);
         ActionLog.Send(ActionLogType.StageClear, $"{Setup.StageId},{rank}");
-        foreach (var delivery in deliveries) await LogFailure(delivery);
+        await ClearSteps.FinishAsync(deliveries, Setup.StageId);
         EventBus.Instance.Publish(new FinalScoreMessage(score, rank));
-    }
-
-    static void Try(Action step)
-    {
-        try
-        {
-            step();
-        }
-        catch (Exception error)
-        {
-            Log.Error($"a step after a cleared stage failed: {error}");
-        }
     }
 
     void RecordClear(ScoreRank rank, long score)
@@ -107,41 +95,5 @@ public sealed partial class StageSession
         PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearStageTurn, BoardModel.Instance.MoveBonusStartTurn);
         StageMissions.CountScore(score);
         StageMissionCounter.CountClear(enemies.Count, enemies.Count(enemy => enemy.IsBoss));
-    }
-
-    IEnumerable<Task> StartDeliveries(CancellationToken cancellation)
-    {
-        // What the backend keeps comes last: without a network it is only that which has to wait.
-        var entries = Rewards.Select(ToEntry).OrderBy(entry => RewardEntryFactory.IsServerCurrency(entry.Item.Type)).ToList();
-        var texts = entries.Where(entry => entry.Item.Type != ItemType.Parts)
-            .Select(entry => $"{entry.Item.Type},{entry.Item.OptionId},{entry.Item.Amount},{entry.RouteKey.Type},{entry.RouteKey.IdText}");
-        ActionLog.Send(ActionLogType.AcquireItem, [.. texts]);
-        foreach (var part in entries.GroupBy(entry => RewardEntryFactory.IsServerCurrency(entry.Item.Type)))
-        {
-            var delivery = Task.CompletedTask;
-            Try(() => delivery = StageHost.Current.GrantAsync([.. part], cancellation));
-            yield return delivery;
-        }
-    }
-
-    async Task LogFailure(Task delivery)
-    {
-        try
-        {
-            await delivery;
-        }
-        catch (Exception error)
-        {
-            Log.Error($"rewards of stage {Setup.StageId} were not given: {error}");
-        }
-    }
-
-    RewardEntry ToEntry(StageRewardDto reward)
-    {
-        var key = Setup.Key;
-        List<int> place = [(int)key.Type, reward.StageRewardDetailId, key.StageId];
-        if (!RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type)) return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place));
-        if (key.EventId > 0) place.AddRange([key.EventId, key.Level]);
-        return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place), reward.ValidateId, RewardKeyFactory.ForStage(key.Type, key.EventId, key.Level, key.StageId, reward));
     }
 }

@@ -8,7 +8,7 @@ namespace Ostra.InGame;
 /// </summary>
 public sealed partial class StageSession : InGameModel<StageSession>
 {
-    static readonly string[] Music = ["BGM_BGS1", "BGM_BGS2"];
+    internal static readonly string[] Music = ["BGM_BGS1", "BGM_BGS2"];
 
     public StageSession()
     {

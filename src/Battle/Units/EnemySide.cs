@@ -21,7 +21,7 @@ public interface IEnemySide
 
 public static class EnemySide
 {
-    public static IEnemySide Current => EnemyManager.Instance;
+    public static IEnemySide Current => RaidEnemyModel.IsInit ? RaidEnemyModel.Instance : EnemyManager.Instance;
 }
 
 /// <summary>

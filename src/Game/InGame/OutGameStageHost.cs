@@ -63,7 +63,7 @@ public sealed class OutGameStageHost : IStageHost
                     id, exit.IsCleared, exit.IsRankUp, null), null);
                 break;
             case StageType.Raid:
-                SceneNavigator.GoToRaidEvent(new(source, eventId, id, exit.IsCleared, exit.IsRankUp, null), null);
+                SceneNavigator.GoToRaidEvent(new(SceneNames.RaidInGame, eventId, id, exit.IsCleared, exit.IsRankUp, null), null);
                 break;
             case StageType.Idle:
                 SceneNavigator.GoToIdleEvent(new(source, eventId, id, null), null);

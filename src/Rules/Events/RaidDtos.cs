@@ -61,9 +61,3 @@ public sealed class RaidEventResultDto
     public int PlayTicketCount { get; set; }
     public RaidHalf Half { get; set; }
 }
-
-/// <summary>What happens at a time of the battle. The battle schedules the steps below 0 itself.</summary>
-public enum RaidBattleStepType { TimeOver = -3, ChangeDeck = -2, Countdown = -1, Start = 0, BossAttack = 1 }
-
-/// <param name="Time">In seconds of the battle.</param>
-public sealed record RaidBattleStepDto(RaidBattleStepType Type, int Time, Func<Task> Action);

@@ -30,6 +30,7 @@ public static class StageMissions
                 Add(PlayMarathonStage, map, id, amount: amount);
                 if (isBoss) Add(PlayMarathonBossStage, map, level, amount: amount);
                 break;
+            case StageType.Raid: Add(PlayRaidStage, level, amount: amount); break;
         }
     }
 
@@ -47,6 +48,7 @@ public static class StageMissions
                 break;
             case StageType.Training: Add(FirstClearTrainingStage, TrainingTypeOf(id), id); break;
             case StageType.Marathon: Add(FirstClearMarathonStage, map, id); break;
+            case StageType.Raid: Add(FirstClearRaidStage, stage.Stage.Level); break;
         }
     }
 
@@ -68,8 +70,14 @@ public static class StageMissions
                 if (!isBoss) break;
                 Add(ClearMarathonBossStage, map, level, amount: amount);
                 foreach (var character in team) Add(ClearMarathonBossStageCharacter, character.UniqId, amount: amount);
-                if (team.Select(character => CharacterMasterAPI.GetCharacterBattleEntity(character.UniqId)?.PieceColor ?? 0).Distinct().ToList() is [var color])
-                    Add(ClearMarathonBossStageColor, color, amount: amount);
+                if (OnlyColorOf(team) is { } color) Add(ClearMarathonBossStageColor, color, amount: amount);
+                break;
+            case StageType.Raid:
+                Add(ClearRaidStage, level, (int)rank, amount: amount);
+                if (!isBoss) break;
+                Add(ClearRaidBossStage, level, amount: amount);
+                foreach (var character in team) Add(ClearRaidBossStageCharacter, level, character.UniqId, amount: amount);
+                if (OnlyColorOf(team) is { } raidColor) Add(ClearRaidBossStageColor, level, raidColor, amount: amount);
                 break;
             case StageType.Idle when isBoss:
                 Add(IdleClearBossStage, level, amount: amount);
@@ -82,6 +90,11 @@ public static class StageMissions
     {
         if (team.Count > 0) Add(ClearStageDeckRarity, team.Max(CharacterAPI.GetRarity), stageId, amount: amount);
         Add(ClearStageDeckCharacterCount, team.Count, stageId, amount: amount);
+        CountClearedCharacters(team, amount);
+    }
+
+    public static void CountClearedCharacters(IReadOnlyList<CharacterEntity> team, int amount = 1)
+    {
         AddForCharacters(ClearStageCharacter, team, amount);
         foreach (var id in team.Where(character => character.CharacterId > 0).Select(character => character.UniqId).Distinct()) Add(ClearStageUniqCharacter, id, amount: amount);
     }
@@ -96,6 +109,10 @@ public static class StageMissions
         foreach (var id in team.Select(character => character.CharacterId1).Where(id => id > 0 && !ids.Contains(id)).Distinct())
             PlayerMissionAPI.AddCharacterProgress(key, id, amount: amount);
     }
+
+    /// <summary>None for a team of several colours.</summary>
+    static int? OnlyColorOf(IReadOnlyList<CharacterEntity> team) =>
+        team.Select(character => CharacterMasterAPI.GetCharacterBattleEntity(character.UniqId)?.PieceColor ?? 0).Distinct().ToList() is [var color] ? color : null;
 
     static (int Area, int Map, int Country) PlaceOf(int stageId) =>
         MapMasterAPI.GetStage(stageId) is { } node ? (node.AreaId, node.MapId, node.CountryId) : (0, 0, (int)MapMasterAPI.CountryOfId(stageId));

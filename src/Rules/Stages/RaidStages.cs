@@ -21,13 +21,8 @@ sealed class RaidStages : StageKind
         StageRewardMasterAPI.DrawRaidStageRewards(key.StageId, kind);
     public override bool GivesInTerm(ItemType item) => item != ItemType.ChallengeTicket;
 
-    public override int ClearPoints(StageKey key, ScoreRank rank, long damage, float bonusRate)
-    {
-        if (RaidStageMasterAPI.GetStageByRaidStageId(key.StageId) is not { } stage) return 0;
-        var points = RaidMasterAPI.GetDefeatBonusPoint(stage.StageLevel) + RaidMasterAPI.GetDamageBonusPoint(stage.StageLevel, damage)
-            + (int)(RaidEventConstants.GetFloat($"bonus_rate_clear_rank_{rank}") * Number(stage.BasePoint));
-        return points + (int)Math.Round((double)(bonusRate * points), MidpointRounding.ToEven);
-    }
+    public override int ClearPoints(StageKey key, ScoreRank rank, long damage, float bonusRate) =>
+        RaidStageMasterAPI.GetStageByRaidStageId(key.StageId) is { } stage ? RaidPoints.OfClear(stage, rank, damage, bonusRate).Total : 0;
 
     public override float ScoreRate(StageKey key) => 1 + EventBonusCalculator.RateOf(EventKind.Raid, key.EventId);
     public override int LimitedEditionId(StageKey key) => RaidMasterAPI.GetRaidBase(key.EventId)?.LimitedEditionId ?? 0;

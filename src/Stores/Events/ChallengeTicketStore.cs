@@ -58,14 +58,17 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>
         ActionLog.Send(ActionLogType.AcquireChallengeTicket, string.Create(CultureInfo.InvariantCulture, $"{raidId},{amount},{after},{route.Type},{route.SuffixText}"));
     }
 
-    void OnSpend(SpendChallengeTicketAction action)
+    void OnSpend(SpendChallengeTicketAction action) => TrySpend(action.RaidId, action.Amount);
+
+    /// <summary>False, and nothing is taken, when there are too few.</summary>
+    public bool TrySpend(int raidId, int amount)
     {
-        var (raidId, amount, _) = action;
-        if (RaidAPI.Find(raidId) is not { } raid || raid.ChallengeTicketCount < amount) return;
+        if (RaidAPI.Find(raidId) is not { } raid || raid.ChallengeTicketCount < amount) return false;
         var after = raid.ChallengeTicketCount - amount;
         RaidAPI.SetChallengeTicketCount(raidId, after);
         Refresh();
         ActionLog.Send(ActionLogType.SpendChallengeTicket, string.Create(CultureInfo.InvariantCulture, $"{raidId},{amount},{after}"));
+        return true;
     }
 
     void OnRefreshAdCount(RefreshChallengeTicketAdCountAction action) =>
@@ -84,8 +87,13 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>
 
     void OnAdReward(ChallengeTicketAdRewardAction action)
     {
-        AcquireTickets(CurrentRaidId, RaidEventConstants.GetInt("movie_reward_ticket_count"), new(RewardRoute.RaidAdReward));
-        var watched = WatchedAdRewardCountToday();
-        RaidAPI.SetWatchMovieRewardTicketCount(RaidAPI.Find(CurrentRaidId), watched + 1);
+        // The film counts only with its tickets.
+        RecordStore.Instance.Together(() =>
+        {
+            AcquireTickets(CurrentRaidId, RaidEventConstants.GetInt("movie_reward_ticket_count"), new(RewardRoute.RaidAdReward));
+            var watched = WatchedAdRewardCountToday();
+            RaidAPI.SetWatchMovieRewardTicketCount(RaidAPI.Find(CurrentRaidId), watched + 1);
+        });
+        OnRefreshAdCount(new());
     }
 }

@@ -79,24 +79,12 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>
     static void CountMissions(SkipStageAction action)
     {
         var (key, count) = (action.Stage, action.SkipCount);
-        var team = DeckAPI.GetCurrentDeck().Select(row => CharacterMasterAPI.GetCharacterEntity(row.ChracterSlot)).OfType<CharacterEntity>().ToList();
+        var couriers = key.Type == StageType.Raid ? RaidDeckAPI.GetAll().Select(row => row.CharacterSlot) : DeckAPI.GetCurrentDeck().Select(row => row.ChracterSlot);
+        var team = couriers.Where(id => id > 0).Select(CharacterMasterAPI.GetCharacterEntity).OfType<CharacterEntity>().ToList();
         var occasion = new StageOccasion(key, key.Level > 0);
         StageMissions.CountScore(action.RankSScore);
         StageMissions.CountTeam(key.StageId, team, count);
         StageMissions.CountPlay(occasion, count);
         StageMissions.CountClear(occasion, ScoreRank.S, team, count);
-        if (key.Type == StageType.Raid) CountRaid(key, count);
-    }
-
-    static void CountRaid(StageKey key, int count)
-    {
-        PlayerMissionAPI.AddProgressByKey(MissionKeys.PlayRaidStage, key.Level, amount: count);
-        PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearRaidStage, key.Level, (int)ScoreRank.S, amount: count);
-        if (!StageKind.Of(StageType.Raid).BuildParameter(key).Enemies.Exists(enemy => enemy.Type.IsBoss())) return;
-        PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearRaidBossStage, key.Level, amount: count);
-        var team = RaidDeckAPI.GetAll().Select(row => row.CharacterSlot).Where(id => id > 0).ToList();
-        foreach (var id in team) PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearRaidBossStageCharacter, key.Level, id, amount: count);
-        if (team.Select(id => CharacterMasterAPI.GetCharacterBattleEntity(id)?.PieceColor ?? 0).Distinct().ToList() is [var color])
-            PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearRaidBossStageColor, key.Level, color, amount: count);
     }
 }

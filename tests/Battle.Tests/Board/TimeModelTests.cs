@@ -1,3 +1,5 @@
+using Ostra.InGame.Play;
+
 namespace Ostra.InGame;
 
 public sealed class TimeModelTests : BattleTest
@@ -13,6 +15,8 @@ public sealed class TimeModelTests : BattleTest
     [Fact]
     public void Due_events_run_in_order_and_the_clock_goes_on()
     {
+        // Events wait until the player may move.
+        using var battle = new ScreenlessBattle(() => RandomStage.Build(1), seed: 1);
         using var clock = new TimeModel();
         clock.SetTimeLimit(60);
         clock.AddSequence(At(0, TimeSequenceType.Start, "start"));

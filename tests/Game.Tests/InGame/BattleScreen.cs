@@ -18,32 +18,48 @@ namespace Ostra.InGame;
 sealed class BattleScreen : IDisposable
 {
     /// <param name="enter">For a stage of another kind than those of the roads.</param>
-    public BattleScreen(int stageId = 1005, Func<StageParameter>? build = null, int seed = 1, Func<InGameSceneContext>? enter = null)
+    /// <param name="prepare">What is to be different before the scene opens.</param>
+    /// <param name="isRaid">The stage is one of the Big Job, and the player has three teams.</param>
+    public BattleScreen(int stageId = 1005, Func<StageParameter>? build = null, int seed = 1, Func<InGameSceneContext>? enter = null, bool isRaid = false, Action? prepare = null)
     {
         Log.ToConsole = false;
         _game = new(_data);
         HeadlessGame.SkipFirstSteps();
         var start = OstraApplicationStarter.Runner.InitializeOnceAsync();
         HeadlessGame.WaitUntil("the game has started", () => start.IsCompletedSuccessfully);
-        StageAPI.AddStage(stageId);
+        if (isRaid) PrepareRaid(stageId);
+        else StageAPI.AddStage(stageId);
 
-        GivePlayerATeam();
+        if (!isRaid) GivePlayerATeam();
         SceneContextHolder<InGameSceneContext>.Instance.Set(enter?.Invoke() ?? (build is null
             ? new("OutGame_Map", new StageKey(StageType.Normal, stageId), "1-5") : new("OutGame_Map", new StageKey(StageType.Normal, stageId), "1-5", build())));
+        prepare?.Invoke();
         var isReady = false;
         EventBus.Instance.Register<InGameSceneReadyMessage>(_ => isReady = true);
         Dice.Engine.Seed(seed);
-        Scenes.Load("InGame");
+        Scenes.Load(isRaid ? SceneNames.RaidInGame : SceneNames.InGame);
         HeadlessGame.WaitUntil("the stage has started", () => isReady);
         Board = BoardModel.Instance;
         View = Scenes.Active.Roots.Select(root => root.Below<PuzzleView>()).First(view => view is not null)!;
         Board.ContinueOffered.Subscribe(_ => IsLost = true);
         Board.GameOver.Subscribe(_ => IsLost = true);
         EventBus.Instance.Register<StageClearedMessage>(_ => IsCleared = true);
+        EventBus.Instance.Register<RaidStageClearMessage>(_ => IsCleared = true);
         Settle();
         // What explains the stage comes after its targets.
         Loop.RunFor(.5f);
         Settle();
+    }
+
+    static void PrepareRaid(int stageId)
+    {
+        var raid = RaidStageMasterAPI.GetStageByRaidStageId(stageId)!.RaidId;
+        RaidAPI.GetOrCreate(raid);
+        RaidStageAPI.InitializeStages(raid);
+        RaidDeckAPI.InitializeDecks();
+        Team.Of(Enumerable.Range(1, 15));
+        foreach (var row in RaidDeckAPI.GetAll()) ((PlayerRaidDeckRecord)row).CharacterSlot = row.DeckSlotNumber > 5 ? 0 : (row.DeckId - 1) * 5 + row.DeckSlotNumber;
+        SceneContextHolder<RaidInGameSceneContext>.Instance.Set(new(SceneNames.RaidEventTop, stageId));
     }
 
     static void GivePlayerATeam()
@@ -64,6 +80,7 @@ sealed class BattleScreen : IDisposable
     public Action Step { get; set; } = () => Loop.Step(1 / 60f);
 
     public static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+    public static void Heard<T>(Action<T> listen) => EventBus.Instance.Register(listen);
 
     /// <summary>The middle of a cell on the screen.</summary>
     public Vector2 ScreenOf(BoardCell cell) => Camera.Main!.ToScreen(View.Place.ToWorld(BoardSpace.At(cell)));

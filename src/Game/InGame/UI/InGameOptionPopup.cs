@@ -23,7 +23,7 @@ public sealed class InGameOptionPopup : BasePopup
         }).AddTo(this);
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
-        EventBus.Instance.Publish(new PauseTimerMessage());
+        RaidClock.WaitFor(this);
         Show();
     }
 }

@@ -35,6 +35,10 @@ public static class RaidMasterAPI
         [.. GetRaidDetails().Where(row => row.RaidDetailId / 10 == raidId && (includeOutOfPeriod || TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate)))];
     public static RaidDetailEntity? GetCurrentRaidDetail(int raidId) => GetRaidDetailsOf(raidId, includeOutOfPeriod: false).MaxBy(row => row.RaidDetailId);
 
+    /// <summary>Which half it is of a raid whose halves are ranked by themselves.</summary>
+    public static RaidHalf GetHalf(int raidDetailId) => GetRaidBase(raidDetailId / 10) is not { IsSplitRanking: true } ? RaidHalf.None
+        : GetRaidDetailsOf(raidDetailId / 10, includeOutOfPeriod: true).Max(row => row.RaidDetailId) == raidDetailId ? RaidHalf.SecondHalf : RaidHalf.FirstHalf;
+
     /// <summary>Couriers who earn more points now.</summary>
     public static List<RaidFeatureEntity> GetActiveCharacterBonuses(int raidId) =>
         [.. GetCharacterBonuses().Where(row => row.RaidId == raidId && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate))];

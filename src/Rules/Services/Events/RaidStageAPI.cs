@@ -34,7 +34,8 @@ public static class RaidStageAPI
     /// <summary>A battle that the boss has survived; it took all the time there was.</summary>
     public static void RecordPlay(int raidStageId, long damage, long turnScore) => Store.Change(Find(raidStageId), row =>
     {
-        row.CurrentEnemyHpBig -= damage;
+        // What a boss heals isn't taken off his wounds: he may have lost more than he ever had.
+        row.CurrentEnemyHpBig = Math.Max(1, row.CurrentEnemyHpBig - damage);
         row.TotalCurrentStageScoreBig += damage;
         row.MaxTurnScoreBig = Math.Max(row.MaxTurnScoreBig, turnScore);
         row.TimeToDefeat += RaidStageMasterAPI.GetStageByRaidStageId(raidStageId)?.LimitTime ?? 0;

@@ -23,7 +23,7 @@ public sealed class EnemyAreaView : SimpleViewBase
         for (var i = 0; i < Math.Min(enemies.Count, _enemyViews.Count); i++)
         {
             var place = _enemyViews[i].Place;
-            var (y, scale) = enemies[i].IsBoss ? BossPlace(enemies[i], own)
+            var (y, scale) = enemies[i].Kind.IsMainBoss() ? BossPlace(enemies[i], own)
                 : hasBoss ? (_normalWithBossEnemyPositionY, _normalWithBossEnemyScaleRate) : (_normalEnemyPositionY, _normalEnemyScaleRate);
             place.LocalPosition = new(Column(i, enemies), y, 0);
             place.LocalScale = new(scale, scale, 1);
@@ -39,6 +39,8 @@ public sealed class EnemyAreaView : SimpleViewBase
     float Column(int i, IReadOnlyList<EnemyModel> enemies) => enemies.Count switch
     {
         1 => 0,
+        // A boss stays in the middle, whoever helps it.
+        2 when enemies[1].Kind == EnemyKind.BossSub => _rightPositionX * -i,
         // A boss with one companion stands where it would with two.
         2 => enemies.Count(enemy => enemy.IsBoss) == 1 ? _rightPositionX * (i - 1) : _rightHalfPositionX * (2 * i - 1),
         _ => _rightPositionX * (i - 1),

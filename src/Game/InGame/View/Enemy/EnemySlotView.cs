@@ -25,7 +25,12 @@ public sealed class EnemySlotView : Component
     public void Setup(EnemyModel enemy)
     {
         Node.Active = true;
-        _tapArea.OnLongClick.Subscribe(_ => PopupProvider.Instance.Provide<InGameEnemyStatusPopup>().Setup(enemy)).AddTo(this);
+        _tapArea.OnLongClick.Subscribe(_ =>
+        {
+            var popup = PopupProvider.Instance.Provide<InGameEnemyStatusPopup>();
+            popup.Setup(enemy);
+            RaidClock.WaitFor(popup);
+        }).AddTo(this);
         foreach (var icon in _stateIcons) icon.Setup(enemy.Buffs, effect => effect.EnemyIndex == enemy.Index);
         _targetArea.Active = !enemy.IsBoss;
         foreach (var target in _targets) target.Node.Active = false;

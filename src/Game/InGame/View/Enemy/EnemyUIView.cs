@@ -23,12 +23,15 @@ public sealed class EnemyUIView : SimpleViewBase
     {
         if (enemies.Count > _slots.Count) return;
         _bossEnemyUIView.SetActive(enemies.Any(enemy => enemy.IsBoss));
+        var hasHelper = enemies is [_, { Kind: EnemyKind.BossSub }];
+        // They stand in a row, from left to right.
+        IReadOnlyList<EnemySlotView> slots = hasHelper ? [_slots[1], _slots[0]] : _slots;
         for (var i = 0; i < enemies.Count; i++)
         {
-            _slots[i].Setup(enemies[i]);
+            slots[i].Setup(enemies[i]);
             if (enemies[i].IsBoss) _bossEnemyUIView.SetEnemy(enemies[i], _enemyViews[i]);
         }
         // A boss with one companion stays in the middle.
-        if (enemies.Count == 2 && enemies.Count(enemy => enemy.IsBoss) == 1) _slots[2].HoldPlace();
+        if (hasHelper || enemies.Count == 2 && enemies.Count(enemy => enemy.IsBoss) == 1) _slots[2].HoldPlace();
     }
 }

@@ -123,7 +123,11 @@ public sealed partial class EnemyView : Component
             // Not bound to this view: the battle must not stay slow when it goes.
             Later.Call(BossFallSeconds, () => Publish(new GameSpeedMessage()));
         }
-        if (!_isVoiceMuted && !_isRaid && Board.CurrentEventMaster is null && CharacterMasterAPI.GetCharacterBattleEntity(_model.CharacterUniqId) is null)
+        if (_isRaid)
+        {
+            if (_model.IsBoss && RaidInGameModel.Instance.StageRow?.RaidBossDeadVoiceFileName is { Length: > 1 } voice) BattleSound.Play("VOICE", RaidVoice.PathOf(voice));
+        }
+        else if (!_isVoiceMuted && Board.CurrentEventMaster is null && CharacterMasterAPI.GetCharacterBattleEntity(_model.CharacterUniqId) is null)
             BattleSound.Play("VOICE", SoundCatalogue.Se.PuzzleEnemyKO);
         AudioMixerOperator.Instance.Stop("BGM_BGS1");
     }

@@ -8,10 +8,15 @@ public sealed class RaidBossEnemyUIView : BossEnemyUIViewBase
     Node _targetIconObject = null!;
     List<PieceUIView> _targetPieceViews = [];
 
-    protected override void Bind(EnemyModel enemy) => ShowPieces(_targetIconObject, _targetPieceViews, enemy.VoidPieces);
+    protected override void Bind(EnemyModel enemy)
+    {
+        ShowPieces(_targetIconObject, _targetPieceViews, enemy.VoidPieces);
+        enemy.HpRecovered.Subscribe(ShowHp).AddTo(this);
+        RaidEnemyModel.Instance.BossHpRestored.Subscribe(RestoreHp).AddTo(this);
+    }
 
-    /// <summary>The next team finds the boss as the last one left it.</summary>
-    public void RestoreHp(long hp)
+    /// <summary>The boss comes as the last battle left him.</summary>
+    void RestoreHp(long hp)
     {
         ShowHp(hp);
         ShowTurnEnd(hp);

@@ -126,6 +126,13 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         var isFirstLesson = StageAPI.GetStage(setup.StageId) is { ClearCount: <= 1 } && _inGameTutorialView.HasTutorial(setup.StageId, InGameTutorialView.AfterStage);
         if (!isFirstLesson) Publish(new AddBankSavingAction());
 
+        if (setup.StageType == StageType.Raid)
+        {
+            if (RaidInGameModel.Instance.Result is not { } job) return;
+            var total = EventRankings.SendAsync(EventKind.Raid, job.RaidId, Node.Life);
+            await ShowAsync<RaidResultView>(InGameResourcePaths.RaidResult, view => view.Setup(job, _inGameTapEffectView, total), view => view.Show());
+            return;
+        }
         switch (StageSession.Instance.Outcome)
         {
             case MarathonEventResultDto run:

@@ -1,7 +1,7 @@
 namespace Ostra.InGame.View;
 
 /// <summary>Makes an enemy's skill a moment of its own: the stage dims, and a boss shows itself before it strikes.</summary>
-public sealed class SkillEffectView : SimpleViewBase
+public class SkillEffectView : SimpleViewBase
 {
     FocusShade _focusBackGround = null!;
     Node _cutInArea = null!;
@@ -15,19 +15,16 @@ public sealed class SkillEffectView : SimpleViewBase
         PartyModel.Instance.IsSkillRangeVisible.Skip(1).Subscribe(ShowFocus).AddTo(this);
     }
 
+    protected Node CutInArea => _cutInArea;
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
-    async Task PlaySkillAsync(IBattleUnit unit)
+    protected virtual async Task PlaySkillAsync(IBattleUnit unit)
     {
         _isPlaying = true;
         Publish(new ClearHighlightsMessage());
         try
         {
-            if (unit.Info.Kind != EnemyKind.Normal && ResourceLoader.LoadEnemySkillCutInTemplate(unit.Info.Kind == EnemyKind.BossBig)?.Create<EnemyCutInView>(_cutInArea) is { } cutIn)
-            {
-                cutIn.Setup(unit.Info.CharacterUniqId, isEnemy: true);
-                await cutIn.Show();
-            }
+            if (unit.Info.Kind != EnemyKind.Normal) await PlayCutInAsync(unit);
         }
         finally
         {
@@ -37,6 +34,13 @@ public sealed class SkillEffectView : SimpleViewBase
             (unit as EnemyModel)?.NotifySkillEffect();
             Publish(new SkillShotStateMessage(SkillShotState.FinishShot));
         }
+    }
+
+    protected virtual Task PlayCutInAsync(IBattleUnit boss)
+    {
+        if (ResourceLoader.LoadEnemySkillCutInTemplate(boss.Info.Kind == EnemyKind.BossBig)?.Create<EnemyCutInView>(_cutInArea) is not { } cutIn) return Task.CompletedTask;
+        cutIn.Setup(boss.Info.CharacterUniqId, isEnemy: true);
+        return cutIn.Show();
     }
 
     void ShowFocus(bool isShown) => _focusBackGround.Show(isShown, () => Publish(new ClearHighlightsMessage()));

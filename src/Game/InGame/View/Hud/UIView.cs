@@ -6,7 +6,7 @@ namespace Ostra.InGame.View;
 /// The battle's interface as a whole: it comes in piece by piece when the stage starts, after whatever the player should
 /// see before it.
 /// </summary>
-public sealed class UIView : SimpleViewBase
+public class UIView : SimpleViewBase
 {
     const float ClearConditionSeconds = 2;
     CommonButton _stopButton = null!;
@@ -39,7 +39,8 @@ public sealed class UIView : SimpleViewBase
         enemies.BossDefeated.Subscribe(_ => _screenFlashEffectAnimation.Play("Show")).AddTo(this);
     }
 
-    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+    protected ScreenEffectGenerator ScreenEffects => _screenEffectGenerator;
+    protected static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
     void OpenOptionPopup()
     {
@@ -49,7 +50,9 @@ public sealed class UIView : SimpleViewBase
         popup.OnClose.Subscribe(_ => Publish(new SuggestMoveMessage(true, 0))).AddTo(this);
     }
 
-    void PlayCutIn(Func<Task> cutIn) => Node.Run(async () =>
+    protected void ShowHud(bool isShown) => _uiAnimation.Play(isShown ? "Show" : "Hide");
+
+    protected void PlayCutIn(Func<Task> cutIn) => Node.Run(async () =>
     {
         _isCutInPlaying = true;
         try
@@ -65,9 +68,9 @@ public sealed class UIView : SimpleViewBase
     async Task PlayStartSequenceAsync()
     {
         while (_isCutInPlaying) await Wait.Frame(Node.Life);
-        _characterAreaView.ActivateCharaAreaAnimation(true);
+        ShowParty();
         _enemyUIView.PlayShow();
-        _uiAnimation.Play("Show");
+        ShowHud(true);
         if (EnemySide.Current.AreaKind.CurrentValue != StageBattleKind.Boss)
         {
             var targets = AppServices.PopupProvider.Provide<InGameClearConditionPopup>();
@@ -80,7 +83,13 @@ public sealed class UIView : SimpleViewBase
         if (BoardModel.Instance.HasBoosterChance()) await OfferBooster();
         Publish(new SkillDeckEndMessage());
         Publish(new SuggestMoveMessage(true, InGameParameter.Get("suggest_start_delay", 0)));
-        if (!party.SkillDeckBonus.IsActive) return;
+        if (party.SkillDeckBonus.IsActive) await PlayBikeAsync();
+    }
+
+    protected virtual void ShowParty() => _characterAreaView.ActivateCharaAreaAnimation(true);
+
+    protected virtual async Task PlayBikeAsync()
+    {
         await _screenEffectGenerator.PlaySkillDeckCutIn();
         Publish(new SkillDeckCutInCueMessage());
     }

@@ -124,9 +124,7 @@ public sealed partial class MyCharaView : SimpleViewBase
         if (_model is null) return;
         var popup = PopupProvider.Instance.Provide<InGameCharaStatusPopup>();
         popup.Setup(_model);
-        // Reading costs a timed battle nothing.
-        EventBus.Instance.Publish(new RaidTimerPauseMessage());
-        popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new RaidTimerResumeMessage())).AddTo(popup);
+        RaidClock.WaitFor(popup);
     }
 
     static class Face

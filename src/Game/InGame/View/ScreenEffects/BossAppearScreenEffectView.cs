@@ -4,26 +4,28 @@ using Shared.Audio;
 namespace Ostra.InGame.View;
 
 /// <summary>A boss comes in, with its name. Who has seen it before may go on at once.</summary>
-public sealed class BossAppearScreenEffectView : StandCharacterScreenEffectView
+public class BossAppearScreenEffectView : StandCharacterScreenEffectView
 {
     // When the shadow speaks, and when it lands.
     const float VoiceDelay = 2.2f, AppearSoundDelay = 4.05f;
 
     CommonButton _skipButton = null!;
     List<Image> _nameImages = [];
-    Text _prefixLevelText = null!, _levelText = null!, _difficultyLevelText = null!;
+    Text? _prefixLevelText, _levelText, _difficultyLevelText;
     readonly CancellationTokenSource _skip = new();
     string _voicePath = "";
 
     protected override string OpeningSound => SoundCatalogue.Se.PuzzleBossBattleStart;
+    /// <summary>Names of sounds that an event has for itself; "0" means that it has none.</summary>
+    protected virtual string? OwnOpeningSound => null;
+    protected virtual string? OwnLandingSound => null;
 
     public void Setup(BossAppearance boss, bool canSkip)
     {
         Setup(boss.CharacterUniqId, isEnemy: true);
-        foreach (var image in _nameImages)
-            PaintedName.Show(image, ResourceLoader.LoadCutInNameTextSprite(boss.CharacterUniqId), CharacterMasterAPI.GetCharacterEntity(boss.CharacterUniqId)?.SkinName ?? "");
-        _voicePath = $"Audio/Voice/Boss/{ResourceLoader.GetCharacterKey(boss.CharacterUniqId)}_boss";
-        Prepare(boss.EventNumber, boss.EventLabel, canSkip);
+        PutName(ResourceLoader.LoadCutInNameTextSprite(boss.CharacterUniqId));
+        ShowLevel(boss.EventNumber, boss.EventLabel);
+        Prepare($"Audio/Voice/Boss/{ResourceLoader.GetCharacterKey(boss.CharacterUniqId)}_boss", canSkip);
     }
 
     /// <summary>With a picture and a voice made for one stage.</summary>
@@ -31,23 +33,34 @@ public sealed class BossAppearScreenEffectView : StandCharacterScreenEffectView
     {
         Put(ResourceLoader.LoadCutInSkillImageByKey(boss.ImageId), _charaImages);
         Put(ResourceLoader.LoadCutInNameTextSprite(boss.ImageId), _nameImages);
-        _voicePath = boss.VoiceId is "" or "0" ? "" : "Audio/Voice/Boss/" + boss.VoiceId;
-        Prepare(boss.EventNumber, "", canSkip);
+        ShowLevel(boss.EventNumber, "");
+        Prepare(boss.VoiceId is "" or "0" ? "" : "Audio/Voice/Boss/" + boss.VoiceId, canSkip);
     }
 
-    void Prepare(int level, string label, bool canSkip)
+    protected void PutName(Sprite? painted)
     {
+        foreach (var image in _nameImages) PaintedName.Show(image, painted, CharacterMasterAPI.GetCharacterEntity(CharacterId)?.SkinName ?? "");
+    }
+
+    void ShowLevel(int level, string label)
+    {
+        if (_prefixLevelText is null || _levelText is null || _difficultyLevelText is null) return;
         (_prefixLevelText.Node.Active, _levelText.Node.Active, _difficultyLevelText.Node.Active) = (level > 0 && label.Length == 0, level > 0 && label.Length == 0, label.Length > 0);
         (_levelText.Value, _difficultyLevelText.Value) = (level.ToString(), label);
+    }
+
+    protected void Prepare(string voicePath, bool canSkip)
+    {
+        _voicePath = voicePath;
         _skipButton.Node.Active = canSkip;
         _skipButton.OnClickOnce.Subscribe(_ => _skip.Cancel()).AddTo(this);
     }
 
     public override async Task Show()
     {
-        BattleSound.Play("SE", OpeningSound);
+        BattleSound.Play("SE", OpeningSound, OwnOpeningSound);
         if (_voicePath.Length > 0) Later.Call(VoiceDelay, () => BattleSound.Play("VOICE_1", _voicePath), Node);
-        Later.Call(AppearSoundDelay, () => BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.PuzzleBossAppear), Node);
+        Later.Call(AppearSoundDelay, () => BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.PuzzleBossAppear, OwnLandingSound), Node);
         try
         {
             await _animation.PlayAsTask("Show", _skip.Token);

@@ -3,7 +3,7 @@ namespace Ostra.InGame.View;
 /// <summary>
 /// Brings in what takes the whole screen: by itself when the board is shuffled, lost or out of moves, the others when asked.
 /// </summary>
-public sealed class ScreenEffectGenerator : SimpleViewBase
+public class ScreenEffectGenerator : SimpleViewBase
 {
     Node _appealUICanvas = null!;
     InGameTapEffectView _inGameTapEffectView = null!;
@@ -17,7 +17,7 @@ public sealed class ScreenEffectGenerator : SimpleViewBase
         Board.ContinueOffered.Subscribe(_ => Node.Run(PlayContinueEffect)).AddTo(this);
     }
 
-    T? Create<T>(string path) where T : class => ResourceLoader.LoadTemplate(path)?.Create<T>(_appealUICanvas);
+    protected T? Create<T>(string path) where T : class => ResourceLoader.LoadTemplate(path)?.Create<T>(_appealUICanvas);
 
     /// <summary>Who has cleared the stage knows the boss.</summary>
     static bool CanSkip => StageAPI.GetStage(Board.Setup.StageId) is { ClearCount: > 0 };
@@ -36,14 +36,14 @@ public sealed class ScreenEffectGenerator : SimpleViewBase
 
     public Task PlaySkillDeckCutIn() => Create<SkillDeckCutInView>(InGameResourcePaths.SkillDeckCutIn)?.Show() ?? Task.CompletedTask;
 
-    async Task PlayNotice(string path)
+    protected async Task PlayNotice(string path)
     {
         if (Create<ScreenEffectView>(path) is not { } notice) return;
         await notice.Show();
         notice.Node.Destroy();
     }
 
-    async Task PlayGameOverEffect(GameEndReason reason)
+    protected virtual async Task PlayGameOverEffect(GameEndReason reason)
     {
         if (reason == GameEndReason.CantMove) await PlayNotice(InGameResourcePaths.ShuffleFailed);
         if (Create<LoseTextScreenEffectView>(InGameResourcePaths.FailView) is not { } view) return;

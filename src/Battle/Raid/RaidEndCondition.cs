@@ -1,0 +1,11 @@
+namespace Ostra.InGame;
+
+/// <summary>Won when no main boss has hit points left. It is the clock that ends a lost one.</summary>
+public sealed class RaidEndCondition(ReadOnlyReactiveProperty<IReadOnlyList<EnemyModel>> enemies) : StageEndCondition
+{
+    bool _isCleared;
+
+    public bool IsCleared => _isCleared = _isCleared || enemies.CurrentValue.All(enemy => enemy.Kind == EnemyKind.BossSub || enemy.Hp.CurrentValue < 1);
+    public bool IsFailed => false;
+    public bool SkipsMoveBonus => true;
+}

@@ -1,0 +1,121 @@
+namespace Ostra.InGame;
+
+// How the battle ends. All that it has brought is saved before anything of it is seen.
+public sealed partial class RaidInGameModel
+{
+    bool _isSaved, _isRankUp;
+
+    public bool IsCleared { get; private set; }
+    /// <summary>None for a battle that was given up.</summary>
+    public RaidEventResultDto? Result { get; private set; }
+    public IReadOnlyList<StageRewardDto> Rewards { get; private set; } = [];
+    /// <summary>The clear beat the player's best score on this stage.</summary>
+    public bool IsHighScore { get; private set; }
+
+    float BikeRate => SkillDeckConverter.EventClearRewardRate(Setup.SkillDeckBonus.Effects);
+
+    void Close()
+    {
+        _isSaved = true;
+        _time.IsHeld = true;
+        Publish(new BoardLockMessage(true));
+    }
+
+    /// <summary>The boss's wounds stay, unless the player has given up.</summary>
+    void OnGameOver(GameOverMessage message)
+    {
+        if (_isSaved) return;
+        Close();
+        RecordStore.Instance.Together(() =>
+        {
+            LastInGameStateAPI.SetStateAndNote(InGameInterruptionState.CompleteInGame, "");
+            if (message.Reason == GameEndReason.Escape || StageRow is not { } stage) return;
+            var (model, damage) = (ScoreModel.Instance, ScoreModel.Instance.Score.CurrentValue - _carriedScore);
+            RaidStageAPI.RecordPlay(Setup.StageId, damage, model.MaxMoveScore);
+            if (message.Reason == GameEndReason.Timeover) StageMissionCounter.CountPieces();
+            Result = Earn(new() { Damage = damage, DamageTotal = damage }, RaidPoints.OfLoss(stage, damage, BikeRate), RewardRoute.RaidFailResult);
+        });
+    }
+
+    // Before the clear is recorded.
+    void CountFirstClear()
+    {
+        if (RaidStageAPI.Find(Setup.StageId) is not { ClearCount: < 1 } || RaidAPI.Find(Setup.Key.EventId) is not { IsFirstClearStayStage: false }) return;
+        RaidAPI.SetFirstClearStayStage(Setup.Key.EventId, true);
+        StageMissions.CountFirstClear(Occasion);
+    }
+
+    /// <summary>Whatever fails on the way, the player keeps the clear and sees the result.</summary>
+    async Task FinishClearAsync(RaidStageClearResultAction message, CancellationToken cancellation)
+    {
+        if (_isSaved) return;
+        Close();
+        IsCleared = true;
+        var model = ScoreModel.Instance;
+        var before = RaidStageAPI.Find(Setup.StageId);
+        var result = Score(model, before);
+        Publish(new AddScoreMessage(result.Score - model.Score.CurrentValue));
+        var (key, score, rank) = (Setup.Key, result.Score, result.ClearRank = model.Rank);
+        (_isRankUp, IsHighScore) = (RaidStageAPI.IsRankImprovement(Setup.StageId, (int)rank), (before?.Score ?? 0) < score);
+
+        List<Task> deliveries = [];
+        // As a whole: a game that is closed in the middle has either all of it or still the boss to beat.
+        RecordStore.Instance.Together(() =>
+        {
+            var (clearCount, hasRankReward) = (before?.ClearCount ?? 0, before?.IsReceiveSRankReward ?? false);
+            ClearSteps.Try(() => StageKind.Of(key.Type).RecordClear(key, rank, score));
+            ClearSteps.Try(() => CountClear(rank));
+            if (StageRow is { } stage) ClearSteps.Try(() => Result = Earn(result, RaidPoints.OfClear(stage, rank, result.Damage, BikeRate), RewardRoute.StageClear));
+            ClearSteps.Try(() => Rewards = StageSession.BuildRewards(key, rank, clearCount, hasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
+            ClearSteps.Try(() => EventRankings.Note(EventKind.Raid, key.EventId, score, score));
+            deliveries = ClearSteps.StartDeliveries(key, Rewards, cancellation);
+            ClearSteps.Try(EventPassAPI.CountPlay);
+            LastInGameStateAPI.SetStateAndNote(InGameInterruptionState.CompleteInGame, "");
+        });
+        Result ??= result;
+        Analytics.StageClear(Setup.StageId, key.Type);
+        ActionLog.Send(ActionLogType.StageClear, $"{Setup.StageId},{rank}");
+        await ClearSteps.FinishAsync(deliveries, Setup.StageId);
+        Publish(new FinalScoreMessage(score, rank));
+    }
+
+    /// <summary>Time that is left, the best move and an early end make more of the damage.</summary>
+    RaidEventResultDto Score(ScoreModel model, PlayerRaidStageRecord? before)
+    {
+        var total = model.Score.CurrentValue;
+        var timeBonus = (long)MathF.Ceiling(_time.RemainingTime.CurrentValue * PartyModel.Instance.CurrentDeckPower * RaidEventConstants.GetFloat("time_bonus_rate"));
+        var bestMove = Math.Max(before?.MaxTurnScoreBig ?? 0, model.MaxMoveScore);
+        var bestMoveBonus = RaidMasterAPI.GetMaxDamageBonusScore(bestMove);
+        var seconds = MathF.Floor(((before?.TimeToDefeat ?? 0) + _time.Elapsed) * 10) / 10;
+        var rate = RaidMasterAPI.GetEarlyTimeBonusRate(seconds);
+        return new()
+        {
+            Score = (long)Math.Ceiling(rate * (total + timeBonus + bestMoveBonus)), BaseScore = total + timeBonus, MaxDamage = bestMove, MaxDamageBonus = bestMoveBonus,
+            TimeToDefeat = seconds, TimeBonusRatio = (float)rate, Damage = total - _carriedScore,
+        };
+    }
+
+    void CountClear(ScoreRank rank)
+    {
+        var (team, enemies) = (Team, Setup.Enemies.Count);
+        StageMissions.CountClear(Occasion, rank, team);
+        StageMissions.CountClearedCharacters(team);
+        StageMissionCounter.CountClear(enemies, enemies);
+    }
+
+    /// <summary>The points are the player's from now on; a film may bring more.</summary>
+    RaidEventResultDto Earn(RaidEventResultDto result, RaidPoints points, RewardRoute route)
+    {
+        var (raidId, gained) = (Setup.Key.EventId, points.Total);
+        var before = EventPoints.Of(EventKind.Raid, raidId).CurrentValue;
+        EventPoints.Add(EventKind.Raid, raidId, gained, new(route));
+        (result.PointsBefore, result.PointsGained, result.PointsAfter) = (before, gained, before + gained);
+        (result.BasePoints, result.DamageBonusPoints, result.ExtraBonusPoints, result.RankBonusPoints) = (points.Stage, points.Damage, points.Defeat, points.Bike);
+        (result.ScoreBonusRate, result.ShowMovieReward, result.MovieRewardBonusRate) = (BikeRate, EventFilms.Draw(EventKind.Raid, raidId), EventFilms.RateOf(EventKind.Raid));
+        result.MovieRewardPoints = result.ShowMovieReward ? (int)(result.MovieRewardBonusRate * gained) : gained;
+        result.MovieRewardPointsAfter = before + result.MovieRewardPoints;
+        (result.TotalScore, result.RaidId, result.RaidStageId) = (result.Score, raidId, Setup.StageId);
+        (result.PlayTicketCount, result.Half) = (StageRow?.PlayTicketCount ?? 0, RaidMasterAPI.GetHalf(StageRow?.RaidDetailId ?? 0));
+        return result;
+    }
+}

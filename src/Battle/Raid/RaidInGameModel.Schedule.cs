@@ -1,0 +1,109 @@
+namespace Ostra.InGame;
+
+// What happens at which second. Views show it; whatever becomes of their pictures, the battle goes on.
+public sealed partial class RaidInGameModel
+{
+    const int CountdownSeconds = 5;
+    const float ReadySeconds = .5f;
+
+    TimeSequenceType _step;
+    long _carriedScore;
+    bool _isStriking;
+
+    /// <summary>Brings a team in, and ends when it has been seen. Given by the view.</summary>
+    public Func<Task> ShowTeam { get; set; } = static () => Task.CompletedTask;
+
+    void PlanBattle(RaidStageEntity stage)
+    {
+        var (second, third, end) = (stage.PhaseTime1, stage.PhaseTime1 + stage.PhaseTime2, stage.LimitTime);
+        _time.SetElapsed(0);
+        _time.SetTimeLimit(end);
+        Plan(TimeSequenceType.Start, 0, BeginAsync);
+        foreach (var time in new[] { second, third })
+        {
+            Plan(TimeSequenceType.Countdown, time - CountdownSeconds, CountDownAsync);
+            Plan(TimeSequenceType.ChangeDeck, time, ChangeTeamAsync);
+        }
+        Plan(TimeSequenceType.Countdown, end - CountdownSeconds, CountDownAsync);
+        Plan(TimeSequenceType.TimeOver, end, EndInTimeAsync);
+        foreach (var strike in RaidTimePatternMasterAPI.GetTimePatterns(stage.RaidTimePatternId))
+        {
+            var attacker = strike.Type == 2 ? EnemyKind.BossSub : EnemyKind.BossBig;
+            RaidEnemyModel.Instance.PlanStrike(attacker, attacker == EnemyKind.BossSub ? stage.RaidSubEnemySkillPatternId : stage.RaidEnemySkillPatternId);
+            Plan(TimeSequenceType.BossAttack, Dice.Shared.Range(strike.StartTime, strike.EndTime + 1), () => StrikeAsync(attacker));
+        }
+        _time.SetNextBorder(0);
+    }
+
+    void Plan(TimeSequenceType type, int time, Func<Task> action) => _time.AddSequence(new(type, time, () =>
+    {
+        if (type != TimeSequenceType.Countdown) _step = type;
+        return action();
+    }));
+
+    async Task BeginAsync()
+    {
+        // What the boss has lost in earlier battles counts for this one's score.
+        Publish(new AddScoreMessage(_carriedScore));
+        await BringTeamInAsync();
+        Publish(new BoardLockMessage(false));
+    }
+
+    Task CountDownAsync()
+    {
+        _countdownStarted.OnNext(Unit.Default);
+        // The clock has stopped for this, but the countdown is about its running.
+        _time.Start();
+        return Task.CompletedTask;
+    }
+
+    async Task ChangeTeamAsync()
+    {
+        Publish(new BoardLockMessage(true));
+        ShowSurroundings(false);
+        Publish(new ClearBoardEffectsMessage());
+        Publish(new ChangeDeckMessage(PartyModel.Instance.DeckIndex.CurrentValue + 1));
+        await BringTeamInAsync();
+        Publish(new BoardLockMessage(false));
+    }
+
+    async Task BringTeamInAsync()
+    {
+        Publish(new TeamChangedMessage());
+        try
+        {
+            await ShowTeam();
+        }
+        catch (Exception error) when (!_life.IsCancellationRequested)
+        {
+            Log.Error($"the team was not shown: {error}");
+        }
+        ShowSurroundings(true);
+        await Wait.Seconds(ReadySeconds, _life.Token);
+        if (SkillMasterAPI.GetPuzzleSubSkill(StageRow?.PuzzleSubSkillId ?? 0) is { } help) new SubSkillApplier().Apply(help, 0);
+        else if (Setup.SkillDeckBonus.IsActive) Publish(new SkillDeckCutInCueMessage());
+    }
+
+    void ShowSurroundings(bool isShown)
+    {
+        _characterAreaEnabled.OnNext(isShown);
+        _hudVisible.OnNext(isShown);
+    }
+
+    async Task StrikeAsync(EnemyKind attacker)
+    {
+        Publish(new BoardLockMessage(true));
+        _isStriking = true;
+        if (!RaidEnemyModel.Instance.Strike(attacker)) _isStriking = false;
+        await Wait.Until(() => !_isStriking, _life.Token);
+        // What he has put on the board may have taken the last move.
+        Publish(new ShuffleBoardMessage(Force: false, AvoidMatches: false, IsInitial: false));
+        Publish(new BoardLockMessage(false));
+    }
+
+    Task EndInTimeAsync()
+    {
+        if (!BoardModel.Instance.IsStageDecided) Publish(new GameOverMessage(GameEndReason.Timeover));
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,52 @@
+namespace Ostra.InGame;
+
+/// <summary>What happens after every clear, one step after the other. A step that fails keeps none of the others from the player.</summary>
+static class ClearSteps
+{
+    public static void Try(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception error)
+        {
+            Log.Error($"a step after a cleared stage failed: {error}");
+        }
+    }
+
+    /// <summary>Belongs into the step that saves the clear: when it has run, no reward can be lost any more.</summary>
+    public static List<Task> StartDeliveries(StageKey key, IReadOnlyList<StageRewardDto> rewards, CancellationToken cancellation)
+    {
+        // What the backend keeps comes last: without a network it is only that which has to wait.
+        var entries = rewards.Select(reward => ToEntry(key, reward)).OrderBy(entry => RewardEntryFactory.IsServerCurrency(entry.Item.Type)).ToList();
+        var texts = entries.Where(entry => entry.Item.Type != ItemType.Parts)
+            .Select(entry => $"{entry.Item.Type},{entry.Item.OptionId},{entry.Item.Amount},{entry.RouteKey.Type},{entry.RouteKey.IdText}");
+        ActionLog.Send(ActionLogType.AcquireItem, [.. texts]);
+        var deliveries = new List<Task>();
+        foreach (var part in entries.GroupBy(entry => RewardEntryFactory.IsServerCurrency(entry.Item.Type)))
+            Try(() => deliveries.Add(StageHost.Current.GrantAsync([.. part], cancellation)));
+        return deliveries;
+    }
+
+    public static async Task FinishAsync(IEnumerable<Task> deliveries, int stageId)
+    {
+        foreach (var delivery in deliveries)
+            try
+            {
+                await delivery;
+            }
+            catch (Exception error)
+            {
+                Log.Error($"rewards of stage {stageId} were not given: {error}");
+            }
+    }
+
+    static RewardEntry ToEntry(StageKey key, StageRewardDto reward)
+    {
+        List<int> place = [(int)key.Type, reward.StageRewardDetailId, key.StageId];
+        if (!RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type)) return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place));
+        if (key.EventId > 0) place.AddRange([key.EventId, key.Level]);
+        return RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, place), reward.ValidateId, RewardKeyFactory.ForStage(key.Type, key.EventId, key.Level, key.StageId, reward));
+    }
+}

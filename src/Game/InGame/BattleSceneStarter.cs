@@ -1,0 +1,98 @@
+using Ostra.InGame;
+using Ostra.InGame.View;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.Starter.Scene;
+
+/// <summary>Starts a battle: the models first, then the views, then the battle itself.</summary>
+public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
+{
+    const int Seeds = 10_000_000;
+    const string BgmGroup = "BGM";
+
+    InGameRootView _rootView = null!;
+    // For a scene that is opened on its own.
+    bool _dontShuffleInEditor;
+
+    /// <summary>They answer messages from now on, in their order.</summary>
+    protected abstract void CreateModels();
+    protected abstract StageSetup BuildSetup();
+    protected abstract string MusicOf(StageSetup setup);
+
+    protected override void OnLaunch()
+    {
+        var shuffles = HasContext || !_dontShuffleInEditor;
+        StageHost.Current = new OutGameStageHost();
+        CreateModels();
+        _rootView.Setup();
+
+        var seed = Dice.Engine.Range(0, Seeds);
+        Dice.Shared.Seed(seed);
+        var setup = BuildSetup();
+        foreach (var character in (setup.Party?.Decks ?? []).SelectMany(team => team)) ResourceLoader.LoadSdCostumeTemplate(character.CharacterUniqId);
+        EventBus.Instance.Publish(new InGameInitializeMessage(setup, seed, shuffles));
+        RegisterStores();
+        AudioMixerOperator.Instance.Stop(BgmGroup);
+        AudioMixerOperator.Instance.Play(BgmGroup, MusicOf(setup), isLoop: true, bindOnScene: false);
+        Input.MultiTouch = false;
+        App.Quitting.Subscribe(_ => EndRecord()).AddTo(this);
+    }
+
+    protected override void OnLaunched()
+    {
+        Node.Add<QuietMemory>();
+        EventBus.Instance.Publish(new InGameSceneReadyMessage());
+    }
+
+    /// <summary>Taps belong to the board.</summary>
+    protected override void SetupTapEffect() { }
+
+    /// <summary>A stage is played to its end: nothing that is new in the world interrupts it.</summary>
+    protected override Task CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
+
+    /// <summary>What the stage's results change.</summary>
+    protected virtual void RegisterStores()
+    {
+        GroupLevelStore.Instance.Initialize();
+        CollectingStore.Instance.RegisterActions();
+        MapStore.Instance.RegisterActions();
+        TrainingStageStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        OptionStore.Instance.Initialize();
+        OptionStore.Instance.RegisterActions();
+        UserProfileStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+        StaminaStore.Instance.Initialize();
+        StaminaStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.Initialize();
+        GiftBoxStore.Instance.RegisterActions();
+        ChallengeTicketStore.Instance.Initialize();
+        ChallengeTicketStore.Instance.RegisterActions();
+        VipPassStore.Instance.Initialize();
+        VipPassStore.Instance.RegisterActions();
+        EventBus.Instance.Publish(new RequestVipPassStateAction());
+        GasolineStore.Instance.Initialize();
+        GasolineStore.Instance.RegisterActions();
+        TrainingBoostStore.Instance.Initialize();
+        BankStore.Instance.Initialize();
+        BankStore.Instance.RegisterActions();
+    }
+
+    protected override void OnDestroy()
+    {
+        EndRecord();
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+
+    /// <summary>The player has left: the stage counts as ended, not as broken off.</summary>
+    static void EndRecord()
+    {
+        if (LastInGameStateAPI.Get() is { InGameInterruptionState: not (int)InGameInterruptionState.CompleteInGame })
+            EventBus.Instance.Publish(new PuzzleLogStateMessage(InGameInterruptionState.CompleteInGame));
+    }
+}

@@ -1,0 +1,24 @@
+using Ostra.UI;
+
+namespace Ostra.InGame.View;
+
+/// <summary>The boss of a Big Job comes in, with the level at which he is met.</summary>
+public sealed class RaidBossAppearScreenEffectView : BossAppearScreenEffectView
+{
+    Image _levelImage = null!;
+    Node _firstHalf = null!, _secondHalf = null!;
+
+    static EditionBaseEntity? Edition => BoardModel.Instance.CurrentEventMaster;
+    protected override string? OwnOpeningSound => Edition?.SeRaidBossBattleStartPath;
+    protected override string? OwnLandingSound => Edition?.SeRaidBossAppearPath;
+
+    public void Setup(RaidBossAppearance boss, bool canSkip)
+    {
+        Setup(boss.CharacterUniqId, isEnemy: true);
+        if (boss.Picture.Length > 0) Put(ResourceLoader.LoadCutInSkillImageByKey(boss.Picture), _charaImages);
+        PutName(ResourceLoader.LoadCutInRaidNameTextSprite(boss.CharacterUniqId));
+        RaidLevelText.Show(_levelImage, BoardModel.Instance.Setup.StageId);
+        (_levelImage.Node.Active, _firstHalf.Active, _secondHalf.Active) = (boss.Level > 0, boss.Half == RaidHalf.FirstHalf, boss.Half == RaidHalf.SecondHalf);
+        Prepare(RaidInGameModel.Instance.StageRow?.RaidBossAppearVoiceFileName is { Length: > 1 } voice ? RaidVoice.PathOf(voice) : "", canSkip);
+    }
+}

@@ -1,0 +1,30 @@
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>The boss of a Big Job before he strikes, with his own word for it.</summary>
+public sealed class RaidEnemyCutInView : StandCharacterScreenEffectView
+{
+    List<Image> _textImages = [];
+
+    public override void Setup(int characterId, bool isEnemy)
+    {
+        foreach (var image in _textImages)
+            PaintedName.Show(image, ResourceLoader.LoadCutInEnemyRaidSkillText(characterId), SkillMasterAPI.GetCharacterSkillName(characterId));
+        base.Setup(characterId, isEnemy);
+    }
+
+    public override Task Show()
+    {
+        if (RaidEnemyModel.Instance.AttackVoice is { Length: > 0 } voice) BattleSound.Play("VOICE", RaidVoice.PathOf(voice));
+        BattleSound.Play("SE_Enemy", SoundCatalogue.Se.PuzzleSkillStar3);
+        return base.Show();
+    }
+}
+
+/// <summary>What the bosses of Big Jobs say.</summary>
+static class RaidVoice
+{
+    public static string PathOf(string file) => $"Audio/Voice/Raid/{BoardModel.Instance.Setup.Key.EventId:000}/{file}";
+}

@@ -1,0 +1,46 @@
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>The player has called the job off: there is nothing to win, and one way out.</summary>
+public sealed class RaidEscapeTextScreenEffectView : RaidLostScreenEffectView
+{
+    protected override string Sound => SoundCatalogue.Se.ResultFailed;
+
+    public void Setup() => SetupWayBack();
+}
+
+/// <summary>What the screens of lost battles share: the boss has the last word, and the way back opens when all has been seen.</summary>
+public abstract class RaidLostScreenEffectView : ScreenEffectView
+{
+    CanvasGroup _wrapperCanvasGroup = null!;
+    CommonTextButton _backButton = null!;
+
+    protected abstract string Sound { get; }
+
+    protected void SetupWayBack()
+    {
+        _backButton.Setup("", SoundCatalogue.Se.Collect);
+        _backButton.OnClickOnce.Subscribe(_ => Publish(new RaidReturnToTopAction())).AddTo(this);
+    }
+
+    public override async Task Show()
+    {
+        _wrapperCanvasGroup.Blocks = false;
+        try
+        {
+            AudioMixerOperator.Instance.Stop("BGM");
+            BattleSound.Play("SE_InGame_Common", Sound);
+            await base.Show();
+            if (RaidInGameModel.Instance.StageRow?.RaidBossFailVoiceFileName is { Length: > 1 } voice) BattleSound.Play("VOICE", RaidVoice.PathOf(voice));
+            await BeforeLeavingAsync();
+        }
+        finally
+        {
+            _wrapperCanvasGroup.Blocks = true;
+        }
+    }
+
+    protected virtual Task BeforeLeavingAsync() => Task.CompletedTask;
+}

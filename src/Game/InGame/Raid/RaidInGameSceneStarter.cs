@@ -1,0 +1,33 @@
+using Ostra.InGame;
+using Ostra.Stores;
+
+namespace Ostra.Starter.Scene;
+
+/// <summary>Starts a battle of the Big Job with all three teams.</summary>
+public sealed class RaidInGameSceneStarter : BattleSceneStarter<RaidInGameSceneContext>
+{
+    const string Bgm = "Audio/BGM/", StandardBgm = "bgm_battle2";
+
+    // For a scene that is opened on its own.
+    int _initRaidId = 5, _initStageId = 11;
+
+    protected override RaidInGameSceneContext CreateDefaultContext()
+    {
+        RaidAPI.GetOrCreate(_initRaidId);
+        RaidStageAPI.InitializeStages(_initRaidId);
+        return new(SceneNames.RaidEventTop, _initStageId);
+    }
+
+    protected override void CreateModels() =>
+        _ = (RaidInGameModel.Instance, ScoreModel.Instance, BoardModel.Instance, RaidEnemyModel.Instance, PartyModel.Instance, EffectRelayModel.Instance);
+
+    protected override string MusicOf(StageSetup setup) => Bgm + (RaidMasterAPI.GetRaidBase(setup.Key.EventId)?.IngameBgmPath ?? StandardBgm);
+
+    protected override StageSetup BuildSetup()
+    {
+        var stage = RaidStageMasterAPI.GetStageByRaidStageId(Context.StageDetailId);
+        var key = new StageKey(StageType.Raid, Context.StageDetailId, stage?.RaidId ?? 0, stage?.StageLevel ?? 0);
+        List<IReadOnlyList<PartyCharacterProfile>> teams = [.. Enumerable.Range(1, RaidDeckAPI.DeckCount).Select(team => PartyLoader.LoadRaidTeam(team))];
+        return StageSetupBuilder.Build(StageKind.Of(key.Type).BuildParameter(key), key, stage?.StageDetailId ?? "", "", teams, SkillDeckEffects.Of(SkillDeckLoader.LoadDeck()));
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+using Ostra.UI;
+
+namespace Ostra.InGame.View;
+
+/// <summary>How the score of a Big Job's battle came about, or its points. Lines that brought nothing are left out.</summary>
+public sealed class RaidResultDetailPopup : BasePopup
+{
+    Text _titleView = null!;
+    CommonTextButton _closeButton = null!;
+    Node _clearScoreTextGroup = null!, _maxDamageBonusTextGroup = null!, _timeBonusTextGroup = null!;
+    Node _eventPointTextGroup = null!, _damageBonusTextGroup = null!, _defeatBonusTextGroup = null!, _skillDeckBonusTextGroup = null!, _totalScoreUnit = null!;
+    Text _clearScoreText = null!, _maxDamageBonusText = null!, _maxDamageBonusScore = null!, _timeBonusText = null!, _timeBonusRatio = null!;
+    Text _eventPointText = null!, _damageBonusText = null!, _damageBonusPoint = null!, _defeatBonusText = null!, _skillDeckBonusText = null!, _totalScoreText = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public static void ShowScore(RaidEventResultDto result) => AppServices.PopupProvider.Provide<RaidResultDetailPopup>().SetupByScore(result);
+    public static void ShowPoints(RaidEventResultDto result) => AppServices.PopupProvider.Provide<RaidResultDetailPopup>().SetupByEventPoint(result);
+
+    static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
+    static string Gain(long value) => "+" + Number(value);
+    static string Text(string key, object value) => string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("raid-result-detail-popup-" + key), value);
+
+    void SetupByScore(RaidEventResultDto result)
+    {
+        Begin("score-title", isScore: true);
+        _clearScoreTextGroup.Active = result.BaseScore > 0;
+        _clearScoreText.Value = Number(result.BaseScore);
+        (_maxDamageBonusText.Value, _maxDamageBonusScore.Value) = (Text("max-damage-bonus", Number(result.MaxDamage)), Gain(result.MaxDamageBonus));
+        (_timeBonusText.Value, _timeBonusRatio.Value) = (Text("time-bonus", result.TimeToDefeat), string.Create(CultureInfo.InvariantCulture, $"x{result.TimeBonusRatio}"));
+        _totalScoreText.Value = Gain(result.Score);
+        Show();
+    }
+
+    void SetupByEventPoint(RaidEventResultDto result)
+    {
+        Begin("point-title", isScore: false);
+        _eventPointText.Value = Number(result.BasePoints);
+        _damageBonusText.Value = Text("damage-bonus", Number(result.Damage));
+        Line(_damageBonusTextGroup, _damageBonusPoint, result.DamageBonusPoints);
+        Line(_defeatBonusTextGroup, _defeatBonusText, result.ExtraBonusPoints);
+        Line(_skillDeckBonusTextGroup, _skillDeckBonusText, result.RankBonusPoints);
+        _totalScoreText.Value = Gain(result.PointsGained);
+        Show();
+
+        static void Line(Node group, Text text, int points) => (group.Active, text.Value) = (points > 0, Gain(points));
+    }
+
+    void Begin(string title, bool isScore)
+    {
+        Setup(true);
+        _titleView.Value = LocalizedText.Get("raid-result-detail-popup-" + title);
+        foreach (var line in new[] { _clearScoreTextGroup, _maxDamageBonusTextGroup, _timeBonusTextGroup }) line.Active = isScore;
+        foreach (var line in new[] { _eventPointTextGroup, _damageBonusTextGroup, _defeatBonusTextGroup, _skillDeckBonusTextGroup, _totalScoreUnit }) line.Active = !isScore;
+    }
+}

@@ -1,0 +1,155 @@
+using System.Globalization;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>The boss of the Big Job is beaten: rank and score, the event's points, the rewards. Everything has been booked before; here it is only seen.</summary>
+public sealed class RaidResultView : Component
+{
+    const string ShowState = "Show";
+    const float RankSoundDelay = .2f, HighScoreSoundDelay = .5f;
+
+    [States("Show")]
+    ClipPlayer _parentAnimation = null!, _pointAreaAnimation = null!, _pointAfterAnimation = null!, _rewardAreaAnimation = null!, _nextButtonAnimation = null!;
+    [States("D_Show", "C_Show", "B_Show", "A_Show", "S_Show")]
+    ClipPlayer _stageRankAnimation = null!;
+    [States("Show", "Default")]
+    ClipPlayer _scoreAreaAnimation = null!;
+    float _showRewardAreaButtonDelay = 1;
+    Image _bg = null!, _titleImage = null!, _difficultyImage = null!;
+    List<Image> _heroImages = [];
+    ScoreGaugeView _scoreGaugeView = null!;
+    Node _newScoreTextEffectGameObject = null!;
+    Text _totalGetScoreText = null!, _totalScoreText = null!, _totalGetEventPointText = null!, _beforePointText = null!, _afterPointText = null!;
+    CommonButton _totalGetScoreButton = null!, _totalGetEventPointButton = null!, _skipButton = null!;
+    ResultRewardListView _rewardListView = null!;
+    ResultOstraCoinView _ostraCoinView = null!;
+    ResultBankView _bankView = null!;
+    CommonTextButton _nextButton = null!;
+
+    readonly CancellationTokenSource _skip = new();
+    InGameTapEffectView? _tapEffect;
+    RaidEventResultDto _result = new();
+
+    static RaidInGameModel Raid => RaidInGameModel.Instance;
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+    static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
+
+    /// <param name="total">The score of all battles; it may take its time.</param>
+    public void Setup(RaidEventResultDto result, InGameTapEffectView tapEffect, Task<long?> total)
+    {
+        (_result, _tapEffect) = (result, tapEffect);
+        if (ResourceLoader.LoadRaidBackground(result.RaidStageId) is { } scenery) _bg.Sprite = scenery;
+        if (ResourceLoader.LoadRaidLogo(result.RaidId) is { } logo) _titleImage.Sprite = logo;
+        RaidLevelText.Show(_difficultyImage, result.RaidStageId);
+        ShowTeams();
+        (_totalGetScoreText.Value, _totalScoreText.Value) = (Number(result.Score), Number(result.TotalScore));
+        Node.Run(async () =>
+        {
+            if (await total is { } known && this.IsAlive()) _totalScoreText.Value = Number(known);
+        });
+        ShowPoints(result.PointsGained, result.PointsAfter);
+        _rewardListView.Setup(Raid.Rewards);
+        var coins = CurrencyWalletStore.Instance.OstraCoin.CurrentValue;
+        _ostraCoinView.Setup(coins - Raid.Rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount), coins);
+        _bankView.Setup(BankStore.Instance.LastSaving);
+        SetupButtons();
+    }
+
+    /// <summary>The leaders of the other teams stand beside the boss.</summary>
+    void ShowTeams()
+    {
+        var leaders = (Raid.Setup.Party?.Decks ?? []).Where(team => team.Count > 0).Select(team => team[0].CharacterUniqId).TakeLast(_heroImages.Count).ToList();
+        foreach (var (place, hero) in _heroImages.Index())
+        {
+            hero.Node.Active = place < leaders.Count;
+            if (place < leaders.Count && ResourceLoader.LoadCharacterRealSprite(ResourceLoader.GetCharacterLookKey(leaders[place], true), "_smile") is { } bust) hero.Sprite = bust;
+        }
+    }
+
+    void SetupButtons()
+    {
+        Bind(_totalGetScoreButton, () => RaidResultDetailPopup.ShowScore(_result));
+        Bind(_totalGetEventPointButton, () => RaidResultDetailPopup.ShowPoints(_result));
+        _nextButton.Setup("", SoundCatalogue.Se.Collect);
+        _nextButton.OnClickOnce.Subscribe(_ => Publish(new RaidReturnToTopAction())).AddTo(this);
+        _skipButton.Setup(SoundCatalogue.Se.Collect);
+        _skipButton.OnClickOnce.Subscribe(_ =>
+        {
+            _skipButton.Node.Active = false;
+            _skip.Cancel();
+        }).AddTo(this);
+
+        void Bind(CommonButton button, Action action) => button.OnClickDefendChattering.Subscribe(_ => action()).AddTo(this);
+    }
+
+    void ShowPoints(int gained, long after) =>
+        (_totalGetEventPointText.Value, _beforePointText.Value, _afterPointText.Value) = ("+" + Number(gained), Number(_result.PointsBefore), Number(after));
+
+    protected override void OnDestroy()
+    {
+        _skip.Dispose();
+        _tapEffect?.SetActiveTapEffect(false);
+    }
+
+    /// <summary>Ends when the offer of a film, if there is one, has been answered.</summary>
+    public async Task Show()
+    {
+        _tapEffect?.SetActiveTapEffect(true);
+        AudioMixerOperator.Instance.Stop("BGM");
+        AudioMixerOperator.Instance.Play("BGM", SoundCatalogue.Bgm.PuzzleClear, isLoop: true, bindOnScene: false);
+        Publish(new GameSpeedMessage());
+        try
+        {
+            await PlayAsync(_skip.Token);
+        }
+        catch (OperationCanceledException) when (this.IsAlive())
+        {
+            ShowAllAtOnce();
+        }
+        await _bankView.Show();
+        await RaidFilm.OfferAsync(_result, ShowPoints, Node.Life);
+    }
+
+    async Task PlayAsync(CancellationToken skip)
+    {
+        await _parentAnimation.PlayAsTask(ShowState, skip);
+        PrepareScore();
+        await _stageRankAnimation.PlayAsTask($"{_result.ClearRank}_Show", skip);
+        if (Raid.IsHighScore) BattleSound.Play("SE", SoundCatalogue.Se.Scoreup);
+        await _scoreAreaAnimation.PlayAsTask(ShowState, skip);
+        _scoreGaugeView.UpdateScore(1);
+        await _pointAreaAnimation.PlayAsTask(ShowState, skip);
+        await _pointAfterAnimation.PlayAsTask(ShowState, skip);
+        await _rewardAreaAnimation.PlayAsTask(ShowState, skip);
+        await _rewardListView.Show(skip);
+        await _ostraCoinView.Show(skip);
+        _skipButton.Node.Active = false;
+        await Wait.Seconds(_showRewardAreaButtonDelay, skip);
+        await _nextButtonAnimation.PlayAsTask(ShowState, skip);
+    }
+
+    void ShowAllAtOnce()
+    {
+        if (_parentAnimation[ShowState] is { } entrance) entrance.Progress = 1;
+        PrepareScore();
+        _stageRankAnimation.Play($"{_result.ClearRank}_Show");
+        if (Raid.IsHighScore) Later.Call(HighScoreSoundDelay, () => BattleSound.Play("SE", SoundCatalogue.Se.Scoreup), Node);
+        _scoreAreaAnimation.Play("Default");
+        _scoreGaugeView.UpdateScore(0);
+        _scoreGaugeView.Skip();
+        foreach (var area in new[] { _pointAreaAnimation, _pointAfterAnimation, _rewardAreaAnimation, _nextButtonAnimation }) area.Play(ShowState);
+        _rewardListView.Skip();
+        _ostraCoinView.Skip();
+    }
+
+    void PrepareScore()
+    {
+        _newScoreTextEffectGameObject.Active = Raid.IsHighScore;
+        _scoreGaugeView.Setup(ScoreModel.Instance.RankScoreOf, _result.Score);
+        // When the seal comes down.
+        Later.Call(RankSoundDelay, () => BattleSound.Play("SE", string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.ResultRank, _result.ClearRank)), Node);
+    }
+}

@@ -1,0 +1,32 @@
+namespace Ostra.InGame.View;
+
+/// <summary>The boss of a Big Job strikes. The clock stands until his blow has been seen.</summary>
+public sealed class RaidSkillEffectView : SkillEffectView
+{
+    const float SeenSeconds = 1.5f, LongestBlow = 4;
+
+    protected override Task PlayCutInAsync(IBattleUnit boss)
+    {
+        var path = BoardModel.Instance.CurrentEventMaster?.RaidBossSkillCutinPath is { Length: > 0 } own and not "0" ? string.Format(InGameResourcePaths.RaidView, own) : InGameResourcePaths.SkillCutinEnemyRaid;
+        if (ResourceLoader.LoadTemplate(path)?.Create<RaidEnemyCutInView>(CutInArea) is not { } cutIn) return Task.CompletedTask;
+        cutIn.Setup(boss.Info.CharacterUniqId, isEnemy: true);
+        return cutIn.Show();
+    }
+
+    protected override async Task PlaySkillAsync(IBattleUnit unit)
+    {
+        var (hasHit, start) = (false, 0.0);
+        using var hit = EnemySide.Current.SkillHit.Take(1).Subscribe(_ => hasHit = true);
+        try
+        {
+            await base.PlaySkillAsync(unit);
+            start = Time.Now;
+            await Wait.Seconds(SeenSeconds, Node.Life);
+            await Wait.Until(() => hasHit || Time.Now > start + LongestBlow, Node.Life);
+        }
+        finally
+        {
+            if (this.IsAlive()) EventBus.Instance.Publish(new RaidBossAttackEndMessage());
+        }
+    }
+}

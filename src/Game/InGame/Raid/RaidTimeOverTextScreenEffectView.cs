@@ -1,0 +1,60 @@
+using System.Globalization;
+using Ostra.OutGame.Event;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.InGame.View;
+
+/// <summary>The time was too short. What the boss has lost stays lost and has brought points; with tickets one goes on at once.</summary>
+public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
+{
+    const string Texts = "raid-time-over-text-screen-effect-view-";
+
+    CommonTextButton _battleButton = null!;
+    CommonButton _detailButton = null!;
+    Text _currentTicketCountText = null!, _afterTicketCountText = null!, _lackTicketCountText = null!;
+    Text _damageText = null!, _totalGetEventPointText = null!, _beforePointText = null!, _afterPointText = null!;
+    RaidEventResultDto _result = new();
+    bool _isEntering;
+
+    protected override string Sound => SoundCatalogue.Se.RaidTimeover;
+
+    public void Setup(RaidEventResultDto result)
+    {
+        _result = result;
+        SetupWayBack();
+        _battleButton.OnClickDefendChattering.Where(_ => !_isEntering).Subscribe(_ => Node.Run(RetryAsync)).AddTo(this);
+        _detailButton.OnClickDefendChattering.Subscribe(_ => RaidResultDetailPopup.ShowPoints(result)).AddTo(this);
+        ChallengeTicketStore.Instance.TicketCount.Subscribe(ShowTickets).AddTo(this);
+        _damageText.Value = Number(result.Damage);
+        ShowPoints(result.PointsGained, result.PointsAfter);
+    }
+
+    static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
+
+    void ShowTickets(int held)
+    {
+        var left = held - _result.PlayTicketCount;
+        (_afterTicketCountText.Node.Active, _lackTicketCountText.Node.Active) = (left >= 0, left < 0);
+        (_currentTicketCountText.Value, _afterTicketCountText.Value) = (Number(held), Number(left));
+    }
+
+    void ShowPoints(int gained, long after) =>
+        (_totalGetEventPointText.Value, _beforePointText.Value, _afterPointText.Value) = ("+" + Number(gained), Number(_result.PointsBefore), Number(after));
+
+    protected override Task BeforeLeavingAsync() => RaidFilm.OfferAsync(_result, ShowPoints, Node.Life);
+
+    async Task RetryAsync()
+    {
+        _isEntering = true;
+        try
+        {
+            await RaidEntrance.EnterAsync(_result.RaidStageId, SceneNames.RaidInGame, Texts);
+        }
+        finally
+        {
+            _isEntering = false;
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using Ostra.InGame.UI;
+
+namespace Ostra.InGame.View;
+
+/// <summary>The interface of a Big Job's battle: with the sign of the team that plays, and away while teams change.</summary>
+public sealed class RaidUIView : UIView
+{
+    /// <summary>One for each team.</summary>
+    List<Image> _teamIconImages = [];
+
+    static RaidInGameModel Raid => RaidInGameModel.Instance;
+
+    public override void Setup()
+    {
+        base.Setup();
+        RaidEnemyModel.Instance.RaidBossAppear.Subscribe(boss => PlayCutIn(() => ((RaidScreenEffectGenerator)ScreenEffects).PlayRaidBossAppearCutIn(boss))).AddTo(this);
+        Raid.HudVisible.Subscribe(ShowHud).AddTo(this);
+        BoardModel.Instance.GameOver.Subscribe(_ => ShowHud(false)).AddTo(this);
+        PartyModel.Instance.DeckIndex.Subscribe(team =>
+        {
+            for (var i = 0; i < _teamIconImages.Count; i++) _teamIconImages[i].Node.Active = i == team;
+        }).AddTo(this);
+    }
+
+    /// <summary>The crew comes when the clock begins, with its cut-in.</summary>
+    protected override void ShowParty() { }
+    protected override Task PlayBikeAsync() => Task.CompletedTask;
+}

@@ -1,0 +1,56 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>Too few tickets: a film brings some, the town has more.</summary>
+public sealed class ChallengeTicketPopup : BasePopup
+{
+    CommonTextButton _closeButton = null!, _mapButton = null!, _missionButton = null!, _shopButton = null!, _cmButton = null!, _skipCmButton = null!;
+    Text _getMovieRewardTicketCountText = null!, _watchMovieRewardTicketBalloon = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    public static void Open() => AppServices.PopupProvider.Provide<ChallengeTicketPopup>()
+        .Setup(ShopItemMasterAPI.GetRaidTicketItem(ChallengeTicketStore.Instance.CurrentRaidId)?.ShopItemId ?? 0);
+
+    void Setup(int shopItemId)
+    {
+        Setup(useDefaultButtonSE: true);
+        var tickets = ChallengeTicketStore.Instance;
+        _getMovieRewardTicketCountText.Value = string.Format(LocalizedText.Get("challenge-ticket-popup-get-movie-reward-ticket"), RaidEventConstants.GetInt("movie_reward_ticket_count"));
+        tickets.RemainingAdRewardCount.CombineLatest(VipPassStore.Instance.Passes, (left, passes) => (left, isFree: passes?.HasAnyActivePass == true)).Subscribe(films =>
+        {
+            _watchMovieRewardTicketBalloon.Value = string.Format(LocalizedText.Get("challenge-ticket-popup-watch-movie-reward-ticket-balloon"), films.left);
+            (_cmButton.Node.Active, _skipCmButton.Node.Active) = (!films.isFree || films.left < 1, films.isFree && films.left > 0);
+            _cmButton.SetInteractable(films.left > 0);
+        }).AddTo(this);
+        Publish(new RefreshChallengeTicketAdCountAction());
+
+        Bind(_cmButton, () => Node.Run(async () =>
+        {
+            if (await RewardedVideoAd.TryShowAsync(Node.Life)) Reward();
+        }));
+        Bind(_skipCmButton, Reward);
+        BindWay(_mapButton, () => new MapSceneContext(SceneNames.RaidEventTop, 0, false, false, null));
+        BindWay(_missionButton, () => new MissionSceneContext(SceneNames.RaidEventTop, MissionCategory.Limited, 0));
+        BindWay(_shopButton, () => new ShopSceneContext(SceneNames.RaidEventTop, ShopCategory.Other, shopItemId, false));
+
+        void Bind(CommonTextButton button, Action tapped) => button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
+
+        void BindWay<T>(CommonTextButton button, Func<T> context) where T : SceneContextBase => Bind(button, () =>
+        {
+            Hide();
+            SceneNavigator.ChangeScene(context());
+        });
+    }
+
+    void Reward()
+    {
+        Publish(new ChallengeTicketAdRewardAction());
+        Hide();
+    }
+}

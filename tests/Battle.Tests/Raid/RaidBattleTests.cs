@@ -1,0 +1,131 @@
+using Ostra.InGame.Play;
+
+namespace Ostra.InGame;
+
+/// <summary>Whole battles of the Big Job, without a screen.</summary>
+public sealed class RaidBattleTests : StoredBattleTest
+{
+    const int RaidId = 2, StageId = 201;
+
+    static readonly StageKey Key = new(StageType.Raid, StageId, RaidId, 1);
+
+    /// <summary>The boss's whole strength.</summary>
+    const long Health = 136_000;
+
+    static RaidInGameModel Raid => RaidInGameModel.Instance;
+    static PlayerRaidStageRecord Progress => RaidStageAPI.Find(StageId)!;
+
+    public RaidBattleTests()
+    {
+        RecordStore.Instance.Save(new PlayerStatusRecord { Id = 1, Level = 1, TutorialStatus = 6 });
+        RecordStore.Instance.Save(new PlayerLastInGameStateRecord { Id = 1 });
+        RaidAPI.GetOrCreate(RaidId);
+        RaidStageAPI.InitializeStages(RaidId);
+    }
+
+    /// <param name="level">Of all couriers.</param>
+    static ScreenlessBattle Begin(int level) => new(() =>
+    {
+        var couriers = Team.Of(Enumerable.Range(1, 15), level);
+        IReadOnlyList<IReadOnlyList<PartyCharacterProfile>> teams = [.. couriers.Chunk(5)];
+        return StageSetupBuilder.Build(StageKind.Of(StageType.Raid).BuildParameter(Key), Key, "800201", "", teams);
+    }, seed: 1);
+
+    static void PlayToTheEnd(ScreenlessBattle battle)
+    {
+        var player = new CarefulPlayer(1);
+        while (battle.End == BattleEnd.Running)
+        {
+            battle.Play(player.Choose(battle.Board));
+            battle.Pass(2);
+        }
+    }
+
+    [Fact]
+    public void Three_teams_fight_against_the_clock_and_what_the_boss_loses_stays_lost()
+    {
+        // Nobody could beat him at once.
+        Progress.CurrentEnemyHpBig = 100_000_000;
+        List<(int Team, float Second)> changes = [];
+        var strikes = new List<(EnemyKind Attacker, float Second)>();
+        long damage;
+        using (var battle = Begin(level: 1))
+        {
+            PartyModel.Instance.DeckIndex.Skip(1).Subscribe(team => changes.Add((team, Raid.Elapsed)));
+            RaidEnemyModel.Instance.SkillStarted.Subscribe(unit => strikes.Add((unit.Info.Kind, Raid.Elapsed)));
+            Assert.Equal(100_000_000, battle.Setup.Enemies[0].Hp.CurrentValue);
+            PlayToTheEnd(battle);
+            Assert.Equal(GameEndReason.Timeover, battle.LostBy);
+            damage = ScoreModel.Instance.Score.CurrentValue;
+        }
+        Assert.Equal([1, 2], changes.Select(change => change.Team));
+        Assert.Equal([60, 120], changes.Select(change => (int)change.Second));
+        Assert.Equal([EnemyKind.BossBig, EnemyKind.BossSub, EnemyKind.BossBig, EnemyKind.BossSub, EnemyKind.BossBig], strikes.Select(strike => strike.Attacker));
+        Assert.All(RaidTimePatternMasterAPI.GetTimePatterns(1).Zip(strikes), pair => Assert.InRange(pair.Second.Second, pair.First.StartTime, pair.First.EndTime + 1));
+        Assert.Equal((100_000_000 - damage, damage, 180), (Progress.CurrentEnemyHpBig, Progress.TotalCurrentStageScoreBig, Progress.TimeToDefeat));
+        // 300 for the stage, and what the damage is worth.
+        Assert.Equal(300 + RaidMasterAPI.GetDamageBonusPoint(1, damage), RaidAPI.Find(RaidId)!.RaidPoint);
+    }
+
+    [Fact]
+    public void The_next_battle_goes_on_from_there_and_a_win_is_paid_for_all_of_them()
+    {
+        (Progress.CurrentEnemyHpBig, Progress.TotalCurrentStageScoreBig, Progress.TimeToDefeat) = (2000, Health - 2000, 180);
+        using var battle = Begin(level: 40);
+        var results = Heard<FinalScoreMessage>();
+        Assert.Equal((2000, Health - 2000), (battle.Setup.Enemies[0].Hp.CurrentValue, ScoreModel.Instance.Score.CurrentValue));
+        PlayToTheEnd(battle);
+        Loop.RunFor(1);
+
+        var result = Raid.Result!;
+        Assert.Equal(BattleEnd.Cleared, battle.End);
+        Assert.Equal([new(result.Score, result.ClearRank)], results);
+        Assert.True(result.Score > Health && result.TimeToDefeat > 180, $"{result.Score} after {result.TimeToDefeat} s");
+        // The boss is himself again, and the next level is open.
+        Assert.Equal((1, 0, Health, result.Score), (Progress.ClearCount, Progress.TotalCurrentStageScoreBig, Progress.CurrentEnemyHpBig, Progress.Score));
+        Assert.Equal((int)StageState.UnLock, RaidStageAPI.Find(202)!.StageState);
+        Assert.Equal((result.PointsGained, true), (RaidAPI.Find(RaidId)!.RaidPoint, RaidAPI.Find(RaidId)!.IsFirstClearStayStage));
+        Assert.Equal(result.BasePoints + result.DamageBonusPoints + result.ExtraBonusPoints + result.RankBonusPoints, result.PointsGained);
+        Assert.Contains(Raid.Rewards, reward => reward.RewardType == StageRewardKind.First);
+        Assert.NotEmpty(EventPoolScoreAPI.GetUnsent(RaidId * 10 + 2));
+    }
+
+    [Fact]
+    public void Who_gives_up_gets_nothing_and_the_boss_keeps_what_he_has()
+    {
+        using var battle = Begin(level: 30);
+        var player = new CarefulPlayer(1);
+        battle.Play(player.Choose(battle.Board));
+        Publish(new GameOverMessage(GameEndReason.Escape));
+        Assert.Null(Raid.Result);
+        Assert.Equal((Health, 0, 0), (Progress.CurrentEnemyHpBig, Progress.TotalCurrentStageScoreBig, RaidAPI.Find(RaidId)!.RaidPoint));
+    }
+
+    [Fact]
+    public void The_clock_stands_still_while_the_player_reads()
+    {
+        using var battle = Begin(level: 1);
+        var countdowns = 0;
+        Raid.CountdownStarted.Subscribe(_ => countdowns++);
+        battle.Pass(30);
+        Publish(new RaidTimerPauseMessage());
+        var elapsed = Raid.Elapsed;
+        // The board may come to rest meanwhile: that doesn't start it either.
+        Publish(new EnemyPhaseStartMessage());
+        Loop.RunFor(40);
+        Assert.Equal((elapsed, 0), (Raid.Elapsed, countdowns));
+        Publish(new RaidTimerResumeMessage());
+        battle.Pass(28);
+        Assert.Equal(1, countdowns);
+        Assert.InRange(Raid.RemainingToNextProperty.CurrentValue, 0, 5);
+    }
+
+    [Fact]
+    public void A_game_that_breaks_off_while_the_boss_strikes_gives_the_tickets_back()
+    {
+        using var battle = Begin(level: 1);
+        Assert.True(LastInGameStateAPI.Get()!.EnableTouch);
+        Publish(new BoardLockMessage(true));
+        Assert.False(LastInGameStateAPI.Get()!.EnableTouch);
+    }
+}

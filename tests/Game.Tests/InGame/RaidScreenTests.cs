@@ -1,0 +1,58 @@
+using Ostra.Desktop;
+using Ostra.InGame.Play;
+using Ostra.InGame.View;
+
+namespace Ostra.InGame;
+
+/// <summary>A battle of the Big Job as it is seen: its views answer the clock, or it would stand still.</summary>
+public sealed class RaidScreenTests
+{
+    const int StageId = 204;
+
+    /// <summary>The whole battle in half a minute, with two strikes.</summary>
+    static void Hurry()
+    {
+        var raid = DataContainers.Instance.Raid;
+        var stage = raid.RaidStageList!.Find(row => row.RaidStageId == StageId)!;
+        (stage.PhaseTime1, stage.PhaseTime2, stage.LimitTime, stage.RaidTimePatternId) = (10, 10, 30, 99);
+        raid.RaidTimePatternList!.AddRange([new() { RaidTimePatternId = 99, StartTime = 2, EndTime = 2, Type = 1 }, new() { RaidTimePatternId = 99, StartTime = 12, EndTime = 12, Type = 2 }]);
+    }
+
+    static void PlayOn(BattleScreen screen, Func<bool> isOver)
+    {
+        var player = new CarefulPlayer(1);
+        for (var seconds = 0f; !isOver(); seconds += .2f)
+        {
+            Assert.True(seconds < 180, $"the clock stands at {RaidInGameModel.Instance.Elapsed}, {BoardModel.Instance.Phase}");
+            Loop.RunFor(.2f);
+            if (screen.CanPlay && !screen.Board.IsBoardLocked) screen.Play(player.Choose(screen.Board));
+        }
+    }
+
+    [Fact]
+    public void Three_teams_and_two_strikes_are_seen_and_the_end_of_the_time_tells_what_it_was_worth()
+    {
+        using var screen = new BattleScreen(StageId, isRaid: true, prepare: Hurry);
+        var teams = new HashSet<int>();
+        var strikes = 0;
+        PartyModel.Instance.DeckIndex.Subscribe(team => teams.Add(team));
+        BattleScreen.Heard<RaidBossAttackEndMessage>(_ => strikes++);
+        PlayOn(screen, () => screen.IsLost);
+        Assert.Equal((3, 2), (teams.Count, strikes));
+
+        HeadlessGame.WaitUntil("the result is there", () => HeadlessGame.Find<RaidTimeOverTextScreenEffectView>() is not null);
+        string Shown(string field) => HeadlessGame.Find<RaidTimeOverTextScreenEffectView>()!.Node.All<Text>().First(text => text.Node.Name == field).Value;
+        var result = RaidInGameModel.Instance.Result!;
+        Assert.Equal(($"{result.Damage:N0}", $"+{result.PointsGained:N0}"), (Shown("_damageText"), Shown("_totalGetEventPointText")));
+    }
+
+    [Fact]
+    public void A_beaten_boss_brings_the_result()
+    {
+        using var screen = new BattleScreen(StageId, isRaid: true, prepare: () => RaidStageAPI.Find(StageId)!.CurrentEnemyHpBig = 100);
+        PlayOn(screen, () => screen.IsCleared);
+        HeadlessGame.WaitUntil("the result is there", () => HeadlessGame.Find<RaidResultView>() is not null);
+        var result = RaidInGameModel.Instance.Result!;
+        HeadlessGame.WaitUntil("the total has arrived", () => HeadlessGame.Find<RaidResultView>()!.Node.All<Text>().First(text => text.Node.Name == "_totalScoreText").Value == $"{result.Score:N0}");
+    }
+}

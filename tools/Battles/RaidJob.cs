@@ -1,0 +1,36 @@
+namespace Ostra.InGame.Play;
+
+/// <summary>A level of the Big Job, fought by three teams that have its recommended power together.</summary>
+public sealed record RaidJob(RaidStageEntity Stage)
+{
+    /// <summary>What a move takes on the screen, with the time in which the player looks for it.</summary>
+    const float SecondsPerMove = 3.6f;
+
+    public static IEnumerable<RaidJob> All() => RaidStageMasterAPI.GetStages().Select(stage => new RaidJob(stage));
+
+    StageKey Key => new(StageType.Raid, Stage.RaidStageId, Stage.RaidId, Stage.StageLevel);
+
+    /// <returns>The battle's damage, and the second at which the boss fell; 0 if he still stands.</returns>
+    public (long Damage, float Seconds, int Moves, ScoreRank Rank) Play(int seed, double power)
+    {
+        using var battle = new ScreenlessBattle(() => StageSetupBuilder.Build(StageKind.Of(StageType.Raid).BuildParameter(Key), Key, Stage.StageDetailId, "", Teams(seed, power)), seed);
+        var player = new CarefulPlayer(seed, attention: 0.4);
+        while (battle.End == BattleEnd.Running)
+        {
+            battle.Play(player.Choose(battle.Board));
+            battle.Pass(SecondsPerMove);
+        }
+        return (ScoreModel.Instance.Score.CurrentValue, battle.End == BattleEnd.Cleared ? RaidInGameModel.Instance.Elapsed : 0, battle.Board.Turn,
+            battle.End == BattleEnd.Cleared ? ScoreModel.Instance.Rank : ScoreRank.None);
+    }
+
+    static IReadOnlyList<IReadOnlyList<PartyCharacterProfile>> Teams(int seed, double power)
+    {
+        var random = new Random(seed);
+        var couriers = Enumerable.Range(1, 15).OrderBy(_ => random.Next()).Chunk(5).ToList();
+        DataContainers.Instance.PlayerData.PlayerCharacterInventoryList = [.. couriers.SelectMany(team => team).Select(id => new PlayerCharacterInventoryRecord { Id = id, UniqId = id, Level = 20, SkillLevel = 1 })];
+        var profiles = couriers.ConvertAll(team => team.Select(id => PartyLoader.Load(id, [], gainedExp: 0)!).ToList());
+        var factor = power / profiles.SelectMany(team => team).Sum(courier => courier.Power.Values.Sum());
+        return profiles.ConvertAll(team => (IReadOnlyList<PartyCharacterProfile>)team.ConvertAll(courier => courier with { Power = courier.Power.ToDictionary(color => color.Key, color => (int)(color.Value * factor)) }));
+    }
+}
