@@ -5,9 +5,14 @@ public static class ItemWords
 {
     static readonly MasterIndex<ItemWordEntity, (int Type, int Option)> Words = new(row => (row.ItemType, row.OptionId));
 
+    /// <summary>None for things that have names of their own.</summary>
+    public static string UnitOf(ItemType type, int optionId) => Look(type, optionId)?.UnitName ?? "";
+
+    static ItemWordEntity? Look(ItemType type, int optionId) => Words.Find(DataContainers.Instance.Outgame.ItemWordList, ((int)type, optionId));
+
     public static IItemWordEntity? Find(ItemType type, int optionId)
     {
-        var word = Words.Find(DataContainers.Instance.Outgame.ItemWordList, ((int)type, optionId));
+        var word = Look(type, optionId);
         if (word is null) Log.Error($"ItemWordEntity is null. ItemType : {(int)type} OptionId : {optionId}");
         return word;
     }
@@ -20,7 +25,7 @@ public static class RewardLookup
     public static string GetDescription(ItemType type, int id) => Words(type, id).Description ?? "";
 
     /// <summary>What one of it is counted in.</summary>
-    public static string GetUnitWord(ItemType type, int id) => ItemWords.Find(type, id)?.UnitName ?? "";
+    public static string GetUnitWord(ItemType type, int id) => ItemWords.UnitOf(type, id);
 
     /// <summary>0 for what has none.</summary>
     public static int GetRarity(ItemType type, int id) => type switch

@@ -76,8 +76,8 @@ partial class ResourceLoader
             .Where(entry => entry.IsNumber).OrderBy(entry => entry.Number).Select(entry => entry.Sprite),
     ];
 
-    public static Template? LoadLotteryRewardTemplate() => Object("Prefab/OutGame/Lottery/LotteryReward");
     public static Sprite? LoadScratchLotteryBanner(string name) => OnScene("Sprite/OutGame/Banner/ScratchLottery/" + name);
     public static Sprite? LoadScratchLotteryItem(string name) => OnScene("Sprite/OutGame/Banner/ScratchLottery/Item/" + name);
-    public static Template? LoadScratchLotteryHistoryCellTemplate() => LoadPopupTemplate("ScratchLottery/ScratchLotteryHistoryCell");
+    /// <param name="grade">"a" to "h", or "lose".</param>
+    public static Sprite? LoadScratchLotteryGrade(string grade) => Array.Find(SheetOnScene("Sprite/OutGame/ScratchLottery/ScratchLottery"), sprite => sprite.Name == "scratch_rottery_" + grade);
 }

@@ -113,14 +113,19 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>
         History.Publish((ScratchAPI.GetHistoryPage(current.ScratchEventId, CommonConstants.GetInt("scratch_history_show_max_count")), prizes));
     }
 
-    async Task OnAdRewardAsync(ReceiveScratchAdRewardAction action, CancellationToken cancellation)
+    Task OnAdRewardAsync(ReceiveScratchAdRewardAction action, CancellationToken cancellation)
     {
-        if (_event.Term() is ScratchState.None or ScratchState.Maintenance || !DateAPI.IsScratchAdDue()) return;
+        // When scratching is over nobody needs more cards.
+        if (_event.Term() != ScratchState.Open || !DateAPI.IsScratchAdDue()) return Task.CompletedTask;
         var eventId = _event.Entity!.ScratchEventId;
         var before = _event.GetCost().ItemDto.Amount;
         var cards = new ItemAmount(ItemType.Scratch, CommonConstants.GetInt("scratch_ad_reward_count"), eventId.ToString(CultureInfo.InvariantCulture));
-        await ItemAcquisitionActions.AcquireAsync(new RewardEntry(cards, new(RewardRoute.ScratchAdReward, eventId)), false, false, true, true, cancellation);
-        DateAPI.StampScratchAd();
+        RecordStore.Instance.Together(() =>
+        {
+            ItemAcquisitionActions.NotifyAcquired(cards, new RewardRouteKey(RewardRoute.ScratchAdReward, eventId));
+            DateAPI.StampScratchAd();
+        });
         AdRewardTickets.Publish((before, _event.GetCost().ItemDto.Amount));
+        return Task.CompletedTask;
     }
 }

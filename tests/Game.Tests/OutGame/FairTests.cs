@@ -2,6 +2,7 @@ using Ostra.OutGame.Collecting;
 using Ostra.OutGame.Exchange;
 using Ostra.OutGame.Lottery;
 using Ostra.OutGame.Passes;
+using Ostra.OutGame.Scratch;
 using Ostra.OutGame.SpecialPage;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.UI.Popup;
@@ -158,5 +159,22 @@ public sealed class FairTests : GameTest
         Touch(() => Find<LotteryResultListPopup>()?.CloseButtonInput as Component);
         WaitForMap();
         Assert.True(LotteryStore.Instance.IsWinningAnnounced);
+    }
+
+    [Fact]
+    public void A_scratch_ticket_is_paid_for_one_prize_whatever_card_is_shown()
+    {
+        ComeHome();
+        TutorialAPI.SetCompleted(TutorialType.Scratch, true);
+        InventoryStore.Instance.Add([new(new(ItemType.Scratch, 2, "1"), new(RewardRoute.MissionDailyReward, 1))], false);
+        Go(new ScratchTopSceneContext(SceneNames.OutGameMap), SceneNames.OutGameScratchLotteryTop);
+        Touch(() => Find<CommonButton>("_doScratchButton"));
+        Touch(() => Find<ScratchLotteryConfirmPopup>()?.YesButtonInput as Component);
+        Touch(() => Find<ScratchLotteryPlayPopup>()?.Node.All<CommonButton>().First(key => key.Node.Name == "_allSkipButton"));
+        Touch(() => Find<ScratchLotteryResultPopup>()?.CloseButtonInput as Component);
+        WaitUntil("the page knows it", () => Find<Text>("_scratchCountText")?.Value == "1");
+        Touch(() => Find<CommonButton>("_historyButton"));
+        WaitUntil("the prize stands in the history", () => Find<ScratchLotteryHistoryPopup>() is not null);
+        Assert.Equal(1, InventoryStore.GetCount(ItemType.Scratch, "1"));
     }
 }

@@ -15,6 +15,9 @@ public class Thumb : Component
     public void SetupProfileCharacter(int uniqId, int skinId, ThumbFrame frame) => ApplySprites(ResourceLoader.LoadCharacterCostumeThumb128(uniqId, skinId), frame);
     public void SetupAnotherCostume(int costumeId, ThumbFrame frame) => ApplySprites(ResourceLoader.LoadCostumeItemThumb(costumeId), frame);
 
+    /// <summary>For what isn't in the game itself.</summary>
+    public void SetupPicture(Sprite? picture, ThumbFrame frame) => ApplySprites(picture, frame);
+
     /// <summary>Somebody of so many stars, whom the player will choose.</summary>
     public void SetupSilhouette(int rarity, ItemType itemType) => ApplySprites(ResourceLoader.LoadTradeTicketThumbnail(rarity, itemType), (ThumbFrame)rarity);
 

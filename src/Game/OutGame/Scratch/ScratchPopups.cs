@@ -1,0 +1,150 @@
+using Ostra.OutGame.Lottery;
+using Ostra.OutGame.Shop;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Scratch;
+
+public sealed class ScratchLotteryConfirmPopup : BasePopup
+{
+    Text _prevAmountText = null!, _afterAmountText = null!, _description = null!;
+    CommonButton _yesButton = null!, _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(RequiredItemDTO cost)
+    {
+        (_prevAmountText.Value, _afterAmountText.Value) = ($"{cost.ItemDto.Amount}", $"{cost.ItemDto.Amount - cost.RequiredCount}");
+        _description.Value = LocalizedText.Get("scratch-lottery-confirm-popup-description");
+        _yesButton.Setup(SoundCatalogue.Se.Collect);
+        Setup(useDefaultButtonSE: false);
+    }
+}
+
+/// <summary>The card itself.</summary>
+public sealed class ScratchLotteryPlayPopup : BasePopup
+{
+    ScratchResultEffectView _scratchResultEffectView = null!;
+
+    public override IButtonInput? YesButtonInput => null;
+    public override IButtonInput? CloseButtonInput => null;
+
+    public void Setup(ScratchResultDto result, ScratchPrizeDto? prize)
+    {
+        _scratchResultEffectView.Setup(result, prize);
+        _scratchResultEffectView.OnClose.Subscribe(_ => Hide()).AddTo(this);
+        Show();
+        Node.Run(_scratchResultEffectView.PlayAsync);
+    }
+}
+
+public sealed class ScratchLotteryResultPopup : BasePopup
+{
+    ScratchPrizeThumb _itemThumbnail = null!;
+    ScratchGradeView _prizeGrade = null!;
+    Text _itemName = null!, _itemDescription = null!, _amount = null!;
+    Node _descriptionPanel = null!, _descriptionPanelFailed = null!;
+    CommonButton _closeButton = null!, _scratchButton = null!;
+
+    public override IButtonInput YesButtonInput => _scratchButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(ScratchResultDto result, ScratchPrizeDto? prize)
+    {
+        (_descriptionPanel.Active, _descriptionPanelFailed.Active) = (prize is not null, prize is null);
+        if (prize is not null)
+        {
+            _itemThumbnail.Setup(prize);
+            _prizeGrade.Setup(prize.PrizeGrade);
+            (_itemName.Value, _itemDescription.Value) = (prize.Name, prize.Description);
+        }
+        _amount.Value = $"{result.Amount}";
+        _scratchButton.SetInteractable(result.Amount > 0);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+/// <summary>What the player has won so far, the latest first.</summary>
+public sealed class ScratchLotteryHistoryPopup : BasePopup
+{
+    ScratchHistoryController _controller = null!;
+    Node _noneHistoryArea = null!;
+    Text _attentionText = null!, _noneHistoryText = null!, _scratchLotteryCountText = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(ScratchHistoryDto history, IReadOnlyDictionary<PrizeGrade, ScratchPrizeDto> prizes, int most)
+    {
+        _scratchLotteryCountText.Value = $"{history.TotalCount:N0}";
+        _attentionText.Value = ShopTexts.Format("scratch-history-popup-attention-text", most);
+        _noneHistoryText.Value = LocalizedText.Get("scratch-history-popup-none-history-text");
+        var shown = history.Entries.Where(result => prizes.ContainsKey(result.PrizeGrade)).Select(result => new ScratchWin(result, prizes[result.PrizeGrade])).ToList();
+        _noneHistoryArea.Active = shown.Count == 0;
+        _controller.Show(shown);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+public sealed record ScratchWin(ScratchResultDto Result, ScratchPrizeDto Prize);
+
+public sealed class ScratchHistoryController : ScrollableListView.Controller<ScratchWin, ScratchHistoryCellView>
+{
+    protected override float CellViewSize => 124;
+
+    public void Show(IEnumerable<ScratchWin> wins)
+    {
+        _data = [.. wins];
+        Setup();
+    }
+}
+
+public sealed class ScratchHistoryCellView : ScrollableListView.CellView<ScratchWin>
+{
+    ScratchPrizeThumb _thumbView = null!;
+    Text _name = null!, _description = null!, _dateText = null!;
+
+    public override void SetData(ScratchWin? win)
+    {
+        base.SetData(win);
+        if (win is null) return;
+        _thumbView.Setup(win.Prize);
+        (_name.Value, _description.Value) = (win.Prize.Name, win.Prize.Description);
+        _dateText.Value = ShopTexts.Format("scratch-history-cell-view-date-text", TimeUtility.FormatDateTime(win.Result.ScratchedAt, withZone: true));
+    }
+}
+
+/// <summary>Where tickets come from.</summary>
+public sealed class ScratchLotteryGetPopup : BasePopup
+{
+    Text _scratchCountText = null!;
+    CommonButton _missionButton = null!, _shopItemButton = null!, _cmButton = null!, _cmSkipButton = null!, _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public IButtonInput CmButtonInput => _cmButton;
+    public IButtonInput CmSkipButtonInput => _cmSkipButton;
+
+    public void Setup(ScratchEventDto scratch)
+    {
+        _scratchCountText.Value = $"{scratch.Cost.ItemDto.Amount}";
+        _missionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(SceneNames.OutGameScratchLotteryTop, MissionCategory.Limited, scratch.LimitedMissionId))).AddTo(this);
+        _shopItemButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameScratchLotteryTop, ShopCategory.Other, scratch.ShopItemId, false))).AddTo(this);
+        _shopItemButton.Node.Active = scratch.ShopItemId != 0;
+        var skipsFilm = VipPassStore.Instance.CanSkipAds;
+        foreach (var (button, isShown) in ((CommonButton, bool)[])[(_cmButton, !skipsFilm), (_cmSkipButton, skipsFilm)])
+        {
+            button.Node.Active = scratch.RowFlag && isShown;
+            button.SetInteractable(scratch.PlayerFlag);
+        }
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+public sealed class ScratchLotteryAcquisitionPopup : LotteryAcquisitionPopup
+{
+    protected override string Words => "scratch-lottery-acquisition-description";
+}

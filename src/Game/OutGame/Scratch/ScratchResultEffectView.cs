@@ -1,0 +1,113 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.Scratch;
+
+/// <summary>
+/// A coin rubs the card free, window by window. Three alike have won. The first tap shows all at once, the next one goes on.
+/// </summary>
+public sealed class ScratchResultEffectView : Component
+{
+    const int Alike = 3;
+
+    List<ScratchWindowView> _windows = [];
+    /// <summary>The first is the one that wins.</summary>
+    List<Image> _symbols = [];
+    Node _coin = null!;
+    CommonButton _tapArea = null!, _allSkipButton = null!;
+    Image _prizeGradeImage = null!;
+    ScratchPrizeThumb _prizeThumbnail = null!;
+    Text _prizeName = null!;
+    [States("Lose", "A_D", "E_H")]
+    ClipPlayer _simpleAnimation = null!;
+    float _windowTime = .25f;
+    readonly Subject<Unit> _closed = new();
+    CancellationTokenSource? _hurry;
+    string _state = "";
+
+    public Observable<Unit> OnClose => _closed;
+
+    public void Setup(ScratchResultDto result, ScratchPrizeDto? prize)
+    {
+        _state = result.PrizeGrade switch { PrizeGrade.None => "Lose", <= PrizeGrade.D => "A_D", _ => "E_H" };
+        _prizeGradeImage.Sprite = ResourceLoader.LoadScratchLotteryGrade(result.PrizeGrade == PrizeGrade.None ? "lose" : $"{result.PrizeGrade}".ToLowerInvariant());
+        (_prizeThumbnail.Node.Active, _prizeName.Node.Active) = (prize is not null, prize is not null);
+        if (prize is not null)
+        {
+            _prizeThumbnail.Setup(prize);
+            _prizeName.Value = prize.Name;
+        }
+        var cards = Deal(prize is not null);
+        foreach (var (i, window) in _windows.Index()) window.Cover(_symbols[cards[i]].Sprite, isWinning: prize is not null && cards[i] == 0);
+        _tapArea.OnClick.Subscribe(_ =>
+        {
+            if (_hurry is { IsCancellationRequested: false }) _hurry.Cancel();
+            else Finish();
+        }).AddTo(this);
+        _allSkipButton.OnClickOnce.Subscribe(_ => Finish()).AddTo(this);
+    }
+
+    /// <summary>Which picture lies under each window. Without a prize no three are alike.</summary>
+    int[] Deal(bool isWon)
+    {
+        List<int> cards = [.. Enumerable.Repeat(0, isWon ? Alike : Alike - 1)];
+        for (var symbol = 1; cards.Count < _windows.Count; symbol = symbol % (_symbols.Count - 1) + 1) cards.Add(symbol);
+        int[] dealt = [.. cards];
+        Random.Shared.Shuffle(dealt);
+        return dealt;
+    }
+
+    public async Task PlayAsync()
+    {
+        _hurry = CancellationTokenSource.CreateLinkedTokenSource(Node.Life);
+        try
+        {
+            foreach (var window in _windows)
+            {
+                _coin.Place.Position = window.Place.Position;
+                window.Wear();
+                await Wait.Seconds(_windowTime, _hurry.Token);
+                window.Open();
+            }
+        }
+        catch (OperationCanceledException) when (!Node.Life.IsCancellationRequested)
+        {
+            // The player wants to know it now.
+        }
+        _hurry.Cancel();
+        foreach (var window in _windows) window.Open();
+        _coin.Active = false;
+        foreach (var window in _windows) window.Shine();
+        _simpleAnimation.Play(_state);
+    }
+
+    void Finish()
+    {
+        (_allSkipButton.Node.Active, _tapArea.Node.Active) = (false, false);
+        _closed.OnNext(Unit.Default);
+        _closed.OnCompleted();
+    }
+}
+
+/// <summary>One window of a card: covered, half free, open.</summary>
+public sealed class ScratchWindowView : Component
+{
+    Image _picture = null!;
+    Node _coat = null!, _wornCoat = null!, _rays = null!;
+    Particles? _crumbs;
+    bool _isWinning;
+
+    public void Cover(Sprite? picture, bool isWinning)
+    {
+        (_picture.Sprite, _isWinning) = (picture, isWinning);
+        (_coat.Active, _wornCoat.Active, _rays.Active) = (true, false, false);
+    }
+
+    public void Wear()
+    {
+        (_coat.Active, _wornCoat.Active) = (false, true);
+        if (_crumbs is not null) _crumbs.Node.Active = true;
+    }
+
+    public void Open() => (_coat.Active, _wornCoat.Active) = (false, false);
+    public void Shine() => _rays.Active = _isWinning;
+}

@@ -1,0 +1,244 @@
+using System.Globalization;
+using Ostra.OutGame.Shop;
+using Ostra.OutGame.Stage;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Scratch;
+
+public sealed class ScratchTopRootView : SimpleRootView
+{
+    ScratchTopBaseView _baseView = null!;
+
+    public void UnloadSceneAnimation() => _baseView.UnloadSceneAnimation();
+}
+
+/// <summary>The prizes of the scratch cards, the player's tickets, and the way from a ticket to its prize.</summary>
+public sealed class ScratchTopBaseView : SimpleViewBase
+{
+    CommonButton _backButton = null!, _doScratchButton = null!, _gatherButton = null!, _helpButton = null!, _historyButton = null!;
+    Text _titleText = null!, _startDateText = null!, _endDateText = null!, _scratchCountText = null!;
+    Noti _scratchNoti = null!;
+    Image _headerImage = null!;
+    Node _closeAreaObject = null!, _mainButtonAreaObject = null!, _blockPanelObject = null!;
+    ScratchTopPrizeController _prizeController = null!;
+    [States("Show", "Hide")]
+    ClipPlayer _buttonsAnimation = null!;
+    bool _isBusy;
+    ScratchTopDto? _top;
+
+    static ScratchStore Store => ScratchStore.Instance;
+
+    public override void Setup()
+    {
+        Block(true);
+        _doScratchButton.SetInteractable(false);
+        _backButton.Setup(SoundCatalogue.Se.Close);
+        Bind(_backButton, GoToMap);
+        Bind(_doScratchButton, AskToScratch);
+        Bind(_gatherButton, ShowWaysToTickets);
+        Bind(_helpButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.Scratch)));
+        Bind(_historyButton, () => EventBus.Instance.Publish(new RequestScratchHistoryAction()));
+        Store.TopData.Subscribe(Refresh).AddTo(this);
+        Store.EntryFailure.Subscribe(TellFailure).AddTo(this);
+        Store.ScratchFailure.Subscribe(reason =>
+        {
+            Block(_isBusy = false);
+            TellFailure(reason);
+        }).AddTo(this);
+        Store.DrawResult.Subscribe(result => Node.Run(() => PlayResultAsync(result))).AddTo(this);
+        Store.History.Subscribe(page => AppServices.PopupProvider.Provide<ScratchLotteryHistoryPopup>()
+            .Setup(page.History, page.Prizes, CommonConstants.GetInt("scratch_history_show_max_count"))).AddTo(this);
+        Store.AdRewardTickets.Subscribe(tickets => AppServices.PopupProvider.Provide<ScratchLotteryAcquisitionPopup>().Setup(tickets.Before, tickets.After)).AddTo(this);
+
+        void Bind(CommonButton button, Action tapped) => button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
+    }
+
+    public void UnloadSceneAnimation() => _buttonsAnimation.Play("Hide");
+
+    void Block(bool isBlocked) => _blockPanelObject.Active = isBlocked;
+
+    void Refresh(ScratchTopDto top)
+    {
+        if (_top is null) _buttonsAnimation.Play("Show");
+        _top = top;
+        var (scratch, isOpen) = (top.Event, top.Event.State == ScratchState.Open);
+        _titleText.Value = scratch.Title;
+        (_startDateText.Value, _endDateText.Value) = (TimeUtility.FormatDateTime(scratch.StartDate), TimeUtility.FormatDateTime(scratch.EndDate, withZone: true));
+        _scratchCountText.Value = $"{scratch.Cost.ItemDto.Amount:N0}";
+        _scratchNoti.SetNoti(scratch.Cost.ItemDto.Amount);
+        _doScratchButton.SetInteractable(isOpen && scratch.Cost.IsEnough);
+        if (ResourceLoader.LoadScratchLotteryBanner(scratch.TopImageName) is { } banner) _headerImage.Sprite = banner;
+        (_closeAreaObject.Active, _mainButtonAreaObject.Active) = (!isOpen, isOpen);
+        _prizeController.Show(top.Prizes);
+        if (!_isBusy) Block(false);
+    }
+
+    // From a ticket to its prize
+
+    void AskToScratch()
+    {
+        var popup = AppServices.PopupProvider.Provide<ScratchLotteryConfirmPopup>();
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(ScratchAsync)).AddTo(popup);
+        popup.Setup(_top!.Event.Cost);
+    }
+
+    async Task ScratchAsync()
+    {
+        if (_isBusy) return;
+        Block(_isBusy = true);
+        try
+        {
+            if (await StageGate.IsOpenAsync("result-view-error-popup-master-update-fail", "result-view-error-popup-need-master-update")) await EventBus.Instance.PublishAsync(new DoScratchAction(), Node.Life);
+            else Block(_isBusy = false);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            TellError(failure);
+            throw;
+        }
+    }
+
+    /// <summary>The card is paid and its prize the player's: nothing here can lose it.</summary>
+    async Task PlayResultAsync(ScratchResultDto result)
+    {
+        var prize = _top!.Prizes.FirstOrDefault(prize => prize.PrizeGrade == result.PrizeGrade);
+        var play = AppServices.PopupProvider.Provide<ScratchLotteryPlayPopup>();
+        var played = play.OnClose.FirstAsync(Node.Life);
+        play.Setup(result, prize);
+        await played;
+        var popup = AppServices.PopupProvider.Provide<ScratchLotteryResultPopup>();
+        var (closed, goesOn) = (popup.OnClose.FirstAsync(Node.Life), false);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => goesOn = true).AddTo(popup);
+        popup.Setup(result, prize);
+        await closed;
+        _isBusy = false;
+        if (goesOn) await ScratchAsync();
+        else await EventBus.Instance.PublishAsync(new OpenScratchTopAction(), Node.Life);
+    }
+
+    // More tickets
+
+    void ShowWaysToTickets()
+    {
+        var popup = AppServices.PopupProvider.Provide<ScratchLotteryGetPopup>();
+        popup.CmButtonInput.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(() => TakeFilmRewardAsync(popup, needsFilm: true))).AddTo(popup);
+        popup.CmSkipButtonInput.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(() => TakeFilmRewardAsync(popup, needsFilm: false))).AddTo(popup);
+        popup.Setup(_top!.Event);
+    }
+
+    async Task TakeFilmRewardAsync(ScratchLotteryGetPopup popup, bool needsFilm)
+    {
+        if (needsFilm && !await RewardedVideoAd.TryShowAsync(Node.Life)) return;
+        popup.Hide();
+        await EventBus.Instance.PublishAsync(new ReceiveScratchAdRewardAction(), Node.Life);
+        await EventBus.Instance.PublishAsync(new OpenScratchTopAction(), Node.Life);
+    }
+
+    // What can go wrong
+
+    void GoToMap()
+    {
+        Block(true);
+        SceneNavigator.GoBack<SceneContextBase>(SceneNames.OutGameScratchLotteryTop, redirect: true, null, null);
+    }
+
+    void TellFailure(ScratchEventState reason)
+    {
+        var (text, goOn) = reason switch
+        {
+            ScratchEventState.ScratchEventStateNone => ("event-state-none", GoToMap),
+            ScratchEventState.Maintenance => ("maintenance", GoToMap),
+            ScratchEventState.DoScratchTermEnded => ("do-scratch-term-ended", () => Node.Run(() => EventBus.Instance.PublishAsync(new OpenScratchTopAction(), Node.Life))),
+            _ => ("", (Action)(() => { })),
+        };
+        if (text.Length == 0)
+        {
+            TellError(null);
+            return;
+        }
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        popup.OnClose.Subscribe(_ => goOn());
+        popup.Setup(LocalizedText.Get("scratch-failure-reason-popup-title"), LocalizedText.Get("scratch-failure-reason-popup-description-for-" + text), close: PopupTexts.Close);
+    }
+
+    /// <summary>Only the title leads on from here.</summary>
+    internal static void TellError(Exception? failure)
+    {
+        var (title, text) = failure is ScratchGotoTitleException known ? (known.Title, known.Message)
+            : (LocalizedText.Get("scratch-error-popup-unknown-error-title"), LocalizedText.Get("scratch-error-popup-unknown-error-description"));
+        ErrorPopupUtility.ShowGoToTitlePopup(title, text, SceneNames.OutGameScratchLotteryTop);
+    }
+}
+
+public sealed class ScratchTopPrizeController : ScrollableListView.Controller<ScratchPrizeDto, ScratchTopPrizeCellView>
+{
+    protected override float CellViewSize => 97;
+
+    public void Show(IReadOnlyList<ScratchPrizeDto> prizes)
+    {
+        _data = [.. prizes];
+        Setup();
+    }
+}
+
+/// <summary>A prize, and how many of it are left in the town.</summary>
+public sealed class ScratchTopPrizeCellView : ScrollableListView.CellView<ScratchPrizeDto>
+{
+    const float SoldAlpha = .5f;
+
+    CommonButton _detailButton = null!;
+    Text _itemName = null!, _winningNum = null!;
+    ScratchPrizeThumb _thumb = null!;
+    ScratchGradeView _prizeGrade = null!;
+    Node _topObject = null!;
+    CanvasGroup _content = null!;
+    ScratchPrizeDto? _prize;
+
+    protected override void OnCreate() => _detailButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<CommonPopup>()
+        .Setup(LocalizedText.Get("scratch-prize-detail-popup-title"), DetailOf(_prize!), close: PopupTexts.Close)).AddTo(this);
+
+    /// <summary>Most things already have their words.</summary>
+    static string DetailOf(ScratchPrizeDto prize) => prize.Detail is "" or AppConstants.UnsetText ? $"{prize.Name}\n\n{prize.Description}" : prize.Detail;
+
+    public override void SetData(ScratchPrizeDto? prize)
+    {
+        base.SetData(_prize = prize);
+        if (prize is null) return;
+        _thumb.Setup(prize);
+        _prizeGrade.Setup(prize.PrizeGrade);
+        _itemName.Value = prize.Name;
+        var left = Math.Max(0, prize.MaxWinningNum - prize.WinnerCount);
+        (_winningNum.Node.Active, _winningNum.Value) = (prize.MaxWinningNum > 0, ShopTexts.Format("scratch-top-prize-winning-num", left, prize.MaxWinningNum));
+        _topObject.Active = prize.PrizeGrade == PrizeGrade.A;
+        _content.Alpha = prize.MaxWinningNum > 0 && left == 0 ? SoldAlpha : 1;
+    }
+}
+
+/// <summary>"Grade A" on a tape of its own colour.</summary>
+public sealed class ScratchGradeView : Component
+{
+    Text _text = null!;
+    /// <summary>From the first grade on; the last one serves all after it.</summary>
+    List<Node> _tapes = [];
+
+    public void Setup(PrizeGrade grade)
+    {
+        _text.Value = ShopTexts.Format("scratch-prize-grade-text", grade);
+        foreach (var (i, tape) in _tapes.Index()) tape.Active = i == Math.Min((int)grade, _tapes.Count) - 1;
+    }
+}
+
+/// <summary>What comes by post has a picture of its own.</summary>
+public sealed class ScratchPrizeThumb : RewardItemThumbView
+{
+    public void Setup(ScratchPrizeDto prize)
+    {
+        var item = prize.ItemDto;
+        Setup(RewardLookup.BuildDisplayRecord(item.Type, int.Parse(item.OptionId, CultureInfo.InvariantCulture)), item.Amount);
+        if (prize.IsRealItem && ResourceLoader.LoadScratchLotteryItem(prize.RealItemImageName) is { } picture) _thumb.SetupPicture(picture, ThumbFrame.Rainbow);
+    }
+}

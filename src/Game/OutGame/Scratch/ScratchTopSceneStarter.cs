@@ -1,0 +1,43 @@
+using Ostra.Stores;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Scratch;
+
+/// <summary>The table with the scratch cards has the whole screen.</summary>
+public sealed class ScratchTopSceneStarter : OstraSceneStarter<ScratchTopSceneContext>
+{
+    ScratchTopRootView _rootView = null!;
+
+    protected override ScratchTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
+
+    protected override async Task OnLaunchAsync(CancellationToken token)
+    {
+        ScratchStore.Instance.Initialize();
+        ScratchStore.Instance.RegisterActions();
+        VipPassStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.Initialize();
+        GiftBoxStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        _rootView.Setup();
+        await EventBus.Instance.PublishAsync(new OpenScratchTopAction(), token);
+    }
+
+    protected override void OnLaunchFailed(Exception failure) => ScratchTopBaseView.TellError(failure);
+    protected override void OnLaunched() => EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.Scratch));
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        _rootView.UnloadSceneAnimation();
+        await base.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}
