@@ -50,13 +50,16 @@ public static class EventBonusCalculator
         return couriers.Sum(courier => rates.GetValueOrDefault(courier));
     }
 
-    /// <summary>Of the raid that is on; empty when there is none.</summary>
-    public static IReadOnlyList<EventBonusCharacterDto> GetCurrentEventBonusList() => RaidMasterAPI.GetCurrentRaidBase() is { } raid ? BonusOf(EventKind.Raid, raid.RaidId) : [];
+    /// <summary>What lists of couriers show: the bonus of the run that is on, else that of the raid.</summary>
+    public static IReadOnlyList<EventBonusCharacterDto> GetActiveBonusList() => MarathonMasterAPI.GetOpenMarathonEntities() is { Count: > 0 } marathons
+        ? marathons.Find(row => !row.IsRevival) is { } marathon ? BonusOf(EventKind.Marathon, marathon.MarathonId) : []
+        : RaidMasterAPI.GetCurrentRaidBase() is { } raid ? BonusOf(EventKind.Raid, raid.RaidId) : [];
 
     /// <summary>Notes on each courier what it earns more now.</summary>
-    public static void Mark(IEnumerable<ThumbnailDto> couriers)
+    /// <param name="kind">The event that they are to work for; without one it is that of the lists.</param>
+    public static void Mark(IEnumerable<ThumbnailDto> couriers, EventKind kind = EventKind.None, int eventId = 0)
     {
-        var bonuses = GetCurrentEventBonusList();
+        var bonuses = kind == EventKind.None ? GetActiveBonusList() : BonusOf(kind, eventId);
         if (bonuses.Count == 0) return;
         foreach (var courier in couriers)
             if (courier.Growth is { } growth && bonuses.FirstOrDefault(bonus => bonus.UniqId == courier.ItemId) is { } bonus) growth.ExtraCount = ToPercent(bonus);

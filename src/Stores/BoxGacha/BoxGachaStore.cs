@@ -79,6 +79,5 @@ public sealed class BoxGachaStore : LazySingleton<BoxGachaStore>
         }
         _lastDrawn.Value = drawn;
         _remaining.Value = left;
-        PlayerMissionAPI.AddProgressByKey("box_gacha", action.BoxGachaId, amount: drawn.Count);
     }
 }

@@ -32,6 +32,9 @@ public sealed class TrainingGroundsTests : GameTest
     static void Open(TrainingStageKind kind)
     {
         var title = TrainingStageDetailDTO.TypeTitleText(kind);
+        // Events and series stand above.
+        Find<TrainingStageListTopController>()!.JumpToTraining();
+        Loop.RunFor(.1f);
         Tap(Find<TrainingStageListTopView>()!.Node.All<TrainingStageEntranceView>().First(entrance => entrance.Node.All<Text>().Any(text => text.Value == title)));
         Loop.RunFor(1);
     }

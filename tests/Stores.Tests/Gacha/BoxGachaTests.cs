@@ -40,4 +40,17 @@ public sealed class BoxGachaTests : OnlineTest
         Bus.Publish(new RebuildBoxGachaAction());
         Assert.Equal((2, Store.AllSlots.CurrentValue.Count), (Store.Lap.CurrentValue, Store.RemainingSlots.CurrentValue.Count));
     });
+
+    [Fact]
+    public void A_draw_that_the_points_dont_pay_for_changes_nothing() => Play(async () =>
+    {
+        Store.RegisterActions();
+        Store.Initialize(1);
+        EventPoints.Add(EventKind.Marathon, 1, 250, new(RewardRoute.Debug));
+        var full = Store.RemainingSlots.CurrentValue.Count;
+        await Assert.ThrowsAsync<InvalidOperationException>(() => BoxGachaActions.DrawForPointsAsync(EventKind.Marathon, 1, 3));
+        Assert.Equal((250, full, 0), (EventPoints.Of(EventKind.Marathon, 1).CurrentValue, Store.RemainingSlots.CurrentValue.Count, BoxGachaHistoryAPI.GetAll().Count));
+        await BoxGachaActions.DrawForPointsAsync(EventKind.Marathon, 1, 2);
+        Assert.Equal((50, full - 2, 2), (EventPoints.Of(EventKind.Marathon, 1).CurrentValue, Store.RemainingSlots.CurrentValue.Count, BoxGachaHistoryAPI.GetAll().Count));
+    });
 }

@@ -1,3 +1,4 @@
+using Ostra.OutGame.Event;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Ostra.UI;
@@ -72,7 +73,8 @@ partial class UIMapView
     /// <summary>The one thing that the player should look at next.</summary>
     void ShowGuideArrow()
     {
-        if (_guideCountry is not (CountryType.NonContry or CountryType.Re))
+        if (_eventBannerAreaView.Guide is { } guide) _tutorialShowView.ShowTutorialArrowPopup(guide.Banner, () => EventHomes.Enter(guide.Home), ArrowDirection.Down, 5);
+        else if (_guideCountry is not (CountryType.NonContry or CountryType.Re))
             _tutorialShowView.ShowTutorialArrowPopup(_mapSelectButton.Node, () => EventBus.Instance.Publish(new ShowCountrySelectAction()), ArrowDirection.Up, 0);
         else if (!CollectingStore.Instance.TutorialShown)
         {

@@ -16,6 +16,7 @@ public sealed partial class UIMapView : SimpleViewBase
     Text _missionNotificationText = null!;
     Noti _announceNoti = null!, _giftBoxNoti = null!;
     TutorialShowView _tutorialShowView = null!;
+    EventBannerAreaView _eventBannerAreaView = null!;
 
     public override void Setup()
     {

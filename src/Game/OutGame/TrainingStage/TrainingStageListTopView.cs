@@ -2,7 +2,7 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.TrainingStage;
 
-/// <summary>The first list: series that are there for a time, then all kinds of training, two beside each other.</summary>
+/// <summary>The first list: events, series that are there for a time, then all kinds of training, two beside each other.</summary>
 public sealed class TrainingStageListTopView : TrainingStagePage
 {
     TrainingStageListTopController _controller = null!;
@@ -12,15 +12,15 @@ public sealed class TrainingStageListTopView : TrainingStagePage
 
     public void Setup(IReadOnlyDictionary<TrainingStageKind, TrainingCategoryDTO> categories, IReadOnlyList<SpecialStageGroupDTO> series)
     {
-        _controller.SetUp(MakeRows(categories.Values, series, TrainingStageStore.Instance.DropState.CurrentValue.Kind));
+        _controller.SetUp(MakeRows(EventBanners.Get(), categories.Values, series, TrainingStageStore.Instance.DropState.CurrentValue.Kind));
         if (!TrainingBoostStore.Instance.JumpToTrainingRows) return;
         _controller.JumpToTraining();
         EventBus.Instance.Publish(new ClearTrainingRowsJumpAction());
     }
 
-    public static List<TrainingTopRowDTO> MakeRows(IEnumerable<TrainingCategoryDTO> categories, IReadOnlyList<SpecialStageGroupDTO> series, TrainingBoostKind boost)
+    public static List<TrainingTopRowDTO> MakeRows(IEnumerable<IEventDto> events, IEnumerable<TrainingCategoryDTO> categories, IReadOnlyList<SpecialStageGroupDTO> series, TrainingBoostKind boost)
     {
-        List<TrainingTopRowDTO> rows = [];
+        List<TrainingTopRowDTO> rows = [.. events.Where(home => home.State != EventPhase.None).Select(home => new TrainingTopRowDTO(TrainingTopRowKind.EventBanner, EventInfo: home))];
         if (series.Count > 0) rows.Add(new(TrainingTopRowKind.SpecialStageTitle));
         rows.AddRange(series.OrderByDescending(one => one.SortKey).Select(one => new TrainingTopRowDTO(TrainingTopRowKind.SpecialStageBanner, SpecialStageGroup: one)));
         rows.Add(new(TrainingTopRowKind.TrainingStageTitle));
@@ -47,6 +47,7 @@ public sealed class TrainingStageListTopController : ScrollableListView.Controll
     protected override float GetCellViewSize(int dataIndex) => _data[dataIndex].RowKind switch
     {
         TrainingTopRowKind.SpecialStageBanner => 230,
+        TrainingTopRowKind.EventBanner => 122,
         TrainingTopRowKind.TrainingDirectoryRowUp or TrainingTopRowKind.TrainingDirectoryRowDown => 212,
         _ => 46,
     };
@@ -73,6 +74,7 @@ public sealed class TrainingStageListTopCellView : ScrollableListView.CellView<T
     Text _titleText = null!, _boostText = null!;
     TrainingStageEntranceView _leftEntranceView = null!, _rightEntranceView = null!;
     SpecialStageBannerCellView _specialStageBanner = null!;
+    TrainingStageEventBannerCellView _eventBanner = null!;
 
     public IEnumerable<TrainingStageEntranceView> Entrances => [_leftEntranceView, _rightEntranceView];
     public SpecialStageBannerCellView Banner => _specialStageBanner;
@@ -94,6 +96,8 @@ public sealed class TrainingStageListTopCellView : ScrollableListView.CellView<T
         _directoryRow.Active = row.Categories is not null;
         _leftEntranceView.Setup(row.Categories?.Left);
         _rightEntranceView.Setup(row.Categories?.Right);
+        _eventBanner.Node.Active = row.EventInfo is not null;
+        if (row.EventInfo is { } home) _eventBanner.Setup(home);
         _specialStageBanner.Node.Active = row.SpecialStageGroup is not null;
         if (row.SpecialStageGroup is { } series) _specialStageBanner.Setup(series, isEntrance: true);
     }

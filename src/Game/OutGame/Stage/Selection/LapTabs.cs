@@ -10,14 +10,15 @@ public sealed class LapTabs : Component
     Node _lapButtonContent = null!;
     Template _lapTab = null!;
 
-    public void Setup(IReadOnlyList<int> laps, int current, Action<int> chosen)
+    /// <param name="name">What stands on a tab, if not the usual.</param>
+    public void Setup(IReadOnlyList<int> laps, int current, Action<int> chosen, Func<int, string>? name = null)
     {
         Node.Active = laps.Count > 1;
         if (!Node.Active) return;
         foreach (var lap in laps)
         {
             var tab = _lapTab.Create<CommonToggle>(_lapButtonContent);
-            var label = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("select-map-popup-times"), lap);
+            var label = name?.Invoke(lap) ?? string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("select-map-popup-times"), lap);
             tab.Setup(Node.Get<ToggleGroup>()!, label, label, lap);
             tab.SetOn(lap == current);
             tab.Tab.Changed.Where(isOn => isOn).Subscribe(_ =>

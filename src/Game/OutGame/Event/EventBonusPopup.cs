@@ -1,0 +1,108 @@
+using System.Globalization;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>The couriers who bring more in an event. Its two buttons lead to where one gets them and puts them to use.</summary>
+public class EventBonusPopup : BasePopup
+{
+    const int ColumnCount = 3;
+
+    Text _descriptionText = null!;
+    EventBonusCellListController _controller = null!;
+    CommonButton _closeButton = null!;
+    CommonTextButton _goToGachaButton = null!, _goToTeamEditButton = null!;
+    bool _isLeaving;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <param name="title">What the bonus is of; empty for the usual.</param>
+    /// <param name="edit">Leads to the teams; none where the whole crew takes part.</param>
+    public void Setup(IReadOnlyList<EventBonusCharacterDto> couriers, string description, string title, Action recruit, Action? edit)
+    {
+        _descriptionText.Value = description;
+        _controller.Setup([.. couriers.Select(courier => new EventBonusThumbDto(RewardLookup.BuildDisplayRecord(ItemType.Character, courier.UniqId), title, EventBonusCalculator.ToPercent(courier),
+            courier.IsOwned, courier.IsOwned ? CharacterAPI.GetDetail(courier.UniqId) : null)).Chunk(ColumnCount).Select(row => new EventBonusListDto(row))]);
+        _goToTeamEditButton.Node.Active = edit is not null;
+        Lead(_goToGachaButton, recruit);
+        if (edit is not null) Lead(_goToTeamEditButton, edit);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    void Lead(CommonTextButton button, Action leave)
+    {
+        button.OnClickDefendChattering.Where(_ => !_isLeaving).Subscribe(_ =>
+        {
+            _isLeaving = true;
+            leave();
+        }).AddTo(this);
+    }
+}
+
+public sealed class MarathonEventEventBonusPopup : EventBonusPopup;
+
+public sealed class EventBonusCellListController : ScrollableListView.Controller<EventBonusListDto, EventBonusCellView>
+{
+    float _cellSize = 200;
+
+    protected override float CellViewSize => _cellSize;
+
+    public void Setup(IReadOnlyList<EventBonusListDto> rows)
+    {
+        _data = [.. rows];
+        Setup();
+    }
+}
+
+/// <summary>Three couriers.</summary>
+public sealed class EventBonusCellView : ScrollableListView.CellView<EventBonusListDto>
+{
+    List<EventBonusThumbView> _thumbViews = [];
+
+    public override void SetData(EventBonusListDto? row)
+    {
+        base.SetData(row);
+        if (row is null) return;
+        foreach (var (i, view) in _thumbViews.Index())
+        {
+            view.Node.Active = i < row.Items.Count;
+            if (i < row.Items.Count) view.Setup(row.Items[i]);
+        }
+    }
+}
+
+/// <summary>One courier with its bonus. Who isn't in the crew is faded; of the others a long tap tells more.</summary>
+public sealed class EventBonusThumbView : Component
+{
+    const float FadedAlpha = .42f;
+
+    Thumb _thumb = null!;
+    Image _pieceColor = null!, _tape = null!;
+    Text _level = null!, _limitBreakCount = null!, _scoreBonusTitleText = null!, _scoreBonusText = null!;
+    RarityView _rarityView = null!;
+    CommonButton _button = null!;
+    Node _levelTag = null!, _titlePlate = null!;
+    CanvasGroup _stamp = null!;
+    Sprite _ownedTape = null!, _missingTape = null!;
+    int _percentFontSize = 17;
+    EventBonusThumbDto? _courier;
+
+    protected override void OnCreate() => _button.OnTapLong.Where(_ => _courier is { IsOwned: true }).Subscribe(_ => ItemDetails.ShowOwned(ItemType.Character, _courier!.Thumbnail.ItemId)).AddTo(this);
+
+    public void Setup(EventBonusThumbDto courier)
+    {
+        _courier = courier;
+        var (thumbnail, status) = (courier.Thumbnail, courier.CharacterStatus);
+        _thumb.Setup(thumbnail.ItemType, thumbnail.ItemId, ThumbFrames.Of(thumbnail.ItemType, thumbnail.BackgroundRarity));
+        _pieceColor.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)(thumbnail.RarityInfo?.PieceColor ?? 0));
+        _rarityView.SetRarity(thumbnail.RarityInfo?.Rarity ?? 0);
+        (_levelTag.Active, _limitBreakCount.Node.Active) = (courier.IsOwned, status?.LimitBreakCount > 0);
+        (_level.Value, _limitBreakCount.Value) = ($"Lv.{status?.Level}", $"+{status?.LimitBreakCount}");
+        (_titlePlate.Active, _scoreBonusTitleText.Value) = (courier.BonusTitle != "", courier.BonusTitle);
+        _scoreBonusText.Value = string.Create(CultureInfo.InvariantCulture, $"{courier.BonusPercent}<size={_percentFontSize}>%</size>UP");
+        _tape.Sprite = courier.IsOwned ? _ownedTape : _missingTape;
+        _button.SetEnabled(courier.IsOwned);
+        _stamp.Alpha = courier.IsOwned ? 1 : FadedAlpha;
+    }
+}

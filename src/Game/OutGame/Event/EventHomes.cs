@@ -1,0 +1,40 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>The ways into the events.</summary>
+public static class EventHomes
+{
+    /// <summary>By its banner. Whoever can't come in is told why.</summary>
+    public static void Enter(IEventDto home)
+    {
+        if (home.IsMaintenance) Notices.Tell(PopupTexts.Confirm, MaintenanceText(home.Kind));
+        else if (home.IsLocked) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("can_not_join_raid_reason"));
+        else if (home is not { Kind: EventKind.Idle, State: not EventPhase.Open }) Open(home.Kind, home.EventId);
+        // After a ride its points can still be swapped.
+        else if (home.State == EventPhase.Tally && IdleEventAPI.GetEvent(home.EventId) is { ExchangeId: > 0 and var exchange }) EventBus.Instance.Publish(new OpenExchangeAction(exchange));
+    }
+
+    /// <summary>After the event's end it leads to the prize box or to the map.</summary>
+    public static void Open(EventKind kind, int eventId)
+    {
+        var source = Scenes.Active.Name;
+        switch (kind)
+        {
+            case EventKind.Raid: Doors.Enter(new RaidEventTopSceneContext(source, eventId, 0, false, false, null)); break;
+            case EventKind.Idle: Doors.Enter(new IdleEventTopSceneContext(source, eventId, 0, null)); break;
+            case EventKind.Marathon:
+                var parts = MarathonMasterAPI.GetMarathonDetailEntities(eventId, includeOutOfPeriod: false).Select(part => part.MarathonDetailId).ToList();
+                Doors.Enter(new MarathonEventMapSceneContext(source, eventId, parts, 0, false, false, null));
+                break;
+        }
+    }
+
+    static string MaintenanceText(EventKind kind) => CommonTexts.GetText(kind switch
+    {
+        EventKind.Raid => "raid_event_maintenance_desc",
+        EventKind.Marathon => "marathon_event_maintenance_desc",
+        _ => "idle_event_maintenance_desc",
+    });
+}

@@ -1,0 +1,54 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>The popups that the homes of the events share.</summary>
+public static class EventPopups
+{
+    /// <summary>An event that runs a second time has no rankings.</summary>
+    public static bool HasRanking(EventKind kind, int eventId) => RankingBoards.Current(kind, eventId).Count > 0;
+
+    public static void OpenRanking(EventKind kind, int eventId)
+    {
+        var boards = RankingBoards.Current(kind, eventId);
+        if (boards.Count == 0) return;
+        EventScoreRankingListPopup popup = kind == EventKind.Marathon ? Provide<MarathonEventScoreRankingListPopup>() : Provide<EventScoreRankingListPopup>();
+        popup.Setup(boards);
+    }
+
+    public static void OpenRewards(RankingBoard board)
+    {
+        EventRewardListPopup popup = board.Kind == EventKind.Marathon ? Provide<MarathonEventRewardListPopup>() : Provide<EventRewardListPopup>();
+        popup.Setup(EventRankings.RewardRows(board));
+    }
+
+    public static void OpenStories(EventKind kind, int eventId) => Provide<PreviewEventStoryPopup>().Setup(EventStories.Preview(kind, eventId));
+
+    public static void OpenBonus(EventKind kind, int eventId)
+    {
+        var source = Scenes.Active.Name;
+        var couriers = EventBonusCalculator.BonusOf(kind, eventId);
+        switch (kind)
+        {
+            case EventKind.Marathon:
+                Provide<MarathonEventEventBonusPopup>().Setup(couriers, Describe(CommonTexts.GetText("marathon_event_bonus_description"), MarathonEventConstants.GetFloat), "",
+                    () => Recruit(MarathonMasterAPI.GetCurrentMarathonDetailEntity(eventId)?.GachaId ?? 0),
+                    () => Doors.Enter(new DeckSceneContext(source, 1, null, null, "")));
+                break;
+            case EventKind.Raid:
+                Provide<EventBonusPopup>().Setup(couriers, Describe(CommonTexts.GetText("raid_event_bonus_description"), RaidEventConstants.GetFloat), LocalizedText.Get("label-event-bonus-thumb-view-score-bonus-title-text"), () => Recruit(0),
+                    () => SceneNavigator.ChangeScene(new DeckSceneContext(source, 1, null, null, RaidMasterAPI.GetRaidBase(eventId)?.BackgroundPath ?? ""), SceneNames.OutGameTeamDeck));
+                break;
+            default:
+                Provide<EventBonusPopup>().Setup(couriers, Describe(IdleEventTexts.GetText("idle_event_bonus_description"), IdleEventConstants.GetFloat), IdleEventTexts.GetText("idle_event_bonus_title"),
+                    () => Recruit(IdleEventAPI.GetEvent(eventId)?.GachaId ?? 0), edit: null);
+                break;
+        }
+
+        static string Describe(string text, Func<string, float, float> parameter) => string.Format(text, parameter("limit_break_rate_max", 0));
+        void Recruit(int gachaId) => Doors.Enter(new GachaTopSceneContext(source, gachaId));
+    }
+
+    static T Provide<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();
+}

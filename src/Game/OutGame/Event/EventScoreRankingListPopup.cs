@@ -1,0 +1,104 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>The rankings of an event: best scores and totals, each for the first hundred, the player's neighbours or friends.</summary>
+public class EventScoreRankingListPopup : BasePopup
+{
+    Text _titleText = null!, _rankText = null!, _scoreTitleText = null!, _scoreText = null!;
+    TabStrip _rankingToggleParent = null!, _rangeToggleParent = null!;
+    Node[] _rangeTextObjects = [];
+    Thumb _thumbnail = null!;
+    EventScoreRankingListController _controller = null!;
+    CommonButton _closeButton = null!, _rewardListButton = null!;
+    IReadOnlyList<RankingBoard> _boards = [];
+    int _asked;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    RankingBoard Board => _boards[Math.Min(_rankingToggleParent.Current, _boards.Count - 1)];
+
+    /// <param name="boards">Of best scores and of totals; a part of a split event has one alone.</param>
+    public void Setup(IReadOnlyList<RankingBoard> boards)
+    {
+        _boards = boards;
+        _rankingToggleParent.Node.Active = boards.Count > 1;
+        if (boards[0].IsPart) _titleText.Value = boards[0].Title;
+        (_rankText.Value, _scoreText.Value) = ("", "");
+        var (character, skin, rarity) = ThumbnailKey.Parse(StatusAPI.GetThumbnailKey());
+        _thumbnail.SetupProfileCharacter(character, skin, ThumbFrames.Of(ItemType.Character, rarity));
+        _rankingToggleParent.Opened.Merge(_rangeToggleParent.Opened).Subscribe(_ => Load()).AddTo(this);
+        _rewardListButton.OnClickDefendChattering.Subscribe(_ => EventPopups.OpenRewards(Board)).AddTo(this);
+        _controller.OnSelectDefendChattering.Where(row => !row.Data.IsMe).Subscribe(row => FriendIconThumbView.OpenProfile(row.Data.UserId)).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+        Load();
+    }
+
+    void Load()
+    {
+        foreach (var (i, text) in _rangeTextObjects.Index()) text.Active = i == _rangeToggleParent.Current;
+        _scoreTitleText.Value = LocalizedText.Get($"event-score-ranking-list-view-title-{(Board.Type == RankingType.HighScore ? "high" : "total")}-score");
+        Node.Run(() => LoadAsync(++_asked));
+    }
+
+    /// <summary>Answers may come in any order; only that to the last question counts.</summary>
+    async Task LoadAsync(int number)
+    {
+        try
+        {
+            var (rows, mine) = await EventRankings.LoadAsync(Board, (RankingScope)_rangeToggleParent.Current, Node.Life);
+            if (number != _asked) return;
+            (_rankText.Value, _scoreText.Value) = (mine.Rank > 0 ? $"{mine.Rank:N0}" : "-", $"{mine.Score:N0}");
+            _controller.Setup(rows);
+            await _controller.Show(isSetEnabled: true);
+        }
+        catch (Exception failure) when (failure is IGameException known && number == _asked)
+        {
+            ErrorPopupUtility.ShowGameException(known, Scenes.Active.Name);
+        }
+    }
+}
+
+public sealed class MarathonEventScoreRankingListPopup : EventScoreRankingListPopup;
+
+public sealed class EventScoreRankingListController : SelectableScrollListView.AnimationController<EventRankingRowDto, EventScoreRankingListCellView>
+{
+    protected override float CellViewSize => 92;
+
+    public void Setup(IReadOnlyList<EventRankingRowDto> rows)
+    {
+        _data = [.. rows];
+        _delayAnimationSecond = .04f;
+        Setup();
+    }
+}
+
+/// <summary>One player. The first three stand on medals; behind the first hundred, colours change where the rewards do.</summary>
+public sealed class EventScoreRankingListCellView : SelectableScrollListView.AnimationCellView<EventRankingRowDto, EventScoreRankingListCellView>
+{
+    const int Medals = 3;
+
+    Text _rankText = null!, _nameText = null!, _levelText = null!, _labelText = null!, _scoreText = null!;
+    Image _rankImage = null!, _bg = null!;
+    Node _me = null!;
+    Thumb _thumbnail = null!;
+    Color[] _medalColors = [], _bgColors = [];
+
+    public override void SetData(EventRankingRowDto? row)
+    {
+        base.SetData(row);
+        if (row is null) return;
+        var hasMedal = row.Rank <= Medals;
+        (_rankText.Node.Active, _rankImage.Node.Active, _me.Active) = (!hasMedal, hasMedal, row.IsMe);
+        _rankText.Value = $"{row.Rank:N0}{LocalizedText.Get("label-event-score-ranking-list-cell-view-rank-unit-text")}";
+        if (hasMedal) _rankImage.Sprite = ResourceLoader.LoadEventScoreRankingIcon(row.Rank);
+        _bg.Color = hasMedal ? _medalColors[row.Rank - 1] : _bgColors[Math.Min(row.BackgroundIndex, _bgColors.Length - 1)];
+        (_nameText.Value, _levelText.Value, _scoreText.Value) = (row.UserName, $"Lv.{row.Level}", $"{row.Score:N0}");
+        _labelText.Value = LocalizedText.Get($"event-score-ranking-list-cell-view-label-{(row.RankingType == RankingType.HighScore ? "high" : "total")}-score");
+        var icon = ThumbnailKey.Parse(row.IconKey);
+        _thumbnail.SetupProfileCharacter(icon.CharacterId, icon.SkinId, row.IconFrame);
+    }
+}

@@ -1,0 +1,25 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>A draw as both screens of the prize box offer it.</summary>
+static class BoxGachaDraw
+{
+    static BoxGachaStore Store => BoxGachaStore.Instance;
+
+    public static int Cost => Store.BoxGachaCost?.CostItemVal ?? 0;
+
+    /// <summary>How many can be drawn at once now.</summary>
+    public static int PlayableCount(PrizeBoxEvent box) =>
+        BoxGachaMath.PlayableCount(EventPoints.Of(box.Kind, box.EventId).CurrentValue, Cost, Store.RemainingSlots.CurrentValue.Count, Store.BoxGachaCost?.MaxPlayableAtOnce ?? 1);
+
+    /// <returns>Whether the player said yes and the prizes are drawn.</returns>
+    public static async Task<bool> AskAndDrawAsync(PrizeBoxEvent box, int count)
+    {
+        var provider = AppServices.PopupProvider;
+        BoxGachaPlayConfirmPopup popup = box.Kind == EventKind.Raid ? provider.Provide<RaidEventBoxGachaPlayConfirmPopup>() : provider.Provide<MarathonEventBoxGachaPlayConfirmPopup>();
+        if (!await popup.AskAsync((int)EventPoints.Of(box.Kind, box.EventId).CurrentValue, Cost * count, ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId))) return false;
+        await BoxGachaActions.DrawForPointsAsync(box.Kind, box.EventId, count);
+        return true;
+    }
+}

@@ -1,0 +1,14 @@
+namespace Ostra.OutGame.Event;
+
+/// <summary>Draws so many prizes for so many points.</summary>
+public class BoxGachaPlayButton : CommonButton
+{
+    Text _countLabel = null!, _costText = null!;
+    Image _costIcon = null!;
+
+    public void Setup(int count, int cost, Sprite? icon)
+    {
+        (_countLabel.Value, _costText.Value) = ($"{LocalizedText.Get("label-raid-event-box-gacha-play-button-count-label")}{count}", $"{cost:#,0}pt");
+        _costIcon.Sprite = icon;
+    }
+}

@@ -1,0 +1,43 @@
+using Ostra.OutGame.Gacha;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>Asks before event points are spent on the prize box. Who has too few is only told so.</summary>
+public abstract class BoxGachaPlayConfirmPopup : BasePopup
+{
+    GachaCostConfirm _gachaCostConfirm = null!;
+    Text _description = null!, _confirmButtonText = null!;
+    CommonButton _confirmButton = null!, _closeButton = null!;
+    Image _costIcon = null!;
+
+    public override IButtonInput YesButtonInput => _confirmButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    protected abstract string Words { get; }
+
+    /// <returns>Whether the player wants to.</returns>
+    public async Task<bool> AskAsync(int owned, int cost, Sprite? icon)
+    {
+        var canPlay = owned >= cost && cost > 0;
+        _description.Value = canPlay ? string.Format(LocalizedText.Get(Words + "playable-description"), cost) : LocalizedText.Get(Words + "displayable-description");
+        _confirmButton.Node.Active = canPlay;
+        (_costIcon.Sprite, _confirmButtonText.Value) = (icon, $"{cost:#,0}");
+        _gachaCostConfirm.Setup(icon, owned, Math.Max(owned - cost, 0));
+        var isConfirmed = false;
+        _confirmButton.OnClickOnce.Subscribe(_ => isConfirmed = true).AddTo(this);
+        var closed = OnClose.FirstOrDefaultAsync();
+        Setup(useDefaultButtonSE: true);
+        await closed;
+        return isConfirmed;
+    }
+}
+
+public sealed class RaidEventBoxGachaPlayConfirmPopup : BoxGachaPlayConfirmPopup
+{
+    protected override string Words => "raid-event-box-gacha-play-confirm-popup-";
+}
+
+public sealed class MarathonEventBoxGachaPlayConfirmPopup : BoxGachaPlayConfirmPopup
+{
+    protected override string Words => "marathon-event-box-gacha-play-confirm-popup-";
+}

@@ -1,0 +1,101 @@
+using Ostra.Stores;
+using Shared.Audio;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>What came out of the prize box: it opens, and the prizes jump out one by one. A tap brings them all at once.</summary>
+public abstract class BoxGachaResultMainView : SimpleViewBase
+{
+    const int RowLength = 5;
+
+    MarkedClip _boxAnimation = null!, _fadeUiAnimation = null!;
+    Node _thumbContainer = null!;
+    Template _thumbPrefab = null!;
+    ScrollArea _scrollRect = null!;
+    Image _bg = null!, _ownPointIcon = null!;
+    Text _currentCoinCountText = null!;
+    BoxGachaPlayButton _replayGachaButton = null!;
+    CommonTextButton _backButton = null!;
+    CommonButton _skipButton = null!;
+    readonly List<GachaResultThumbView> _thumbs = [];
+    PrizeBoxEvent _box;
+    bool _isSkipping, _canInput;
+
+    static BoxGachaStore Store => BoxGachaStore.Instance;
+
+    public void SetupFromEvent(PrizeBoxEvent box)
+    {
+        _box = box;
+        (_bg.Sprite, _ownPointIcon.Sprite) = (ResourceLoader.LoadBoxGachaMainImage(box.BoxGachaId), ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId));
+        EventPoints.Of(box.Kind, box.EventId).Subscribe(points => _currentCoinCountText.Value = $"{points:#,0}pt").AddTo(this);
+        _skipButton.SetSeEnabled(false);
+        _skipButton.OnClickOnce.Subscribe(_ => Skip()).AddTo(this);
+        _backButton.Setup(LocalizedText.Get("const-button-back"), SoundCatalogue.Se.Close);
+        _backButton.OnClickDefendChattering.Where(_ => _canInput).Subscribe(_ =>
+        {
+            _canInput = false;
+            _box.GoToBox();
+        }).AddTo(this);
+        SetupReplay();
+    }
+
+    /// <summary>As before: one, or as many as can be had now.</summary>
+    void SetupReplay()
+    {
+        var count = Store.RemainingSlots.CurrentValue.Count == 0 ? 0 : Store.LastDrawn.CurrentValue.Count == 1 ? 1 : BoxGachaDraw.PlayableCount(_box);
+        _replayGachaButton.Node.Active = count > 0;
+        if (count == 0) return;
+        _replayGachaButton.Setup(count, BoxGachaDraw.Cost * count, ResourceLoader.LoadBoxGachaSubImage(_box.BoxGachaId));
+        _replayGachaButton.OnClickDefendChattering.Where(_ => _canInput).Subscribe(_ => Node.Run(async () =>
+        {
+            _canInput = false;
+            if (await BoxGachaDraw.AskAndDrawAsync(_box, count)) _box.GoToResult();
+            else _canInput = true;
+        })).AddTo(this);
+    }
+
+    public async Task ShowAsync()
+    {
+        await _boxAnimation.PlayAsync(Node.Life);
+        foreach (var (i, prize) in BoxGachaResultStore.Instance.Results.CurrentValue.Index())
+        {
+            var thumb = _thumbPrefab.Create<GachaResultThumbView>(_thumbContainer);
+            _thumbs.Add(thumb);
+            thumb.Setup(prize);
+            if (_isSkipping) thumb.Skip();
+            // A new row may lie below what can be seen.
+            if (i % RowLength == 0) await Wait.Frame(Node.Life);
+            _scrollRect.Position = 0;
+            var shined = thumb.ShowAsync(i, Node.Life);
+            if (!_isSkipping) await shined;
+        }
+        await Task.WhenAll(_thumbs.Select(thumb => thumb.Shown));
+        await _fadeUiAnimation.PlayAsync(Node.Life);
+        foreach (var thumb in _thumbs) thumb.SetDetailButton();
+        _skipButton.Node.Active = false;
+        _canInput = true;
+    }
+
+    void Skip()
+    {
+        _isSkipping = true;
+        _boxAnimation.Skip();
+        _fadeUiAnimation.Skip();
+        foreach (var thumb in _thumbs) thumb.Skip();
+    }
+
+    /// <summary>With the last top prize the next box can be opened.</summary>
+    public void ShowResetPopupIfNeeded()
+    {
+        var drawn = Store.LastDrawn.CurrentValue;
+        if (!drawn.Any(slot => slot.Content.IsResetTarget) || !BoxGachaMath.NoResetTargetLeft(Store.RemainingSlots.CurrentValue) || Store.IsFinalLapReached) return;
+        AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get("box-gacha-reset-item-popup-title"),
+            string.Format(LocalizedText.Get("box-gacha-reset-item-popup-content"), drawn.Count), yes: PopupTexts.Close);
+    }
+}
+
+public sealed class RaidEventGachaResultMainView : BoxGachaResultMainView;
+public sealed class MarathonEventGachaResultMainView : BoxGachaResultMainView;
+public sealed class RaidEventGachaResultRootView : SimpleRootView;
+public sealed class MarathonEventGachaResultRootView : SimpleRootView;

@@ -1,0 +1,21 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>One prize of a box.</summary>
+public sealed class BoxGachaRewardCellView : Component
+{
+    RewardItemThumbView _thumbView = null!;
+    Text _name = null!, _quantityCount = null!, _remainCount = null!;
+    Node _soldOut = null!;
+
+    /// <param name="left">None for a box that isn't on the table.</param>
+    public void Setup(BoxPatternEntity prize, int? left)
+    {
+        var type = (ItemType)prize.ItemType;
+        _thumbView.Setup(RewardLookup.BuildDisplayRecord(type, prize.ItemId), prize.ItemVal);
+        _name.Value = RewardLookup.GetName(type, prize.ItemId);
+        (_quantityCount.Node.Active, _remainCount.Node.Active, _soldOut.Active) = (left is null, left > 0, left == 0);
+        (_quantityCount.Value, _remainCount.Value) = ($"x{prize.ItemAmount}", $"{left}/{prize.ItemAmount}");
+    }
+}

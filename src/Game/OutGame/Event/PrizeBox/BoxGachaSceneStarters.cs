@@ -1,0 +1,94 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>Both screens of a prize box need the same stores, and go over into each other without a loading screen.</summary>
+public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
+{
+    static readonly string[] NearScenes =
+    [
+        SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.RaidEventGachaTop, SceneNames.RaidEventGachaResult, SceneNames.MarathonEventGachaTop, SceneNames.MarathonEventGachaResult,
+    ];
+
+    protected static void SetUpStores(PrizeBoxEvent box)
+    {
+        BoxGachaStore.Instance.Initialize(box.BoxGachaId);
+        BoxGachaStore.Instance.RegisterActions();
+        BoxGachaResultStore.Instance.RegisterActions();
+        MissionStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.RegisterActions();
+    }
+
+    public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token) =>
+        NearScenes.Contains(nextSceneName) ? Task.CompletedTask : base.PrepareUnloadSceneAsync(nextSceneName, token);
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}
+
+public abstract class BoxGachaTopSceneStarter<TContext> : BoxGachaSceneStarter<TContext> where TContext : SceneContextBase
+{
+    SimpleRootView _rootView = null!;
+    BoxGachaTopMainView _mainView = null!;
+
+    protected abstract PrizeBoxEvent Prizes { get; }
+
+    protected override void OnLaunch()
+    {
+        SetUpStores(Prizes);
+        _rootView.Setup();
+        _mainView.SetupFromEvent(Prizes);
+    }
+}
+
+public sealed class RaidGachaTopSceneStarter : BoxGachaTopSceneStarter<RaidGachaTopSceneContext>
+{
+    protected override PrizeBoxEvent Prizes => new(EventKind.Raid, Context.RaidEventId, Context.BoxGachaId);
+    protected override RaidGachaTopSceneContext CreateDefaultContext() => new(SceneNames.RaidEventTop, RaidMasterAPI.GetCurrentRaidBase()?.BoxGachaId ?? 1, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 1);
+}
+
+public sealed class MarathonGachaTopSceneStarter : BoxGachaTopSceneStarter<MarathonGachaTopSceneContext>
+{
+    protected override PrizeBoxEvent Prizes => new(EventKind.Marathon, Context.MarathonEventId, Context.BoxGachaId);
+    protected override MarathonGachaTopSceneContext CreateDefaultContext() => new(SceneNames.MarathonEventMap, 1, 1);
+}
+
+public abstract class BoxGachaResultSceneStarter<TContext> : BoxGachaSceneStarter<TContext> where TContext : SceneContextBase
+{
+    SimpleRootView _rootView = null!;
+    BoxGachaResultMainView _mainView = null!;
+
+    protected abstract PrizeBoxEvent Prizes { get; }
+
+    protected override void OnLaunch()
+    {
+        SetUpStores(Prizes);
+        _rootView.Setup();
+        _mainView.SetupFromEvent(Prizes);
+    }
+
+    protected override void OnLaunched() => Node.Run(async () =>
+    {
+        await _mainView.ShowAsync();
+        _mainView.ShowResetPopupIfNeeded();
+    });
+}
+
+public sealed class RaidEventGachaResultSceneStarter : BoxGachaResultSceneStarter<RaidEventGachaResultSceneContext>
+{
+    protected override PrizeBoxEvent Prizes => new(EventKind.Raid, Context.RaidEventId, Context.BoxGachaId);
+    protected override RaidEventGachaResultSceneContext CreateDefaultContext() => new(SceneNames.RaidEventGachaTop, 2, 2);
+}
+
+public sealed class MarathonEventGachaResultSceneStarter : BoxGachaResultSceneStarter<MarathonEventGachaResultSceneContext>
+{
+    protected override PrizeBoxEvent Prizes => new(EventKind.Marathon, Context.MarathonEventId, Context.BoxGachaId);
+    protected override MarathonEventGachaResultSceneContext CreateDefaultContext() => new(SceneNames.MarathonEventGachaTop, 1, 1);
+}

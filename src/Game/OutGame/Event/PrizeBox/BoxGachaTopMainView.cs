@@ -1,0 +1,113 @@
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.Extension;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>An event's prize box: what is left in it, and the ways to draw. Each lap brings a new box.</summary>
+public abstract class BoxGachaTopMainView : SimpleViewBase
+{
+    Image _bg = null!, _coinSprite = null!;
+    BoxGachaPlayButton _playSingleGachaButton = null!, _playMultipleGachaButton = null!;
+    CommonButton _openCurrentLineupButton = null!, _openAllLineupButton = null!, _backButton = null!;
+    [States("Show", "Hide")]
+    ClipPlayer _backButtonAnimation = null!;
+    Text _term = null!, _currentCoinCountText = null!, _gachaLapCount = null!, _remainBoxCount = null!;
+    PrizeBoxEvent _box;
+    /// <summary>One thing at a time; after a draw or a step back the screen is left.</summary>
+    bool _isBusy;
+
+    static BoxGachaStore Store => BoxGachaStore.Instance;
+
+    public void SetupFromEvent(PrizeBoxEvent box)
+    {
+        _box = box;
+        var icon = ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId);
+        (_bg.Sprite, _coinSprite.Sprite) = (ResourceLoader.LoadBoxGachaMainImage(box.BoxGachaId), icon);
+        _term.Value = string.Format(LocalizedText.Get(box.Words + "box-gacha-top-main-view-term"), TimeUtility.FormatDateTime(box.ClosingDate, withZone: true));
+        EventPoints.Of(box.Kind, box.EventId).Subscribe(points =>
+        {
+            _currentCoinCountText.Value = $"{points:#,0}pt";
+            ShowPrices();
+        }).AddTo(this);
+        Store.Lap.Subscribe(lap => _gachaLapCount.Value =
+            $"{LocalizedText.Get($"label-{box.Words}box-gacha-top-main-view-gacha-lap-count")} {lap}{LocalizedText.Get(box.Words + "box-gacha-top-main-view-gacha-lap-count")}").AddTo(this);
+        Store.RemainingSlots.CombineLatest(Store.AllSlots, (left, all) => $"{left.Count}/{all.Count}").Subscribe(count => _remainBoxCount.Value = count).AddTo(this);
+
+        Bind(_openCurrentLineupButton, ShowCurrentBox);
+        Bind(_openAllLineupButton, ShowAllBoxes);
+        Bind(_playSingleGachaButton, () => DrawAsync(1));
+        Bind(_playMultipleGachaButton, () => DrawAsync(BoxGachaDraw.PlayableCount(box)));
+        Bind(_backButton, LeaveAsync);
+        _backButtonAnimation.Play("Show");
+        if (box.TakeFinishNotice(out var text)) Notices.Tell(PopupTexts.Confirm, text);
+
+        void Bind(CommonButton button, Func<Task<bool>> work) => button.OnClick.Where(_ => !_isBusy).Subscribe(_ => Node.Run(async () =>
+        {
+            _isBusy = true;
+            _isBusy = await work();
+        })).AddTo(this);
+    }
+
+    void ShowPrices()
+    {
+        var (icon, cost, count) = (ResourceLoader.LoadBoxGachaSubImage(_box.BoxGachaId), BoxGachaDraw.Cost, BoxGachaDraw.PlayableCount(_box));
+        _playSingleGachaButton.Setup(1, cost, icon);
+        _playMultipleGachaButton.Node.Active = count > 1;
+        if (count > 1) _playMultipleGachaButton.Setup(count, cost * count, icon);
+    }
+
+    // Each tells whether the screen is being left.
+
+    async Task<bool> DrawAsync(int count)
+    {
+        if (Store.RemainingSlots.CurrentValue.Count == 0)
+        {
+            var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+            popup.Setup(PopupTexts.Confirm, LocalizedText.Get(_box.Words + "box-gacha-top-main-view-empty-popup-content"), close: LocalizedText.Get("const-button-back"));
+            await popup.OnClose.FirstOrDefaultAsync();
+        }
+        else if (await BoxGachaDraw.AskAndDrawAsync(_box, count))
+        {
+            _box.GoToResult();
+            return true;
+        }
+        return false;
+    }
+
+    async Task<bool> LeaveAsync()
+    {
+        await _backButtonAnimation.PlayAsTask("Hide", Node.Life);
+        _box.GoHome();
+        return true;
+    }
+
+    async Task<bool> ShowCurrentBox()
+    {
+        var provider = AppServices.PopupProvider;
+        GachaCurrentRewardDetailPopup popup = _box.Kind == EventKind.Raid ? provider.Provide<RaidEventGachaCurrentRewardDetailPopup>() : provider.Provide<MarathonEventGachaCurrentRewardDetailPopup>();
+        var closed = popup.OnClose.FirstOrDefaultAsync();
+        popup.Setup(_box);
+        await closed;
+        ShowPrices();
+        return false;
+    }
+
+    async Task<bool> ShowAllBoxes()
+    {
+        var provider = AppServices.PopupProvider;
+        GachaAllRewardDetailPopup popup = _box.Kind == EventKind.Raid ? provider.Provide<RaidEventGachaAllRewardDetailPopup>() : provider.Provide<MarathonEventGachaAllRewardDetailPopup>();
+        var closed = popup.OnClose.FirstOrDefaultAsync();
+        popup.Setup(_box);
+        await closed;
+        ShowPrices();
+        return false;
+    }
+}
+
+public sealed class RaidEventBoxGachaTopMainView : BoxGachaTopMainView;
+public sealed class MarathonEventBoxGachaTopMainView : BoxGachaTopMainView;
+public sealed class RaidEventBoxGachaTopRootView : SimpleRootView;
+public sealed class MarathonEventBoxGachaTopRootView : SimpleRootView;

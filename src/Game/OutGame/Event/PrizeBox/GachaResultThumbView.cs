@@ -1,0 +1,61 @@
+using Ostra.OutGame.Gacha;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>One prize out of the box. The next one follows when it has shone.</summary>
+[Needs(typeof(CanvasGroup))]
+public sealed class GachaResultThumbView : Component
+{
+    MarkedClip _showAnimation = null!;
+    ResultItemView _resultItemView = null!;
+    Text _valueText = null!;
+    CommonButton _itemDetailButton = null!;
+    readonly TaskCompletionSource _shown = new();
+    GachaResultItem _item = null!;
+    int _index;
+
+    /// <summary>Its icon can be seen.</summary>
+    public Task Shown => _shown.Task;
+
+    public void Setup(GachaResultItem item)
+    {
+        _item = item;
+        Node.Get<CanvasGroup>()!.Alpha = 0;
+        _resultItemView.SetIcon(item);
+        (_valueText.Node.Active, _valueText.Value) = (!item.IsConverted && item.RewardVal > 1, $"x{item.RewardVal:N0}");
+        _itemDetailButton.OnTapLong.Where(_ => (ItemType)item.ItemType is not (ItemType.Character or ItemType.SupportCard)).Subscribe(_ =>
+            ItemDetails.Show((ItemType)item.ItemType, item.ItemId, ThumbFrames.Of((ItemType)item.ItemType, item.Rarity), this)).AddTo(this);
+    }
+
+    public Task ShowAsync(int index, CancellationToken token)
+    {
+        _index = index;
+        var shined = _showAnimation.PlayAsync(token);
+        Node.Get<CanvasGroup>()!.Alpha = 1;
+        return shined;
+    }
+
+    public void Skip() => _showAnimation.Skip();
+
+    /// <summary>For couriers and keepsakes, which have a page of their own.</summary>
+    public void SetDetailButton()
+    {
+        if ((ItemType)_item.ItemType is not (ItemType.Character or ItemType.SupportCard)) return;
+        _itemDetailButton.Node.Active = false;
+        _resultItemView.SetDetailButton();
+    }
+
+    // Called by the clip.
+
+    public void StartAppear() => AudioMixerOperator.Instance.PlayOneShot(_index < 10 ? $"SE_Gacha{_index + 1}" : SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + "se_eventgacha_open", false);
+
+    public void ShownIcon()
+    {
+        _resultItemView.SetRarityEffect();
+        _resultItemView.PlayAnime(_item.IsConverted ? "Change" : "Thumb");
+        _resultItemView.ShowIconAnime();
+        _shown.TrySetResult();
+    }
+}

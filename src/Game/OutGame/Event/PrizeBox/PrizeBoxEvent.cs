@@ -1,0 +1,46 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>What the screens of a prize box have to know of the event that fills it, and the ways between them.</summary>
+public readonly record struct PrizeBoxEvent(EventKind Kind, int EventId, int BoxGachaId)
+{
+    bool IsRaid => Kind == EventKind.Raid;
+
+    /// <summary>Texts of the two events begin with it.</summary>
+    public string Words => IsRaid ? "raid-event-" : "marathon-event-";
+    public EventPhase Phase => IsRaid ? RaidMasterAPI.GetPhase(EventId) : MarathonMasterAPI.GetTermState(EventId);
+    /// <summary>Until then there is something to draw.</summary>
+    public string ClosingDate => (IsRaid ? RaidMasterAPI.GetRaidBase(EventId)?.ResultEndDate : MarathonMasterAPI.GetMarathonEntity(EventId)?.ResultEndDate) ?? AppConstants.UnsetText;
+
+    /// <summary>The event is over, and nobody has told the player yet. Tells it once.</summary>
+    public bool TakeFinishNotice(out string text)
+    {
+        text = CommonTexts.GetText(IsRaid ? "finish_raid_event_desc" : "finish_marathon_event_desc");
+        if (Phase is not (EventPhase.Tally or EventPhase.Result)) return false;
+        if ((IsRaid ? RaidAPI.Find(EventId)?.IsShownFinishEventPopup : MarathonAPI.Find(EventId)?.IsShownFinishEventPopup) != false) return false;
+        if (IsRaid) RaidAPI.MarkFinishEventPopupShown(EventId);
+        else MarathonAPI.MarkFinishEventPopupShown(EventId);
+        return true;
+    }
+
+    public void GoToBox()
+    {
+        if (IsRaid) Doors.Enter(new RaidGachaTopSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
+        else Doors.Enter(new MarathonGachaTopSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
+    }
+
+    public void GoToResult()
+    {
+        if (IsRaid) Doors.Enter(new RaidEventGachaResultSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
+        else Doors.Enter(new MarathonEventGachaResultSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
+    }
+
+    /// <summary>To the event's home, or to the map when it has closed.</summary>
+    public void GoHome()
+    {
+        if (Phase != EventPhase.Open) Doors.Enter(new MapSceneContext(Scenes.Active.Name, 0, false, false, null));
+        else EventHomes.Open(Kind, EventId);
+    }
+}

@@ -1,0 +1,45 @@
+using Ostra.OutGame.Event;
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>The ways from the map to the events: a banner each, and where there are three the later ones take turns.</summary>
+public sealed class EventBannerAreaView : SimpleViewBase
+{
+    const int FewEvents = 2;
+
+    EventBannerSlideBoxController _eventBannerSlideBoxController = null!;
+    Node _eventBannerArea = null!;
+    Template _eventBannerPrefab = null!;
+
+    /// <summary>The banner of an event that a new player should be shown.</summary>
+    public (Node Banner, IEventDto Home)? Guide { get; private set; }
+
+    public override void Setup() => MapStore.Instance.ProgressUpdated.Take(1).Subscribe(_ => Show([.. EventBanners.Get().Where(home => home.State == EventPhase.Open)])).AddTo(this);
+
+    void Show(IReadOnlyList<IEventDto> homes)
+    {
+        _eventBannerSlideBoxController.Node.Active = homes.Count > FewEvents;
+        if (homes.Count > FewEvents)
+        {
+            // Whatever runs for the second time comes last, rides before that.
+            var ordered = homes.OrderBy(home => home is MarathonEventBannerDto { IsRevival: true } ? 2 : home.Kind == EventKind.Idle ? 1 : 0).ToList();
+            var model = new EventBannerSlideBoxModel();
+            _eventBannerSlideBoxController.Init(model);
+            _eventBannerSlideBoxController.OnSelectEvent.Subscribe(EventHomes.Enter).AddTo(this);
+            model.SetEvents(ordered.Skip(1));
+            homes = [ordered[0]];
+        }
+        foreach (var home in homes.Reverse()) Add(home);
+    }
+
+    void Add(IEventDto home)
+    {
+        var banner = _eventBannerPrefab.Create<EventBannerView>(_eventBannerArea);
+        banner.Setup(home);
+        banner.ButtonInput.OnClickDefendChattering.Subscribe(_ => EventHomes.Enter(home)).AddTo(banner);
+        // A run comes when the player knows the town.
+        var isItsTime = home.Kind != EventKind.Marathon || MapStore.Instance.CurrentCountry != CountryType.Japan || MapStore.Instance.IsFirstBossCleared;
+        if (isItsTime && home is { IsNew: true, IsLocked: false, IsMaintenance: false }) Guide = (banner.Node, home);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Ostra;
+
+/// <summary>The events that the player can go to now. It needs no backend.</summary>
+public static class EventBanners
+{
+    /// <summary>Runs, raids and rides, in this order; after its end an event is only there for who has points left to spend.</summary>
+    public static IReadOnlyList<EventBannerDto> Get() =>
+    [
+        .. MarathonMasterAPI.GetMarathonEntitiesUntilResultEnd().Where(row => IsWorthAVisit(row.EndDate, MarathonAPI.Find(row.MarathonId)?.MarathonPoint, row.BoxGachaId)).Select(OfMarathon),
+        .. RaidMasterAPI.GetVisibleRaidBases().Where(row => IsWorthAVisit(row.EndDate, RaidAPI.Find(row.RaidId)?.RaidPoint, row.BoxGachaId)).Select(OfRaid),
+        .. IdleEventAPI.GetEventsBeforeClosing().Where(row => !HasEnded(row.EndDate) || IdleAPI.Find(row.IdleId) is not null).Select(OfRide),
+    ];
+
+    static MarathonEventBannerDto OfMarathon(MarathonBaseEntity marathon)
+    {
+        var (player, isOpen) = (MarathonAPI.Find(marathon.MarathonId), !HasEnded(marathon.EndDate));
+        return new()
+        {
+            EventId = marathon.MarathonId, State = MarathonMasterAPI.GetTermState(marathon.MarathonId), RemainingSeconds = Until(marathon.EndDate),
+            IsNew = isOpen && marathon.IsForceTransition && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
+            IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = marathon.IsMaintenance, IsRevival = marathon.IsRevival,
+            BalloonText = isOpen ? CommonTexts.GetText(marathon.IsRevival ? "event_banner_balloon_revival" : "event_banner_balloon_normal") : "",
+        };
+    }
+
+    static RaidEventBannerDto OfRaid(RaidBaseEntity raid)
+    {
+        var (player, isOpen) = (RaidAPI.Find(raid.RaidId), !HasEnded(raid.EndDate));
+        return new()
+        {
+            EventId = raid.RaidId, State = RaidMasterAPI.GetPhase(raid.RaidId), RemainingSeconds = Until(raid.EndDate),
+            IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
+            IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = raid.IsMaintenance, IsLocked = !RaidAPI.CanJoin(),
+            BalloonText = isOpen ? LocalizedText.Get("raid-store-check-raid-open-raid-event-dto-appeal-word") : "",
+        };
+    }
+
+    static IdleEventBannerDto OfRide(IdleBaseEntity idle)
+    {
+        var (player, isOpen) = (IdleAPI.Find(idle.IdleId), !HasEnded(idle.EndDate));
+        return new()
+        {
+            EventId = idle.IdleId, State = IdleEventAPI.GetEventState(idle.IdleId), RemainingSeconds = Until(idle.EndDate),
+            IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
+            IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = idle.IsMaintenance,
+            BalloonText = isOpen ? IdleEventTexts.GetText("idle_banner_word_default") : "",
+        };
+    }
+
+    static long Until(string endDate) => TimeUtility.ParseToSeconds(endDate) - TimeUtility.NowSeconds;
+    static bool HasEnded(string endDate) => Until(endDate) < 0;
+
+    /// <param name="points">None for who never took part.</param>
+    static bool IsWorthAVisit(string endDate, long? points, int boxGachaId) => !HasEnded(endDate) || points >= (BoxGachaAPI.GetBoxGachaCostEntity(boxGachaId)?.CostItemVal ?? 0);
+}

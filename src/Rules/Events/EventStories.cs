@@ -1,0 +1,18 @@
+namespace Ostra;
+
+/// <summary>The stories of an event that can be heard again.</summary>
+public static class EventStories
+{
+    /// <summary>As preview type: no story, but the couriers calling out the event's title. It is always open.</summary>
+    public const int TitleCall = 1;
+
+    public static EventStoryPreviewListDto Preview(EventKind kind, int eventId) => kind == EventKind.Raid
+        ? Build(kind, eventId, "RaidEvent/", RaidStoryMasterAPI.GetStories(eventId), name => RaidStoryAPI.FindByPath(name) is { IsShown: true })
+        : Build(kind, eventId, "MarathonEvent/", MarathonStoryMasterAPI.GetCharacterStoryEntities(eventId), name => MarathonStoryAPI.FindByName(name) is { IsShown: true });
+
+    static EventStoryPreviewListDto Build(EventKind kind, int eventId, string folder, IEnumerable<IEventStory> rows, Func<string, bool> isShown) => new(eventId, kind,
+    [
+        .. rows.Select(row => new EventStoryPreviewDto(row.CharacterUniqId, row.LockLabel, row.UnlockLabel, folder + row.StoryJsonPath,
+            row.PreviewType == TitleCall || row.PreviewType == 0 && isShown(row.StoryJsonPath), row.PreviewType)),
+    ]);
+}

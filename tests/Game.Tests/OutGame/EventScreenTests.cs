@@ -1,0 +1,110 @@
+using Ostra.OutGame.Event;
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class EventScreenTests : GameTest
+{
+    const int Raid = 2, Marathon = 1;
+    static readonly RewardRouteKey Gift = new(RewardRoute.Debug);
+
+    static T Popup<T>() where T : BasePopup
+    {
+        WaitUntil($"{typeof(T).Name} opens", () => Find<T>() is not null);
+        Loop.RunFor(1.5f);
+        return Find<T>()!;
+    }
+
+    [Fact]
+    public void The_map_leads_to_the_events_and_their_popups_show_what_there_is()
+    {
+        SkipFirstSteps();
+        CharacterAPI.Acquire(10, isGacha: false, 1, sendLog: false);
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        // One stands by itself, the others take turns.
+        Assert.Single(Find<EventBannerAreaView>()!.Node.All<EventBannerView>(), banner => banner.Node.Above<EventBannerContentView>() is null);
+        Assert.NotEmpty(Find<EventBannerAreaView>()!.Node.All<EventBannerContentView>());
+
+        RaidAPI.GetOrCreate(Raid);
+        EventRankings.Note(EventKind.Raid, Raid, 30_000, 30_000);
+        Loop.Run(EventRankings.SendAsync(EventKind.Raid, Raid));
+        EventPopups.OpenRanking(EventKind.Raid, Raid);
+        var ranking = Popup<EventScoreRankingListPopup>();
+        WaitUntil("the town is there", () => ranking.Node.All<EventScoreRankingListCellView>().Count() > 3);
+        Loop.RunFor(2);
+        Tap(ranking.Node.All<Toggle>().First(tab => tab.Node.Name == "_rangeAroundMeToggle"));
+        WaitUntil("the answer is there", () => !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(3);
+        Tap<CommonButton>("_rewardListButton");
+        Popup<EventRewardListPopup>();
+        Tap<CommonButton>("_closeButton");
+        Loop.RunFor(1);
+        Tap<CommonButton>("_closeButton");
+        Loop.RunFor(1);
+
+        foreach (var kind in (EventKind[])[EventKind.Marathon, EventKind.Raid, EventKind.Idle])
+        {
+            EventPopups.OpenBonus(kind, kind == EventKind.Raid ? Raid : 1);
+            Popup<EventBonusPopup>();
+            Tap<CommonButton>("_closeButton");
+            Loop.RunFor(1);
+        }
+        EventPopups.OpenStories(EventKind.Marathon, Marathon);
+        Popup<PreviewEventStoryPopup>();
+        Tap(Find<PreviewEventStoryListCellView>()!);
+        Loop.RunFor(1);
+        Assert.NotNull(Find<EventLogoAnimation>());
+        Loop.RunFor(6);
+        Assert.Null(Find<EventLogoAnimation>());
+    }
+
+    [Theory]
+    [InlineData(EventKind.Raid, Raid, 2)]
+    [InlineData(EventKind.Marathon, Marathon, 1)]
+    public void A_prize_box_is_emptied_and_the_next_one_opened(EventKind kind, int eventId, int boxId)
+    {
+        SkipFirstSteps();
+        var box = new PrizeBoxEvent(kind, eventId, boxId);
+        box.GoToBox();
+        WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
+        EventPoints.Add(kind, eventId, 100_000, Gift);
+        WaitUntil("the box is there", () => BoxGachaStore.Instance.AllSlots.CurrentValue.Count > 0);
+        Loop.RunFor(2);
+        for (var draws = 0; BoxGachaStore.Instance.RemainingSlots.CurrentValue.Any(slot => slot.Content.IsResetTarget); draws++)
+        {
+            Tap(Find<BoxGachaPlayButton>(draws == 0 ? "_playMultipleGachaButton" : "_replayGachaButton")!);
+            var confirm = Popup<BoxGachaPlayConfirmPopup>();
+            var before = EventPoints.Of(kind, eventId).CurrentValue;
+            Tap((Component)confirm.YesButtonInput);
+            WaitUntil("the prizes are out", () => Find<BoxGachaResultMainView>() is not null && Find<CommonButton>("_backButton") is not null && Find<BoxGachaPlayConfirmPopup>() is null);
+            Loop.RunFor(7);
+            Assert.Equal(before - 100 * BoxGachaStore.Instance.LastDrawn.CurrentValue.Count, EventPoints.Of(kind, eventId).CurrentValue);
+        }
+        Popup<CommonPopup>();
+        GoOn();
+        Loop.RunFor(1);
+        Tap<CommonTextButton>("_backButton");
+        WaitUntil("the box is there again", () => Find<BoxGachaTopMainView>() is not null);
+        Loop.RunFor(2);
+        Tap<CommonButton>("_openAllLineupButton");
+        Popup<GachaAllRewardDetailPopup>();
+        Tap<CommonButton>("_closeButton");
+        Loop.RunFor(1);
+        Tap<CommonButton>("_openCurrentLineupButton");
+        Popup<GachaCurrentRewardDetailPopup>();
+        Tap<CommonButton>("_resetButton");
+        Tap((Component)Popup<CommonPopup>().YesButtonInput!);
+        Loop.RunFor(1.5f);
+        while (Find<CommonPopup>() is not null)
+        {
+            GoOn();
+            Loop.RunFor(1);
+        }
+        Assert.Equal((2, BoxGachaStore.Instance.AllSlots.CurrentValue.Count), (BoxGachaStore.Instance.Lap.CurrentValue, BoxGachaStore.Instance.RemainingSlots.CurrentValue.Count));
+    }
+}
