@@ -115,6 +115,13 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         audio.Fade(BgmGroup, VolumeFadeTime, 0, 1);
     }
 
+    /// <summary>The music around the roads. Whoever comes from the raid's home still hears that of the raid.</summary>
+    protected static void PlayOutGameBgm(string sourceSceneName)
+    {
+        var path = "Audio/BGM/" + (sourceSceneName == SceneNames.RaidEventTop && RaidMasterAPI.GetCurrentRaidBase() is { } raid ? raid.TopBgm : "bgm_outgame");
+        if (!AudioMixerOperator.Instance.IsPlayingClipOnGroup(BgmGroup, path)) PlayBgm(path);
+    }
+
     protected virtual void SetupTapEffect()
     {
         var view = TapEffectHost.Instance.GetOrCreateView<TapEffectView>(TapEffectPath);

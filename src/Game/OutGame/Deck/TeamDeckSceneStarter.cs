@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using Shared.Audio;
 
 namespace Ostra.OutGame.Deck;
 
@@ -21,14 +20,7 @@ public sealed class TeamDeckSceneStarter : OstraSceneStarter<DeckSceneContext>
         TeamDeckStore.Instance.RegisterActions();
         DeckSceneStarter.SetUpLists(null);
         TutorialStore.Instance.Initialize();
-        PlayMusic();
-    }
-
-    /// <summary>The raid's music goes on.</summary>
-    void PlayMusic()
-    {
-        var path = "Audio/BGM/" + (Context.SourceSceneName == SceneNames.RaidEventTop && RaidMasterAPI.GetCurrentRaidBase() is { } raid ? raid.TopBgm : "bgm_outgame");
-        if (!AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Bgm.Root, path)) PlayBgm(path);
+        PlayOutGameBgm(Context.SourceSceneName);
     }
 
     protected override void OnDestroy()

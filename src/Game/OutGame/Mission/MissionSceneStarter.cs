@@ -1,6 +1,5 @@
 using Ostra.OutGame.Mission.View;
 using Ostra.Stores;
-using Shared.Audio;
 
 namespace Ostra.OutGame.Mission;
 
@@ -29,8 +28,7 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
         missions.Open(Context.MissionKind, Context.MissionId);
         missions.SceneText = Context.SourceSceneName;
         SetUpStores();
-        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
-        PlayBgm("Audio/BGM/bgm_outgame");
+        PlayOutGameBgm(Context.SourceSceneName);
         EventBus.Instance.Publish(new PlayHeaderAnimationAction(ShowAnimationKey));
         EventBus.Instance.Publish(new PlayFooterAnimationAction(ShowAnimationKey));
         foreach (var animation in _animeList) animation.Play(ShowAnimationKey);

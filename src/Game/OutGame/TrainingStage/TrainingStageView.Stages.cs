@@ -38,6 +38,8 @@ partial class TrainingStageView
         var special = SpecialStageStore.Instance;
         special.SeriesSelected.Subscribe(selected => OpenSeries(selected.SeriesId, selected.StageId)).AddTo(this);
         special.StorySelected.Subscribe(story => Node.Run(() => TellStory(story))).AddTo(this);
+        // From the details of a stage: the player has nobody whom it lets in.
+        DeckStore.Instance.NoRecommendation.Subscribe(_ => Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("deck_fail_save_stage_limit_popup_desc"))).AddTo(this);
         special.RewardsShown.Subscribe(rewards => Popups.Provide<StoryRewardPopup>().Setup(rewards)).AddTo(this);
         special.StageDetailRequested.Subscribe(ShowDetails).AddTo(this);
         special.EnemyDetail.Subscribe(ShowEnemy).AddTo(this);
