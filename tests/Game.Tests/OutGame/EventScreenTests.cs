@@ -63,6 +63,25 @@ public sealed class EventScreenTests : GameTest
         Assert.Null(Find<EventLogoAnimation>());
     }
 
+    [Fact]
+    public void Who_comes_home_after_an_event_finds_what_their_place_gives()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        RaidAPI.GetOrCreate(Raid);
+        // Noted, and the game is closed before it is sent.
+        EventRankings.Note(EventKind.Raid, Raid, 1_000_000_000, 1_000_000_000);
+        Clock.Ahead = new DateTimeOffset(2037, 1, 3, 3, 0, 0, TimeSpan.Zero) - DateTimeOffset.UtcNow;
+        Restart();
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitUntil("the rewards are there", () => RaidAPI.IsTotalScoreRankRewardReceived(Raid));
+        var gifts = GiftBoxAPI.GetReceivable().Where(gift => gift.RouteId.StartsWith("RaidEvent", StringComparison.Ordinal)).ToList();
+        Assert.Equal(RankingBoards.Of(EventKind.Raid, Raid).Sum(board => board.RewardsOf(1).Count()), gifts.Count);
+        Assert.Equal(1_000, gifts.Max(gift => gift.Amount));
+    }
+
     [Theory]
     [InlineData(EventKind.Raid, Raid, 2)]
     [InlineData(EventKind.Marathon, Marathon, 1)]
