@@ -1,3 +1,4 @@
+using Ostra.OutGame.Character;
 using Ostra.OutGame.Event;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
@@ -76,6 +77,8 @@ partial class UIMapView
         if (_eventBannerAreaView.Guide is { } guide) _tutorialShowView.ShowTutorialArrowPopup(guide.Banner, () => EventHomes.Enter(guide.Home), ArrowDirection.Down, 5);
         else if (_guideCountry is not (CountryType.NonContry or CountryType.Re))
             _tutorialShowView.ShowTutorialArrowPopup(_mapSelectButton.Node, () => EventBus.Instance.Publish(new ShowCountrySelectAction()), ArrowDirection.Up, 0);
+        else if (CharacterTopUIView.IsSkillDeckNew && FooterStore.Instance.TutorialTargetButton is { } crew)
+            _tutorialShowView.ShowTutorialArrowPopupDelay(crew, () => SceneNavigator.ChangeScene(new CharacterTopSceneContext(FooterStore.Instance.TutorialTargetScene)), ArrowDirection.Down, 0, ArrowDelay);
         else if (!CollectingStore.Instance.TutorialShown)
         {
             EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.CollectingTutorial));

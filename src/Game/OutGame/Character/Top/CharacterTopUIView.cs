@@ -17,6 +17,9 @@ public sealed class CharacterTopUIView : SimpleViewBase
 
     static bool IsSkillDeckOpen => Scenes.Exists(SceneNames.OutGameSkillDeck) && SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck);
 
+    /// <summary>Bikes can be tuned, and the player hasn't been shown.</summary>
+    internal static bool IsSkillDeckNew => IsSkillDeckOpen && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial);
+
     public override void Setup()
     {
         foreach (var button in (ReadOnlySpan<CommonButton>)[_deckButton, _charaGrowButton, _cardGrowButton, _groupLevelButton, _skillDeckButton])
@@ -46,7 +49,7 @@ public sealed class CharacterTopUIView : SimpleViewBase
     {
         // The team's key hangs right below the header: there is only room under it.
         if (TutorialStore.Instance.IsDeckStep) Point(_deckButton, GoToDeck, ArrowDirection.Up, 0);
-        else if (IsSkillDeckOpen && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial)) Point(_skillDeckButton, GoToSkillDeck, ArrowDirection.Down, ArrowDistance);
+        else if (IsSkillDeckNew) Point(_skillDeckButton, GoToSkillDeck, ArrowDirection.Down, ArrowDistance);
     }
 
     void Point(CommonButton target, Action tapped, ArrowDirection direction, float distance) =>
