@@ -94,14 +94,15 @@ public sealed class EventScreenTests : GameTest
         EventPoints.Add(kind, eventId, 100_000, Gift);
         WaitUntil("the box is there", () => BoxGachaStore.Instance.AllSlots.CurrentValue.Count > 0);
         Loop.RunFor(2);
+        BoxGachaResultMainView? result = null;
         for (var draws = 0; BoxGachaStore.Instance.RemainingSlots.CurrentValue.Any(slot => slot.Content.IsResetTarget); draws++)
         {
             Tap(Find<BoxGachaPlayButton>(draws == 0 ? "_playMultipleGachaButton" : "_replayGachaButton")!);
             var confirm = Popup<BoxGachaPlayConfirmPopup>();
             var before = EventPoints.Of(kind, eventId).CurrentValue;
             Tap((Component)confirm.YesButtonInput);
-            WaitUntil("the prizes are out", () => Find<BoxGachaResultMainView>() is not null && Find<CommonButton>("_backButton") is not null && Find<BoxGachaPlayConfirmPopup>() is null);
-            Loop.RunFor(7);
+            var former = result;
+            WaitUntil("the prizes are out", () => (result = Find<BoxGachaResultMainView>()) is not null && result != former && Find<CommonButton>("_skipButton") is null);
             Assert.Equal(before - 100 * BoxGachaStore.Instance.LastDrawn.CurrentValue.Count, EventPoints.Of(kind, eventId).CurrentValue);
         }
         Popup<CommonPopup>();

@@ -40,7 +40,7 @@ public class EventScoreRankingListPopup : BasePopup
     void Load()
     {
         foreach (var (i, text) in _rangeTextObjects.Index()) text.Active = i == _rangeToggleParent.Current;
-        _scoreTitleText.Value = LocalizedText.Get($"event-score-ranking-list-view-title-{(Board.Type == RankingType.HighScore ? "high" : "total")}-score");
+        _scoreTitleText.Value = LocalizedText.Get(Board.Type == RankingType.HighScore ? "event-score-ranking-list-view-title-high-score" : "event-score-ranking-list-view-title-total-score");
         Node.Run(() => LoadAsync(++_asked));
     }
 
@@ -97,7 +97,7 @@ public sealed class EventScoreRankingListCellView : SelectableScrollListView.Ani
         if (hasMedal) _rankImage.Sprite = ResourceLoader.LoadEventScoreRankingIcon(row.Rank);
         _bg.Color = hasMedal ? _medalColors[row.Rank - 1] : _bgColors[Math.Min(row.BackgroundIndex, _bgColors.Length - 1)];
         (_nameText.Value, _levelText.Value, _scoreText.Value) = (row.UserName, $"Lv.{row.Level}", $"{row.Score:N0}");
-        _labelText.Value = LocalizedText.Get($"event-score-ranking-list-cell-view-label-{(row.RankingType == RankingType.HighScore ? "high" : "total")}-score");
+        _labelText.Value = LocalizedText.Get(row.RankingType == RankingType.HighScore ? "event-score-ranking-list-cell-view-label-high-score" : "event-score-ranking-list-cell-view-label-total-score");
         var icon = ThumbnailKey.Parse(row.IconKey);
         _thumbnail.SetupProfileCharacter(icon.CharacterId, icon.SkinId, row.IconFrame);
     }

@@ -15,7 +15,6 @@ public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContex
         BoxGachaStore.Instance.Initialize(box.BoxGachaId);
         BoxGachaStore.Instance.RegisterActions();
         BoxGachaResultStore.Instance.RegisterActions();
-        MissionStore.Instance.RegisterActions();
         InventoryStore.Instance.Initialize();
         InventoryStore.Instance.RegisterActions();
         CurrencyWalletStore.Instance.Initialize();
