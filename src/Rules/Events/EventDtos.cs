@@ -36,8 +36,10 @@ namespace Ostra
     public sealed record EventRankingRowDto(int Rank, string UserName, string UserId, bool IsMe, string IconKey, ThumbFrame IconFrame, int Level, long Score, int BackgroundIndex,
         RankingType RankingType);
 
-    /// <param name="TabFlag">The ranking is split into the halves of the event.</param>
-    public sealed record RaidRankingBlockDto(int EventId, string Title, bool TabFlag, IReadOnlyList<EventRankingRowDto> Rows, EventRankingRowDto? Mine);
+    /// <summary>What is shown of a ranking.</summary>
+    /// <param name="Title">Of a part of the event that is ranked by itself; else empty.</param>
+    /// <param name="Mine">Rank 0 for who isn't in it.</param>
+    public sealed record EventRankingBlockDto(int EventId, string Title, IReadOnlyList<EventRankingRowDto> Rows, RankingUserInformationModel Mine);
 
     // Couriers with a bonus
 
@@ -49,8 +51,6 @@ namespace Ostra
 
     /// <summary>One row of the list.</summary>
     public sealed record EventBonusListDto(IReadOnlyList<EventBonusThumbDto> Items);
-
-    public sealed record MarathonBonusGroupDto(int EventId, int GachaId, bool IsRevival, IReadOnlyList<EventBonusCharacterDto> Characters);
 
     // Stories
 

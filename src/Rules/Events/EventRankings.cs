@@ -90,7 +90,7 @@ public static class EventRankings
     }
 
     /// <summary>The player's own place, and the rows around the scope.</summary>
-    public static async Task<(IReadOnlyList<EventRankingRowDto> Rows, RankingUserInformationModel Mine)> LoadAsync(RankingBoard board, RankingScope scope, CancellationToken cancellation = default)
+    public static async Task<EventRankingBlockDto> LoadAsync(RankingBoard board, RankingScope scope, CancellationToken cancellation = default)
     {
         var mine = board.IsSettled ? await FindPlaceAsync(board, cancellation) ?? new(0, 0, 0) : await JoinedAsync(board, cancellation);
         var rank = Math.Max(1, mine.Rank);
@@ -101,7 +101,7 @@ public static class EventRankings
             _ => await GameApi.Instance.FetchRankingUserList(board.Number, 1, 100, cancellation),
         };
         var me = AccountAPI.GetDisplayableUserId();
-        return ([.. users.Select(user => new EventRankingRowDto(user.Rank, user.Nickname, user.UserSubId, me != "" && user.UserSubId == me, user.Thumbnail,
+        return new(board.EventId, board.Title, [.. users.Select(user => new EventRankingRowDto(user.Rank, user.Nickname, user.UserSubId, me != "" && user.UserSubId == me, user.Thumbnail,
             ThumbFrames.Of(ItemType.Character, ThumbnailKey.Parse(user.Thumbnail).Rarity), user.Level, user.Score, board.ColorOf(user.Rank), board.Type))], mine);
     }
 

@@ -112,7 +112,7 @@ public sealed class EventRankingTests : OnlineTest
         foreach (var board in RankingBoards.Current(EventKind.Raid, Raid))
             foreach (var scope in Enum.GetValues<RankingScope>())
             {
-                var (rows, mine) = await EventRankings.LoadAsync(board, scope);
+                var (_, _, rows, mine) = await EventRankings.LoadAsync(board, scope);
                 Assert.Equal((1, 500, true), (mine.Rank, mine.Score, Assert.Single(rows).IsMe));
             }
         var best = RankingBoards.Current(EventKind.Raid, Raid)[0];

@@ -26,7 +26,6 @@ public class EventScoreRankingListPopup : BasePopup
     {
         _boards = boards;
         _rankingToggleParent.Node.Active = boards.Count > 1;
-        if (boards[0].IsPart) _titleText.Value = boards[0].Title;
         (_rankText.Value, _scoreText.Value) = ("", "");
         var (character, skin, rarity) = ThumbnailKey.Parse(StatusAPI.GetThumbnailKey());
         _thumbnail.SetupProfileCharacter(character, skin, ThumbFrames.Of(ItemType.Character, rarity));
@@ -49,8 +48,9 @@ public class EventScoreRankingListPopup : BasePopup
     {
         try
         {
-            var (rows, mine) = await EventRankings.LoadAsync(Board, (RankingScope)_rangeToggleParent.Current, Node.Life);
+            var (_, title, rows, mine) = await EventRankings.LoadAsync(Board, (RankingScope)_rangeToggleParent.Current, Node.Life);
             if (number != _asked) return;
+            if (title != "") _titleText.Value = title;
             (_rankText.Value, _scoreText.Value) = (mine.Rank > 0 ? $"{mine.Rank:N0}" : "-", $"{mine.Score:N0}");
             _controller.Setup(rows);
             await _controller.Show(isSetEnabled: true);
