@@ -82,6 +82,9 @@ public static partial class KestruneClient
     public static Task<ReceiveCompensationResponse> ReceiveCompensation(ReceiveCompensationRequest request, CancellationToken cancellationToken = default) =>
         Run((call, policy) => new ReceiveCompensationModel(call).ReceiveCompensation(policy, request, cancellationToken));
 
+    public static Task<FetchOfferWallAddressResponse> FetchOfferWallAddress(CancellationToken cancellationToken = default) =>
+        Run((call, policy) => new FetchOfferWallAddressModel(call).FetchOfferWallAddress(policy, new(), cancellationToken));
+
     public static Task<ReceiveOfferWallRewardResponse> ReceiveOfferWallReward(ReceiveOfferWallRewardRequest request, CancellationToken cancellationToken = default) =>
         Run((call, policy) => new ReceiveOfferWallRewardModel(call).ReceiveOfferWallReward(policy, request, cancellationToken));
 

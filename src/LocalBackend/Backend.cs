@@ -14,6 +14,7 @@ public sealed class Backend : IDisposable
     private readonly StorageService _storage;
     private readonly DownloadService _downloads;
     private readonly StoreService _store;
+    private readonly OfferWallService _offerWall;
 
     public Backend(BackendSettings settings)
     {
@@ -25,6 +26,7 @@ public sealed class Backend : IDisposable
             new ObjectStore(Path.Combine(settings.DataFolder, "storage")), _identities, new MadeUpSnapshots(Town.Players).Find);
         _downloads = new DownloadService(settings.DownloadFolder);
         _store = new StoreService(_game, new ProductList(_downloads.ReadArchive));
+        _offerWall = new OfferWallService(Town, _game);
     }
 
     public Town Town { get; }
@@ -45,6 +47,10 @@ public sealed class Backend : IDisposable
         if (path == "/store/purchase")
         {
             return _store.Answer(await BodyOf(request));
+        }
+        if (OfferWallService.Serves(path))
+        {
+            return _offerWall.Answer(request.RequestUri);
         }
         if (path.StartsWith("/resources/", StringComparison.Ordinal) || path.StartsWith("/master/", StringComparison.Ordinal))
         {

@@ -21,6 +21,13 @@ public sealed record BackendSettings
 
     public string TimeIvHex { get; init; } = Deployment.Get("time.iv");
 
+    /// <summary>Where the offer wall stands, the number that it gave the game, and the secret that signs its addresses.</summary>
+    public string OfferWallHost { get; init; } = Deployment.Get("offers.address");
+
+    public string OfferWallMediaId { get; init; } = Deployment.Get("offers.media");
+
+    public string OfferWallKey { get; init; } = Deployment.Get("offers.key");
+
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>Dates in answers stand in the game's own time, which the client reads without a zone.</summary>

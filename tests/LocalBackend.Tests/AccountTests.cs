@@ -1,3 +1,4 @@
+using System.Net;
 using Kestrune;
 using LocalBackend;
 
@@ -78,6 +79,22 @@ public sealed class AccountTests : BackendTest
         await KestruneClient.ReceiveExternalPaymentReward(new(["t-1"]));
         var twice = await Assert.ThrowsAsync<KestruneReceiveExternalPaymentRewardDuplicatedException>(() => KestruneClient.ReceiveExternalPaymentReward(new(["t-1"])));
         Assert.Equal("t-1", twice.DuplicateRewards.Single().Id);
+    }
+
+    [Fact]
+    public async Task The_offer_wall_serves_whom_the_backend_signed_and_pays_once()
+    {
+        await Join();
+        var address = (await KestruneClient.FetchOfferWallAddress()).Address;
+        using var http = new HttpClient(new BackendHandler(Backend));
+
+        Assert.Equal(HttpStatusCode.Forbidden, (await http.GetAsync(address.Replace("identifier=", "identifier=1", StringComparison.Ordinal))).StatusCode);
+        foreach (var answer in new[] { 1, 2, 2 }) Assert.True((await http.GetAsync($"{address}&offer=noodles&answer={answer}")).IsSuccessStatusCode);
+
+        var reward = (await KestruneClient.FetchUserInformation(new(0))).OfferWallRewards.Single();
+        await KestruneClient.ReceiveOfferWallReward(new([reward.AchievedId]));
+        await http.GetAsync($"{address}&offer=noodles&answer=2");
+        Assert.Empty((await KestruneClient.FetchUserInformation(new(0))).OfferWallRewards);
     }
 
     [Fact]

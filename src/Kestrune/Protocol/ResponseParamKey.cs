@@ -58,6 +58,7 @@ public static class ResponseParamKey
     public const string Rkl = "_rkl";          // ranking rows
     public const string Fkl = "_fkl";          // ranking rows of friends
     public const string Rowrdl = "_rowrdl";    // offer wall rewards
+    public const string Owad = "_owad";        // address of the offer wall
     public const string Acvd = "_acvd";        // achievement id
     public const string Otspl = "_otspl";      // external payments
     public const string Trsc = "_trsc";        // transaction id

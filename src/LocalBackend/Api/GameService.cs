@@ -65,6 +65,15 @@ public sealed class GameService(Town town)
         _params = _cipher.Encrypt(details),
     });
 
+    /// <summary>Nothing else changes the town meanwhile.</summary>
+    public T Alone<T>(Func<T> work)
+    {
+        lock (_lock)
+        {
+            return work();
+        }
+    }
+
     /// <summary>What was bought arrives, once for each transaction.</summary>
     /// <returns>False when the credentials are wrong.</returns>
     public bool Deliver(string userId, string loginToken, string transactionId, ProductContents contents)

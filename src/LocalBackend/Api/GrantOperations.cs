@@ -14,6 +14,7 @@ internal static class GrantOperations
             ErrorType.ReceiveOfferWallRewardDuplicatedError, ErrorType.ReceiveOfferWallRewardNotRegisteredError)),
         new("/api/roapt", exchange => Claim(exchange, GrantKind.ExternalPayment, RequestParamKey.Rvtr, "trsc",
             ErrorType.ReceiveExternalPaymentRewardDuplicatedError, ErrorType.ReceiveExternalPaymentRewardNotRegisteredError)),
+        new("/api/gowad", Tell: exchange => exchange.Reply.Secret(ResponseParamKey.Owad, OfferWallService.AddressFor(exchange.Town.Settings, exchange.Player.Id))),
     ];
 
     private static void Claim(Exchange exchange, GrantKind kind, string key, string idKey, ErrorType duplicated, ErrorType unknown)

@@ -187,6 +187,9 @@ public sealed partial class GameApi : Singleton<GameApi>
     public Task ReceiveCompensation(int[] compensationIds, CancellationToken cancellation = default) =>
         CallGuardedAsync(() => KestruneClient.ReceiveCompensation(new(compensationIds), cancellation), cancellation);
 
+    public Task<string> FetchOfferWallAddress(CancellationToken cancellation = default) =>
+        CallGuardedAsync(async () => (await KestruneClient.FetchOfferWallAddress(cancellation)).Address, cancellation);
+
     public Task ReceiveOfferWallReward(string[] achievedIds, CancellationToken cancellation = default) =>
         CallGuardedAsync(() => KestruneClient.ReceiveOfferWallReward(new(achievedIds), cancellation), cancellation);
 

@@ -6,6 +6,7 @@ using Ostra.OutGame.Scratch;
 using Ostra.OutGame.SpecialPage;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.UI.Popup;
+using Ostra.OutGame.Web;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
@@ -176,5 +177,23 @@ public sealed class FairTests : GameTest
         Touch(() => Find<CommonButton>("_historyButton"));
         WaitUntil("the prize stands in the history", () => Find<ScratchLotteryHistoryPopup>() is not null);
         Assert.Equal(1, InventoryStore.GetCount(ItemType.Scratch, "1"));
+    }
+
+    [Fact]
+    public void A_right_answer_on_the_offer_wall_brings_its_gems_to_the_gift_box_once()
+    {
+        ComeHome();
+        Touch(() => Find<CommonButton>("_giftBoxButton"));
+        Touch(() => WithText(Find<GiftBoxPopup>(), "Offers"));
+        Touch(() => WithText(Find<OfferWallWebView>(), "The road"));
+        Touch(() => WithText(Find<OfferWallWebView>(), "The soup"));
+        WaitUntil("the answer is right", () => WithText(Find<OfferWallWebView>(), "The soup") is null && !LoadingScreen.Instance.IsShowing);
+        Touch(() => Find<OfferWallWebView>()?.CloseButtonInput as Component);
+        WaitUntil("the gems lie in the box", () => WithText(Find<GiftBoxPopup>(), "x10") is not null);
+        Restart();
+        ComeHome();
+        Assert.Equal(1, GiftBoxStore.Instance.UnreceivedCount.CurrentValue);
+
+        static Component? WithText(Component? popup, string words) => popup?.Node.All<Text>().FirstOrDefault(text => text.Value == words);
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostra.OutGame.Web;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -49,7 +50,7 @@ public sealed class AnnounceDetailPopup : BasePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    static void GoToDestination(AnnounceDTO announce)
+    void GoToDestination(AnnounceDTO announce)
     {
         var scene = announce.DestinationSceneName;
         if (scene == Shop + "dia") EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
@@ -63,6 +64,7 @@ public sealed class AnnounceDetailPopup : BasePopup
         {
             if (Doors.IsOpen(scene)) SceneNavigator.OpenDeepLink(scene, SceneNames.OutGameMap, announce.DestinationSceneParam);
         }
+        else if (announce.Category == AnnounceCategory.ScratchCampaign) Node.Run(() => ScratchFormWebView.VisitAsync(announce.DestinationLink, Node.Life));
         else App.Open(string.Format(CultureInfo.InvariantCulture, announce.DestinationLink, announce.DestinationLinkParam));
     }
 

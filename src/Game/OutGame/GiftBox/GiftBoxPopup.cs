@@ -1,3 +1,4 @@
+using Ostra.OutGame.Web;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -67,13 +68,21 @@ public sealed class GiftBoxPopup : BasePopup
                 });
                 break;
             case GiftBoxCellKind.OfferWall:
-                Doors.TellClosed();
+                PlaySe(SoundCatalogue.Se.Collect);
+                Node.Run(VisitOfferWallAsync);
                 break;
             default:
                 PlaySe(SoundCatalogue.Se.Get);
                 Collect(() => RewardReceiveActions.ReceiveGiftAsync(gift.Id, Node.Life), keepsScroll: true);
                 break;
         }
+    }
+
+    async Task VisitOfferWallAsync()
+    {
+        await OfferWallWebView.VisitAsync(Node.Life);
+        await OfferWallRewardActions.ReceiveAsync(await GameApi.Instance.FetchUserInformation(Node.Life), Node.Life);
+        EventBus.Instance.Publish(new GiftBoxTabAction(_tab));
     }
 
     /// <summary>The list is told anew also after a failure: some may have come.</summary>

@@ -1,0 +1,30 @@
+using System.Net;
+
+namespace Ostra.OutGame.Web;
+
+/// <summary>The offer wall marks links for the system's browser with a scheme of its own and leaves the way back in them unescaped.</summary>
+public static class RewardLinkRewriter
+{
+    public const string Scheme = "offerreward";
+
+    public static string Rewrite(string link)
+    {
+        const string WayBack = "&back_to=";
+        var target = link.Replace(Scheme, Uri.UriSchemeHttps, StringComparison.Ordinal);
+        var at = target.IndexOf(WayBack, StringComparison.Ordinal);
+        if (at < 0) return target;
+        var (head, rest) = (target[..at], target[(at + WayBack.Length)..]);
+        var (words, shop, digest) = (TakeLast("&_kw="), TakeLast("&sp_id="), TakeLast("&digest="));
+        if (rest.IndexOfAny([':', '/', '?', '&']) < 0) return target;
+        return $"{head}{WayBack}{WebUtility.UrlEncode(rest)}&digest={digest}&sp_id={shop}{(words.Length > 0 ? "&_kw=" + WebUtility.UrlEncode(words) : "")}";
+
+        string TakeLast(string key)
+        {
+            var start = rest.LastIndexOf(key, StringComparison.Ordinal);
+            if (start < 0) return "";
+            var value = rest[(start + key.Length)..];
+            rest = rest[..start];
+            return value;
+        }
+    }
+}

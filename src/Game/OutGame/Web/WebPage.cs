@@ -1,0 +1,56 @@
+using System.Globalization;
+using System.Xml;
+using System.Xml.Linq;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Web;
+
+/// <summary>A page from outside: headings, paragraphs and links in their order.</summary>
+sealed record WebPage(Uri Address, IReadOnlyList<XElement> Parts)
+{
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+
+    /// <summary>A page with anything else in it opens in the system's browser.</summary>
+    /// <param name="errorCode">Tells the player's support that nothing came; one more, that the page was refused.</param>
+    /// <returns>Nothing when there is nothing to show here; the player knows by then.</returns>
+    public static async Task<WebPage?> LoadAsync(Uri address, int errorCode, CancellationToken cancellation)
+    {
+        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, cancellation);
+        try
+        {
+            using var limit = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
+            limit.CancelAfter(Patience);
+            using var answer = await BackendConnection.Http.GetAsync(address, limit.Token);
+            if (!answer.IsSuccessStatusCode) TellError(errorCode + 1);
+            else if (Read(await answer.Content.ReadAsStringAsync(limit.Token)) is { } parts) return new(address, parts);
+            else App.Open(address.AbsoluteUri);
+        }
+        catch (Exception failure) when (failure is HttpRequestException || (failure is OperationCanceledException && !cancellation.IsCancellationRequested))
+        {
+            Log.Warning($"{address.Host}: {failure.Message}");
+            TellError(errorCode);
+        }
+        finally
+        {
+            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+        return null;
+    }
+
+    static List<XElement>? Read(string markup)
+    {
+        try
+        {
+            var parts = XElement.Parse(markup).Element("body")?.Elements().ToList();
+            return parts?.TrueForAll(part => part.Name.LocalName is "h1" or "p" or "a") == true ? parts : null;
+        }
+        catch (XmlException)
+        {
+            return null;
+        }
+    }
+
+    static void TellError(int code) => ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("error-popup-config-default-error-title"),
+        string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("error-popup-config-default-error-desc"), code));
+}

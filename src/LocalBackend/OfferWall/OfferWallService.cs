@@ -1,0 +1,81 @@
+using System.Globalization;
+using System.Net;
+using System.Security.Cryptography;
+using System.Text;
+using System.Web;
+using System.Xml.Linq;
+
+namespace LocalBackend;
+
+/// <summary>
+/// Stands in for an offer wall's service: partners of the town ask about their adverts, and each right answer earns gems
+/// once a month. As there, a page is plain markup, and who reads it is signed into its address.
+/// </summary>
+public sealed class OfferWallService(Town town, GameService game)
+{
+    private const string Path = "/offers";
+    private static readonly TimeSpan GiftLasts = TimeSpan.FromDays(90);
+    private static readonly string[][] Offers = Rows("offers.tsv"), Words = Rows("words.tsv");
+
+    public static bool Serves(string path) => path == Path;
+
+    /// <summary>The secret is known to this side alone: nobody can sign for another player.</summary>
+    public static string AddressFor(BackendSettings settings, string playerId) =>
+        $"{settings.OfferWallHost}{Path}?identifier={Uri.EscapeDataString(playerId)}&media_id={Uri.EscapeDataString(settings.OfferWallMediaId)}" +
+        $"&digest={Digest(playerId, settings)}&_media_session=";
+
+    private static string Digest(string playerId, BackendSettings settings) =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{playerId};{settings.OfferWallMediaId};{settings.OfferWallKey}")));
+
+    public HttpResponseMessage Answer(Uri address)
+    {
+        var query = HttpUtility.ParseQueryString(address.Query);
+        var id = query["identifier"] ?? "";
+        var isSigned = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Digest(id, town.Settings)), Encoding.UTF8.GetBytes(query["digest"] ?? ""));
+        return !isSigned ? Http.Status(HttpStatusCode.Forbidden) : game.Alone(() =>
+        {
+            if (town.Players.Find(id) is not { Account: { } account } player)
+            {
+                return Http.Status(HttpStatusCode.NotFound);
+            }
+            var language = Math.Clamp(account.Language, 1, 4);
+            var (month, news) = (town.Clock.Now.ToString("yyyyMM", CultureInfo.InvariantCulture), "");
+            var open = Offers.Where(row => row[3] == $"{language}" && !account.Grants.Exists(grant => grant.Id == row[0] + month)).ToList();
+            if (open.Find(row => row[0] == query["offer"]) is { } answered)
+            {
+                var isRight = answered[2] == query["answer"];
+                news = Word(isRight ? "right" : "wrong", language, answered[1]);
+                if (isRight)
+                {
+                    var gems = int.Parse(answered[1], CultureInfo.InvariantCulture);
+                    account.Grants.Add(new(GrantKind.OfferWall, answered[0] + month, Word("gift", language, answered[4]), FreeGems, 0, gems, 0, town.Clock.Now, town.Clock.Now + GiftLasts));
+                    town.Players.Save(player);
+                    open.Remove(answered);
+                }
+            }
+            return Http.Bytes(Encoding.UTF8.GetBytes(Page(open, news, language, AddressFor(town.Settings, id)).ToString()), "text/html");
+        });
+    }
+
+    /// <summary>The game's number for gems that cost no money.</summary>
+    private const int FreeGems = 7;
+
+    private static XElement Page(List<string[]> open, string news, int language, string address)
+    {
+        var body = new XElement("body", new XElement("p", news.Length > 0 ? news : Word(open.Count > 0 ? "intro" : "none", language)));
+        foreach (var row in open)
+        {
+            body.Add(new XElement("h1", $"{row[4]}: {Word("gems", language, row[1])}"), new XElement("p", row[5]), new XElement("p", row[6]));
+            body.Add(row.Skip(7).Select((answer, i) => new XElement("a", new XAttribute("href", $"{address}&offer={row[0]}&answer={i + 1}"), answer)));
+        }
+        return new("html", body);
+    }
+
+    private static string Word(string key, int language, string value = "") => string.Format(CultureInfo.InvariantCulture, Words.First(row => row[0] == key)[language], value);
+
+    private static string[][] Rows(string file)
+    {
+        using var reader = new StreamReader(typeof(OfferWallService).Assembly.GetManifestResourceStream(file)!);
+        return [.. reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Skip(1).Select(line => line.Split('\t'))];
+    }
+}
