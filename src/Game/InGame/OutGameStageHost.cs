@@ -10,7 +10,7 @@ public sealed class OutGameStageHost : IStageHost
     public (TrainingBoostKind Boost, int DropType) TrainingBoost =>
         TrainingStageStore.Instance.DropState.CurrentValue is { } boost ? (boost.Kind, boost.DropType) : default;
 
-    public bool CanObtainCollectingItems => CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds) is not null;
+    public bool CanObtainCollectingItems => CollectingStore.Instance.CheckCanCollect();
 
     public void AdvanceTutorial() => TutorialStore.Instance.AdvanceStep();
 

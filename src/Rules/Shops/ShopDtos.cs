@@ -21,8 +21,6 @@ public sealed record ShopAppealItemDto(ItemType ItemType, int Amount, string Opt
 public sealed record ShopCoinRow(int ShopCoinId, int IapId, string Title, int Coin, int FreeCoin, string PriceLabel, string ImageName, int RemainingCount,
     int LimitCount, string SaleEndText, ItemAmount? FirstReward, bool HasPartsGacha);
 
-public sealed record TradeTicketDto(int TradeId, ItemType TicketType, int Count);
-
 // Exchanges
 
 public sealed record ExchangeShopDto(int ExchangeId, ExchangeType ExchangeType, IReadOnlyList<ExchangeItemDto> Items, string Title, int CostItemOptionId);

@@ -29,6 +29,7 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>
     public CollectingVipTypeDetailEntity? VipPassRow { get; private set; }
     public int DailyLimit => VipPassRow?.DairyItemLimit ?? 0;
     public bool CanCollectToday => VipStatus == CollectingVipStatus.Platinum || _todayCollectedCount.Value < DailyLimit;
+
     public bool TutorialShown { get; private set; } = true;
     public CollectingViewModel? LastViewModel { get; private set; }
 
@@ -40,6 +41,13 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>
         _heldItemCount.Value = Held(current);
         TutorialShown = CollectingAPI.GetOrCreate(current.CollectingId).IsAlreadyShowTutorial;
         _todayCollectedCount.Value = CollectedToday(current);
+    }
+
+    /// <summary>Looks anew: a battle may have begun before midnight, and no scene of an event need have set the store up.</summary>
+    public bool CheckCanCollect()
+    {
+        Initialize();
+        return CurrentEvent is not null && CanCollectToday;
     }
 
     public void RegisterActions()

@@ -13,7 +13,7 @@ partial class StageSkipStore
     {
         var kind = StageKind.Of(key.Type);
         var boost = TrainingStageStore.Instance.DropState.CurrentValue;
-        var canCollect = CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds) is not null && CollectingStore.Instance.CanCollectToday;
+        var canCollect = CollectingStore.Instance.CheckCanCollect();
         return StageRewardLines.Sort(kind.DrawRewards(key, StageRewardKind.Common, (boost.Kind, boost.DropType)).Select(row => Line(row, StageRewardKind.Common))
             .Concat(kind.DrawTermRewards(canCollect).Select(row => Line(row, StageRewardKind.Term))));
 

@@ -18,6 +18,8 @@ public sealed class ShopSceneStarter : OstraSceneStarter<ShopSceneContext>
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
         VipPassStore.Instance.Initialize();
+        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
+        LotteryStore.Instance.RegisterActions();
         SetUpStores();
         _rootView.Setup();
         ShopPackStore.Instance.RegisterActions();
