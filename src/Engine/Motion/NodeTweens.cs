@@ -77,7 +77,7 @@ public static class NodeTweens
     /// </summary>
     /// <param name="vibrato">Swings in a second.</param>
     /// <param name="randomness">By how many degrees a swing can miss the way straight back.</param>
-    /// <param name="snap">Whole units only.</param>
+    /// <param name="snap">Whole pixels only: what fills the screen is then painted several times as fast.</param>
     public static Tween Shake(this Node node, float seconds, float strength = 1, int vibrato = 10, float randomness = 90, bool snap = false, bool fadeOut = true)
     {
         var swings = new Vector3[Math.Max(2, (int)(vibrato * seconds)) + 1];
@@ -97,7 +97,8 @@ public static class NodeTweens
             var at = part * (swings.Length - 1);
             var before = Math.Min((int)at, swings.Length - 2);
             var swing = Vector3.Lerp(swings[before], swings[before + 1], at - before);
-            Show(snap ? new(MathF.Round(swing.X), MathF.Round(swing.Y), 0) : swing);
+            var pixels = Display.Area.Width > 0 ? Display.Area.Width / Camera.Screen.X : 1;
+            Show(snap ? new(MathF.Round(swing.X * pixels) / pixels, MathF.Round(swing.Y * pixels) / pixels, 0) : swing);
         }, () => Show(Vector3.Zero)).Ease(Ease.Linear);
 
         void Show(Vector3 swing)

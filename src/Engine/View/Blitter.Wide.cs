@@ -59,6 +59,35 @@ static unsafe partial class Blitter
         }
     }
 
+    /// <summary>Leaves of an image what lies inside or outside of another one's shape. Both are of one size, with room for whole steps in each row.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static void Cut(in Raster image, in Raster shape, bool isInside)
+    {
+        var full = Vector256.Create((ushort)(isInside ? 0 : 256));
+        for (var y = 0; y < image.Height; y++)
+        {
+            var row = image.Row(y);
+            var mask = shape.Row(y);
+            for (var x = 0; x < image.Width; x += 8)
+            {
+                var color = Load(row + x);
+                if (color == Vector256<byte>.Zero) continue;
+                var there = Load(mask + x);
+                Avx2.PackUnsignedSaturate(
+                    Part(Avx2.UnpackLow(color, Vector256<byte>.Zero), Avx2.UnpackLow(there, Vector256<byte>.Zero)),
+                    Part(Avx2.UnpackHigh(color, Vector256<byte>.Zero), Avx2.UnpackHigh(there, Vector256<byte>.Zero))).Store((byte*)(row + x));
+            }
+        }
+
+        // 255 becomes 256, so that a full shape changes nothing.
+        Vector256<short> Part(Vector256<byte> color, Vector256<byte> there)
+        {
+            var alpha = Avx2.Shuffle(there, Alphas).AsUInt16();
+            alpha += alpha >>> 7;
+            return (color.AsUInt16() * (isInside ? alpha : full - alpha) >>> 8).AsInt16();
+        }
+    }
+
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Turn(uint* target, int count, in Raster image, int u, int v, int stepU, int stepV, in Ink ink)
     {

@@ -13,6 +13,9 @@ namespace Engine;
 /// </summary>
 public static class Display
 {
+    /// <summary>Of a frame, for what is going to be shown soon.</summary>
+    const double MillisecondsAhead = 1.5;
+
     static readonly DisplayList List = new();
     static Sheet? _sheet;
     static ulong _sum;
@@ -98,6 +101,16 @@ public static class Display
         return sheet.Copy();
     }
 
+    /// <summary>
+    /// For something large that is going to be shown: its images get ready meanwhile, so that its first frame doesn't have to
+    /// wait for them. Call it on a node that stands where it will be seen, or on one like it.
+    /// </summary>
+    /// <param name="zoom">How much larger it will be.</param>
+    public static void Prepare(Node node, Camera? camera = null, float zoom = 1)
+    {
+        if (_sheet is not null && (camera ?? node.Above<Canvas>()?.Camera ?? Camera.Main) is { } eye) Painter.Prepare(node, eye, _sheet, zoom);
+    }
+
     /// <summary>Everything under a place on the reference screen, the topmost first.</summary>
     internal static void FindHits(Vector2 screen, List<Hit> hits)
     {
@@ -114,10 +127,13 @@ public static class Display
         PaintTargets();
         PaintScreen(_sheet);
         Painter.Tidy();
-        if (Painter.Sum == _sum) return;
-        Painter.Finish();
-        _sum = Painter.Sum;
-        Version++;
+        if (Painter.Sum != _sum)
+        {
+            Painter.Finish();
+            _sum = Painter.Sum;
+            Version++;
+        }
+        Painter.GoOnAhead(MillisecondsAhead);
     }
 
     internal static void Build()

@@ -27,6 +27,11 @@ sealed partial class Painter
         {
             ref readonly var stroke = ref _strokes[i];
             if (stroke.Bounds.Bottom <= top || stroke.Bounds.Top >= bottom) continue;
+            if (stroke is { Kind: Kind.Layer, Whole: true })
+            {
+                i = PaintMasked(i, window);
+                continue;
+            }
             if (stroke.Kind >= Kind.Layer)
             {
                 canvas.RestoreToCount(open);
@@ -45,7 +50,7 @@ sealed partial class Painter
             }
             if (layers == 0 && BlitsItself(stroke))
             {
-                Blit(stroke, window);
+                Blit(stroke, window, _sheet.Raster, 0, 0);
                 continue;
             }
             if (stroke.Cut != cut)
@@ -69,7 +74,8 @@ sealed partial class Painter
         _ => false,
     };
 
-    void Blit(in Stroke stroke, SKRectI window)
+    /// <param name="left">What lies there on the sheet is the target's first column.</param>
+    void Blit(in Stroke stroke, SKRectI window, in Blitter.Raster target, int left, int top)
     {
         if (stroke.Cut >= 0) window.Intersect(SKRectI.Round(_cuts[stroke.Cut].Rect));
         if (!stroke.Part.IsEmpty)
@@ -80,8 +86,11 @@ sealed partial class Painter
         }
         if (window.Width <= 0 || window.Height <= 0) return;
         var adds = stroke.Blend == SKBlendMode.Plus;
-        if (stroke.Swarm is { } swarm) swarm.Blit(_sheet.Raster, stroke.Matrix, adds, window);
-        else Blitter.Draw(_sheet.Raster, stroke.Stamp!.Raster, stroke.Matrix, new(stroke.Filter is null ? stroke.Color | White : stroke.Color, stroke.Filter is not null && stroke.Replaces, adds), window);
+        var matrix = stroke.Matrix;
+        matrix.Translation -= new Vector2(left, top);
+        window.Offset(-left, -top);
+        if (stroke.Swarm is { } swarm) swarm.Blit(target, matrix, adds, window);
+        else Blitter.Draw(target, stroke.Stamp!.Raster, matrix, new(stroke.Filter is null ? stroke.Color | White : stroke.Color, stroke.Filter is not null && stroke.Replaces, adds), window);
     }
 
     void Clip(SKCanvas canvas, int cut)

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine;
@@ -9,6 +10,13 @@ sealed partial class Painter
 
     static bool SameMasks(in DisplayList.Item a, in DisplayList.Item b) =>
         ((Visual)a.What).Mask == ((Visual)b.What).Mask && a.MaskGroup == b.MaskGroup;
+
+    static bool HasMasks(DisplayList list, Camera camera, in DisplayList.Item masked)
+    {
+        foreach (var index in list.Masks)
+            if (list.Items[index].MaskGroup == masked.MaskGroup && DisplayList.Sees(camera, list.Items[index])) return true;
+        return false;
+    }
 
     void BeginMask()
     {
@@ -39,11 +47,64 @@ sealed partial class Painter
             var mask = (SpriteMask)item.What;
             if (mask.Sprite is not { } sprite) continue;
             (_toPixels, _alpha, _unit, _cut) = (PlaceOf(item, view), 1, item.Unit * new Vector2(view.M11, view.M12).Length(), -1);
-            (_motion, _tint, _blend, _tintRests) = (Motion.Slides, null, SKBlendMode.SrcOver, true);
+            (_motion, _tint, _blend, _tintRests, _isSoft) = (Motion.Slides, null, SKBlendMode.SrcOver, true, false);
             var place = Picture.PlaceOf(sprite, mask.Size, out var drawing);
             Draw(drawing, place, Color.White);
         }
+        var isOwn = Blitter.IsWide;
+        for (var i = _layer + 1; i < _count; i++) isOwn &= _strokes[i].Kind == Kind.Pattern || BlitsItself(_strokes[i]);
+        _strokes[_layer].Whole = isOwn;
         Add(new Stroke { Kind = Kind.EndLayer, Cut = -1, Bounds = bounds });
         Add(new Stroke { Kind = Kind.EndLayer, Cut = -1, Bounds = bounds });
+    }
+
+    /// <summary>Where a band puts together what masks cut, and the shape of the masks.</summary>
+    readonly ThreadLocal<(Scratch Content, Scratch Shape)> _scratches = new(static () => (new(), new()));
+
+    /// <summary>The strokes of a layer, without the help of Skia, which takes several times as long for it.</summary>
+    /// <returns>The layer's last stroke.</returns>
+    int PaintMasked(int layer, SKRectI window)
+    {
+        var pattern = layer + 1;
+        while (_strokes[pattern].Kind != Kind.Pattern) pattern++;
+        var end = pattern + 1;
+        while (_strokes[end].Kind != Kind.EndLayer) end++;
+        end++;
+
+        window.Intersect(SKRectI.Create(
+            (int)MathF.Floor(_strokes[layer].Bounds.Left), (int)MathF.Floor(_strokes[layer].Bounds.Top),
+            (int)MathF.Ceiling(_strokes[layer].Bounds.Width) + 1, (int)MathF.Ceiling(_strokes[layer].Bounds.Height) + 1));
+        if (window.Width <= 0 || window.Height <= 0) return end;
+        var (content, shape) = _scratches.Value;
+        var (pixels, mask) = (content.Open(window.Width, window.Height), shape.Open(window.Width, window.Height));
+        for (var i = layer + 1; i < pattern; i++) Blit(_strokes[i], window, pixels, window.Left, window.Top);
+        for (var i = pattern + 1; i < end - 1; i++) Blit(_strokes[i], window, mask, window.Left, window.Top);
+        Blitter.Cut(pixels, mask, isInside: _strokes[pattern].Blend == SKBlendMode.DstIn);
+        Blitter.Draw(_sheet.Raster, pixels, Matrix3x2.CreateTranslation(window.Left, window.Top), new(uint.MaxValue, false, false), window);
+        return end;
+    }
+
+    /// <summary>Memory that stays, for pictures of any size.</summary>
+    sealed unsafe class Scratch
+    {
+        uint* _pixels;
+        int _size;
+
+        public Blitter.Raster Open(int width, int height)
+        {
+            // Eight pixels at a time never reach the next row.
+            var stride = (width + 7 & ~7) + 2 * Blitter.Margin;
+            var size = stride * (height + 2 * Blitter.Margin) + Blitter.Overrun / 4;
+            if (size > _size)
+            {
+                NativeMemory.Free(_pixels);
+                _pixels = (uint*)NativeMemory.Alloc((nuint)size, 4);
+                _size = size;
+            }
+            NativeMemory.Clear(_pixels, (nuint)size * 4);
+            return new((nint)(_pixels + stride * Blitter.Margin + Blitter.Margin), width, height, stride);
+        }
+
+        ~Scratch() => NativeMemory.Free(_pixels);
     }
 }

@@ -47,6 +47,9 @@ sealed partial class Painter
 
     const uint White = 0xffffff;
 
+    /// <summary>Of the size at which soft things are seen.</summary>
+    const float SoftPart = .4f;
+
     /// <summary>Finished images may take as much memory as so many pictures of the whole screen.</summary>
     const int Screens = 16;
 
@@ -68,7 +71,7 @@ sealed partial class Painter
     Motion _motion;
     Color? _tint;
     SKBlendMode _blend;
-    bool _tintRests;
+    bool _tintRests, _isSoft;
 
     public Painter(int threads)
     {
@@ -127,9 +130,11 @@ sealed partial class Painter
             ref readonly var item = ref items[index];
             if ((item.Role & DrawRole.Visual) == 0 || !DisplayList.Sees(camera, item)) continue;
             var visual = Unsafe.As<Visual>(item.What);
+            var isMasked = visual.Mask != MaskMode.None && HasMasks(list, camera, item);
+            if (visual.Mask == MaskMode.Inside && !isMasked) continue;
             // Neighbours that the same masks cut are cut together.
             if (masked >= 0 && !SameMasks(items[masked], item)) EndMask(list, camera, items[masked], view, ref masked);
-            if (visual.Mask != MaskMode.None && masked < 0)
+            if (isMasked && masked < 0)
             {
                 masked = index;
                 BeginMask();
@@ -142,6 +147,7 @@ sealed partial class Painter
             _tint = visual.Material?.Color;
             _blend = visual.Material is { Blend: BlendMode.Add } ? SKBlendMode.Plus : SKBlendMode.SrcOver;
             _tintRests = Still || visual.ColorRests;
+            _isSoft = visual.Soft;
             try
             {
                 visual.Paint(this);
@@ -161,6 +167,45 @@ sealed partial class Painter
         _stamps.Finish(_crew);
         _crew.Run(_band, _crew.Size);
     }
+
+    /// <summary>
+    /// Orders the images of all that lies below a node, at the sizes in which this camera will show them, still and in motion.
+    /// They get ready in the frames to come.
+    /// </summary>
+    public void Prepare(Node root, Camera camera, Sheet sheet, float zoom)
+    {
+        Begin(sheet);
+        var view = ViewOf(camera, sheet);
+        var scale = new Vector2(view.M11, view.M12).Length();
+        (_view, _deep, _alpha, _cut, _tintRests) = (view, default, 1, -1, true);
+        _stamps.IsAhead = true;
+        try
+        {
+            foreach (var visual in root.All<Visual>())
+            {
+                if (visual is Particles || !visual.Enabled) continue;
+                var world = visual.Place.World;
+                var canvas = visual.Node.Above<Canvas>()?.Node.Place.World;
+                _unit = scale * (canvas is { } of ? new Vector2(of.M11, of.M12).Length() : 1);
+                (_tint, _blend, _isSoft) = (visual.Material?.Color, SKBlendMode.SrcOver, visual.Soft);
+                _toPixels = Matrix3x2.CreateScale(zoom) * new Matrix3x2(world.M11, world.M12, world.M21, world.M22, 0, 0) * view;
+                _toPixels.Translation = new(sheet.Width / 2f, sheet.Height / 2f);
+                foreach (var motion in (ReadOnlySpan<Motion>)[Motion.Rests, Motion.Turns])
+                {
+                    _motion = motion;
+                    visual.Paint(this);
+                }
+            }
+        }
+        finally
+        {
+            _stamps.IsAhead = false;
+            Begin(sheet);
+        }
+    }
+
+    /// <summary>Paints ahead, for so many milliseconds.</summary>
+    public void GoOnAhead(double milliseconds) => _stamps.GoOn(_crew, milliseconds);
 
     public void Tidy() => _stamps.Tidy(room: (long)Screens * _sheet.Width * _sheet.Height * 4);
     public void Clear() => _stamps.Clear();
@@ -194,7 +239,8 @@ sealed partial class Painter
     public void Draw(Drawing drawing, in Matrix3x2 place, Color color, SKRect? part = null)
     {
         var full = place * _toPixels;
-        Draw(drawing, full, BaseOf(place, full, _motion is Motion.Rests or Motion.Slides), color, part);
+        var image = BaseOf(place, full, !_isSoft && _motion is (Motion.Rests or Motion.Slides));
+        Draw(drawing, full, _isSoft ? image * SoftPart : image, color, part);
     }
 
     /// <summary>Shows a drawing that already has the material's colours in it.</summary>
@@ -222,6 +268,7 @@ sealed partial class Painter
         {
             var to = full.Translation;
             if (_motion is Motion.Rests or Motion.New) to = new(MathF.Floor(to.X + .501f), MathF.Floor(to.Y + .501f));
+            else if (IsNearlyWhole(to.X) && IsNearlyWhole(to.Y)) to = new(MathF.Round(to.X), MathF.Round(to.Y));
             stroke.Matrix = Matrix3x2.CreateTranslation(to.X + stamp.Left, to.Y + stamp.Top);
             stroke.Whole = _motion is Motion.Rests or Motion.New;
             if (part is { } inside)
@@ -311,6 +358,7 @@ sealed partial class Painter
     {
         if (exact) return full with { M31 = 0, M32 = 0 };
         var usual = new Matrix3x2(place.M11 * _unit, -place.M12 * _unit, place.M21 * _unit, -place.M22 * _unit, 0, 0);
+        if (_isSoft) return usual;
         var ratio = MathF.Max(
             new Vector2(full.M11, full.M12).Length() / MathF.Max(1e-6f, new Vector2(usual.M11, usual.M12).Length()),
             new Vector2(full.M21, full.M22).Length() / MathF.Max(1e-6f, new Vector2(usual.M21, usual.M22).Length()));
@@ -331,6 +379,9 @@ sealed partial class Painter
 
     static bool Fits(in Matrix3x2 image, in Matrix3x2 full) =>
         MathF.Abs(image.M11 - full.M11) + MathF.Abs(image.M12 - full.M12) + MathF.Abs(image.M21 - full.M21) + MathF.Abs(image.M22 - full.M22) < 1e-3f;
+
+    /// <summary>What moves by whole pixels isn't mixed from its neighbours, which takes four times as long.</summary>
+    static bool IsNearlyWhole(float place) => MathF.Abs(place - MathF.Round(place)) < .12f;
 
     bool Mix(ref Color color)
     {

@@ -31,6 +31,12 @@ sealed unsafe class Stamp : IDisposable
 
     public long LastFrame { get; set; }
 
+    /// <summary>Parts that are still to be painted of what was ordered ahead.</summary>
+    public int StripsLeft { get; set; }
+
+    /// <summary>It is shown already, though not ready.</summary>
+    public bool IsWanted { get; set; }
+
     /// <summary>The same pixels, for the little that Skia paints. Several threads may ask at once.</summary>
     public SKImage Image
     {

@@ -25,6 +25,9 @@ public abstract class Visual : Component
     /// <summary>Within a sorting layer: the higher, the further in front.</summary>
     public int Order { get; set; }
 
+    /// <summary>Rays and glows that fade away have no edges to keep sharp: they are shown from a small image, which is painted and moved in a fraction of the time.</summary>
+    public bool Soft { get; set; }
+
     /// <summary>What the masks around do to it.</summary>
     public MaskMode Mask { get; set; }
 

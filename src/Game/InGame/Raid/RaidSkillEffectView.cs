@@ -5,13 +5,8 @@ public sealed class RaidSkillEffectView : SkillEffectView
 {
     const float SeenSeconds = 1.5f, LongestBlow = 4;
 
-    protected override Task PlayCutInAsync(IBattleUnit boss)
-    {
-        var path = BoardModel.Instance.CurrentEventMaster?.RaidBossSkillCutinPath is { Length: > 0 } own and not "0" ? string.Format(InGameResourcePaths.RaidView, own) : InGameResourcePaths.SkillCutinEnemyRaid;
-        if (ResourceLoader.LoadTemplate(path)?.Create<RaidEnemyCutInView>(CutInArea) is not { } cutIn) return Task.CompletedTask;
-        cutIn.Setup(boss.Info.CharacterUniqId, isEnemy: true);
-        return cutIn.Show();
-    }
+    protected override Template? CutInOf(IBattleUnit boss) => ResourceLoader.LoadTemplate(
+        BoardModel.Instance.CurrentEventMaster?.RaidBossSkillCutinPath is { Length: > 0 } own and not "0" ? string.Format(InGameResourcePaths.RaidView, own) : InGameResourcePaths.SkillCutinEnemyRaid);
 
     protected override async Task PlaySkillAsync(IBattleUnit unit)
     {

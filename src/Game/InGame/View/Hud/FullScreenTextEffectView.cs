@@ -28,6 +28,7 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
     public override void Setup()
     {
         _canvasGroup.Blocks = false;
+        Board.StageStarted.Take(1).Subscribe(_ => Rehearsal.Of(Create<FullScreenEffectComboResultView>(InGameResourcePaths.ComboPraise))).AddTo(this);
         Board.CascadeFinished.Where(_ => !_isCleared).Subscribe(chain => Node.Run(() => PlayPraiseAsync(chain))).AddTo(this);
         Board.MoveBonusStarted.Subscribe(_ => Node.Run(PlayClearEffectAsync)).AddTo(this);
         Board.FinalScore.Take(1).Subscribe(result => Node.Run(() => ShowResultAsync(result.Score, result.Rank))).AddTo(this);
@@ -94,9 +95,18 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         }
     }
 
+    SuccessTextScreenEffectView? CreateCheer(int winner)
+    {
+        var cheer = Create<SuccessTextScreenEffectView>(InGameResourcePaths.SuccessCutIn);
+        cheer?.Setup(winner, isEnemy: false);
+        return cheer;
+    }
+
     async Task PlayClearEffectAsync()
     {
         _isCleared = true;
+        var winner = PartyModel.Instance.PickRandomCharacters(1).FirstOrDefault()?.CharacterUniqId ?? 0;
+        Rehearsal.Of(CreateCheer(winner));
         try
         {
             do
@@ -107,9 +117,8 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
             // The last praise may only have begun meanwhile.
             while (_runningCombos > 0 || _isPraising);
             _canvasGroup.Blocks = true;
-            if (PartyModel.Instance.PickRandomCharacters(1) is not [var winner] || Create<SuccessTextScreenEffectView>(InGameResourcePaths.SuccessCutIn) is not { } cheer) return;
-            cheer.Setup(winner.CharacterUniqId, isEnemy: false);
-            if (WinVoice.PathOf(winner.CharacterUniqId) is { } voice) BattleSound.Play("VOICE_1", voice);
+            if (winner == 0 || CreateCheer(winner) is not { } cheer) return;
+            if (WinVoice.PathOf(winner) is { } voice) BattleSound.Play("VOICE_1", voice);
             BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.ResultSuccess);
             await cheer.Show();
         }

@@ -12,10 +12,14 @@ public class SkillEffectView : SimpleViewBase
         var enemies = EnemySide.Current;
         enemies.SkillStarted.Subscribe(unit => Node.Run(() => PlaySkillAsync(unit))).AddTo(this);
         enemies.SkillHit.Where(_ => !_isPlaying).Subscribe(_ => ShowFocus(false)).AddTo(this);
+        enemies.BattleStart.Take(1).Subscribe(_ =>
+        {
+            foreach (var enemy in enemies.Enemies.CurrentValue)
+                if (enemy.IsBoss) Rehearsal.Of(CreateCutIn(enemy));
+        }).AddTo(this);
         PartyModel.Instance.IsSkillRangeVisible.Skip(1).Subscribe(ShowFocus).AddTo(this);
     }
 
-    protected Node CutInArea => _cutInArea;
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
     protected virtual async Task PlaySkillAsync(IBattleUnit unit)
@@ -24,7 +28,7 @@ public class SkillEffectView : SimpleViewBase
         Publish(new ClearHighlightsMessage());
         try
         {
-            if (unit.Info.Kind != EnemyKind.Normal) await PlayCutInAsync(unit);
+            if (unit.Info.Kind != EnemyKind.Normal && CreateCutIn(unit) is { } cutIn) await cutIn.Show();
         }
         finally
         {
@@ -36,12 +40,14 @@ public class SkillEffectView : SimpleViewBase
         }
     }
 
-    protected virtual Task PlayCutInAsync(IBattleUnit boss)
+    StandCharacterScreenEffectView? CreateCutIn(IBattleUnit boss)
     {
-        if (ResourceLoader.LoadEnemySkillCutInTemplate(boss.Info.Kind == EnemyKind.BossBig)?.Create<EnemyCutInView>(_cutInArea) is not { } cutIn) return Task.CompletedTask;
-        cutIn.Setup(boss.Info.CharacterUniqId, isEnemy: true);
-        return cutIn.Show();
+        var cutIn = CutInOf(boss)?.Create<StandCharacterScreenEffectView>(_cutInArea);
+        cutIn?.Setup(boss.Info.CharacterUniqId, isEnemy: true);
+        return cutIn;
     }
+
+    protected virtual Template? CutInOf(IBattleUnit boss) => ResourceLoader.LoadEnemySkillCutInTemplate(boss.Info.Kind == EnemyKind.BossBig);
 
     void ShowFocus(bool isShown) => _focusBackGround.Show(isShown, () => Publish(new ClearHighlightsMessage()));
 }

@@ -9,6 +9,8 @@ namespace Ostra.InGame.View.Piece;
 public sealed partial class CharaPieceView
 {
     const float StrikeSeconds = .5f;
+    /// <summary>The piece rises to so many times its size when it fires.</summary>
+    const float RisenSize = 2.2f;
 
     /// <summary>A spark pair clears the whole board: the single skills don't hold it up.</summary>
     bool IsNotDeletedByFireFire => Piece.DeletedByType != PieceType.FireFire;
@@ -64,21 +66,33 @@ public sealed partial class CharaPieceView
         PlaySkillShape(onStartPieceDelete);
     }
 
-    void ShowSkillCutIn(Action onComplete)
+    /// <summary>The cut-in and the large figure of a skill that can be fired from now on.</summary>
+    void Rehearse()
     {
-        var pair = Skill.Partner as SkillPieceModel;
-        var isSamePair = pair is not null && pair.CharacterUniqId == Skill.CharacterUniqId;
+        Rehearsal.Of(CreateCutIn(null) as Component);
+        Display.Prepare(Node, zoom: RisenSize);
+    }
+
+    ISkillCutIn? CreateCutIn(SkillPieceModel? partner)
+    {
+        var isSamePair = partner is not null && partner.CharacterUniqId == Skill.CharacterUniqId;
         var owned = CharacterAPI.Find(_characterId);
         var isAwakened = owned is { SettingCostumeType: not (int)SettingCostumeType.Default };
         var rarity = CharacterMasterAPI.GetCharacterBattleEntity(_characterId) is { } row ? CharacterMasterAPI.GetEffectiveRarity(row, owned?.AwakeningStatus ?? 0) : 0;
-        var template = ResourceLoader.LoadCharaSkillCutInTemplate(pair is not null, isSamePair, rarity >= 3, isAwakened && (pair is null || isSamePair));
-        if (_cutInParent is null || template?.Create<ISkillCutIn>(_cutInParent) is not { } cutIn)
+        var template = ResourceLoader.LoadCharaSkillCutInTemplate(partner is not null, isSamePair, rarity >= 3, isAwakened && (partner is null || isSamePair));
+        var cutIn = _cutInParent is null ? null : template?.Create<ISkillCutIn>(_cutInParent);
+        cutIn?.Setup(_characterId, isSamePair ? 0 : partner?.CharacterUniqId ?? 0);
+        return cutIn;
+    }
+
+    void ShowSkillCutIn(Action onComplete)
+    {
+        if (CreateCutIn(Skill.Partner as SkillPieceModel) is not { } cutIn)
         {
             onComplete();
             return;
         }
         cutIn.OnEndAnimation.Take(1).Subscribe(_ => onComplete()).AddTo(this);
-        cutIn.Setup(_characterId, isSamePair ? 0 : pair?.CharacterUniqId ?? 0);
         Node.Run(cutIn.Show);
     }
 }

@@ -111,6 +111,7 @@ public sealed partial class CharaPieceView : SkillPieceView
         EventBus.Instance.Publish(new BoardPieceStateMessage(PieceState.Stay));
         AudioMixerOperator.Instance.Play("BGM_BGS2", "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);
         BattleSound.Play("SE", SoundCatalogue.Se.PuzzleSkillpeaceAppear);
+        Rehearse();
     }
 
     protected override void MoveToCell(BoardCell cell)

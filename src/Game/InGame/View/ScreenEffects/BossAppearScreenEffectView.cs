@@ -54,6 +54,8 @@ public class BossAppearScreenEffectView : StandCharacterScreenEffectView
         _voicePath = voicePath;
         _skipButton.Node.Active = canSkip;
         _skipButton.OnClickOnce.Subscribe(_ => _skip.Cancel()).AddTo(this);
+        // The warning comes first; the boss gets ready behind it.
+        Display.Prepare(Node);
     }
 
     public override async Task Show()
