@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 using System.Runtime.Intrinsics.X86;
+using SkiaSharp;
 
 namespace Engine;
 
@@ -57,6 +58,29 @@ static unsafe partial class Blitter
                 Avx2.UnpackLow(color, Vector256<byte>.Zero).AsInt16() * 127,
                 Avx2.UnpackHigh(color, Vector256<byte>.Zero).AsInt16() * 127);
         }
+    }
+
+    /// <summary>Lays one colour over a rectangle.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static void Fill(in Raster target, SKRectI area, SKColor color, bool adds)
+    {
+        var alpha = color.Alpha;
+        byte Part(byte of) => (byte)((of * alpha + 127) / 255);
+        var ink = Vector256.Create((uint)(alpha << 24 | Part(color.Red) << 16 | Part(color.Green) << 8 | Part(color.Blue))).AsByte();
+        var rest = Vector256.Create((ushort)(adds ? 256 : alpha == 255 ? 0 : 256 - alpha));
+        for (var y = area.Top; y < area.Bottom; y++)
+        {
+            var row = target.Row(y) + area.Left;
+            var i = 0;
+            for (; i + 8 <= area.Width; i += 8) Over(Load(row + i), ink, rest).Store((byte*)(row + i));
+            if (i == area.Width) continue;
+            var left = Vector256.LessThan(Vector256<int>.Indices, Vector256.Create(area.Width - i));
+            Avx2.MaskStore((int*)(row + i), left, Over(Load(row + i), ink, rest).AsInt32());
+        }
+
+        static Vector256<byte> Over(Vector256<byte> there, Vector256<byte> ink, Vector256<ushort> rest) => Avx2.AddSaturate(ink, Avx2.PackUnsignedSaturate(
+            (Avx2.UnpackLow(there, Vector256<byte>.Zero).AsUInt16() * rest >>> 8).AsInt16(),
+            (Avx2.UnpackHigh(there, Vector256<byte>.Zero).AsUInt16() * rest >>> 8).AsInt16()));
     }
 
     /// <summary>Leaves of an image what lies inside or outside of another one's shape. Both are of one size, with room for whole steps in each row.</summary>

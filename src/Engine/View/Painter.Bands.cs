@@ -48,6 +48,11 @@ sealed partial class Painter
                 open = canvas.Save();
                 continue;
             }
+            if (layers == 0 && stroke.Kind == Kind.Fill && Blitter.IsWide && FillsWholePixels(stroke, window, out var area))
+            {
+                if (area is { Width: > 0, Height: > 0 }) Blitter.Fill(_sheet.Raster, area, new SKColor(stroke.Color), stroke.Blend == SKBlendMode.Plus);
+                continue;
+            }
             if (layers == 0 && BlitsItself(stroke))
             {
                 Blit(stroke, window, _sheet.Raster, 0, 0);
@@ -63,6 +68,26 @@ sealed partial class Painter
             Paint(canvas, paint, stroke);
         }
         canvas.RestoreToCount(1);
+    }
+
+    /// <summary>Whether no side of a rectangle runs through the middle of pixels.</summary>
+    bool FillsWholePixels(in Stroke stroke, SKRectI window, out SKRectI area)
+    {
+        area = default;
+        if (stroke.Matrix.M12 != 0 || stroke.Matrix.M21 != 0 || stroke.Cut >= 0 && _cuts[stroke.Cut].Turned) return false;
+        var (bounds, isWhole) = (stroke.Bounds, true);
+        int Side(float at, int low, int high)
+        {
+            if (at <= low) return low;
+            if (at >= high) return high;
+            var whole = MathF.Round(at);
+            isWhole &= MathF.Abs(at - whole) < .05f;
+            return (int)whole;
+        }
+        area = new(Side(bounds.Left, 0, _sheet.Width), Side(bounds.Top, 0, _sheet.Height), Side(bounds.Right, 0, _sheet.Width), Side(bounds.Bottom, 0, _sheet.Height));
+        if (stroke.Cut >= 0) window.Intersect(SKRectI.Round(_cuts[stroke.Cut].Rect));
+        area.Intersect(window);
+        return isWhole;
     }
 
     /// <summary>Images and swarms, unless a turned clip cuts them.</summary>

@@ -258,10 +258,12 @@ sealed partial class Painter
         var bits = color.Bits;
         var tint = bits & White;
         var stamp = _stamps.Get(drawing, ref image, _tintRests ? tint : White);
+        // To find out whether a drawing is of one colour takes a look at it.
+        var replaces = !_tintRests && tint != White && drawing.IsPlain;
         var stroke = new Stroke
         {
             Kind = Kind.Image, Stamp = stamp, Color = bits, Blend = _blend, Cut = CutFor(bounds),
-            Filter = _tintRests || tint == White ? null : FilterFor(tint, drawing.IsPlain), Replaces = drawing.IsPlain,
+            Filter = _tintRests || tint == White ? null : FilterFor(tint, replaces), Replaces = replaces,
             Bounds = bounds,
         };
         if (Fits(image, full))
