@@ -23,7 +23,6 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
     protected override void OnLaunch()
     {
         var shuffles = HasContext || !_dontShuffleInEditor;
-        StageHost.Current = new OutGameStageHost();
         CreateModels();
         _rootView.Setup();
 

@@ -1,6 +1,8 @@
 using System.Globalization;
 using Ostra.Data;
+using Ostra.InGame;
 using Ostra.OutGame.LoginBonus;
+using Ostra.Starter.Scene;
 using Ostra.UI.Ads;
 using Shared.UI;
 using Shared.Utility;
@@ -15,6 +17,8 @@ public sealed partial class OstraApplicationStarter
 
     static void SetUpServices()
     {
+        // Before the first battle, too: what a broken-off stage is owed comes at the start.
+        StageHost.Current = new OutGameStageHost();
         var log = new AnalyticsLog();
         Locator.Instance.Register<IAnalyticsService>(log);
         Locator.Instance.Register<IPushMessagingService>(log);

@@ -43,6 +43,7 @@ public sealed class LoseTextScreenEffectView : ScreenEffectView
 
     async Task GoToMapAsync()
     {
+        _wrapperCanvasGroup.Blocks = false;
         await _animation.PlayAsTask("Hide", Node.Life);
         Publish(new ResultClosedMessage());
     }

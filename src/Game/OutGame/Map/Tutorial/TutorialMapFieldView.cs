@@ -48,6 +48,6 @@ public sealed class TutorialMapFieldView : MapFieldView
         {
             AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Tap, SoundCatalogue.Se.Puzzlestart, false);
             StartStage(SceneNames.OutGameTutorialMap, detail.Node);
-        }, ArrowDirection.Down, 0, ArrowDelay);
+        }, ArrowDirection.Right, 0, ArrowDelay);
     }
 }

@@ -24,6 +24,10 @@ public sealed class NameInputPopup : BasePopup
     public void Setup(string currentName)
     {
         _inputField.Text = currentName;
+        // Nobody has done anything wrong before the first letter.
+        var warning = _errorText.Color;
+        _errorText.Color = _attentionText.Color;
+        Typed.Take(1).Subscribe(_ => _errorText.Color = warning).AddTo(this);
         _attentionText.Value = CommonTexts.GetText("popup_input_name_attention");
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         Show();
