@@ -21,6 +21,8 @@ static class Hits
                 var node = item.What.Node;
                 // Things may have gone since the list was built.
                 if (item.What.Gone || !node.IsActive || !IsInside(list, item.Clip, ray)) continue;
+                // A key that has faded out is gone. A plain picture still keeps taps away: that is how a screen waits.
+                if (item.Alpha <= 0 && node.Above<Control>() is not null) continue;
                 var target = (ITapTarget)item.What;
                 if (!Meet(node, ray, out var local, out var world) || !target.IsMet(local, ray)) continue;
                 if (item.InCanvas) boxes = hits.Count + 1;

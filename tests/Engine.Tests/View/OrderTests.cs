@@ -93,6 +93,12 @@ public sealed class OrderTests : PictureTest
         green.HitByOutline = true;
         Assert.Equal([Green, Red], Hits(20, 20));
         Assert.Equal([Red], Hits(75, 20));
+
+        // A key that has faded out can't be pressed by mistake.
+        blue.Node.Add<Button>();
+        Assert.Equal([Blue, Red], Hits(75, 20));
+        (group.Enabled, group.Blocks) = (true, true);
+        Assert.Equal([Red], Hits(75, 20));
     }
 
     [Fact]

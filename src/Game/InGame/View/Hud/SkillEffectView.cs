@@ -1,8 +1,12 @@
 namespace Ostra.InGame.View;
 
 /// <summary>Makes an enemy's skill a moment of its own: the stage dims, and a boss shows itself before it strikes.</summary>
-public class SkillEffectView : SimpleViewBase
+public partial class SkillEffectView : SimpleViewBase
 {
+    /// <summary>After a strike that no enemy deals: nothing else says when it is over.</summary>
+    const float FinishDelay = .75f;
+
+    readonly OneShotTimer _finish = new();
     FocusShade _focusBackGround = null!;
     Node _cutInArea = null!;
     bool _isPlaying;
@@ -20,12 +24,16 @@ public class SkillEffectView : SimpleViewBase
         PartyModel.Instance.IsSkillRangeVisible.Skip(1).Subscribe(ShowFocus).AddTo(this);
     }
 
+    protected override void OnDestroy() => _finish.Stop();
+
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
     protected virtual async Task PlaySkillAsync(IBattleUnit unit)
     {
+        if (!unit.Info.IsEnemy) ShowFocus(true);
         _isPlaying = true;
         Publish(new ClearHighlightsMessage());
+        if (_finish.IsRunning) Finish();
         try
         {
             if (unit.Info.Kind != EnemyKind.Normal && CreateCutIn(unit) is { } cutIn) await cutIn.Show();
@@ -35,9 +43,16 @@ public class SkillEffectView : SimpleViewBase
             // The enemies' turn waits for this, whatever became of the pictures.
             _isPlaying = false;
             Publish(new SkillShotStateMessage(SkillShotState.Shot));
-            (unit as EnemyModel)?.NotifySkillEffect();
+            if (unit is EnemyModel enemy) enemy.NotifySkillEffect();
+            else if (!unit.Info.IsEnemy) _finish.Start(FinishDelay, Finish);
             Publish(new SkillShotStateMessage(SkillShotState.FinishShot));
         }
+    }
+
+    void Finish()
+    {
+        _finish.Stop();
+        Publish(new SkillShotStateMessage(SkillShotState.Finish));
     }
 
     StandCharacterScreenEffectView? CreateCutIn(IBattleUnit boss)

@@ -1,0 +1,41 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Text.Json;
+
+namespace Ostra.InGame.View;
+
+/// <summary>For developers: another team, and the record of a battle that a player has sent. It only holds what the scene says.</summary>
+public sealed class InGameDebugView : SimpleViewBase
+{
+    bool _enableDebugDeckCharacter;
+    DeckCharacterInfo[] _deckCharacters = [];
+    string _puzzleLogString = "";
+
+    public bool EnableDebugDeckCharacter => _enableDebugDeckCharacter;
+
+    public override void Setup() { }
+
+    public int[] GetDebugDeckCharacterIds() => [.. _deckCharacters.Select(courier => courier.CharacterUniqId).Distinct()];
+
+    public PuzzleLogDetailForJson? GetPuzzleLogData() =>
+        _puzzleLogString.Length == 0 ? null : JsonSerializer.Deserialize<PuzzleLogDetailForJson>(Uri.UnescapeDataString(_puzzleLogString));
+
+    /// <summary>In a scene "courier:level:limit breaks"; what is left out is 1.</summary>
+    public sealed record DeckCharacterInfo(int CharacterUniqId = 1, int Level = 1, int LevelLimitBreak = 1) : IParsable<DeckCharacterInfo>
+    {
+        public static DeckCharacterInfo Parse(string text, IFormatProvider? provider) => TryParse(text, provider, out var courier) ? courier : throw new FormatException(text);
+
+        public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out DeckCharacterInfo courier)
+        {
+            int[] numbers = [.. (text ?? "").Split(':').Select(part => int.TryParse(part, NumberStyles.None, provider, out var number) ? number : 1)];
+            courier = numbers switch
+            {
+                [var id] => new(id),
+                [var id, var level] => new(id, level),
+                [var id, var level, var limit] => new(id, level, limit),
+                _ => null,
+            };
+            return courier is not null;
+        }
+    }
+}
