@@ -14,7 +14,15 @@ namespace LocalBackend;
 public sealed class OfferWallService(Town town, GameService game)
 {
     private const string Path = "/offers";
+
+    /// <summary>The game's number for gems that cost no money.</summary>
+    private const int FreeGems = 7;
+
     private static readonly TimeSpan GiftLasts = TimeSpan.FromDays(90);
+
+    /// <summary>The player's clock may be behind, and the gems are to come at once.</summary>
+    private static readonly TimeSpan Slack = TimeSpan.FromHours(1);
+
     private static readonly string[][] Offers = Rows("offers.tsv"), Words = Rows("words.tsv");
 
     public static bool Serves(string path) => path == Path;
@@ -48,7 +56,7 @@ public sealed class OfferWallService(Town town, GameService game)
                 if (isRight)
                 {
                     var gems = int.Parse(answered[1], CultureInfo.InvariantCulture);
-                    account.Grants.Add(new(GrantKind.OfferWall, answered[0] + month, Word("gift", language, answered[4]), FreeGems, 0, gems, 0, town.Clock.Now, town.Clock.Now + GiftLasts));
+                    account.Grants.Add(new(GrantKind.OfferWall, answered[0] + month, Word("gift", language, answered[4]), FreeGems, 0, gems, 0, town.Clock.Now - Slack, town.Clock.Now + GiftLasts));
                     town.Players.Save(player);
                     open.Remove(answered);
                 }
@@ -57,21 +65,18 @@ public sealed class OfferWallService(Town town, GameService game)
         });
     }
 
-    /// <summary>The game's number for gems that cost no money.</summary>
-    private const int FreeGems = 7;
-
     private static XElement Page(List<string[]> open, string news, int language, string address)
     {
         var body = new XElement("body", new XElement("p", news.Length > 0 ? news : Word(open.Count > 0 ? "intro" : "none", language)));
         foreach (var row in open)
         {
-            body.Add(new XElement("h1", $"{row[4]}: {Word("gems", language, row[1])}"), new XElement("p", row[5]), new XElement("p", row[6]));
+            body.Add(new XElement("h1", Word("offer", language, row[1], row[4])), new XElement("p", row[5]), new XElement("p", row[6]));
             body.Add(row.Skip(7).Select((answer, i) => new XElement("a", new XAttribute("href", $"{address}&offer={row[0]}&answer={i + 1}"), answer)));
         }
         return new("html", body);
     }
 
-    private static string Word(string key, int language, string value = "") => string.Format(CultureInfo.InvariantCulture, Words.First(row => row[0] == key)[language], value);
+    private static string Word(string key, int language, params string[] values) => string.Format(CultureInfo.InvariantCulture, Words.First(row => row[0] == key)[language], values);
 
     private static string[][] Rows(string file)
     {

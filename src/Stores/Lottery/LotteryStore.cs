@@ -28,10 +28,18 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>
     /// <summary>Whoever has the pass finds today's tickets in the gift box.</summary>
     public void Initialize(bool hasGoldPass, DateTime now)
     {
-        Model.Reload(now);
-        Model.ApplyGoldPassPublishLimit(hasGoldPass);
-        UpdateTerms(now);
-        if (Model.IsGoldPassDailyRewardAvailable(hasGoldPass, now)) Model.GrantGoldPassDailyReward(now);
+        try
+        {
+            Model.Reload(now);
+            Model.ApplyGoldPassPublishLimit(hasGoldPass);
+            UpdateTerms(now);
+            if (Model.IsGoldPassDailyRewardAvailable(hasGoldPass, now)) Model.GrantGoldPassDailyReward(now);
+        }
+        catch (Exception mistaken)
+        {
+            // Such as two raffles at once in the master data: for that nobody has to stay outside.
+            Log.Exception(mistaken);
+        }
     }
 
     public void RegisterActions()

@@ -47,12 +47,6 @@ public sealed class EventBonusCellListController : ScrollableListView.Controller
     float _cellSize = 200;
 
     protected override float CellViewSize => _cellSize;
-
-    public void Setup(IReadOnlyList<EventBonusListDto> rows)
-    {
-        _data = [.. rows];
-        Setup();
-    }
 }
 
 /// <summary>Three couriers.</summary>

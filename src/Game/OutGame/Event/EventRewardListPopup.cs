@@ -27,12 +27,6 @@ public sealed class EventRewardListController : ScrollableListView.Controller<Ra
     protected override float CellViewSize => 124;
     protected override float GetCellViewSize(int dataIndex) => _data[dataIndex].Rewards.Any(reward => reward.Thumbnail.ItemType == ItemType.Emblem) ? _emblemCellViewSize : CellViewSize;
 
-    public void Setup(IReadOnlyList<RankRewardRowDto> rows)
-    {
-        _data = [.. rows];
-        Setup();
-    }
-
     protected override Cell GetCellView(int dataIndex, int cellIndex)
     {
         var cell = (EventRewardListCellView)base.GetCellView(dataIndex, cellIndex);

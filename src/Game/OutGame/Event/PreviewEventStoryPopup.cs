@@ -61,12 +61,6 @@ public sealed class PreviewEventStoryPopup : BasePopup
 public sealed class PreviewEventStoryListController : SelectableScrollListView.AnimationController<EventStoryPreviewDto, PreviewEventStoryListCellView>
 {
     protected override float CellViewSize => 84;
-
-    public void Setup(IReadOnlyList<EventStoryPreviewDto> stories)
-    {
-        _data = [.. stories];
-        Setup();
-    }
 }
 
 /// <summary>One story, marked with who tells it.</summary>

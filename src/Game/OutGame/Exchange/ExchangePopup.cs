@@ -31,7 +31,7 @@ public sealed class ExchangePopup : BasePopup
     public void ReloadItemList(ExchangeShopDto exchange)
     {
         ShowBalance(exchange);
-        _itemController.Show(exchange.Items);
+        _itemController.Setup(exchange.Items);
     }
 
     void ShowBalance(ExchangeShopDto exchange)
@@ -56,12 +56,6 @@ public sealed class ExchangeItemController : SelectableScrollListView.Controller
     float _itemCellSize = 116;
 
     protected override float CellViewSize => _itemCellSize;
-
-    public void Show(IReadOnlyList<ExchangeItemDto> items)
-    {
-        _data = [.. items];
-        Setup();
-    }
 }
 
 /// <summary>What the player still has to do for it lies over it like a lid.</summary>

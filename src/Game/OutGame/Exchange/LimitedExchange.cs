@@ -88,7 +88,7 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
 
     void ShowItems(LimitedExchangeShopDto exchange)
     {
-        _itemController.Show(exchange.Items);
+        _itemController.Setup(exchange.Items);
         _emptyItemText.Node.Active = exchange.Items.Count == 0;
     }
 }
@@ -99,12 +99,6 @@ public sealed class LimitedExchangeItemController : SelectableScrollListView.Con
 
     protected override void OnCreate() =>
         OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect).Subscribe(cell => EventBus.Instance.Publish(new ShowLimitedExchangeItemAction(cell.Data))).AddTo(this);
-
-    public void Show(IReadOnlyList<LimitedExchangeItemDto> items)
-    {
-        _data = [.. items];
-        Setup();
-    }
 }
 
 /// <summary>Some offers have a shout of their own.</summary>

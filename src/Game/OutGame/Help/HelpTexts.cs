@@ -8,12 +8,6 @@ public sealed class HelpListDetailController : ScrollableListView.Controller<Hel
     float _helpDetailListCellSize = 78;
 
     protected override float CellViewSize => _helpDetailListCellSize;
-
-    public void Setup(IEnumerable<HelpItemDto> entries)
-    {
-        _data = [.. entries];
-        Setup();
-    }
 }
 
 public sealed class HelpListDetailCellView : ScrollableListView.CellView<HelpItemDto>

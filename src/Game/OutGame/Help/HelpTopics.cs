@@ -68,12 +68,6 @@ public sealed class HelpListTopController : ScrollableListView.Controller<HelpTo
     Template _listCellPrefab = null!, _inquiriesCellPrefab = null!;
     float _listCellCellSize = 78, _inquiriesCellSize = 176;
 
-    public void Setup(IEnumerable<HelpTopicDto> topics)
-    {
-        _data = [.. topics];
-        Setup();
-    }
-
     bool IsInquiry(int index) => index == _data.Count - 1;
 
     protected override float GetCellViewSize(int dataIndex) => IsInquiry(dataIndex) ? _inquiriesCellSize : _listCellCellSize;

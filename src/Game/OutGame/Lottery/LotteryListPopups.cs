@@ -35,7 +35,7 @@ public sealed class LotteryPrizeListPopup : BasePopup
 
     public void Setup(IReadOnlyList<LotteryPrizeRow> prizes)
     {
-        _controller.Show(prizes);
+        _controller.Setup(prizes);
         Setup(useDefaultButtonSE: true);
     }
 }
@@ -43,12 +43,6 @@ public sealed class LotteryPrizeListPopup : BasePopup
 public sealed class LotteryPrizeListController : ScrollableListView.Controller<LotteryPrizeRow, LotteryPrizeListCellView>
 {
     protected override float CellViewSize => 196;
-
-    public void Show(IReadOnlyList<LotteryPrizeRow> prizes)
-    {
-        _data = [.. prizes];
-        Setup();
-    }
 }
 
 public sealed class LotteryPrizeListCellView : ScrollableListView.CellView<LotteryPrizeRow>
@@ -82,7 +76,7 @@ public sealed class LotteryResultListPopup : BasePopup
     public void Setup(EventWinningResult result)
     {
         var rows = LotteryResultRow.Of(result);
-        _controller.Show(rows);
+        _controller.Setup(rows);
         (_failedObject.Active, _checkThePresentsText.Node.Active) = (rows.Count == 0, rows.Count > 0);
         _checkThePresentsText.Value = CommonTexts.GetText("lottery_check_present");
         Setup(useDefaultButtonSE: true);
@@ -92,12 +86,6 @@ public sealed class LotteryResultListPopup : BasePopup
 public sealed class LotteryResultListController : ScrollableListView.Controller<LotteryResultRow, LotteryResultListCellView>
 {
     protected override float CellViewSize => 156;
-
-    public void Show(IReadOnlyList<LotteryResultRow> rows)
-    {
-        _data = [.. rows];
-        Setup();
-    }
 }
 
 public sealed class LotteryResultListCellView : ScrollableListView.CellView<LotteryResultRow>

@@ -43,7 +43,8 @@ public sealed class MapSceneStarter : MapSceneStarterBase
         EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
         MissionStore.Instance.Initialize();
         CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
-        SetUpLottery();
+        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
+        LotteryStore.Instance.RegisterActions();
         TrainingStageStore.Instance.RegisterActions();
         SpecialPageStore.Instance.Initialize();
         SpecialPageStore.Instance.RegisterActions();
@@ -57,20 +58,6 @@ public sealed class MapSceneStarter : MapSceneStarterBase
         ExchangeStore.Instance.Initialize();
         ExchangeStore.Instance.RegisterActions();
         FesGachaStore.Instance.RegisterActions();
-    }
-
-    /// <summary>Two raffles at once are a mistake in the master data, for which nobody has to stay outside.</summary>
-    static void SetUpLottery()
-    {
-        try
-        {
-            LotteryStore.Instance.RegisterActions();
-            LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-        }
     }
 
     static void SetUpStoresAroundTheMap()

@@ -31,7 +31,7 @@ public sealed class GamePassTopMainView : SimpleViewBase
         Store.PassOpened.Where(pass => pass.PassType == GamePassType.CharaTrainingPass).Subscribe(pass => OpenTraining(pass.GamePassId, pass.DetailId)).AddTo(this);
         Store.NestOpened.Subscribe(nest => OpenNest(nest.PassType, nest.Entries)).AddTo(this);
 
-        _topBannerListController.Show(Store.TopBanners);
+        _topBannerListController.Setup(Store.TopBanners);
         Bind(_topBannerListController.OnSelectDefendChattering, cell => EventBus.Instance.Publish(new SelectGamePassTypeAction(cell.Data.PassType)));
         Bind(_gamePassTopNestView.OnSelectDefendChattering, cell => OpenTraining(cell.Data.GamePassId, cell.Data.DetailId));
         Bind(_stageClearPassTopNestView.OnSelectDefendChattering.Where(cell => !cell.Data.IsUnopened), cell =>
@@ -61,8 +61,8 @@ public sealed class GamePassTopMainView : SimpleViewBase
     void OpenNest(GamePassType type, IReadOnlyList<IGamePassNestDto> entries)
     {
         ShowPage(type);
-        if (type == GamePassType.StageClearPass) _stageClearPassTopNestView.Show(entries.OfType<StageClearPassNestDto>());
-        else _gamePassTopNestView.Show(entries.OfType<CharaTrainingPassNestDto>());
+        if (type == GamePassType.StageClearPass) _stageClearPassTopNestView.Setup(entries.OfType<StageClearPassNestDto>());
+        else _gamePassTopNestView.Setup(entries.OfType<CharaTrainingPassNestDto>());
     }
 
     void ShowPage(GamePassType type)
@@ -95,12 +95,6 @@ public sealed class GamePassTopListController : SelectableScrollListView.Control
     float _cellSize = 206;
 
     protected override float CellViewSize => _cellSize;
-
-    public void Show(IEnumerable<GamePassTopBannerDto> banners)
-    {
-        _data = [.. banners];
-        Setup();
-    }
 }
 
 public sealed class GamePassTopBannerCellView : SelectableScrollListView.CellView<GamePassTopBannerDto, GamePassTopBannerCellView>
@@ -133,12 +127,6 @@ public sealed class CharaTrainingPassListController : SelectableScrollGridListVi
 
     protected override int NumberOfCellsPerRow => 2;
     protected override float CellViewSize => _cellSize;
-
-    public void Show(IEnumerable<CharaTrainingPassNestDto> passes)
-    {
-        _data = [.. passes];
-        Setup();
-    }
 }
 
 public sealed class CharaTrainingPassListCellView : SelectableScrollGridListView.CellView<CharaTrainingPassNestDto, CharaTrainingPassListRawCellView>;
@@ -165,12 +153,6 @@ public sealed class StageClearPassCountryListController : SelectableScrollListVi
     float _cellSize = 156;
 
     protected override float CellViewSize => _cellSize;
-
-    public void Show(IEnumerable<StageClearPassNestDto> countries)
-    {
-        _data = [.. countries];
-        Setup();
-    }
 }
 
 public sealed class StageClearPassCountryListCellView : SelectableScrollListView.CellView<StageClearPassNestDto, StageClearPassCountryListCellView>

@@ -84,7 +84,7 @@ public sealed class ScratchLotteryHistoryPopup : BasePopup
         _noneHistoryText.Value = LocalizedText.Get("scratch-history-popup-none-history-text");
         var shown = history.Entries.Where(result => prizes.ContainsKey(result.PrizeGrade)).Select(result => new ScratchWin(result, prizes[result.PrizeGrade])).ToList();
         _noneHistoryArea.Active = shown.Count == 0;
-        _controller.Show(shown);
+        _controller.Setup(shown);
         Setup(useDefaultButtonSE: true);
     }
 }
@@ -94,12 +94,6 @@ public sealed record ScratchWin(ScratchResultDto Result, ScratchPrizeDto Prize);
 public sealed class ScratchHistoryController : ScrollableListView.Controller<ScratchWin, ScratchHistoryCellView>
 {
     protected override float CellViewSize => 124;
-
-    public void Show(IEnumerable<ScratchWin> wins)
-    {
-        _data = [.. wins];
-        Setup();
-    }
 }
 
 public sealed class ScratchHistoryCellView : ScrollableListView.CellView<ScratchWin>

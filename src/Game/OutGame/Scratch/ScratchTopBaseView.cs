@@ -73,7 +73,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         _doScratchButton.SetInteractable(isOpen && scratch.Cost.IsEnough);
         if (ResourceLoader.LoadScratchLotteryBanner(scratch.TopImageName) is { } banner) _headerImage.Sprite = banner;
         (_closeAreaObject.Active, _mainButtonAreaObject.Active) = (!isOpen, isOpen);
-        _prizeController.Show(top.Prizes);
+        _prizeController.Setup(top.Prizes);
         if (!_isBusy) Block(false);
     }
 
@@ -177,12 +177,6 @@ public sealed class ScratchTopBaseView : SimpleViewBase
 public sealed class ScratchTopPrizeController : ScrollableListView.Controller<ScratchPrizeDto, ScratchTopPrizeCellView>
 {
     protected override float CellViewSize => 97;
-
-    public void Show(IReadOnlyList<ScratchPrizeDto> prizes)
-    {
-        _data = [.. prizes];
-        Setup();
-    }
 }
 
 /// <summary>A prize, and how many of it are left in the town.</summary>

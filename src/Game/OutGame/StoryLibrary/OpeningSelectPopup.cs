@@ -32,12 +32,6 @@ public sealed class OpeningSelectController : SelectableScrollListView.Animation
     float _cellSize = 130;
 
     protected override float CellViewSize => _cellSize;
-
-    public void Setup(IReadOnlyList<StoryButtonEntry> openings)
-    {
-        _data = [.. openings];
-        Setup();
-    }
 }
 
 public sealed class StoryOpeningSelectCellView : SelectableScrollListView.AnimationCellView<StoryButtonEntry, StoryOpeningSelectCellView>

@@ -25,12 +25,6 @@ public sealed class SelectStoryCountryController : SelectableScrollListView.Anim
     float _cellSize = 146;
 
     protected override float CellViewSize => _cellSize;
-
-    public void Setup(IReadOnlyList<StoryCountryEntry> countries)
-    {
-        _data = [.. countries];
-        Setup();
-    }
 }
 
 public sealed class StoryCountryCellView : SelectableScrollListView.AnimationCellView<StoryCountryEntry, StoryCountryCellView>

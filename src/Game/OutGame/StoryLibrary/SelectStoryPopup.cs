@@ -61,12 +61,6 @@ public sealed class SelectStoryController : SelectableScrollListView.AnimationCo
 {
     protected override float CellViewSize => 84;
 
-    public void Setup(IReadOnlyList<StoryEntry> stories)
-    {
-        _data = [.. stories];
-        Setup();
-    }
-
     public void ShowAtOnce()
     {
         foreach (var cell in _cells)

@@ -27,14 +27,7 @@ public sealed class TeamRankRewardListPopup : BasePopup
 }
 
 /// <summary>There are more than a hundred ranks.</summary>
-public sealed class TeamRankRewardListController : ScrollableListView.Controller<DeckRankEntity, TeamRankRewardListCellView>
-{
-    public void Setup(IEnumerable<DeckRankEntity> ranks)
-    {
-        _data = [.. ranks];
-        base.Setup();
-    }
-}
+public sealed class TeamRankRewardListController : ScrollableListView.Controller<DeckRankEntity, TeamRankRewardListCellView>;
 
 /// <summary>One rank.</summary>
 [Needs(typeof(CanvasGroup))]

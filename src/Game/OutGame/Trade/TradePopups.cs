@@ -26,7 +26,7 @@ public sealed class TradeItemSelectListPopup : BasePopup
         _itemThumb.SetupTradeItem(trade.TradeItem);
         _titleText.Value = LocalizedText.Get(CanTrade ? "trade-item-list-popup-select-trade-chara-title" : "trade-item-list-popup-chara-detail-title");
         (_thumbNameText.Value, _thumbDescriptionText.Value) = (trade.Title, trade.Message);
-        _selectListController.Show(trade.ItemList);
+        _selectListController.Setup(trade.ItemList);
         _selectListController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect).Subscribe(cell =>
             EventBus.Instance.Publish(new ShowTradeItemDetailAction(trade.TradeId, cell.Data.ItemType, cell.Data.ItemId))).AddTo(this);
         Setup(useDefaultButtonSE: true);
@@ -36,12 +36,6 @@ public sealed class TradeItemSelectListPopup : BasePopup
 public sealed class TradeItemSelectListController : SelectableScrollListView.Controller<TradeChoiceDto, TradeItemSelectListCellView>
 {
     protected override float CellViewSize => 120;
-
-    public void Show(IEnumerable<TradeChoiceDto> choices)
-    {
-        _data = [.. choices];
-        Setup();
-    }
 }
 
 public sealed class TradeItemSelectListCellView : SelectableScrollListView.CellView<TradeChoiceDto, TradeItemSelectListCellView>

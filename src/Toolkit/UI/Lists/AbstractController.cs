@@ -22,6 +22,12 @@ public abstract class AbstractController<TData> : Component, IListSource
         _scroller.Reload();
     }
 
+    public void Setup(IEnumerable<TData> data)
+    {
+        _data = [.. data];
+        Setup();
+    }
+
     public virtual void Sort(int index, int count, IComparer<TData> comparer)
     {
         _data.Sort(index, count, comparer);

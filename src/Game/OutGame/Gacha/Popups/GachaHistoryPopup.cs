@@ -25,7 +25,7 @@ public sealed class GachaHistoryPopup : BasePopup
             _noHistoryText.Node.Active = draws.Count == 0;
             _noHistoryText.Value = LocalizedText.Get("gacha-history-popup-none-history-text");
             _attentionText.Value = string.Format(LocalizedText.Get("gacha-history-popup-attention-text"), maxCount);
-            _controller.Show(draws);
+            _controller.Setup(draws);
             _loadingUI.Active = false;
         }).AddTo(this);
         Setup(useDefaultButtonSE: true);
@@ -35,12 +35,6 @@ public sealed class GachaHistoryPopup : BasePopup
 public sealed class GachaHistoryController : ScrollableListView.Controller<GachaHistoryDto, GachaHistoryCellView>
 {
     protected override float CellViewSize => 112;
-
-    public void Show(IEnumerable<GachaHistoryDto> draws)
-    {
-        _data = [.. draws];
-        Setup();
-    }
 }
 
 public sealed class GachaHistoryCellView : ScrollableListView.CellView<GachaHistoryDto>

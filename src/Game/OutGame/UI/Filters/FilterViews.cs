@@ -79,10 +79,4 @@ public sealed class TagFilterListController : SelectableScrollGridListView.Contr
     protected override float CellViewSize => 64;
 
     public IReadOnlyList<string> Selected => [.. _data.Where(tag => tag.IsSelected).Select(tag => tag.Tag)];
-
-    public void Setup(IEnumerable<TagFilterRowDto> tags)
-    {
-        _data = [.. tags];
-        base.Setup();
-    }
 }

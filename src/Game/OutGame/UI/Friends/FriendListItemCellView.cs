@@ -50,10 +50,4 @@ public sealed class FriendListController : SelectableScrollListView.AnimationCon
     float _cellSize = 150;
 
     protected override float CellViewSize => _cellSize;
-
-    public void SetUp(IEnumerable<FriendRowDto> players)
-    {
-        _data = [.. players];
-        Setup();
-    }
 }

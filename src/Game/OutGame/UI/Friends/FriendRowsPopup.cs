@@ -43,7 +43,7 @@ public abstract class FriendRowsPopup : BasePopup
     void ShowList(IReadOnlyList<FriendModel> players)
     {
         var now = TimeUtility.NowSeconds;
-        _controller.SetUp(players.Select(player => new FriendRowDto(player.Nickname, now - TimeUtility.ToSeconds(player.LastLoginAt), player.DisplayableFriendId, player.Thumbnail,
+        _controller.Setup(players.Select(player => new FriendRowDto(player.Nickname, now - TimeUtility.ToSeconds(player.LastLoginAt), player.DisplayableFriendId, player.Thumbnail,
             player.Level, player.Title, player.DeckPower, player.HighestDeckPower, RowMode)).OrderBy(row => row.LastLoginAt));
         Node.Run(() => _controller.Show(isSetEnabled: true));
         _noItemText.Active = players.Count == 0;
