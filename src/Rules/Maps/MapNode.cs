@@ -7,8 +7,12 @@ namespace Ostra;
 public sealed class MapNode
 {
     public int MapId { get; set; }
+    /// <summary>Of what is played there.</summary>
+    public StageKey Key { get; set; }
     /// <summary>0 where nothing is played.</summary>
-    public int StageId { get; set; }
+    public int StageId => Key.StageId;
+    /// <summary>The highest at which the player may meet an event's boss.</summary>
+    public int MaxLevel { get; set; }
     public int StageDetailId { get; set; }
     public int LeaderCharacterId { get; set; }
     /// <summary>The leader stands here.</summary>
@@ -23,6 +27,8 @@ public sealed class MapNode
     public IMapNodeData? NextMapNode { get; set; }
     public int NpcUniqId { get; set; }
     public string StoryPath { get; set; } = "";
+    /// <summary>What a boss has to say; empty for nothing.</summary>
+    public string BalloonText { get; set; } = "";
     public CountryType Country { get; set; }
     /// <summary>What the stage gives for the event that collects it; 0 for nothing.</summary>
     public int CollectingItemId { get; set; }
@@ -30,6 +36,8 @@ public sealed class MapNode
     /// <summary>The way to this spot.</summary>
     public IReadOnlyList<Vector3> Path { get; set; } = [];
     public NodeEffect Appearance { get; set; }
+    /// <summary>It was cleared just now. After a second victory over a boss, at the next level, the way is there already.</summary>
+    public bool OpensTheWay => Appearance == NodeEffect.FirstClear && MaxLevel < 3;
     public bool IsNewlyUnlocked { get; set; }
     public Node? View { get; set; }
     public ClipPlayer? Animation { get; set; }

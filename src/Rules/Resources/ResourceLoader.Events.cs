@@ -22,7 +22,14 @@ partial class ResourceLoader
 
     static BoxGachaBaseEntity? BoxGacha(int boxGachaId) => DataContainers.Instance.Gacha.BoxGachaBaseList?.Find(row => row.BoxGachaId == boxGachaId);
 
-    public static Sprite? LoadResultEventPointIcon() => FromSheet("Sprite/InGame/Result", "icon_eventpoint");
+    /// <summary>What an event pays with.</summary>
+    public static Sprite? LoadEventPointIcon(EventKind kind) => kind switch
+    {
+        EventKind.Marathon => FromSheet("Sprite/InGame/Result", "icon_eventpoint"),
+        EventKind.Raid => FromSheet("Sprite/InGame/Result", "icon_raidpoint"),
+        EventKind.Idle => LoadDrivePointIcon(),
+        _ => null,
+    };
     public static Sprite? LoadEventScoreRankingIcon(int rank) => FromSheet(Rankings, $"icon_event_ranking_{rank}");
 
     // Raid

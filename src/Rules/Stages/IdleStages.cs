@@ -7,6 +7,7 @@ sealed class IdleStages : StageKind
 {
     public override EventKind Event => EventKind.Idle;
 
+    public override bool IsOpen(StageKey key) => IdleEventAPI.GetEvent(key.EventId) is { IsMaintenance: false } && IdleEventAPI.GetEventState(key.EventId) == EventPhase.Open;
     public override IStageData? FindRow(StageKey key) => Level(key) as IStageData;
     public override StageBest? FindBest(StageKey key) => IdleBattleStageAPI.Find(key.StageId, key.Level) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
 
@@ -24,7 +25,9 @@ sealed class IdleStages : StageKind
     public override bool GivesInTerm(ItemType item) => item == ItemType.CollectingItem;
 
     public override int ClearPoints(StageKey key, ScoreRank rank, long damage, float bonusRate) => Level(key) is { } stage
-        ? Points(stage.BasePoint, IdleEventConstants.GetFloat($"bonus_rate_clear_rank_{rank}"), IdleStageAPI.GetStageValues().FirstOrDefault(row => row.BossLevel == key.Level)?.BonusRate ?? 0, bonusRate) : 0;
+        ? Points(stage.BasePoint, IdleEventConstants.GetFloat($"bonus_rate_clear_rank_{rank}"), LevelBonusPercent(key), bonusRate) : 0;
+    public override IReadOnlyList<int> ListLevels(StageKey key) => [.. IdleStageLevelAPI.GetStageLevels(key.StageId).Select(row => row.StageLevel).Where(level => level > 0)];
+    public override float LevelBonusPercent(StageKey key) => IdleStageAPI.GetStageValues().FirstOrDefault(row => row.BossLevel == key.Level)?.BonusRate ?? 0;
     public override (int Number, string Label) BossLevel(StageKey key) => (key.Level, key.Level > 0 ? IdleEventTexts.GetText($"stage_level_label_{key.Level}") : "");
     public override int LimitedEditionId(StageKey key) => IdleEventAPI.GetEvent(key.EventId)?.LimitedEditionId ?? 0;
 

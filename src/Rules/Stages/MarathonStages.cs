@@ -7,6 +7,8 @@ sealed class MarathonStages : StageKind
 {
     public override EventKind Event => EventKind.Marathon;
 
+    public override bool IsOpen(StageKey key) => MarathonMasterAPI.GetMarathonEntity(key.EventId) is { IsMaintenance: false } && MarathonMasterAPI.GetTermState(key.EventId) == EventPhase.Open;
+    public override void Enter(StageKey key) => MarathonAPI.SetStayStage(key.EventId, key.StageId);
     public override IStageData? FindRow(StageKey key) => MarathonStageMasterAPI.GetStageEntity(key.EventId, key.StageId, key.Level);
     public override StageBest? FindBest(StageKey key) =>
         MarathonStageAPI.FindLevel(key.EventId, key.StageId, key.Level) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
@@ -20,9 +22,13 @@ sealed class MarathonStages : StageKind
         StageRewardMasterAPI.DrawMarathonStageRewards(key.StageId, kind, key.Level);
 
     public override int ClearPoints(StageKey key, ScoreRank rank, long damage, float bonusRate) => FindRow(key) is MarathonStageEntity stage
-        ? Points(stage.BasePoint, MarathonEventConstants.GetFloat($"bonus_rate_clear_rank_{rank}"), Boss(key)?.BonusRate ?? 0, bonusRate) : 0;
+        ? Points(stage.BasePoint, MarathonEventConstants.GetFloat($"bonus_rate_clear_rank_{rank}"), LevelBonusPercent(key), bonusRate) : 0;
     public override float ScoreRate(StageKey key) => 1 + EventBonusCalculator.RateOf(EventKind.Marathon, key.EventId);
     public override long ClearBonusScore(StageKey key) => Boss(key)?.BonusScore ?? 0;
+    public override IReadOnlyList<int> ListLevels(StageKey key) => [.. MarathonStageMasterAPI.GetStageLevels(key.EventId, key.StageId).Select(row => row.StageLevel).Where(level => level > 0)];
+    /// <summary>Each victory opens the next.</summary>
+    public override int HighestLevel(StageKey key) => MarathonStageAPI.FindHighestLevel(key.EventId, key.StageId)?.StageLevel ?? 0;
+    public override float LevelBonusPercent(StageKey key) => Boss(key)?.BonusRate ?? 0;
     public override (int Number, string Label) BossLevel(StageKey key) => (key.Level, "");
     public override int LimitedEditionId(StageKey key) => MarathonMasterAPI.GetMarathonDetailEntityOfStage(key.EventId, key.StageId)?.LimitedEditionId ?? 0;
 

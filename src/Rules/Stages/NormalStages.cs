@@ -5,6 +5,7 @@ namespace Ostra;
 /// <summary>Those of the roads.</summary>
 sealed class NormalStages : StageKind
 {
+    public override void Enter(StageKey key) => MapAPI.RecordMapReached(key.StageId);
     public override IStageData? FindRow(StageKey key) => StageMasterAPI.GetMapStage(key.StageId);
     public override StageBest? FindBest(StageKey key) => StageAPI.GetStage(key.StageId) is { } row ? new(row.ClearCount, row.ClearRank, row.Score, row.IsReceiveSRankReward) : null;
     public override void RecordClear(StageKey key, ScoreRank rank, long score, int? movesUsed = null) => StageAPI.ClearStage(key.StageId, (int)rank, Cap(score));

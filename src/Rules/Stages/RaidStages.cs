@@ -8,6 +8,8 @@ sealed class RaidStages : StageKind
 {
     public override EventKind Event => EventKind.Raid;
 
+    public override bool IsOpen(StageKey key) => RaidMasterAPI.GetRaidBase(key.EventId) is { IsMaintenance: false } && RaidMasterAPI.GetPhase(key.EventId) == EventPhase.Open
+        && RaidStageMasterAPI.IsStageOpenAt(key.StageId, TimeUtility.Now);
     public override IStageData? FindRow(StageKey key) => RaidStageMasterAPI.GetStageByRaidStageId(key.StageId);
 
     /// <summary>On a board that is drawn anew for each battle.</summary>

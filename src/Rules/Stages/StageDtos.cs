@@ -8,10 +8,11 @@ public sealed record StageDetailHeaderDto(int StageId, string StageLabel, int Hi
 
 /// <summary>What is asked before stages are skipped.</summary>
 /// <param name="RaidTicketCost">Raids take tickets instead of stamina.</param>
-public sealed record SkipClockConfirmDto(StageType StageType, int StageId, long Score, int SkipTicketCost, int StaminaCost, int OwnedStamina, int OwnedSkipTickets,
-    int TrainingCount = 0, int EventId = 0, int StageLevel = 0, bool IsBoostActive = false, int RaidTicketCost = 0, int OwnedRaidTickets = 0);
+public sealed record SkipClockConfirmDto(StageKey Stage, long Score, int SkipTicketCost, int StaminaCost, int OwnedStamina, int OwnedSkipTickets,
+    int TrainingCount = 0, bool IsBoostActive = false, int RaidTicketCost = 0, int OwnedRaidTickets = 0);
 
-public sealed record SkipClockResultDto(IReadOnlyList<StageRewardDto> Rewards, StageType StageType, int UserExp, long PointsBefore, int PointsGained, long PointsAfter,
+/// <param name="Level">Of the player before it, like <paramref name="Exp"/>.</param>
+public sealed record SkipClockResultDto(IReadOnlyList<StageRewardDto> Rewards, StageType StageType, int Level, int Exp, int UserExp, long PointsBefore, int PointsGained, long PointsAfter,
     float BonusRate, long ScoreTotal);
 
 /// <summary>Leads from a stage to the deck and back.</summary>

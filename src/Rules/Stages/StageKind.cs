@@ -17,6 +17,12 @@ public abstract class StageKind
     /// <summary>The event whose points its clears bring.</summary>
     public virtual EventKind Event => EventKind.None;
 
+    /// <summary>Events end.</summary>
+    public virtual bool IsOpen(StageKey key) => true;
+
+    /// <summary>The player sets out, and will be found here afterwards.</summary>
+    public virtual void Enter(StageKey key) { }
+
     /// <summary>None when the master data doesn't know the stage, or not at this level.</summary>
     public abstract IStageData? FindRow(StageKey key);
 
@@ -31,6 +37,14 @@ public abstract class StageKind
 
     /// <summary>All that it can give on this occasion.</summary>
     public abstract IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind);
+
+    /// <summary>What it gives now, as lists show it.</summary>
+    public IReadOnlyList<StageRewardDto> PreviewRewards(StageKey key)
+    {
+        var best = FindBest(key) ?? default;
+        return StageRewardLines.Preview(StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward, StatusAPI.IsTutorialFinished()),
+            kind => [.. ListRewards(key, kind).Where(row => kind != StageRewardKind.Term || GivesInTerm((ItemType)row.Type))]);
+    }
 
     /// <summary>What the player receives now.</summary>
     /// <param name="boost">Of the training; it reaches rewards up to its drop type.</param>
@@ -53,6 +67,15 @@ public abstract class StageKind
 
     /// <summary>Score for the clear itself.</summary>
     public virtual long ClearBonusScore(StageKey key) => 0;
+
+    /// <summary>The levels of an event's boss, from the lowest; none for other stages.</summary>
+    public virtual IReadOnlyList<int> ListLevels(StageKey key) => [];
+
+    /// <summary>Up to which the player may dare it.</summary>
+    public virtual int HighestLevel(StageKey key) => ListLevels(key) is [.., var last] ? last : 0;
+
+    /// <summary>How much more of the event's points this level brings.</summary>
+    public virtual float LevelBonusPercent(StageKey key) => 0;
 
     /// <summary>With which number and words its boss is announced.</summary>
     public virtual (int Number, string Label) BossLevel(StageKey key) => (0, "");

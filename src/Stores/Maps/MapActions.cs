@@ -11,7 +11,6 @@ public sealed record MapReadyAction;
 /// <summary>All offers have been shown.</summary>
 public sealed record AppealsDoneAction;
 
-public sealed record RecordStageStartAction(int StageId);
 public sealed record ShowStageDetailAction(MapNode Node);
 public sealed record ShowMapSkillDetailAction(IEnemyParameter Source);
 public sealed record ShowAreaSelectAction(CountryType Country);

@@ -26,7 +26,7 @@ static class MapNodes
             var stage = stages.GetValueOrDefault(row.StageId);
             nodes.Add(new()
             {
-                MapId = map.MapId, StageId = row.StageId, NodeType = kind, Country = country, LeaderCharacterId = place.LeaderCharacterId,
+                MapId = map.MapId, Key = new(StageType.Normal, row.StageId), NodeType = kind, Country = country, LeaderCharacterId = place.LeaderCharacterId,
                 StageDetailId = int.TryParse(StageMasterAPI.GetMapStage(row.StageId)?.StageDetailId, CultureInfo.InvariantCulture, out var detail) ? detail : 0,
                 IsCurrent = row.StageId == place.FrontierStageId,
                 Label = kind == NodeKind.Secret ? $"{number}-?" : $"{number}-{position++}",
@@ -77,7 +77,7 @@ static class MapNodes
     /// <summary>The spot that plays a first clear opens the next one before the player's eyes.</summary>
     public static void MarkNewlyUnlocked(IReadOnlyList<MapNode> nodes)
     {
-        var index = nodes.ToList().FindIndex(node => node.Appearance == NodeEffect.FirstClear);
+        var index = nodes.ToList().FindIndex(node => node.OpensTheWay);
         if (index < 0) return;
         var opened = nodes[index].NodeType switch
         {

@@ -45,7 +45,6 @@ partial class MapStore
         bus.Register<TutorialMapReadyAction>(OnCheckSecretStage);
         bus.Register<MapReadyAction>(OnMapReady);
         bus.Register<AppealsDoneAction>(OnAppealsDone);
-        bus.Register<RecordStageStartAction>(OnStageStart);
         bus.Register<ShowStageDetailAction>(OnShowStageDetail);
         bus.Register<ShowMapSkillDetailAction>(OnShowSkillDetail);
         bus.Register<ShowAreaSelectAction>(OnShowAreaSelect);
@@ -80,7 +79,6 @@ partial class MapStore
 
     void OnMapReady(MapReadyAction action) => (FromScene == SceneNames.OutGameMap ? AppealsDone : AppealTiming).Publish();
     void OnAppealsDone(AppealsDoneAction action) => AppealsDone.Publish();
-    void OnStageStart(RecordStageStartAction action) => MapAPI.RecordMapReached(action.StageId);
     void OnSaveLoadingCountry(SaveLoadingCountryAction action) => Settings.Set(SettingKeys.LoadingImageCountryId, (int)CountryUtility.CountryOf(action.StageId));
     void OnNoticeRead(SetMapNoticeReadAction action) => LimitedStoryAPI.SetWatched(action.NoticeId, action.Read);
     void OnFooterTarget(FooterTutorialTargetAction action) => FooterButtonPressed.Publish((action.Button, action.SceneName));

@@ -2,7 +2,7 @@ using Ostra.InGame.Define.Parameter;
 
 namespace Ostra.Stores;
 
-static class StageEnemyDetails
+public static class StageEnemyDetails
 {
     /// <summary>What a tap on an enemy in a stage's details shows.</summary>
     public static StageEnemyDto Of(IEnemyParameter enemy)

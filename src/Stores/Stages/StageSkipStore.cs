@@ -4,13 +4,12 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>
-/// Skip tickets. A skipped stage gives what a clear with the highest rank gives. Tickets, clear, points and things change
-/// hands in one step; only what the backend keeps comes after it, and waits in the gift box if it can't.
+/// Skip tickets. A skipped stage gives what a clear with the highest rank gives. Tickets, stamina, clear, points and things
+/// change hands in one step; only what the backend keeps comes after it, and waits in the gift box if it can't.
 /// </summary>
 public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>
 {
     readonly ReactiveProperty<int> _skipTicketCount = new();
-    bool _isSkipping;
 
     public Signal<SkipClockResultDto> SkipResult { get; } = new();
     public ReadOnlyReactiveProperty<int> SkipTicketCount => _skipTicketCount;
@@ -34,40 +33,56 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>
     /// <summary>The levels that the experience passes, for the gauge.</summary>
     public static IReadOnlyList<int> GetLevelsPassed(int level, int exp) => level < UserLevelMasterAPI.GetLevelCap() ? UserLevelMasterAPI.GetNeedExpsBetween(level, exp) : [];
 
+    /// <summary>Nothing is taken or given when the player can't pay for all of it.</summary>
     async Task OnSkipAsync(SkipStageAction action, CancellationToken cancellation)
     {
-        var (key, kind, cost) = (action.Stage, StageKind.Of(action.Stage.Type), (long)action.SkipCostAmount * action.SkipCount);
-        if (_isSkipping || action.SkipCount < 1 || cost > ItemInventoryAPI.GetAmount(ItemType.SkipTicket) || kind.FindRow(key) is not { } stage) return;
-        _isSkipping = true;
+        var (key, kind, count) = (action.Stage, StageKind.Of(action.Stage.Type), action.SkipCount);
+        var (tickets, price) = ((long)action.TicketCost * count, action.PlayCost * count);
+        if (count < 1 || tickets > ItemInventoryAPI.GetAmount(ItemType.SkipTicket) || kind.FindRow(key) is not { } stage) return;
+        var isRaid = key.Type == StageType.Raid;
+        if (price > (isRaid ? RaidAPI.Find(key.EventId)?.ChallengeTicketCount ?? 0 : StatusAPI.GetStaminaCount())) return;
+
+        List<StageRewardDto> rewards = [];
+        var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
+        var bonusRate = SkillDeckConverter.EventClearRewardRate(action.SkillDeckSkills);
+        var gained = kind.ClearPoints(key, ScoreRank.S, action.RankSScore, bonusRate) * count;
+        var before = EventPoints.Of(kind.Event, key.EventId).CurrentValue;
+        var told = Task.CompletedTask;
+        RecordStore.Instance.Together(() =>
+        {
+            if (isRaid) ChallengeTicketStore.Instance.TrySpend(key.EventId, price);
+            else if (price > 0) StaminaStore.Instance.UseStamina(price, key.StageId, TimeUtility.NowSeconds);
+            AddTickets(-(int)tickets);
+            kind.RecordClear(key, ScoreRank.S, action.RankSScore);
+            if (key.Type == StageType.Training) CountTraining(key.StageId, count);
+            rewards = DrawRewards(action);
+            CountMissions(action);
+            EventPoints.Add(kind.Event, key.EventId, gained, new(RewardRoute.SkipStage));
+            EventRankings.Note(kind.Event, key.EventId, action.RankSScore, action.RankSScore * count);
+            told = UserProfileActions.AddExpAsync(stage.UserExp * count, CancellationToken.None);
+            ItemAcquisitionActions.NotifyAcquired([.. Summarise(rewards).Where(reward => !RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type))
+                .Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(key, reward)))], isSendActionLog: true);
+            EventPassAPI.CountPlay();
+        });
+        ActionLog.Send(ActionLogType.SpendItem, $"{ItemType.SkipTicket},0,{tickets}");
+        ActionLog.Send(ActionLogType.StageClear, $"{key.StageId},{ScoreRank.S},{count}");
+        SkipResult.Publish(new(Summarise(rewards), key.Type, level, exp, stage.UserExp * count, before, gained, before + gained, 1 + bonusRate,
+            kind.Event is EventKind.Marathon or EventKind.Raid ? action.RankSScore * count : 0));
+        await GrantByBackendAsync(action, rewards, cancellation);
+        await EventRankings.SendAsync(kind.Event, key.EventId);
+        await LevelToldAsync(told);
+    }
+
+    /// <summary>The backend hears of a new level with the next one at the latest.</summary>
+    static async Task LevelToldAsync(Task told)
+    {
         try
         {
-            List<StageRewardDto> rewards = [];
-            var bonusRate = SkillDeckConverter.EventClearRewardRate(action.SkillDeckSkills);
-            var gained = kind.ClearPoints(key, ScoreRank.S, action.RankSScore, bonusRate) * action.SkipCount;
-            var before = EventPoints.Of(kind.Event, key.EventId).CurrentValue;
-            RecordStore.Instance.Together(() =>
-            {
-                AddTickets(-(int)cost);
-                kind.RecordClear(key, ScoreRank.S, action.RankSScore);
-                if (key.Type == StageType.Training) CountTraining(key.StageId, action.SkipCount);
-                rewards = DrawRewards(action);
-                CountMissions(action);
-                EventPoints.Add(kind.Event, key.EventId, gained, new(RewardRoute.SkipStage));
-                EventRankings.Note(kind.Event, key.EventId, action.RankSScore, action.RankSScore * action.SkipCount);
-                ItemAcquisitionActions.NotifyAcquired([.. Summarise(rewards).Where(reward => !RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type))
-                    .Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(key, reward)))], isSendActionLog: true);
-                EventPassAPI.CountPlay();
-            });
-            ActionLog.Send(ActionLogType.SpendItem, $"{ItemType.SkipTicket},0,{cost}");
-            ActionLog.Send(ActionLogType.StageClear, $"{key.StageId},{ScoreRank.S},{action.SkipCount}");
-            SkipResult.Publish(new(Summarise(rewards), key.Type, stage.UserExp * action.SkipCount, before, gained, before + gained, 1 + bonusRate,
-                kind.Event is EventKind.Marathon or EventKind.Raid ? action.RankSScore * action.SkipCount : 0));
-            await GrantByBackendAsync(action, rewards, cancellation);
-            await EventRankings.SendAsync(kind.Event, key.EventId);
+            await told;
         }
-        finally
+        catch (Exception unsent) when (unsent is not OperationCanceledException)
         {
-            _isSkipping = false;
+            Log.Warning($"the player's new level was not reported: {unsent.Message}");
         }
     }
 

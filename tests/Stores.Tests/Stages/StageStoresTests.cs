@@ -4,7 +4,7 @@ namespace Ostra.Tests.Stages;
 
 public sealed class StageStoresTests : StoresTest
 {
-    static SkipStageAction Skip(int stage, int count = 1, StageType type = StageType.Normal) => new(new(type, stage), 50_000, 1, [], count);
+    static SkipStageAction Skip(int stage, int count = 1, StageType type = StageType.Normal) => new(new(type, stage), 50_000, TicketCost: 1, PlayCost: 2, [], count);
 
     static void GiveTickets(int count)
     {
@@ -19,9 +19,11 @@ public sealed class StageStoresTests : StoresTest
         GiveTickets(5);
         var store = StageSkipStore.Instance;
         var results = Hear(store.SkipResult);
+        StatusAPI.SetStaminaCount(20);
         await Bus.PublishAsync(Skip(1001, 3));
         await Bus.PublishAsync(Skip(1001, 3));   // not enough left
         var result = Assert.Single(results);
+        Assert.Equal(20 - 3 * 2, StatusAPI.GetStaminaCount());
         Assert.Equal(3 * StageMasterAPI.GetMapStage(1001)!.UserExp, result.UserExp);
         Assert.Equal((2, 2, 50_000), (store.SkipTicketCount.CurrentValue, StageAPI.GetStage(1001)!.ClearCount, StageAPI.GetStage(1001)!.Score));
         Assert.All(result.Rewards.GroupBy(reward => reward.ItemDto.Key), same => Assert.Single(same));

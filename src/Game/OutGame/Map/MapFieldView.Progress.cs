@@ -31,9 +31,9 @@ partial class MapFieldView
     /// <returns>Whether another map follows at once.</returns>
     async Task<bool> TellProgress(MapProgressInfo progress)
     {
-        var played = _nodes.FirstOrDefault(node => node.StageId == progress.CurrentStageId) ?? _nodes[0];
-        var reached = _nodes.FirstOrDefault(node => node.StageId == progress.FrontierStageId) ?? played;
-        _mapScrollView.SetForceScrollPosition(reached.Position.Y + _fieldOffsetY);
+        var played = Nodes.FirstOrDefault(node => node.StageId == progress.CurrentStageId) ?? Nodes[0];
+        var reached = Nodes.FirstOrDefault(node => node.StageId == progress.FrontierStageId) ?? played;
+        LookAt(reached);
         await LoadingScreen.Instance.HideAsync(Node.Life, LoadingScreenKind.Indicator);
         if (played.Appearance != NodeEffect.FirstClear) await PresentNodeProgress(played, reached, progress.LeaderCharacterId);
         await Wait.Until(() => !LoadingScreen.Instance.IsShowing, Node.Life);
@@ -64,7 +64,7 @@ partial class MapFieldView
     {
         var country = progress.Country;
         await StoryTelling.TellAsync(
-            country == CountryType.Japan ? CommonTexts.GetText("all_clear_story_path") : MapView.Fill("all_clear_country_story_path", country.ToString().ToLowerInvariant()),
+            country == CountryType.Japan ? CommonTexts.GetText("all_clear_story_path") : Fill("all_clear_country_story_path", country.ToString().ToLowerInvariant()),
             await Capture.Screen(Node.Life), Node.Life);
         PlayMapMusic(country);
         EventBus.Instance.Publish(new MarkAllClearStoryShownAction());
@@ -78,22 +78,22 @@ partial class MapFieldView
             EventBus.Instance.Publish(new FindUnlockableCountryAction(true));
             return false;
         }
-        MapView.GoToMapOf(progress.HasNextLap ? progress.NextLapFirstStageId : 0);
+        GoToMapOf(progress.HasNextLap ? progress.NextLapFirstStageId : 0);
         return true;
     }
 
     static (string Title, string Message) DescribeLap(MapProgressInfo progress)
     {
         var (country, isJapan) = (progress.Country, progress.Country == CountryType.Japan);
-        var name = MapView.CountryTitle(country);
-        var title = isJapan && progress.HasNextLap ? LocalizedText.Get("map-field-view-all-clear-popup-title") : MapView.Fill("country_map_field_all_clear_popup_title", name);
+        var name = CountryTitle(country);
+        var title = isJapan && progress.HasNextLap ? LocalizedText.Get("map-field-view-all-clear-popup-title") : Fill("country_map_field_all_clear_popup_title", name);
         return (title, progress switch
         {
-            { HasNextLap: false } => MapView.Fill("country_all_clear_map_limit_description", name),
+            { HasNextLap: false } => Fill("country_all_clear_map_limit_description", name),
             { CountryNewlyOpened: true } when isJapan => CommonTexts.GetText("all_clear_one_lap_description"),
-            { CountryNewlyOpened: true } => MapView.Fill("all_clear_one_lap_country_description", name, MapView.CountryTitle(country + 1)),
-            _ when isJapan => MapView.Fill("all_clear_map_description", progress.NextLap),
-            _ => MapView.Fill("country_all_clear_map_description", name, progress.NextLap),
+            { CountryNewlyOpened: true } => Fill("all_clear_one_lap_country_description", name, CountryTitle(country + 1)),
+            _ when isJapan => Fill("all_clear_map_description", progress.NextLap),
+            _ => Fill("country_all_clear_map_description", name, progress.NextLap),
         });
     }
 
@@ -116,7 +116,7 @@ partial class MapFieldView
     {
         try
         {
-            if (isSecretUnlocked && _nodes.FirstOrDefault(node => node.NodeType == NodeKind.Secret) is { } secret)
+            if (isSecretUnlocked && Nodes.FirstOrDefault(node => node.NodeType == NodeKind.Secret) is { } secret)
             {
                 if (secret.LockState == StageState.Lock) secret.LockState = StageState.UnLock;
                 await UnlockNode(secret);
@@ -126,8 +126,7 @@ partial class MapFieldView
         }
         finally
         {
-            foreach (var view in MapView?.Nodes ?? []) view.SetEnable(true);
-            _mapScrollView.SetSwipe(true);
+            EnableSpots();
         }
         await TellLimitedStory();
         EventBus.Instance.Publish(new MapReadyAction());

@@ -15,7 +15,7 @@ partial class MapFieldView
         popup.YesButtonInput.OnClickDefendChattering.Where(_ => !isEntering).Subscribe(_ => popup.Node.Run(async () =>
         {
             isEntering = true;
-            isEntering = await EnterStage(node);
+            isEntering = await StageGate.EnterAsync(node.Key, node.Label, SceneNames.OutGameMap);
         })).AddTo(popup);
     }
 
@@ -29,22 +29,7 @@ partial class MapFieldView
         return popup;
     }
 
-    /// <returns>Whether the stage begins; otherwise the player may try again.</returns>
-    static async Task<bool> EnterStage(MapNode node)
-    {
-        if (!await StageGate.IsOpenAsync("map-field-view-error-popup-update-master-fail", "map-field-view-error-popup-need-master-update")) return false;
-        if (StaminaStore.Instance.Stamina.CurrentValue < 1)
-        {
-            EventBus.Instance.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.StageDetail, node.StageId));
-            return false;
-        }
-        EventBus.Instance.Publish(new UseStaminaAction(1, node.StageId));
-        EventBus.Instance.Publish(new RecordStageStartAction(node.StageId));
-        StartStage(SceneNames.OutGameMap, node);
-        return true;
-    }
-
-    protected static void StartStage(string source, MapNode node) => SceneNavigator.ChangeScene(new InGameSceneContext(source, new StageKey(StageType.Normal, node.StageId), node.Label));
+    protected static void StartStage(string source, MapNode node) => SceneNavigator.ChangeScene(new InGameSceneContext(source, node.Key, node.Label));
 
     static void ShowEnemyStatusPopup(StageEnemyDto enemy) => AppServices.PopupProvider.Provide<EnemyStatusPopup>().Setup(enemy);
     static void ShowBonusStagePopup(BonusStageDto stage) => AppServices.PopupProvider.Provide<BonusStagePopup>().Setup(stage);

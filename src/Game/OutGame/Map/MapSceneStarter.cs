@@ -8,9 +8,11 @@ namespace Ostra.OutGame.Map;
 /// The home map, from which everything is reached and to which every stage returns. It prepares what the screens around it need,
 /// and takes in what has arrived for the player meanwhile.
 /// </summary>
-public sealed class MapSceneStarter : MapSceneStarterBase
+public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
 {
     MapFieldView _mapFieldView = null!;
+
+    protected override MapSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, 0, false, false, null);
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {

@@ -3,14 +3,12 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Map;
 
 /// <summary>A map between header and footer, with a camera of its own. All three leave together.</summary>
-public abstract class MapSceneStarterBase : OstraSceneStarter<MapSceneContext>
+public abstract class MapSceneStarterBase<T> : OstraSceneStarter<T> where T : SceneContextBase
 {
-    MapRootView _rootView = null!;
+    SimpleRootView _rootView = null!;
     Camera _mapCamera = null!;
     [States("Show", "Hide")]
     ClipPlayer _mainTransitionAnime = null!;
-
-    protected override MapSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, 0, false, false, null);
 
     protected override void OnStart()
     {

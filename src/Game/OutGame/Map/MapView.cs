@@ -1,16 +1,13 @@
-using System.Globalization;
-using Ostra.Stores;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>The spots of the map that is shown, the footprints between them, and what a tap on a spot leads to.</summary>
+/// <summary>The spots of the map that is shown, and the footprints between them. What a tap on a spot leads to, the map's field knows.</summary>
 public sealed class MapView : Component
 {
     static readonly Dictionary<NodeKind, string> Templates = new()
     {
-        [NodeKind.Normal] = "MapNormalStageNode", [NodeKind.Boss] = "MapBossStageNode", [NodeKind.Secret] = "MapSecretStageNode",
-        [NodeKind.NextMap] = "MapNextStageNode", [NodeKind.NPC] = "MapNPCNode",
+        [NodeKind.Normal] = "NormalStageNode", [NodeKind.Boss] = "BossStageNode", [NodeKind.Secret] = "SecretStageNode", [NodeKind.NextMap] = "NextStageNode", [NodeKind.NPC] = "NPCNode",
     };
 
     readonly List<IMapNodeView> _nodes = [];
@@ -18,22 +15,25 @@ public sealed class MapView : Component
     float _delayCoefficient;
     bool _onlyCurrent;
     MapCharacterView _character = null!;
+    string _spots = "";
+    Action<MapNode> _open = null!;
 
     public IReadOnlyList<IMapNodeView> Nodes => _nodes;
 
     /// <param name="delayCoefficient">The share of a footprint's clip after which the next one begins.</param>
-    public void Setup(Node road, IReadOnlyList<MapNode> nodes, float delayCoefficient, MapCharacterView character, bool onlyCurrent)
+    /// <param name="spots">What the names of the spots' templates begin with.</param>
+    public void Setup(Node road, IReadOnlyList<MapNode> nodes, float delayCoefficient, MapCharacterView character, bool onlyCurrent, string spots, Action<MapNode> open)
     {
-        (_road, _delayCoefficient, _character, _onlyCurrent) = (road, delayCoefficient, character, onlyCurrent);
+        (_road, _delayCoefficient, _character, _onlyCurrent, _spots, _open) = (road, delayCoefficient, character, onlyCurrent, spots, open);
         for (var i = 0; i < nodes.Count; i++) CreateNode(nodes[i], justUnlocked: i > 0 && nodes[i - 1].Appearance == NodeEffect.FirstClear);
-        foreach (var node in nodes.Where(node => node.LockState == StageState.Clear && node.Appearance != NodeEffect.FirstClear))
+        foreach (var node in nodes.Where(node => node.LockState == StageState.Clear && !node.OpensTheWay))
             foreach (var point in node.Path) CreateRoadPoint(point)?.ShowPoint(true);
     }
 
     /// <summary>Opens the details of a stage as if it had been tapped.</summary>
     public void ShowStageDetail(int stageId)
     {
-        if (_nodes.Find(node => node.StageId == stageId) is { } view) EventBus.Instance.Publish(new ShowStageDetailAction(view.GetMapNode()));
+        if (_nodes.Find(node => node.StageId == stageId) is { } view) _open(view.GetMapNode());
     }
 
     /// <summary>The way to the next spot appears step by step.</summary>
@@ -53,7 +53,7 @@ public sealed class MapView : Component
 
     void CreateNode(MapNode node, bool justUnlocked)
     {
-        if (!Templates.TryGetValue(node.NodeType, out var name) || ResourceLoader.LoadMapCommonTemplate(name)?.Create(node.View).Get<IMapNodeView>() is not { } view) return;
+        if (!Templates.TryGetValue(node.NodeType, out var name) || ResourceLoader.LoadMapCommonTemplate(_spots + name)?.Create(node.View).Get<IMapNodeView>() is not { } view) return;
         // Nobody can do anything with a locked spot, but a boss has a story and a bonus stage tells how it opens.
         var talksWhileLocked = node.NodeType is NodeKind.Boss or NodeKind.Secret;
         view.OnClickEvent.Where(_ => _onlyCurrent ? node is { IsCurrent: true, LockState: not StageState.Lock } : talksWhileLocked || node.LockState != StageState.Lock).Subscribe(OnTap).AddTo(this);
@@ -78,49 +78,6 @@ public sealed class MapView : Component
         if (node.IsCurrent) _character.PlayCharacterTapAnime();
         if (node.Animation is not { } animation) return;
         animation.Stop();
-        animation.Play("Show", () => Open(node));
+        animation.Play("Show", () => _open(node));
     }
-
-    void Open(MapNode node)
-    {
-        switch (node)
-        {
-            case { NodeType: NodeKind.NPC } or { NodeType: NodeKind.Boss, LockState: StageState.Lock }:
-                Node.Run(() => TellStoryAsync(node.StoryPath));
-                break;
-            case { NodeType: NodeKind.Secret, LockState: StageState.Lock }:
-                EventBus.Instance.Publish(new ShowMapRankProgressAction(node));
-                break;
-            case { NodeType: NodeKind.NextMap, NextMapNode: { } next }:
-                GoToMapOf(next.StageId);
-                break;
-            case { NodeType: NodeKind.NextMap }:
-                ShowAllClearPopup(node.Country);
-                break;
-            default:
-                EventBus.Instance.Publish(new ShowStageDetailAction(node));
-                break;
-        }
-    }
-
-    async Task TellStoryAsync(string path)
-    {
-        await Wait.EndOfFrame(Node.Life);
-        await StoryTelling.TellAsync(path, await Capture.Screen(Node.Life), Node.Life);
-    }
-
-    public static void GoToMapOf(int stageId, string source = SceneNames.OutGameMap) =>
-        SceneNavigator.ChangeScene(new MapSceneContext(source, stageId, false, false, null));
-
-    static void ShowAllClearPopup(CountryType country)
-    {
-        var isAbroad = country > CountryType.Japan;
-        var name = isAbroad ? CountryTitle(country) : "";
-        AppServices.PopupProvider.Provide<CommonPopup>().Setup(
-            isAbroad ? Fill("country_map_field_all_clear_popup_title", name) : LocalizedText.Get("map-field-view-all-clear-popup-title"),
-            isAbroad ? Fill("country_all_clear_map_limit_description", name) : CommonTexts.GetText("all_clear_map_limit_description"), yes: PopupTexts.Close);
-    }
-
-    public static string CountryTitle(CountryType country) => CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");
-    internal static string Fill(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(key), values);
 }

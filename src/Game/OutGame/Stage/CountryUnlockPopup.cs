@@ -16,7 +16,7 @@ public sealed class CountryUnlockPopup : BasePopup
 
     public void Setup(CountryType country)
     {
-        _descriptionText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("country_unlock_popup_description"), MapView.CountryTitle(country));
+        _descriptionText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("country_unlock_popup_description"), MapFieldView.CountryTitle(country));
         _bannerImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectMap/bnr_select_map_{(int)country:D3}");
         _textSelectImage.Sprite = ResourceLoader.LoadSelectMapText((int)country);
         OnClose.Take(1).Subscribe(_ => EventBus.Instance.Publish(new MarkNewMapNoticeShownAction(country))).AddTo(this);

@@ -20,13 +20,16 @@ public sealed class SkipClockConfirmPopup : BasePopup
     CommonTextButton _yesButton = null!, _shopButton = null!;
     Color _costColor, _costLackColor, _costGreenColor;
     SkipClockConfirmDto _stage = null!;
-    int _tickets, _stamina, _count = 1;
+    int _tickets, _energy, _count = 1;
 
     public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
 
     bool HasTickets => _tickets >= _stage.SkipTicketCost;
-    bool HasStamina => _stamina >= _stage.StaminaCost;
+    bool IsRaid => _stage.Stage.Type == StageType.Raid;
+    /// <summary>Stamina, or the tickets of a raid.</summary>
+    int PlayCost => IsRaid ? _stage.RaidTicketCost : _stage.StaminaCost;
+    bool CanPlay => _energy >= PlayCost;
 
     /// <summary>As many as tickets, tea and the day's tries allow; it follows what is bought meanwhile.</summary>
     int MaxCount
@@ -35,22 +38,28 @@ public sealed class SkipClockConfirmPopup : BasePopup
         {
             var limit = CommonConstants.GetInt("skip_stage_max_count", 99);
             var byTickets = _stage.SkipTicketCost == 0 ? 0 : _tickets / _stage.SkipTicketCost;
-            var byStamina = _stage.StaminaCost == 0 ? limit : _stamina / _stage.StaminaCost;
-            var byTries = _stage.StageType == StageType.Training ? _stage.TrainingCount : limit;
-            return Math.Min(Math.Min(byTickets, byStamina), Math.Min(byTries, limit));
+            var byEnergy = PlayCost == 0 ? limit : _energy / PlayCost;
+            var byTries = _stage.Stage.Type switch
+            {
+                StageType.Training => _stage.TrainingCount,
+                StageType.Raid => CommonConstants.GetInt("skip_stage_raid_max_count", 10),
+                _ => limit,
+            };
+            return Math.Min(Math.Min(byTickets, byEnergy), Math.Min(byTries, limit));
         }
     }
 
     public void Setup(SkipClockConfirmDto stage)
     {
-        (_stage, _tickets, _stamina) = (stage, stage.OwnedSkipTickets, stage.OwnedStamina);
+        (_stage, _tickets) = (stage, stage.OwnedSkipTickets);
+        _energy = IsRaid ? stage.OwnedRaidTickets : stage.OwnedStamina;
         _name.Value = RewardLookup.GetName(ItemType.SkipTicket, 0);
         _thumb.Setup(ItemType.SkipTicket, 0, ThumbFrame.Gold);
-        _playCostImage.Sprite = ResourceLoader.LoadGenericItemSprite(ItemType.Stamina, 0);
-        _playCostText.Value = LocalizedText.Get("skip-clock-confirm-stamina-name");
+        _playCostImage.Sprite = ResourceLoader.LoadGenericItemSprite(IsRaid ? ItemType.ChallengeTicket : ItemType.Stamina, 0);
+        _playCostText.Value = IsRaid ? RewardLookup.GetName(ItemType.ChallengeTicket, 0) : LocalizedText.Get("skip-clock-confirm-stamina-name");
         _description.Value = stage.IsBoostActive ? CommonTexts.GetText("skip_clock_confilm_popup_boost_description")
             : string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("skip_clock_confirm_popup_description"), _playCostText.Value);
-        _attentDescription.Value = CommonTexts.GetText("skip_clock_confilm_popup_attent_description");
+        _attentDescription.Value = CommonTexts.GetText(IsRaid ? "skip_clock_confilm_popup_limit_description" : "skip_clock_confilm_popup_attent_description");
         _nonSkipTicketText.Value = LocalizedText.Get("skip-clock-confirm-non-skip-ticket-description");
 
         Bind(_minusButton, -1);
@@ -63,7 +72,7 @@ public sealed class SkipClockConfirmPopup : BasePopup
         _shopButton.Setup(LocalizedText.Get("skip-clock-confirm-shop-button"), SoundCatalogue.Se.Billing);
         _shopButton.OnClickDefendChattering.Subscribe(_ => OpenShop()).AddTo(this);
         StageSkipStore.Instance.SkipTicketCount.Subscribe(count => Refresh(_tickets = count)).AddTo(this);
-        StaminaStore.Instance.Stamina.Subscribe(count => Refresh(_stamina = count)).AddTo(this);
+        (IsRaid ? ChallengeTicketStore.Instance.TicketCount : StaminaStore.Instance.Stamina).Subscribe(count => Refresh(_energy = count)).AddTo(this);
         Show();
     }
 
@@ -74,11 +83,11 @@ public sealed class SkipClockConfirmPopup : BasePopup
     {
         _ = changed;
         _count = Math.Max(1, Math.Min(_count, MaxCount));
-        var (ticketsAfter, staminaAfter) = (_tickets - _count * _stage.SkipTicketCost, _stamina - _count * _stage.StaminaCost);
+        var (ticketsAfter, energyAfter) = (_tickets - _count * _stage.SkipTicketCost, _energy - _count * PlayCost);
         (_countText.Value, _useCountText.Value) = ($"{_count}", $"{_count * _stage.SkipTicketCost}");
-        (_beforeSkipTicketAmountText.Value, _beforePlayCostAmountText.Value) = ($"{_tickets}", $"{_stamina}");
+        (_beforeSkipTicketAmountText.Value, _beforePlayCostAmountText.Value) = ($"{_tickets}", $"{_energy}");
         Show(_afterSkipTicketAmountText, ticketsAfter, _stage.SkipTicketCost);
-        Show(_afterPlayCostAmountText, staminaAfter, _stage.StaminaCost);
+        Show(_afterPlayCostAmountText, energyAfter, PlayCost);
 
         var (canLess, canMore) = (_count > 1, _count < MaxCount);
         foreach (var button in (ReadOnlySpan<CommonButton>)[_minusButton, _minus10Button]) button.SetInteractable(canLess);
@@ -87,8 +96,8 @@ public sealed class SkipClockConfirmPopup : BasePopup
         _plus10ButtonText.Color = _plus10ButtonText.Color.WithAlpha(canMore ? 1 : PaleAlpha);
         _nonSkipTicketText.Node.Active = _tickets < 1;
         (_yesButton.Node.Active, _shopButton.Node.Active) = (HasTickets, !HasTickets);
-        _yesButton.Setup(LocalizedText.Get(HasStamina ? "skip-clock-confirm-ok-button" : "skip-clock-confirm-recovery-stamina-button"), "");
-        _yesButton.SetInteractable(!HasStamina || _count <= MaxCount);
+        _yesButton.Setup(LocalizedText.Get(CanPlay ? "skip-clock-confirm-ok-button" : "skip-clock-confirm-recovery-stamina-button"), "");
+        _yesButton.SetInteractable(!CanPlay || _count <= MaxCount);
 
         void Show(Text text, int left, int cost)
         {
@@ -99,16 +108,13 @@ public sealed class SkipClockConfirmPopup : BasePopup
 
     void Skip()
     {
-        if (!HasStamina)
-        {
-            EventBus.Instance.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.SkipConfirm, _stage.StageId));
-            return;
-        }
         var bus = EventBus.Instance;
-        // The tea first: a skip that begins takes all it needs.
-        if (_stage.StaminaCost > 0) bus.Publish(new UseStaminaAction(_stage.StaminaCost * _count, _stage.StageId));
-        bus.Publish(new SkipStageAction(new(_stage.StageType, _stage.StageId, _stage.EventId, _stage.StageLevel), _stage.Score, _stage.SkipTicketCost, [], _count));
-        Hide();
+        if (!CanPlay) bus.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.SkipConfirm, _stage.Stage.StageId));
+        else if (StageGate.IsEventOpen(_stage.Stage))
+        {
+            bus.Publish(new SkipStageAction(_stage.Stage, _stage.Score, _stage.SkipTicketCost, PlayCost, [], _count));
+            Hide();
+        }
     }
 
     static void OpenShop()

@@ -10,8 +10,11 @@ public sealed class SkipClockResultPopup : BasePopup
 
     LevelGaugeView _playerLevelGaugeView = null!;
     ResultRewardListView _rewardListView = null!;
-    Node _getCoinObj = null!;
-    Text _coinText = null!;
+    Node _getCoinObj = null!, _evenScoreDetailObj = null!;
+    Text _coinText = null!, _getPointText = null!, _beforePointText = null!, _afterPointText = null!;
+    Image _getPointImg = null!, _afterPointtImg = null!;
+    [States("Show")]
+    ClipPlayer _pointAfterAnimation = null!;
     CommonButton _closeButton = null!, _skipButton = null!;
     readonly CancellationTokenSource _skip = new();
 
@@ -20,18 +23,26 @@ public sealed class SkipClockResultPopup : BasePopup
 
     public void Setup(SkipClockResultDto result)
     {
-        var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
+        var (level, exp) = (result.Level, result.Exp);
         _playerLevelGaugeView.Node.Active = result.UserExp > 0;
         _playerLevelGaugeView.OnStartLevelUpLoopAnim = Observable.Interval(TimeSpan.FromSeconds(1));
         var levels = StageSkipStore.GetLevelsPassed(level, exp + result.UserExp);
         _playerLevelGaugeView.Setup(level, exp, levels.Count > 1 ? exp + result.UserExp : exp, UserLevelMasterAPI.GetLevelCap(), levels.Count > 1 ? levels : []);
+        ShowPoints(result);
         _rewardListView.Setup(result.Rewards);
         var coins = result.Rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount);
         _getCoinObj.Active = coins > 0;
         _skipButton.OnClickOnce.Subscribe(_ => _skip.Cancel()).AddTo(this);
         Setup(useDefaultButtonSE: true);
-        Node.Run(() => UserProfileActions.AddExpAsync(result.UserExp, Node.Life));
         Node.Run(() => PlayAsync(coins));
+    }
+
+    void ShowPoints(SkipClockResultDto result)
+    {
+        var kind = StageKind.Of(result.StageType).Event;
+        _evenScoreDetailObj.Active = kind != EventKind.None;
+        (_getPointText.Value, _beforePointText.Value, _afterPointText.Value) = ($"+{result.PointsGained:N0}", $"{result.PointsBefore:N0}", $"{result.PointsAfter:N0}");
+        if (ResourceLoader.LoadEventPointIcon(kind) is { } icon) _getPointImg.Sprite = _afterPointtImg.Sprite = icon;
     }
 
     async Task PlayAsync(int coins)
@@ -43,11 +54,13 @@ public sealed class SkipClockResultPopup : BasePopup
             await Wait.Seconds(StepTime, wait.Token);
             _playerLevelGaugeView.ShowGaugeAnimation();
             await Wait.Seconds(StepTime, wait.Token);
+            if (_evenScoreDetailObj.Active) await _pointAfterAnimation.PlayAsTask("Show", wait.Token);
             await _rewardListView.Show(wait.Token);
         }
         catch (OperationCanceledException) when (!Node.Life.IsCancellationRequested)
         {
             _playerLevelGaugeView.Skip();
+            _pointAfterAnimation.Play("Show");
             _rewardListView.Skip();
             counting.Complete();
         }

@@ -9,8 +9,6 @@ public sealed class SpecialStageDetailPopup : StageDetailPopupBase
     Text _stageNumberBossLabel = null!, _stageNumberNormalLabel = null!;
     Node _bossTitle = null!, _normalTitle = null!;
 
-    protected override StageType Type => StageType.Special;
-
     protected override void AskAbout(IEnemyParameter enemy) => EventBus.Instance.Publish(new ShowSpecialEnemyAction(enemy));
 
     public void Setup(SpecialStageDetail detail, StageDetailHeaderDto header)
@@ -18,6 +16,6 @@ public sealed class SpecialStageDetailPopup : StageDetailPopupBase
         _stageNumberBossLabel.Value = _stageNumberNormalLabel.Value = header.StageLabel;
         (_bossTitle.Active, _normalTitle.Active) = (header.IsBoss, !header.IsBoss);
         SpecialStageStore.Instance.PlayBlocked.Subscribe(YesButton.SetInteractable).AddTo(this);
-        Setup(detail.Parameter, header, detail.Stage.Title, detail.Stamina, detail.Stage.Rewards, detail.Stage.Conditions);
+        Setup(new(StageType.Special, header.StageId), detail.Parameter, header, detail.Stage.Title, detail.Stamina, detail.Stage.Rewards, detail.Stage.Conditions);
     }
 }

@@ -9,10 +9,13 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
     Text _deckName = null!, _totalPower = null!;
     StageDetailDeckSlideBoxController _stageDetailDeckSlideBoxController = null!;
     readonly StageDetailDeckSlideBoxModel _model = new();
+    readonly Subject<IReadOnlyList<int>> _couriersChanged = new();
 
     public int DeckId { get; private set; }
+    /// <summary>Who would go: after a look at another deck, or a change.</summary>
+    public Observable<IReadOnlyList<int>> CouriersChanged => _couriersChanged;
 
-    public void Setup(IReadOnlyList<LimitDetailEntity> conditions, int limitStageDetailId)
+    public void Setup(StageKey stage, IReadOnlyList<LimitDetailEntity> conditions, int limitStageDetailId)
     {
         DeckId = StatusAPI.GetUseDeckId();
         _model.SetCurrentIndex(DeckId - 1);
@@ -20,7 +23,7 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
         var decks = DeckStore.Instance;
         decks.Decks.Merge(decks.EditApplied).Merge(CostumeChanges(decks)).Where(slots => slots.Count > 0).Subscribe(slots =>
         {
-            EventBonusCalculator.Mark(slots.Select(slot => slot.Character));
+            EventBonusCalculator.Mark(slots.Select(slot => slot.Character), StageKind.Of(stage.Type).Event, stage.EventId);
             _model.Load(slots, conditions, limitStageDetailId);
             RefreshHeader();
         }).AddTo(this);
@@ -37,6 +40,8 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
     void RefreshHeader()
     {
         _deckName.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("deck_name"), DeckId);
-        _totalPower.Value = $"{_model.Pages.Where(page => page.DeckId == DeckId).SelectMany(page => page.Slots).Sum(slot => slot.Power) + DeckStore.BikePower():N0}";
+        var slots = _model.Pages.Where(page => page.DeckId == DeckId).SelectMany(page => page.Slots).ToList();
+        _totalPower.Value = $"{slots.Sum(slot => slot.Power) + DeckStore.BikePower():N0}";
+        _couriersChanged.OnNext([.. slots.Select(slot => slot.Character.ItemId)]);
     }
 }

@@ -9,7 +9,6 @@ public sealed class StageDetailPopup : StageDetailPopupBase
     Text _stageNumberBossLabel = null!, _stageNumberNormalLabel = null!;
     Node _bossTitle = null!, _normalTitle = null!, _tapGuardForTutorial = null!;
 
-    protected override StageType Type => StageType.Normal;
     protected override string SourceScene => SceneNames.OutGameMap;
 
     protected override void AskAbout(IEnemyParameter enemy) => EventBus.Instance.Publish(new ShowMapSkillDetailAction(enemy));
@@ -18,6 +17,6 @@ public sealed class StageDetailPopup : StageDetailPopupBase
     {
         _stageNumberBossLabel.Value = _stageNumberNormalLabel.Value = header.StageLabel;
         (_bossTitle.Active, _normalTitle.Active, _tapGuardForTutorial.Active) = (header.IsBoss, !header.IsBoss, isTutorial);
-        Setup(stage, header, title, stamina, rewards, [], isTutorial);
+        Setup(new(StageType.Normal, header.StageId), stage, header, title, stamina, rewards, [], isTutorial);
     }
 }

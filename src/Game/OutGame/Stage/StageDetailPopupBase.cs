@@ -27,13 +27,16 @@ public abstract partial class StageDetailPopupBase : BasePopup
     CommonTextButton _recommendDeckButton = null!, _editDeckButton = null!, _closeButton = null!;
     Text _skipDescription = null!, _skipTicketAmount = null!;
     Node _skipConditionBalloon = null!;
+    readonly List<Node> _pieces = [];
+    StageParameter _parameter = StageParameter.None;
+    IReadOnlyList<StageRewardDto> _rewards = [];
     int _staminaViewMaxCount;
 
     public CommonButton YesButton => _yesButton;
     public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
 
-    protected abstract StageType Type { get; }
+    protected StageKey Stage { get; private set; }
 
     /// <summary>Where the player comes back to from putting a deck together.</summary>
     protected virtual string SourceScene => SceneNames.OutGameTrainingStage;
@@ -45,19 +48,29 @@ public abstract partial class StageDetailPopupBase : BasePopup
 
     /// <param name="conditions">What a deck for this stage must be like.</param>
     /// <param name="isGuided">In the first lessons nothing is said about skipping.</param>
-    protected void Setup(StageParameter stage, StageDetailHeaderDto header, string title, int stamina, IReadOnlyList<StageRewardDto> rewards, IReadOnlyList<LimitDetailEntity> conditions, bool isGuided = false)
+    protected void Setup(StageKey stage, StageParameter parameter, StageDetailHeaderDto header, string title, int stamina, IReadOnlyList<StageRewardDto> rewards,
+        IReadOnlyList<LimitDetailEntity> conditions, bool isGuided = false)
     {
-        _title.Value = title;
-        ShowRide(stage, header);
-        ShowSkip(header, isGuided);
-        ShowEnemies(stage.Enemies);
-        ShowRewards(rewards);
-        _deckSlideBoxAreaView.Setup(conditions, header.StageDetailId);
-        BindButtons(rewards);
+        Fill(stage, parameter, header, title, rewards, isGuided);
+        _deckSlideBoxAreaView.CouriersChanged.Subscribe(OnCouriersChanged).AddTo(this);
+        _deckSlideBoxAreaView.Setup(stage, conditions, header.StageDetailId);
+        BindEnemies();
+        BindButtons();
         BindDeck(header, conditions);
-        BindSkip(header.StageId, stage.RankScoreS);
+        BindSkip();
         BindStamina(stamina);
         Show();
+    }
+
+    /// <summary>May be called again for another level of the stage.</summary>
+    protected void Fill(StageKey stage, StageParameter parameter, StageDetailHeaderDto header, string title, IReadOnlyList<StageRewardDto> rewards, bool isGuided = false)
+    {
+        var enemies = _parameter.Enemies;
+        (Stage, _parameter, _rewards, _title.Value) = (stage, parameter, rewards, title);
+        ShowRide(parameter, header);
+        ShowSkip(header, isGuided);
+        if (!parameter.Enemies.Select(enemy => (enemy.CharacterUniqId, enemy.Type)).SequenceEqual(enemies.Select(enemy => (enemy.CharacterUniqId, enemy.Type)))) ShowEnemies(parameter.Enemies);
+        ShowRewards(rewards);
     }
 
     void ShowRide(StageParameter stage, StageDetailHeaderDto header)
@@ -71,12 +84,17 @@ public abstract partial class StageDetailPopupBase : BasePopup
             StageBattleKind.Normal => CommonTexts.GetText("NormalWinCondition"),
             _ => "",
         };
-        _stageBackGround.Sprite = ResourceLoader.LoadEnemyBackgroundSprite(new(Type, header.StageId));
+        _stageBackGround.Sprite = ResourceLoader.LoadEnemyBackgroundSprite(Stage);
         _clearRank.Enabled = header.BestRank != ScoreRank.None;
         if (_clearRank.Enabled) _clearRank.Sprite = ResourceLoader.LoadStageRankSprite($"{header.BestRank}");
+        foreach (var piece in _pieces) piece.Destroy();
+        _pieces.Clear();
         foreach (var piece in stage.PieceAppearanceWeights.Where(piece => piece.Weight != 0))
-            if (ResourceLoader.LoadMapPieceImageTemplate()?.Create(_pieceParent.Node).Get<Image>() is { } icon)
-                icon.Sprite = ResourceLoader.LoadPieceOutlineIcon(piece.PieceData.Color);
+        {
+            if (ResourceLoader.LoadMapPieceImageTemplate()?.Create(_pieceParent.Node).Get<Image>() is not { } icon) continue;
+            icon.Sprite = ResourceLoader.LoadPieceOutlineIcon(piece.PieceData.Color);
+            _pieces.Add(icon.Node);
+        }
     }
 
     void ShowSkip(StageDetailHeaderDto header, bool isGuided)
@@ -93,10 +111,14 @@ public abstract partial class StageDetailPopupBase : BasePopup
     void ShowEnemies(IReadOnlyList<IEnemyParameter> enemies)
     {
         _enemyAreaView.Setup(enemies);
-        foreach (var (button, (index, enemy)) in _enemyAreaView.Buttons.Zip(enemies.Index()))
+        foreach (var (index, enemy) in enemies.Index()) _enemyAreaView.SetEnemyCharacterView(enemy, index);
+    }
+
+    void BindEnemies()
+    {
+        foreach (var (index, button) in _enemyAreaView.Buttons.Index())
         {
-            _enemyAreaView.SetEnemyCharacterView(enemy, index);
-            button.OnClickDefendChattering.Subscribe(_ => AskAbout(Described(enemy, enemies))).AddTo(this);
+            button.OnClickDefendChattering.Where(_ => index < _parameter.Enemies.Count).Subscribe(_ => AskAbout(Described(_parameter.Enemies[index], _parameter.Enemies))).AddTo(this);
         }
     }
 
@@ -104,20 +126,25 @@ public abstract partial class StageDetailPopupBase : BasePopup
     static IEnemyParameter Described(IEnemyParameter enemy, IReadOnlyList<IEnemyParameter> enemies) => enemy is BossSubEnemyParameter sub && enemies[0] is BossEnemyParameter boss
         ? boss with { CharacterUniqId = sub.CharacterUniqId, SkillId = sub.SkillId, Type = EnemyKind.BossBig } : enemy;
 
-    void BindButtons(IReadOnlyList<StageRewardDto> rewards)
+    void BindButtons()
     {
-        _rewardListButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<RewardListPopup>().Setup(rewards)).AddTo(this);
+        _rewardListButton.OnClickDefendChattering.Subscribe(_ => ShowRewardList(_rewards)).AddTo(this);
         _yesButton.Setup(SoundCatalogue.Se.Puzzlestart);
         _yesButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SelectUseDeckAction(_deckSlideBoxAreaView.DeckId))).AddTo(this);
         _closeButton.Setup("", SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
     }
 
+    /// <summary>Another team would go.</summary>
+    protected virtual void OnCouriersChanged(IReadOnlyList<int> couriers) { }
+
+    protected virtual void ShowRewardList(IReadOnlyList<StageRewardDto> rewards) => AppServices.PopupProvider.Provide<RewardListPopup>().Setup(rewards);
+
     // Skipping
 
-    void BindSkip(int stageId, long rankSScore)
+    void BindSkip()
     {
-        _skipButton.OnClickDefendChattering.Subscribe(_ => AskForSkip(stageId, rankSScore)).AddTo(this);
+        _skipButton.OnClickDefendChattering.Subscribe(_ => AskForSkip()).AddTo(this);
         StageSkipStore.Instance.SkipTicketCount.Skip(1).Subscribe(count => _skipTicketAmount.Value = $"{count}").AddTo(this);
         StageSkipStore.Instance.SkipResult.Subscribe(result =>
         {
@@ -127,8 +154,8 @@ public abstract partial class StageDetailPopupBase : BasePopup
         }).AddTo(this);
     }
 
-    void AskForSkip(int stageId, long rankSScore) => AppServices.PopupProvider.Provide<SkipClockConfirmPopup>().Setup(Completed(new(
-        Type, stageId, rankSScore, CommonConstants.GetInt("skip_stage_ticket_cost", 3), StaminaCost, StaminaStore.Instance.Stamina.CurrentValue, StageSkipStore.Instance.SkipTicketCount.CurrentValue)));
+    void AskForSkip() => AppServices.PopupProvider.Provide<SkipClockConfirmPopup>().Setup(Completed(new(
+        Stage, _parameter.RankScoreS, CommonConstants.GetInt("skip_stage_ticket_cost", 3), StaminaCost, StaminaStore.Instance.Stamina.CurrentValue, StageSkipStore.Instance.SkipTicketCount.CurrentValue)));
 
     /// <summary>Adds what else limits the number of skips.</summary>
     protected virtual SkipClockConfirmDto Completed(SkipClockConfirmDto question) => question;
@@ -168,7 +195,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
         _recommendDeckButton.OnClickDefendChattering.Subscribe(_ => SetRecommendDeck(conditions)).AddTo(this);
         _editDeckButton.Setup("", SoundCatalogue.Se.Pop);
         _editDeckButton.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(
-            SourceScene, _deckSlideBoxAreaView.DeckId, conditions, new(header.StageId, 0, header.StageDetailId, conditions.Count > 0))).AddTo(this);
+            SourceScene, _deckSlideBoxAreaView.DeckId, conditions, new(header.StageId, Stage.Level, header.StageDetailId, conditions.Count > 0))).AddTo(this);
     }
 
     void SetRecommendDeck(IReadOnlyList<LimitDetailEntity> conditions)
@@ -186,6 +213,6 @@ public abstract partial class StageDetailPopupBase : BasePopup
         bus.Publish(new ApplyDeckEditAction());
         bus.Publish(new ValidateDecksAction());
         // A new team rank is celebrated on the map only.
-        if (!DeckEditView.TellRefusal(DeckStore.Instance)) await bus.PublishAsync(new SaveDecksAction(ProcessRankUp: Type == StageType.Normal), Node.Life);
+        if (!DeckEditView.TellRefusal(DeckStore.Instance)) await bus.PublishAsync(new SaveDecksAction(ProcessRankUp: Stage.Type == StageType.Normal), Node.Life);
     }
 }

@@ -4,26 +4,37 @@ using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Stage;
 
-/// <summary>What is asked before a ride: whether the game is open, and whether its data is the newest.</summary>
+/// <summary>The way into a stage, from wherever it was chosen: a map, a list, or the result of the last ride.</summary>
 public static class StageGate
 {
-    /// <summary>The player has been told if it isn't.</summary>
-    /// <param name="failed">What the texts begin with when the question can't be answered.</param>
-    /// <param name="outdated">What they begin with when there is newer data.</param>
-    public static async Task<bool> IsOpenAsync(string failed, string outdated)
+    const string Failed = "map-field-view-error-popup-update-master-fail", Outdated = "map-field-view-error-popup-need-master-update";
+
+    /// <summary>Into the stage, if nothing in the world has changed and the player can pay for it.</summary>
+    /// <param name="source">Where it was chosen.</param>
+    /// <returns>Whether it begins. Otherwise the player knows why not, and may try again.</returns>
+    public static async Task<bool> EnterAsync(StageKey stage, string label, string source, int stamina = 1)
+    {
+        if (!await IsOpenAsync(stage) || !TakeStamina(stage, stamina)) return false;
+        StageKind.Of(stage.Type).Enter(stage);
+        SceneNavigator.ChangeScene(new InGameSceneContext(source, stage, label));
+        return true;
+    }
+
+    /// <summary>Whether the game is open, its data the newest, and the event still on. The player has been told if not.</summary>
+    public static async Task<bool> IsOpenAsync(StageKey stage)
     {
         // A poor connection makes the checks take seconds.
         await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
         try
         {
             if (await TallisHelper.ValidateInterruptionAsync(CancellationToken.None)) return false;
-            if (!await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None)) return true;
-            Tell(outdated);
+            if (await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None)) Tell(LocalizedText.Get(Outdated + "-title"), LocalizedText.Get(Outdated + "-description"));
+            else return IsEventOpen(stage);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure);
-            Tell(failed);
+            Tell(LocalizedText.Get(Failed + "-title"), LocalizedText.Get(Failed + "-description"));
         }
         finally
         {
@@ -32,5 +43,32 @@ public static class StageGate
         return false;
     }
 
-    static void Tell(string problem) => ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(problem + "-title"), LocalizedText.Get(problem + "-description"), Scenes.Active.Name);
+    /// <summary>The player has been told if it is over.</summary>
+    public static bool IsEventOpen(StageKey stage)
+    {
+        if (StageKind.Of(stage.Type).IsOpen(stage)) return true;
+        Tell(PopupTexts.Confirm, CommonTexts.GetText("out_of_term_event_popup_desc"));
+        return false;
+    }
+
+    /// <summary>From here the only way on is the title.</summary>
+    static void Tell(string title, string description) => ErrorPopupUtility.ShowGoToTitlePopup(title, description, Scenes.Active.Name);
+
+    static bool TakeStamina(StageKey stage, int amount)
+    {
+        if (StaminaStore.Instance.Stamina.CurrentValue < amount)
+        {
+            EventBus.Instance.Publish(new RequestStaminaRecoveryAction(stage.Type switch
+            {
+                StageType.Training => StaminaRecoveryOrigin.TrainingStageDetail,
+                StageType.Marathon => StaminaRecoveryOrigin.MarathonStageDetail,
+                StageType.Special => StaminaRecoveryOrigin.SpecialStageDetail,
+                StageType.Idle => StaminaRecoveryOrigin.IdleStageDetail,
+                _ => StaminaRecoveryOrigin.StageDetail,
+            }, stage.StageId));
+            return false;
+        }
+        if (amount > 0) EventBus.Instance.Publish(new UseStaminaAction(amount, stage.StageId));
+        return true;
+    }
 }

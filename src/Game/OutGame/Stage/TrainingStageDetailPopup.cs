@@ -9,7 +9,6 @@ public sealed class TrainingStageDetailPopup : StageDetailPopupBase
     Text _stageLevelLabel = null!, _trainingBoostText = null!;
     Node _trainingBoost = null!;
 
-    protected override StageType Type => StageType.Training;
     protected override int StaminaCost => IsBoosted ? 0 : 1;
 
     static bool IsBoosted => Boost != TrainingBoostKind.None;
@@ -30,7 +29,7 @@ public sealed class TrainingStageDetailPopup : StageDetailPopupBase
             _ => "",
         };
         TrainingStageStore.Instance.IsInteractive.Subscribe(YesButton.SetInteractable).AddTo(this);
-        Setup(detail.Parameter, header, detail.SubTitle, detail.Stamina, detail.Rewards, detail.Stage.Conditions);
+        Setup(new(StageType.Training, header.StageId), detail.Parameter, header, detail.SubTitle, detail.Stamina, detail.Rewards, detail.Stage.Conditions);
     }
 
     protected override SkipClockConfirmDto Completed(SkipClockConfirmDto question) => question with { TrainingCount = ChallengesLeft, IsBoostActive = IsBoosted };

@@ -89,15 +89,8 @@ partial class TrainingStageView
     /// <summary>The team may go.</summary>
     static async Task Start(StageDetailHeaderDto stage, StageType type, int stamina)
     {
-        if (!await StageGate.IsOpenAsync("training-stage-view-fail-master-update", "training-stage-view-need-master-update")) return;
-        if (StaminaStore.Instance.Stamina.CurrentValue < stamina)
-        {
-            EventBus.Instance.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.TrainingStageDetail, stage.StageId));
-            return;
-        }
-        EventBus.Instance.Publish(new UseStaminaAction(stamina, stage.StageId));
-        if (type == StageType.Training) EventBus.Instance.Publish(new StartTrainingStageAction(stage.StageId));
-        SceneNavigator.ChangeScene(new InGameSceneContext(SceneNames.OutGameTrainingStage, new StageKey(type, stage.StageId), stage.StageLabel));
+        if (await StageGate.EnterAsync(new(type, stage.StageId), stage.StageLabel, SceneNames.OutGameTrainingStage, stamina) && type == StageType.Training)
+            EventBus.Instance.Publish(new StartTrainingStageAction(stage.StageId));
     }
 
     // Series

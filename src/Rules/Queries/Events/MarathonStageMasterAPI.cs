@@ -17,6 +17,8 @@ public static class MarathonStageMasterAPI
     public static MarathonStageEntity? GetLastStageEntity(int marathonId, int marathonStageId) =>
         Found(Levels.All(Rows, (marathonId, marathonStageId)).LastOrDefault(), $"marathonStageEntity is null. marathonStageId:{marathonStageId}, marathonId:{marathonId}");
 
+    public static IReadOnlyList<MarathonStageEntity> GetStageLevels(int marathonId, int marathonStageId) => Levels.All(Rows, (marathonId, marathonStageId));
+
     /// <summary>Levels are looked for to learn whether there is another: a miss is no error.</summary>
     public static MarathonStageEntity? GetStageEntity(int marathonId, int marathonStageId, int stageLevel)
     {

@@ -36,7 +36,7 @@ public abstract class EventResultView : StageResultView
         _nextButton.Setup("", SoundCatalogue.Se.Collect);
         _nextButton.OnClickOnce.Subscribe(_ => GoToNext()).AddTo(this);
         _retryButton.Setup("", SoundCatalogue.Se.Collect);
-        new StageRetry(this, Session.Setup, texts).BindWithoutChecks(_retryButton);
+        new StageRetry(this, Session.Setup, texts).Bind(_retryButton);
         BindSkip(_skipPointButton, _pointSkip);
         BindSkip(_skipRewardsButton, _rewardSkip);
         foreach (var area in new[] { _playerLevelAnimation, _charaAreaAnimation, _rewardAreaAnimation }) area.Node.Active = false;

@@ -1,4 +1,5 @@
 using Ostra.OutGame.Header;
+using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -23,11 +24,7 @@ sealed class StageRetry
         (_screen, _setup, _texts) = (screen, setup, texts);
         if (setup.StageType != StageType.Training) return;
         var training = TrainingStageStore.Instance;
-        training.ChallengeReady.Subscribe(_ =>
-        {
-            Publish(new StartTrainingStageAction(setup.StageId));
-            SpendAndRestart();
-        }).AddTo(screen);
+        training.ChallengeReady.Subscribe(_ => screen.Node.Run(EnterAsync)).AddTo(screen);
         training.RecoveryRequested.Subscribe(request => OfferRecovery(request.Recovery, request.Stage)).AddTo(screen);
     }
 
@@ -39,86 +36,40 @@ sealed class StageRetry
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
     static string Text(string key) => LocalizedText.Get(key);
 
-    /// <param name="retry">What a tap does once the player can pay.</param>
-    void Bind(CommonTextButton button, Func<Task> retry)
+    public void Bind(CommonTextButton button)
     {
         StaminaStore.Instance.Recompute(TimeUtility.NowSeconds);
         button.OnClickDefendChattering.Where(_ => !_isUnderWay).Subscribe(_ =>
         {
-            if (CanAfford) _screen.Node.Run(retry);
-            else
+            if (!CanAfford)
                 AppServices.PopupProvider.Provide<CommonPopup>()
                     .Setup(Text("const-popup-confirm"), Text(_texts + "not-enough-stamina-popup-content"), close: Text("const-popup-close"));
+            else if (BoardModel.Instance.IsFirstTutorialPlay) Restart();
+            else if (_setup.StageType == StageType.Training) Publish(new RecheckTrainingChallengeAction());
+            else _screen.Node.Run(EnterAsync);
         }).AddTo(_screen);
     }
 
-    public void Bind(CommonTextButton button) => Bind(button, RetryAsync);
-
-    /// <summary>For events, which look after themselves whether they are still on.</summary>
-    public void BindWithoutChecks(CommonTextButton button) => Bind(button, () =>
+    async Task EnterAsync()
     {
-        SpendAndRestart();
-        return Task.CompletedTask;
-    });
-
-    async Task RetryAsync()
-    {
-        if (BoardModel.Instance.IsFirstTutorialPlay)
-        {
-            Restart();
-            return;
-        }
         _isUnderWay = true;
-        if (await TallisHelper.ValidateInterruptionAsync(_screen.Node.Life))
-        {
-            _isUnderWay = false;
-            return;
-        }
-        // From here the only way on is the title.
-        if (await FindMasterDataProblemAsync() is { } problem)
-            ErrorPopupUtility.ShowGoToTitlePopup(Text($"{_texts}error-popup-{problem}-title"), Text($"{_texts}error-popup-{problem}-description"), Scenes.Active.Name);
-        else if (_setup.StageType == StageType.Training) Publish(new RecheckTrainingChallengeAction());
-        else SpendAndRestart();
+        _isUnderWay = await StageGate.EnterAsync(_setup.Key, _setup.StageLabel, SceneNames.InGame, StaminaCost);
+        if (!_isUnderWay) return;
+        if (_setup.StageType == StageType.Training) Publish(new StartTrainingStageAction(_setup.StageId));
+        QuietDown();
     }
 
-    async Task<string?> FindMasterDataProblemAsync()
-    {
-        try
-        {
-            return await MasterDataUpdater.HasNewMasterVersionAsync(_screen.Node.Life) ? "need-master-update" : null;
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            Log.Warning($"new master data could not be asked for: {failure.Message}");
-            return "master-update-fail";
-        }
-    }
-
-    void SpendAndRestart()
-    {
-        if (!CanAfford)
-        {
-            _isUnderWay = false;
-            Publish(new RequestStaminaRecoveryAction(_setup.StageType switch
-            {
-                StageType.Training => StaminaRecoveryOrigin.TrainingStageDetail,
-                StageType.Marathon => StaminaRecoveryOrigin.MarathonStageDetail,
-                StageType.Special => StaminaRecoveryOrigin.SpecialStageDetail,
-                StageType.Idle => StaminaRecoveryOrigin.IdleStageDetail,
-                _ => StaminaRecoveryOrigin.StageDetail,
-            }, _setup.StageId));
-            return;
-        }
-        _isUnderWay = true;
-        Publish(new UseStaminaAction(StaminaCost, _setup.StageId));
-        Restart();
-    }
-
+    /// <summary>The first lessons, from their beginning.</summary>
     void Restart()
+    {
+        QuietDown();
+        SceneNavigator.ChangeScene(new InGameSceneContext(SceneNames.InGame, _setup.Key, _setup.StageLabel));
+    }
+
+    static void QuietDown()
     {
         AudioMixerOperator.Instance.Stop("BGM_BGS1");
         AudioMixerOperator.Instance.Stop("BGM_BGS2");
-        SceneNavigator.ChangeScene(new InGameSceneContext(SceneNames.InGame, _setup.Key, _setup.StageLabel));
     }
 
     /// <summary>Today's tries are used up: more for gems or a film.</summary>

@@ -4,7 +4,7 @@ using Ostra.UI;
 namespace Ostra.OutGame.Map;
 
 /// <summary>One to three enemies who hold the road. The player's leader stands up to them as soon as the way there is free.</summary>
-public sealed class MapNodeBossView : MapNodeBaseView
+public class MapNodeBossView : MapNodeBaseView
 {
     static readonly string[] Layers = ["CharaDown", "Chara", "CharaUp"];
 
@@ -14,6 +14,9 @@ public sealed class MapNodeBossView : MapNodeBaseView
     readonly List<SDCharacterView> _bosses = [];
     SDCharacterView? _player;
     bool _justUnlocked;
+
+    /// <summary>A boss that can be beaten again stays on its spot.</summary>
+    protected virtual bool ComesBack => false;
 
     public override void SetupBoss(MapNode node, bool justUnlocked)
     {
@@ -32,7 +35,7 @@ public sealed class MapNodeBossView : MapNodeBaseView
     }
 
     /// <summary>A stronger one has come.</summary>
-    public void SetLevelUpAnime(int enemies) => PlayFor(MapNodeStates.ShowLevelUpBossCenter, enemies);
+    public void SetLevelUpAnime(int enemies, Action? ended = null) => PlayFor(MapNodeStates.ShowLevelUpBossCenter, enemies, ended);
 
     public void SetBossCharacterAttack()
     {
@@ -46,32 +49,35 @@ public sealed class MapNodeBossView : MapNodeBaseView
         {
             if (ResourceLoader.LoadSdTemplate(enemy.UniqId)?.Create(place.Node).Get<SDCharacterView>() is not { } boss) continue;
             boss.SetSortingLayer(layer);
-            if (node is { IsCurrent: true, LockState: StageState.UnLock }) AttackNextFrame(boss);
+            if (IsFaced(node)) AttackNextFrame(boss);
             _bosses.Add(boss);
         }
     }
 
     void RestBoss(MapNode node)
     {
-        if (node.Appearance != NodeEffect.None) return;
+        if (node.Appearance != NodeEffect.None && !ComesBack) return;
         CreatePlayer(node);
         var count = node.Bosses.Count;
-        if (node.LockState == StageState.Clear) _animation.Play(MapNodeStates.WaitClear);
+        if (node.LockState == StageState.Clear && !ComesBack) _animation.Play(MapNodeStates.WaitClear);
         else if (node.LockState == StageState.Lock || _justUnlocked) PlayFor(MapNodeStates.ShowDefaultBoss, count);
         else PlayFor(node.IsCurrent ? MapNodeStates.WaitUnLockBoss : MapNodeStates.WaitUnLockBossCenter, count);
     }
 
+    bool IsFaced(MapNode node) => node.IsCurrent && (node.LockState == StageState.UnLock || ComesBack && node.LockState == StageState.Clear);
+
     void CreatePlayer(MapNode node)
     {
-        if (node is not { IsCurrent: true, LockState: StageState.UnLock }) return;
+        if (!IsFaced(node)) return;
         if (_player.IsAlive()) _player!.Node.Destroy();
         _player = ResourceLoader.LoadSdCostumeTemplate(node.LeaderCharacterId)?.Create(_playerCharacterTrans).Get<SDCharacterView>();
         if (!_justUnlocked) _player?.PlayAttackAsObservable();
     }
 
-    void PlayFor(string state, int enemies)
+    void PlayFor(string state, int enemies, Action? ended = null)
     {
-        if (enemies is >= 1 and <= 3) _animation.Play(string.Format(CultureInfo.InvariantCulture, state, enemies));
+        if (enemies is >= 1 and <= 3) _animation.Play(string.Format(CultureInfo.InvariantCulture, state, enemies), ended);
+        else ended?.Invoke();
     }
 
     /// <summary>Its own clip has to begin first.</summary>

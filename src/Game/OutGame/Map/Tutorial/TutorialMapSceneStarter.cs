@@ -3,8 +3,10 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Map.Tutorial;
 
 /// <summary>The first map that a new player sees.</summary>
-public sealed class TutorialMapSceneStarter : MapSceneStarterBase
+public sealed class TutorialMapSceneStarter : MapSceneStarterBase<MapSceneContext>
 {
+    protected override MapSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, 0, false, false, null);
+
     protected override void OnLaunch()
     {
         TutorialStore.Instance.Initialize();
@@ -12,7 +14,7 @@ public sealed class TutorialMapSceneStarter : MapSceneStarterBase
         while (TutorialStore.Instance.Step.CurrentValue is TutorialStep.None or TutorialStep.InputUserName) TutorialStore.Instance.AdvanceStep();
         if (TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
         {
-            MapView.GoToMapOf(0, SceneNames.OutGameTutorialMap);
+            MapFieldView.GoToMapOf(0, SceneNames.OutGameTutorialMap);
             return;
         }
         SetUpView();

@@ -48,6 +48,6 @@ public sealed class SelectMapButton : Component
     internal static void GoTo(int stageId)
     {
         EventBus.Instance.Publish(new SaveLoadingCountryAction(stageId));
-        Map.MapView.GoToMapOf(stageId);
+        Map.MapFieldView.GoToMapOf(stageId);
     }
 }

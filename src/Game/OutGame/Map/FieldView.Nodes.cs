@@ -1,0 +1,70 @@
+using System.Globalization;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>What spots play when something has changed. Where one is missing, nothing is waited for.</summary>
+partial class FieldView
+{
+    const float ScrollTime = 2;
+
+    /// <summary>The leader stands before this boss, on its own spot.</summary>
+    protected virtual bool IsFacing(MapNode boss) => boss is { NodeType: NodeKind.Boss, LockState: not StageState.Clear };
+
+    protected async Task PresentNodeProgress(MapNode played, MapNode reached, int leader)
+    {
+        await PlayNodeClear(played);
+        if (played.Appearance == NodeEffect.FirstClear)
+        {
+            if (played.OpensTheWay && played.NodeType != NodeKind.Secret && MapView is { } map) await map.ShowRoadAnime(played.Path);
+            switch (played.NodeType, reached.NodeType)
+            {
+                case (NodeKind.Boss, NodeKind.Boss):
+                    if (played.OpensTheWay) await Play(0, MapNodeStates.ShowUnLock);
+                    break;
+                case (not NodeKind.Boss, NodeKind.Boss):
+                    await PlayBossAppear(reached);
+                    return;
+                case not (NodeKind.Secret, NodeKind.Secret):
+                    await UnlockNode(reached);
+                    break;
+            }
+        }
+        if (!IsFacing(reached)) await _mapCharacterView.ShowMapCharacter(played, leader, reached.Position);
+    }
+
+    protected virtual Task PlayNodeClear(MapNode node) => node.Appearance switch
+    {
+        NodeEffect.FirstClear => Play(node.StageId, MapNodeStates.ShowClear),
+        NodeEffect.RankUp => Play(node.StageId, MapNodeStates.ShowRankUp),
+        _ => Task.CompletedTask,
+    };
+
+    protected Task UnlockNode(MapNode node)
+    {
+        _mapScrollView.SetForceScrollPosition(node.Position.Y + _fieldOffsetY, ScrollTime);
+        return Play(node.StageId, MapNodeStates.ShowUnLock);
+    }
+
+    protected virtual async Task PlayBossAppear(MapNode boss)
+    {
+        if (FindView(boss.StageId) is not { } view) return;
+        view.PlayerCharacterAttack();
+        for (var i = 1; i <= Math.Min(boss.Bosses.Count, 3); i++)
+        {
+            var state = string.Format(CultureInfo.InvariantCulture, MapNodeStates.ShowUnLockBoss, i);
+            if (i < boss.Bosses.Count) view.ShowAnimation(state, null);
+            else await Play(boss.StageId, state);
+        }
+    }
+
+    /// <param name="stageId">0 is the gate to the next map.</param>
+    protected Task Play(int stageId, string state)
+    {
+        if (FindView(stageId) is not { } view) return Task.CompletedTask;
+        var ended = new TaskCompletionSource();
+        view.ShowAnimation(state, () => ended.TrySetResult());
+        return ended.Task.WaitAsync(Node.Life);
+    }
+
+    protected IMapNodeView? FindView(int stageId) => MapView?.Nodes.FirstOrDefault(view => view.StageId == stageId);
+}

@@ -1,0 +1,101 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>
+/// Draws a map: its ground, the spots on it and the roads between them. What the spots lead to, and what is told on arrival, each
+/// map knows itself.
+/// </summary>
+public abstract partial class FieldView : SimpleViewBase
+{
+    Place _root = null!;
+    MapCharacterView _mapCharacterView = null!;
+    MapScrollView _mapScrollView = null!;
+    Image _mapColorFilter = null!;
+    float _delayCoefficient = .45f;
+
+    /// <summary>From a spot's own height to that in the world.</summary>
+    float _fieldOffsetY;
+
+    public MapView? MapView { get; private set; }
+    protected IReadOnlyList<MapNode> Nodes { get; private set; } = [];
+    protected MapCharacterView Character => _mapCharacterView;
+
+    /// <summary>In the first steps there is only one way to go.</summary>
+    protected virtual bool OnlyCurrentCanBeTapped => false;
+
+    /// <summary>A spot was tapped.</summary>
+    protected abstract void Open(MapNode node);
+
+    /// <param name="folder">Where the drawings of such maps lie.</param>
+    /// <param name="spots">What the names of its spots' templates begin with.</param>
+    protected async Task BuildField(MapFieldData field, string folder, string spots)
+    {
+        Nodes = field.Nodes;
+        var layout = new MapLayout();
+        layout.Load($"{folder}/map_{field.ResourceMapId:D3}");
+        _mapColorFilter.Color = ZQColorUtility.GetColorFromCode(field.FilterColor);
+        var map = Node.Create($"map_{field.MapId:D3}", _root.Node);
+        MapView = map.Add<MapView>();
+        var road = CreateLayer(map, "Road", "Ground", 10);
+        var height = CreateGround(layout, CreateLayer(map, "Ground", "Ground", 0));
+        PlaceField(height);
+        var places = CreateLayer(map, "NodeArea", "CharaDown", 0);
+        foreach (var node in Nodes)
+        {
+            node.View = Node.Create("Node", places);
+            node.View.Place.LocalPosition = node.Position;
+        }
+        MapView.Setup(road, Nodes, _delayCoefficient, _mapCharacterView, OnlyCurrentCanBeTapped, spots, Open);
+        await Wait.Frame(Node.Life);
+    }
+
+    static Node CreateLayer(Node map, string name, string sortLayer, int order)
+    {
+        var layer = Node.Create(name, map);
+        var group = layer.Add<SortGroup>();
+        (group.SortLayer, group.Order) = (sortLayer, order);
+        return layer;
+    }
+
+    /// <summary>The parts of the ground lie one above the other.</summary>
+    /// <returns>Their height.</returns>
+    static float CreateGround(MapLayout layout, Node ground)
+    {
+        var height = 0f;
+        foreach (var row in layout.Ground)
+        {
+            var picture = Node.Create(row.SpriteName, ground).Add<Picture>();
+            (picture.Place.LocalPosition, picture.Place.LocalAngles, picture.Place.LocalScale) = (row.Position, row.Rotation, row.Scale);
+            picture.Sprite = ResourceLoader.LoadMapFieldSprite(row.SpriteName);
+            picture.Size = new(row.Width, row.Height);
+            height += row.Height * MathF.Abs(row.Scale.Y);
+        }
+        return height;
+    }
+
+    /// <summary>The foot of the map stands on the lower edge of the screen.</summary>
+    void PlaceField(float height)
+    {
+        var top = MapCameraHolder.Instance.MapCamera?.ToWorld(Camera.Screen).Y ?? 0;
+        _fieldOffsetY = height * .5f - top;
+        Place.Position = new(0, _fieldOffsetY, 0);
+        _mapScrollView.SetScrollTapAreaHeight(height);
+    }
+
+    protected void LookAt(MapNode node) => _mapScrollView.SetForceScrollPosition(node.Position.Y + _fieldOffsetY);
+
+    /// <summary>Nothing is tapped or swiped before everything has been shown.</summary>
+    protected void EnableSpots()
+    {
+        foreach (var view in MapView?.Nodes ?? []) view.SetEnable(true);
+        _mapScrollView.SetSwipe(true);
+    }
+
+    /// <summary>Somebody on the map has a word to say.</summary>
+    protected async Task TellStoryOf(MapNode node)
+    {
+        await Wait.EndOfFrame(Node.Life);
+        await StoryTelling.TellAsync(node.StoryPath, await Capture.Screen(Node.Life), Node.Life);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Globalization;
+using Ostra.Stores;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Map;
+
+/// <summary>What the spots lead to.</summary>
+partial class MapFieldView
+{
+    protected override void Open(MapNode node)
+    {
+        switch (node)
+        {
+            case { NodeType: NodeKind.NPC } or { NodeType: NodeKind.Boss, LockState: StageState.Lock }:
+                Node.Run(() => TellStoryOf(node));
+                break;
+            case { NodeType: NodeKind.Secret, LockState: StageState.Lock }:
+                EventBus.Instance.Publish(new ShowMapRankProgressAction(node));
+                break;
+            case { NodeType: NodeKind.NextMap, NextMapNode: { } next }:
+                GoToMapOf(next.StageId);
+                break;
+            case { NodeType: NodeKind.NextMap }:
+                ShowAllClearPopup(node.Country);
+                break;
+            default:
+                EventBus.Instance.Publish(new ShowStageDetailAction(node));
+                break;
+        }
+    }
+
+    public static void GoToMapOf(int stageId, string source = SceneNames.OutGameMap) =>
+        SceneNavigator.ChangeScene(new MapSceneContext(source, stageId, false, false, null));
+
+    static void ShowAllClearPopup(CountryType country)
+    {
+        var isAbroad = country > CountryType.Japan;
+        var name = isAbroad ? CountryTitle(country) : "";
+        AppServices.PopupProvider.Provide<CommonPopup>().Setup(
+            isAbroad ? Fill("country_map_field_all_clear_popup_title", name) : LocalizedText.Get("map-field-view-all-clear-popup-title"),
+            isAbroad ? Fill("country_all_clear_map_limit_description", name) : CommonTexts.GetText("all_clear_map_limit_description"), yes: PopupTexts.Close);
+    }
+
+    public static string CountryTitle(CountryType country) => CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");
+    internal static string Fill(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(key), values);
+}

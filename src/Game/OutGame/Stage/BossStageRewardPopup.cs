@@ -1,0 +1,34 @@
+using System.Globalization;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>What an event's boss gives at each level, as far as it is still to be had.</summary>
+public sealed class BossStageRewardPopup : BasePopup
+{
+    CommonButton _closeButton = null!;
+    Node _listContent = null!;
+    Template _cell = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(StageKey stage)
+    {
+        foreach (var level in StageKind.Of(stage.Type).ListLevels(stage)) _cell.Create<BossStageRewardCellView>(_listContent).Setup(stage with { Level = level });
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+public sealed class BossStageRewardCellView : Component
+{
+    Text _level = null!;
+    Node _rewards = null!;
+    Template _thumb = null!;
+
+    public void Setup(StageKey stage)
+    {
+        _level.Value = stage.Level.ToString(CultureInfo.InvariantCulture);
+        foreach (var reward in StageKind.Of(stage.Type).PreviewRewards(stage)) _thumb.Create<StageRewardItemThumbView>(_rewards).Setup(reward);
+    }
+}

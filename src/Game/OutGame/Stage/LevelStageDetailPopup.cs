@@ -1,0 +1,86 @@
+using Ostra.InGame;
+using Ostra.InGame.Define.Parameter;
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Stage;
+
+/// <summary>
+/// A stage of an event. Its boss is met at the level that the player dares, and pays more for it. The yes button leads into
+/// the stage by itself.
+/// </summary>
+public abstract class LevelStageDetailPopup : StageDetailPopupBase
+{
+    Text _stageNumberBossLabel = null!, _stageNumberNormalLabel = null!, _selectedStageLevel = null!, _bonusPointPercentText = null!;
+    Node _bossTitle = null!, _normalTitle = null!, _stageLevelArea = null!, _bonusPointBalloon = null!;
+    CommonButton _stageLevelMinusButton = null!, _stageLevelPlusButton = null!;
+    /// <summary>Without a level the picture has its room.</summary>
+    [States("NoLevel")]
+    ClipPlayer _room = null!;
+    string _label = "", _place = "";
+    bool _isEntering;
+
+    public int CurrentStageLevel => Stage.Level;
+
+    /// <param name="label">The number of the stage on its map.</param>
+    /// <param name="place">Where that is: the title.</param>
+    public void Setup(StageKey stage, string label, string place)
+    {
+        (_label, _place) = (label, place);
+        var kind = StageKind.Of(stage.Type);
+        Setup(stage, kind.BuildParameter(stage), HeaderOf(stage), place, StaminaStore.Instance.Stamina.CurrentValue, kind.PreviewRewards(stage), []);
+        ShowLevel();
+        _stageLevelMinusButton.OnClick.Subscribe(_ => ChangeLevel(-1)).AddTo(this);
+        _stageLevelPlusButton.OnClick.Subscribe(_ => ChangeLevel(1)).AddTo(this);
+        YesButton.OnClickDefendChattering.Where(_ => !_isEntering).Subscribe(_ => Node.Run(EnterAsync)).AddTo(this);
+    }
+
+    async Task EnterAsync()
+    {
+        _isEntering = true;
+        _isEntering = await StageGate.EnterAsync(Stage, _label, SourceScene);
+    }
+
+    StageDetailHeaderDto HeaderOf(StageKey stage)
+    {
+        var best = StageKind.Of(stage.Type).FindBest(stage) ?? default;
+        return new(stage.StageId, _label, (int)Math.Min(best.Score, int.MaxValue), stage.Level > 0, (ScoreRank)best.Rank, 0,
+            StageExceptionMasterAPI.IsSkipTarget(stage.Type, stage.StageId), StageSkipStore.Instance.SkipTicketCount.CurrentValue);
+    }
+
+    void ChangeLevel(int step)
+    {
+        if (Stage.Level + step is var level && level >= 1 && level <= StageKind.Of(Stage.Type).HighestLevel(Stage)) Refresh(Stage with { Level = level });
+    }
+
+    protected void Refresh(StageKey stage)
+    {
+        var kind = StageKind.Of(stage.Type);
+        Fill(stage, kind.BuildParameter(stage), HeaderOf(stage), _place, kind.PreviewRewards(stage));
+        ShowLevel();
+    }
+
+    void ShowLevel()
+    {
+        var (level, kind) = (Stage.Level, StageKind.Of(Stage.Type));
+        _stageNumberBossLabel.Value = _stageNumberNormalLabel.Value = _label;
+        (_bossTitle.Active, _normalTitle.Active, _stageLevelArea.Active) = (level > 0, level == 0, level > 0);
+        if (level == 0) _room.Play("NoLevel");
+        _selectedStageLevel.Value = $"{level}";
+        var percent = (int)MathF.Round(kind.LevelBonusPercent(Stage));
+        (_bonusPointBalloon.Active, _bonusPointPercentText.Value) = (percent > 0, $"+{percent}%");
+        _stageLevelMinusButton.SetInteractable(level > 1);
+        _stageLevelPlusButton.SetInteractable(level < kind.HighestLevel(Stage));
+    }
+
+    protected override void AskAbout(IEnemyParameter enemy) => AppServices.PopupProvider.Provide<EnemyStatusPopup>().Setup(StageEnemyDetails.Of(enemy));
+
+    /// <summary>A boss has other rewards at each level.</summary>
+    protected override void ShowRewardList(IReadOnlyList<StageRewardDto> rewards)
+    {
+        if (Stage.Level > 0) AppServices.PopupProvider.Provide<BossStageRewardPopup>().Setup(Stage);
+        else base.ShowRewardList(rewards);
+    }
+
+    /// <summary>The next level may be open now.</summary>
+    protected override void OnSkipped() => Refresh(Stage);
+}

@@ -1,0 +1,16 @@
+namespace Ostra.OutGame.Stage;
+
+/// <summary>A stage of a town run. Couriers with a bonus make more of every score.</summary>
+public sealed class MarathonStageDetailPopup : LevelStageDetailPopup
+{
+    Node _scoreDamageBonusParent = null!;
+    Text _scoreDamageBonusText = null!;
+
+    protected override string SourceScene => SceneNames.MarathonEventMap;
+
+    protected override void OnCouriersChanged(IReadOnlyList<int> couriers)
+    {
+        var percent = EventBonusCalculator.ToPercent(EventBonusCalculator.RateOf(EventKind.Marathon, Stage.EventId, couriers));
+        (_scoreDamageBonusParent.Active, _scoreDamageBonusText.Value) = (percent > 0, $"+{percent}%");
+    }
+}

@@ -1,0 +1,143 @@
+using Ostra.InGame;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>What the player should see on the map of a town run, in this order: opening, story, ending, and the story before the boss.</summary>
+/// <param name="CurrentStageId">The stage that was played.</param>
+/// <param name="StayStageId">Where the leader stands now.</param>
+/// <param name="StoryPath">Empty for none.</param>
+/// <param name="IsBossBattleStory">It is told in front of the boss.</param>
+public sealed record MarathonMapState(int CurrentStageId, int StayStageId, int LeaderCharacterId, bool NeedsOpening, bool NeedsEnding, string StoryPath, bool IsBossBattleStory);
+
+/// <summary>A stage that is about to be looked at.</summary>
+public sealed record MarathonStageDetail(StageKey Stage, string Label, string Title);
+
+/// <summary>The map of a town run: one for each district, and the player stands on one of them.</summary>
+public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>
+{
+    const int FirstLayout = 20_000;
+
+    MarathonDetailEntity? _district;
+    int _currentStage, _stayStage, _leader;
+
+    public Signal<MapFieldData> MapLoaded { get; } = new();
+    public Signal<MarathonMapState> MapStateChanged { get; } = new();
+    public Signal<Unit> FieldShown { get; } = new();
+    public Signal<MarathonStageDetail> StageDetailRequested { get; } = new();
+    public Signal<(bool IsOpen, string OpenDate)> NextMapChecked { get; } = new();
+    public Signal<MarathonMenuDto> MenuInfoReady { get; } = new();
+
+    public int EventId { get; private set; }
+    public int DetailId => _district?.MarathonDetailId ?? 0;
+    public int MapNumber => MarathonMasterAPI.GetAreaNumber(DetailId);
+    /// <summary>The districts that were open when the player came.</summary>
+    public IReadOnlyList<int> DetailIds { get; private set; } = [];
+
+    public void RegisterMessageHandlers()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<MarathonRefreshMapStateAction>(_ => MapStateChanged.Publish(BuildMapState()));
+        bus.Register<MarathonMapStateShownAction>(_ => FieldShown.Publish());
+        bus.Register<MarathonShowStageDetailAction>(action => OpenStageDetail(action.StageId, action.Level));
+        bus.Register<MarathonOpenMenuAction>(_ => MenuInfoReady.Publish(MarathonMenu.Build(EventId, DetailId)));
+        bus.Register<MarathonOpenBossStageAction>(action => OpenBossStage(action.DetailId));
+        bus.Register<MarathonCheckNextMapAction>(_ => RequestNextMap());
+        bus.Register<MarathonSelectMapAction>(action => SelectMap(action.DetailId));
+        bus.Register<MarathonFirstStorySeenAction>(_ => MarathonAPI.MarkOpeningShown(EventId));
+        bus.Register<MarathonClearStorySeenAction>(_ => MarathonAPI.MarkEndingShown(EventId));
+        bus.Register<MarathonStorySeenAction>(action => MarathonStoryAPI.MarkShown(EventId, action.StoryPath));
+    }
+
+    /// <summary>Tells the map on which the player stands.</summary>
+    /// <param name="stageId">The stage just played; 0 when the player comes from elsewhere.</param>
+    public void Load(int stageId, bool isCleared, bool isRankUp, int eventId, IReadOnlyList<int> detailIds)
+    {
+        (EventId, DetailIds) = (eventId, detailIds);
+        if (MarathonAPI.GetOrCreate(eventId) is not { } player) return;
+        MarathonStageAPI.Initialize(eventId);
+        MarathonStoryAPI.RegisterStories(eventId);
+        _stayStage = player.StayMarathonStageId;
+        _district = MarathonMasterAPI.GetMarathonDetailEntityOfStage(eventId, _stayStage);
+        if (_district is null)
+        {
+            Log.Error($"no district of marathon {eventId} has stage {_stayStage}");
+            return;
+        }
+        _leader = DeckAPI.GetCurrentLeader()?.ChracterSlot ?? 0;
+        var isFirstClear = player.IsFirstClearStage;
+        _currentStage = stageId != 0 ? stageId : isFirstClear ? FindCleared() : _stayStage;
+
+        var nodes = MarathonMapNodes.Build(eventId, _district.MarathonDetailId, _stayStage, _leader);
+        var layout = FirstLayout + DetailId;
+        var drawing = new MapLayout();
+        drawing.Load($"Marathon/map_{layout}");
+        MapNodes.ApplyLayout(drawing, nodes);
+        if (nodes.Find(node => node.StageId == _currentStage) is { } current)
+            current.Appearance = isFirstClear ? NodeEffect.FirstClear : stageId > 0 && isCleared && isRankUp ? NodeEffect.RankUp : NodeEffect.None;
+        MapNodes.MarkNewlyUnlocked(nodes);
+        MapLoaded.Publish(new(DetailId, _currentStage, layout, _district.FilterColor, nodes));
+        MarathonAPI.SetFirstClearStage(eventId, false);
+    }
+
+    /// <summary>The player's record is a stage further than what should be celebrated, unless that was a boss.</summary>
+    int FindCleared() => MarathonStageAPI.FindHighestLevel(EventId, _stayStage) is { ClearCount: < 1, StageLevel: <= 1 } ? _stayStage - 1 : _stayStage;
+
+    // What the player sees on arrival
+
+    public MarathonMapState BuildMapState()
+    {
+        var player = MarathonAPI.Find(EventId);
+        var (story, isBattle) = ChooseStory();
+        return new(_currentStage, _stayStage, _leader, player is { IsShowOpening: false }, player is { IsShowEnding: false } && IsLastBossCleared(), story, isBattle);
+    }
+
+    bool IsLastBossCleared() => MarathonMasterAPI.GetMarathonDetailEntities(EventId, includeOutOfPeriod: true) is [.., var last] && MarathonStageAPI.IsBossCleared(EventId, last.MarathonDetailId, 1);
+
+    /// <summary>One when the district is entered, one in front of its boss, one after the first victory, and some for later ones. Each is told once.</summary>
+    (string Path, bool IsBattle) ChooseStory()
+    {
+        if (MarathonMapAPI.GetFirstMapNodeEntityOfDetail(DetailId) is { } first && MarathonStageAPI.Find(EventId, first.MarathonStageId) is { ClearCount: < 1 }
+            && Untold(MarathonStoryMasterAPI.GetAreaStoryPath(EventId, DetailId)) is { Length: > 0 } arrival) return (arrival, false);
+        if (MarathonMapAPI.GetLastMapNodeEntityOfType(DetailId, NodeKind.Boss) is not { } boss || MarathonStageAPI.Find(EventId, boss.MarathonStageId) is not { } met) return ("", false);
+        if (met.ClearCount < 1) return (Untold(MarathonStoryMasterAPI.GetBattleStoryPath(EventId, DetailId)), true);
+        if (Untold(MarathonStoryMasterAPI.GetClearStoryPath(EventId, DetailId)) is { Length: > 0 } victory) return (victory, false);
+        var beaten = MarathonStageAPI.GetStages(EventId).LastOrDefault(row => row.StageId == boss.MarathonStageId && row.ClearCount > 0);
+        return (beaten is null ? "" : Untold(MarathonStoryMasterAPI.GetStageStoryPath(boss.MarathonStageId, beaten.StageLevel)), false);
+    }
+
+    static string Untold(string path) => path.Length == 0 || MarathonStoryAPI.IsShown(path) ? "" : path;
+
+    // Stages
+
+    public void OpenStageDetail(int stageId, int level)
+    {
+        if (MarathonMapAPI.GetMapNodeEntityOfStage(stageId) is not { } spot || MarathonStageAPI.FindHighestLevel(EventId, stageId) is not { } reached) return;
+        var title = MarathonMasterAPI.GetMarathonDetailEntity(spot.MarathonDetailId)?.Name ?? "";
+        StageDetailRequested.Publish(new(new(StageType.Marathon, stageId, EventId, level == 0 ? reached.StageLevel : Math.Min(level, reached.StageLevel)), MarathonMapNodes.LabelOf(spot), title));
+    }
+
+    void OpenBossStage(int detailId)
+    {
+        if (MarathonMapAPI.GetLastMapNodeEntityOfType(detailId, NodeKind.Boss) is { } boss) OpenStageDetail(boss.MarathonStageId, level: 0);
+    }
+
+    // Districts
+
+    /// <summary>The player goes on to the next district, if it is open.</summary>
+    public void RequestNextMap()
+    {
+        if (MarathonMasterAPI.GetMarathonDetailEntity(DetailId + 1) is not { } next) return;
+        var first = MarathonMapAPI.GetMapNodeEntitiesOfDetail(next.MarathonDetailId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Normal);
+        var isOpen = first is not null && TimeUtility.IsWithinPeriod(next.StartDate, next.EndDate);
+        if (isOpen) MarathonAPI.SetStayStage(EventId, first!.MarathonStageId);
+        NextMapChecked.Publish((isOpen, isOpen ? "" : TimeUtility.FormatDateTime(next.StartDate, withZone: true)));
+    }
+
+    /// <summary>The player goes as far as they have come there.</summary>
+    public void SelectMap(int detailId)
+    {
+        if (MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId).LastOrDefault(node => MarathonStageAPI.Find(EventId, node.MarathonStageId) is not null) is { } reached)
+            MarathonAPI.SetStayStage(EventId, reached.MarathonStageId);
+    }
+}
