@@ -16,7 +16,7 @@ public static class DeliveredContent
     /// <summary>What the game can start without.</summary>
     static readonly string[] Folders = ["banners", "couriers", "events", "hideout", "items", "keepsakes", "lessons", "letters", "places", "Sprite/Tutorial"];
 
-    /// <summary>Brings the bundles up to date with the packs.</summary>
+    /// <summary>Brings the bundles up to date with the packs. Several processes may ask at once.</summary>
     /// <returns>The folder to serve.</returns>
     public static string Ensure()
     {
@@ -24,12 +24,16 @@ public static class DeliveredContent
         var sprites = new FileInfo(Path.Combine(PackedContent.Folder, "sprites.pack"));
         var stampFile = Path.Combine(PackedContent.Folder, "resources.stamp");
         var stamp = $"{sprites.Length} {sprites.LastWriteTimeUtc.Ticks} {ResourceVersion}";
-        if (File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp) return PackedContent.Folder;
+        if (IsUpToDate()) return PackedContent.Folder;
+        using var alone = PackedContent.Alone(Path.Combine(PackedContent.Folder, "resources.lock"));
+        if (IsUpToDate()) return PackedContent.Folder;
         using var pack = new Pack(sprites.FullName);
         Write(new AssetBundleSource(), Cut(pack));
         Write(new RemoteRawBundleSource(), []);
         Files.Replace(stampFile, Encoding.ASCII.GetBytes(stamp));
         return PackedContent.Folder;
+
+        bool IsUpToDate() => File.Exists(stampFile) && File.ReadAllText(stampFile) == stamp;
     }
 
     /// <summary>Master data names the same one for this version of the game.</summary>

@@ -154,7 +154,7 @@ public static class PackedContent
             old.Delete();
     }
 
-    static FileStream Alone(string lockFile)
+    internal static FileStream Alone(string lockFile)
     {
         while (true)
         {
