@@ -9,7 +9,6 @@ namespace Ostra.InGame.View;
 /// <summary>The time was too short. What the boss has lost stays lost and has brought points; with tickets one goes on at once.</summary>
 public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
 {
-    const string Texts = "raid-time-over-text-screen-effect-view-";
 
     CommonTextButton _battleButton = null!;
     CommonButton _detailButton = null!;
@@ -50,7 +49,7 @@ public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
         _isEntering = true;
         try
         {
-            await RaidEntrance.EnterAsync(_result.RaidStageId, SceneNames.RaidInGame, Texts);
+            await RaidEntrance.EnterAsync(_result.RaidStageId, SceneNames.RaidInGame);
         }
         finally
         {

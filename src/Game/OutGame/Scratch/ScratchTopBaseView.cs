@@ -92,7 +92,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         Block(_isBusy = true);
         try
         {
-            if (await StageGate.IsOpenAsync("result-view-error-popup-master-update-fail", "result-view-error-popup-need-master-update")) await EventBus.Instance.PublishAsync(new DoScratchAction(), Node.Life);
+            if (await StageGate.IsGameOpenAsync()) await EventBus.Instance.PublishAsync(new DoScratchAction(), Node.Life);
             else Block(_isBusy = false);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

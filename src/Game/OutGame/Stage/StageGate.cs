@@ -20,16 +20,19 @@ public static class StageGate
         return true;
     }
 
-    /// <summary>Whether the game is open, its data the newest, and the event still on. The player has been told if not.</summary>
-    public static async Task<bool> IsOpenAsync(StageKey stage)
+    /// <summary>Whether the event is still on, too. The player has been told if not.</summary>
+    public static async Task<bool> IsOpenAsync(StageKey stage) => await IsGameOpenAsync() && IsEventOpen(stage);
+
+    /// <summary>Whether the town is open and the game's data the newest. The player has been told if not.</summary>
+    public static async Task<bool> IsGameOpenAsync()
     {
         // A poor connection makes the checks take seconds.
         await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
         try
         {
             if (await TallisHelper.ValidateInterruptionAsync(CancellationToken.None)) return false;
-            if (await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None)) Tell(LocalizedText.Get(Outdated + "-title"), LocalizedText.Get(Outdated + "-description"));
-            else return IsEventOpen(stage);
+            if (!await MasterDataUpdater.HasNewMasterVersionAsync(CancellationToken.None)) return true;
+            Tell(LocalizedText.Get(Outdated + "-title"), LocalizedText.Get(Outdated + "-description"));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

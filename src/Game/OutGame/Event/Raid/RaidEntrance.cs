@@ -1,5 +1,6 @@
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
+using Ostra.UI;
 
 namespace Ostra.OutGame.Event;
 
@@ -7,8 +8,7 @@ namespace Ostra.OutGame.Event;
 public static class RaidEntrance
 {
     /// <summary>Who can't go in is told why. Tickets are taken only when the battle begins.</summary>
-    /// <param name="texts">What the keys of the caller's texts begin with.</param>
-    public static async Task EnterAsync(int raidStageId, string source, string texts)
+    public static async Task EnterAsync(int raidStageId, string source)
     {
         if (RaidStageMasterAPI.GetStageByRaidStageId(raidStageId) is not { } stage) return;
         if (ChallengeTicketStore.Instance.TicketCount.CurrentValue < stage.PlayTicketCount)
@@ -16,11 +16,8 @@ public static class RaidEntrance
             ChallengeTicketPopup.Open();
             return;
         }
-        if (!await StageGate.IsOpenAsync(texts + "error-popup-master-update-fail", texts + "error-popup-need-master-update")) return;
-        if (RaidMasterAPI.GetPhase(stage.RaidId) != EventPhase.Open || !RaidStageMasterAPI.IsStageOpenAt(raidStageId, TimeUtility.Now))
-            ErrorPopupUtility.ShowGoToTitlePopup(PopupTexts.Confirm, CommonTexts.GetText("out_of_term_event_popup_desc"), Scenes.Active.Name);
-        else if (!RaidDeckAPI.AllDecksHaveCharacter())
-            AppServices.PopupProvider.Provide<CommonPopup>().Setup(PopupTexts.Confirm, CommonTexts.GetText("can_not_play_raid_reason"), yes: "OK");
+        if (!await StageGate.IsOpenAsync(new(StageType.Raid, raidStageId, stage.RaidId, stage.StageLevel))) return;
+        if (!RaidDeckAPI.AllDecksHaveCharacter()) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("can_not_play_raid_reason"));
         else if (ChallengeTicketStore.Instance.TrySpend(stage.RaidId, stage.PlayTicketCount))
         {
             RaidAPI.SetStayStage(stage.RaidId, raidStageId);
