@@ -4,10 +4,13 @@ using Ostra.Desktop;
 
 namespace Bench;
 
-/// <summary>The home map under a finger that never rests, at 640 x 1136 on one core.</summary>
-public sealed class MapScrolling : ICase
+public sealed class HomeMapScrolling() : MapScrolling("home map", SceneNames.OutGameMap);
+public sealed class TownRunScrolling() : MapScrolling("town run", SceneNames.MarathonEventMap);
+
+/// <summary>A map under a finger that never rests, at 640 x 1136 on one core.</summary>
+public abstract class MapScrolling(string map, string scene) : ICase
 {
-    public string Name => "home map, scrolling";
+    public string Name => map + ", scrolling";
     public double Budget => 4;
 
     public Task<double> MeasureAsync()
@@ -15,7 +18,7 @@ public sealed class MapScrolling : ICase
         var folder = Directory.CreateTempSubdirectory("bench-map-").FullName;
         using var game = new HeadlessGame(folder);
         HeadlessGame.SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
+        Scenes.Load(scene);
         HeadlessGame.WaitForMap();
         Display.UseThreads(1);
         Display.Resize(640, 1136);

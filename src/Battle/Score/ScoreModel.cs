@@ -144,7 +144,7 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
         return score;
     }
 
-    /// <summary>What the boss makes of the piece: nothing of a void one, more of a weak one.</summary>
+    /// <summary>What the boss makes of the piece: nothing of a void one, more of a weak one, unless it is sealed or guarded.</summary>
     float EnemyRateOf(PieceModel piece)
     {
         EnemyModel? boss = null;
@@ -156,8 +156,8 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
         }
         if (boss is null) return 1;
         var data = new PieceData(piece.Color, piece.Type);
-        if (boss.VoidPieces.Contains(data)) return 0;
-        return boss.WeakPieces.Contains(data) ? boss.WeakRate * (1 + _setup.WeakPieceScoreBonus) : 1;
+        if (boss.VoidPieces.Contains(data) && !boss.HasBuff(BuffType.VoidSeal)) return 0;
+        return boss.WeakPieces.Contains(data) && !boss.HasBuff(BuffType.WeakGuard) ? boss.WeakRate * (1 + _setup.WeakPieceScoreBonus) : 1;
     }
 
     void CountRemoval(PieceModel piece)

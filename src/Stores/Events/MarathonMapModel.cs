@@ -46,7 +46,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>
         bus.Register<MarathonSelectMapAction>(action => SelectMap(action.DetailId));
         bus.Register<MarathonFirstStorySeenAction>(_ => MarathonAPI.MarkOpeningShown(EventId));
         bus.Register<MarathonClearStorySeenAction>(_ => MarathonAPI.MarkEndingShown(EventId));
-        bus.Register<MarathonStorySeenAction>(action => MarathonStoryAPI.MarkShown(EventId, action.StoryPath));
+        bus.Register<MarathonStorySeenAction>(action => MarkTold(action.StoryPath));
     }
 
     /// <summary>Tells the map on which the player stands.</summary>
@@ -55,6 +55,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>
     {
         (EventId, DetailIds) = (eventId, detailIds);
         if (MarathonAPI.GetOrCreate(eventId) is not { } player) return;
+        MarathonStageAPI.DeleteFinished();
         MarathonStageAPI.Initialize(eventId);
         MarathonStoryAPI.RegisterStories(eventId);
         _stayStage = player.StayMarathonStageId;
@@ -68,8 +69,8 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>
         var isFirstClear = player.IsFirstClearStage;
         _currentStage = stageId != 0 ? stageId : isFirstClear ? FindCleared() : _stayStage;
 
-        var nodes = MarathonMapNodes.Build(eventId, _district.MarathonDetailId, _stayStage, _leader);
         var layout = FirstLayout + DetailId;
+        var nodes = MarathonMapNodes.Build(eventId, DetailId, layout, _stayStage, _leader);
         var drawing = new MapLayout();
         drawing.Load($"Marathon/map_{layout}");
         MapNodes.ApplyLayout(drawing, nodes);
@@ -105,6 +106,13 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>
         var beaten = MarathonStageAPI.GetStages(EventId).LastOrDefault(row => row.StageId == boss.MarathonStageId && row.ClearCount > 0);
         return (beaten is null ? "" : Untold(MarathonStoryMasterAPI.GetStageStoryPath(boss.MarathonStageId, beaten.StageLevel)), false);
     }
+
+    /// <summary>Whoever stands before a boss needs no longer ask why it isn't there yet: that story counts as told, too.</summary>
+    void MarkTold(string path) => RecordStore.Instance.Together(() =>
+    {
+        MarathonStoryAPI.MarkShown(EventId, path);
+        if (path == MarathonStoryMasterAPI.GetBattleStoryPath(EventId, DetailId)) MarathonStoryAPI.MarkShown(EventId, MarathonStoryMasterAPI.GetBossStoryPath(EventId, DetailId));
+    });
 
     static string Untold(string path) => path.Length == 0 || MarathonStoryAPI.IsShown(path) ? "" : path;
 

@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 static class MarathonMapNodes
 {
     /// <summary>One for each row, in their order: their places on the map stand in the same one.</summary>
-    public static List<MapNode> Build(int eventId, int detailId, int stayStage, int leader)
+    public static List<MapNode> Build(int eventId, int detailId, int layout, int stayStage, int leader)
     {
         var collected = StageRewardMasterAPI.HasCollectingItemTermReward() ? CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds)?.ItemId ?? 0 : 0;
         return
@@ -21,7 +21,7 @@ static class MarathonMapNodes
                 // Nothing stands there, but its place on the map is taken.
                 _ => new MapNode(),
             }),
-            .. MapNodes.BuildNpcNodes(detailId),
+            .. MapStoryAPI.GetExtraStoriesOf(layout).Select(npc => MapNodes.Talker(npc.UniqId, npc.StoryPath)),
         ];
     }
 

@@ -36,14 +36,12 @@ static class MapNodes
                 CollectingItemId = collected,
             });
         }
-        nodes.AddRange(BuildNpcNodes(map.ResourceMapId));
+        nodes.AddRange(MapStoryAPI.GetNpcStoriesOf(map.ResourceMapId).Select(npc => Talker(npc.UniqId, npc.StoryPath)));
         return nodes;
     }
 
-    public static IEnumerable<MapNode> BuildNpcNodes(int resourceMapId) => MapStoryAPI.GetNpcStoriesOf(resourceMapId).Select(npc => new MapNode
-    {
-        NodeType = NodeKind.NPC, LockState = StageState.UnLock, NpcUniqId = npc.UniqId, StoryPath = npc.StoryPath,
-    });
+    /// <summary>Somebody on the map who has a story to tell.</summary>
+    public static MapNode Talker(int uniqId, string storyPath) => new() { NodeType = NodeKind.NPC, LockState = StageState.UnLock, NpcUniqId = uniqId, StoryPath = storyPath };
 
     /// <summary>Once the map is cleared, looking at its way on opens the next map: one that came with an update, too.</summary>
     static MapNode WayOn(IMapData map, CountryType country)

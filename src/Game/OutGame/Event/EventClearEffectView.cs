@@ -2,7 +2,7 @@ using Ostra.OutGame.Map.Effect;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>An event's course is done: its title among fireworks, until the player goes on.</summary>
+/// <summary>An event's course is done: its title among fireworks, until the player goes on. Before and after it isn't there, or its button would take every tap.</summary>
 public class EventClearEffectView : ClearCelebration
 {
     Image[] _clearEffectImages = [];
@@ -14,12 +14,25 @@ public class EventClearEffectView : ClearCelebration
 
     public Task DisplayClearEffect(IdleStoryResult result = IdleStoryResult.Clear, CancellationToken token = default) => result switch
     {
-        IdleStoryResult.Clear => Celebrate("ClearShow", "ClearHide", isWait: true, token),
-        IdleStoryResult.Complete => Celebrate("CompleteShow", "CompleteHide", isWait: true, token),
+        IdleStoryResult.Clear => Show("ClearShow", "ClearHide", token),
+        IdleStoryResult.Complete => Show("CompleteShow", "CompleteHide", token),
         _ => Task.CompletedTask,
     };
 
-    public Task DisplayLimitedClearEffect(CancellationToken token = default) => Celebrate("LimitedCourseShow", "LimitedCourseHide", isWait: true, token);
+    public Task DisplayLimitedClearEffect(CancellationToken token = default) => Show("LimitedCourseShow", "LimitedCourseHide", token);
+
+    async Task Show(string show, string hide, CancellationToken token)
+    {
+        Node.Active = true;
+        try
+        {
+            await Celebrate(show, hide, isWait: true, token);
+        }
+        finally
+        {
+            if (this.IsAlive()) Node.Active = false;
+        }
+    }
 }
 
 public sealed class RaidEventClearEffectView : EventClearEffectView;

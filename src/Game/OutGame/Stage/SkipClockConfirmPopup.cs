@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostra.OutGame.Event;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -109,7 +110,8 @@ public sealed class SkipClockConfirmPopup : BasePopup
     void Skip()
     {
         var bus = EventBus.Instance;
-        if (!CanPlay) bus.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.SkipConfirm, _stage.Stage.StageId));
+        if (!CanPlay && IsRaid) ChallengeTicketPopup.Open();
+        else if (!CanPlay) bus.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.SkipConfirm, _stage.Stage.StageId));
         else if (StageGate.IsEventOpen(_stage.Stage))
         {
             bus.Publish(new SkipStageAction(_stage.Stage, _stage.Score, _stage.SkipTicketCost, PlayCost, [], _count));

@@ -28,10 +28,13 @@ public static class MarathonStageAPI
     static PlayerMarathonStageRecord? FindBoss(int marathonId, int detailId, int level) =>
         MarathonMapAPI.GetMapNodeEntitiesOfDetail(detailId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss) is { } boss ? FindLevel(marathonId, boss.MarathonStageId, level) : null;
 
+    /// <summary>A boss counts once, at however many levels it was beaten.</summary>
     public static (int Cleared, int WithRankS) CountClears(int marathonId)
     {
         var stages = GetStages(marathonId);
-        return (stages.Count(row => row.ClearCount > 0), stages.Count(row => row.ClearRank == (int)ScoreRank.S));
+        return (Count(row => row.ClearCount > 0), Count(row => row.ClearRank == (int)ScoreRank.S));
+
+        int Count(Func<PlayerMarathonStageRecord, bool> isSo) => stages.Where(isSo).DistinctBy(row => row.StageId).Count();
     }
 
     // Opening

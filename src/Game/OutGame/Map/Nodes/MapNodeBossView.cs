@@ -74,7 +74,7 @@ public class MapNodeBossView : MapNodeBaseView
         if (!_justUnlocked) _player?.PlayAttackAsObservable();
     }
 
-    void PlayFor(string state, int enemies, Action? ended = null)
+    protected virtual void PlayFor(string state, int enemies, Action? ended = null)
     {
         if (enemies is >= 1 and <= 3) _animation.Play(string.Format(CultureInfo.InvariantCulture, state, enemies), ended);
         else ended?.Invoke();

@@ -1,0 +1,113 @@
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>
+/// The keys around the home of an event: whoever earns more there, its rankings, stories and prizes, and what goes on in town beside
+/// it. A home has those that its template fills; they hide while there is nothing behind them.
+/// </summary>
+public sealed class EventKeys : Component
+{
+    CommonButton? _bonusButton, _missionButton, _exchangeButton, _rankingButton, _storyButton, _boxGachaButton;
+    Image? _bonusThumb;
+    Text? _bonusPercentText;
+    float _bonusThumbChangeSpanSeconds = 3;
+    Noti? _missionNoti, _boxGachaNoti;
+    Node? _missionLimitedObject;
+    MapLotteryButtonView? _mapLotteryButtonView;
+    MapEventPassView? _eventPassView;
+    MapCollectingView? _mapCollectingView;
+
+    static string Here => Scenes.Active.Name;
+
+    public void Setup(EventKind kind, int eventId)
+    {
+        var (exchange, prizeBox, hasPass) = kind switch
+        {
+            EventKind.Marathon when MarathonMasterAPI.GetMarathonEntity(eventId) is { } run => (run.ExchangeId, run.BoxGachaId, run.IsEnableEventPass && !run.IsRevival),
+            EventKind.Raid when RaidMasterAPI.GetRaidBase(eventId) is { } raid => (0, raid.BoxGachaId, true),
+            EventKind.Idle when IdleEventAPI.GetEvent(eventId) is { } ride => (ride.ExchangeId, 0, false),
+            _ => default,
+        };
+        SetupBonus(kind, eventId);
+        SetupMissions();
+        Open(_exchangeButton, exchange > 0, () => EventBus.Instance.Publish(new OpenExchangeAction(exchange)));
+        Open(_rankingButton, EventPopups.HasRanking(kind, eventId), () => EventPopups.OpenRanking(kind, eventId));
+        Open(_storyButton, true, () => EventPopups.OpenStories(kind, eventId));
+        SetupPrizeBox(new(kind, eventId, prizeBox));
+        _mapLotteryButtonView?.Setup();
+        SetupPass(hasPass);
+        SetupCollecting();
+    }
+
+    void Open(CommonButton? button, bool isThere, Action open)
+    {
+        if (button is null) return;
+        button.Node.Active = isThere;
+        button.OnClickDefendChattering.Subscribe(_ => open()).AddTo(this);
+    }
+
+    /// <summary>One courier after the other looks out of the key.</summary>
+    void SetupBonus(EventKind kind, int eventId)
+    {
+        var couriers = EventBonusCalculator.BonusOf(kind, eventId);
+        Open(_bonusButton, couriers.Count > 0, () => EventPopups.OpenBonus(kind, eventId));
+        if (_bonusThumb is null || couriers.Count == 0) return;
+        Show(0);
+        if (couriers.Count > 1) Observable.Interval(TimeSpan.FromSeconds(_bonusThumbChangeSpanSeconds)).Index().Subscribe(i => Show((i + 1) % couriers.Count)).AddTo(this);
+
+        void Show(int i)
+        {
+            _bonusThumb.Sprite = ResourceLoader.LoadCharacterThumbSprite(couriers[i].UniqId, "default");
+            if (_bonusPercentText is not null) _bonusPercentText.Value = $"{EventBonusCalculator.ToPercent(couriers[i])}%";
+        }
+    }
+
+    void SetupMissions()
+    {
+        if (_missionButton is null) return;
+        var missions = MissionStore.Instance;
+        _missionButton.OnClickOnce.Subscribe(_ => Doors.Enter(new MissionSceneContext(Here, MissionCategory.Limited, 0))).AddTo(this);
+        missions.DailyReceivableCount.CombineLatest(missions.MainReceivableCount, missions.LimitedReceivableCounts, (_, _, _) => missions.TotalReceivableCount).Subscribe(count => _missionNoti?.SetNoti(count)).AddTo(this);
+        if (_missionLimitedObject is { } mark) missions.HasLimitedMissions.Subscribe(hasLimited => mark.Active = hasLimited).AddTo(this);
+    }
+
+    /// <summary>The mark counts the draws that the points pay for.</summary>
+    void SetupPrizeBox(PrizeBoxEvent box)
+    {
+        if (_boxGachaButton is null) return;
+        _boxGachaButton.Node.Active = box.BoxGachaId > 0;
+        _boxGachaButton.OnClickOnce.Subscribe(_ => box.GoToBox()).AddTo(this);
+        var cost = BoxGachaAPI.GetBoxGachaCostEntity(box.BoxGachaId)?.CostItemVal ?? 0;
+        EventPoints.Of(box.Kind, box.EventId).Subscribe(points => _boxGachaNoti?.SetNoti(BoxGachaMath.SafeDivide(points, cost))).AddTo(this);
+    }
+
+    void SetupPass(bool hasPass)
+    {
+        if (_eventPassView is null) return;
+        var pass = hasPass ? EventPassStore.BuildTop() : null;
+        _eventPassView.Node.Active = pass is not null;
+        if (pass is null) return;
+        _eventPassView.Setup(pass);
+        _eventPassView.OnTapButton.Subscribe(_ =>
+        {
+            if (pass.ExtraFlag) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("event_pass_maintenance_desc"));
+            else if (TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate)) Doors.Enter(new EventPassSceneContext(Here));
+            else Notices.Tell(LocalizedText.Get("event-keys-pass-is-over-title"), CommonTexts.GetText("out_of_term_event_pass_popup_desc"));
+        }).AddTo(this);
+    }
+
+    void SetupCollecting()
+    {
+        if (_mapCollectingView is not { } view) return;
+        view.CollectingButton.OnClickDefendChattering.Subscribe(_ => Doors.Enter(new CollectingSceneContext(Here))).AddTo(this);
+        CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
+        {
+            view.Node.Active = panel is not null;
+            view.Setup(panel);
+        }).AddTo(this);
+        EventBus.Instance.Publish(new ShowCollectingVipPanelAction());
+    }
+}

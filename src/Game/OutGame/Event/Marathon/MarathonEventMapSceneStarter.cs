@@ -1,0 +1,71 @@
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Event.Marathon;
+
+/// <summary>The map of a town run, reached from its banner and from its battles.</summary>
+public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonEventMapSceneContext>
+{
+    // For a scene that is opened on its own.
+    int _dummyMarathonId = 1;
+    int[] _dummyMarathonDetailIds = [11];
+
+    protected override MarathonEventMapSceneContext CreateDefaultContext() => new(SceneNames.MarathonEventMap, _dummyMarathonId, _dummyMarathonDetailIds, 0, false, false, null);
+
+    protected override async Task OnLaunchAsync(CancellationToken token)
+    {
+        SetUpStores();
+        SetUpView();
+        if (Context.ReturnStageDetail is { } stage)
+            MarathonMapModel.Instance.FieldShown.Take(1).Subscribe(_ => EventBus.Instance.Publish(new MarathonShowStageDetailAction(stage.StageId, stage.StageLevel))).AddTo(this);
+        MarathonMapModel.Instance.RegisterMessageHandlers();
+        MarathonMapModel.Instance.Load(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.EventId, Context.StageIds);
+        await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true);
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
+        AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root, "Audio/BGM/" + (MarathonMasterAPI.GetMarathonEntity(Context.EventId)?.MapBgm ?? "bgm_map"), isLoop: true, bindOnScene: false);
+        SceneNavigator.SetReturnScene(SceneNames.MarathonEventMap, Context);
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Show"));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
+        // What earlier battles couldn't tell the rankings.
+        await EventRankings.SendAsync(EventKind.Marathon, Context.EventId, token);
+    }
+
+    /// <summary>What the views, the details of a stage and its rewards need.</summary>
+    void SetUpStores()
+    {
+        VipPassStore.Instance.Initialize();
+        VipPassStore.Instance.RegisterActions();
+        ShopPackStore.Instance.RegisterActions();
+        ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);
+        CurrencyWalletStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.Initialize();
+        ChallengeTicketStore.Instance.Initialize();
+        ChallengeTicketStore.Instance.RegisterActions();
+        ExchangeStore.Instance.Initialize();
+        ExchangeStore.Instance.RegisterActions();
+        MarathonEventModel.Instance.Initialize(Context.EventId);
+        SetUpLottery();
+        CollectingStore.Instance.Initialize();
+        CollectingStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+        StaminaStore.Instance.Initialize();
+        StaminaStore.Instance.RegisterActions();
+        DeckStore.Instance.Initialize();
+        DeckStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.Initialize();
+        GiftBoxStore.Instance.RegisterActions();
+        FriendStore.Instance.RegisterActions();
+        MissionStore.Instance.Initialize();
+        UserProfileStore.Instance.RegisterActions();
+        CharacterStore.Instance.CharacterParameterRegisterAction();
+        BankStore.Instance.Initialize();
+        BankStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        StageSkipStore.Instance.Initialize();
+        StageSkipStore.Instance.RegisterActions();
+        GasolineStore.Instance.Initialize();
+        GasolineStore.Instance.RegisterActions();
+    }
+}

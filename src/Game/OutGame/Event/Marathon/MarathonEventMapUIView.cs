@@ -1,0 +1,64 @@
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Ostra.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Event.Marathon;
+
+/// <summary>What lies over the map of a town run: its keys, and the banner that opens its menu.</summary>
+public sealed class MarathonEventMapUIView : SimpleViewBase
+{
+    CommonButton _mapButton = null!, _helpButton = null!;
+    EventKeys _keys = null!;
+    MarathonEventMenuButtonView _marathonEventBannerButton = null!;
+    [States("Show", "Hide")]
+    ClipPlayer _animation = null!;
+
+    static MarathonMapModel Map => MarathonMapModel.Instance;
+    static int EventId => MarathonEventModel.Instance.CurrentMarathonId;
+
+    public override void Setup()
+    {
+        _mapButton.OnClickOnce.Subscribe(_ => GoToHomeMap()).AddTo(this);
+        _keys.Setup(EventKind.Marathon, EventId);
+        _helpButton.Node.Active = MarathonMasterAPI.GetMarathonEntity(EventId) is { IsSplitRanking: true };
+        _helpButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.MarathonEventSplitRankingHowTo))).AddTo(this);
+        _marathonEventBannerButton.ButtonInput.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new MarathonOpenMenuAction())).AddTo(this);
+        Map.MenuInfoReady.Subscribe(menu => AppServices.PopupProvider.Provide<MarathonEventMenuPopup>().Setup(menu)).AddTo(this);
+        // What is told of the map comes first.
+        Map.MapStateChanged.Take(1).DelayFrame(1).Subscribe(_ => Show()).AddTo(this);
+    }
+
+    static void GoToHomeMap() => SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.MarathonEventMap, 0, false, false, null));
+
+    void Show()
+    {
+        if (EventBanners.Get().FirstOrDefault(home => home.Kind == EventKind.Marathon && home.EventId == EventId && home.State == EventPhase.Open) is { } banner)
+        {
+            if (banner.IsMaintenance)
+            {
+                GoToHomeMap();
+                return;
+            }
+            var (number, unit) = TimeUtility.RemainingTimePartsOrEnd(banner.RemainingSeconds);
+            _marathonEventBannerButton.Setup(EventId, number, unit);
+        }
+        _animation.Play("Show");
+    }
+}
+
+/// <summary>The banner of a town run with the time that is left.</summary>
+public sealed class MarathonEventMenuButtonView : Component
+{
+    CommonButton _button = null!;
+    Image _banner = null!;
+    Text _lastDateNumberText = null!, _lastDateUnitText = null!;
+
+    public CommonButton ButtonInput => _button;
+
+    public void Setup(int marathonId, string number, string unit)
+    {
+        _banner.Sprite = ResourceLoader.LoadEventBanner(EventKind.Marathon, marathonId);
+        (_lastDateNumberText.Value, _lastDateUnitText.Value) = (number, unit);
+    }
+}

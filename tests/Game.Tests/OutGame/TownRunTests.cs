@@ -1,0 +1,111 @@
+using Ostra.Desktop;
+using Ostra.InGame;
+using Ostra.InGame.Play;
+using Ostra.InGame.View;
+using Ostra.OutGame.Event;
+using Ostra.OutGame.Event.Marathon;
+using Ostra.OutGame.Stage;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>The festival on the streets: two districts with ten roads each.</summary>
+public sealed class TownRunTests : GameTest
+{
+    const int Run = 1, FirstRoad = 101, LastRoad = 109, BossRoad = 110;
+
+    static void Enter(bool isOpened = true)
+    {
+        SkipFirstSteps();
+        MarathonAPI.GetOrCreate(Run);
+        if (isOpened) MarathonAPI.MarkOpeningShown(Run);
+        Scenes.Load(SceneNames.MarathonEventMap);
+        WaitForMap();
+    }
+
+    static void Clear(int stage, int level = 0) => StageKind.Of(StageType.Marathon).RecordClear(new(StageType.Marathon, stage, Run, level), ScoreRank.S, 30_000);
+
+    static void TapSpot(int stageId)
+    {
+        Loop.RunFor(.5f);
+        TapAt(Camera.Main!.ToScreen(((Component)Find<MarathonEventMapFieldView>()!.MapView!.Nodes.First(node => node.StageId == stageId)).Place.Position));
+        WaitUntil("the details are there", () => Find<MarathonStageDetailPopup>() is not null);
+        Loop.RunFor(1);
+    }
+
+    [Fact]
+    public void The_run_is_opened_once_and_its_first_road_is_free()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        EventHomes.Open(EventKind.Marathon, Run);
+        WaitUntil("the run is explained", () => Find<TutorialSlidePopup>() is not null);
+        WaitForMap();
+        Assert.True(MarathonAPI.Find(Run)!.IsShowOpening);
+        Assert.True(MarathonStoryAPI.IsShown(MarathonStoryMasterAPI.GetAreaStoryPath(Run, 11)));
+
+        var stamina = StaminaStore.Instance.Stamina.CurrentValue;
+        TapSpot(FirstRoad);
+        Tap<CommonButton>("_yesButton");
+        ReachScene(SceneNames.InGame);
+        Assert.Equal(stamina - 1, StaminaStore.Instance.Stamina.CurrentValue);
+    }
+
+    [Fact]
+    public void A_boss_is_met_at_the_level_that_the_player_dares()
+    {
+        Enter();
+        for (var road = FirstRoad; road <= LastRoad; road++) Clear(road);
+        Clear(BossRoad, level: 1);
+        Scenes.Load(SceneNames.MarathonEventMap);
+        WaitForMap();
+        TapSpot(BossRoad);
+        var details = Find<MarathonStageDetailPopup>()!;
+        Assert.Equal(2, details.CurrentStageLevel);
+        Tap<CommonButton>("_stageLevelPlusButton");   // not open yet
+        Assert.Equal(2, details.CurrentStageLevel);
+        Tap<CommonButton>("_stageLevelMinusButton");
+        Tap<CommonButton>("_yesButton");
+        WaitUntil("the boss is there", () => Scenes.IsLoaded(SceneNames.InGame) && EnemyManager.Instance.Enemies.CurrentValue.Any(enemy => enemy.IsBoss));
+        Assert.Equal(new(StageType.Marathon, BossRoad, Run, 1), StageSession.Instance.Setup.Key);
+    }
+
+    [Fact]
+    public void Who_wins_has_points_and_goes_on_from_the_next_road()
+    {
+        Game.Dispose();
+        using var screen = new BattleScreen(enter: () =>
+        {
+            MarathonAPI.GetOrCreate(Run);
+            MarathonAPI.MarkOpeningShown(Run);
+            MarathonStageAPI.Initialize(Run);
+            return new(SceneNames.MarathonEventMap, new StageKey(StageType.Marathon, FirstRoad, Run), "1-1");
+        });
+        foreach (var target in EnemyManager.Instance.Enemies.CurrentValue.SelectMany(enemy => enemy.Targets)) target.AddCount(1 - target.Remaining.CurrentValue);
+        var player = new RandomPlayer(1);
+        while (!screen.IsOver)
+        {
+            screen.Play(player.Choose(screen.Board));
+            screen.Settle();
+        }
+        WaitUntil("the result is there", () => Find<MarathonEventResultView>() is not null);
+        Assert.True(EventPoints.Of(EventKind.Marathon, Run).CurrentValue > 0);
+        Tap<CommonTextButton>("_nextPointButton");
+        WaitUntil("the rest is shown", () => Find<CommonTextButton>("_nextButton") is { Node.IsActive: true });
+        Loop.RunFor(12);
+        while (Find<MarathonEventMapFieldView>() is null)
+        {
+            GoOn();
+            if (Find<CommonButton>("_nextButton") is { } next) Tap(next);
+            Loop.RunFor(1);
+            Thread.Sleep(5);
+        }
+        WaitForMap();
+        Assert.Equal(FirstRoad + 1, MarathonAPI.Find(Run)!.StayMarathonStageId);
+        TapSpot(FirstRoad + 1);
+    }
+}
