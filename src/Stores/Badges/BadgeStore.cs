@@ -48,6 +48,8 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>
         var answers = await _registry.EvaluateAllAsync(cancellation, excludedTypes);
         Publish(answers);
         if (!fetchFriendRequests) return;
+        // The answers may come when the scene that waits for them has gone.
+        cancellation.ThrowIfCancellationRequested();
         try
         {
             await EventBus.Instance.PublishAsync(new FetchFriendRequestsAction(), CancellationToken.None);
@@ -56,7 +58,6 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>
         {
             Log.Warning($"friend requests not known: {unknown.Message}");
         }
-        // The answers may come when the scene that waits for them has gone.
         cancellation.ThrowIfCancellationRequested();
     }
 
