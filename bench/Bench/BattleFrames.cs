@@ -16,6 +16,20 @@ public sealed class SlowBattleFrame : ICase
     public Task<double> MeasureAsync() => Task.FromResult(LongBattle.Played.Within(99));
 }
 
+public sealed class RaidFrame : ICase
+{
+    public string Name => "frame of a Big Job";
+    public double Budget => 4;
+    public Task<double> MeasureAsync() => Task.FromResult(LongBattle.PlayedRaid.Within(50));
+}
+
+public sealed class SlowRaidFrame : ICase
+{
+    public string Name => "frame of a Big Job, 99 of 100";
+    public double Budget => 10;
+    public Task<double> MeasureAsync() => Task.FromResult(LongBattle.PlayedRaid.Within(99));
+}
+
 public sealed class BattlePause : ICase
 {
     public string Name => "battle of ten minutes, longest pause for memory";

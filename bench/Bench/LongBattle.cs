@@ -1,4 +1,5 @@
 using Engine;
+using Ostra;
 using Ostra.InGame;
 using Ostra.InGame.Play;
 
@@ -11,12 +12,12 @@ namespace Bench;
 /// </summary>
 public sealed class LongBattle
 {
-    private static readonly Lazy<LongBattle> Once = new(() => new());
+    private static readonly Lazy<LongBattle> Once = new(() => new(() => new(build: BattleMoves.EndlessStage, seed: 7))), Job = new(() => new(OpenRaid));
 
-    private LongBattle()
+    private LongBattle(Func<BattleScreen> open)
     {
         var minutes = double.Parse(Environment.GetEnvironmentVariable("FERNQUILL_MINUTES") ?? "10");
-        using var screen = new BattleScreen(build: BattleMoves.EndlessStage, seed: 7);
+        using var screen = open();
         Display.UseThreads(1);
         var width = int.Parse(Environment.GetEnvironmentVariable("FERNQUILL_WIDTH") ?? "640");
         Display.Resize(width, width * 1136 / 640 + 1);
@@ -36,7 +37,7 @@ public sealed class LongBattle
             // Memory is cleaned on this thread: what goes beyond its time was others' work.
             LongestPause = Math.Max(LongestPause, Math.Min(times[^1], (GC.GetTotalPauseDuration() - paused).TotalMilliseconds));
         };
-        while (times.Count < minutes * 3600) Play(screen, player);
+        while (times.Count < minutes * 3600 && !screen.IsOver) Play(screen, player);
         Frames = [.. times.Order()];
         Garbage = garbage.Average();
         if (Environment.GetEnvironmentVariable("FERNQUILL_FRAMES") is { Length: > 0 })
@@ -46,6 +47,9 @@ public sealed class LongBattle
     }
 
     public static LongBattle Played => Once.Value;
+
+    /// <summary>A Big Job to the end of its time: three teams, strikes and cut-ins. The boss stands through it all.</summary>
+    public static LongBattle PlayedRaid => Job.Value;
 
     /// <summary>The longest stop for the sake of memory, in milliseconds.</summary>
     public double LongestPause { get; private set; }
@@ -58,6 +62,12 @@ public sealed class LongBattle
     public double Within(int part) => Frames[Frames.Length * part / 100];
 
     private static double Compiling => System.Runtime.JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
+
+    private static BattleScreen OpenRaid()
+    {
+        const int Hardest = 204;
+        return new(Hardest, seed: 7, isRaid: true, prepare: () => RaidStageAPI.Find(Hardest)!.CurrentEnemyHpBig = long.MaxValue / 2);
+    }
 
     private static void Play(BattleScreen screen, RandomPlayer player)
     {

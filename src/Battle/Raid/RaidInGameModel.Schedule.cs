@@ -16,7 +16,6 @@ public sealed partial class RaidInGameModel
     void PlanBattle(RaidStageEntity stage)
     {
         var (second, third, end) = (stage.PhaseTime1, stage.PhaseTime1 + stage.PhaseTime2, stage.LimitTime);
-        _time.SetElapsed(0);
         _time.SetTimeLimit(end);
         Plan(TimeSequenceType.Start, 0, BeginAsync);
         foreach (var time in new[] { second, third })
@@ -32,6 +31,7 @@ public sealed partial class RaidInGameModel
             RaidEnemyModel.Instance.PlanStrike(attacker, attacker == EnemyKind.BossSub ? stage.RaidSubEnemySkillPatternId : stage.RaidEnemySkillPatternId);
             Plan(TimeSequenceType.BossAttack, Dice.Shared.Range(strike.StartTime, strike.EndTime + 1), () => StrikeAsync(attacker));
         }
+        _time.SetElapsed(0);
         _time.SetNextBorder(0);
     }
 

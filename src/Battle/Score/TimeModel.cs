@@ -53,6 +53,7 @@ public sealed class TimeModel : IDisposable
     public void SetElapsed(float seconds)
     {
         Elapsed = seconds;
+        UpdateNextDeckChange();
         UpdateRemaining();
     }
 
@@ -117,13 +118,13 @@ public sealed class TimeModel : IDisposable
         Pause();
         foreach (var sequence in _sequences.FindAll(sequence => sequence.Time == _nextBorder))
         {
-            if (sequence.Kind == TimeSequenceType.Start)
+            if (sequence.Kind != TimeSequenceType.Countdown) await Wait.Until(() => IsOver || IsBoardReady(), _life.Token);
+            if (IsOver) return;
+            if (sequence.Kind is TimeSequenceType.Start or TimeSequenceType.ChangeDeck)
             {
                 UpdateNextDeckChange();
                 UpdateRemaining();
             }
-            if (sequence.Kind != TimeSequenceType.Countdown) await Wait.Until(() => IsOver || IsBoardReady(), _life.Token);
-            if (IsOver) return;
             if (!_waitsForPlayer) _isBusy = true;
             try
             {
@@ -132,7 +133,6 @@ public sealed class TimeModel : IDisposable
             finally
             {
                 if (!_waitsForPlayer) _isBusy = false;
-                if (sequence.Kind == TimeSequenceType.ChangeDeck) UpdateNextDeckChange();
             }
         }
         _isBusy = false;

@@ -3,26 +3,12 @@ using Ostra.InGame.Define.Parameter;
 
 namespace Ostra;
 
-/// <summary>One stage of the raid.</summary>
-public sealed class RaidStageDto
-{
-    public int StageId { get; set; }
-    public int StageLevel { get; set; }
-    public bool IsLocked { get; set; }
-    /// <summary>When it opens; empty when it always was open.</summary>
-    public string StartDate { get; set; } = "";
-    public int PlayTicketCount { get; set; }
-    /// <summary>What the boss has left.</summary>
-    public long BossHp { get; set; }
-    public StageParameter StageParameter { get; set; } = StageParameter.None;
-    public BossEnemyParameter? BossEnemy { get; set; }
-    public IReadOnlyList<BossSubEnemyParameter> BossSubEnemies { get; set; } = [];
-    public int ClearCount { get; set; }
-    public ScoreRank BestRank { get; set; }
-    public IReadOnlyList<StageRewardDto> Rewards { get; set; } = [];
-    public bool IsSelected { get; set; }
-    public bool IsCurrentSchedule { get; set; }
-}
+/// <summary>One level of a raid as its home shows it.</summary>
+/// <param name="Opens">Empty when it is open already.</param>
+/// <param name="Tickets">That a battle takes.</param>
+/// <param name="BossHp">What the boss has left.</param>
+public sealed record RaidStageDto(StageKey Stage, RaidHalf Half, bool IsLocked, string Opens, int Tickets, long BossHp, long FullHp, IReadOnlyList<IEnemyParameter> Enemies,
+    int RecommendPower, int RankScoreS, int ClearCount, ScoreRank BestRank, IReadOnlyList<StageRewardDto> Rewards);
 
 /// <summary>The result of a raid battle, with all that its points are made of.</summary>
 public sealed class RaidEventResultDto

@@ -83,22 +83,27 @@ sealed class BattleScreen : IDisposable
     public static void Heard<T>(Action<T> listen) => EventBus.Instance.Register(listen);
 
     /// <summary>The middle of a cell on the screen.</summary>
-    public Vector2 ScreenOf(BoardCell cell) => Camera.Main!.ToScreen(View.Place.ToWorld(BoardSpace.At(cell)));
+    public Vector2 ScreenOf(BoardCell cell) => ScreenOf(View, cell);
+
+    static Vector2 ScreenOf(PuzzleView view, BoardCell cell) => Camera.Main!.ToScreen(view.Place.ToWorld(BoardSpace.At(cell)));
 
     /// <summary>Drags a piece towards its neighbour, as far as it takes.</summary>
-    public void Drag(BoardCell cell, SwipeDirection direction)
+    public void Drag(BoardCell cell, SwipeDirection direction) => Drag(View, cell, direction, Step);
+
+    /// <inheritdoc cref="Drag(BoardCell, SwipeDirection)"/>
+    public static void Drag(PuzzleView view, BoardCell cell, SwipeDirection direction, Action step)
     {
-        var from = ScreenOf(cell);
+        var from = ScreenOf(view, cell);
         var offset = direction.ToOffset();
         Input.PressAt(0, from);
-        Step();
+        step();
         for (var part = 1; part <= 4; part++)
         {
             Input.MoveTo(0, from + new Vector2(offset.X, -offset.Y) * part * 12);
-            Step();
+            step();
         }
         Input.ReleaseAt(0, from + new Vector2(offset.X, -offset.Y) * 48);
-        Step();
+        step();
     }
 
     /// <summary>Drags a piece, or taps a skill piece twice.</summary>

@@ -29,4 +29,5 @@ public sealed class RaidChangeTeamCutInView : StandCharacterScreenEffectView
     void CountPower() => Tween.Value(0, _power, CountSeconds, power => _deckPowerText.Value = power.ToString("#,0", CultureInfo.InvariantCulture)).Of(Node);
 
     protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImage(characterId);
+    protected override string GetSettingKey(int characterId) => ResourceLoader.GetCharacterCostumeTypeKey(characterId);
 }

@@ -3,7 +3,7 @@ using Ostra.UI;
 namespace Ostra.InGame.View;
 
 /// <summary>How hard a level of the Big Job is, in painted letters.</summary>
-static class RaidLevelText
+public static class RaidLevelText
 {
     public static void Show(Image image, int raidStageId)
     {

@@ -1,3 +1,4 @@
+using Ostra.OutGame.Event;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.TeamRank;
 using Ostra.OutGame.UI.Popup;
@@ -41,7 +42,7 @@ public sealed class HeaderView : SimpleViewBase
 
         Bind(_deckRankButton, "", ShowTeamRank);
         Bind(_staminaButton, "", () => EventBus.Instance.Publish(new RequestStaminaRecoveryAction(StaminaRecoveryOrigin.Header, 0)));
-        Bind(_challengeTicketButton, "", Doors.TellClosed);
+        Bind(_challengeTicketButton, "", ChallengeTicketPopup.Open);
         Bind(_purchaseAllButton, SoundCatalogue.Se.Popshop, ShowPurchaseCoinPopup);
         Bind(_purchaseButton, SoundCatalogue.Se.Popshop, ShowPurchaseCoinPopup);
         var shop = ShopStore.Instance;

@@ -36,9 +36,12 @@ public abstract class StandCharacterScreenEffectView : ScreenEffectView
 
     protected virtual Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInSkillImage(characterId);
 
+    /// <summary>Which pictures these places are for.</summary>
+    protected virtual string GetSettingKey(int characterId) => IsEnemy ? ResourceLoader.GetCharacterKey(characterId) : ResourceLoader.GetCharacterVoiceKey(characterId);
+
     protected virtual CutInViewSetting? LoadViewSetting(int characterId)
     {
-        var path = $"{InGameAssetPaths.CutInViewSettings}/{(IsEnemy ? ResourceLoader.GetCharacterKey(characterId) : ResourceLoader.GetCharacterVoiceKey(characterId))}";
+        var path = $"{InGameAssetPaths.CutInViewSettings}/{GetSettingKey(characterId)}";
         return Assets.Has(path) ? Assets.Load<CutInViewSetting>(path) : null;
     }
 

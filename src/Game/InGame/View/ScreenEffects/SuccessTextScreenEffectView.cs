@@ -7,6 +7,7 @@ public sealed class SuccessTextScreenEffectView : StandCharacterScreenEffectView
     static readonly PieceTypeSet SpecialPieces = [PieceType.Fire, PieceType.Punch, PieceType.KickHorizontal, PieceType.KickVertical, PieceType.CharaSkill];
 
     protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImage(characterId);
+    protected override string GetSettingKey(int characterId) => ResourceLoader.GetCharacterCostumeTypeKey(characterId);
     protected override void ApplyViewSetting(CutInViewSetting setting) => PutInPlace(_charaImages, setting.SuccessPerson);
 
     /// <summary>The clip calls it. Without a bonus for moves the result comes next, out of the light.</summary>

@@ -30,11 +30,8 @@ public sealed class ChallengeTicketPopup : BasePopup
         }).AddTo(this);
         Publish(new RefreshChallengeTicketAdCountAction());
 
-        Bind(_cmButton, () => Node.Run(async () =>
-        {
-            if (await RewardedVideoAd.TryShowAsync(Node.Life)) Reward();
-        }));
-        Bind(_skipCmButton, Reward);
+        Bind(_cmButton, Watch);
+        Bind(_skipCmButton, Watch);
         BindWay(_mapButton, () => new MapSceneContext(SceneNames.RaidEventTop, 0, false, false, null));
         BindWay(_missionButton, () => new MissionSceneContext(SceneNames.RaidEventTop, MissionCategory.Limited, 0));
         BindWay(_shopButton, () => new ShopSceneContext(SceneNames.RaidEventTop, ShopCategory.Other, shopItemId, false));
@@ -48,9 +45,8 @@ public sealed class ChallengeTicketPopup : BasePopup
         });
     }
 
-    void Reward()
+    void Watch() => Node.Run(async () =>
     {
-        Publish(new ChallengeTicketAdRewardAction());
-        Hide();
-    }
+        if (await TicketFilm.WatchAsync(Node.Life)) Hide();
+    });
 }

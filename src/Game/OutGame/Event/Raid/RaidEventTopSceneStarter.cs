@@ -1,0 +1,68 @@
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Event;
+
+public sealed class RaidEventTopRootView : SimpleRootView;
+
+/// <summary>The home of a Big Job, reached from its banner and from its battles.</summary>
+public sealed class RaidEventTopSceneStarter : TownSceneStarter<RaidEventTopSceneContext>
+{
+    RaidEventTopRootView _rootView = null!;
+    RaidEventTopUIView _mainUIView = null!;
+    int _dummyRaidId = 2;
+
+    protected override HeaderDisplayMode Header => HeaderDisplayMode.RaidEvent;
+
+    /// <summary>It goes on from page to page.</summary>
+    protected override string? Music => RaidMasterAPI.GetRaidBase(Context.RaidEventId) is { } raid && "Audio/BGM/" + raid.TopBgm is var music
+        && !AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Bgm.Root, music) ? music : null;
+
+    protected override RaidEventTopSceneContext CreateDefaultContext() => new(SceneNames.RaidEventTop, _dummyRaidId, 0, false, false, null);
+
+    protected override void SetUp()
+    {
+        RaidEventStore.Instance.Initialize(Context.RaidEventId);
+        RaidEventStore.Instance.RegisterActions();
+        ChallengeTicketStore.Instance.Initialize();
+        ChallengeTicketStore.Instance.RegisterActions();
+        TeamDeckStore.Instance.Initialize();
+        TeamDeckStore.Instance.RegisterActions();
+        CollectingStore.Instance.Initialize();
+        CollectingStore.Instance.RegisterActions();
+        VipPassStore.Instance.Initialize();
+        VipPassStore.Instance.RegisterActions();
+        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
+        MissionStore.Instance.Initialize();
+        SetUpWhatSkipsBring();
+        _rootView.Setup();
+        SceneNavigator.SetReturnScene(SceneNames.RaidEventTop, Context with { ReturnStageDetail = null });
+    }
+
+    static void SetUpWhatSkipsBring()
+    {
+        GiftBoxStore.Instance.RegisterActions();
+        StaminaStore.Instance.Initialize();
+        StaminaStore.Instance.RegisterActions();
+        GasolineStore.Instance.Initialize();
+        GasolineStore.Instance.RegisterActions();
+        BankStore.Instance.Initialize();
+        BankStore.Instance.RegisterActions();
+        UserProfileStore.Instance.RegisterActions();
+        CharacterStore.Instance.CharacterParameterRegisterAction();
+    }
+
+    protected override void OnLaunched() => Node.Run(async () =>
+    {
+        await _mainUIView.ArriveAsync();
+        if (Context.ReturnStageDetail is { } stage) _mainUIView.Prepare(stage.StageId);
+        // What earlier battles couldn't tell the rankings.
+        await EventRankings.SendAsync(EventKind.Raid, Context.RaidEventId, Node.Life);
+    });
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        await _mainUIView.PlayHide(token);
+        await base.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+}

@@ -1,0 +1,96 @@
+using Ostra.InGame.View;
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Extension;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>What is told before the player may choose.</summary>
+partial class RaidEventTopUIView
+{
+    const string ClearEffect = "RaidEventClear";
+    const float ArrowDistance = 15, LockBreaks = .55f;
+    const int ArrowDelay = 500;
+
+    EventLogoAnimation _eventLogoAnime = null!;
+    Node _clearEffectViewArea = null!;
+    [States("Show")]
+    ClipPlayer _unlockAnimation = null!;
+    Image _unlockedLevel = null!;
+
+    static TutorialType HowTo => Store.Raid is { IsSplitRanking: true } ? TutorialType.RaidEventSplitRankingHowTo : TutorialType.RaidEventHowTo;
+
+    public async Task ArriveAsync()
+    {
+        var tale = Store.FindTale();
+        if (tale.Timing == IdleStoryTiming.Opening)
+        {
+            await InFront.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Raid, Store.RaidId, Node.Life));
+            await TellAsync(tale);
+            _animation.Play("Show");
+            Teach();
+        }
+        else
+        {
+            _animation.Play("Show");
+            TutorialAPI.SetCompleted(TutorialType.RaidEventTutorial, true);
+            if (tale.Timing != IdleStoryTiming.None) await TellAsync(tale);
+            if (tale.Timing == IdleStoryTiming.Ending) await InFront.ShowAsync(_uiCamera, CelebrateAsync);
+        }
+        Store.StageUnlocked.Subscribe(level => Node.Run(() => UnlockAsync(level))).AddTo(this);
+        Publish(new CheckRaidStageUnlockAction());
+    }
+
+    async Task TellAsync(RaidTale tale)
+    {
+        await StoryTelling.TellInBetweenAsync(tale.Story, StoryPosition.Middle, Node.Life);
+        Publish(new RaidTaleHeardAction(tale));
+    }
+
+    async Task CelebrateAsync()
+    {
+        var own = LimitedEditionAPI.GetCurrentEditionOf(StageType.Raid, Store.Raid?.LimitedEditionId ?? 0)?.RaidClearEffectPath;
+        if (ResourceLoader.LoadTemplate("Prefab/Event/Raid/OutGame/" + (own is null or "" or AppConstants.UnsetText ? ClearEffect : own))?.Create<RaidEventClearEffectView>(_clearEffectViewArea) is not { } effect) return;
+        effect.Setup(ResourceLoader.LoadRaidLogo(Store.RaidId));
+        await effect.DisplayClearEffect(token: Node.Life);
+        effect.Node.Destroy();
+    }
+
+    async Task UnlockAsync(int level)
+    {
+        if (Stages.FirstOrDefault(stage => stage.Stage.Level == level) is not { } stage) return;
+        _stageSlideBox.SetForceCanSlide(false);
+        try
+        {
+            await Wait.Seconds(1, Node.Life);
+            RaidLevelText.Show(_unlockedLevel, stage.Stage.StageId);
+            var unlocking = _unlockAnimation.PlayAsTask("Show", Node.Life);
+            await Wait.Seconds(LockBreaks, Node.Life);
+            Publish(new RefreshRaidStagesAction());
+            await unlocking;
+        }
+        finally
+        {
+            _stageSlideBox.SetForceCanSlide(true);
+        }
+    }
+
+    /// <summary>How it works, and then the first job with the best teams.</summary>
+    void Teach()
+    {
+        TutorialStore.Instance.TutorialCompleted.Where(lesson => lesson == HowTo && !TutorialAPI.IsCompleted(TutorialType.RaidEventTutorial)).Take(1).Subscribe(_ =>
+            _tutorialShowView.ShowTutorialArrowPopup(_battleButton.Node, PrepareWithArrow, ArrowDirection.Down, ArrowDistance)).AddTo(this);
+        Publish(new ShowHelpPagesAction(HowTo));
+    }
+
+    void PrepareWithArrow()
+    {
+        if (Prepare(Stages.ElementAtOrDefault(_front)) is not { } popup) return;
+        _tutorialShowView.ShowTutorialArrowPopupDelay(popup.RecommendButton, () =>
+        {
+            popup.Recommend();
+            TutorialAPI.SetCompleted(TutorialType.RaidEventTutorial, true);
+        }, ArrowDirection.Down, ArrowDistance, ArrowDelay);
+    }
+}

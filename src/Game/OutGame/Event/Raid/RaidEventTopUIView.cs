@@ -1,0 +1,125 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Extension;
+
+namespace Ostra.OutGame.Event;
+
+/// <summary>The home of a Big Job: whom to take on at which level, and everything that belongs to it.</summary>
+public sealed partial class RaidEventTopUIView : SimpleViewBase
+{
+    TutorialShowView _tutorialShowView = null!;
+    Camera _uiCamera = null!;
+    Text _termText = null!, _playTicketCountText = null!, _getMovieRewardTicketCountText = null!, _watchMovieRewardTicketBalloon = null!, _splitRankingBalloonText = null!;
+    Image _eventLogo = null!, _eventBg = null!;
+    List<Image> _eventBossReals = [];
+    /// <summary>From the second level on the air around the boss gets hotter.</summary>
+    List<Node> _bossEffectList = [];
+    EventKeys _keys = null!;
+    Node _splitRankingBalloon = null!, _watchMovieRewardTicketMovieIcon = null!;
+    CommonButton _mapButton = null!, _helpButton = null!, _teamDeckButton = null!, _battleButton = null!, _watchMovieRewardTicketButton = null!;
+    SelectStageSlideBoxController _stageSlideBox = null!;
+    [States("Show", "Hide")]
+    ClipPlayer _animation = null!;
+    Color _shadowBossColor = new(.5f, .5f, .5f);
+    readonly RaidStageSlideBoxModel _levels = new();
+    int _front;
+
+    static RaidEventStore Store => RaidEventStore.Instance;
+    static ChallengeTicketStore Tickets => ChallengeTicketStore.Instance;
+    static IReadOnlyList<RaidStageDto> Stages => Store.Stages.CurrentValue;
+
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    public override void Setup()
+    {
+        if (Store.Raid is not { } raid) return;
+        _termText.Value = $"{TimeUtility.FormatDateTime(raid.StartDate)} – {TimeUtility.FormatDateTime(raid.EndDate, withZone: true)}";
+        _eventLogo.Sprite = ResourceLoader.LoadRaidLogo(raid.RaidId);
+        _eventBg.Sprite = ResourceLoader.LoadOutGameBackground(raid.BackgroundPath);
+        ShowBosses(raid.Enemy1OutGameResourceName, raid.Enemy2OutGameResourceName);
+        _keys.Setup(EventKind.Raid, raid.RaidId);
+        var half = RaidMasterAPI.GetHalf(RaidMasterAPI.GetCurrentRaidDetail(raid.RaidId)?.RaidDetailId ?? 0);
+        _splitRankingBalloon.Active = half != RaidHalf.None;
+        _splitRankingBalloonText.Value = CommonTexts.GetText(half == RaidHalf.SecondHalf ? "split_ranking_balloon_second_half" : "split_ranking_balloon_first_half");
+        BindLevels();
+        BindButtons(raid);
+        BindFilm();
+    }
+
+    public Task PlayHide(CancellationToken token)
+    {
+        _animation.Stop();
+        return _animation.PlayAsTask("Hide", token);
+    }
+
+    void ShowBosses(params ReadOnlySpan<string> names)
+    {
+        var place = 0;
+        foreach (var image in _eventBossReals) image.Node.Active = false;
+        foreach (var name in names)
+        {
+            if (name is "" or AppConstants.UnsetText || place == _eventBossReals.Count) continue;
+            _eventBossReals[place].Sprite = ResourceLoader.LoadCharacterRealSprite(name);
+            _eventBossReals[place++].Node.Active = true;
+        }
+    }
+
+    void BindLevels()
+    {
+        _stageSlideBox.Init(_levels);
+        _levels.Load(Stages, Stages.ToList().FindIndex(stage => stage.Stage.StageId == Store.FindStay()));
+        _levels.IndicatorIndex.Subscribe(ShowLevel).AddTo(this);
+        Store.Stages.Skip(1).Subscribe(stages =>
+        {
+            _levels.Reload(stages);
+            ShowLevel(_front);
+        }).AddTo(this);
+    }
+
+    void ShowLevel(int index)
+    {
+        if (Stages.ElementAtOrDefault(_front = index) is not { } stage) return;
+        foreach (var boss in _eventBossReals) boss.Color = stage.IsLocked ? _shadowBossColor : Color.White;
+        foreach (var (level, effect) in _bossEffectList.Index()) effect.Active = !stage.IsLocked && stage.Stage.Level == level + 2;
+        _battleButton.SetInteractable(!stage.IsLocked);
+        _playTicketCountText.Value = $"{stage.Tickets}";
+    }
+
+    void BindButtons(RaidBaseEntity raid)
+    {
+        _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.RaidEventTop, 0, false, false, null))).AddTo(this);
+        _helpButton.OnClickDefendChattering.Subscribe(_ => Publish(new ShowHelpPagesAction(HowTo))).AddTo(this);
+        _teamDeckButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new DeckSceneContext(SceneNames.RaidEventTop, 1, null, null, raid.BackgroundPath), SceneNames.OutGameTeamDeck)).AddTo(this);
+        _battleButton.OnClickDefendChattering.Subscribe(_ => Prepare(Stages.ElementAtOrDefault(_front))).AddTo(this);
+    }
+
+    /// <summary>Also when the player comes back from putting the teams for this stage together.</summary>
+    public void Prepare(int raidStageId) => Prepare(Stages.FirstOrDefault(stage => stage.Stage.StageId == raidStageId));
+
+    /// <returns>None without the tickets, which the player is offered then.</returns>
+    static RaidBattleConfirmPopup? Prepare(RaidStageDto? stage)
+    {
+        if (stage is null) return null;
+        if (Tickets.TicketCount.CurrentValue < stage.Tickets)
+        {
+            ChallengeTicketPopup.Open();
+            return null;
+        }
+        var popup = AppServices.PopupProvider.Provide<RaidBattleConfirmPopup>();
+        popup.Setup(stage);
+        return popup;
+    }
+
+    void BindFilm()
+    {
+        _getMovieRewardTicketCountText.Value = $"× {RaidEventConstants.GetInt("movie_reward_ticket_count")}";
+        VipPassStore.Instance.Passes.Subscribe(passes => _watchMovieRewardTicketMovieIcon.Active = passes?.HasAnyActivePass != true).AddTo(this);
+        _watchMovieRewardTicketButton.OnClickDefendChattering.Subscribe(_ => Node.Run(() => TicketFilm.WatchAsync(Node.Life))).AddTo(this);
+        Tickets.RemainingAdRewardCount.Subscribe(left =>
+        {
+            _watchMovieRewardTicketButton.SetInteractable(left > 0);
+            _watchMovieRewardTicketBalloon.Value = string.Format(LocalizedText.Get("raid-event-top-ui-view-watch-movie-reward-ticket-balloon"), left);
+        }).AddTo(this);
+        Publish(new RefreshChallengeTicketAdCountAction());
+    }
+}

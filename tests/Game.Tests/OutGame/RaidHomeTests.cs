@@ -1,0 +1,145 @@
+using Ostra.InGame;
+using Ostra.InGame.Play;
+using Ostra.InGame.UI;
+using Ostra.InGame.View;
+using Ostra.InGame.View.Piece;
+using Ostra.OutGame.Event;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class RaidHomeTests : GameTest
+{
+    const int Raid = 2, FirstLevel = 201, Couriers = 15;
+
+    static void GoHome(bool isFirstVisit)
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        for (var courier = 1; courier <= Couriers; courier++) CharacterAPI.Acquire(courier, isGacha: false, 1, sendLog: false);
+        RaidAPI.GetOrCreate(Raid);
+        if (!isFirstVisit) RaidAPI.MarkOpeningShown(Raid);
+        EventHomes.Open(EventKind.Raid, Raid);
+        WaitUntil("the job's home is there", () => Scenes.IsLoaded(SceneNames.RaidEventTop) && !LoadingScreen.Instance.IsShowing);
+    }
+
+    static void HearStory(string name)
+    {
+        WaitUntil($"{name} begins", () => Scenes.IsLoaded(SceneNames.OutGameStory));
+        var isOver = false;
+        using var end = StoryStore.Instance.StoryClosed.Take(1).Subscribe(_ => isOver = true);
+        while (!isOver)
+        {
+            TapAt(new(320, 250));
+            Loop.RunFor(.4f);
+        }
+        Assert.True(RaidStoryAPI.FindByPath(name)!.IsShown);
+    }
+
+    static void TapWhereTheArrowPoints()
+    {
+        WaitUntil("an arrow points at the next key", () => Find<BasePopup>() is TutorialArrowPopup);
+        Loop.RunFor(1);
+        Tap(Find<TutorialArrowPopup>()!.Node.Below<CommonButton>()!);
+    }
+
+    static bool ClosePopup()
+    {
+        if (Find<BasePopup>() is not { } popup) return false;
+        if (popup.CloseButtonInput is Component close && close.Node.IsActive) Tap(close);
+        else GoOn();
+        return true;
+    }
+
+    /// <summary>The boss is down with the next move.</summary>
+    static void Win()
+    {
+        WaitUntil("the battle has begun", () =>
+        {
+            // Offered now and then.
+            Find<BoosterPopup>()?.HideImmediately();
+            return Scenes.IsLoaded(SceneNames.RaidInGame) && RaidInGameModel.IsInit && RaidInGameModel.Instance.Elapsed > 0;
+        });
+        var (board, player) = (BoardModel.Instance, new CarefulPlayer(1));
+        RaidEnemyModel.Instance.Enemies.CurrentValue.First(enemy => enemy.Kind == EnemyKind.BossBig).SetHpValue(1);
+        var frame = 0;
+        WaitUntil("the boss is beaten", () =>
+        {
+            if (frame++ % 20 == 0 && board is { IsInputEnabled: true, IsBoardLocked: false, BoardState.CurrentValue: PieceState.Stay, IsStageDecided: false } && player.Choose(board) is { Direction: { } direction } move)
+                BattleScreen.Drag(Find<PuzzleView>()!, move.Cell, direction, () => Loop.Step(1 / 60f));
+            return Find<RaidResultView>() is not null;
+        });
+    }
+
+    [Fact]
+    public void A_new_player_hears_of_the_job_wins_it_and_finds_the_next_level_open()
+    {
+        GoHome(isFirstVisit: true);
+        HearStory("event_002_op");
+        WaitUntil("it is explained", () => Find<TutorialSlidePopup>() is not null);
+        while (Find<TutorialSlidePopup>() is not null)
+        {
+            GoOn();
+            Loop.RunFor(.5f);
+        }
+        TapWhereTheArrowPoints();
+        TapWhereTheArrowPoints();
+        Loop.RunFor(1);
+        Assert.True(TutorialAPI.IsCompleted(TutorialType.RaidEventTutorial));
+        Assert.True(RaidDeckAPI.AllDecksHaveCharacter());
+        var tickets = RaidAPI.Find(Raid)!.ChallengeTicketCount;
+        Tap<CommonButton>("_yesButton");
+        Win();
+        Assert.Equal(tickets - 1, RaidAPI.Find(Raid)!.ChallengeTicketCount);
+        var points = RaidAPI.Find(Raid)!.RaidPoint;
+        Assert.True(points > 0);
+
+        var frame = 0;
+        WaitUntil("the player is home again", () =>
+        {
+            // A film for more points may be offered.
+            if (frame++ % 30 == 0 && !ClosePopup() && Find<CommonButton>("_nextButton") is { } next) Tap(next);
+            return Scenes.IsLoaded(SceneNames.RaidEventTop);
+        });
+        HearStory("event_002_1");
+        WaitUntil("the next level is open", () => !RaidEventStore.Instance.Stages.CurrentValue[1].IsLocked);
+        Assert.Equal([false, false, true, true], RaidEventStore.Instance.Stages.CurrentValue.Select(stage => stage.IsLocked));
+    }
+
+    [Fact]
+    public void Whoever_puts_the_teams_together_comes_back_to_the_job()
+    {
+        Tables.Language = Language.French;
+        GoHome(isFirstVisit: false);
+        Loop.RunFor(2);
+        foreach (var (key, popup) in new[] { ("_storyButton", typeof(PreviewEventStoryPopup)), ("_rankingButton", typeof(EventScoreRankingListPopup)), ("_bonusButton", typeof(EventBonusPopup)),
+            ("_helpButton", typeof(TutorialSlidePopup)), ("_rewardListButton", typeof(RewardListPopup)), ("_detailButton", typeof(Ostra.OutGame.Stage.EnemyStatusPopup)) })
+        {
+            Tap<CommonButton>(key);
+            WaitUntil($"{key} opens its popup", () => Find<BasePopup>()?.GetType() == popup);
+            WaitUntil("it is filled", () => !LoadingScreen.Instance.IsShowing);
+            Loop.RunFor(1.5f);
+            for (var taps = 0; Find<BasePopup>() is not null; taps++)
+            {
+                Assert.True(taps < 9);
+                ClosePopup();
+                Loop.RunFor(1);
+            }
+        }
+        Tap<CommonButton>("_battleButton");
+        WaitUntil("the teams are shown", () => Find<RaidBattleConfirmPopup>() is not null);
+        Loop.RunFor(1);
+        Tap<CommonTextButton>("_recommendButton");
+        Loop.RunFor(1);
+        Tap(Find<RaidBattleConfirmPopup>()!.Node.All<TeamDeckCellView>().ElementAt(1).EditDeckButton);
+        WaitUntil("the second team can be changed", () => Scenes.IsLoaded(SceneNames.OutGameTeamDeck) && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(2);
+        Tap<CommonButton>("_backButton");
+        WaitUntil("the job's teams are there again", () => Find<RaidBattleConfirmPopup>() is not null);
+        Loop.RunFor(1);
+    }
+}
