@@ -26,9 +26,15 @@ partial class RaidEventTopUIView
         var tale = Store.FindTale();
         if (tale.Timing == IdleStoryTiming.Opening)
         {
-            await InFront.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Raid, Store.RaidId, Node.Life));
-            await TellAsync(tale);
-            _animation.Play("Show");
+            try
+            {
+                await InFront.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Raid, Store.RaidId, Node.Life));
+                await TellAsync(tale);
+            }
+            finally
+            {
+                if (this.IsAlive()) _animation.Play("Show");
+            }
             Teach();
         }
         else

@@ -20,6 +20,8 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     SelectStageSlideBoxController _stageSlideBox = null!;
     [States("Show", "Hide")]
     ClipPlayer _animation = null!;
+    [States("Idle")]
+    ClipPlayer _prizeBox = null!;
     Color _shadowBossColor = new(.5f, .5f, .5f);
     readonly RaidStageSlideBoxModel _levels = new();
     int _front;
@@ -41,6 +43,9 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         var half = RaidMasterAPI.GetHalf(RaidMasterAPI.GetCurrentRaidDetail(raid.RaidId)?.RaidDetailId ?? 0);
         _splitRankingBalloon.Active = half != RaidHalf.None;
         _splitRankingBalloonText.Value = CommonTexts.GetText(half == RaidHalf.SecondHalf ? "split_ranking_balloon_second_half" : "split_ranking_balloon_first_half");
+        var price = BoxGachaAPI.GetBoxGachaCostEntity(raid.BoxGachaId)?.CostItemVal ?? 0;
+        // It hops when a draw is paid for.
+        EventPoints.Of(EventKind.Raid, raid.RaidId).Where(points => points >= price).Take(1).Subscribe(_ => _prizeBox.Play("Idle")).AddTo(this);
         BindLevels();
         BindButtons(raid);
         BindFilm();
