@@ -25,6 +25,7 @@ public sealed class HeadlessGame : IDisposable
         Loop.Reset();
         Assets.Reset();
         Singletons.ForgetAll();
+        SceneNavigator.SetReturnScene(SceneNames.OutGameMap, new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null));
         Files.Data = folder;
         RegisterComponents();
         PackedContent.Open();
