@@ -25,6 +25,8 @@ public sealed class RaidHomeTests : GameTest
         if (!isFirstVisit) RaidAPI.MarkOpeningShown(Raid);
         EventHomes.Open(EventKind.Raid, Raid);
         WaitUntil("the job's home is there", () => Scenes.IsLoaded(SceneNames.RaidEventTop) && !LoadingScreen.Instance.IsShowing);
+        // Its keys come last.
+        if (!isFirstVisit) Loop.RunFor(2);
     }
 
     static void HearStory(string name)
@@ -55,15 +57,17 @@ public sealed class RaidHomeTests : GameTest
         return true;
     }
 
+    static void WaitForBattle() => WaitUntil("the battle has begun", () =>
+    {
+        // Offered now and then.
+        Find<BoosterPopup>()?.HideImmediately();
+        return Scenes.IsLoaded(SceneNames.RaidInGame) && RaidInGameModel.IsInit && RaidInGameModel.Instance.Elapsed > 0;
+    });
+
     /// <summary>The boss is down with the next move.</summary>
     static void Win()
     {
-        WaitUntil("the battle has begun", () =>
-        {
-            // Offered now and then.
-            Find<BoosterPopup>()?.HideImmediately();
-            return Scenes.IsLoaded(SceneNames.RaidInGame) && RaidInGameModel.IsInit && RaidInGameModel.Instance.Elapsed > 0;
-        });
+        WaitForBattle();
         var (board, player) = (BoardModel.Instance, new CarefulPlayer(1));
         RaidEnemyModel.Instance.Enemies.CurrentValue.First(enemy => enemy.Kind == EnemyKind.BossBig).SetHpValue(1);
         var frame = 0;
@@ -111,11 +115,43 @@ public sealed class RaidHomeTests : GameTest
     }
 
     [Fact]
+    public void What_the_boss_has_lost_stays_lost_for_the_next_try()
+    {
+        GoHome(isFirstVisit: false);
+        var stage = RaidStageMasterAPI.GetStageByRaidStageId(FirstLevel)!;
+        (stage.PhaseTime1, stage.PhaseTime2, stage.LimitTime, stage.RaidTimePatternId) = (2, 2, 6, 0);
+        Tap<CommonButton>("_battleButton");
+        Tap<CommonTextButton>("_recommendButton");
+        Loop.RunFor(1);
+        Tap<CommonButton>("_yesButton");
+        WaitForBattle();
+        var health = RaidStageAPI.Find(FirstLevel)!.CurrentEnemyHpBig;
+        EventBus.Instance.Publish(new AddScoreMessage(5_000));
+        WaitUntil("the time is over", () => Find<RaidTimeOverTextScreenEffectView>() is not null);
+        Assert.Equal(health - 5_000, RaidStageAPI.Find(FirstLevel)!.CurrentEnemyHpBig);
+        var frame = 0;
+        WaitUntil("another try has begun", () =>
+        {
+            if (frame++ % 30 == 0 && !ClosePopup() && Find<CommonTextButton>("_battleButton") is { } again) Tap(again);
+            return Find<RaidTimeOverTextScreenEffectView>() is null;
+        });
+        WaitForBattle();
+        Assert.Equal(health - 5_000, RaidEnemyModel.Instance.Enemies.CurrentValue.First(enemy => enemy.Kind == EnemyKind.BossBig).Hp.CurrentValue);
+
+        EventBus.Instance.Publish(new GameOverMessage(GameEndReason.Escape));
+        WaitUntil("the player is home again", () =>
+        {
+            if (frame++ % 30 == 0 && Find<CommonTextButton>("_backButton") is { } back) Tap(back);
+            return Scenes.IsLoaded(SceneNames.RaidEventTop);
+        });
+        Assert.Equal(health - 5_000, RaidEventStore.Instance.Stages.CurrentValue[0].BossHp);
+    }
+
+    [Fact]
     public void Whoever_puts_the_teams_together_comes_back_to_the_job()
     {
         Tables.Language = Language.French;
         GoHome(isFirstVisit: false);
-        Loop.RunFor(2);
         foreach (var (key, popup) in new[] { ("_storyButton", typeof(PreviewEventStoryPopup)), ("_rankingButton", typeof(EventScoreRankingListPopup)), ("_bonusButton", typeof(EventBonusPopup)),
             ("_helpButton", typeof(TutorialSlidePopup)), ("_rewardListButton", typeof(RewardListPopup)), ("_detailButton", typeof(Ostra.OutGame.Stage.EnemyStatusPopup)) })
         {

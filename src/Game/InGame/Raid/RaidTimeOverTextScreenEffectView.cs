@@ -9,7 +9,6 @@ namespace Ostra.InGame.View;
 /// <summary>The time was too short. What the boss has lost stays lost and has brought points; with tickets one goes on at once.</summary>
 public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
 {
-
     CommonTextButton _battleButton = null!;
     CommonButton _detailButton = null!;
     Text _currentTicketCountText = null!, _afterTicketCountText = null!, _lackTicketCountText = null!;
