@@ -145,7 +145,7 @@ public sealed record HideoutTravelSceneContext(string SourceSceneName, bool IsRe
 // Events and mini-games.
 [Scene(SceneNames.MarathonEventMap)]
 public sealed record MarathonEventMapSceneContext(
-    string SourceSceneName, int EventId, IReadOnlyList<int> StageIds, int StageDetailId, bool StageCleared, bool HighlightResult, StageDeckArgumentDto? ReturnStageDetail)
+    string SourceSceneName, int EventId, IReadOnlyList<int> DetailIds, int StageDetailId, bool StageCleared, bool HighlightResult, StageDeckArgumentDto? ReturnStageDetail)
     : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.MarathonEventGachaTop)]
 public sealed record MarathonGachaTopSceneContext(string SourceSceneName, int BoxGachaId, int MarathonEventId) : SceneContextBase(SourceSceneName);

@@ -20,15 +20,16 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
         if (Context.ReturnStageDetail is { } stage)
             MarathonMapModel.Instance.FieldShown.Take(1).Subscribe(_ => EventBus.Instance.Publish(new MarathonShowStageDetailAction(stage.StageId, stage.StageLevel))).AddTo(this);
         MarathonMapModel.Instance.RegisterMessageHandlers();
-        MarathonMapModel.Instance.Load(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.EventId, Context.StageIds);
+        MarathonMapModel.Instance.Load(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.EventId, Context.DetailIds);
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true);
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
         AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root, "Audio/BGM/" + (MarathonMasterAPI.GetMarathonEntity(Context.EventId)?.MapBgm ?? "bgm_map"), isLoop: true, bindOnScene: false);
-        SceneNavigator.SetReturnScene(SceneNames.MarathonEventMap, Context);
+        // What the last battle has changed is shown only once.
+        SceneNavigator.SetReturnScene(SceneNames.MarathonEventMap, Context with { StageDetailId = 0, StageCleared = false, HighlightResult = false, ReturnStageDetail = null });
         EventBus.Instance.Publish(new PlayHeaderAnimationAction("Show"));
         EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
-        // What earlier battles couldn't tell the rankings.
-        await EventRankings.SendAsync(EventKind.Marathon, Context.EventId, token);
+        // What earlier battles couldn't tell the rankings; nobody waits for it.
+        Node.Run(() => EventRankings.SendAsync(EventKind.Marathon, Context.EventId, Node.Life));
     }
 
     /// <summary>What the views, the details of a stage and its rewards need.</summary>
