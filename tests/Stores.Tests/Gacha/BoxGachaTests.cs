@@ -48,6 +48,7 @@ public sealed class BoxGachaTests : OnlineTest
         Store.Initialize(1);
         EventPoints.Add(EventKind.Marathon, 1, 250, new(RewardRoute.Debug));
         var full = Store.RemainingSlots.CurrentValue.Count;
+        Dice.Shared.Seed(2);   // the top prize would end the draw before the points do
         await Assert.ThrowsAsync<InvalidOperationException>(() => BoxGachaActions.DrawForPointsAsync(EventKind.Marathon, 1, 3));
         Assert.Equal((250, full, 0), (EventPoints.Of(EventKind.Marathon, 1).CurrentValue, Store.RemainingSlots.CurrentValue.Count, BoxGachaHistoryAPI.GetAll().Count));
         await BoxGachaActions.DrawForPointsAsync(EventKind.Marathon, 1, 2);
