@@ -91,11 +91,12 @@ partial class MapStore
         StatusAPI.SetIsExpandedShopAppeal(_shopAppealExpanded.Value);
     }
 
+    /// <summary>The exchange shows what is paid with there.</summary>
     void OnShowSpecialIcon(ShowSpecialIconAction action)
     {
         var exchange = ExchangeAPI.GetOpenExchangeEventEntity()?.ExchangeId ?? 0;
-        var item = exchange == 0 ? null : ExchangeAPI.GetExchangeItemEntitiesOf(exchange).FirstOrDefault();
-        SpecialIconReady.Publish((exchange, item is null ? null : ResourceLoader.LoadItemThumbSprite((ItemType)item.ItemType, int.TryParse(item.OptionId, out var id) ? id : 0)));
+        var offer = exchange == 0 ? null : ExchangeAPI.GetExchangeItemEntitiesOf(exchange).FirstOrDefault();
+        SpecialIconReady.Publish((exchange, offer is null ? null : ResourceLoader.LoadItemThumbSprite((ItemType)offer.CostItemType, offer.CostItemOptionId)));
     }
 
     void OnShowStageDetail(ShowStageDetailAction action)

@@ -33,10 +33,10 @@ public sealed class EventPassUIView : PassPageView
         Store.BuyInfo.Subscribe(offer => Ask(offer.PaidCoins, offer.Price)).AddTo(this);
         Store.BuyFailed.Subscribe(_ => Tell("premium_event_pass_buy_fail_popup_desc")).AddTo(this);
         Store.ReceiveFailed.Subscribe(_ => Tell("receive_event_pass_reward_fail_popup_desc")).AddTo(this);
-        Store.OutOfTerm.Subscribe(_ => Tell("out_of_term_event_pass_popup_desc").OnClose.Subscribe(_ => Leave())).AddTo(this);
+        Store.OutOfTerm.Subscribe(_ => Tell("out_of_term_event_pass_popup_desc", "label-event-pass-ui-view-title").OnClose.Subscribe(_ => Leave())).AddTo(this);
     }
 
-    static CommonPopup Tell(string text) => Notices.Tell(LocalizedText.Get("event-pass-ui-view-error-popup-title"), CommonTexts.GetText(text));
+    static CommonPopup Tell(string text, string title = "event-pass-ui-view-error-popup-title") => Notices.Tell(LocalizedText.Get(title), CommonTexts.GetText(text));
 
     void Ask(int held, int price)
     {
