@@ -93,13 +93,16 @@ public sealed class GamePassRewardThumbView : Component
 
     void ShowDetail(PassSlot slot)
     {
-        var item = slot.Thumbnail;
-        if (slot.State != PassRewardState.Lock || item.ItemType is ItemType.Character or ItemType.SupportCard)
+        var (item, popups) = (slot.Thumbnail, AppServices.PopupProvider);
+        switch (item.ItemType)
         {
-            ItemDetails.Show(item.ItemType, item.ItemId, FrameOf(item), _thumb);
-            return;
+            case var _ when slot.State != PassRewardState.Lock: ItemDetails.Show(item.ItemType, item.ItemId, FrameOf(item), _thumb); break;
+            case ItemType.Character: popups.Provide<CharacterDetailPopup>().OfferPremium(slot.Offer).Setup(item.ItemId); break;
+            case ItemType.SupportCard: popups.Provide<SupportCardDetailPopup>().OfferPremium(slot.Offer).Setup(item.ItemId); break;
+            default:
+                PremiumRewardPopup popup = slot.Offer.TakesGems ? popups.Provide<EventPassItemDetailPopup>() : popups.Provide<UserLevelPassItemDetailPopup>();
+                popup.Setup(item.ItemType, item.ItemId, FrameOf(item), slot.Offer);
+                break;
         }
-        PremiumRewardPopup popup = slot.Offer.TakesGems ? AppServices.PopupProvider.Provide<EventPassItemDetailPopup>() : AppServices.PopupProvider.Provide<UserLevelPassItemDetailPopup>();
-        popup.Setup(item.ItemType, item.ItemId, FrameOf(item), slot.Offer);
     }
 }

@@ -65,12 +65,31 @@ public sealed class UserLevelPassBuyConfirmPopup : BasePopup
     }
 }
 
+/// <summary>Leads from a locked reward to the premium track.</summary>
+public sealed class PremiumKey : CommonButton
+{
+    Text _price = null!;
+    Node _gem = null!;
+
+    /// <param name="popup">Goes away when the player wants the track.</param>
+    public void Show(PassOffer offer, BasePopup popup)
+    {
+        (Node.Active, _gem.Active, _price.Value) = (true, offer.TakesGems, offer.Price);
+        OnClickOnce.Subscribe(_ =>
+        {
+            popup.Hide();
+            offer.Buy();
+        }).AddTo(popup);
+    }
+}
+
 /// <summary>A reward of the premium track, and the way to it.</summary>
 public abstract class PremiumRewardPopup : BasePopup
 {
     Thumb _cellThumb = null!;
-    Text _name = null!, _description = null!, _price = null!;
-    CommonButton _buyButton = null!, _closeButton = null!;
+    Text _name = null!, _description = null!;
+    CommonButton _closeButton = null!;
+    PremiumKey _premiumKey = null!;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
@@ -78,12 +97,8 @@ public abstract class PremiumRewardPopup : BasePopup
     public void Setup(ItemType type, int id, ThumbFrame frame, PassOffer offer)
     {
         _cellThumb.Setup(type, id, frame);
-        (_name.Value, _description.Value, _price.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id), offer.Price);
-        _buyButton.OnClickOnce.Subscribe(_ =>
-        {
-            Hide();
-            offer.Buy();
-        }).AddTo(this);
+        (_name.Value, _description.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id));
+        _premiumKey.Show(offer, this);
         Setup(useDefaultButtonSE: true);
     }
 }

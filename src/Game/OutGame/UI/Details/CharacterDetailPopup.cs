@@ -1,3 +1,4 @@
+using Ostra.OutGame.Passes;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -8,6 +9,7 @@ public sealed class CharacterDetailPopup : BasePopup
 {
     CommonTextButton _closeButton = null!, _yesButton = null!;
     Node _tradeTextArea = null!;
+    PremiumKey _premiumKey = null!;
     CommonButton _voiceButton = null!, _changeVisualButton = null!;
     CharacterStatusView _characterStatusView = null!;
     RawImage _sdCharacterRawImage = null!;
@@ -22,6 +24,13 @@ public sealed class CharacterDetailPopup : BasePopup
     {
         (_yesButton.Node.Active, _tradeTextArea.Active) = (trade is not null, trade is not null);
         if (trade is not null) _yesButton.OnClickOnce.Subscribe(_ => trade()).AddTo(this);
+        return this;
+    }
+
+    /// <summary>Leads to the premium track in which this one waits. Before the popup is set up, too.</summary>
+    public CharacterDetailPopup OfferPremium(PassOffer offer)
+    {
+        _premiumKey.Show(offer, this);
         return this;
     }
 

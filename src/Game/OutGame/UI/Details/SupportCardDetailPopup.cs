@@ -1,3 +1,4 @@
+using Ostra.OutGame.Passes;
 using Shared.Audio;
 
 namespace Ostra.UI;
@@ -7,6 +8,7 @@ public sealed class SupportCardDetailPopup : BasePopup
 {
     CommonTextButton _closeButton = null!, _yesButton = null!;
     Node _tradeTextArea = null!;
+    PremiumKey _premiumKey = null!;
     SupportCardStatusView _supportCardStatusView = null!;
     Image _supportCardThumb = null!, _supportCardFrame = null!;
 
@@ -18,6 +20,13 @@ public sealed class SupportCardDetailPopup : BasePopup
     {
         (_yesButton.Node.Active, _tradeTextArea.Active) = (trade is not null, trade is not null);
         if (trade is not null) _yesButton.OnClickOnce.Subscribe(_ => trade()).AddTo(this);
+        return this;
+    }
+
+    /// <summary>Leads to the premium track in which this one waits. Before the popup is set up, too.</summary>
+    public SupportCardDetailPopup OfferPremium(PassOffer offer)
+    {
+        _premiumKey.Show(offer, this);
         return this;
     }
 
