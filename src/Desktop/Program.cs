@@ -11,37 +11,45 @@ using Packer;
 if (args is ["render", .. var wanted]) return Render.Run(wanted);
 if (args is ["check"]) return Render.Check();
 
-Log.OpenFile(Files.Path("log.txt"));
-SoundCache.Folder = Files.Path("cache/sound");
-
-// Whatever needs no window gets ready while the system opens ours. Nothing here may be awaited: a window belongs to the thread
-// that the program began on.
-var packs = Task.Run(PackedContent.Ensure);
-var backend = Task.Run(async () =>
-{
-    await packs;
-    return new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure() });
-});
-BackendConnection.Handler = new EmbeddedHost("fernquill.local", new BackendHandler(backend));
 try
 {
-    using var host = new SdlHost("Fernquill");
-    foreach (var pack in packs.GetAwaiter().GetResult()) Assets.AddSource(new Pack(pack));
-    if (Assets.Load<Sprite>("ui/app-icon") is { } icon) host.SetIcon(Texture.Of(icon, 128 / icon.Size.X));
-    HeadlessGame.RegisterComponents();
-    // Labels are read when a scene is built, so the player's language has to be known before the first one.
-    LocalizedText.Load();
-    LocalizationStore.Instance.Initialize();
-    Scenes.Load(args.FirstOrDefault() ?? "OutGame_Title");
-    host.Run();
-    return 0;
+    using var alone = Files.TakeFolder();
+    Log.OpenFile(Files.Path("log.txt"));
+    return Play(args.FirstOrDefault() ?? "OutGame_Title");
 }
-catch (HostException error)
+catch (Exception failure)
 {
-    Log.Error(error.Message);
-    return 1;
+    return StartFailure.Tell(failure);
 }
-finally
+
+static int Play(string scene)
 {
-    backend.GetAwaiter().GetResult().Dispose();
+    SoundCache.Folder = Files.Path("cache/sound");
+
+    // Whatever needs no window gets ready while the system opens ours. Nothing here may be awaited: a window belongs to the thread
+    // that the program began on.
+    var packs = Task.Run(PackedContent.Ensure);
+    var backend = Task.Run(async () =>
+    {
+        await packs;
+        return new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure() });
+    });
+    BackendConnection.Handler = new EmbeddedHost("fernquill.local", new BackendHandler(backend));
+    try
+    {
+        using var host = new SdlHost("Fernquill");
+        foreach (var pack in packs.GetAwaiter().GetResult()) Assets.AddSource(new Pack(pack));
+        if (Assets.Load<Sprite>("ui/app-icon") is { } icon) host.SetIcon(Texture.Of(icon, 128 / icon.Size.X));
+        HeadlessGame.RegisterComponents();
+        // Labels are read when a scene is built, so the player's language has to be known before the first one.
+        LocalizedText.Load();
+        LocalizationStore.Instance.Initialize();
+        Scenes.Load(scene);
+        host.Run();
+        return 0;
+    }
+    finally
+    {
+        backend.GetAwaiter().GetResult().Dispose();
+    }
 }

@@ -15,6 +15,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     readonly SdlScreen _screen;
     readonly SdlInput _input;
     readonly FramePacer _pacer = new(static seconds => SDL_DelayPrecise((ulong)(seconds * 1e9)));
+    readonly SleepWatch _sleeps = new();
     readonly Stopwatch _sinceStart = Stopwatch.StartNew();
     // At log-out, or when the terminal is closed, the game still ends in its own way and saves.
     readonly PosixSignalRegistration[] _signals = [EndOn(PosixSignal.SIGTERM), EndOn(PosixSignal.SIGINT), EndOn(PosixSignal.SIGHUP)];
@@ -45,6 +46,12 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         while (!App.IsQuitting)
         {
             TakeEvents();
+            if (_sleeps.HasSlept() && !App.IsPaused)
+            {
+                App.Pause();
+                _pacer.Restart();
+                App.Resume();
+            }
             if (App.IsPaused)
             {
                 Sleep();

@@ -61,8 +61,10 @@ public static partial class KestruneClient
     public static Task<GetReceivedLikeInformationResponse> GetReceivedLikeInformation(GetReceivedLikeInformationRequest request, CancellationToken cancellationToken = default) =>
         Run((call, policy) => new GetReceivedLikeInformationModel(call).GetReceivedLikeInformation(policy, request, cancellationToken));
 
-    public static Task<ReceiveLikeRewardResponse> ReceiveLikeReward(ReceiveLikeRewardRequest request, CancellationToken cancellationToken = default) =>
-        Run((call, policy) => new ReceiveLikeRewardModel(call).ReceiveLikeReward(policy, request, cancellationToken));
+    /// <param name="identity">For a gift that must be recognised after the program has started again.</param>
+    public static Task<ReceiveLikeRewardResponse> ReceiveLikeReward(
+        ReceiveLikeRewardRequest request, CancellationToken cancellationToken = default, RequestIdentity? identity = null) =>
+        Run((call, policy) => new ReceiveLikeRewardModel(call).ReceiveLikeReward(policy, request, cancellationToken), identity: identity);
 
     public static Task<RegisterRankingResponse> RegisterRanking(RegisterRankingRequest request, CancellationToken cancellationToken = default) =>
         Run((call, policy) => new RegisterRankingModel(call).RegisterRanking(policy, request, cancellationToken));

@@ -1,13 +1,17 @@
+using System.Diagnostics;
+
 namespace Kestrune;
 
 /// <summary>
 /// Requests whose answer was lost. When the player tries the same again, it goes out under the same id: if the backend
-/// had booked the first one, the second costs nothing and still brings the goods.
+/// had booked the first one, the second costs nothing and still brings the goods. Much later it is meant anew: a like on another day
+/// is another like.
 /// </summary>
 internal static class UnsettledRequests
 {
     private const int Capacity = 32;
-    private static readonly List<(string Content, string Id)> Requests = [];
+    private static readonly TimeSpan StillTheSame = TimeSpan.FromMinutes(5);
+    private static readonly List<(string Content, string Id, long Since)> Requests = [];
 
     public static void Put(string content, string id)
     {
@@ -17,7 +21,7 @@ internal static class UnsettledRequests
             {
                 Requests.RemoveAt(0);
             }
-            Requests.Add((content, id));
+            Requests.Add((content, id, Stopwatch.GetTimestamp()));
         }
     }
 
@@ -25,6 +29,7 @@ internal static class UnsettledRequests
     {
         lock (Requests)
         {
+            Requests.RemoveAll(request => Stopwatch.GetElapsedTime(request.Since) > StillTheSame);
             var index = Requests.FindIndex(request => request.Content == content);
             if (index < 0)
             {

@@ -9,6 +9,7 @@ namespace LocalBackend;
 /// </summary>
 public sealed class Backend : IDisposable
 {
+    private const int LargestForm = 1024 * 1024;
     private readonly GameService _game;
     private readonly IdentityService _identities;
     private readonly StorageService _storage;
@@ -21,9 +22,9 @@ public sealed class Backend : IDisposable
         Town = new Town(settings);
         Time = new TimeService(settings);
         _game = new GameService(Town);
-        _identities = new IdentityService(settings);
+        _identities = new IdentityService(settings.Time, Town.State);
         _storage = new StorageService(
-            new ObjectStore(Path.Combine(settings.DataFolder, "storage")), _identities, new MadeUpSnapshots(Town.Players).Find);
+            new ObjectStore(Path.Combine(settings.DataFolder, "storage")), _identities, Town.State, new MadeUpSnapshots(Town.Players).Find);
         _downloads = new DownloadService(settings.DownloadFolder);
         _store = new StoreService(_game, new ProductList(_downloads.ReadArchive));
         _offerWall = new OfferWallService(Town, _game);
@@ -33,6 +34,20 @@ public sealed class Backend : IDisposable
     public TimeService Time { get; }
 
     public async Task<HttpResponseMessage> AnswerAsync(HttpRequestMessage request)
+    {
+        try
+        {
+            return await FindAnswerAsync(request);
+        }
+        catch (TooLargeException)
+        {
+            return Http.Status(HttpStatusCode.RequestEntityTooLarge);
+        }
+    }
+
+    public void Dispose() => Town.Dispose();
+
+    private async Task<HttpResponseMessage> FindAnswerAsync(HttpRequestMessage request)
     {
         var path = request.RequestUri!.AbsolutePath;
         if (path == "/api/kapwe")
@@ -61,8 +76,13 @@ public sealed class Backend : IDisposable
             : await _storage.AnswerAsync(request);
     }
 
-    public void Dispose() => Town.Dispose();
-
-    private static async Task<string> BodyOf(HttpRequestMessage request) =>
-        request.Content == null ? "" : await request.Content.ReadAsStringAsync();
+    private static async Task<string> BodyOf(HttpRequestMessage request)
+    {
+        if (request.Content == null)
+        {
+            return "";
+        }
+        using var reader = new StreamReader(new LimitedStream(await request.Content.ReadAsStreamAsync(), LargestForm));
+        return await reader.ReadToEndAsync();
+    }
 }

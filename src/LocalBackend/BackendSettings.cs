@@ -36,6 +36,9 @@ public sealed record BackendSettings
     /// <summary>The hour of the game's time at which a new day begins.</summary>
     public int DayStartHour { get; init; } = 16;
 
+    /// <summary>Whether a device that brings an account which nobody knows gets it anew. A server for many players refuses it.</summary>
+    public bool TakesInStrangers { get; init; } = true;
+
     public int FriendLimit { get; init; } = 50;
 
     public int LikesForGift { get; init; } = 3;

@@ -65,6 +65,7 @@ public sealed class LoopbackServer : IDisposable
 
     private async Task AnswerAsync(HttpListenerContext context)
     {
+        var isBegun = false;
         try
         {
             using var request = ToMessage(context.Request);
@@ -81,15 +82,35 @@ public sealed class LoopbackServer : IDisposable
             {
                 context.Response.ContentLength64 = length;
             }
+            isBegun = true;
             if (request.Method != HttpMethod.Head)
             {
                 await response.Content.CopyToAsync(context.Response.OutputStream);
             }
             context.Response.Close();
         }
-        catch (Exception)
+        catch (Exception) when (isBegun)
         {
             context.Response.Abort();   // the client went away, or must not take half an answer for a whole one
+        }
+        catch (Exception)
+        {
+            Fail(context.Response);
+        }
+    }
+
+    private static void Fail(HttpListenerResponse response)
+    {
+        try
+        {
+            response.Headers.Clear();
+            response.StatusCode = (int)HttpStatusCode.InternalServerError;
+            response.ContentLength64 = 0;
+            response.Close();
+        }
+        catch (Exception)
+        {
+            response.Abort();   // nobody there any more
         }
     }
 

@@ -113,14 +113,15 @@ public sealed class SessionTests
     }
 
     [Fact]
-    public async Task No_token_reaches_the_log()
+    public async Task The_log_tells_of_requests_and_answers_but_not_what_they_say()
     {
         var backend = await ScriptedBackend.LoggedIn();
         backend.Answers();
 
         await KestruneClient.CancelFriend(new("friend"));
 
-        Assert.Contains(backend.Lines, line => line.Contains("""{"tn":"***"}, {"td":""" + '"'));
-        Assert.DoesNotContain(backend.Lines.Where(line => line.Contains("formFields")), line => line.Contains("\"token\""));
+        Assert.Contains(backend.Lines, line => line.Contains("/api/cacf , formFields: ", StringComparison.Ordinal) && line.Contains("tn, td", StringComparison.Ordinal));
+        Assert.DoesNotContain(backend.Lines, line => line.Contains("\"token\"", StringComparison.Ordinal) || line.Contains("_td", StringComparison.Ordinal) || line.Contains("_tn", StringComparison.Ordinal));
+        Assert.Contains(backend.Lines, line => line.Contains("ResponseData Size", StringComparison.Ordinal));
     }
 }

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text.Json.Nodes;
 using Amazon.S3;
 using Amazon.S3.Model;
 using Ostra;
@@ -61,31 +62,40 @@ public sealed class CloudTests : GameTest
         }
     }
 
+    /// <summary>Every installation gets keys, also one that means harm.</summary>
     [Fact]
-    public async Task Large_objects_travel_in_parts_and_can_be_listed_and_deleted()
+    public async Task Nobody_can_list_replace_or_delete_what_others_have_stored()
     {
         Connect();
-        using var s3 = AwsClient.CreateClient();
-        var part = new byte[5 * 1024 * 1024];
-        Random.Shared.NextBytes(part);
+        await AwsClient.PutObjectAsync(Bucket, FileOf([1]), "mine", default);
+        await AwsClient.PutObjectAsync(Bucket, FileOf([2]), "mine", default);
+        using var http = new HttpClient(new LocalBackend.BackendHandler(Backend));
+        var stranger = await KeysAsync(http);
 
-        var upload = await s3.InitiateMultipartUploadAsync("fernquill", "large");
-        var tags = new List<PartETag>();
-        foreach (var (number, length) in new[] { (1, part.Length), (2, 1000) })
+        Assert.Equal(HttpStatusCode.Forbidden, await AskAsync(http, stranger, HttpMethod.Get, "/fernquill?list-type=2"));
+        Assert.Equal(HttpStatusCode.Forbidden, await AskAsync(http, stranger, HttpMethod.Put, "/fernquill/a%20folder/mine"));
+        Assert.Equal(HttpStatusCode.Forbidden, await AskAsync(http, stranger, HttpMethod.Delete, "/fernquill/a%20folder/mine"));
+        Assert.Equal(HttpStatusCode.OK, await AskAsync(http, stranger, HttpMethod.Put, "/fernquill/a%20folder/theirs"));
+        Assert.Equal([2], await AwsClient.GetObjectAsync(Bucket, "mine", default));
+        Assert.Equal(HttpStatusCode.Forbidden, await AskAsync(http, stranger with { Token = stranger.Token.Replace('.', '1') }, HttpMethod.Get, "/fernquill/a%20folder/mine"));
+    }
+
+    private static async Task<(string Key, string Token)> KeysAsync(HttpClient http)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, "http://storage/")
         {
-            var answer = await s3.UploadPartAsync(new UploadPartRequest
-            {
-                BucketName = "fernquill", Key = "large", UploadId = upload.UploadId, PartNumber = number, InputStream = new MemoryStream(part, 0, length),
-            });
-            tags.Add(new PartETag(number, answer.ETag));
-        }
-        await s3.CompleteMultipartUploadAsync(new CompleteMultipartUploadRequest { BucketName = "fernquill", Key = "large", UploadId = upload.UploadId, PartETags = tags });
-        await s3.PutObjectAsync(new PutObjectRequest { BucketName = "fernquill", Key = "other", ContentBody = "x" });
+            Content = new StringContent("""{"IdentityId":"eu-west-3:a stranger"}"""), Headers = { { "X-Amz-Target", "AWSCognitoIdentityService.GetCredentialsForIdentity" } },
+        };
+        var keys = JsonNode.Parse(await (await http.SendAsync(request)).Content.ReadAsStringAsync())!["Credentials"]!;
+        return (keys["AccessKeyId"]!.ToString(), keys["SessionToken"]!.ToString());
+    }
 
-        Assert.Equal(part.Concat(part.Take(1000)), await AwsClient.GetObjectAsync("fernquill", "large", default));
-        Assert.Equal(["large", "other"], (await s3.ListObjectsV2Async(new ListObjectsV2Request { BucketName = "fernquill" })).S3Objects.Select(found => found.Key));
-        await s3.DeleteObjectAsync("fernquill", "large");
-        Assert.Equal(["other"], (await s3.ListObjectsV2Async(new ListObjectsV2Request { BucketName = "fernquill" })).S3Objects.Select(found => found.Key));
+    private static async Task<HttpStatusCode> AskAsync(HttpClient http, (string Key, string Token) keys, HttpMethod method, string target)
+    {
+        using var request = new HttpRequestMessage(method, "http://storage" + target) { Content = method == HttpMethod.Put ? new ByteArrayContent([3]) : null };
+        request.Headers.TryAddWithoutValidation("Authorization", $"AWS4-HMAC-SHA256 Credential={keys.Key}/20260305/eu-west-3/s3/aws4_request, SignedHeaders=host, Signature=0");
+        request.Headers.Add("x-amz-security-token", keys.Token);
+        return (await http.SendAsync(request)).StatusCode;
     }
 
     [Fact]
@@ -143,8 +153,43 @@ public sealed class CloudTests : GameTest
         await Api.RegisterOrLoginServer();
         Assert.Equal(old.UserId, (await Api.FetchUserInformation()).DisplayableUserId);
 
-        Assert.False(await DataMigrationService.ValidateSelfMigrationCountAsync());
-        Assert.NotEmpty(oldDatabase);
+        Assert.True(await DataMigrationService.ValidateSelfMigrationCountAsync());
+
+        await OnAnotherDevice("old-device", signsIn: false);
+        RecordStore.Instance.Release();
+        await File.WriteAllBytesAsync(new DatabaseLocation().FilePath, oldDatabase);
+        OpenDatabase();
+        var refused = await Assert.ThrowsAsync<BackendErrorException>(SignIn);
+        Assert.Equal(FollowUpAction.ApplicationQuit, refused.FollowUp);
+    }
+
+    /// <summary>The backend has agreed, and then the new device gets no answer, or is switched off before the game is in its place.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_move_that_broke_off_goes_on_with_the_next_try(bool isStartedAnew)
+    {
+        Connect();
+        await SignIn();
+        AccountAPI.AgreeServiceTerms();
+        var old = await DataMigrationService.PutMigrationDataAsync();
+
+        await OnAnotherDevice();
+        var own = (AccountAPI.GetUserId(), AccountAPI.GetLoginToken());
+        var line = new LosesAnswers("/api/mmg", new LocalBackend.BackendHandler(Backend));
+        Api.Setup(Config with { Handler = line }, new ApiErrorHandler(), Screen);
+        await Api.RegisterOrLoginServer();
+        await Assert.ThrowsAsync<DataMigrationException>(() => DataMigrationService.DoDataMigrationAsync(new(old.UserId, old.Password)));
+        Assert.Equal(own, (AccountAPI.GetUserId(), AccountAPI.GetLoginToken()));
+
+        line.IsMended = true;
+        if (isStartedAnew) await SignIn();
+        await DataMigrationService.ValidateMigrationDataAsync(new(old.Password, old.UserId));
+        await DataMigrationService.DoDataMigrationAsync(new(old.UserId, old.Password));
+        OpenDatabase();
+        await SignIn();
+        Assert.Equal((old.UserId, true), (AccountAPI.GetDisplayableUserId(), AccountAPI.IsAgreedServiceTerms()));
+        Assert.True(await DataMigrationService.ValidateSelfMigrationCountAsync());
     }
 
     [Fact]
@@ -168,15 +213,32 @@ public sealed class CloudTests : GameTest
         DataMigrationService.Setup(CloudStoragePaths.Settings, AccountAPI.GetDisplayableUserId());
     }
 
-    private async Task OnAnotherDevice()
+    private async Task OnAnotherDevice(string folder = "other-player", bool signsIn = true)
     {
         RecordStore.Instance.Release();
         Shared.Utility.Singletons.ForgetAll();
-        Engine.Files.Data = Path.Combine(Settings.DataFolder, "other-player");
-        RecordStore.Instance.Setup(new GameDatabaseContext());
+        Engine.Files.Data = Path.Combine(Settings.DataFolder, folder);
+        OpenDatabase();
         AccountAPI.Initialize();
         Api.Setup(Config, new ApiErrorHandler(), Screen);
-        await SignIn();
+        if (signsIn) await SignIn();
+    }
+
+    private static void OpenDatabase()
+    {
+        RecordStore.Instance.Setup(new GameDatabaseContext());
+        DataContainers.Instance.PlayerData.LoadAll();
+    }
+
+    private sealed class LosesAnswers(string path, HttpMessageHandler backend) : DelegatingHandler(backend)
+    {
+        public bool IsMended { get; set; }
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            var answer = await base.SendAsync(request, cancellationToken);
+            return !IsMended && request.RequestUri!.AbsolutePath == path ? throw new HttpRequestException("no way back") : answer;
+        }
     }
 
     private sealed class Unavailable(HttpMessageHandler backend) : DelegatingHandler(backend)

@@ -34,11 +34,12 @@ public sealed class StateFileTests : IDisposable
         {
             for (var i = 0; i < 20_000; i++)
             {
+                state.Put("note", new string('x', 100));
                 state.Put("counter", i);
             }
         }
 
-        Assert.True(new FileInfo(_path).Length < 60_000);
+        Assert.True(new FileInfo(_path).Length < 300_000);
         using var again = new StateFile(_path);
         Assert.Equal([19_999], again.Load<int>("counter"));
     }

@@ -14,7 +14,6 @@ public abstract class StoresTest : IDisposable
 {
     readonly string _before = Files.Data;
     readonly string _folder = Directory.CreateTempSubdirectory("fernquill-stores-").FullName;
-    readonly Backend _backend;
 
     protected StoresTest()
     {
@@ -25,16 +24,27 @@ public abstract class StoresTest : IDisposable
         Settings.DeleteAll();
         NowIs("2026-6-15 12:00:00");
         Boot();
-        _backend = new Backend(new BackendSettings { DataFolder = Path.Combine(_folder, "backend"), DownloadFolder = GameContent.Downloads, Townsfolk = 0 });
-        Line = new(new BackendHandler(_backend));
-        BackendConnection.Handler = Line;
+        Line = StartBackend();
+    }
+
+    UnreliableLine StartBackend()
+    {
+        Backend = new Backend(new BackendSettings { DataFolder = Path.GetDirectoryName(Files.Path(Book))!, DownloadFolder = GameContent.Downloads, Townsfolk = 0 });
+        var line = new UnreliableLine(new BackendHandler(Backend));
+        BackendConnection.Handler = line;
+        return line;
     }
 
     protected static UserDataStore Player => DataContainers.Instance.PlayerData;
     protected static EventBus Bus => EventBus.Instance;
 
+    /// <summary>Where the backend keeps everything, in the player's folder.</summary>
+    protected const string Book = "backend/backend.state";
+
+    protected Backend Backend { get; private set; } = null!;
+
     /// <summary>All requests go through here, and can get lost.</summary>
-    protected UnreliableLine Line { get; }
+    protected UnreliableLine Line { get; private set; }
 
     /// <summary>Whatever needs the backend signs in first.</summary>
     protected static async Task SignIn()
@@ -72,6 +82,18 @@ public abstract class StoresTest : IDisposable
         Boot();
     }
 
+    /// <summary>Game and backend end, something happens to their files, and both start again.</summary>
+    protected void StartFrom(Action files)
+    {
+        RecordStore.Instance.Release();
+        Backend.Dispose();
+        files();
+        Singletons.ForgetAll();
+        Loop.Reset();
+        Line = StartBackend();
+        Boot();
+    }
+
     static void Boot()
     {
         GameContent.Load();
@@ -87,7 +109,7 @@ public abstract class StoresTest : IDisposable
         TimeUtility.Device = TimeProvider.System;
         TimeUtility.ForgetServerTime();
         BackendConnection.Handler = new SocketsHttpHandler();
-        _backend.Dispose();
+        Backend.Dispose();
         if (RecordStore.HasInstance) RecordStore.Instance.Release();
         Loop.Reset();
         Singletons.ForgetAll();

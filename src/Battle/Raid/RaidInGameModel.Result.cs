@@ -60,7 +60,7 @@ public sealed partial class RaidInGameModel
 
         List<Task> deliveries = [];
         // As a whole: a game that is closed in the middle has either all of it or still the boss to beat.
-        RecordStore.Instance.Together(() =>
+        await ClearSteps.SaveAsync(Setup.StageId, () =>
         {
             var (clearCount, hasRankReward) = (before?.ClearCount ?? 0, before?.IsReceiveSRankReward ?? false);
             ClearSteps.Try(() => StageKind.Of(key.Type).RecordClear(key, rank, score));

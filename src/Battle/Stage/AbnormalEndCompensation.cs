@@ -17,13 +17,13 @@ public static class AbnormalEndCompensation
     }
 
     /// <summary>While the game starts: stamina, and the day's training.</summary>
-    public static void CompensateAtStart()
+    public static void CompensateAtStart() => RecordStore.Instance.Together(() =>
     {
         if (Take(type => type != StageType.Raid) is not { } row) return;
         var type = (StageType)row.StageTypeId;
         if (type is StageType.Normal or StageType.Training or StageType.Marathon or StageType.Special) StatusAPI.SetStaminaCount(StatusAPI.GetStaminaCount() + 1);
         if (type == StageType.Training) ReturnChallenge(row.StageId);
-    }
+    });
 
     static void ReturnChallenge(int stageId)
     {
@@ -35,6 +35,13 @@ public static class AbnormalEndCompensation
 
     /// <summary>On the map, where gifts can be shown: the tickets of a raid.</summary>
     public static Task CompensateOnMapAsync(CancellationToken cancellation = default)
+    {
+        var giving = Task.CompletedTask;
+        RecordStore.Instance.Together(() => giving = ReturnTickets(cancellation));
+        return giving;
+    }
+
+    static Task ReturnTickets(CancellationToken cancellation)
     {
         if (Take(type => type is StageType.Raid or StageType.Idle or StageType.None) is not { } row || (StageType)row.StageTypeId != StageType.Raid) return Task.CompletedTask;
         if (DataContainers.Instance.Raid.RaidStageList?.Find(stage => stage.RaidStageId == row.StageId) is not { } stage) return Task.CompletedTask;

@@ -3,6 +3,30 @@ namespace Ostra.InGame;
 /// <summary>What happens after every clear, one step after the other. A step that fails keeps none of the others from the player.</summary>
 static class ClearSteps
 {
+    /// <summary>As a whole: a game that ends in the middle has either all of it or still the stage to play. A full disk is told, and tried again.</summary>
+    public static async Task SaveAsync(int stageId, Action clear)
+    {
+        while (!TrySave(() =>
+        {
+            clear();
+            Try(() => StageHost.Current.OnStageCleared(stageId));
+        })) await StageHost.Current.AskForRoomAsync();
+    }
+
+    static bool TrySave(Action clear)
+    {
+        try
+        {
+            RecordStore.Instance.Together(clear);
+            return true;
+        }
+        catch (SqliteException refused) when (refused.IsWithoutRoom || !Files.CanWrite())
+        {
+            Log.Exception(refused);
+            return false;
+        }
+    }
+
     public static void Try(Action step)
     {
         try

@@ -3,6 +3,12 @@ namespace Ostra.InGame;
 /// <summary>What a battle asks of the game around it: which boosts are on, who hands out rewards, where the way leads back to.</summary>
 public interface IStageHost
 {
+    /// <summary>Any stage was cleared and recorded. What the game around it counts belongs into the same moment.</summary>
+    void OnStageCleared(int stageId) { }
+
+    /// <summary>The disk has no room for the clear. Ends when it is worth another try.</summary>
+    Task AskForRoomAsync() => Task.Delay(TimeSpan.FromSeconds(1));
+
     /// <summary>Boosted training stages give rewards up to this type.</summary>
     (TrainingBoostKind Boost, int DropType) TrainingBoost => default;
 

@@ -40,7 +40,7 @@ public sealed partial class StageSession
 
         List<Task> deliveries = [];
         // As a whole: a game that is closed in the middle has either all of it or still the stage to play.
-        RecordStore.Instance.Together(() =>
+        await ClearSteps.SaveAsync(Setup.StageId, () =>
         {
             ClearSteps.Try(() => RecordClear(rank, score));
             ClearSteps.Try(() => CountClear(rank, score));

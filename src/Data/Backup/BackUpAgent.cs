@@ -27,14 +27,17 @@ public sealed class BackUpAgent : IDisposable
         ObjectDisposedException.ThrowIf(_life.IsCancellationRequested, this);
         var store = RecordStore.Instance;
         var last = store.Load<BackUpRow>() ?? new() { Id = 1 };
-        if (_isRunning || string.CompareOrdinal(last.LastBackUpAt, Format(now.AddHours(-_settings.IntervalHours))) > 0) return (BackUpResult.CannotBackUp, 0);
+        if (_isRunning || IsRecent(last.LastBackUpAt, now)) return (BackUpResult.CannotBackUp, 0);
         _isRunning = true;
         try
         {
             try
             {
                 store.Close();   // so that the copy is whole; the next save opens it again
-                File.Copy(_settings.DatabasePath, _settings.BackUpFilePath, overwrite: true);
+                // The copy of last time is the only one on this device: it stays until the new one is whole.
+                var fresh = _settings.BackUpFilePath + ".new";
+                File.Copy(_settings.DatabasePath, fresh, overwrite: true);
+                File.Move(fresh, _settings.BackUpFilePath, overwrite: true);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
@@ -62,6 +65,10 @@ public sealed class BackUpAgent : IDisposable
     }
 
     public void Dispose() => _life.Cancel();
+
+    /// <summary>A time that hasn't come yet is from a clock that was wrong.</summary>
+    bool IsRecent(string last, DateTime now) =>
+        string.CompareOrdinal(last, Format(now.AddHours(-_settings.IntervalHours))) > 0 && string.CompareOrdinal(last, Format(now)) <= 0;
 
     static string Format(DateTime time) => time.ToString(TimeFormat, CultureInfo.InvariantCulture);
 }

@@ -125,7 +125,7 @@ public sealed class RecordStore : LazySingleton<RecordStore>
 
     /// <summary>
     /// For notes in the middle of play: they don't wait for the disk, which can take longer than a frame. A crash of the game leaves
-    /// them whole; a power cut may cost the last ones.
+    /// them whole; a power cut may cost the last ones, and so does a full disk: play goes on without them.
     /// </summary>
     public void Lightly(Action action)
     {
@@ -139,6 +139,10 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         try
         {
             action();
+        }
+        catch (SqliteException refused) when (refused.IsWithoutRoom)
+        {
+            Log.Once(LogKind.Error, $"notes of play are left out: {refused.Message}");
         }
         finally
         {

@@ -30,8 +30,8 @@ public sealed class SqliteConnection : IDisposable
                 throw new SqliteException(error.Result, error.ExtendedResult, $"{path} is damaged, no database of this game, or has another key. It was left as it is");
             }
             // A commit costs one wait for the disk in place of three, and none where that isn't needed. Closing puts all into the one
-            // file again. Until then the log may grow to 16 MB, since taking it over holds up whoever commits.
-            Execute("PRAGMA journal_mode = WAL; PRAGMA wal_autocheckpoint = 4000;");
+            // file again. Until then the log may grow to 16 MB, since taking it over holds up whoever commits; then it gets small again.
+            Execute("PRAGMA journal_mode = WAL; PRAGMA wal_autocheckpoint = 4000; PRAGMA journal_size_limit = 1000000;");
             WaitsForDisk = true;
         }
         catch

@@ -9,6 +9,9 @@ public class SqliteException(SqliteResult result, int extendedResult, string mes
     public SqliteResult Result => result;
     public int ExtendedResult => extendedResult;
 
+    /// <summary>The disk is full, or nobody may write there.</summary>
+    public bool IsWithoutRoom => result is SqliteResult.Full or SqliteResult.IOError or SqliteResult.ReadOnly or SqliteResult.CannotOpen;
+
     /// <summary>The file is no database that our key opens: damaged, foreign or written with another key.</summary>
     public bool IsUnreadable => result is SqliteResult.NonDBFile or SqliteResult.Corrupt;
 }

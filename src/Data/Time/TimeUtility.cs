@@ -28,13 +28,17 @@ public static class TimeUtility
         : ToSeconds(Device.GetLocalNow().DateTime);
 
     public static DateTime Now => FromSeconds(NowSeconds);
-    public static DateTime NowInUtcMinus7 => Now.AddHours(DisplayHours);
+    public static DateTime NowInUtcMinus7 => InUtcMinus7(NowSeconds);
+    public static DateTime InUtcMinus7(long seconds) => FromSeconds(seconds).AddHours(DisplayHours);
 
+    public static DateTime FromUtc(DateTime utc) => DateTime.SpecifyKind(utc.AddHours(GameHours), DateTimeKind.Unspecified);
     public static DateTime FromSeconds(long seconds) => Epoch.AddSeconds(seconds);
     public static long ToSeconds(DateTime date) => (date.Ticks - Epoch.Ticks) / TimeSpan.TicksPerSecond;
 
     /// <exception cref="FormatException">The text isn't in <see cref="DateFormat"/>.</exception>
     public static DateTime Parse(string text) => DateTime.ParseExact(text, DateFormat, CultureInfo.InvariantCulture);
+
+    public static bool IsDate(string text) => DateTime.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _);
 
     /// <summary>0 for "0", which stands for no date.</summary>
     public static long ParseToSeconds(string text) => text == NoDate ? 0 : ToSeconds(Parse(text));
@@ -121,19 +125,30 @@ public static class TimeUtility
     public static long NextDayChangeAfter(long seconds) => ToSeconds(GameDay(seconds).AddDays(1).AddHours(ResetHour));
     public static long DayStartOf(long seconds) => ToSeconds(GameDay(seconds).AddHours(ResetHour));
     public static long SecondsUntilNextDayChange(long seconds) => NextDayChangeAfter(seconds) - NowSeconds;
-    public static bool HasDayChangedSince(long seconds) => SecondsUntilNextDayChange(seconds) < 1;
+
+    // What was done on a day, or in a week, that hasn't come yet was done while the clock was wrong. It counts as long past, or the
+    // player would wait until that day.
+
+    public static bool HasDayChangedSince(long seconds) => SecondsUntilNextDayChange(seconds) < 1 || DayStartOf(seconds) > NowSeconds;
 
     public static bool IsBeforeThisWeek(long seconds)
     {
         var today = NowInUtcMinus7.Date;
-        return seconds < ToSeconds(today.AddDays(-(((int)today.DayOfWeek + 6) % 7)).AddHours(-DisplayHours));
+        var monday = today.AddDays(-(((int)today.DayOfWeek + 6) % 7));
+        return IsOutside(seconds, monday, monday.AddDays(7));
     }
 
     public static bool IsBeforeThisMonth(long seconds)
     {
         var today = NowInUtcMinus7.Date;
-        return seconds < ToSeconds(today.AddDays(1 - today.Day).AddHours(-DisplayHours));
+        var first = today.AddDays(1 - today.Day);
+        return IsOutside(seconds, first, first.AddMonths(1));
     }
+
+    /// <summary>For something that begins anew with each day, and for which the next day was noted.</summary>
+    public static bool HasDayCome(DateTime next) => next <= Now || next > Now.AddDays(1);
+
+    static bool IsOutside(long seconds, DateTime first, DateTime next) => seconds < ToSeconds(first.AddHours(-DisplayHours)) || seconds >= ToSeconds(next.AddHours(-DisplayHours));
 
     static int ResetHour => (int)CommonConstants.GetFloat("date_reset_hour", 0) is >= 0 and < 24 and var hour
         ? hour

@@ -1,17 +1,64 @@
 namespace Engine;
 
+public sealed class FolderInUseException(string folder) : IOException($"{folder} is in use by another run");
+
 /// <summary>The player's folder. Paths are relative to it; nothing outside can be reached.</summary>
 public static class Files
 {
+    const string Told = "FERNQUILL_DATA";
+    const int SharingViolation = 32, LinuxWouldBlock = 11, MacWouldBlock = 35;
     static string? _data;
 
     /// <summary>From FERNQUILL_DATA, else the system's place for such data.</summary>
     public static string Data
     {
-        get => _data ??= Environment.GetEnvironmentVariable("FERNQUILL_DATA") is { Length: > 0 } told
+        get => _data ??= Environment.GetEnvironmentVariable(Told) is { Length: > 0 } told
             ? System.IO.Path.GetFullPath(told)
             : System.IO.Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Fernquill");
         set => _data = System.IO.Path.GetFullPath(value);
+    }
+
+    /// <summary>
+    /// Makes this run the only one that uses the folder: two would write over each other's changes. Other users of the machine have no
+    /// business in it.
+    /// </summary>
+    /// <returns>Holds the folder until it is disposed, or the program ends in whatever way.</returns>
+    /// <exception cref="FolderInUseException">Another run has it.</exception>
+    public static IDisposable TakeFolder()
+    {
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(Data);
+        else
+        {
+            const UnixFileMode own = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+            // One that the player has chosen and made may be meant for others too.
+            if (Directory.Exists(Data) && Environment.GetEnvironmentVariable(Told) is null or "") File.SetUnixFileMode(Data, own);
+            Directory.CreateDirectory(Data, own);
+        }
+        try
+        {
+            return new FileStream(Path("in-use.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (IOException held) when ((held.HResult & 0xffff) is SharingViolation or LinuxWouldBlock or MacWouldBlock)
+        {
+            throw new FolderInUseException(Data);
+        }
+    }
+
+    /// <summary>False when the disk is full or the folder can't be written to.</summary>
+    public static bool CanWrite()
+    {
+        const int enoughToGoOn = 64 * 1024;
+        var path = Path($"room-{Guid.NewGuid():N}");
+        try
+        {
+            using var file = new FileStream(path, FileMode.CreateNew, FileAccess.Write, FileShare.None, bufferSize: 0, FileOptions.DeleteOnClose);
+            file.Write(new byte[enoughToGoOn]);
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
 
     public static string Path(string relative)

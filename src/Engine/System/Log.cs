@@ -7,14 +7,19 @@ public enum LogKind { Debug, Info, Warning, Error }
 /// <summary>One line of the log. <see cref="Node"/> tells where in the scene it came from, if anywhere.</summary>
 public readonly record struct LogLine(LogKind Kind, string Text, string? Node);
 
-/// <summary>The program's log: to the console, to a file that support mails can carry, and to whoever listens.</summary>
+/// <summary>
+/// The program's log: to the console what went wrong, to a file that support mails can carry everything, and to whoever listens. It
+/// never fails: what a full disk refuses is left out.
+/// </summary>
 public static class Log
 {
     const int KeptLines = 400;
+    const long LargestFile = 1 << 20;
     static readonly Lock Gate = new();
     static readonly Queue<LogLine> Kept = new();
     static readonly HashSet<string> Said = [];
     static StreamWriter? _file;
+    static string _path = "";
 
     /// <summary>Kinds that are written. Errors are always kept, whatever stands here.</summary>
     public static HashSet<LogKind> Kinds { get; } = [LogKind.Debug, LogKind.Info, LogKind.Warning, LogKind.Error];
@@ -44,22 +49,34 @@ public static class Log
         lock (Gate) return [.. Kept];
     }
 
-    /// <summary>From now on the log is written to this file too; the one of the last run stays beside it.</summary>
+    /// <summary>From now on the log is written to this file too. The one before it stays beside it: that of the last run, or of the hours before.</summary>
     public static void OpenFile(string path)
     {
+        string? fault;
+        lock (Gate)
+        {
+            _path = path;
+            fault = Renew();
+        }
+        if (fault is not null) Warning($"no log file: {fault}");
+    }
+
+    static string? Renew()
+    {
+        var before = _file;
+        _file = null;
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            if (File.Exists(path)) File.Move(path, path + ".old", overwrite: true);
-            lock (Gate)
-            {
-                _file?.Dispose();
-                _file = new StreamWriter(path) { AutoFlush = true };
-            }
+            before?.Dispose();
+            Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
+            if (File.Exists(_path)) File.Move(_path, _path + ".old", overwrite: true);
+            // Without a buffer of its own the stream has nothing left to write when it is closed on a full disk.
+            _file = new StreamWriter(new FileStream(_path, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0)) { AutoFlush = true };
+            return null;
         }
-        catch (IOException error)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Warning($"no log file: {error.Message}");
+            return error.Message;
         }
     }
 
@@ -83,8 +100,16 @@ public static class Log
             if (Kept.Count > KeptLines) Kept.Dequeue();
             var written = string.Create(CultureInfo.InvariantCulture,
                 $"{DateTime.UtcNow:HH:mm:ss.fff} {kind,-7} {text}{(line.Node is null ? "" : $"  [{line.Node}]")}");
-            if (ToConsole) Console.Error.WriteLine(written);
-            _file?.WriteLine(written);
+            try
+            {
+                if (ToConsole && kind >= LogKind.Warning) Console.Error.WriteLine(written);
+                _file?.WriteLine(written);
+                if (_file is { BaseStream.Position: > LargestFile }) Renew();
+            }
+            catch (IOException)
+            {
+                // There may be room again for the next one.
+            }
         }
         Written?.Invoke(line);
     }

@@ -1,4 +1,5 @@
 using Ostra.InGame;
+using Ostra.InGame.Tutorial;
 using Ostra.Stores;
 using Shared.UI;
 
@@ -7,6 +8,15 @@ namespace Ostra.Starter.Scene;
 /// <summary>The battle's way to the rest of the game: boosts and rewards, and back to where the stage was chosen.</summary>
 public sealed class OutGameStageHost : IStageHost
 {
+    /// <summary>The bank saves for each cleared stage, but while the first ones teach nobody has heard of it.</summary>
+    public void OnStageCleared(int stageId)
+    {
+        var isFirstLesson = StageAPI.GetStage(stageId) is { ClearCount: <= 1 } && InGameTutorialView.HasTutorial(stageId, InGameTutorialView.AfterStage);
+        if (!isFirstLesson) EventBus.Instance.Publish(new AddBankSavingAction());
+    }
+
+    public Task AskForRoomAsync() => ErrorPopupUtility.ShowPopupAsync(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), "OK");
+
     public (TrainingBoostKind Boost, int DropType) TrainingBoost =>
         TrainingStageStore.Instance.DropState.CurrentValue is { } boost ? (boost.Kind, boost.DropType) : default;
 

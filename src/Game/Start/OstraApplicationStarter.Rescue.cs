@@ -5,13 +5,15 @@ using Shared.UI;
 namespace Ostra;
 
 /// <summary>
-/// This part helps players whose data can't be read any more, after a full disk or a power cut: with the copy that the last
-/// backup has left on the device, or with a new beginning. The damaged file stays for support in either case.
+/// This part helps players whose data is gone or can't be read any more, after a full disk or a power cut: with the copy that the
+/// last backup has left on the device, or with a new beginning. The damaged file stays for support in either case.
 /// </summary>
 public sealed partial class OstraApplicationStarter
 {
     static async Task SetUpDatabaseAsync(CancellationToken token)
     {
+        // Where a backup was made there was a game. A new one in its place would soon be written over that backup.
+        if (IsDatabaseGone() && IsReadable(new BackUpSettings(App.Name).BackUpFilePath)) await RescueAsync(token);
         try
         {
             SetUpDatabase();
@@ -40,14 +42,22 @@ public sealed partial class OstraApplicationStarter
         }, token);
         if (!isAgreed) throw new OperationCanceledException("the player's data is damaged");
 
+        var copy = files.DatabasePath + ".rescue";
+        if (hasCopy)
+        {
+            File.Copy(files.BackUpFilePath, copy, overwrite: true);
+            DatabaseCopy.Prepare(copy);
+        }
         RecordStore.Instance.Release();
         var kept = Path.ChangeExtension(files.DatabasePath, $".damaged-{DateTime.UtcNow:yyyyMMddHHmmss}.db");
-        File.Move(files.DatabasePath, kept);
         // An unfinished change belongs to the damaged file; the copy must not get it.
-        foreach (var ending in DatabaseLocation.Companions)
+        foreach (var ending in DatabaseLocation.Companions.Prepend(""))
             if (File.Exists(files.DatabasePath + ending)) File.Move(files.DatabasePath + ending, kept + ending);
-        if (hasCopy) File.Copy(files.BackUpFilePath, files.DatabasePath);
+        if (hasCopy) DatabaseCopy.PutInPlace(copy);
     }
+
+    /// <summary>After a power cut a file may be there and have nothing in it.</summary>
+    static bool IsDatabaseGone() => new FileInfo(new DatabaseLocation().FilePath) is not { Exists: true, Length: > 0 };
 
     static bool IsReadable(string path)
     {

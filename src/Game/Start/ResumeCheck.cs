@@ -28,7 +28,18 @@ static class ResumeCheck
         EventBus.Instance.Publish(new RefreshStaminaAction());
     }
 
-    static Task LoginAsync(CancellationToken token) => GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
+    static async Task LoginAsync(CancellationToken token)
+    {
+        try
+        {
+            await GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
+        }
+        catch (BackendErrorException refused)
+        {
+            await ErrorPopupUtility.ShowGameExceptionAsync(refused, Scenes.Active.Name);
+            throw new OperationCanceledException(refused.Message, refused);
+        }
+    }
 
     static async Task<string?> FindReasonToRestartAsync(CancellationToken token)
     {

@@ -1,14 +1,14 @@
 using System.Diagnostics;
 using System.Globalization;
-using System.Text;
 
 namespace Kestrune;
 
-/// <summary>Logs each request and its answer with the time it took.</summary>
+/// <summary>
+/// Logs each request and its answer with the time it took. What they say stays out: players send their log to others, and whoever
+/// has the tokens in it has the account.
+/// </summary>
 public sealed class LoggingDecorator(IKestruneLogger? logger) : IAsyncDecorator
 {
-    private const string Mask = "***";
-
     public async Task<ResponseContext> SendAsync(
         RequestContext context, CancellationToken cancellationToken, Func<RequestContext, CancellationToken, Task<ResponseContext>> next)
     {
@@ -18,16 +18,12 @@ public sealed class LoggingDecorator(IKestruneLogger? logger) : IAsyncDecorator
         }
         var watch = Stopwatch.StartNew();
         var url = context.BasePath + context.Path;
-        logger.Log($"<color=cyan>API Request: {url} , formFields: {Render(context.RequestHeaders)} , occurrence time:{Now} </color>");
+        logger.Log($"<color=cyan>API Request: {url} , formFields: {string.Join(", ", context.RequestHeaders.Keys)} , occurrence time:{Now} </color>");
         try
         {
             var response = await next(context, cancellationToken);
-            logger.Log($"<color=lightblue>API Response: {url} , Elapsed: {watch.ElapsedMilliseconds}ms , StatusCode: {response.StatusCode} , occurrence time: {Now} , Response Headers: {Render(response.ResponseHeaders)}</color>");
-            if (response.GetRawData() is { } data)
-            {
-                logger.Log($"<color=lightblue>ResponseData Size: {data.Length} , Data: {Encoding.UTF8.GetString(data)}</color>");
-            }
-            else
+            logger.Log($"<color=lightblue>API Response: {url} , Elapsed: {watch.ElapsedMilliseconds}ms , StatusCode: {response.StatusCode} , occurrence time: {Now} , ResponseData Size: {response.GetRawData()?.Length}</color>");
+            if (response.GetRawData() is null)
             {
                 logger.Warning("Request Failed: response.GetRawData is null");
             }
@@ -49,9 +45,4 @@ public sealed class LoggingDecorator(IKestruneLogger? logger) : IAsyncDecorator
     }
 
     private static string Now => DateTime.Now.ToString(CultureInfo.CurrentCulture);
-
-    private static string Render(IEnumerable<KeyValuePair<string, string>> fields) =>
-        string.Join(", ", fields.Select(field => $"{{\"{field.Key}\":\"{(IsToken(field.Key) ? Mask : field.Value)}\"}}"));
-
-    private static bool IsToken(string key) => key is RequestParamKey.Tn or RequestParamKey.Lgtn;
 }

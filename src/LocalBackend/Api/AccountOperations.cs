@@ -91,10 +91,12 @@ internal static class AccountOperations
     private static void UpdateProfile(Exchange exchange)
     {
         var form = exchange.Form;
-        var name = string.Concat(form.Secret(RequestParamKey.Ncn).Where(letter => !char.IsControl(letter)));
+        // Others' screens would take < and > for markup.
+        var name = string.Concat(form.Secret(RequestParamKey.Ncn).Where(letter => !char.IsControl(letter) && char.GetUnicodeCategory(letter) != UnicodeCategory.Format && letter is not ('<' or '>')));
+        var thumbnail = form.Secret(RequestParamKey.Thb);
         exchange.Player.Profile = new Profile(
             name.Length <= LongestName ? name : throw Absurd(RequestParamKey.Ncn),
-            form.Secret(RequestParamKey.Thb),
+            thumbnail.Length <= LongestName ? thumbnail : throw Absurd(RequestParamKey.Thb),
             Checked(RequestParamKey.Lv, HighestLevel),
             Checked(RequestParamKey.Elm, int.MaxValue),
             Checked(RequestParamKey.Dcp, HighestPower),

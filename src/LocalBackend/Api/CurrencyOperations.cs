@@ -12,8 +12,8 @@ internal static class CurrencyOperations
     public static readonly Operation[] All =
     [
         new("/api/afc", Report, AccountOperations.TellPurse),
-        new("/api/rvfc", Receive, AccountOperations.TellPurse),
-        new("/api/sp", Spend, AccountOperations.TellPurse, IsPayment: true),
+        new("/api/rvfc", Receive, AccountOperations.TellPurse, IsLasting: true),
+        new("/api/sp", Spend, AccountOperations.TellPurse, IsPayment: true, IsLasting: true),
         new("/api/fsp", Tell: AccountOperations.TellPurse),
     ];
 

@@ -84,16 +84,19 @@ public sealed class GameService(Town town)
             {
                 return false;
             }
-            if (account.Transactions.Add(transactionId))
+            town.State.Together(() =>
             {
-                account.Purse.AddPaid(contents.PaidGems);
-                account.Purse.Add(contents.FreeGems, ticketId: 0);
-                foreach (var (ticketId, amount) in contents.Tickets)
+                if (account.Transactions.Add(transactionId))
                 {
-                    account.Purse.Add(amount, ticketId);
+                    account.Purse.AddPaid(contents.PaidGems);
+                    account.Purse.Add(contents.FreeGems, ticketId: 0);
+                    foreach (var (ticketId, amount) in contents.Tickets)
+                    {
+                        account.Purse.Add(amount, ticketId);
+                    }
+                    town.Players.Save(player);
                 }
-                town.Players.Save(player);
-            }
+            }, isLasting: true);
             return true;
         }
     }
@@ -112,19 +115,30 @@ public sealed class GameService(Town town)
         var player = SessionOperations.Authenticate(town, form);
         reply.Secret(ResponseParamKey.Td, player.Account!.UserId).Secret(ResponseParamKey.Tn, player.Account.Token);
         var exchange = new Exchange(town, player, form, reply, town.Clock.Now);
-        // Every request is enciphered anew, so the same text twice has been recorded on the way and sent again.
-        var text = Convert.ToBase64String(SHA256.HashData(Encoding.UTF8.GetBytes(body)));
-        if (operation.Change != null && !player.Account.HasDone(requestId) && !player.Account.HasDone(text))
+        if (operation.Change != null)
         {
-            if (isRecall)
-            {
-                throw new Refusal(ErrorType.SpendCoinError, "that was never booked");
-            }
-            operation.Change(exchange);
-            player.Account.MarkDone(requestId, operation.IsPayment);
-            player.Account.MarkDone(text);
-            town.Players.Save(player);
+            town.State.Together(() => Change(operation, exchange, requestId, body, isRecall), operation.IsLasting);
         }
         operation.Tell?.Invoke(exchange);
+    }
+
+    private void Change(Operation operation, Exchange exchange, string? requestId, string body, bool isRecall)
+    {
+        // What was done at one path says nothing about another.
+        var request = requestId == null || operation.IsPayment ? requestId : $"{operation.Path} {requestId}";
+        // Every request is enciphered anew, so the same text twice has been recorded on the way and sent again.
+        var text = Convert.ToBase64String(SHA256.HashData(Encoding.UTF8.GetBytes(operation.Path + body)));
+        if (exchange.Account.HasDone(request, operation.IsPayment) || exchange.Account.HasDone(text))
+        {
+            return;
+        }
+        if (isRecall)
+        {
+            throw new Refusal(ErrorType.SpendCoinError, "that was never booked");
+        }
+        operation.Change!(exchange);
+        exchange.Account.MarkDone(request, operation.IsPayment);
+        exchange.Account.MarkDone(text);
+        town.Players.Save(exchange.Player);
     }
 }

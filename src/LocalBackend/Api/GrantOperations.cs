@@ -9,11 +9,11 @@ internal static class GrantOperations
     public static readonly Operation[] All =
     [
         new("/api/rccms", exchange => Claim(exchange, GrantKind.Compensation, RequestParamKey.Tvas, "cmpsd",
-            ErrorType.ReceiveCompensationDuplicatedError, ErrorType.ReceiveCompensationNotRegisteredError)),
+            ErrorType.ReceiveCompensationDuplicatedError, ErrorType.ReceiveCompensationNotRegisteredError), IsLasting: true),
         new("/api/rowrd", exchange => Claim(exchange, GrantKind.OfferWall, RequestParamKey.Rvas, "acvd",
-            ErrorType.ReceiveOfferWallRewardDuplicatedError, ErrorType.ReceiveOfferWallRewardNotRegisteredError)),
+            ErrorType.ReceiveOfferWallRewardDuplicatedError, ErrorType.ReceiveOfferWallRewardNotRegisteredError), IsLasting: true),
         new("/api/roapt", exchange => Claim(exchange, GrantKind.ExternalPayment, RequestParamKey.Rvtr, "trsc",
-            ErrorType.ReceiveExternalPaymentRewardDuplicatedError, ErrorType.ReceiveExternalPaymentRewardNotRegisteredError)),
+            ErrorType.ReceiveExternalPaymentRewardDuplicatedError, ErrorType.ReceiveExternalPaymentRewardNotRegisteredError), IsLasting: true),
         new("/api/gowad", Tell: exchange => exchange.Reply.Secret(ResponseParamKey.Owad, OfferWallService.AddressFor(exchange.Town.Settings, exchange.Player.Id))),
     ];
 

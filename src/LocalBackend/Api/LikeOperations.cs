@@ -9,7 +9,7 @@ internal static class LikeOperations
     [
         new("/api/sgd", Send),
         new("/api/ggrl", Tell: TellReceived),
-        new("/api/rugrd", TakeGift, TellCounters),
+        new("/api/rugrd", TakeGift, TellCounters, IsPayment: true, IsLasting: true),
     ];
 
     private static void Send(Exchange exchange)

@@ -3,7 +3,10 @@ using Kestrune;
 
 namespace LocalBackend;
 
-/// <summary>Moves of an account to another device: an id is issued, looked up and used once.</summary>
+/// <summary>
+/// Moves of an account to another device: an id is issued, looked up and used once. For the device that has used it, it stays as
+/// good as new, since that may not have got the answer.
+/// </summary>
 internal static class MigrationOperations
 {
     private const string Letters = "abcdefghjkmnpqrstuvwxyz23456789";   // none that look alike on paper
@@ -11,12 +14,12 @@ internal static class MigrationOperations
 
     public static readonly Operation[] All =
     [
-        new("/api/mrg", Issue, TellIssued),
+        new("/api/mrg", Issue, TellIssued, IsLasting: true),
         new("/api/mad", Tell: TellKnown),
-        new("/api/mmg", TakeOver, TellTakenOver),
+        new("/api/mmg", TakeOver, TellTakenOver, IsLasting: true),
     ];
 
-    public sealed record Migration(string Id, string PlayerId, int PlatformId, int Uses, DateTime IssuedAt);
+    public sealed record Migration(string Id, string PlayerId, int PlatformId, int Uses, DateTime IssuedAt, string TakenBy = "");
 
     private static void Issue(Exchange exchange)
     {
@@ -36,7 +39,7 @@ internal static class MigrationOperations
             .Bound(ResponseParamKey.Rd, token, migration.Id)
             .Bound(ResponseParamKey.Mtd, token, migration.PlayerId)
             .Bound(ResponseParamKey.Mpt, token, migration.PlatformId)
-            .Bound(ResponseParamKey.Mgc, token, migration.Uses);
+            .Bound(ResponseParamKey.Mgc, token, IsTakenBy(exchange, migration) ? 0 : migration.Uses);
     }
 
     private static void TakeOver(Exchange exchange)
@@ -47,11 +50,15 @@ internal static class MigrationOperations
         {
             throw new Refusal(ErrorType.MigrationInputUserError, "the id belongs to somebody else");
         }
+        if (IsTakenBy(exchange, migration))
+        {
+            return;
+        }
         if (migration.Uses > 0 || player == exchange.Player)
         {
             throw new Refusal(ErrorType.MigrationValidateError, "the id has been used");
         }
-        exchange.Town.State.Put(Key(migration.Id), migration with { Uses = migration.Uses + 1 });
+        exchange.Town.State.Put(Key(migration.Id), migration with { Uses = migration.Uses + 1, TakenBy = exchange.Player.Id });
         // The device goes on logging in with its own token, and from now on that leads to the account it took over.
         account.LoginTokens.AddRange(exchange.Account.LoginTokens);
         account.Token = PlayerBook.NewToken();
@@ -60,9 +67,18 @@ internal static class MigrationOperations
 
     private static void TellTakenOver(Exchange exchange)
     {
-        var account = exchange.Town.Players.Find(Find(exchange).PlayerId)!.Account!;
+        var migration = Find(exchange);
+        if (!IsTakenBy(exchange, migration))
+        {
+            throw new Refusal(ErrorType.MigrationValidateError, "the id has been used");
+        }
+        var account = exchange.Town.Players.Find(migration.PlayerId)!.Account!;
         exchange.Reply.Secret(ResponseParamKey.Td, account.UserId).Secret(ResponseParamKey.Tn, account.Token);
     }
+
+    /// <summary>By this device, and the account hasn't moved on since.</summary>
+    private static bool IsTakenBy(Exchange exchange, Migration migration) => migration.TakenBy == exchange.Player.Id
+        && exchange.Town.Players.Find(migration.PlayerId)?.Account is { } account && account.LoginTokens.Intersect(exchange.Account.LoginTokens).Any();
 
     private static Migration Find(Exchange exchange) =>
         exchange.Form.Bound(RequestParamKey.Rd, exchange.Account.Token) is { Length: IdLength } id

@@ -11,33 +11,51 @@ internal static class SessionOperations
 
     public static void Register(Town town, Form form, Reply reply)
     {
-        var player = town.Players.Register(town.Clock.Now);
-        player.Account!.PlatformId = form.Int(RequestParamKey.Rpt);
-        player.Account.Language = form.Int(RequestParamKey.Lad);
-        player.Account.IsOverSixteen = form.Int(RequestParamKey.Iov) == 1;
-        town.Life.Welcome(player, town.Clock.Now);
-        town.Players.Save(player);
-        reply.Secret(ResponseParamKey.Td, player.Account.UserId).Secret(ResponseParamKey.Lgtn, player.Account.LoginTokens[0]);
+        var (userId, loginToken) = (Guid.NewGuid().ToString("N"), PlayerBook.NewToken());
+        TakeIn(town, userId, loginToken, account =>
+        {
+            account.PlatformId = form.Int(RequestParamKey.Rpt);
+            account.Language = form.Int(RequestParamKey.Lad);
+            account.IsOverSixteen = form.Int(RequestParamKey.Iov) == 1;
+        });
+        reply.Secret(ResponseParamKey.Td, userId).Secret(ResponseParamKey.Lgtn, loginToken);
+    }
+
+    private static Player TakeIn(Town town, string userId, string loginToken, Action<Account> describe)
+    {
+        var player = town.Players.Register(town.Clock.Now, userId, loginToken);
+        describe(player.Account!);
+        town.State.Together(() =>
+        {
+            town.Life.Welcome(player, town.Clock.Now);
+            town.Players.Save(player);
+        }, isLasting: true);
+        return player;
     }
 
     public static void Login(Town town, Form form, Reply reply)
     {
         // The client escapes the login token once more than the form does.
         var loginToken = Uri.UnescapeDataString(form.Plain(RequestParamKey.Lgtn));
-        if (FindAccount(town, form.Secret(RequestParamKey.Td), loginToken) is not { Account: { } account } player
+        var userId = form.Secret(RequestParamKey.Td);
+        // The book of the backend inside the game can get lost while the game beside it is whole.
+        var known = FindAccount(town, userId, loginToken)
+            ?? (town.Settings.TakesInStrangers && Guid.TryParseExact(userId, "N", out _) && town.Players.FindAccount(userId) == null ? TakeIn(town, userId, loginToken, _ => { }) : null);
+        if (known is not { Account: { } account } player
             || town.Clock.Now - account.DeletionRequestedAt > DeletedAfter)
         {
             throw new Refusal(ErrorType.LoginTokenError, "unknown user or login token");
         }
         account.Token = PlayerBook.NewToken();
         account.DeletionRequestedAt = null;   // who comes back wants to stay
+        account.LoginTokens.RemoveRange(0, account.LoginTokens.IndexOf(PlayerBook.Seal(loginToken)));
         player.LastLoginAt = town.Clock.Now;
         town.Players.Save(player);
         reply.Secret(ResponseParamKey.Td, account.UserId).Secret(ResponseParamKey.Tn, account.Token);
     }
 
     public static Player? FindAccount(Town town, string userId, string loginToken) =>
-        town.Players.FindAccount(userId) is { Account: { } account } player && account.LoginTokens.Exists(token => IsSame(token, loginToken)) ? player : null;
+        town.Players.FindAccount(userId) is { Account: { } account } player && account.LoginTokens.Contains(PlayerBook.Seal(loginToken)) ? player : null;
 
     /// <summary>The player whose session this is. Both halves have to fit: a token is no good for another player's id.</summary>
     public static Player Authenticate(Town town, Form form) =>

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace LocalBackend;
 
 /// <summary>What the backend keeps for a player who plays. Saved as one document.</summary>
@@ -7,10 +9,16 @@ public sealed class Account
 
     public required string UserId { get; init; }
 
-    /// <summary>One for each installation that the account has moved through.</summary>
+    /// <summary>
+    /// Their fingerprints: whoever reads the stored book can't log in with them. After a move the new device's stand behind the old
+    /// one's, which go when the new device first logs in.
+    /// </summary>
     public List<string> LoginTokens { get; init; } = [];
 
+    /// <summary>Of the session. It isn't stored: when the backend starts anew, clients log in again.</summary>
+    [JsonIgnore]
     public string Token { get; set; } = "";
+
     public int PlatformId { get; set; }
     public int Language { get; set; }
     public bool IsOverSixteen { get; set; }
@@ -34,7 +42,7 @@ public sealed class Account
     /// <summary>Until when the town's life has reached this player.</summary>
     public DateTime CaughtUpUntil { get; set; }
 
-    public bool HasDone(string? request) => request != null && (DoneRequests.Contains(request) || DonePayments.Contains(request));
+    public bool HasDone(string? request, bool isPayment = false) => request != null && (isPayment ? DonePayments : DoneRequests).Contains(request);
 
     public void MarkDone(string? request, bool isPayment = false)
     {

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 
 namespace LocalBackend;
 
@@ -19,6 +20,7 @@ public sealed class PlayerBook
         foreach (var player in Townsfolk.Concat(state.Load<Player>(Players)))
         {
             Index(player);
+            SealTokens(player);
         }
     }
 
@@ -30,7 +32,8 @@ public sealed class PlayerBook
 
     public Player? FindAccount(string userId) => _byUserId.GetValueOrDefault(userId);
 
-    public Player Register(DateTime now)
+    /// <param name="userId">Those that the player's device already has, if any.</param>
+    public Player Register(DateTime now, string userId, string loginToken)
     {
         string id;
         do
@@ -43,7 +46,7 @@ public sealed class PlayerBook
             Id = id,
             RegisteredAt = now,
             LastLoginAt = now,
-            Account = new Account { UserId = Guid.NewGuid().ToString("N"), LoginTokens = [NewToken()], CaughtUpUntil = now },
+            Account = new Account { UserId = userId, LoginTokens = [Seal(loginToken)], CaughtUpUntil = now },
         };
         Index(player);
         return player;
@@ -73,10 +76,27 @@ public sealed class PlayerBook
     public void Save(Player player, Acquisition acquisition)
     {
         AcquisitionsOf(player)[acquisition.Id] = acquisition;
-        _state.Put(AcquisitionKey(player) + Convert.ToHexString(SHA256.HashData(System.Text.Encoding.UTF8.GetBytes(acquisition.Id))), acquisition);
+        _state.Put(AcquisitionKey(player) + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(acquisition.Id))), acquisition);
     }
 
     public static string NewToken() => Convert.ToBase64String(RandomNumberGenerator.GetBytes(24));
+
+    /// <summary>The fingerprint of a login token.</summary>
+    public static string Seal(string loginToken) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(loginToken)));
+
+    /// <summary>Older books have them in the clear.</summary>
+    private void SealTokens(Player player)
+    {
+        if (player.Account?.LoginTokens is not { } tokens || tokens.TrueForAll(token => token.Length == SHA256.HashSizeInBytes * 2))
+        {
+            return;
+        }
+        for (var i = 0; i < tokens.Count; i++)
+        {
+            tokens[i] = Seal(tokens[i]);
+        }
+        Save(player);
+    }
 
     private Dictionary<string, Acquisition> AcquisitionsOf(Player player)
     {

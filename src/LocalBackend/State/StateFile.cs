@@ -6,20 +6,22 @@ namespace LocalBackend;
 
 /// <summary>
 /// Documents by key in one file. A change appends a line, so it costs microseconds and a crash can only tear the last
-/// line, which the next start drops. Lines that have been overtaken are cleared out from time to time.
+/// line, which the next start drops. What belongs together is one line. What has been overtaken is cleared out from time to time.
 /// </summary>
 public sealed class StateFile : IDisposable
 {
     private const byte LineEnd = (byte)'\n';
-    private const int SlackLines = 2_000;
+    private const char Next = '\u001e';   // never stands in a document: JSON escapes it
+    private const int Slack = 256 * 1024;
     private static readonly TimeSpan SyncPause = TimeSpan.FromMilliseconds(500);
 
     private readonly string _path;
     private readonly Dictionary<string, string> _documents = [];
     private readonly Lock _lock = new();
+    private readonly List<string> _unwritten = [];
     private FileStream _file;
-    private int _lines;
-    private Task _sync = Task.CompletedTask;
+    private long _size;
+    private bool _isTogether, _isUnsynced, _isSyncing;
 
     public StateFile(string path)
     {
@@ -55,21 +57,73 @@ public sealed class StateFile : IDisposable
         }
     }
 
+    /// <summary>What an action puts and removes is stored as a whole or not at all.</summary>
+    /// <param name="isLasting">It is on the disk when this returns, so that not even a power cut takes it back.</param>
+    public void Together(Action action, bool isLasting = false)
+    {
+        lock (_lock)
+        {
+            _isTogether = true;
+            try
+            {
+                action();
+            }
+            finally
+            {
+                _isTogether = false;
+                Write();
+            }
+            if (isLasting)
+            {
+                _file.Flush(flushToDisk: true);
+            }
+        }
+    }
+
     private void Append(string key, string json)
     {
         lock (_lock)
         {
             Remember(key, json);
-            _file.Write(Line(key, json));
+            _unwritten.Add($"{key}\t{json}");
+            if (!_isTogether)
+            {
+                Write();
+            }
+        }
+    }
+
+    /// <summary>What a full disk refuses stays for the next time.</summary>
+    private void Write()
+    {
+        if (_unwritten.Count == 0)
+        {
+            return;
+        }
+        var end = _file.Position;
+        try
+        {
+            _file.Write(Line(_unwritten));
             _file.Flush();
-            if (++_lines > _documents.Count * 2 + SlackLines)
-            {
-                Rewrite();
-            }
-            else if (_sync.IsCompleted)
-            {
-                _sync = SyncSoonAsync(_file.SafeFileHandle);
-            }
+        }
+        catch (IOException)
+        {
+            // Half a line would spoil the one after it.
+            _file.SetLength(end);
+            _file.Position = end;
+            throw;
+        }
+        _unwritten.Clear();
+        if (_file.Position > _size * 2 + Slack)
+        {
+            Rewrite();
+            return;
+        }
+        _isUnsynced = true;
+        if (!_isSyncing)
+        {
+            _isSyncing = true;
+            _ = SyncAsync();
         }
     }
 
@@ -77,16 +131,30 @@ public sealed class StateFile : IDisposable
     /// A crash of the program loses nothing, for the system has each line already. Against a power cut they go to the disk,
     /// many at a time and without holding up an answer.
     /// </summary>
-    private static async Task SyncSoonAsync(SafeFileHandle file)
+    private async Task SyncAsync()
     {
-        await Task.Delay(SyncPause);
-        try
+        while (true)
         {
-            RandomAccess.FlushToDisk(file);
-        }
-        catch (ObjectDisposedException)
-        {
-            // Written anew meanwhile, or closed: both bring everything to the disk.
+            await Task.Delay(SyncPause);
+            SafeFileHandle file;
+            lock (_lock)
+            {
+                if (!_isUnsynced)
+                {
+                    _isSyncing = false;
+                    return;
+                }
+                _isUnsynced = false;
+                file = _file.SafeFileHandle;
+            }
+            try
+            {
+                RandomAccess.FlushToDisk(file);
+            }
+            catch (Exception failure) when (failure is ObjectDisposedException or IOException)
+            {
+                // Written anew meanwhile, or closed: both bring everything to the disk. A disk that fails tells the next answer.
+            }
         }
     }
 
@@ -97,7 +165,7 @@ public sealed class StateFile : IDisposable
         {
             foreach (var (key, json) in _documents)
             {
-                file.Write(Line(key, json));
+                file.Write(Line([$"{key}\t{json}"]));
             }
             file.Flush(flushToDisk: true);
         }
@@ -105,7 +173,6 @@ public sealed class StateFile : IDisposable
         File.Move(fresh, _path, overwrite: true);
         _file = Open();
         _file.Seek(0, SeekOrigin.End);
-        _lines = _documents.Count;
     }
 
     private void ReadAll()
@@ -113,9 +180,8 @@ public sealed class StateFile : IDisposable
         var bytes = new byte[_file.Length];
         _file.ReadExactly(bytes);
         var end = bytes.AsSpan().LastIndexOf(LineEnd) + 1;
-        foreach (var line in Encoding.UTF8.GetString(bytes, 0, end).Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var line in Encoding.UTF8.GetString(bytes, 0, end).Split(['\n', Next], StringSplitOptions.RemoveEmptyEntries))
         {
-            _lines++;
             if (line.Split('\t', 2) is [var key, var json] && IsReadable(json))
             {
                 Remember(key, json);
@@ -131,13 +197,14 @@ public sealed class StateFile : IDisposable
 
     private void Remember(string key, string json)
     {
-        if (json.Length == 0)
+        if (_documents.Remove(key, out var before))
         {
-            _documents.Remove(key);
+            _size -= key.Length + before.Length;
         }
-        else
+        if (json.Length > 0)
         {
             _documents[key] = json;
+            _size += key.Length + json.Length;
         }
     }
 
@@ -157,7 +224,7 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    private static byte[] Line(string key, string json) => Encoding.UTF8.GetBytes($"{key}\t{json}\n");
+    private static byte[] Line(IEnumerable<string> changes) => Encoding.UTF8.GetBytes(string.Join(Next, changes) + '\n');
 
     private FileStream Open() => new(_path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read);
 }

@@ -5,10 +5,28 @@ using System.Text.Json.Nodes;
 
 namespace LocalBackend;
 
-/// <summary>The identity pool: hands out an identity and, for it, keys to the object storage that last an hour.</summary>
-public sealed class IdentityService(BackendSettings settings)
+/// <summary>
+/// The identity pool: hands out an identity and, for it, keys to the object storage that last an hour. It signs them with a secret
+/// that nobody else has, not even the game.
+/// </summary>
+public sealed class IdentityService
 {
+    private const string SecretKey = "secret/";
     private static readonly TimeSpan KeysLast = TimeSpan.FromHours(1);
+
+    private readonly TimeProvider _time;
+    private readonly byte[] _secret;
+
+    public IdentityService(TimeProvider time, StateFile state)
+    {
+        _time = time;
+        if (state.Load<byte[]>(SecretKey) is not [{ Length: > 0 } secret])
+        {
+            secret = RandomNumberGenerator.GetBytes(32);
+            state.Put(SecretKey, secret);
+        }
+        _secret = secret;
+    }
 
     public HttpResponseMessage Answer(string target, string body)
     {
@@ -22,32 +40,36 @@ public sealed class IdentityService(BackendSettings settings)
             "GetCredentialsForIdentity" when request?["IdentityId"] is { } identity => Http.Json(new JsonObject
             {
                 ["IdentityId"] = identity.ToString(),
-                ["Credentials"] = NewKeys(),
+                ["Credentials"] = NewKeys(identity.ToString()),
             }),
             _ => Http.Json(new JsonObject { ["__type"] = "InvalidParameterException" }, HttpStatusCode.BadRequest),
         };
     }
 
     /// <summary>A session token is good when we have signed it, for this key, and its time is not over.</summary>
-    public bool IsValid(string accessKeyId, string sessionToken) =>
-        sessionToken.Split('.') is [var expiry, var signature]
+    /// <returns>Whose it is, or nothing.</returns>
+    public string? Find(string accessKeyId, string sessionToken) =>
+        sessionToken.Split('.') is [var expiry, var identity, var signature]
         && long.TryParse(expiry, out var seconds)
-        && seconds >= settings.Time.GetUtcNow().ToUnixTimeSeconds()
-        && CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Sign(accessKeyId, expiry)), Encoding.ASCII.GetBytes(signature));
+        && seconds >= _time.GetUtcNow().ToUnixTimeSeconds()
+        && CryptographicOperations.FixedTimeEquals(Encoding.ASCII.GetBytes(Sign($"{accessKeyId}/{expiry}/{identity}")), Encoding.ASCII.GetBytes(signature))
+            ? identity
+            : null;
 
-    private JsonObject NewKeys()
+    private JsonObject NewKeys(string identityId)
     {
         var accessKeyId = "ASIA" + RandomNumberGenerator.GetHexString(16);
-        var expiry = settings.Time.GetUtcNow().Add(KeysLast).ToUnixTimeSeconds();
+        var expiry = _time.GetUtcNow().Add(KeysLast).ToUnixTimeSeconds();
+        // Keys may be seen by others, the identity behind them must not be.
+        var identity = Sign(identityId);
         return new()
         {
             ["AccessKeyId"] = accessKeyId,
-            ["SecretKey"] = Convert.ToHexString(HMACSHA256.HashData(Encoding.UTF8.GetBytes(settings.ServerKey), Encoding.UTF8.GetBytes(accessKeyId))),
-            ["SessionToken"] = $"{expiry}.{Sign(accessKeyId, expiry.ToString())}",
+            ["SecretKey"] = Sign(accessKeyId),
+            ["SessionToken"] = $"{expiry}.{identity}.{Sign($"{accessKeyId}/{expiry}/{identity}")}",
             ["Expiration"] = expiry,
         };
     }
 
-    private string Sign(string accessKeyId, string expiry) => Convert.ToHexString(
-        HMACSHA256.HashData(Encoding.UTF8.GetBytes(settings.ServerKey), Encoding.UTF8.GetBytes($"{accessKeyId}/{expiry}")));
+    private string Sign(string text) => Convert.ToHexString(HMACSHA256.HashData(_secret, Encoding.UTF8.GetBytes(text)));
 }

@@ -9,6 +9,7 @@ public sealed record StoredObject(string Key, long Size, DateTime ModifiedAt, st
 public sealed partial class ObjectStore(string folder)
 {
     private const int LongestName = 240;
+    public string Folder => folder;
     private readonly Dictionary<string, StoredObject> _known = [];
     private readonly Lock _lock = new();
 
@@ -60,21 +61,6 @@ public sealed partial class ObjectStore(string folder)
             File.Delete(fresh);
         }
         return Find(bucket, key)!;
-    }
-
-    public void Delete(string bucket, string key) => File.Delete(PathOf(bucket, key));
-
-    public IEnumerable<StoredObject> List(string bucket, string prefix)
-    {
-        var directory = new DirectoryInfo(Path.GetDirectoryName(PathOf(bucket, "any"))!);
-        return directory.Exists
-            ? directory.EnumerateFiles("o*")
-                .Select(file => Uri.UnescapeDataString(file.Name[1..]))
-                .Where(key => key.StartsWith(prefix, StringComparison.Ordinal))
-                .Order(StringComparer.Ordinal)
-                .Select(key => Find(bucket, key))
-                .OfType<StoredObject>()
-            : [];
     }
 
     [GeneratedRegex("^[a-z0-9][a-z0-9.-]{2,62}$")]

@@ -23,6 +23,10 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings)
     public void CatchUp(Player player, DateTime now)
     {
         var account = player.Account!;
+        if (account.CaughtUpUntil > now)
+        {
+            account.CaughtUpUntil = now;   // the clock was wrong then
+        }
         var from = account.CaughtUpUntil > now - LongestAbsence ? account.CaughtUpUntil : now - LongestAbsence;
         var hours = (now - from).TotalHours;
         if (hours < 1 / 60.0 || players.Townsfolk.Count == 0)

@@ -35,7 +35,8 @@ public static class SettingKeys
         SeVolume = "se_volume_for_boot", VoiceVolume = "voice_volume_for_boot", BootEventDate = "kelvane_event_date", IsEnableBootEvent = "is_enable_kelvane_boot",
         IsEnableAprilFoolBoot = "is_enable_april_fool_boot", IsTutorialCompleted = "is_tutorial_completed", LoadingImageCountryId = "loading_image_country_id",
         LastShownDownloadRewardVersion = "last_shown_rdl_reward_info_popup_version", LimitedEditionTitle = "limited_edition_title",
-        IsShownAssetsReward2022 = "is_show_assets_dl_reward_info_popup_2022", IsShownAssetsReward6 = "is_show_assets_dl_reward_info_popup_vellum6";
+        IsShownAssetsReward2022 = "is_show_assets_dl_reward_info_popup_2022", IsShownAssetsReward6 = "is_show_assets_dl_reward_info_popup_vellum6",
+        StorageIdentity = "storage_identity";
 }
 
 /// <summary>Buttons of one group wait for each other.</summary>

@@ -35,6 +35,11 @@ public sealed partial class GameApi : Singleton<GameApi>
         {
             return await getTask();
         }
+        catch (Exception failure) when (cancellation.IsCancellationRequested)
+        {
+            // Whoever asked has gone, and nobody else wants to hear of it.
+            throw new OperationCanceledException(failure.Message, failure, cancellation);
+        }
         catch (Exception failure) when (_errorHandler is not null)
         {
             await _errorHandler.HandleAsync(failure);
@@ -58,6 +63,7 @@ public sealed partial class GameApi : Singleton<GameApi>
     }
 
     /// <summary>Tries until it succeeds. After each failure the handler decides when to go on.</summary>
+    /// <exception cref="BackendErrorException">The backend doesn't let this account in, however often it is asked.</exception>
     public async Task LoginWithRetryAsync(IApiErrorHandler handler, CancellationToken cancellation = default)
     {
         while (true)
@@ -69,6 +75,10 @@ public sealed partial class GameApi : Singleton<GameApi>
                 await ReadAccountAsync(CancellationToken.None);
                 return;
             }
+            catch (KestruneException refused) when (refused.ErrorType == ErrorType.LoginTokenError)
+            {
+                throw AccountRefused(refused);
+            }
             catch (Exception failure)
             {
                 await handler.HandleAsync(failure);
@@ -76,6 +86,11 @@ public sealed partial class GameApi : Singleton<GameApi>
             }
         }
     }
+
+    /// <summary>Most likely the account has moved to another device, if a password for that was made here.</summary>
+    static BackendErrorException AccountRefused(KestruneException refused) => DataMigrationAPI.GetPassword() != ""
+        ? new(LocalizedText.Get("error-popup-config-popup-migration-finished-title"), LocalizedText.Get("error-popup-config-popup-migration-finished-desc"), FollowUpAction.ApplicationQuit, refused)
+        : new(LocalizedText.Get("account-refused-popup-title"), string.Format(LocalizedText.Get("account-refused-popup-content"), ErrorCodes.CodeOf(refused)), FollowUpAction.GotoTitle, refused);
 
     public Task<UserInformationModel> FetchUserInformation(CancellationToken cancellation = default) =>
         CallGuardedAsync(() => ReadAccountAsync(cancellation), cancellation);
@@ -155,8 +170,8 @@ public sealed partial class GameApi : Singleton<GameApi>
         return (answer.LikeStatus, answer.LikedUsers);
     }, cancellation);
 
-    public Task<ReceivedLikeStatus> ReceiveLikeReward(CancellationToken cancellation = default) => CallGuardedAsync(
-        async () => (await KestruneClient.ReceiveLikeReward(new(), cancellation)).ReceivedLikeStatus, cancellation);
+    public Task<ReceivedLikeStatus> ReceiveLikeReward(RequestIdentity identity, CancellationToken cancellation = default) => CallGuardedAsync(
+        async () => (await KestruneClient.ReceiveLikeReward(new(), cancellation, identity)).ReceivedLikeStatus, cancellation);
 
     // Rankings
 
@@ -253,6 +268,8 @@ public sealed partial class GameApi : Singleton<GameApi>
         var balance = new CurrencyBalanceModel(answer);
         _paidCoin.Value = balance.PaidCurrencyAmount;
         _freeCoin.Value = balance.FreeCurrencyAmount;
+        // Whatever isn't named the player doesn't have: they may be another one than before.
+        foreach (var id in TicketCounts.Keys.Except(balance.Tickets.Select(ticket => ticket.TicketId)).ToList()) TicketCounts[id] = 0;
         foreach (var ticket in balance.Tickets) TicketCounts[ticket.TicketId] = ticket.TicketCount;
         return balance;
     }

@@ -8,6 +8,9 @@ namespace ZQ.AWS;
 /// <summary>The game's one way to cloud object storage. Every operation is tried again when it fails.</summary>
 public static class AwsClient
 {
+    /// <summary>Stands in the log for names of objects: some of them are passwords.</summary>
+    const string Hidden = "***";
+
     static AwsClientConfig? _config;
     static AmazonS3Client? _s3Client;
 
@@ -16,29 +19,24 @@ public static class AwsClient
     public static void SetUp(AwsClientConfig config)
     {
         ArgumentNullException.ThrowIfNull(config);
-        if (_config is null || (_config.Address, _config.Http) != (config.Address, config.Http)) _s3Client = null;
+        if (_config is null || (_config.Address, _config.Http, _config.IdentityId) != (config.Address, config.Http, config.IdentityId)) _s3Client = null;
         _config = config;
-        _s3Client ??= CreateClient();
+        _s3Client ??= CreateClient(config);
     }
 
-    /// <summary>A client to the same storage for whoever needs more than the three operations.</summary>
-    public static AmazonS3Client CreateClient()
+    static AmazonS3Client CreateClient(AwsClientConfig config) => new(new IdentityPoolCredentials(config), new AmazonS3Config
     {
-        var config = _config ?? throw NotSetUp();
-        return new(new IdentityPoolCredentials(config.Http, config.IdentityAddress, config.IdentityPoolId), new AmazonS3Config
-        {
-            ServiceURL = config.Address,
-            AuthenticationRegion = RegionEndpointSystemName,
-            ForcePathStyle = true,
-            HttpClientFactory = new SharedHttpClient(config.Http),
-            MaxErrorRetry = 0,   // counted here
-        });
-    }
+        ServiceURL = config.Address,
+        AuthenticationRegion = RegionEndpointSystemName,
+        ForcePathStyle = true,
+        HttpClientFactory = new SharedHttpClient(config.Http),
+        MaxErrorRetry = 0,   // counted here
+    });
 
     /// <param name="bucketName">A folder may follow the bucket's name after a slash.</param>
     public static Task<byte[]> GetObjectAsync(string bucketName, string fileName, CancellationToken cancellation)
     {
-        Log.Info($"AwsAPIClient.GetObjectAsync Bucket[ {bucketName} ] FileName[ {fileName} ]");
+        Log.Info($"AwsAPIClient.GetObjectAsync Bucket[ {bucketName} ] FileName[ {Hidden} ]");
         return RetryIfThrow("DoGetObjectAsync: Error [ ", async (client, token) =>
         {
             var (bucket, key) = Place(bucketName, fileName);
@@ -52,7 +50,7 @@ public static class AwsClient
     /// <inheritdoc cref="GetObjectAsync"/>
     public static Task PutObjectAsync(string bucketName, string localFilePath, string fileName, CancellationToken cancellation)
     {
-        Log.Info($"AwsAPIClient.PutObjectAsync Bucket[ {bucketName} ] FileName[ {fileName} ] LocalFilePath[ {localFilePath} ]");
+        Log.Info($"AwsAPIClient.PutObjectAsync Bucket[ {bucketName} ] FileName[ {Hidden} ] LocalFilePath[ {localFilePath} ]");
         return RetryIfThrow("PutObjectAsync: Error[ ", async (client, token) =>
         {
             var (bucket, key) = Place(bucketName, fileName);
@@ -64,7 +62,7 @@ public static class AwsClient
     /// <inheritdoc cref="GetObjectAsync"/>
     public static Task<(DateTime LastModified, long ContentLength)> GetObjectMetadataAsync(string bucketName, string fileName, CancellationToken cancellation)
     {
-        Log.Info($"AwsAPIClient.GetObjectMetadataAsync Bucket[ {bucketName} ] FileName[ {fileName} ]");
+        Log.Info($"AwsAPIClient.GetObjectMetadataAsync Bucket[ {bucketName} ] FileName[ {Hidden} ]");
         return RetryIfThrow("GetObjectMetadataAsync: Error[ ", async (client, token) =>
         {
             var (bucket, key) = Place(bucketName, fileName);

@@ -10,5 +10,6 @@ public static class CloudStorageClientSettings
 
     public static AwsClientConfig Config => new(
         MaxRetryCount: 3, RetryIntervalMilliseconds: 1000, Deployment.Get("storage.identity-pool"), Timeout,
-        Deployment.Get("storage.address"), Deployment.Get("storage.identity-address"), BackendConnection.Http);
+        Deployment.Get("storage.address"), Deployment.Get("storage.identity-address"), BackendConnection.Http,
+        StorageIdentity.Id, StorageIdentity.Keep);
 }

@@ -6,15 +6,22 @@ using Amazon.Runtime;
 namespace ZQ.AWS;
 
 /// <summary>Keys to the object storage that last a while, from an identity pool that gives them to every installation.</summary>
-sealed class IdentityPoolCredentials(HttpClient http, string address, string poolId) : RefreshingAWSCredentials
+sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCredentials
 {
-    string? _identityId;
+    readonly SynchronizationContext? _callers = SynchronizationContext.Current;
+    string _identityId = config.IdentityId;
 
     protected override CredentialsRefreshState GenerateNewCredentials() => Task.Run(GenerateNewCredentialsAsync).GetAwaiter().GetResult();
 
     protected override async Task<CredentialsRefreshState> GenerateNewCredentialsAsync()
     {
-        _identityId ??= (await AskAsync("GetId", new() { ["IdentityPoolId"] = poolId }))["IdentityId"]!.ToString();
+        if (_identityId == "")
+        {
+            _identityId = (await AskAsync("GetId", new() { ["IdentityPoolId"] = config.IdentityPoolId }))["IdentityId"]!.ToString();
+            // The library asks for keys on threads of its own.
+            if (_callers is null) config.KeepIdentity?.Invoke(_identityId);
+            else _callers.Post(_ => config.KeepIdentity?.Invoke(_identityId), null);
+        }
         var keys = (await AskAsync("GetCredentialsForIdentity", new() { ["IdentityId"] = _identityId }))["Credentials"]!;
         return new(
             new ImmutableCredentials(keys["AccessKeyId"]!.ToString(), keys["SecretKey"]!.ToString(), keys["SessionToken"]!.ToString()),
@@ -23,12 +30,12 @@ sealed class IdentityPoolCredentials(HttpClient http, string address, string poo
 
     async Task<JsonNode> AskAsync(string operation, JsonObject question)
     {
-        using var request = new HttpRequestMessage(HttpMethod.Post, address + "/")
+        using var request = new HttpRequestMessage(HttpMethod.Post, config.IdentityAddress + "/")
         {
             Content = new StringContent(question.ToJsonString(), Encoding.UTF8, new MediaTypeHeaderValue("application/x-amz-json-1.1")),
             Headers = { { "X-Amz-Target", "AWSCognitoIdentityService." + operation } },
         };
-        using var response = await http.SendAsync(request).ConfigureAwait(false);
+        using var response = await config.Http.SendAsync(request).ConfigureAwait(false);
         return JsonNode.Parse(await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false))!;
     }
 }

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Ostra;
 
 /// <summary>Writes hideouts in the newest version, and reads them in whichever they were stored.</summary>
@@ -18,10 +20,17 @@ public static class LayoutSerializerRegistry
     /// <exception cref="FormatException">It is no layout. Whoever shows it takes <see cref="HideoutLayoutDocument.CreateDefault"/> then.</exception>
     public static HideoutLayoutDocument Deserialize(string json)
     {
-        var version = LayoutReader.VersionOf(json);
-        var serializer = Find(version);
-        Log.Info("hideout deserialize version:" + version);
-        return serializer.Deserialize(json);
+        try
+        {
+            var version = LayoutReader.VersionOf(json);
+            var serializer = Find(version);
+            Log.Info("hideout deserialize version:" + version);
+            return serializer.Deserialize(json);
+        }
+        catch (Exception broken) when (broken is JsonException or InvalidOperationException or KeyNotFoundException)
+        {
+            throw new FormatException(broken.Message, broken);
+        }
     }
 
     static LayoutSerializer Find(string version) =>

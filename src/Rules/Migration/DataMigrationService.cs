@@ -22,7 +22,10 @@ public static class DataMigrationService
 
     public static StoredMigrationInfo GetStoredMigrationInfo() => new(
         DataMigrationAPI.GetUserId(), DataMigrationAPI.GetPassword(),
-        DateTime.FromBinary(DataMigrationAPI.GetLastModified()), DateTime.FromBinary(DataMigrationAPI.GetLastMigrated()));
+        GameTime(DataMigrationAPI.GetLastModified()), GameTime(DataMigrationAPI.GetLastMigrated()));
+
+    /// <summary>Older versions have stored the device's time.</summary>
+    static DateTime GameTime(long binary) => DateTime.FromBinary(binary) is { Kind: DateTimeKind.Local } local ? TimeUtility.FromUtc(local.ToUniversalTime()) : DateTime.FromBinary(binary);
 
     /// <summary>Whether the device may take over another account yet.</summary>
     public static (bool IsReleased, TimeSpan Remaining) GetMigrationLimitState(DateTime now) =>
@@ -58,16 +61,28 @@ public static class DataMigrationService
     public static async Task DoDataMigrationAsync(MigrationTransferRequest request, CancellationToken cancellation = default)
     {
         if (request.UserId == DataMigrationAPI.GetUserId()) throw new DataMigrationException(DataMigrationException.SameDevice, "同一アプリ間での引き継ぎ不可");
-        var transfer = Transfer;
-        var download = await transfer.DownloadAsync(Settings.MigrationPrefix, request.Password, cancellation);
+        var download = await Transfer.DownloadAsync(Settings.MigrationPrefix, request.Password, cancellation);
         try
         {
+            // It is ready before the backend is asked: wherever this breaks off, the device has a whole game, and trying again goes on.
+            // The backend lets this device's own login token into the account, and the old device's out.
+            var ownToken = AccountAPI.GetLoginToken();
+            DatabaseCopy.Prepare(download, store =>
+            {
+                store.Change(store.Load<PlayerAccountRecord>(), account => account.LoginToken = ownToken);
+                // The password is used now. With it, the next start would take this device for the old one.
+                store.Change(store.Load<PlayerDataMigrationRecord>(), record => record.Password = "");
+            });
             await AskBackend(async () =>
             {
                 await GameApi.Instance.DoDataMigrationAsync(request.UserId, request.Password, cancellation);
                 return true;
             });
-            transfer.Restore(download);
+            DatabaseObjectTransfer.Restore(download);
+        }
+        catch (SqliteException unreadable)
+        {
+            throw new DataMigrationException(DataMigrationException.StorageFailed, unreadable.Message, unreadable);
         }
         finally
         {
@@ -99,8 +114,9 @@ public static class DataMigrationService
     public static async Task RestoreSupportDataAsync(RestoreSupportDataRequest request, CancellationToken cancellation = default)
     {
         await CheckedDateAsync(Settings.SupportPrefix, request.Key, cancellation);
-        var transfer = Transfer;
-        transfer.Restore(await transfer.DownloadAsync(Settings.SupportPrefix, request.Key, cancellation));
+        var download = await Transfer.DownloadAsync(Settings.SupportPrefix, request.Key, cancellation);
+        DatabaseCopy.Prepare(download);
+        DatabaseObjectTransfer.Restore(download);
         ResetMigrationRecord();
         _onMigrated?.Invoke();
     }

@@ -25,13 +25,13 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
         }
     }
 
-    /// <returns>When the object was stored, in the device's time, and its size.</returns>
+    /// <returns>When the object was stored, in the game's time, and its size.</returns>
     public static async Task<(DateTime LastModified, long Size)> GetMetadataAsync(string prefix, string name, CancellationToken cancellation)
     {
         try
         {
             var (lastModified, size) = await AwsClient.GetObjectMetadataAsync(prefix, ObjectFileName(name), cancellation);
-            return (lastModified.ToLocalTime(), size);
+            return (TimeUtility.FromUtc(lastModified.ToUniversalTime()), size);
         }
         catch (Exception failure)
         {
@@ -55,11 +55,10 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
     }
 
     /// <summary>Puts a downloaded database in the place of the player's.</summary>
-    public void Restore(string downloadedPath)
+    public static void Restore(string downloadedPath)
     {
         RecordStore.Instance.Close();
-        foreach (var ending in DatabaseLocation.Companions) File.Delete(localDatabasePath + ending);
-        File.Move(downloadedPath, localDatabasePath, overwrite: true);
+        DatabaseCopy.PutInPlace(downloadedPath);
     }
 
     public static string ObjectFileName(string name) => name + ".db";

@@ -63,13 +63,25 @@ public sealed class CharaTrainingPassModel : GamePassModel
         var unlocked = false;
         foreach (var last in _passes.Select(rows => rows[^1]).ToList())
         {
+            RecordAllRewards(last.GamePassDetailId, last.ReferenceDivisionIndex);
             if (!IsAllReceivedOf(last.GamePassDetailId, last.ReferenceDivisionIndex)) continue;
             if (_details.Find(detail => detail.GamePassDetailId == last.GamePassDetailId + 1) is not { } next) break;
             if (GamePassAPI.Find(Id, next.GamePassDetailId) is not null) continue;
-            GamePassAPI.EnsurePass(next, isNew: true);
+            RecordStore.Instance.Together(() =>
+            {
+                GamePassAPI.EnsurePass(next, isNew: true);
+                RecordAllRewards(next.GamePassDetailId, next.ReferenceDivisionIndex);
+            });
             unlocked = true;
         }
         return unlocked;
+    }
+
+    /// <summary>A detail is done when all its rewards are received, so those that nobody has reached yet must be known too.</summary>
+    static void RecordAllRewards(int detailId, int division)
+    {
+        var known = GamePassAPI.FindRewards(detailId, division).Select(row => row.GamePassRewardId).ToHashSet();
+        GamePassAPI.RecordRewards(GamePassMasterAPI.GetDetailRewards(detailId, division).FindAll(reward => !known.Contains(reward.GamePassRewardId)), isReceived: false, clearDate: 0);
     }
 
     CharaTrainingPassViewDto BuildView(GamePassDetailEntity detail)

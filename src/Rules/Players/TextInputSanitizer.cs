@@ -7,12 +7,13 @@ public enum NameValidationResult { Ok = 0, NoName = 1, OverMaxLetters = 2, NgWor
 /// <summary>The name that a player types.</summary>
 public static class TextInputSanitizer
 {
-    // With the blanks that look like nothing at all: ideographic space and the two Hangul fillers.
+    // With the blanks that look like nothing at all: ideographic space and the two Hangul fillers. Letters that only steer others,
+    // such as those that turn the writing round, go by their kind.
     const string Removed = "-_\r\n .:;/\"'\u3000\u3164\uFFA0<>";
 
     public static string Sanitize(string text) =>
         string.Concat(string.Concat(text.Where(letter => !Removed.Contains(letter))).Trim().Where(letter => char.GetUnicodeCategory(letter) is not
-            (UnicodeCategory.Surrogate or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark)));
+            (UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark)));
 
     public static NameValidationResult Validate(string text) =>
         text.Length == 0 ? NameValidationResult.NoName

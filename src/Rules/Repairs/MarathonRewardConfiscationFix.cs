@@ -18,15 +18,18 @@ public static class MarathonRewardConfiscationFix
             Finish("fixed: not joined marathon1");
             return Tell("イベント1未参加");
         }
+        var (highTiers, totalTiers) = (MarathonMasterAPI.GetHighScoreRankRewardEntities(Marathon), MarathonMasterAPI.GetTotalScoreRankRewardEntities(Marathon));
+        // Without the event's rewards no gift would count as rightful.
+        if (highTiers.Count == 0 || totalTiers.Count == 0) return Tell("イベント1のマスタなし");
         List<string> rightful = [];
         var asked = "ハイスコア";
         try
         {
             if (await RankAsync(HighScoreRanking, cancellation) is { } high)
-                rightful.AddRange(Tier(MarathonMasterAPI.GetHighScoreRankRewardEntities(Marathon), row => row.Score, high).Select(row => Route(RewardRoute.MarathonEventHighScoreRankReward, row.RewardId)));
+                rightful.AddRange(Tier(highTiers, row => row.Score, high).Select(row => Route(RewardRoute.MarathonEventHighScoreRankReward, row.RewardId)));
             asked = "累計スコア";
             if (await RankAsync(TotalScoreRanking, cancellation) is { } total)
-                rightful.AddRange(Tier(MarathonMasterAPI.GetTotalScoreRankRewardEntities(Marathon), row => row.Score, total).Select(row => Route(RewardRoute.MarathonEventTotalScoreRankReward, row.RewardId)));
+                rightful.AddRange(Tier(totalTiers, row => row.Score, total).Select(row => Route(RewardRoute.MarathonEventTotalScoreRankReward, row.RewardId)));
         }
         catch (Exception unknown) when (unknown is not OperationCanceledException)
         {

@@ -5,6 +5,7 @@ public static class PlayerInitializer
 {
     public static void Run() => Store.Together(() =>
     {
+        UnreadableDates.Mend();
         VersionAPI.Initialize();
         AccountAPI.Initialize();
         DateAPI.Initialize();

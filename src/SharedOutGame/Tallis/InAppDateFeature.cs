@@ -20,7 +20,8 @@ public sealed class InAppDateFeature : IInAppDateFeature
         var next = Guard(() => _adapter.NextDateUpdateAt, "日付取得に失敗 NextDateUpdateAt", UpdateInAppDateFailReason.FailGetNextDateUpdateAt);
         var now = Guard(() => _adapter.Now, "日付取得に失敗 Now", UpdateInAppDateFailReason.FailGetNow);
         var time = Guard(() => _adapter.DateResetTime, "日付更新時間取得に失敗 DateUpdateAt", UpdateInAppDateFailReason.FailDateUpdateAtt);
-        if (next <= now) UpdateNextDateUpdateAt(next, now, time);
+        // One that is further away than a day was set while the clock was wrong.
+        if (next <= now || next > now.AddDays(1)) UpdateNextDateUpdateAt(next, now, time);
     }
 
     /// <summary>The first reset after now, whatever its time of day: a date that is past already would end every session.</summary>

@@ -28,9 +28,22 @@ public static class ServerGrants
         var twice = await PassKnownAsync(requests, left => GameApi.Instance.ReceiveFreeCurrency([.. left.Select(request => request.RequestId)], cancellation));
         foreach (var reward in rewards) RequestCounter.CountRequest(Key(reward));
         if (twice is null) return;
+        await RefreshBalanceAsync(cancellation);
         // A numbered one was received by the try before, whose answer never came.
         if (!rewards.All(reward => RequestCounter.NeedsRequestCount(Key(reward).Source))) throw twice;
-        await GameApi.Instance.FetchUserInformation(cancellation);
+    }
+
+    /// <summary>The player has the reward, whether or not the new balance can be read just now.</summary>
+    static async Task RefreshBalanceAsync(CancellationToken cancellation)
+    {
+        try
+        {
+            await GameApi.Instance.FetchUserInformation(cancellation);
+        }
+        catch (GameException unread)
+        {
+            Log.Warning($"balance not read: {unread.Message}");
+        }
     }
 
     /// <returns>Something only when the backend knew them all.</returns>

@@ -7,16 +7,16 @@ namespace Ostra;
 
 /// <summary>
 /// The one place where a failure becomes a popup, and leads back to the title or out of the game where it must. There is
-/// only one such popup at a time: a new one takes the place of the old one.
+/// only one such popup at a time: a new one takes the place of the old one. A disk without room makes anything fail; then that is told.
 /// </summary>
 public static class ErrorPopupUtility
 {
     public static CommonPopup? CurrentPopup { get; private set; }
 
     public static void ShowGoToTitlePopup(string title, string content, string sceneName) =>
-        Open(title, content, LocalizedText.Get("error-popup-back-to-title-button")).YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+        OpenFailure(title, content, LocalizedText.Get("error-popup-back-to-title-button")).YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
 
-    public static void ShowClosePopup(string title, string content) => Open(title, content, PopupTexts.Close);
+    public static void ShowClosePopup(string title, string content) => OpenFailure(title, content, PopupTexts.Close);
 
     /// <summary>A new day has begun.</summary>
     public static void ShowDateUpdatePopup(string sceneName) =>
@@ -31,7 +31,7 @@ public static class ErrorPopupUtility
     }
 
     /// <summary>Ends when the popup is closed, or another one has taken its place.</summary>
-    public static Task ShowPopupAsync(string title, string content, string yesLabel) => Closed(Open(title, content, yesLabel));
+    public static Task ShowPopupAsync(string title, string content, string yesLabel) => Closed(OpenFailure(title, content, yesLabel));
 
     /// <summary>Shows a failure, however many layers pass it on, once.</summary>
     public static void ShowGameException(IGameException failure, string sceneName) => Show(failure, sceneName, "error-popup-utility-show-error-popup-");
@@ -64,7 +64,7 @@ public static class ErrorPopupUtility
     static CommonPopup? Show(IGameException failure, string sceneName, string labels)
     {
         if (failure.IsShown) return null;
-        var popup = Open(failure.Title, failure.Message, failure.FollowUp switch
+        var popup = OpenFailure(failure.Title, failure.Message, failure.FollowUp switch
         {
             FollowUpAction.Through => PopupTexts.Close,
             FollowUpAction.GotoTitle => LocalizedText.Get(labels + "go-to-title-button"),
@@ -85,6 +85,9 @@ public static class ErrorPopupUtility
         }
         return popup;
     }
+
+    static CommonPopup OpenFailure(string title, string content, string yesLabel) =>
+        Files.CanWrite() ? Open(title, content, yesLabel) : Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), yesLabel);
 
     static CommonPopup Open(string title, string content, string yesLabel)
     {

@@ -72,8 +72,10 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
     public static List<PlayerGiftBoxRecord> Put(IReadOnlyList<GiftItemDto> rewards)
     {
         var now = TimeUtility.NowSeconds;
-        var gifts = GiftBoxAPI.AddPresents(rewards.Select(reward => new GiftBoxEntry(new(reward.Item.Type, KeyOption(reward.Item)), reward.Item.OptionId, reward.Item.Amount, reward.Description,
-            reward.ServerValidateId, reward.RewardRoute.RouteText, "", TimeUtility.FormatDate(now), LimitOf(reward.Item, now), reward.Presentation)));
+        List<PlayerGiftBoxRecord> gifts = [];
+        RecordStore.Instance.Together(() => gifts = GiftBoxAPI.AddPresents([.. rewards.Select(reward => new GiftBoxEntry(new(reward.Item.Type, KeyOption(reward.Item)), reward.Item.OptionId,
+            reward.Item.Amount, reward.Description, reward.ServerValidateId, reward.RewardRoute.RouteText, "", TimeUtility.FormatDate(now), LimitOf(reward.Item, now),
+            reward.Presentation is { } key ? RequestCounter.Name(key, now) : null))]));
         Instance.UpdateUnreceivedCount();
         return gifts;
     }
@@ -148,6 +150,15 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
 
     static async Task GrantByBackendAsync(PlayerGiftBoxRecord gift, RewardEntry reward)
     {
+        // One from an older version may still lack the name of its request.
+        if (gift.CurrencyAcquireRouteKeyForRepetitionId != "")
+            RecordStore.Instance.Together(() =>
+            {
+                var key = RequestCounter.Name(reward.RewardKey!, TimeUtility.ParseToSeconds(gift.PresentAt));
+                if (key.KeyText == reward.RewardKey!.KeyText) return;
+                RecordStore.Instance.Change(gift, row => row.CurrencyAcquireRouteKeyForRepetitionId = key.KeyText);
+                reward = reward with { RewardKey = key };
+            });
         try
         {
             await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction(reward));
@@ -155,7 +166,6 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
         catch (DuplicateFreeCoinException)
         {
             // Booked by a try whose answer never came: only the mark is missing.
-            await GameApi.Instance.FetchUserInformation();
         }
         catch (BackendErrorException refused) when (refused.ErrorType == Kestrune.ErrorType.MasterValidationError)
         {
@@ -164,14 +174,16 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
         }
     }
 
-    static RewardEntry ToReward(PlayerGiftBoxRecord gift)
+    static RewardEntry ToReward(PlayerGiftBoxRecord gift) =>
+        new(ItemOf(gift), RewardRouteKey.Parse(gift.RouteId), gift.ValidateId, RewardEntryFactory.IsServerCurrency((ItemType)gift.ItemType) ? KeyOf(gift) : null);
+
+    /// <summary>Without an occasion of its own the gift is the occasion.</summary>
+    internal static RewardKey KeyOf(PlayerGiftBoxRecord gift)
     {
-        var item = new ItemAmount((ItemType)gift.ItemType, gift.Amount, gift.OptionalId);
-        var source = (RewardSource)gift.ServerCurrencyPublishRouteType;
-        // Without an occasion of its own the gift is the occasion.
-        var key = !RewardEntryFactory.IsServerCurrency(item.Type) ? null
-            : gift.CurrencyAcquireRouteKeyForRepetitionId == "" ? new RewardKey($"_giftBoxId={gift.Id}_presentAt={gift.PresentAt}", source, item)
+        var (item, source) = (ItemOf(gift), (RewardSource)gift.ServerCurrencyPublishRouteType);
+        return gift.CurrencyAcquireRouteKeyForRepetitionId == "" ? new RewardKey($"_giftBoxId={gift.Id}_presentAt={gift.PresentAt}", source, item)
             : RewardKey.Restore(gift.CurrencyAcquireRouteKeyForRepetitionId, source, item);
-        return new(item, RewardRouteKey.Parse(gift.RouteId), gift.ValidateId, key);
     }
+
+    static ItemAmount ItemOf(PlayerGiftBoxRecord gift) => new((ItemType)gift.ItemType, gift.Amount, gift.OptionalId);
 }

@@ -14,6 +14,7 @@ public static class RewardReceiveActions
         return Task.CompletedTask;
     }
 
+    public static void ReceiveRewards(GiftItemDto reward) => GiftBoxStore.Put([reward]);
     public static void ReceiveRewards(IReadOnlyList<GiftItemDto> rewards) => GiftBoxStore.Put(rewards);
 
     // Once begun they go on: a gift must not be left half received.

@@ -58,7 +58,7 @@ public sealed class HideoutLocationService
             await UserDataSnapshots.SaveHideoutLayoutAsync(AccountAPI.GetDisplayableUserId(), LayoutSerializerRegistry.Serialize(LoadLocationLayout(locationId)), cancellation);
             HideoutLocateApi.SetPublished(locationId);
         }
-        catch (Exception failure)
+        catch (Exception failure) when (failure is not OperationCanceledException)
         {
             throw Failed(11405, failure);
         }

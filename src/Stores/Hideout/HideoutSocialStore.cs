@@ -12,6 +12,8 @@ public sealed record SocialGift(GiftItemDto Reward, RewardGrade Grade, int Entry
 /// <summary>What players see of each other's hideouts: likes, the gifts for them, whom to visit, and how well the own one is furnished.</summary>
 public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
 {
+    const string GiftPurpose = "gift for likes ";
+
     readonly ReactiveProperty<IReadOnlyList<SocialUser>?> _friendUsers = new(), _trendUsers = new();
     readonly ReactiveProperty<string?> _recommendUser = new();
     readonly ReactiveProperty<ReceivedLikeInformation?> _receivedLikeInformation = new();
@@ -80,17 +82,45 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
 
     void OnPrepareGift(PrepareSocialGiftAction action)
     {
-        _socialGift.Value = null;
-        if (HideoutSocialLotteryAPI.GetCurrentLottery() is not { } lottery
-            || WeightedPick.PickOne(HideoutSocialLotteryAPI.GetLotteryItemPool(lottery.ItemPoolSetId), entry => entry.Weight) is not { } drawn) return;
-        var (item, pool, entry) = (drawn.Item, lottery.ItemPoolSetId, drawn.TargetId);
-        _socialGift.Value = new(new(item, new(RewardRoute.HideoutSocialGift, [pool, entry]),
+        _socialGift.Value = PaymentAPI.GetAll().Select(FindGift).FirstOrDefault(begun => begun is not null);
+        if (_socialGift.Value is null && HideoutSocialLotteryAPI.GetCurrentLottery() is { ItemPoolSetId: var pool }
+            && WeightedPick.PickOne(HideoutSocialLotteryAPI.GetLotteryItemPool(pool), entry => entry.Weight) is { } drawn) _socialGift.Value = GiftOf(pool, drawn);
+    }
+
+    /// <summary>Under which a gift is noted until the player has it. The next try is for the same one.</summary>
+    internal static string PurposeOf(SocialGift gift) => GiftPurpose + gift.Reward.RewardRoute.RouteText;
+
+    /// <summary>None when something else was asked for, or nobody gives it any more.</summary>
+    internal static SocialGift? FindGift(PlayerPaymentRecord payment)
+    {
+        if (!payment.Purpose.StartsWith(GiftPurpose, StringComparison.Ordinal) || RewardRouteKey.Parse(payment.Purpose[GiftPurpose.Length..]).Ids is not [var pool, var entry]) return null;
+        return HideoutSocialLotteryAPI.GetLotteryItemPool(pool).Find(drawn => drawn.TargetId == entry) is { } found ? GiftOf(pool, found) : null;
+    }
+
+    static SocialGift GiftOf(int pool, GradedRewardDto drawn)
+    {
+        var (item, entry) = (drawn.Item, drawn.TargetId);
+        return new(new(item, new(RewardRoute.HideoutSocialGift, [pool, entry]),
             CommonTexts.GetText("social_gift_presentbox_description", LocalizedText.Get("hideout-social-store-reward-description-default-value")), drawn.ServerValidateId,
             RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForHideoutSocialGift(pool, entry, item) : null), drawn.Grade, entry);
     }
 
     async Task OnCountGiftAsync(IncrementReceivedSocialGiftCountAction action, CancellationToken cancellation) =>
-        ApplyLikeStatus(await Guard(12006, "increment-received-social-gift-count-action", () => Api.ReceiveLikeReward(cancellation)));
+        ApplyLikeStatus(await Guard(12006, "increment-received-social-gift-count-action", () => CountGiftAsync(action.Payment, isRecall: false, cancellation)));
+
+    /// <param name="isRecall">Only asks whether it was counted before.</param>
+    internal static async Task<ReceivedLikeStatus> CountGiftAsync(PlayerPaymentRecord payment, bool isRecall, CancellationToken cancellation)
+    {
+        try
+        {
+            return await Api.ReceiveLikeReward(new(payment.RequestId, isRecall), cancellation);
+        }
+        catch (BackendErrorException refused) when (refused.IsRefused)
+        {
+            PaymentAPI.Close(payment);
+            throw;
+        }
+    }
 
     async Task OnUpdateUsersAsync(UpdateTrendAndFriendUserStatusAction action, CancellationToken cancellation)
     {

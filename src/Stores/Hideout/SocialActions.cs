@@ -6,7 +6,8 @@ public sealed record UpdateReceivedLikeInformationAction : IAsyncAction;
 public sealed record SendLikeAction(string TargetUserId) : IAsyncAction;
 /// <summary>Draws the gift that the player is about to get.</summary>
 public sealed record PrepareSocialGiftAction;
-public sealed record IncrementReceivedSocialGiftCountAction : IAsyncAction;
+/// <param name="Payment">Stands for the gift until the player has it.</param>
+public sealed record IncrementReceivedSocialGiftCountAction(PlayerPaymentRecord Payment) : IAsyncAction;
 public sealed record UpdateTrendAndFriendUserStatusAction(IReadOnlyList<FriendModel> Friends) : IAsyncAction;
 public sealed record ClearFriendUserStatusAction;
 public sealed record UpdateRecommendUsersAction : IAsyncAction;
@@ -30,17 +31,37 @@ public static class SocialActions
         TrackMissionEvent(new(MissionKeys.GoodSent));
     }
 
-    /// <summary>The gift that likes have earned. The backend counts it first: nobody gets it twice.</summary>
+    /// <summary>
+    /// The gift that likes have earned. It is noted before the backend counts it: whatever breaks off in between, the next try or the
+    /// next visit home brings it, once.
+    /// </summary>
     /// <returns>None when there are no gifts at the moment.</returns>
     public static async Task<SocialGift?> ReceiveSocialGift(CancellationToken cancellation)
     {
         if (Prepare() is not { } gift) return null;
-        await Bus.PublishAsync(new IncrementReceivedSocialGiftCountAction(), cancellation);
-        await RewardReceiveActions.ReceiveRewardsAsync(gift.Reward, CancellationToken.None);
-        TrackMissionEvent(new(MissionKeys.PresentReceived));
+        var payment = PaymentAPI.Open(HideoutSocialStore.PurposeOf(gift));
+        await Bus.PublishAsync(new IncrementReceivedSocialGiftCountAction(payment), cancellation);
+        Give(gift, payment);
         HideoutRewardActions.RefreshBadge();
         return gift;
     }
+
+    /// <summary>Brings a gift that was counted, but whose answer never came. None when something else was asked for.</summary>
+    internal static Task? RecallAsync(PlayerPaymentRecord payment) =>
+        HideoutSocialStore.FindGift(payment) is { } gift ? RecallAsync(payment, gift) : null;
+
+    static async Task RecallAsync(PlayerPaymentRecord payment, SocialGift gift)
+    {
+        await HideoutSocialStore.CountGiftAsync(payment, isRecall: true, CancellationToken.None);
+        Give(gift, payment);
+    }
+
+    static void Give(SocialGift gift, PlayerPaymentRecord payment) => RecordStore.Instance.Together(() =>
+    {
+        PaymentAPI.Close(payment);
+        RewardReceiveActions.ReceiveRewards(gift.Reward);
+        TrackMissionEvent(new(MissionKeys.PresentReceived));
+    });
 
     /// <summary>Another one, for a film.</summary>
     /// <inheritdoc cref="ReceiveSocialGift"/>

@@ -8,8 +8,8 @@ partial class VipPassStore
 {
     Task OnReceiveDailyAsync(ReceiveVipPassDailyLoginBonusAction action, CancellationToken cancellation)
     {
-        foreach (var pass in GoldPassAPI.GetEndingAfter(TimeUtility.NowSeconds))
-            if (GoldPassMasterAPI.FindGoldPass(pass.GoldPassId) is { } master && TimeUtility.NowSeconds >= TimeUtility.ParseToSeconds(pass.NextLoginValidateAt) && pass.LoginCount < master.LimitDayCount)
+        foreach (var pass in GoldPassAPI.GetEndingAfter(TimeUtility.NowSeconds).Where(pass => !pass.IsReceivedAllLoginBonus))
+            if (GoldPassMasterAPI.FindGoldPass(pass.GoldPassId) is { } master && TimeUtility.HasDayCome(TimeUtility.Parse(pass.NextLoginValidateAt)) && pass.LoginCount < master.LimitDayCount)
                 Give(() => BuildDailyLoginBonusEntries(master, pass), () => GoldPassAPI.RecordLogin(pass.GoldPassId));
         return Task.CompletedTask;
     }

@@ -43,7 +43,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>
     void OnRequestRecovery(RequestStaminaRecoveryAction action) => RequestRecovery(action.Origin, action.StageId);
     void OnAdCount(SetStaminaAdCountAction action) => SetAdRecoveryCount(action.Count);
 
-    /// <summary>Gives what has come back since the last time. A clock that was set back only stops the recovery.</summary>
+    /// <summary>Gives what has come back since the last time. When that lies ahead, the clock was wrong then, and counting begins now.</summary>
     public void Recompute(long now)
     {
         var stamina = StatusAPI.GetStaminaCount();
@@ -53,12 +53,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>
             _stamina.Value = stamina;
             return;
         }
-        var elapsed = now - TimeUtility.ParseToSeconds(StatusAPI.GetStaminaRecoveryDate());
-        if (elapsed < 0)
-        {
-            _stamina.Value = stamina;
-            return;
-        }
+        var elapsed = Math.Max(0, now - TimeUtility.ParseToSeconds(StatusAPI.GetStaminaRecoveryDate()));
         var (gained, rest) = Math.DivRem(elapsed, _recoveryInterval);
         stamina = (int)Math.Min(stamina + gained, _recoveryCap);
         RecordStore.Instance.Together(() =>
@@ -100,7 +95,6 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>
         var remaining = _recoveryRemainingSeconds.Value;
         if (remaining < 1)
         {
-            // The clock was set back: nothing comes until it has caught up.
             Recompute(TimeUtility.NowSeconds);
             return;
         }

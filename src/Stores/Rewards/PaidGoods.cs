@@ -72,7 +72,8 @@ public static class PaidGoods
             ItemAcquisitionActions.NotifyAcquired([.. byBackend[false]], isSendActionLog);
             var description = CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc");
             if (byBackend[true].Any())
-                waiting = [.. GiftBoxStore.Put([.. byBackend[true].Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))]).Zip(byBackend[true])];
+                waiting = [.. GiftBoxStore.Put([.. byBackend[true].Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))])
+                    .Zip(byBackend[true], (gift, reward) => (gift, reward with { RewardKey = GiftBoxStore.KeyOf(gift) }))];
         });
         Exception? failure = null;
         // One by one: each arrives or stays.

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrune;
 using Ostra.Data;
 using Shared.Utility;
 using Shared.Utility.Resource.Provider;
@@ -100,7 +101,8 @@ public sealed class TitleStore : LazySingleton<TitleStore>
     {
         const string all = "1";
         if (Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText) == AppConstants.UnsetText) return null;
-        if (!await TryStartAsync(isSkipInputName: true)) return UserDataDeleteError.UnknownError;
+        // An account that the backend doesn't let in has nothing there that this player could delete.
+        if (await FailToStartAsync(isSkipInputName: true) is { } noWay) return noWay is BackendErrorException { ErrorType: ErrorType.LoginTokenError } ? null : UserDataDeleteError.UnknownError;
         try
         {
             await GameApi.Instance.SendUserDeleteRequest(all);
@@ -120,6 +122,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>
         AppVersionMasterAPI.ForgetGameVersion();
         File.Delete(Database.FilePath);
         foreach (var ending in DatabaseLocation.Companions) File.Delete(Database.FilePath + ending);
+        File.Delete(new BackUpSettings(App.Name).BackUpFilePath);
     }
 
     static async Task OnOpenDataMigrationAsync(OpenDataMigrationAction action, CancellationToken cancellation)
@@ -148,7 +151,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>
         try
         {
             AwsClient.SetUp(CloudStorageClientSettings.Config);
-            await UploadAsync(Database.FilePath, id + ".db", cancellation);
+            await UploadDatabaseAsync(id, cancellation);
             await UploadAsync(Files.Path(StartErrorLog), id + ".log", cancellation);
             await SupportInquiry.UploadStatusLogAsync(id, cancellation);
         }
@@ -172,12 +175,19 @@ public sealed class TitleStore : LazySingleton<TitleStore>
         }
     }
 
+    /// <summary>A copy, since the start may have left it open and half of it beside the file.</summary>
+    static Task UploadDatabaseAsync(string name, CancellationToken cancellation) =>
+        File.Exists(Database.FilePath) ? new DatabaseObjectTransfer(Database.FilePath).UploadAsync(CloudStoragePaths.SupportPrefix, name, cancellation) : Task.CompletedTask;
+
     static Task UploadAsync(string path, string name, CancellationToken cancellation) =>
         File.Exists(path) ? AwsClient.PutObjectAsync(CloudStoragePaths.SupportPrefix, path, name, cancellation) : Task.CompletedTask;
 
-    static async Task<bool> TryStartAsync(bool isSkipInputName)
+    static async Task<bool> TryStartAsync(bool isSkipInputName) => await FailToStartAsync(isSkipInputName) is null;
+
+    /// <returns>Nothing when the game has started.</returns>
+    static async Task<Exception?> FailToStartAsync(bool isSkipInputName)
     {
-        if (AppServices.Start is not { } start) return false;
+        if (AppServices.Start is not { } start) return new InvalidOperationException("nothing to start");
         try
         {
             await start.InitializeOnceAsync(CancellationToken.None, isSkipInputName);
@@ -185,8 +195,9 @@ public sealed class TitleStore : LazySingleton<TitleStore>
         catch (Exception failure)
         {
             Log.Warning($"no way into the game: {failure.Message}");
+            if (!start.IsInitialized) return failure;
         }
-        return start.IsInitialized;
+        return start.IsInitialized ? null : new InvalidOperationException("not started");
     }
 
     /// <summary>A second tap while something runs does nothing.</summary>

@@ -55,7 +55,6 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
     public string Play(string requestGroup, string path, bool isLoop, bool bindOnScene)
     {
         var group = Resolve(requestGroup);
-        Log.Info($"Play path:{path}, group:{group}");
         if (Find(group) is not { } context || Load(path, bindOnScene) is not { } clip) return "";
         var source = context.Source;
         if (source.IsPlaying && source.Clip?.Name == clip.Name) return "";
@@ -68,7 +67,6 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
     public Observable<Unit> PlayOneShot(string requestGroup, string path, bool bindOnScene)
     {
         var group = Resolve(requestGroup);
-        Log.Info($"PlayOneShot path:{path}, group:{group}");
         if (!_audioContextCache.TryGetValue(group, out var context))
         {
             Complain(requestGroup);

@@ -6,7 +6,7 @@ public abstract class HideoutTest : OnlineTest
     protected static HideoutCoreStore Store => HideoutCoreStore.Instance;
     protected static IHideoutActionCreator Hideout => HideoutServices.ActionCreator;
 
-    protected static void Open()
+    protected internal static void Open()
     {
         HideoutAPI.GrantMissingActions();
         HideoutAPI.GrantInitialFurniture();

@@ -51,21 +51,17 @@ public sealed class StaminaStoreTests : StoresTest
     }
 
     [Fact]
-    public void A_clock_set_back_gives_and_takes_nothing()
+    public void A_clock_that_was_ahead_once_gives_nothing_and_stops_nothing()
     {
+        Pass(400 * 24 * 3600);
         Bus.Publish(new UseStaminaAction(10, 1001));
-        Pass(-5000);
-        Bus.Publish(new RefreshStaminaAction());
-        Assert.Equal(Full - 10, State.Item1);
+        Pass(-400 * 24 * 3600);
         Restart();
         Store.Initialize();
-        Store.Tick();
-        Assert.Equal((Full - 10, 0L), State);
-        StatusAPI.SetStaminaCount(0);
-        Pass(5000);
+        Assert.Equal(Full - 10, State.Item1);
+        Pass(CommonConstants.GetInt("stamina_recovery_interval"));
         Store.Initialize();
-        Assert.False(Store.UseStamina(1, 1001, TimeUtility.NowSeconds));
-        Assert.Equal(0, StatusAPI.GetStaminaCount());
+        Assert.Equal(Full - 9, State.Item1);
     }
 
     [Fact]

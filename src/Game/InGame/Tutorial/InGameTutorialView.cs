@@ -33,7 +33,7 @@ public sealed class InGameTutorialView : SimpleViewBase
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
-    public bool HasTutorial(int stageId, int moveCount) => TutorialSteps.All.Any(step => step.StageId == stageId && step.MoveCount == moveCount);
+    public static bool HasTutorial(int stageId, int moveCount) => TutorialSteps.All.Any(step => step.StageId == stageId && step.MoveCount == moveCount);
 
     /// <summary>The first stages teach until they have been cleared, the others once.</summary>
     void ApplyStageSetup(StageSetup setup)

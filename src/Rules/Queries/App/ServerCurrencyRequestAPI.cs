@@ -8,6 +8,12 @@ public static class ServerCurrencyRequestAPI
 {
     static List<PlayerServerCurrencyRequestRecord> Rows => DataContainers.Instance.PlayerData.PlayerServerCurrencyRequestList;
 
+    /// <summary>
+    /// Where counting begins. The backend still knows the numbers that a player used before an older copy of the database took the
+    /// place of theirs, so such a copy counts from somewhere else.
+    /// </summary>
+    public static long FirstCount => Rows.Find(row => row.RequestKind == DatabaseCopy.FirstCountKind)?.RequestCount ?? 0;
+
     /// <summary>A new one joins the others when it is saved.</summary>
     public static PlayerServerCurrencyRequestRecord GetOrCreate(string routeKey) => Rows.Find(row => row.RequestKind == routeKey)
         ?? new() { Id = RecordStore.Instance.NextId<PlayerServerCurrencyRequestRecord>(), RequestKind = routeKey };

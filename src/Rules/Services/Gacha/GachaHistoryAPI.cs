@@ -30,7 +30,8 @@ public static class GachaHistoryAPI
         if (old.Count == 0) return;
         var open = GachaAPI.GetOpenGachas().Select(gacha => gacha.GachaId).ToHashSet();
         var kept = GachaAPI.GetGachaDetails().Cast<IGachaDetailEntity>().Concat(GachaAPI.GetStepupDetails())
-            .Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount) && open.Contains(row.GachaId)).Select(row => row.GachaId).ToHashSet();
+            .Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount) && open.Contains(row.GachaId)).Select(row => row.GachaId)
+            .Concat(FesGachaMasterAPI.GetGachaDetailEntities().Where(row => row.LimitPlayType == nameof(GachaLimitPlayType.TotalCount)).Select(row => row.GachaId)).ToHashSet();
         old.RemoveAll(row => kept.Contains(row.GachaId));
         if (Store.ChangeList(old, row => row.IsLogicalDeleted = true)) Player.LoadPlayerGachaHistoryList();
     }

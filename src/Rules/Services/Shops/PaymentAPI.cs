@@ -14,11 +14,11 @@ public static class PaymentAPI
     public static PlayerPaymentRecord? Find(string purpose) => Rows.Find(row => row.Purpose == purpose);
 
     /// <summary>Known by what is bought for how much: which coins are taken for it may have changed when the player tries again.</summary>
-    public static PlayerPaymentRecord Open(SpendCurrencyAction price)
-    {
-        var purpose = PurposeOf(price);
-        return Find(purpose) ?? Store.Add(new PlayerPaymentRecord { Purpose = purpose, RequestId = Guid.NewGuid().ToString("N") });
-    }
+    public static PlayerPaymentRecord Open(SpendCurrencyAction price) => Open(PurposeOf(price));
+
+    /// <summary>For whatever else the backend counts, and the player gets something for.</summary>
+    public static PlayerPaymentRecord Open(string purpose) =>
+        Find(purpose) ?? Store.Add(new PlayerPaymentRecord { Purpose = purpose, RequestId = Guid.NewGuid().ToString("N") });
 
     /// <summary>It may be paid already: what the player still has says nothing about whether they can buy it.</summary>
     public static bool IsBegun(SpendCurrencyAction price) => Find(PurposeOf(price)) is not null;

@@ -25,11 +25,7 @@ public sealed class PopupProvider : Singleton<PopupProvider>, IPopupProvider
     public bool InvisualizePopupGroup(out int popupGroupIndex)
     {
         popupGroupIndex = _invalidPopupGroupId;
-        if (NiaCanvas is null)
-        {
-            Log.Warning("Canvasがありません");
-            return false;
-        }
+        if (NiaCanvas is null) return false;
         var group = new List<CanvasGroup>();
         foreach (var child in NiaCanvas.Node.Children)
         {

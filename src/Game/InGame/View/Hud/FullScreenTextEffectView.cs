@@ -132,9 +132,6 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
     {
         _canvasGroup.Blocks = true;
         var setup = Board.Setup;
-        var isFirstLesson = StageAPI.GetStage(setup.StageId) is { ClearCount: <= 1 } && _inGameTutorialView.HasTutorial(setup.StageId, InGameTutorialView.AfterStage);
-        if (!isFirstLesson) Publish(new AddBankSavingAction());
-
         if (setup.StageType == StageType.Raid)
         {
             if (RaidInGameModel.Instance.Result is not { } job) return;

@@ -23,7 +23,7 @@ public sealed class ResultView : StageResultView
     {
         (_tutorial, _guide) = (tutorial, guide);
         var setup = Session.Setup;
-        _isTutorial = StageAPI.GetStage(setup.StageId) is { ClearCount: < 2 } && tutorial.HasTutorial(setup.StageId, InGameTutorialView.AfterStage);
+        _isTutorial = StageAPI.GetStage(setup.StageId) is { ClearCount: < 2 } && InGameTutorialView.HasTutorial(setup.StageId, InGameTutorialView.AfterStage);
         Fill(tapEffect, score, rank);
         ShowTitle(setup);
 

@@ -1,0 +1,23 @@
+using SharedOutGame.LoginBonus;
+
+namespace Ostra;
+
+/// <summary>A stored date that can't be read would stop everything that asks for it, at every start. Now takes its place.</summary>
+public static class UnreadableDates
+{
+    public static void Mend()
+    {
+        if (Player.PlayerDate is { } dates) Mend([dates], row => row.NextDateUpdateAt, (row, now) => row.NextDateUpdateAt = now);
+        Mend(Player.PlayerAcquireItemLogList, row => row.AcquisitionAt, (row, now) => row.AcquisitionAt = now);
+        Mend(Player.PlayerGiftBoxList, row => row.PresentAt, (row, now) => row.PresentAt = now);
+        Mend(Player.PlayerLoginBonusList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);
+    }
+
+    static void Mend<T>(List<T> rows, Func<T, string> read, Action<T, string> write) where T : class, IRecord
+    {
+        var now = TimeUtility.FormatDate(TimeUtility.Now);
+        if (Store.ChangeList(rows.FindAll(row => !IsReadable(read(row))), row => write(row, now))) Log.Warning($"unreadable dates of {typeof(T).Name} were set to {now}");
+    }
+
+    static bool IsReadable(string date) => date is AppConstants.UnsetText or LoginBonusDefaultDates.MinimumDate or LoginBonusDefaultDates.MaximumDate || TimeUtility.IsDate(date);
+}

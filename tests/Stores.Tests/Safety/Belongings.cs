@@ -1,0 +1,55 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Ostra.Data;
+
+namespace Ostra.Tests.Safety;
+
+/// <summary>Everything a player has, and everything that is counted about them, in a form that can be compared.</summary>
+static class Belongings
+{
+    /// <summary>How something came, not what the player has.</summary>
+    static readonly string[] Traces = [nameof(UserDataStore.PlayerServerCurrencyRequestList), nameof(UserDataStore.PlayerStorageIdentity), nameof(UserDataStore.PlayerAccount)];
+
+    /// <summary>A purchase that never reached the store leaves a receipt that says so.</summary>
+    const string NeverSold = "never sold";
+
+    /// <summary>Made anew each time.</summary>
+    static readonly string[] Names = ["Id", "HistoryId", "TransactionId", "Receipt"];
+
+    public static SortedDictionary<string, string> Of(UserDataStore player)
+    {
+        var all = new SortedDictionary<string, string>(StringComparer.Ordinal)
+        {
+            ["paid gems"] = $"{GameApi.Instance.PaidCoin.CurrentValue}", ["free gems"] = $"{GameApi.Instance.FreeCoin.CurrentValue}",
+            ["tickets"] = string.Join(' ', GameApi.Instance.TicketCounts.Where(ticket => ticket.Value > 0).OrderBy(ticket => ticket.Key).Select(ticket => $"{ticket.Key}:{ticket.Value}")),
+            ["gifts"] = string.Join(' ', GiftBoxAPI.GetReceivable().Select(gift => $"{(ItemType)gift.ItemType}.{gift.OptionalId}:{gift.Amount}").Order()),
+        };
+        foreach (var table in typeof(UserDataStore).GetProperties().Where(table => table.Name.StartsWith("Player", StringComparison.Ordinal) && !Traces.Contains(table.Name)))
+            if (table.Name != nameof(UserDataStore.PlayerGiftBoxList) && table.GetIndexParameters().Length == 0 && table.GetValue(player) is { } rows) all[table.Name] = Text(rows);
+        return all;
+    }
+
+    static string Text(object rows)
+    {
+        var json = JsonSerializer.SerializeToNode(rows, rows.GetType());
+        return json is JsonArray list ? string.Join('\n', list.Select(Row).Where(row => !row.Contains(NeverSold, StringComparison.Ordinal)).Order(StringComparer.Ordinal)) : Row(json);
+    }
+
+    /// <summary>In which order rows came doesn't matter.</summary>
+    static string Row(JsonNode? row)
+    {
+        if (row is not JsonObject values) return $"{row}";
+        foreach (var name in Names) values.Remove(name);
+        return values.ToJsonString();
+    }
+
+    /// <summary>Only what differs.</summary>
+    public static string Difference(SortedDictionary<string, string> expected, SortedDictionary<string, string> actual) => string.Join('\n', expected.Keys.Union(actual.Keys)
+        .Where(key => expected.GetValueOrDefault(key) != actual.GetValueOrDefault(key)).Select(key =>
+        {
+            var (before, after) = (Lines(expected, key), Lines(actual, key));
+            return $"{key}\n  - {string.Join("\n  - ", before.Except(after))}\n  + {string.Join("\n  + ", after.Except(before))}";
+        }));
+
+    static string[] Lines(SortedDictionary<string, string> all, string key) => all.GetValueOrDefault(key, "").Split('\n');
+}

@@ -1,0 +1,143 @@
+using LocalBackend;
+using Ostra.Data;
+using Ostra.Tests.Hideout;
+
+namespace Ostra.Tests.Safety;
+
+/// <param name="Need">What the player has and has done before, also what the backend knows of it. Happens once.</param>
+/// <param name="Do">Opens what it needs by itself: the game may have just started.</param>
+public sealed record Deed(string Name, Func<Backend, Task> Need, Func<Task> Do);
+
+/// <summary>
+/// Everything by which players pay, win or grow something. A feature joins with one line; <see cref="SafetyTests"/> then ends the game at each
+/// moment of it, loses each of its requests and answers, and looks whether the player has either all of it or still everything they had.
+/// </summary>
+static class Deeds
+{
+    public static readonly Deed[] All =
+    [
+        new("tickets from the shop", Gems, () => BuyShopItem(2, 1)),
+        new("clocks from the shop", Gems, () => BuyShopItem(4, 3)),
+        new("a ticket for event points", Points, BuyTicketForPoints),
+        new("a scratch card", ScratchCard, Scratch),
+        new("a gift for likes", Likes, TakeGiftForLikes),
+        new("rewards of a level pass", Levels, TakeLevelRewards),
+        new("gems from the gift box", Gift, TakeGifts),
+        new("a courier for a ticket", TradeTicket, Trade),
+        new("gems for money", Birthday, () => ShopStore.Instance.PurchaseCoinAsync(1)),
+        new("a pack for money", Birthday, () => ShopStore.Instance.PurchasePackAsync(101)),
+    ];
+
+    static EventBus Bus => EventBus.Instance;
+
+    static async Task Gems(Backend backend)
+    {
+        await new BackendStore().BuyAsync("fernquill.gems.3", "t", default);
+        await GameApi.Instance.FetchUserInformation();
+    }
+
+    static Task Birthday(Backend backend)
+    {
+        StatusAPI.SetBirthDate("199001");
+        return Task.CompletedTask;
+    }
+
+    static async Task BuyShopItem(int id, int count)
+    {
+        var store = ShopPackStore.Instance;
+        store.RegisterActions();
+        ShopItemDto? item = null;
+        using (store.ItemList.Subscribe(list => item = list.Items.Single(row => row.ShopItemId == id))) store.Initialize(ShopCategory.Other, 0, false);
+        await Bus.PublishAsync(new BuyShopItemAction(item!, count));
+    }
+
+    static Task Points(Backend backend)
+    {
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), row => row.IdlePoint = 45_000);
+        return Task.CompletedTask;
+    }
+
+    static async Task BuyTicketForPoints()
+    {
+        var store = ExchangeStore.Instance;
+        store.Initialize();
+        store.RegisterActions();
+        ExchangeItemDto? ticket = null;
+        using (store.ExchangeOpened.Subscribe(list => ticket = list.Items.Single(item => item.ExchangeItemId == 103))) Bus.Publish(new OpenExchangeAction(1));
+        await Bus.PublishAsync(new BuyExchangeItemAction(ticket!, 1));
+    }
+
+    static Task ScratchCard(Backend backend)
+    {
+        ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.Scratch, 1, "1"), new RewardRouteKey(RewardRoute.Debug));
+        return Task.CompletedTask;
+    }
+
+    /// <summary>In a lottery in which everybody wins 30 gems.</summary>
+    static async Task Scratch()
+    {
+        DataContainers.Instance.Scratch.ScratchPrizeList = [new() { Id = 1, UniqId = 1, GroupId = 1, PrizeGrade = 5, ItemType = (int)ItemType.FreeCoin, ItemAmount = 30, ValidateId = 30, Weight = 1_000_000,
+            RealItemName = "", RealItemImageName = "", Description = "" }];
+        ScratchStore.Instance.Initialize();
+        ScratchStore.Instance.RegisterActions();
+        await Bus.PublishAsync(new OpenScratchTopAction());
+        await Bus.PublishAsync(new DoScratchAction());
+    }
+
+    static Task Likes(Backend backend)
+    {
+        var player = backend.Town.Players.FindAccount(AccountAPI.GetUserId())!;
+        for (var like = 0; like < backend.Town.Settings.LikesForGift; like++) player.Account!.Likes.Add(new($"{like}", player.Id, backend.Town.Clock.Now));
+        backend.Town.Players.Save(player);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>There is only one to draw.</summary>
+    static async Task TakeGiftForLikes()
+    {
+        var gifts = DataContainers.Instance.Hideout;
+        gifts.SocialGiftItemPoolList = [gifts.SocialGiftItemPoolList!.First(row => row.ItemPoolSetId == HideoutSocialLotteryAPI.GetCurrentLottery()!.ItemPoolSetId)];
+        HideoutTest.Open();
+        await SocialActions.ReceiveSocialGift(default);
+    }
+
+    static Task Levels(Backend backend)
+    {
+        RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.Level = 30);
+        return Task.CompletedTask;
+    }
+
+    static async Task TakeLevelRewards()
+    {
+        var store = UserLevelPassStore.Instance;
+        store.RegisterActions();
+        store.Initialize();
+        await Bus.PublishAsync(new ReceiveAllUserLevelPassRewardsAction());
+    }
+
+    static Task Gift(Backend backend)
+    {
+        var route = new RewardRouteKey(RewardRoute.LoginBonus, 1);
+        GiftBoxStore.Put([.. new[] { 100, 100 }.Select(gems => new ItemAmount(ItemType.FreeCoin, gems)).Select(gems => new GiftItemDto(gems, route, "", 0, RewardKeyFactory.ForLoginBonus(1, 1, gems)))]);
+        return Task.CompletedTask;
+    }
+
+    static Task TakeGifts()
+    {
+        GiftBoxStore.Instance.RegisterActions();
+        return RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
+    }
+
+    static Task TradeTicket(Backend backend)
+    {
+        ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.TradeTicket, 1, "3"), new RewardRouteKey(RewardRoute.Debug));
+        return Task.CompletedTask;
+    }
+
+    static async Task Trade()
+    {
+        TradeStore.Instance.RegisterActions();
+        var offer = TradeMasterAPI.GetTradeItems(3)![0];
+        await Bus.PublishAsync(new ExecuteTradeAction(new(3, (ItemType)offer.ItemType, offer.ItemId)));
+    }
+}

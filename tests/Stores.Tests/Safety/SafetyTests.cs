@@ -1,0 +1,92 @@
+using LocalBackend;
+using Ostra.Data;
+
+namespace Ostra.Tests.Safety;
+
+/// <summary>Nothing lost, nothing twice, nobody stuck: all of a deed has happened, or nothing of it, and then it can be done.</summary>
+public sealed class SafetyTests : OnlineTest
+{
+    public static TheoryData<string> Names => [.. Deeds.All.Select(deed => deed.Name)];
+
+    Recorder _recorder = null!;
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void The_game_can_end_at_any_moment(string name)
+    {
+        var deed = Deeds.All.Single(deed => deed.Name == name);
+        var (moments, after) = Record(deed);
+        Assert.NotEmpty(moments);
+        foreach (var moment in moments) Check(deed, moment, after, () => { });
+    }
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Any_request_and_any_answer_can_get_lost(string name)
+    {
+        var deed = Deeds.All.Single(deed => deed.Name == name);
+        var (_, after) = Record(deed);
+        for (var (request, count) = (0, _recorder.Requests); request < count; request++)
+            foreach (var loss in new[] { Loss.Request, Loss.Answer })
+                Check(deed, _start with { Name = $"{loss} {request + 1} of {count} is lost" }, after, () => Try(deed, request, loss));
+    }
+
+    Moment _start;
+
+    (List<Moment>, SortedDictionary<string, string> After) Record(Deed deed)
+    {
+        Begin();
+        Run(() => deed.Need(Backend));
+        _start = _recorder.Begin();
+        Run(deed.Do);
+        var moments = _recorder.End();
+        return (moments, Settled());
+    }
+
+    /// <summary>If not all of the deed has happened it is done once more: whatever had been paid or given already would then be there twice.</summary>
+    void Check(Deed deed, Moment moment, SortedDictionary<string, string> after, Action first)
+    {
+        StartFrom(() => moment.PutBack(Files.Path(Book)));
+        Begin();
+        first();
+        if (Belongings.Difference(after, Settled()) == "") return;
+        Run(deed.Do);
+        var difference = Belongings.Difference(after, Settled());
+        Assert.True(difference == "", $"{deed.Name}, {moment.Name}:\n{difference}");
+    }
+
+    void Begin()
+    {
+        BackendConnection.Handler = _recorder = new(new BackendHandler(Backend), Files.Path(Book));
+        Run(Connect);
+    }
+
+    void Try(Deed deed, int request, Loss loss)
+    {
+        _recorder.Lose(request, loss);
+        try
+        {
+            Run(deed.Do);
+        }
+        catch (GameException)
+        {
+            // Told by a popup.
+        }
+    }
+
+    /// <summary>What the game does by itself when the player comes home, and then all gifts are taken.</summary>
+    static SortedDictionary<string, string> Settled()
+    {
+        Run(async () =>
+        {
+            await UnfinishedDraws.FinishAsync();
+            await UnfinishedPurchases.FinishAsync();
+            GiftBoxStore.Instance.RegisterActions();
+            await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
+            await GameApi.Instance.FetchUserInformation();
+        });
+        return Belongings.Of(Player);
+    }
+
+    static void Run(Func<Task> step) => Loop.Run(step());
+}
