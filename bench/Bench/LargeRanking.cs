@@ -19,7 +19,7 @@ public sealed class LargeRanking : ICase
         var ranking = bench.Backend.Town.Rankings.Of(EventId, now);
         for (var score = 100_000; score > 0; score--)
         {
-            ranking.Set(bench.Backend.Town.Players.Register(now).Id, score * 10L, now);
+            ranking.Set(bench.Backend.Town.Players.Register(now, Guid.NewGuid().ToString("N"), "").Id, score * 10L, now);
         }
         var mine = 0L;
         return await Median.OfAsync(600, async () =>
