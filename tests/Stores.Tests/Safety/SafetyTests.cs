@@ -37,6 +37,9 @@ public sealed class SafetyTests : OnlineTest
     {
         Begin();
         Run(() => deed.Need(Backend));
+        // Only looking notes what has been seen. That is no part of any deed.
+        ShopPackStore.Instance.Initialize(ShopCategory.Other, 0, false);
+        ShopStore.Instance.BuildCoinRows();
         _start = _recorder.Begin();
         Run(deed.Do);
         var moments = _recorder.End();
@@ -49,10 +52,11 @@ public sealed class SafetyTests : OnlineTest
         StartFrom(() => moment.PutBack(Files.Path(Book)));
         Begin();
         first();
-        if (Belongings.Difference(after, Settled()) == "") return;
+        var missing = Belongings.Difference(after, Settled());
+        if (missing == "") return;
         Run(deed.Do);
         var difference = Belongings.Difference(after, Settled());
-        Assert.True(difference == "", $"{deed.Name}, {moment.Name}:\n{difference}");
+        Assert.True(difference == "", $"{deed.Name}, {moment.Name}:\n{missing}\nand when it is done once more:\n{difference}");
     }
 
     void Begin()
