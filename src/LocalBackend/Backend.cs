@@ -19,13 +19,13 @@ public sealed class Backend : IDisposable
 
     public Backend(BackendSettings settings)
     {
-        Town = new Town(settings);
+        _downloads = new DownloadService(settings.DownloadFolder);
+        Town = new Town(settings, new EventNumbers(_downloads.ReadArchive));
         Time = new TimeService(settings);
         _game = new GameService(Town);
         _identities = new IdentityService(settings.Time, Town.State);
         _storage = new StorageService(
             new ObjectStore(Path.Combine(settings.DataFolder, "storage")), _identities, Town.State, new MadeUpSnapshots(Town.Players).Find);
-        _downloads = new DownloadService(settings.DownloadFolder);
         _store = new StoreService(_game, new ProductList(_downloads.ReadArchive));
         _offerWall = new OfferWallService(Town, _game);
     }

@@ -3,9 +3,9 @@ namespace LocalBackend;
 /// <summary>Everything the operations work on.</summary>
 public sealed class Town : IDisposable
 {
-    public Town(BackendSettings settings)
+    public Town(BackendSettings settings, EventNumbers events)
     {
-        Settings = settings;
+        (Settings, Events) = (settings, events);
         Clock = new GameClock(settings);
         State = new StateFile(Path.Combine(settings.DataFolder, "backend.state"));
         Players = new PlayerBook(State, Townsfolk.Create(settings.Townsfolk, Clock.Now));
@@ -15,6 +15,7 @@ public sealed class Town : IDisposable
     }
 
     public BackendSettings Settings { get; }
+    public EventNumbers Events { get; }
     public GameClock Clock { get; }
     public StateFile State { get; }
     public PlayerBook Players { get; }

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text.Json;
 using Kestrune;
 using LocalBackend;
 
@@ -55,6 +56,60 @@ public sealed class AccountTests : BackendTest
         Assert.Equal(1, (await KestruneClient.FetchMigrateData(new(pass))).MigrationCount);
         await Join();
         Assert.Equal(ErrorType.MigrationValidateError, await Refused(() => KestruneClient.DoDataMigration(new(oldId, pass))));
+    }
+
+    /// <summary>The game beside it is whole, and nobody else can prove whose it was.</summary>
+    [Fact]
+    public async Task Who_comes_from_before_the_book_was_lost_is_taken_in_again()
+    {
+        var (ada, _) = await Join();
+        Backend.Dispose();
+        File.Delete(Path.Combine(Settings.DataFolder, "backend.state"));
+        Restart();
+
+        await Return(ada);
+        Assert.Equal(ErrorType.LoginTokenError, await Refused(() => KestruneClient.Setup(Config, ada.KestruneUserId, "another token")));
+    }
+
+    /// <summary>The request was answered at another path before, so it looks as if it were repeated.</summary>
+    [Fact]
+    public async Task A_used_code_opens_nothing_for_others()
+    {
+        var (_, oldId) = await Join();
+        var pass = (await KestruneClient.PutMigrateData(null)).MigrationId;
+        await Join();
+        await KestruneClient.DoDataMigration(new(oldId, pass));
+        var (thief, _) = await Join();
+        var (cipher, token) = (new Encryptor(16, Settings.ServerKey), Backend.Town.Players.FindAccount(thief.KestruneUserId)!.Account!.Token);
+        using var http = new HttpClient(new BackendHandler(Backend)) { DefaultRequestHeaders = { { Const.RequestIdHeader, "again" } } };
+
+        await Send("/api/cglad", ("lad", cipher.Encrypt("1")));
+        Assert.Contains($"{(int)ErrorType.MigrationValidateError}", await Send("/api/mmg", ("rd", cipher.Encrypt($"{token},{pass}")), ("miu", cipher.Encrypt($"{token},{oldId}"))));
+
+        async Task<string> Send(string path, params (string, string)[] fields) => await (await http.PostAsync("http://backend" + path, new FormUrlEncodedContent(
+            [new("tn", token), new("td", cipher.Encrypt(thief.KestruneUserId)), .. fields.Select(field => new KeyValuePair<string, string>(field.Item1, field.Item2))]))).Content.ReadAsStringAsync();
+    }
+
+    [Fact]
+    public async Task Nothing_in_the_stored_book_lets_anybody_in()
+    {
+        var (ada, _) = await Join();
+        var session = Backend.Town.Players.FindAccount(ada.KestruneUserId)!.Account!.Token;
+        Backend.Dispose();
+        var book = File.ReadAllText(Path.Combine(Settings.DataFolder, "backend.state"));
+        Assert.Contains(ada.KestruneUserId, book);
+        Assert.DoesNotContain(JsonEncodedText.Encode(ada.LoginToken).ToString(), book);
+        Assert.DoesNotContain(JsonEncodedText.Encode(session).ToString(), book);
+    }
+
+    [Theory]
+    [InlineData("/api/lgn", 2_000_000)]
+    [InlineData("/store/purchase", 2_000_000)]
+    public async Task Nobody_can_fill_the_memory(string path, int size)
+    {
+        using var http = new HttpClient();
+        var answer = await http.PostAsync(ConfigOverPort().DomainPath + path, new ByteArrayContent(new byte[size]));
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, answer.StatusCode);
     }
 
     [Fact]

@@ -28,6 +28,27 @@ public sealed class StateFileTests : IDisposable
     }
 
     [Fact]
+    public void What_belongs_together_is_there_as_a_whole_or_not_at_all()
+    {
+        using (var state = new StateFile(_path))
+        {
+            state.Put("purse", 1);
+            state.Together(() =>
+            {
+                state.Put("received", true);
+                state.Put("purse", 2);
+            });
+        }
+        var whole = File.ReadAllBytes(_path);
+        for (var length = 0; length <= whole.Length; length++)
+        {
+            File.WriteAllBytes(_path, whole[..length]);
+            using var state = new StateFile(_path);
+            Assert.Equal(state.Load<bool>("received") is [true], state.Load<int>("purse") is [2]);
+        }
+    }
+
+    [Fact]
     public void Overtaken_lines_are_cleared_out()
     {
         using (var state = new StateFile(_path))

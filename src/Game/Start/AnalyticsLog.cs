@@ -20,5 +20,16 @@ public sealed class AnalyticsLog : IAnalyticsService, IPushMessagingService
     public Task<bool> IsAvailableAsync() => Task.FromResult(true);
     public void SetUserId(string userId) => Write($"messages for {userId}");
 
-    internal static void Write(string line) => System.IO.File.AppendAllText(File, string.Create(CultureInfo.InvariantCulture, $"{DateTime.UtcNow:u} {line}\n"));
+    /// <summary>What can't be written is left out: no count is worth a broken game.</summary>
+    internal static void Write(string line)
+    {
+        try
+        {
+            System.IO.File.AppendAllText(File, string.Create(CultureInfo.InvariantCulture, $"{DateTime.UtcNow:u} {line}\n"));
+        }
+        catch (IOException unwritten)
+        {
+            Log.Once(LogKind.Warning, $"not counted: {unwritten.Message}");
+        }
+    }
 }

@@ -19,10 +19,6 @@ internal static class RankingOperations
     private static void Join(Exchange exchange)
     {
         var eventId = exchange.Form.Int(RequestParamKey.Evid);
-        if (eventId <= 0)
-        {
-            throw new Refusal(ErrorType.RankingRegistInvalidEventIdError, "there is no such event");
-        }
         if (RankingOf(exchange).Contains(exchange.Player.Id))
         {
             throw new Refusal(ErrorType.RankingRegistAlreadyRegistedError, "joined already");
@@ -90,8 +86,11 @@ internal static class RankingOperations
             [ResponseParamKey.Grs] = place.Score,
         };
 
+    /// <summary>Each is made for the whole town, so only those that can exist.</summary>
     private static Ranking RankingOf(Exchange exchange) =>
-        exchange.Town.Rankings.Of(exchange.Form.Int(RequestParamKey.Evid), exchange.Now);
+        exchange.Form.Int(RequestParamKey.Evid) is > 0 and var eventId && exchange.Town.Events.Has(eventId)
+            ? exchange.Town.Rankings.Of(eventId, exchange.Now)
+            : throw new Refusal(ErrorType.RankingRegistInvalidEventIdError, "there is no such event");
 
     private static Ranking Joined(Exchange exchange)
     {

@@ -50,17 +50,13 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
                     CurrencyWalletStore.Instance.RegisterActions();
                     await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], IsSuppressErrorPopup: true, IsSendActionLog: false), CancellationToken.None);
                 }
-                RecordStore.Instance.Together(() =>
-                {
-                    ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: false);
-                    markReceived(mission);
-                });
+                Take(mission, reward);
             }
             catch (DuplicateFreeCoinException twice)
             {
                 // The player has it from an earlier try, and the words say when.
                 (_isKnownTwice, _failure) = (true, (twice.Title, twice.Message));
-                RecordStore.Instance.Together(() => markReceived(mission));
+                Take(mission, reward);
                 return;
             }
             catch (Exception failure)
@@ -72,6 +68,12 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
             _log.Add(string.Create(CultureInfo.InvariantCulture, $"{reward.Item.Type},{reward.Item.OptionId},{reward.Item.Amount},{reward.RouteKey.Type},{reward.RouteKey.IdText}"));
             _items.Add(new(mission.Thumbnail, reward.Item.Amount, mission.Text, GiftBoxStore.LimitBreaksOf(reward.Item)));
         }
+
+        void Take(MissionItemDto mission, RewardEntry reward) => RecordStore.Instance.Together(() =>
+        {
+            ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: false);
+            markReceived(mission);
+        });
 
         /// <summary>One message for the whole run.</summary>
         public MissionHaul Finish()

@@ -48,6 +48,30 @@ public sealed class DailyRewardTests : GameTest
         }
     }
 
+    /// <summary>The backend in the game takes its time from the device, so nothing else corrects it.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(400)]
+    public void A_clock_that_was_wrong_once_stops_no_day(int daysAhead)
+    {
+        SkipFirstSteps();
+        Clock.Ahead = TimeSpan.FromDays(daysAhead);
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        ComeHome();
+        WaitForMap();
+
+        Clock.Ahead = default;
+        Restart();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        Assert.NotEmpty(LoginBonusFacade.GetDueBonuses(TimeUtility.Now));
+        Assert.True(DateAPI.IsDailyMissionDue());
+        ComeHome();
+        WaitForMap();
+        Assert.Empty(LoginBonusFacade.GetDueBonuses(TimeUtility.Now));
+        Assert.False(DateAPI.IsDailyMissionDue());
+        Assert.InRange(TimeUtility.Parse(DateAPI.Get()!.NextDateUpdateAt) - TimeUtility.Now, TimeSpan.Zero, TimeSpan.FromDays(1));
+    }
+
     static void ComeHome() =>
         SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null));
 }

@@ -22,6 +22,20 @@ public sealed class DamagedDataTests : GameTest
         Assert.Single(Directory.GetFiles(Files.Data, "*damaged*"));
     }
 
+    /// <summary>As a power cut leaves it. Nobody may take that for a new player, whose first backup would write over the copy.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Data_that_is_gone_comes_back_from_the_copy(bool leavesAnEmptyFile)
+    {
+        SkipFirstSteps();
+        RecordStore.Instance.Release();
+        File.Move(Path, CopyPath);
+        if (leavesAnEmptyFile) File.WriteAllBytes(Path, []);
+        Answer(yes: true);
+        Assert.True(StatusAPI.IsTutorialFinished());
+    }
+
     [Fact]
     public void Without_a_copy_nothing_is_touched_until_the_player_wants_to_begin_anew()
     {

@@ -67,6 +67,6 @@ public sealed class LayoutDocumentTests : RulesTest
                      "", "no json", json[..200], json.Replace("4.0.0", "5.0.0"), json.Replace("2024-3-5 7:04:09", "2024/03/05"), json.Replace("\"layout_id\":\"1_4\"", "\"layout_id\":14"),
                      json.Replace("\"anchor_index_x\":2,", "\"anchor_index_x\":\"2\","),
                  })
-            Assert.ThrowsAny<Exception>(() => LayoutSerializerRegistry.Deserialize(broken));
+            Assert.Throws<FormatException>(() => LayoutSerializerRegistry.Deserialize(broken));
     }
 }

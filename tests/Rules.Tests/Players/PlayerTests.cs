@@ -7,6 +7,8 @@ public sealed class PlayerTests : RulesTest
     [InlineData("\u3000 \u3164", "", NameValidationResult.NoName)]
     [InlineData("Ann 😀", "Ann", NameValidationResult.Ok)]
     [InlineData("e\u0301a", "ea", NameValidationResult.Ok)]
+    [InlineData("\u200B\uFEFF\u00AD", "", NameValidationResult.NoName)]
+    [InlineData("\u202EAnn", "Ann", NameValidationResult.Ok)]
     [InlineData("Abcdefgh", "Abcdefgh", NameValidationResult.Ok)]
     [InlineData("Abcdefghi", "Abcdefghi", NameValidationResult.OverMaxLetters)]
     [InlineData("Ad min", "Admin", NameValidationResult.NgWord)]

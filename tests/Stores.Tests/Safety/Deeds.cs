@@ -24,6 +24,8 @@ static class Deeds
         new("rewards of a level pass", Levels, TakeLevelRewards),
         new("gems from the gift box", Gift, TakeGifts),
         new("a courier for a ticket", TradeTicket, Trade),
+        new("missions of the day", _ => Task.CompletedTask, TakeMissionRewards),
+        new("ten couriers for gems", Gems10, Recruit),
         new("gems for money", Birthday, () => ShopStore.Instance.PurchaseCoinAsync(1)),
         new("a pack for money", Birthday, () => ShopStore.Instance.PurchasePackAsync(101)),
     ];
@@ -40,6 +42,31 @@ static class Deeds
     {
         StatusAPI.SetBirthDate("199001");
         return Task.CompletedTask;
+    }
+
+    static async Task Gems10(Backend backend)
+    {
+        while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
+        await new BackendStore().BuyAsync("fernquill.gems.6", "t", default);
+        await GameApi.Instance.FetchUserInformation();
+    }
+
+    static async Task Recruit()
+    {
+        var store = GachaTopStore.Instance;
+        store.RegisterActions();
+        store.Initialize(11);
+        using var closing = store.StampCardRequested.Subscribe(request => request.Closed?.Invoke());
+        foreach (var dice in new[] { Dice.Shared, Dice.Engine }) dice.Seed(7);
+        await Bus.PublishAsync(new PlayGachaAction(11, 1102));
+    }
+
+    static Task TakeMissionRewards()
+    {
+        var store = MissionStore.Instance;
+        store.RegisterActions();
+        store.Initialize();
+        return store.ReceiveAllAsync(MissionCategory.Daily);
     }
 
     static async Task BuyShopItem(int id, int count)

@@ -31,6 +31,28 @@ public sealed class SafetyTests : OnlineTest
                 Check(deed, _start with { Name = $"{loss} {request + 1} of {count} is lost" }, after, () => Try(deed, request, loss));
     }
 
+    /// <summary>The backend knows all requests of the time that is gone with the newer database.</summary>
+    [Fact]
+    public void After_going_back_to_an_older_copy_what_is_paid_comes()
+    {
+        var deed = Deeds.All[0];
+        Begin();
+        Run(() => deed.Need(Backend));
+        var copy = _recorder.Begin();
+        Run(deed.Do);
+        var path = Files.Path("copy.db");
+        StartFrom(() =>
+        {
+            File.WriteAllBytes(path, copy.Database);
+            DatabaseCopy.Prepare(path);
+            DatabaseCopy.PutInPlace(path);
+        });
+        Begin();
+        Run(deed.Do);
+        Settled();
+        Assert.Equal((2, 680 - 2 * 250), (Wallet.TicketCounts[1], Wallet.TotalCoin.CurrentValue));
+    }
+
     Moment _start;
 
     (List<Moment>, SortedDictionary<string, string> After) Record(Deed deed)

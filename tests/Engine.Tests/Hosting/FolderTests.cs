@@ -1,0 +1,40 @@
+namespace Engine.Tests.Hosting;
+
+public sealed class FolderTests : EngineTest
+{
+    [Fact]
+    public void One_run_at_a_time_has_the_players_folder()
+    {
+        using (Files.TakeFolder()) Assert.Throws<FolderInUseException>(Files.TakeFolder);
+        Files.TakeFolder().Dispose();
+    }
+
+    [Fact]
+    public void A_night_of_sleep_is_noticed_and_a_slow_frame_is_not()
+    {
+        var (frames, now) = (0.0, new DateTime(2026, 6, 15));
+        var watch = new SleepWatch(() => frames, () => now);
+        Assert.False(watch.HasSlept());
+        Pass(60, 60);
+        Assert.False(watch.HasSlept());
+        Pass(1, 8 * 3600);
+        Assert.True(watch.HasSlept());
+        Pass(1, 1);
+        Assert.False(watch.HasSlept());
+
+        void Pass(double frameSeconds, double seconds) => (frames, now) = (frames + frameSeconds, now.AddSeconds(seconds));
+    }
+
+    [Fact]
+    public void The_log_never_grows_beyond_a_few_hours_and_never_fails()
+    {
+        var path = Files.Path("log.txt");
+        Log.OpenFile(path);
+        for (var line = 0; line < 300; line++) Log.Info(new string('x', 10_000));
+        Assert.InRange(new FileInfo(path).Length + new FileInfo(path + ".old").Length, 1_000_000, 2_200_000);
+
+        Log.OpenFile("/dev/full/log.txt");   // no such folder can be
+        Log.Info("still here");
+        Assert.Equal("still here", Log.Recent()[^1].Text);
+    }
+}
