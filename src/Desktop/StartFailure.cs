@@ -24,8 +24,9 @@ static class StartFailure
             if (!Tables.Has(LocalizedText.Table, isOpen)) PackedContent.Open();
             LocalizationStore.Instance.Initialize();
         }
-        catch (Exception noTexts) when (noTexts is IOException or UnauthorizedAccessException)
+        catch (Exception noTexts)
         {
+            Log.Exception(noTexts);
             return failure.Message;
         }
         return failure is FolderInUseException ? LocalizedText.Get(isOpen)
