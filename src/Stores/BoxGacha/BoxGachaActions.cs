@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>Gives the player a draw from a prize box; what can't come yet waits in the gift box, and the player is told.</summary>
+/// <summary>Gives the player a draw from a prize box. A <see cref="GiftBoxFallbackException"/> tells that something of it can't come yet and waits in the gift box.</summary>
 public static class BoxGachaActions
 {
     /// <summary>Draws from the box on the table for points of its event. It ends early with the last prize that leads on, and only what came out is paid for.</summary>
@@ -28,24 +28,17 @@ public static class BoxGachaActions
     }
 
     /// <param name="pay">Takes the price: it is paid, drawn and given in one moment, or nothing has happened.</param>
-    public static async Task DrawAsync(int boxGachaId, int drawLapCount, IReadOnlyList<BoxGachaSlotDto> drawn, Action? pay = null)
+    public static Task DrawAsync(int boxGachaId, int drawLapCount, IReadOnlyList<BoxGachaSlotDto> drawn, Action? pay = null)
     {
         IReadOnlyList<BoxGachaResultItemDto> results = [];
-        try
+        return PaidGoods.DeliverAsync(() =>
         {
-            await PaidGoods.DeliverAsync(() =>
-            {
-                pay?.Invoke();
-                PlayerMissionAPI.AddProgressByKey("box_gacha", boxGachaId, amount: drawn.Count);
-                results = BoxGachaResultStore.Instance.Apply(boxGachaId, drawLapCount, drawn);
-                BoxGachaHistoryAPI.AddDraws(results, drawLapCount);
-                BoxGachaHistoryAPI.CleanUpOld();
-            }, () => [.. results.Where(result => result.RewardRoute is not null).Select(result => RewardEntryFactory.Create(result.AcquiredItem, result.RewardRoute!, result.ValidateId,
-                item => RewardKeyFactory.ForBoxGachaReward(boxGachaId, result.BoxEntry, drawLapCount, item)))]);
-        }
-        catch (GiftBoxFallbackException waiting)
-        {
-            await waiting.ShowAsync();
-        }
+            pay?.Invoke();
+            PlayerMissionAPI.AddProgressByKey("box_gacha", boxGachaId, amount: drawn.Count);
+            results = BoxGachaResultStore.Instance.Apply(boxGachaId, drawLapCount, drawn);
+            BoxGachaHistoryAPI.AddDraws(results, drawLapCount);
+            BoxGachaHistoryAPI.CleanUpOld();
+        }, () => [.. results.Where(result => result.RewardRoute is not null).Select(result => RewardEntryFactory.Create(result.AcquiredItem, result.RewardRoute!, result.ValidateId,
+            item => RewardKeyFactory.ForBoxGachaReward(boxGachaId, result.BoxEntry, drawLapCount, item)))]);
     }
 }

@@ -8,8 +8,7 @@ public sealed class BoxGachaTests : OnlineTest
     [Fact]
     public void A_box_gives_all_its_prizes_once_and_the_main_one_leads_on() => Play(async () =>
     {
-        ErrorPopupTests.MakePossible();
-        var told = 0;
+        var isTold = false;
         GiftBoxStore.Instance.RegisterActions();
         Store.RegisterActions();
         Store.Initialize(1);
@@ -21,19 +20,21 @@ public sealed class BoxGachaTests : OnlineTest
             var last = Store.LastDrawn.CurrentValue;
             drawn += last.Count;
             Line.IsDown = drawn > 20;
-            for (var drawing = BoxGachaActions.DrawAsync(1, 1, last); !drawing.IsCompleted; await Task.Yield())
+            try
+            {
+                await BoxGachaActions.DrawAsync(1, 1, last);
+            }
+            catch (GiftBoxFallbackException)
             {
                 // What the backend has to give waits until the connection is back.
-                if (!ErrorPopupUtility.CurrentPopup.IsAlive()) continue;
-                ErrorPopupUtility.CurrentPopup!.HideImmediately();
-                told++;
+                isTold = true;
             }
             var left = Store.RemainingSlots.CurrentValue.Count;
             Bus.Publish(new RebuildBoxGachaAction());
             Assert.Equal((all.Count - drawn, left), (left, Store.RemainingSlots.CurrentValue.Count));
         }
         Line.IsDown = false;
-        Assert.Equal(GiftBoxAPI.GetReceivable().Count > 0, told > 0);
+        Assert.Equal(GiftBoxAPI.GetReceivable().Count > 0, isTold);
         Assert.True(Store.LastDrawn.CurrentValue[^1].Content.IsResetTarget);
 
         Bus.Publish(new AdvanceBoxGachaLapAction());

@@ -19,7 +19,14 @@ static class BoxGachaDraw
         var provider = AppServices.PopupProvider;
         BoxGachaPlayConfirmPopup popup = box.Kind == EventKind.Raid ? provider.Provide<RaidEventBoxGachaPlayConfirmPopup>() : provider.Provide<MarathonEventBoxGachaPlayConfirmPopup>();
         if (!await popup.AskAsync((int)EventPoints.Of(box.Kind, box.EventId).CurrentValue, Cost * count, ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId))) return false;
-        await BoxGachaActions.DrawForPointsAsync(box.Kind, box.EventId, count);
+        try
+        {
+            await BoxGachaActions.DrawForPointsAsync(box.Kind, box.EventId, count);
+        }
+        catch (GiftBoxFallbackException waiting)
+        {
+            await waiting.ShowAsync();
+        }
         return true;
     }
 }
