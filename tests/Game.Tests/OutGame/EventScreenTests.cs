@@ -1,5 +1,6 @@
 using Ostra.OutGame.Event;
 using Ostra.OutGame.Map;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
@@ -111,6 +112,10 @@ public sealed class EventScreenTests : GameTest
         Tap<CommonTextButton>("_backButton");
         WaitUntil("the box is there again", () => Find<BoxGachaTopMainView>() is not null);
         Loop.RunFor(2);
+        Tap<CommonButton>("_helpButton");
+        Popup<HelpPopup>();
+        Tap<CommonButton>("_closeButton");
+        Loop.RunFor(1);
         Tap<CommonButton>("_openAllLineupButton");
         Popup<GachaAllRewardDetailPopup>();
         Tap<CommonButton>("_closeButton");
