@@ -16,6 +16,11 @@ public interface IEventDto
     bool IsLocked { get; }
     string BalloonText { get; }
     EventBannerBadge BannerState { get; }
+
+    /// <summary>How long it still goes on; empty while that is nothing to hurry for.</summary>
+    (string Value, string Unit) Term => RemainingSeconds > FarOff ? ("", "") : TimeUtility.RemainingTimePartsOrEnd(RemainingSeconds);
+
+    private const long FarOff = 99 * 24 * 60 * 60;
 }
 
 public abstract class EventBannerDto(EventKind kind) : IEventDto

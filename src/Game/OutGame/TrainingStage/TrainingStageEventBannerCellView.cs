@@ -17,8 +17,8 @@ public sealed class TrainingStageEventBannerCellView : Component
     {
         _home = home;
         _banner.Sprite = ResourceLoader.LoadEventBanner(home.Kind, home.EventId);
-        (_lockObject.Active, _remainText.Active, _eventStateBalloon.Active) = (home.IsLocked, home.State == EventPhase.Open, home.State == EventPhase.Open);
-        (_lastDateNumberText.Value, _lastDateUnitText.Value) = TimeUtility.RemainingTimePartsOrEnd(home.RemainingSeconds);
+        (_lockObject.Active, _remainText.Active, _eventStateBalloon.Active) = (home.IsLocked, home.State == EventPhase.Open && home.Term.Unit != "", home.State == EventPhase.Open);
+        (_lastDateNumberText.Value, _lastDateUnitText.Value) = home.Term;
         _eventStateText.Value = LocalizedText.Get(home is MarathonEventBannerDto { IsRevival: true } ? "training-stage-revival-event-banner" : "training-stage-original-event-banner");
     }
 }

@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Map;
 public sealed class EventBannerView : Component
 {
     Image _banner = null!;
-    Node _openBalloon = null!, _lockObject = null!, _stop = null!, _boss = null!, _story = null!, _max = null!, _new = null!;
+    Node _term = null!, _openBalloon = null!, _lockObject = null!, _stop = null!, _boss = null!, _story = null!, _max = null!, _new = null!;
     Text _balloonText = null!, _prefixText = null!, _lastDateNumberText = null!, _lastDateUnitText = null!;
     CommonButton? _button;
     EventBannerBadge _state;
@@ -16,12 +16,12 @@ public sealed class EventBannerView : Component
     /// <param name="tellsOfNew">Among several, a new event has its own mark.</param>
     public void Setup(IEventDto home, bool tellsOfNew = false)
     {
-        var (number, unit) = TimeUtility.RemainingTimePartsOrEnd(home.RemainingSeconds);
+        var (number, unit) = home.Term;
         _banner.Sprite = ResourceLoader.LoadEventBanner(home.Kind, home.EventId);
-        (_lockObject.Active, _prefixText.Node.Active) = (home.IsLocked, number != "");
+        (_lockObject.Active, _term.Active, _prefixText.Node.Active) = (home.IsLocked, unit != "", number != "");
         (_balloonText.Value, _lastDateNumberText.Value, _lastDateUnitText.Value) = (home.BalloonText, number, unit);
         _state = tellsOfNew && home.IsNew ? EventBannerBadge.New : home.BannerState;
-        _canBeOpen = number != "" && !home.IsMaintenance && home.BannerState == EventBannerBadge.None;
+        _canBeOpen = home.RemainingSeconds >= 0 && !home.IsMaintenance && home.BannerState == EventBannerBadge.None;
         SetContentsStateView();
     }
 
