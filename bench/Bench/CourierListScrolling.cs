@@ -27,24 +27,8 @@ public sealed class CourierListScrolling : ICase
         popup.SetupSelect(ItemType.Character, [.. Enumerable.Range(0, Count).Select(i => Describe(couriers[i % couriers.Count], i))], [], showRemove: false);
         Loop.RunFor(1);
 
-        Display.UseThreads(1);
-        Display.Resize(640, 1136);
         var list = popup.Node.Below<RecyclingList>()!;
-        var frame = 0;
-        for (var i = 0; i < 12; i++)
-        {
-            for (var j = 0; j < 60; j++) Step();
-            Thread.Sleep(100);
-        }
-        var time = Median.OfAsync(240, Step);
-        if (Environment.GetEnvironmentVariable("BENCH_PICTURES") is { Length: > 0 } pictures) Display.Save(Path.Combine(pictures, Name + ".png"));
-        return time;
-
-        void Step()
-        {
-            list.Position = MathF.Round(list.ScrollSize * (.5f + .5f * MathF.Sin(++frame * .01f)));
-            Loop.Step(1 / 60f);
-        }
+        return PlayedScreen.MeasureAsync(Name, frame => list.Position = MathF.Round(list.ScrollSize * (.5f + .5f * MathF.Sin(frame * .01f))));
     }
 
     static CharacterInventoryItemDto Describe(PlayableCharacterEntity courier, int number) => new()

@@ -12,4 +12,5 @@ public enum ActionLogType
     InvalidEventScore, DeckConstructionError, TeamRankUp, AcquireGasoline, SpendGasoline, AcquireChallengeTicket, SpendChallengeTicket,
     AddBankSaving, BankPurchasable, ExternalPaymentNotRegisterMaster, Scratch, GetLottery, GetWinningLotteryPrize, HideoutCommitError,
     MiniGameMergeCount, MiniGameBestScoreUpdate, ReceiveMiniGameMissionReward, InGameInterruptionState,
+    ChangeCharacterState, EncounterSubCharacter, StartBoostTime, WatchMovieRewardBoostTime,
 }

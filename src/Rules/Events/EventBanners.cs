@@ -43,6 +43,7 @@ public static class EventBanners
             EventId = idle.IdleId, State = IdleEventAPI.GetEventState(idle.IdleId), RemainingSeconds = Until(idle.EndDate),
             IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
             IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = idle.IsMaintenance,
+            BannerState = isOpen && IdleRide.Of(idle.IdleId) is { } ride ? ride.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true) : EventBannerBadge.None,
             BalloonText = isOpen ? IdleEventTexts.GetText("idle_banner_word_default") : "",
         };
     }

@@ -17,7 +17,7 @@ public static class IdleCourseUtility
 
     /// <param name="excluded">Those who ride already.</param>
     public static IdleSubCharacterLotteryEntity? DrawSubCharacter(IReadOnlyCollection<int> excluded) =>
-        Draw(Rows.IdleSubCharacterLotteryList.OrEmpty().Where(row => !excluded.Contains(row.BikeCharacterId)));
+        Draw(IdleBikeAPI.GetBikesExcept(excluded));
 
     /// <summary>What the one who joined brings along.</summary>
     public static ValidatedWeightedItemEntry? DrawPresentReward(IIdleSubCharacterLotteryEntity sub) =>
@@ -26,19 +26,19 @@ public static class IdleCourseUtility
 
     /// <summary>Some pairs have words of their own.</summary>
     public static (string Line, string VoiceName) GetBoostStartLine(int mainCharacterId, int subCharacterId) =>
-        PairLines(mainCharacterId, subCharacterId) is { } pair ? (pair.BoostTimeStartUniqueLine, pair.BoostTimeStartUniqueVoiceName)
-        : Rider(subCharacterId) is { } rider ? (rider.BoostTimeStartLine, rider.BoostTimeStartVoiceName) : ("", "");
+        IdleBikeLineAPI.GetLine(mainCharacterId, subCharacterId) is { } pair ? (pair.BoostTimeStartUniqueLine, pair.BoostTimeStartUniqueVoiceName)
+        : IdleBikeCharacterAPI.GetBikeCharacter(subCharacterId) is { } rider ? (rider.BoostTimeStartLine, rider.BoostTimeStartVoiceName) : ("", "");
 
     public static (string Line, string VoiceName) GetBoostEndLine(int mainCharacterId, int subCharacterId) =>
-        PairLines(mainCharacterId, subCharacterId) is { } pair ? (pair.BoostTimeEndUniqueLine, pair.BoostTimeEndUniqueVoiceName)
-        : Rider(subCharacterId) is { } rider ? (rider.BoostTimeEndLine, rider.BoostTimeEndVoiceName) : ("", "");
+        IdleBikeLineAPI.GetLine(mainCharacterId, subCharacterId) is { } pair ? (pair.BoostTimeEndUniqueLine, pair.BoostTimeEndUniqueVoiceName)
+        : IdleBikeCharacterAPI.GetBikeCharacter(subCharacterId) is { } rider ? (rider.BoostTimeEndLine, rider.BoostTimeEndVoiceName) : ("", "");
 
     /// <summary>Whether the current deck earns the stage's bonus.</summary>
     /// <param name="movesUsed">Known only after the battle; until then a stage that asks for few moves isn't met.</param>
     public static bool IsStageConditionMet(IIdleStageData? stage, StageType type, int level, int? movesUsed = null)
     {
         if (stage is null || type != StageType.Idle) return false;
-        if (DataContainers.Instance.Ingame.StageClearConditionList?.Find(row => row.ConditionId == stage.ConditionId) is not { } condition) return false;
+        if (StageClearConditionMasterAPI.Find(stage.ConditionId) is not { } condition) return false;
         var (value, team) = (condition.ConditionValue, CurrentDeck());
         return (StageConditionType)condition.ClearConditionType switch
         {
@@ -59,11 +59,6 @@ public static class IdleCourseUtility
         var deck = player.PlayerStatus?.UseDeckId ?? 1;
         return [.. player.PlayerDeckList.Where(row => row.DeckId == deck && row.ChracterSlot != 0).Select(row => row.ChracterSlot)];
     }
-
-    static IdleBoostTimeUniqueLineEntity? PairLines(int main, int sub) =>
-        Rows.IdleBoostTimeUniqueLineList?.Find(row => row.MainBikeCharacterId == main && row.SubBikeCharacterId == sub);
-
-    static IdleBikeCharacterEntity? Rider(int id) => Rows.IdleBikeCharacterList?.Find(row => row.BikeCharacterId == id);
 
     static T? Draw<T>(IEnumerable<T> rows) where T : class, IWeightedTarget
     {

@@ -78,14 +78,6 @@ public sealed record IdleSpeedLevelDto(float BaseSpeed, float SpeedUpRate, float
     }
 }
 
-/// <param name="StageDetailId">The chosen level.</param>
-/// <param name="StageLevel">The highest that the player has reached.</param>
-/// <param name="StageValue">The highest that there is; 0 for a stage without levels.</param>
-public sealed record IdleStageDetailDto(int EventId, int StageId, int StageDetailId, int StageLevel, int StageValue, string StageLabel, ScoreRank BestRank, int BestScore,
-    IReadOnlyList<IIdleBossLevelRateEntity> Levels, IReadOnlyList<ICharacterEntity> Characters, int StoryId, string StoryJsonPath, NodeEffect ClearEffect);
-
-public sealed record IdleStageLevelSelectDto(int SelectedLevel, int LevelCount, IReadOnlyList<IIdleBossLevelRateEntity> Levels);
-
 /// <summary>Asks whether to use an item up.</summary>
 /// <param name="EffectValue">What one of them brings.</param>
 public sealed record UseItemConfirmDto(string Title, ItemAmount Item, int OwnedCount, int CurrentValue, int EffectValue);

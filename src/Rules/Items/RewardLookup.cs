@@ -8,7 +8,12 @@ public static class ItemWords
     /// <summary>None for things that have names of their own.</summary>
     public static string UnitOf(ItemType type, int optionId) => Look(type, optionId)?.UnitName ?? "";
 
-    static ItemWordEntity? Look(ItemType type, int optionId) => Words.Find(DataContainers.Instance.Outgame.ItemWordList, ((int)type, optionId));
+    /// <summary>What belongs to an event or the like is called the same in all of them, unless it has words of its own.</summary>
+    static ItemWordEntity? Look(ItemType type, int optionId)
+    {
+        var words = DataContainers.Instance.Outgame.ItemWordList;
+        return Words.Find(words, ((int)type, optionId)) ?? Words.Find(words, ((int)type, 0));
+    }
 
     public static IItemWordEntity? Find(ItemType type, int optionId)
     {

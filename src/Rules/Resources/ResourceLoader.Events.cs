@@ -61,9 +61,9 @@ partial class ResourceLoader
 
     public static Sprite? LoadIdleChapterImage(string chapter) => FromSheet("Sprite/Event/IdleEvent/InGame/CourseStartClear", "img_chapter_" + chapter);
 
-    /// <param name="layer">From 1; a layer that isn't there is hidden.</param>
-    public static Texture? LoadIdleBackgroundTexture(int background, IdleContentKind kind, int layer) =>
-        Provider?.Load<Texture>($"Sprite/InGame/Bg/IdleBg/idle_bg_2{background:D3}{(int)kind}_{layer:D2}");
+    /// <param name="layer">From 1, the furthest first; a layer that isn't there is hidden.</param>
+    public static Sprite? LoadIdleBackgroundSprite(int background, IdleContentKind kind, int layer) =>
+        OnScene($"Sprite/InGame/Bg/IdleBg/idle_bg_2{background:D3}{(int)kind}_{layer:D2}");
 
     public static Template? LoadIdleBikeCharacterTemplate(string name) => Object("Prefab/Chara/SD_Bike_IdleEvent/" + name);
     public static Sprite? LoadBikeThumbnail(string name) => Lasting("Sprite/Chara/Thumb_Bike/" + name);

@@ -31,7 +31,7 @@ static class AppealItems
     ];
 
     /// <param name="rarity">None for that of a new one.</param>
-    static CharacterSummaryDto? Character(int uniqId, int? rarity)
+    public static CharacterSummaryDto? Character(int uniqId, int? rarity)
     {
         if (CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battle) return null;
         var character = CharacterMasterAPI.GetCharacterEntity(uniqId);

@@ -6,19 +6,13 @@ namespace Ostra.Stores;
 public sealed record DimChartAction;
 public sealed record UndimChartAction;
 
-/// <summary>One chapter on the chart of an idle event's stories.</summary>
-/// <param name="Row">From the top.</param>
-/// <param name="LockText">Empty where nothing needs to be said.</param>
-public sealed record StoryChartNode(int ChartId, IReadOnlyList<int> ParentChartIds, int Row, IReadOnlyList<int> StoryIds, string Title, string LockText, float ColumnPosition,
-    bool IsUnlocked, bool IsCleared, bool IsCurrent);
-
 /// <summary>The stories of the idle event, as a chart for each of its two courses.</summary>
 public sealed class StoryChartStore : LazySingleton<StoryChartStore>
 {
     static readonly IdleContentKind[] Courses = [IdleContentKind.Normal, IdleContentKind.Limited];
 
     /// <summary>One for each course.</summary>
-    public Signal<IReadOnlyList<IReadOnlyList<StoryChartNode>>> ChartsPublished { get; } = new();
+    public Signal<IReadOnlyList<IReadOnlyList<StoryChartNodeDto>>> ChartsPublished { get; } = new();
     public Signal<int> TabSelected { get; } = new();
     public Signal<Unit> DimRequested { get; } = new();
     public Signal<Unit> UndimRequested { get; } = new();
@@ -45,7 +39,7 @@ public sealed class StoryChartStore : LazySingleton<StoryChartStore>
     void OnDim(DimChartAction action) => DimRequested.Publish();
     void OnUndim(UndimChartAction action) => UndimRequested.Publish();
 
-    static List<StoryChartNode> Build(int idleId, IdleContentKind course)
+    static List<StoryChartNodeDto> Build(int idleId, IdleContentKind course)
     {
         var player = IdleAPI.Find(idleId);
         var current = (course == IdleContentKind.Normal ? player?.CurrentNormalChapterId : player?.CurrentLimitedChapterId) ?? 0;
@@ -54,7 +48,7 @@ public sealed class StoryChartStore : LazySingleton<StoryChartStore>
         {
             var known = IdleChartAPI.GetOrCreate(idleId, row.ChartId);
             var needsNoText = course == IdleContentKind.Limited || row.LockText == AppConstants.UnsetText || isFirstLap;
-            return new StoryChartNode(row.ChartId, IdleChartMasterAPI.ParseIdList(row.ParentChartIds), row.Row, IdleChartMasterAPI.ParseIdList(row.StoryIds), row.Title,
+            return new StoryChartNodeDto(row.ChartId, IdleChartMasterAPI.ParseIdList(row.ParentChartIds), row.Row, IdleChartMasterAPI.ParseIdList(row.StoryIds), row.Title,
                 needsNoText ? "" : row.LockText, row.ColumnPosition, known.IsUnlock, known.IsClear, row.ChapterId >= 1 && row.ChapterId == current);
         });
     }

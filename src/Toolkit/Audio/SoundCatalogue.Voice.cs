@@ -25,6 +25,7 @@ public static partial class SoundCatalogue
         public const string Raid = Root + "Raid/{0:000}/{1}";
         public const string RaidTitleCall = Root + "Raid/{0:000}/event_title_call_{0:000}_ch_{1:000}";
         public const string IdleEventTitleCall = Root + "IdleEvent/{0:000}/event_title_call_{0:000}_ch_{1:000}";
+        public const string IdleEventCharacter = Root + "IdleEvent/Character/";
         public const string LoginBonus = Root + "LoginBonus/{0}";
         public const string TitleFolder = Root + "Title/";
         public const string Anniversary = Root + "Anniversary/{0}";

@@ -8,13 +8,13 @@ public sealed class IdleClearTests : StoredBattleTest
     {
         var rows = DataContainers.Instance.Idle;
         rows.IdleBaseList = [new() { IdleId = Event }];
-        IdleAPI.GetOrCreate(Event);
         rows.IdleStageNormalList = [Stage(1, chapter: 11), Stage(2, chapter: 11), Stage(3, chapter: 12)];
         rows.IdleChapterNormalList =
         [
             new() { IdleId = Event, ChapterId = 11, FlagCount = 1, FlagClearNextChapterId = 12, FlagNotClearNextChapterId = 13 },
             new() { IdleId = Event, ChapterId = 12, FlagClearStoryId = 7, FlagNotClearStoryId = 8 },
         ];
+        IdleAPI.GetOrCreate(Event);
         rows.IdleChartNormalList = [Chart(1, 11, "5"), Chart(2, 12, "6,7")];
         DataContainers.Instance.Ingame.StageClearConditionList = [new() { ConditionId = 1, ClearConditionType = (int)StageConditionType.UnderMoveCount, ConditionValue = 10 }];
 

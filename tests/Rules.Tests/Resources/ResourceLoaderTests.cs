@@ -66,7 +66,7 @@ public sealed class ResourceLoaderTests : RulesTest
     {
         Asks("Sprite/OutGame/Banner/Event/ev_i_012/bnr_ev_i_012_pass", () => ResourceLoader.LoadEventPassBanner(EventKind.Idle, 12));
         Asks("", () => ResourceLoader.LoadEventBanner(EventKind.None, 7));
-        Asks("Sprite/InGame/Bg/IdleBg/idle_bg_20051_03", () => ResourceLoader.LoadIdleBackgroundTexture(5, IdleContentKind.Normal, 3));
+        Asks("Sprite/InGame/Bg/IdleBg/idle_bg_20051_03", () => ResourceLoader.LoadIdleBackgroundSprite(5, IdleContentKind.Normal, 3));
         Asks("Sprite/OutGame/Title/img_title_bg_001", () => ResourceLoader.LoadTitleBackground(CountryType.Re));
         Asks("Sprite/OutGame/MapEffect/HawaiiClear", () => ResourceLoader.LoadCountryFlag(CountryType.Hawaii));
         Assert.Throws<NotImplementedException>(() => ResourceLoader.LoadCountryFlag(CountryType.Japan));

@@ -119,6 +119,7 @@ public sealed class EventTests : RulesTest
     public void Points_are_spent_only_when_there_are_enough()
     {
         Master.Idle.IdleBaseList = [new() { IdleId = 5, FirstEventPoint = 100 }];
+        Master.Idle.IdleChapterNormalList = [new() { IdleId = 5, ChapterId = 11 }];
         var points = EventPoints.Of(EventKind.Idle, 5);
         EventPoints.Add(EventKind.Idle, 5, 30, new(RewardRoute.StageClear));
         Assert.Equal([false, true, false], new[] { 131, 130, 1 }.Select(cost => EventPoints.TrySpend(EventKind.Idle, 5, cost)));
@@ -146,6 +147,7 @@ public sealed class EventTests : RulesTest
     public void The_two_courses_of_the_night_ride_are_kept_apart()
     {
         Master.Idle.IdleBaseList = [new() { IdleId = 5, FirstEventPoint = 100 }];
+        Master.Idle.IdleChapterNormalList = [new() { IdleId = 5, ChapterId = 11 }];
         IdleAPI.GetOrCreate(5);
         Assert.Null(IdleAPI.GetOrCreate(6));
         Assert.Equal([true, false], new[] { 100, 1 }.Select(cost => IdleAPI.SpendIdlePoint(5, cost)));

@@ -33,11 +33,7 @@ public sealed class StaminaRecoveryPopup : RecoveryPopup
         _coinRecoveryValueText.Value = $"+{offer.StaminaByCoins}";
     }
 
-    protected override void OnPaid()
-    {
-        EventBus.Instance.Publish(new AddStaminaAction(_offer.StaminaByCoins));
-        Hide();
-    }
+    protected override void OnPaid() => EventBus.Instance.Publish(new AddStaminaAction(_offer.StaminaByCoins));
 
     protected override void OnWatched()
     {

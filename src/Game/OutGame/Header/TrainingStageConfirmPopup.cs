@@ -11,6 +11,8 @@ public sealed class TrainingStageConfirmPopup : RecoveryPopup
 
     protected override SpendCurrencyAction Price => new([new(ItemType.AllCoin, _offer.CoinCost)], _offer.CoinValidationId, new(SpendRoute.TrainingStage));
 
+    protected override void OnReceived() { }
+
     public void Setup(ChallengeRecoveryDTO offer)
     {
         _offer = offer;

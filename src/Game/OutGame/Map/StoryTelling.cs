@@ -8,11 +8,12 @@ namespace Ostra.OutGame.Map;
 public static class StoryTelling
 {
     /// <summary>Ends when the player has heard it, or at once where there is none.</summary>
-    public static async Task TellAsync(string path, Texture? background, CancellationToken token, StoryPosition position = StoryPosition.Middle)
+    /// <param name="idleStoryId">Of a story of the Night Ride that is told again: it offers only the answers that were given.</param>
+    public static async Task TellAsync(string path, Texture? background, CancellationToken token, StoryPosition position = StoryPosition.Middle, int idleStoryId = 0)
     {
         if (path.Length == 0 || !Scenes.Exists(SceneNames.OutGameStory)) return;
         var closed = StoryStore.Instance.StoryClosed.FirstAsync(token);
-        SceneNavigator.OpenSubScene(new StorySceneContext(Scenes.Active.Name, position, path, background, false, 0));
+        SceneNavigator.OpenSubScene(new StorySceneContext(Scenes.Active.Name, position, path, background, idleStoryId > 0, idleStoryId));
         await closed;
     }
 

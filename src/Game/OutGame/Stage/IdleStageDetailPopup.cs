@@ -1,7 +1,30 @@
+using System.Globalization;
+using Ostra.Stores;
+
 namespace Ostra.OutGame.Stage;
 
 /// <summary>A battle on the way of a night ride.</summary>
 public sealed class IdleStageDetailPopup : LevelStageDetailPopup
 {
     protected override string SourceScene => SceneNames.IdleEventTop;
+
+    /// <summary>A boss bites, the more the higher its level.</summary>
+    protected override async Task<bool> IsSureAsync()
+    {
+        if (Stage.Level == 0) return true;
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        popup.Setup(PopupTexts.Confirm, string.Format(CultureInfo.CurrentCulture, IdleEventTexts.GetText("stage_level_confirm_popup_description"),
+            IdleEventTexts.GetText($"stage_level_label_{Stage.Level}")), "OK", PopupTexts.Close);
+        var isSure = false;
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => isSure = true).AddTo(popup);
+        await popup.OnClose.FirstAsync(Node.Life);
+        return isSure;
+    }
+
+    /// <summary>The road is open again.</summary>
+    protected override void OnSkipped()
+    {
+        Hide();
+        EventBus.Instance.Publish(new IdleEventTopReturnAction());
+    }
 }

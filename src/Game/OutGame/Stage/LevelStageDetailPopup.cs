@@ -37,8 +37,11 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
     async Task EnterAsync()
     {
         _isEntering = true;
-        _isEntering = await StageGate.EnterAsync(Stage, _label, SourceScene);
+        _isEntering = await IsSureAsync() && await StageGate.EnterAsync(Stage, _label, SourceScene);
     }
+
+    /// <summary>Asks once more where that is the custom.</summary>
+    protected virtual Task<bool> IsSureAsync() => Task.FromResult(true);
 
     StageDetailHeaderDto HeaderOf(StageKey stage)
     {

@@ -41,5 +41,4 @@ public static class IdleStageLevelAPI
         IdleStageAPI.KindOfStage(stageId) == IdleContentKind.Limited ? (IReadOnlyList<IIdleBattleStageData>?)Rows.IdleBattleStageLimitedList : Rows.IdleBattleStageNormalList, stageId);
 
     public static IIdleBattleStageData? GetStageLevel(int stageId, int level) => GetStageLevels(stageId).FirstOrDefault(row => row.StageLevel == level);
-    public static IIdleBattleStageData? GetMaxStageLevel(int stageId) => GetStageLevels(stageId) is [.., var last] ? last : null;
 }

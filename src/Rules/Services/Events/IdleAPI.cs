@@ -3,8 +3,6 @@ namespace Ostra;
 /// <summary>The Night Rides that the player has joined: points, chapters and laps of both courses, speed-ups and fuel.</summary>
 public static class IdleAPI
 {
-    const int FirstChapter = 11;
-
     public static IReadOnlyList<PlayerIdleRecord> GetAll() => Player.PlayerIdleList;
     public static PlayerIdleRecord? Find(int idleId) => Player.PlayerIdleList.Find(row => row.IdleId == idleId);
     public static void Save(PlayerIdleRecord row) => Store.Save(row);
@@ -12,16 +10,22 @@ public static class IdleAPI
     /// <summary>Joins on first use.</summary>
     public static PlayerIdleRecord? GetOrCreate(int idleId)
     {
-        if (Find(idleId) is { } joined) return joined;
+        if (Find(idleId) is { } joined)
+        {
+            // A chapter that the road doesn't have leads nowhere.
+            if (FirstChapterOf(idleId) is > 0 and var first && IdleChapterAPI.GetChapter(idleId, joined.CurrentNormalChapterId) is null) Change(idleId, row => row.CurrentNormalChapterId = first);
+            return joined;
+        }
         return IdleEventAPI.GetEvent(idleId) is not { } idle ? null : Store.Add(new PlayerIdleRecord
         {
             IdleId = idleId, JoinAt = NowText, IdlePoint = idle.FirstEventPoint, TotalAcquiredIdlePoint = idle.FirstEventPoint,
-            CurrentIdleMapType = (int)IdleContentKind.Normal, CurrentNormalChapterId = FirstChapter, MileageNormalLap = 1,
+            CurrentIdleMapType = (int)IdleContentKind.Normal, CurrentNormalChapterId = FirstChapterOf(idleId), MileageNormalLap = 1,
             CurrentSpeedUpCount = IdleEventConstants.GetInt("speed_up_max_count"), SpeedUpCountRecoveryAt = NowText,
             WatchMovieRewardBoostTimeCountLastDate = NowText, SpeedAdRecoveryLastDate = NowText,
         });
     }
 
+    static int FirstChapterOf(int idleId) => IdleChapterAPI.GetFirstChapter(idleId, IdleContentKind.Normal)?.ChapterId ?? 0;
     static bool Change(int idleId, Action<PlayerIdleRecord> change) => Store.Change(Find(idleId), change);
 
     public static int GetMileageLap(int idleId, IdleContentKind kind) => (kind == IdleContentKind.Normal ? Find(idleId)?.MileageNormalLap : Find(idleId)?.MileageLimitedLap) ?? 0;
@@ -37,7 +41,6 @@ public static class IdleAPI
     public static void SetMovieBoostCount(PlayerIdleRecord? row, int count) =>
         Store.Change(row, row => (row.WatchMovieRewardBoostTimeCount, row.WatchMovieRewardBoostTimeCountLastDate) = (count, NowText));
     public static void SetSpeedAdRecoveryCount(int idleId, int count) => Change(idleId, row => (row.SpeedAdRewardRecoveryCount, row.SpeedAdRecoveryLastDate) = (count, NowText));
-    public static void ResetSpeedAdRecoveryCount(int idleId) => SetSpeedAdRecoveryCount(idleId, 0);
     public static void SetLastClear(int idleId, IdleClearType type, int clearId) => Change(idleId, row => (row.LastClearType, row.LastClearId) = ((int)type, clearId));
     public static bool SetGasolineCount(int idleId, int count) => Change(idleId, row => row.GasolineCount = count);
     public static bool SetTotalGasolineCount(int idleId, int total) => Change(idleId, row => row.TotalGasolineCount = total);

@@ -12,7 +12,7 @@ public static class IdleChapters
         var kind = IdleStageAPI.KindOfStage(stageId);
         var stage = IdleStageAPI.GetStage(idleId, stageId);
         if (stage is not null)
-            IdleCurrentLapStageAPI.RecordStage(idleId, stage.ChapterId, stageId, stage.StageType, IdleCourseUtility.IsStageConditionMet(stage, type, level, movesUsed), isFinished: false);
+            IdleCurrentLapStageAPI.RecordStage(idleId, stage.ChapterId, stageId, stage.StageType, IdleCourseUtility.IsStageConditionMet(stage, type, level, movesUsed), isFinished: true);
         if (stage is null || IdleAPI.Find(idleId) is not { } progress) return;
 
         var clear = (IdleClearType)progress.LastClearType;
@@ -34,6 +34,7 @@ public static class IdleChapters
                 $"{stageId}, {IdleChartMasterAPI.ParseIdList(chart?.StoryIds ?? "").LastOrDefault()}, ,{IdleAPI.GetMileageLap(idleId, kind)}, {(isMet ? 1 : 0)}"));
         if (chart is not null) IdleChartAPI.Clear(idleId, chart.ChartId);
         PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleClearChapterCount);
+        Analytics.IdleClearChapterCount(idleId, kind, chapterId);
         IdleMileageAPI.ResetMileage(idleId, kind);
 
         var next = isMet ? chapter.FlagClearNextChapterId : chapter.FlagNotClearNextChapterId;

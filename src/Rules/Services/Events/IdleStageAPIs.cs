@@ -19,7 +19,8 @@ public static class IdleCurrentLapStageAPI
         {
             Id = Store.NextId<PlayerIdleCurrentLapStageRecord>(), IdleId = idleId, ChapterId = chapterId, StageId = stageId, StageType = stageType,
         };
-        if (!stage.IsConditionFlag) Store.Change(stage, row => (row.IsShowBikeStopAnimation, row.IsConditionFlag, row.IsFinishStage) = (true, isConditionMet, isFinished));
+        if (!stage.IsConditionFlag || isFinished && !stage.IsFinishStage)
+            Store.Change(stage, row => (row.IsShowBikeStopAnimation, row.IsConditionFlag, row.IsFinishStage) = (true, row.IsConditionFlag || isConditionMet, isFinished));
     }
 
     public static void ResetMap(int idleId, IdleContentKind kind) => Store.ChangeList(
@@ -47,14 +48,14 @@ public static class IdleBattleStageAPI
 
     public static void RecordClear(int stageId, int stageLevel, int rank, int score) => Store.Together(() =>
     {
-        var isKnown = Store.Change(Find(stageId, stageLevel), row =>
+        Store.Change(GetOrCreate(stageId, stageLevel), row =>
         {
             row.ClearCount++;
             row.ClearRank = Math.Max(row.ClearRank, rank);
             row.Score = Math.Max(row.Score, score);
             if (rank == (int)ScoreRank.S) row.IsReceiveSRankReward = true;
         });
-        if (isKnown) StatusAPI.IncrementStageClearCount();
+        StatusAPI.IncrementStageClearCount();
     });
 }
 

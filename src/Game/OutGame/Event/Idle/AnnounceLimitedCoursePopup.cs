@@ -1,0 +1,28 @@
+using System.Globalization;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.UI;
+
+namespace Ostra.OutGame.Event.Idle;
+
+/// <summary>Who opens the special course, and where they are to be had.</summary>
+public sealed class AnnounceLimitedCoursePopup : BasePopup
+{
+    Text _title = null!, _subTitle = null!, _desc = null!;
+    CharacterDetailView _characterDetail = null!;
+    CommonTextButton _yesButton = null!;
+    CommonButton _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(CharacterSummaryDto courier)
+    {
+        (_title.Value, _subTitle.Value) = (IdleEventTexts.GetText("lock_limited_course_popup_title"), IdleEventTexts.GetText("lock_limited_course_popup_sub_title"));
+        _desc.Value = string.Format(CultureInfo.CurrentCulture, IdleEventTexts.GetText("lock_limited_course_popup_description"), courier.SkinName);
+        _characterDetail.Setup(courier);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        Show();
+    }
+}

@@ -1,0 +1,42 @@
+using Ostra.Stores;
+using Shared.Audio;
+using Shared.Extension;
+
+namespace Ostra.OutGame.Event.Idle;
+
+/// <summary>Announces a stretch of the road, or that one lies behind.</summary>
+public sealed class IdleCourseStartClearEffectView : Component
+{
+    [States("CourseStart", "CourseClear", "ChapterClearStart")]
+    ClipPlayer _animation = null!;
+    Image _chapterImage = null!, _clearChapterImage = null!;
+    Text _nowText = null!, _maxText = null!;
+
+    public async Task ShowAsync(IdleCourseEffectDto effect, CancellationToken cancellation)
+    {
+        var state = effect.EffectType switch
+        {
+            IdleCourseEffectType.Opening or IdleCourseEffectType.Stage => "CourseStart",
+            IdleCourseEffectType.StageClear => "CourseClear",
+            IdleCourseEffectType.Chapter => "ChapterClearStart",
+            _ => "",
+        };
+        if (state.Length == 0) return;
+        (_nowText.Value, _maxText.Value) = ($"{effect.CurrentCourseNumber}", $"{effect.CourseCount}");
+        _chapterImage.Sprite = ChapterImage(effect.ChapterNumber);
+        _clearChapterImage.Sprite = ChapterImage(effect.ChapterNumber - 1);
+        Node.Active = true;
+        try
+        {
+            await _animation.PlayAsTask(state, cancellation);
+        }
+        finally
+        {
+            if (this.IsAlive()) Node.Active = false;
+        }
+    }
+
+    static Sprite? ChapterImage(int chapter) => ResourceLoader.LoadIdleChapterImage($"{(IdleEventModel.Instance.CourseType == IdleContentKind.Limited ? "limited" : "normal")}_{chapter:D2}");
+
+    public void PlayClearSE() => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.CourseClear, false);
+}

@@ -1,0 +1,44 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Event.Idle;
+
+/// <summary>The night that passes by: sky, hills, town, lamps and road, each at its own pace.</summary>
+public sealed class IdleEventBackGroundView : Component
+{
+    List<IdleEventBackGroundLayerView> _layers = [];
+
+    public void Setup()
+    {
+        var ride = IdleEventModel.Instance;
+        foreach (var (index, layer) in _layers.Index()) layer.Setup(ResourceLoader.LoadIdleBackgroundSprite(ride.EventId, ride.CourseType, index + 1), ride.Speed);
+    }
+}
+
+/// <summary>One strip of it, whose ends meet.</summary>
+public sealed class IdleEventBackGroundLayerView : Component
+{
+    /// <summary>Side by side.</summary>
+    List<Picture> _pictures = [];
+    float _speedOffset;
+    ReadOnlyReactiveProperty<float>? _speed;
+    float _width, _way;
+
+    public void Setup(Sprite? sprite, ReadOnlyReactiveProperty<float> speed)
+    {
+        Node.Active = sprite is not null;
+        if (sprite is null) return;
+        (_speed, _width) = (speed, sprite.BodySize.X / sprite.PixelsPerUnit);
+        foreach (var (index, picture) in _pictures.Index())
+        {
+            picture.Sprite = sprite;
+            picture.Place.LocalPosition = picture.Place.LocalPosition with { X = index * _width };
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_speed is null || _speedOffset == 0) return;
+        _way = (_way + _speed.CurrentValue * _speedOffset * Time.Delta) % _width;
+        Place.LocalPosition = Place.LocalPosition with { X = -_way };
+    }
+}

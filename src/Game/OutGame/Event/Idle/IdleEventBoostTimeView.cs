@@ -1,0 +1,85 @@
+using Ostra.InGame.View;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Event.Idle;
+
+/// <summary>Boost time: called out when the front wheel is back on the road, with music of its own and the seconds that are left.</summary>
+public sealed class IdleEventBoostTimeView : SimpleViewBase
+{
+    IdleEventBoostTimeScreenView _idleEventBoostTimeScreenView = null!;
+    IdleEventCharacterRootView _idleEventCharacterRootView = null!;
+    [States("Show")]
+    ClipPlayer _boostTimeCountAnimation = null!;
+    Text _boostTimeCount = null!;
+    readonly Subject<Unit> _onShowButtonBoostAnime = new();
+    bool _isPending;
+
+    static IdleEventModel Ride => IdleEventModel.Instance;
+
+    /// <summary>The riders go for it.</summary>
+    public Observable<Unit> OnShowButtonBoostAnime => _onShowButtonBoostAnime;
+
+    public override void Setup()
+    {
+        if (!Ride.IsOpen) return;
+        _boostTimeCountAnimation.Node.Active = false;
+        Ride.CharacterState.Subscribe(state => Follow(state.State)).AddTo(this);
+        Ride.BoostTimeRemaining.Subscribe(seconds => _boostTimeCount.Value = $"{seconds}").AddTo(this);
+        _idleEventCharacterRootView.OnSetMainCharacter.Subscribe(bike =>
+        {
+            bike.EventHandler.PublishWillieStartStream.Where(_ => _isPending).Subscribe(_ => _onShowButtonBoostAnime.OnNext(Unit.Default)).AddTo(bike);
+            bike.EventHandler.PublishWillieEndStream.Where(_ => _isPending).Subscribe(_ => Node.Run(StartAsync)).AddTo(bike);
+        }).AddTo(this);
+    }
+
+    void Follow(IdleCharacterState state)
+    {
+        switch (state)
+        {
+            case IdleCharacterState.StartBoostTimeEffect: _isPending = true; break;
+            case IdleCharacterState.BoostTime:
+                _boostTimeCountAnimation.Node.Active = true;
+                _boostTimeCountAnimation.Play("Show");
+                PlayMusic(SoundCatalogue.Bgm.IdleBoostTime);
+                break;
+            case IdleCharacterState.EndBoostTimeEffect or IdleCharacterState.None when _boostTimeCountAnimation.Node.Active:
+                _boostTimeCountAnimation.Node.Active = false;
+                PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
+                break;
+        }
+    }
+
+    async Task StartAsync()
+    {
+        _isPending = false;
+        PlayMusic(SoundCatalogue.Bgm.IdleBoostTime);
+        try
+        {
+            await _idleEventBoostTimeScreenView.ShowAsync();
+        }
+        finally
+        {
+            // Whatever became of the picture, the boost was promised.
+            if (this.IsAlive()) EventBus.Instance.Publish(new IdleBoostTimeStartAction());
+        }
+    }
+
+    public static void PlayMusic(string path)
+    {
+        var (audio, group) = (AudioMixerOperator.Instance, SoundCatalogue.Group.Bgm.Root);
+        if (audio.IsPlayingClipOnGroup(group, path)) return;
+        audio.Stop(group);
+        audio.Play(group, path, isLoop: true, bindOnScene: false);
+    }
+}
+
+/// <summary>The call for it, all over the screen.</summary>
+public sealed class IdleEventBoostTimeScreenView : ScreenEffectView
+{
+    public Task ShowAsync()
+    {
+        AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.RaidTeamChange, isLoop: false, bindOnScene: false);
+        return Show();
+    }
+}

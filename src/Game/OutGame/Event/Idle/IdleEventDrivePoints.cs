@@ -1,0 +1,127 @@
+using System.Globalization;
+using Ostra.Stores;
+using Shared.Audio;
+using Shared.Extension;
+
+namespace Ostra.OutGame.Event.Idle;
+
+/// <summary>Ride points on the road ahead, and the counter into which they fly. It counts up when they arrive.</summary>
+public sealed class IdleEventDrivePointRootView : Component
+{
+    float _speedOffset, _startPositionX, _startPositionRandomRange, _offsetPositionY;
+    Place _effectEndTransform = null!;
+    Text _drivePoint = null!;
+    [States("Show")]
+    ClipPlayer _acquireDrivePointAnimation = null!;
+    Camera _worldCamera = null!, _uiCamera = null!;
+    IdleEventCharacterRootView _idleEventCharacterRootView = null!;
+    Pool<IdleEventDrivePointView>? _pool;
+    Tween? _counting;
+    long _shown;
+    int _onTheirWay;
+
+    public void Setup()
+    {
+        var ride = IdleEventModel.Instance;
+        ride.OnDrivePointSpawn.Subscribe(find => Spawn(find.Kind, find.Amount, find.IsMain)).AddTo(this);
+        ride.DrivePoints.Subscribe(points =>
+        {
+            if (_onTheirWay == 0) ShowPoints(points);
+        }).AddTo(this);
+        ride.DriveStarted.Take(1).Subscribe(_ => Node.EveryUpdate().Subscribe(_ => EventBus.Instance.Publish(new IdleDrivePointTickAction())).AddTo(this)).AddTo(this);
+        if (ResourceLoader.LoadIdleDrivePointItemTemplate() is not { } template) return;
+        _pool = new(template, Node);
+        _pool.Created.Subscribe(find =>
+        {
+            find.OnArrived.Subscribe(isFirst => Arrive(isFirst)).AddTo(find);
+            find.OnEndGetAnimation.Subscribe(_ => _pool.Return(find)).AddTo(find);
+        }).AddTo(this);
+    }
+
+    void Spawn(int kind, int amount, bool isMain)
+    {
+        var riders = _idleEventCharacterRootView;
+        if (_pool is null || (isMain ? riders.MainSDBikeCharacterView : riders.SubSDBikeCharacterView) is not { } rider || !rider.IsAlive()) return;
+        _onTheirWay++;
+        var at = rider.Place.Position + new Vector3(_startPositionX + Dice.Engine.Range(0, _startPositionRandomRange), _offsetPositionY, 0);
+        _pool.Rent().Setup(at, _speedOffset, kind, _worldCamera.ToWorld(_uiCamera.ToScreen(_effectEndTransform.Position)), rider.CharacterTransform);
+    }
+
+    void Arrive(bool isFirst)
+    {
+        _acquireDrivePointAnimation.Play("Show");
+        if (!isFirst) return;
+        _onTheirWay--;
+        var points = IdleEventModel.Instance.DrivePoints.CurrentValue;
+        _counting?.Kill();
+        _counting = Tween.Value(_shown, points, .5f, ShowPoints).Ease(Ease.Linear).Of(Node);
+    }
+
+    void ShowPoints(long points) => _drivePoint.Value = (_shown = points).ToString("N0", CultureInfo.InvariantCulture);
+}
+
+/// <summary>A find on the road. The rider reaches it, and what was in it flies up.</summary>
+public sealed class IdleEventDrivePointView : Component
+{
+    /// <summary>By how rich it is.</summary>
+    [States("Show", "Hide")]
+    List<ClipPlayer> _animations = [];
+    /// <summary>Beside each, what flies out of it.</summary>
+    List<Node> _effectDrivePoints = [];
+    float _interval = .07f, _drivePointDuration = .6f, _scale = .5f, _characterPositionXOffset = 2f;
+    readonly Subject<bool> _onArrived = new();
+    readonly Subject<Unit> _onEndGetAnimation = new();
+    Place? _rider;
+    Vector3 _target;
+    float _speedOffset;
+    int _kind;
+    bool _isCollected;
+
+    /// <summary>Each coin; true for the first.</summary>
+    public Observable<bool> OnArrived => _onArrived;
+    public Observable<Unit> OnEndGetAnimation => _onEndGetAnimation;
+
+    public void Setup(Vector3 at, float speedOffset, int kind, Vector3 target, Place rider)
+    {
+        Place.Position = at;
+        (_speedOffset, _kind, _target, _rider, _isCollected) = (speedOffset, Math.Clamp(kind, 1, _animations.Count) - 1, target, rider, false);
+        foreach (var (index, find) in _animations.Index()) find.Node.Active = index == _kind;
+        _animations[_kind].Play("Show");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_isCollected || _rider is null) return;
+        Place.Position -= new Vector3(IdleEventModel.Instance.Speed.CurrentValue * _speedOffset * Time.Delta, 0, 0);
+        if (!_rider.Node.IsAlive() || Place.Position.X < _rider.Position.X + _characterPositionXOffset) Collect();
+    }
+
+    void Collect()
+    {
+        _isCollected = true;
+        _animations[_kind].Play("Hide");
+        PlaySe(string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.IdleDrivePointGet, $"{_kind + 1:D2}"));
+        var coins = _effectDrivePoints[_kind].Children;
+        foreach (var (index, coin) in coins.Index()) Fly(coin, index, index == coins.Count - 1);
+    }
+
+    /// <summary>One after the other, in an arc.</summary>
+    void Fly(Node coin, int index, bool isLast)
+    {
+        coin.Place.Position = Place.Position;
+        coin.Place.LocalScale = Vector3.One;
+        var (from, to) = (coin.Place.LocalPosition, coin.Parent!.Place.ToLocal(_target));
+        new Sequence().Pause(_interval * index).Call(() => coin.Active = true)
+            .Then(Tween.Value(0f, 1f, _drivePointDuration, part => coin.Place.LocalPosition =
+                new(from.X + (to.X - from.X) * Ease.InBack.At(part), from.Y + (to.Y - from.Y) * Ease.InQuad.At(part), 0)).Ease(Ease.Linear)).With(coin.Scale(_scale, _drivePointDuration).Ease(Ease.InQuad))
+            .Call(() =>
+            {
+                PlaySe(SoundCatalogue.Se.IdleDrivePointAddIcon);
+                coin.Active = false;
+                _onArrived.OnNext(index == 0);
+                if (isLast) _onEndGetAnimation.OnNext(Unit.Default);
+            }).Of(Node);
+    }
+
+    static void PlaySe(string path) => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, path, false);
+}

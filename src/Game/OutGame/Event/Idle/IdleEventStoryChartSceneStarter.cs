@@ -1,0 +1,20 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Event.Idle;
+
+/// <summary>Lies over the Night Ride, which tells the stories.</summary>
+public sealed class IdleEventStoryChartSceneStarter : OstraSceneStarter<IdleEventStoryChartSceneContext>
+{
+    IdleEventStoryChartRootView _rootView = null!;
+
+    protected override IdleEventStoryChartSceneContext CreateDefaultContext() => new(SceneNames.OutGameIdleStoryChart, IdleEventModel.Instance.EventId, 0);
+
+    protected override void OnLaunch()
+    {
+        _rootView.Setup();
+        StoryChartStore.Instance.Initialize(EventKind.Idle, Context.EventId, Context.StoryChartValue);
+        StoryChartStore.Instance.RegisterActions();
+    }
+
+    public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token) => Task.CompletedTask;
+}

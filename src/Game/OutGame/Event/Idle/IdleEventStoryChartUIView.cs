@@ -1,0 +1,100 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+
+namespace Ostra.OutGame.Event.Idle;
+
+public sealed class IdleEventStoryChartRootView : SimpleRootView;
+
+/// <summary>Which roads were taken, on a chart for each of the two courses. What was heard there can be heard again.</summary>
+public sealed class IdleEventStoryChartUIView : SimpleViewBase
+{
+    [States("Show", "Hide")]
+    ClipPlayer _animation = null!;
+    Image _background = null!, _banner = null!;
+    ProgressGaugeView _progress = null!;
+    Node _blackBg = null!, _hidePanel = null!, _lockBallon = null!;
+    TabStrip _selectTabs = null!;
+    Toggle _limitedTab = null!;
+    CommonButton _backButton = null!;
+
+    /// <summary>One for each course.</summary>
+    List<ScrollArea> _chartAreas = [];
+    Template _nodeObject = null!, _connectLine = null!;
+    float _columnWidth = 300, _rowSpace = 72, _margin = 40;
+
+    static StoryChartStore Charts => StoryChartStore.Instance;
+
+    public override void Setup()
+    {
+        _banner.Sprite = ResourceLoader.LoadEventBanner(EventKind.Idle, IdleEventModel.Instance.EventId);
+        var isOpen = IdleEventModel.Instance.PlayerIdle is { CurrentLimitedChapterId: > 0 };
+        (_limitedTab.Interactable, _lockBallon.Active) = (isOpen, !isOpen);
+        _selectTabs.Opened.Subscribe(Select).AddTo(this);
+        _backButton.OnClickOnce.Subscribe(_ => Node.Run(CloseAsync)).AddTo(this);
+        Charts.ChartsPublished.Subscribe(charts => Node.Run(() => BuildAsync(charts))).AddTo(this);
+        Charts.TabSelected.Subscribe(tab =>
+        {
+            _selectTabs.Open(tab);
+            Select(tab);
+        }).AddTo(this);
+        Charts.DimRequested.Subscribe(_ => ShowTelling(true)).AddTo(this);
+        Charts.UndimRequested.Subscribe(_ => ShowTelling(false)).AddTo(this);
+    }
+
+    void ShowTelling(bool isTelling) => (_blackBg.Active, _hidePanel.Active) = (isTelling, !isTelling);
+
+    void Select(int tab)
+    {
+        var (cleared, total) = Charts.CourseProgress[tab];
+        _progress.Setup(cleared, total);
+        _background.Sprite = ResourceLoader.LoadOutGameBackground(Charts.ChartBackgroundPaths[tab]);
+        foreach (var (index, area) in _chartAreas.Index()) area.Node.Active = index == tab;
+    }
+
+    async Task BuildAsync(IReadOnlyList<IReadOnlyList<StoryChartNodeDto>> charts)
+    {
+        var nodes = charts.Zip(_chartAreas, (chart, area) => (area.Content, Chapters: chart.Select(chapter => MakeNode(chapter, area.Content.Node)).ToList())).ToList();
+        // Cards are as high as their words.
+        await Wait.Frames(1, Node.Life);
+        foreach (var (content, chapters) in nodes)
+        {
+            Arrange(content, chapters);
+            foreach (var chapter in chapters)
+                foreach (var parent in chapters.Where(other => chapter.Chapter.ParentChartIds.Contains(other.Chapter.ChartId)))
+                {
+                    var line = _connectLine.Create<GraphLineView>(content.Node);
+                    line.Node.Index = 0;
+                    line.Connect(parent.Bottom, chapter.Top, chapter.Chapter.IsUnlocked && parent.Chapter.IsCleared);
+                }
+        }
+        _animation.Play("Show");
+    }
+
+    StoryChartNodeView MakeNode(StoryChartNodeDto chapter, Node content)
+    {
+        var node = _nodeObject.Create<StoryChartNodeView>(content);
+        node.Setup(chapter);
+        node.NodeButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new IdleStoryChartRequestAction(chapter.StoryIds))).AddTo(node);
+        return node;
+    }
+
+    /// <summary>In rows from the top, each as high as its highest card.</summary>
+    void Arrange(Box content, List<StoryChartNodeView> chapters)
+    {
+        var down = _margin;
+        foreach (var row in chapters.GroupBy(node => node.Chapter.Row))
+        {
+            foreach (var node in row) node.Box.Anchored = new(node.Chapter.ColumnPosition * _columnWidth, -down);
+            down += row.Max(node => node.Box.Height) + _rowSpace;
+        }
+        content.Height = down;
+        content.Width = _columnWidth * (chapters.Select(node => MathF.Abs(node.Chapter.ColumnPosition)).DefaultIfEmpty().Max() * 2 + 1);
+    }
+
+    async Task CloseAsync()
+    {
+        await _animation.PlayAsTask("Hide", Node.Life);
+        SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameIdleStoryChart);
+    }
+}

@@ -1,0 +1,121 @@
+using Ostra.Stores;
+using Shared.Audio;
+using static Ostra.IdleCharacterState;
+
+namespace Ostra.OutGame.Event.Idle;
+
+/// <summary>
+/// Who joins for a while, one lane behind: with a present to be tapped, or to boost the ride. Acts out what the ride says and tells
+/// it when that is done.
+/// </summary>
+public sealed class IdleEventSubCharacterView : IdleEventCharacterView
+{
+    const float DashWay = -1.2f;
+
+    Vector3 _stayDefaultPosition, _stayBoostTimePosition;
+    Node _position01 = null!, _position02 = null!;
+    Tween? _move;
+    bool _isExiting, _isInBoost;
+
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    /// <param name="hasBike">Otherwise they come in something larger.</param>
+    public SDBikeCharacterView? SetBikeCharacter(string name, bool hasBike)
+    {
+        if (Spawn(name, hasBike ? _position01 : _position02) is not { } bike) return null;
+        (_isExiting, _isInBoost, FollowsThrottle, _move) = (false, false, false, null);
+        bike.Place.LocalPosition = _startAnimationPosition;
+        bike.ShowRunEffect(Ride.SpeedState.CurrentValue.Speed);
+        Ride.SpeedState.Skip(1).Subscribe(speed => After(bike, Ride.CharacterState.CurrentValue.State == BoostTime ? Delay : 10, () => ShowSpeed(bike, speed))).AddTo(bike);
+        Ride.CharacterState.Subscribe(state => bike.Node.Run(() => PlayAsync(bike, state))).AddTo(bike);
+        // Nobody reacts twice at the same speed.
+        Ride.SpeedState.Skip(1).Select(_ => Unit.Default).Merge(Ride.OnSpeedUpStart).Subscribe(_ => Delay = Dice.Engine.Range(5, 10)).AddTo(bike);
+        bike.OnClickEvent.Take(1).Subscribe(_ =>
+        {
+            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Charatap, false);
+            Publish(new IdlePresentItemAcquireAction());
+        }).AddTo(bike);
+        return bike;
+    }
+
+    void ShowSpeed(SDBikeCharacterView bike, IdleBikeSpeedDto speed)
+    {
+        if (speed.Change == IdleSpeedChange.Down) bike.ShowEndEffect(speed.Speed);
+        if (speed.Change != IdleSpeedChange.Up || _isExiting) return;
+        bike.ShowStartEffect(speed.Speed);
+        if (_isInBoost) bike.ShowWillie();
+        else FallBack(bike);
+    }
+
+    /// <summary>The other one is faster for a moment.</summary>
+    void FallBack(SDBikeCharacterView bike)
+    {
+        if (_move is { IsPlaying: true }) return;
+        _move = new Sequence().Then(ToX(DashWay, .5f).Ease(Ease.OutCubic)).Then(ToX(_stayDefaultPosition.X, 1.5f).Ease(Ease.OutQuad)).Of(bike.Node);
+
+        Tween ToX(float x, float seconds) => bike.Node.Move(_stayDefaultPosition with { X = x }, seconds);
+    }
+
+    async Task PlayAsync(SDBikeCharacterView bike, IdleCharacterStateDto state)
+    {
+        switch (state.State)
+        {
+            case StartStopBikeForStageEvent or StartStopBikeWash:
+                await LeaveAsync(bike);
+                break;
+            case EnterSubCharacterForBoostTimeFromAd:
+                if (await RideToAsync(bike, _stayBoostTimePosition)) Publish(new IdleBoostTimeEffectStartAction());
+                break;
+            case EnterSubCharacterForBoostTimeFromPresent:
+                await bike.TapRewardBalloon(state.RewardBalloon);
+                if (await RideToAsync(bike, _stayBoostTimePosition)) Publish(new IdleBoostTimeEffectStartAction());
+                break;
+            case StartBoostTimeEffect:
+                FollowsThrottle = false;
+                await bike.ShowTextBalloon(state.BalloonText, state.VoiceName, isBikeWash: false);
+                Publish(new IdleSpeedLevelUpAction());
+                _isInBoost = true;
+                break;
+            case BoostTime:
+                (FollowsThrottle, _isInBoost) = (true, true);
+                bike.Place.LocalPosition = _stayBoostTimePosition;
+                break;
+            case EnterSubCharacterForPresentItem:
+                if (!await RideToAsync(bike, _stayDefaultPosition)) break;
+                bike.ShowRewardBalloon();
+                Publish(new IdleCharacterStateAction(WaitSubCharacterForPresentItem));
+                break;
+            case ExitSubCharacterFromPresentItem:
+                await LeaveAsync(bike, async () =>
+                {
+                    await bike.TapRewardBalloon(state.RewardBalloon);
+                    await bike.ShowTextBalloon(state.BalloonText, state.VoiceName, isBikeWash: false);
+                });
+                break;
+            case EndBoostTimeEffect:
+                await LeaveAsync(bike, () => bike.ShowTextBalloon(state.BalloonText, state.VoiceName, isBikeWash: false));
+                break;
+            case Exit: await LeaveAsync(bike); break;
+        }
+    }
+
+    /// <returns>Whether nothing has come in between.</returns>
+    async Task<bool> RideToAsync(SDBikeCharacterView bike, Vector3 place)
+    {
+        _move?.Kill();
+        var move = _move = bike.Node.Move(place, 1).Ease(Ease.OutQuad);
+        await move.Wait(bike.Node.Life);
+        return _move == move;
+    }
+
+    /// <summary>With a word before, if there is one. Whoever has turned to leave can't be called back.</summary>
+    async Task LeaveAsync(SDBikeCharacterView bike, Func<Task>? before = null)
+    {
+        if (_isExiting) return;
+        (_isExiting, _isInBoost, FollowsThrottle) = (true, false, false);
+        if (before is not null) await before();
+        await RideToAsync(bike, _startAnimationPosition);
+        bike.Node.Destroy();
+        Publish(new IdleCharacterStateResetAction());
+    }
+}

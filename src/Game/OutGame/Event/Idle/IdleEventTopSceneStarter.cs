@@ -1,0 +1,94 @@
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Event.Idle;
+
+/// <summary>The Night Ride: the bike on its road, whatever has happened since the last visit, and on it goes.</summary>
+public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSceneContext>
+{
+    IdleEventTopRootView _rootView = null!;
+    IdleEventTopUIView _mainUIView = null!;
+
+    static IdleEventModel Ride => IdleEventModel.Instance;
+
+    protected override IdleEventTopSceneContext CreateDefaultContext() => new(SceneNames.IdleEventTop, IdleEventAPI.GetOpenEvent()?.IdleId ?? 0, 0, null);
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        OpenHeaderAndFooter();
+    }
+
+    protected override async Task OnLaunchAsync(CancellationToken token)
+    {
+        SetUpStores();
+        _rootView.Setup();
+        if (Ride.IsOpen)
+        {
+            await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true);
+            Ride.EnterTopScreen(_mainUIView);
+            IdleEventBoostTimeView.PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
+            SceneNavigator.SetReturnScene(SceneNames.IdleEventTop, Context);
+        }
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Show"));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
+    }
+
+    static void SetUpStores()
+    {
+        CurrencyWalletStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.Initialize();
+        GasolineStore.Instance.Initialize();
+        GasolineStore.Instance.RegisterActions();
+        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
+        CharacterStore.Instance.CharacterParameterRegisterAction();
+        Ride.Initialize();
+        Ride.RegisterActions();
+        VipPassStore.Instance.Initialize();
+        VipPassStore.Instance.RegisterActions();
+        LotteryStore.Instance.RegisterActions();
+        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
+        ExchangeStore.Instance.Initialize();
+        ExchangeStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.Initialize();
+        GiftBoxStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+        MissionStore.Instance.Initialize();
+        DeckStore.Instance.Initialize();
+        DeckStore.Instance.RegisterActions();
+        BankStore.Instance.Initialize();
+        BankStore.Instance.RegisterActions();
+        StaminaStore.Instance.Initialize();
+        StaminaStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        StageSkipStore.Instance.Initialize();
+        StageSkipStore.Instance.RegisterActions();
+        UserProfileStore.Instance.RegisterActions();
+        FriendStore.Instance.RegisterActions();
+    }
+
+    protected override void OnLaunched() => Node.Run(async () =>
+    {
+        if (!Ride.IsOpen) return;
+        await Ride.RunTopScreenSequenceAsync(Node.Life);
+        // The team was put together for a stage.
+        if (Context.ReturnStageDetail is { } stage) EventBus.Instance.Publish(new IdleStageDetailRequestAction(stage.StageId, stage.StageLevel));
+    });
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        await _mainUIView.PlayHide(token);
+        await base.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+
+    protected override void OnDestroy()
+    {
+        Ride.LeaveTopScreen();
+        EventBus.Instance.Destroy();
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,63 @@
+using System.Globalization;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Event.Idle;
+
+// What helps the ride along: company, speed-ups, fuel, and a way to skip some of the road.
+partial class IdleEventTopUIView
+{
+    void SetupOffers()
+    {
+        _boostTimeButtonBalloonText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("idle-event-top-ui-view-set-boost-time-button-boost-time-button-balloon-text"),
+            IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count"));
+        Ride.CanWatchForBoost.Subscribe(can =>
+        {
+            _boostTimeButton.SetInteractable(can);
+            _boostTimeButtonBalloon.Active = can;
+        }).AddTo(this);
+        _boostTimeButton.OnClickDefendChattering.Subscribe(_ => OfferBoost()).AddTo(this);
+        GasolineStore.Instance.Gasoline.Subscribe(cans => _gasolineButtonNoti.Active = cans > 0).AddTo(this);
+        _gasolineButton.OnClickDefendChattering.Subscribe(_ => OfferFuel()).AddTo(this);
+        Ride.SpeedRecoveryPopupRequested.Subscribe(OfferSpeedUps).AddTo(this);
+        _stageSkipButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<StageSkipPopup>().Setup(StageSkipOffer.Create(Ride.EventId))).AddTo(this);
+        ShowSkipButton();
+    }
+
+    /// <summary>Who has ridden the road to its end may skip ahead on it.</summary>
+    void ShowSkipButton()
+    {
+        var lap = Ride.CourseType == IdleContentKind.Normal ? Ride.PlayerIdle!.MileageNormalLap : Ride.PlayerIdle!.MileageLimitedLap;
+        _stageSkipButton.Node.Active = lap > 1 && State is not (IdleCharacterState.StartStopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent or IdleCharacterState.StopBikeForStageEvent
+            or IdleCharacterState.StartStopBikeWash or IdleCharacterState.StopBikeWash or IdleCharacterState.CompleteBikeWash);
+    }
+
+    static void OfferBoost()
+    {
+        var popup = AppServices.PopupProvider.Provide<BoostTimePopup>();
+        popup.OnSuccessShowAd.Subscribe(_ => Publish(new IdleBoostTimeAdRewardAction())).AddTo(popup);
+        popup.Setup(Ride.BoostAdsLeftToday, IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count"));
+    }
+
+    static void OfferSpeedUps(SpeedRecoveryOffer offer)
+    {
+        var popup = AppServices.PopupProvider.Provide<SpeedRecoveryPopup>();
+        popup.OnShowGasolinePopup.Subscribe(_ => OfferFuel()).AddTo(popup);
+        popup.Setup(offer);
+    }
+
+    static void OfferFuel()
+    {
+        var cans = GasolineStore.Instance.Gasoline.CurrentValue;
+        if (cans < 1)
+        {
+            AppServices.PopupProvider.Provide<CommonPopup>().Setup(IdleEventTexts.GetText("do_not_have_gasoline"), IdleEventTexts.GetText("not_gasoline_popup_description"), close: PopupTexts.Close);
+            return;
+        }
+        var popup = AppServices.PopupProvider.Provide<UseItemConfirmPopup>();
+        popup.Setup(new(PopupTexts.Confirm, new(ItemType.Gasoline, cans, Ride.EventId.ToString(CultureInfo.InvariantCulture)), cans, Ride.SpeedUpStock.CurrentValue,
+            IdleEventConstants.GetInt("gasoline_recovery_value")));
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Publish(new IdleSpeedItemRecoverAction(popup.UseCount))).AddTo(popup);
+    }
+}

@@ -1,0 +1,95 @@
+using System.Globalization;
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+
+namespace Ostra.OutGame.Event.Idle;
+
+// What the player sees before the ride goes on. Each task ends when they have seen it.
+partial class IdleEventTopUIView : IIdleEventScreen
+{
+    IdleCourseStartClearEffectView _normalChapterStartClearAnimeObject = null!, _limitedChapterStartClearAnimeObject = null!;
+    EventLogoAnimation _eventLogoAnime = null!;
+    EventClearEffectView _eventClearEffectView = null!;
+    TutorialPopupView _tutorialPopupView = null!;
+    Camera _uiCamera = null!;
+
+    public async Task TellStoryAsync(IdleStoryPlayDto story)
+    {
+        if (story.Timing == IdleStoryTiming.Opening) await ShowLogoAsync();
+        await StoryTelling.TellInBetweenAsync(story.StoryPath, StoryPosition.Middle, Node.Life);
+        if (!TutorialAPI.IsCompleted(TutorialType.IdleEventTutorial))
+        {
+            var learnt = _tutorialPopupView.OnClose.FirstAsync(Node.Life);
+            Publish(new ShowTutorialAction(TutorialType.IdleEventTutorial));
+            await learnt;
+        }
+        if (story.Timing == IdleStoryTiming.Ending) await InFront.ShowAsync(_uiCamera, () => CelebrateAsync(story.Result));
+    }
+
+    Task ShowLogoAsync() => InFront.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Idle, Ride.EventId, Node.Life));
+
+    Task CelebrateAsync(IdleStoryResult result)
+    {
+        _eventClearEffectView.Setup(ResourceLoader.LoadIdleEventLogo(Ride.EventId));
+        return Ride.CourseType == IdleContentKind.Limited ? _eventClearEffectView.DisplayLimitedClearEffect(Node.Life) : _eventClearEffectView.DisplayClearEffect(result, Node.Life);
+    }
+
+    public async Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories)
+    {
+        if (stories.Count == 0) return;
+        Publish(new DimChartAction());
+        try
+        {
+            if (stories.Any(story => IdleEventModel.IsOpening(story.StoryId))) await ShowLogoAsync();
+            await Wait.EndOfFrame(Node.Life);
+            var background = await Capture.Screen(Node.Life);
+            foreach (var (index, story) in stories.Index())
+            {
+                if (index > 0) await Wait.Seconds(CommonConstants.GetFloat("story_between_delay_time") / 1000, Node.Life);
+                await StoryTelling.TellAsync(story.StoryPath, background, Node.Life, idleStoryId: story.StoryId);
+            }
+        }
+        finally
+        {
+            Publish(new UndimChartAction());
+        }
+    }
+
+    public async Task ShowLapAsync(int lap, string chapter)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        popup.Setup(Words("lap_end_popup_title", chapter), IdleEventTexts.GetText("lap_end_popup_description"), Words("lap_start_popup_button_label", lap));
+        await popup.OnClose.FirstAsync(Node.Life);
+        popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        popup.Setup(Words("lap_start_popup_title", lap), Words("lap_start_popup_description", lap), close: PopupTexts.Close);
+        await popup.OnClose.FirstAsync(Node.Life);
+    }
+
+    public async Task ShowCourseEffectAsync(IdleCourseEffectDto effect) =>
+        await (Ride.CourseType == IdleContentKind.Normal ? _normalChapterStartClearAnimeObject : _limitedChapterStartClearAnimeObject).ShowAsync(effect, Node.Life);
+
+    public Task ShowLimitedCourseOpenAsync(string courier)
+    {
+        _limitedCourseNoti.Active = true;
+        return Notices.Tell(IdleEventTexts.GetText("unlock_limited_course_popup_title"), Words("unlock_limited_course_popup_description", courier)).OnClose.FirstAsync(Node.Life);
+    }
+
+    public Task ShowLimitedCourseClearAsync()
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        popup.Setup(IdleEventTexts.GetText("limited_course_clear_popup_title"), IdleEventTexts.GetText("limited_course_clear_popup_description"),
+            close: IdleEventTexts.GetText("limited_course_clear_popup_button_label"));
+        return popup.OnClose.FirstAsync(Node.Life);
+    }
+
+    public async Task OfferPoolPointsAsync(int points, int adRewardPoints, float adRewardRate)
+    {
+        if (!await AppServices.PopupProvider.Provide<DPGetPopup>().AskAsync(points, adRewardRate, isReceived: false)) return;
+        Publish(new IdlePoolPointCollectAction(adRewardPoints));
+        await AppServices.PopupProvider.Provide<DPGetPopup>().AskAsync(points + adRewardPoints, 0, isReceived: true);
+    }
+
+    static string Words(string key, object word) => string.Format(CultureInfo.CurrentCulture, IdleEventTexts.GetText(key), word);
+}

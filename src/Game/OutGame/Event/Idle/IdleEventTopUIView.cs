@@ -1,0 +1,177 @@
+using System.Globalization;
+using Ostra.OutGame.Map;
+using Ostra.OutGame.Stage;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.UI;
+using ZQ.Lumenfold;
+
+namespace Ostra.OutGame.Event.Idle;
+
+public sealed class IdleEventTopRootView : SimpleRootView;
+
+/// <summary>Everything around the ride: its keys, what is offered, and what is told in between.</summary>
+public sealed partial class IdleEventTopUIView : SimpleViewBase
+{
+    [States("Show", "Hide", "ShowBoostTime", "HideBoostTime", "ShowNormalToBoostTime", "ShowBoostTimeToNormal", "ShowWash", "HideWash", "ShowNormalToWash")]
+    ClipPlayer _animation = null!;
+    CommonButton _mapButton = null!, _limitedCourseButton = null!, _normalCourseButton = null!, _storyButton = null!, _stageSkipButton = null!, _boostTimeButton = null!, _gasolineButton = null!,
+        _bikeWashTutorialButton = null!, _completeBikeWashButton = null!;
+    Image _limitedCourseButtonThumb = null!, _normalCourseButtonThumb = null!;
+    Node _limitedCourseNoti = null!, _boostTimeButtonBalloon = null!, _gasolineButtonNoti = null!, _emergencyStop = null!, _bikeWashComplete = null!;
+    Text _boostTimeButtonBalloonText = null!;
+    EventKeys _keys = null!;
+    MapLotteryButtonView _mapLotteryButtonView = null!;
+    bool _isShown;
+
+    static IdleEventModel Ride => IdleEventModel.Instance;
+    static IdleCharacterState State => Ride.CharacterState.CurrentValue.State;
+    static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    public override void Setup()
+    {
+        if (!Ride.IsOpen)
+        {
+            Tell(IdleEventTexts.GetText(Ride.EventMaster is { IsMaintenance: true } ? "maintenance_desc" : "not_open_event")).OnClose.Subscribe(_ => GoToMap()).AddTo(this);
+            return;
+        }
+        _mapButton.OnClickOnce.Subscribe(_ => GoToMap()).AddTo(this);
+        _storyButton.OnClickDefendChattering.Subscribe(_ => OpenStoryChart()).AddTo(this);
+        _keys.Setup(EventKind.Idle, Ride.EventId);
+        _mapLotteryButtonView.Setup();
+        SetupCourseButtons();
+        SetupOffers();
+        _bikeWashTutorialButton.OnClickDefendChattering.Subscribe(_ => Publish(new ShowHelpPagesAction(TutorialType.IdleEventBikeWashTutorial))).AddTo(this);
+        _completeBikeWashButton.OnClickOnce.Subscribe(_ => Publish(new IdleEventTopReturnAction())).AddTo(this);
+        Ride.DriveStarted.Take(1).Subscribe(_ => Node.Run(async () =>
+        {
+            await Wait.Frames(1, Node.Life);
+            PlayShow();
+        })).AddTo(this);
+        Ride.CharacterState.Skip(1).Subscribe(state => Node.Run(() => FollowAsync(state.State))).AddTo(this);
+        Ride.StageDetailRequested.Subscribe(stage => Node.Run(() => ShowStageAsync(stage))).AddTo(this);
+        Ride.EventEnded.Subscribe(_ => Tell(CommonTexts.GetText("finish_idle_event_desc")).OnClose.Subscribe(_ => GoToMap()).AddTo(this)).AddTo(this);
+        App.Paused.Subscribe(_ => Publish(new IdleAppPausedAction())).AddTo(this);
+        App.Resumed.Subscribe(_ => Publish(new IdleAppResumedAction())).AddTo(this);
+    }
+
+    static CommonPopup Tell(string message) => Notices.Tell(PopupTexts.Confirm, message);
+
+    static void GoToMap() => SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.IdleEventTop, 0, false, false, null));
+
+    static void OpenStoryChart() => SceneNavigator.OpenSubScene(new IdleEventStoryChartSceneContext(SceneNames.IdleEventTop, Ride.EventId, (int)Ride.CourseType - 1));
+
+    /// <summary>A boss is introduced first.</summary>
+    static async Task ShowStageAsync(StageKey stage)
+    {
+        await Ride.IntroduceBossAsync(stage.StageId);
+        var road = Ride.ChapterInfo.CurrentValue!;
+        AppServices.PopupProvider.Provide<IdleStageDetailPopup>().Setup(stage, $"{LocalizedText.Get("label-idle-event-chapter-view-course-number")} {road.CurrentCourseNumber}", road.Title);
+    }
+
+    // Two roads
+
+    void SetupCourseButtons()
+    {
+        var isNormal = Ride.CourseType == IdleContentKind.Normal;
+        (_limitedCourseButton.Node.Active, _normalCourseButton.Node.Active) = (isNormal, !isNormal);
+        _limitedCourseButtonThumb.Sprite = ResourceLoader.LoadBikeThumbnail("ch_002_001_bike_thumb");
+        _normalCourseButtonThumb.Sprite = ResourceLoader.LoadBikeThumbnail("ch_001_001_bike_thumb");
+        _limitedCourseNoti.Active = Ride.PlayerIdle is { CurrentLimitedChapterId: > 0, IsShowLimitedCourseNoti: false };
+        _limitedCourseButton.OnClickDefendChattering.Merge(_normalCourseButton.OnClickDefendChattering).Subscribe(_ => ChangeCourse()).AddTo(this);
+    }
+
+    void ChangeCourse()
+    {
+        if (Ride is { CourseType: IdleContentKind.Normal, PlayerIdle.CurrentLimitedChapterId: < 1 })
+        {
+            TellWhoOpensCourse();
+            return;
+        }
+        _limitedCourseNoti.Active = false;
+        if (Ride.PlayerIdle is { IsShowLimitedCourseNoti: false }) Publish(new IdleLimitedCourseNoticeSeenAction());
+        var (other, word) = Ride.CourseType == IdleContentKind.Normal ? (IdleContentKind.Limited, "limited") : (IdleContentKind.Normal, "normal");
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        popup.Setup(IdleEventTexts.GetText($"change_{word}_course_popup_title"), IdleEventTexts.GetText($"change_{word}_course_popup_description"), LocalizedText.Get("const-button-yes"),
+            LocalizedText.Get("const-button-no"), attention: IdleEventTexts.GetText($"change_{word}_course_popup_attention"));
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
+        {
+            popup.Hide();
+            Publish(new IdleCourseSelectAction(other));
+        }).AddTo(popup);
+    }
+
+    static void TellWhoOpensCourse()
+    {
+        if (Ride.LimitedCourseOpener is not { } courier) return;
+        var popup = AppServices.PopupProvider.Provide<AnnounceLimitedCoursePopup>();
+        popup.Setup(courier);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.IdleEventTop, Ride.EventMaster!.GachaId))).AddTo(popup);
+    }
+
+    // What the riders are doing
+
+    async Task FollowAsync(IdleCharacterState state)
+    {
+        ShowSkipButton();
+        switch (state)
+        {
+            case IdleCharacterState.StartStopBikeForStageEvent: AllowCourses(false); break;
+            case IdleCharacterState.EndStopBikeForStageEvent: AllowCourses(true); break;
+            case IdleCharacterState.EnterSubCharacterForBoostTimeFromAd or IdleCharacterState.EnterSubCharacterForBoostTimeFromPresent: Change("ShowNormalToBoostTime"); break;
+            case IdleCharacterState.EndBoostTimeEffect: Change("ShowBoostTimeToNormal"); break;
+            case IdleCharacterState.StartStopBikeWash:
+                AllowCourses(false);
+                if (_isShown) await _animation.PlayAsTask("ShowNormalToWash", Node.Life);
+                ShowWash();
+                AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.IdleEmergencyBikeWash, false);
+                break;
+            case IdleCharacterState.StopBikeWash:
+                ShowWash();
+                Publish(new ShowTutorialAction(TutorialType.IdleEventBikeWashTutorial));
+                break;
+            case IdleCharacterState.CompleteBikeWash:
+                _emergencyStop.Active = _bikeWashTutorialButton.Node.Active = false;
+                await Wait.Seconds(.5f, Node.Life);
+                AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.IdleBikeWashComplete, false);
+                _bikeWashComplete.Active = _completeBikeWashButton.Node.Active = true;
+                break;
+        }
+    }
+
+    void AllowCourses(bool isAllowed)
+    {
+        _limitedCourseButton.SetInteractable(isAllowed);
+        _normalCourseButton.SetInteractable(isAllowed);
+    }
+
+    // The keys come and go with what is going on
+
+    void PlayShow()
+    {
+        _isShown = true;
+        ShowSkipButton();
+        if (State == IdleCharacterState.StopBikeWash) ShowWash();
+        else _animation.Play(State is IdleCharacterState.EnterSubCharacterForBoostTimeFromAd or IdleCharacterState.EnterSubCharacterForBoostTimeFromPresent or IdleCharacterState.StartBoostTimeEffect
+            or IdleCharacterState.BoostTime ? "ShowBoostTime" : "Show");
+    }
+
+    void Change(string state)
+    {
+        if (_isShown) _animation.Play(state);
+    }
+
+    void ShowWash()
+    {
+        if (_animation.Current != "ShowWash") _animation.Play("ShowWash");
+    }
+
+    public Task PlayHide(CancellationToken cancellation) => _isShown ? _animation.PlayAsTask(State switch
+    {
+        IdleCharacterState.StartBoostTimeEffect or IdleCharacterState.BoostTime => "HideBoostTime",
+        IdleCharacterState.StartStopBikeWash or IdleCharacterState.StopBikeWash or IdleCharacterState.CompleteBikeWash => "HideWash",
+        _ => "Hide",
+    }, cancellation) : Task.CompletedTask;
+}

@@ -1,0 +1,64 @@
+using System.Globalization;
+using Ostra.OutGame.Header;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Event.Idle;
+
+/// <summary>A full load of speed-ups, for gems or a film. Fuel brings a few, too.</summary>
+public sealed class SpeedRecoveryPopup : RecoveryPopup
+{
+    CommonTextButton _gasolineButton = null!;
+    Text _movieDailyCountText = null!, _skipMovieDailyCountText = null!;
+    readonly Subject<Unit> _onShowGasolinePopup = new();
+    SpeedRecoveryOffer _offer = null!;
+
+    public Observable<Unit> OnShowGasolinePopup => _onShowGasolinePopup;
+
+    protected override SpendCurrencyAction Price => new([new(ItemType.AllCoin, _offer.CoinCost)], _offer.CoinValidationId, new(_offer.Purpose));
+
+    public void Setup(SpeedRecoveryOffer offer)
+    {
+        _offer = offer;
+        _movieDailyCountText.Value = _skipMovieDailyCountText.Value =
+            string.Format(CultureInfo.CurrentCulture, IdleEventTexts.GetText("ad_reward_recovery_speed_daily_remain_count"), offer.AdsRemaining);
+        Bind(_gasolineButton, "", "", () => _onShowGasolinePopup.OnNext(Unit.Default));
+        Setup($"x{offer.CoinCost}", IdleEventTexts.GetText("movie_speed_recovery_button_label"), canPay: true, offer.CanWatchAd);
+        _skipMovieButton.Setup(IdleEventTexts.GetText("skip_movie_speed_recovery_button_label"), SoundCatalogue.Se.Collect);
+        FilmOffer.Bind(_movieButton, _skipMovieButton, this);
+    }
+
+    protected override Task<bool> ShowFilmAsync() => RideFilm.TryShowAsync(Node.Life);
+    protected override void OnPaid() => IdleEventModel.Instance.FillSpeedUpStock();
+
+    protected override void OnWatched()
+    {
+        EventBus.Instance.Publish(new IdleSpeedRecoveryAdCountAction());
+        Hide();
+    }
+
+    public override void Hide()
+    {
+        EventBus.Instance.Publish(new IdleSpeedRecoveryPopupClosedAction());
+        base.Hide();
+    }
+}
+
+/// <summary>Ahead to the next stop, for gems.</summary>
+public sealed class StageSkipPopup : GemOfferPopup
+{
+    Text _titleText = null!, _descriptionText = null!;
+    StageSkipOffer _offer = null!;
+
+    protected override SpendCurrencyAction Price => new([new(ItemType.AllCoin, _offer.CoinCost)], _offer.CoinValidationId, new(_offer.Purpose));
+
+    public void Setup(StageSkipOffer offer)
+    {
+        _offer = offer;
+        (_titleText.Value, _descriptionText.Value) = (IdleEventTexts.GetText("stage_skip_popup_title"), IdleEventTexts.GetText("stage_skip_popup_description"));
+        Setup($"x{offer.CoinCost}");
+    }
+
+    protected override void OnPaid() => IdleEventModel.Instance.SkipStage();
+}

@@ -1,0 +1,110 @@
+using System.Globalization;
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.UI;
+
+namespace Ostra.OutGame.Event.Idle;
+
+/// <summary>The ride waits for a film.</summary>
+static class RideFilm
+{
+    public static async Task<bool> TryShowAsync(CancellationToken cancellation)
+    {
+        EventBus.Instance.Publish(new IdleDrivePauseAction());
+        try
+        {
+            return await RewardedVideoAd.TryShowAsync(cancellation);
+        }
+        finally
+        {
+            EventBus.Instance.Publish(new IdleDriveResumeAction());
+        }
+    }
+}
+
+/// <summary>Somebody to ride along and double the finds, for a film.</summary>
+public sealed class BoostTimePopup : BasePopup
+{
+    CommonButton _rewardAdButton = null!, _skipMovieButton = null!, _backButton = null!;
+    Text _currentCountText = null!, _maxCountText = null!, _attentionText = null!;
+    MapGoldPassView _goldPassView = null!;
+    readonly Subject<Unit> _onSuccessShowAd = new();
+
+    public override IButtonInput YesButtonInput => _rewardAdButton;
+    public override IButtonInput CloseButtonInput => _backButton;
+    public Observable<Unit> OnSuccessShowAd => _onSuccessShowAd;
+
+    public void Setup(int left, int limit)
+    {
+        (_currentCountText.Value, _maxCountText.Value) = ($"{left}", $"{limit}");
+        _attentionText.Value = IdleEventTexts.GetText("boost_time_attention");
+        _goldPassView.Setup();
+        EventBus.Instance.Publish(new RequestVipPassSetAction());
+        foreach (var button in new[] { _rewardAdButton, _skipMovieButton })
+        {
+            button.Setup(SoundCatalogue.Se.Collect);
+            button.SetInteractable(left > 0);
+        }
+        _rewardAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(WatchAsync)).AddTo(this);
+        _skipMovieButton.OnClickOnce.Subscribe(_ => Succeed()).AddTo(this);
+        _backButton.Setup(SoundCatalogue.Se.Close);
+        _backButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        FilmOffer.Bind(_rewardAdButton, _skipMovieButton, this, isFree => _goldPassView.Node.Active = !isFree);
+        Show();
+    }
+
+    async Task WatchAsync()
+    {
+        if (await RideFilm.TryShowAsync(Node.Life)) Succeed();
+    }
+
+    void Succeed()
+    {
+        _onSuccessShowAd.OnNext(Unit.Default);
+        Hide();
+    }
+}
+
+/// <summary>Ride points from the way that was ridden without the player: they are theirs already, and a film brings more.</summary>
+public sealed class DPGetPopup : BasePopup
+{
+    CommonButton _yesButton = null!, _skipMovieButton = null!, _closeButton = null!;
+    Text _pointText = null!, _adRewardRateText = null!, _descriptionText = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <param name="isReceived">The extra is the player's, too.</param>
+    /// <returns>Whether the player takes the extra.</returns>
+    public async Task<bool> AskAsync(int points, float rate, bool isReceived)
+    {
+        var isTaken = false;
+        _pointText.Value = $"{points.ToString("N0", CultureInfo.InvariantCulture)}pt";
+        _adRewardRateText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("dp-get-popup-setup-ad-reward-rate-text"), rate);
+        _adRewardRateText.Node.Active = !isReceived;
+        _descriptionText.Value = IdleEventTexts.GetText(isReceived ? "get_pool_point_cm_reward" : "await_pool_point_reward");
+        _closeButton.Setup(string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.IdleDrivePointGet, "02"));
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        _yesButton.Setup("");
+        _skipMovieButton.Setup("");
+        if (isReceived) _yesButton.Node.Active = _skipMovieButton.Node.Active = false;
+        else FilmOffer.Bind(_yesButton, _skipMovieButton, this);
+        _yesButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
+        {
+            if (await RideFilm.TryShowAsync(Node.Life)) Take();
+        })).AddTo(this);
+        _skipMovieButton.OnClickOnce.Subscribe(_ => Take()).AddTo(this);
+        var closed = OnClose.FirstAsync(Node.Life);
+        Show();
+        await closed;
+        return isTaken;
+
+        void Take()
+        {
+            isTaken = true;
+            Hide();
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.Event.Idle;
+
+/// <summary>Something on a chart that lines lead to.</summary>
+public abstract class GraphNodeView : Component
+{
+    Text _nodeText = null!;
+    protected CommonButton _nodeButton = null!;
+
+    public CommonButton NodeButton => _nodeButton;
+
+    /// <summary>Where lines come in and go out, as seen from the middle of the chart's upper edge.</summary>
+    public Vector2 Top => Box.Anchored;
+    public Vector2 Bottom => Box.Anchored - new Vector2(0, Box.Height);
+
+    protected void SetText(string text) => _nodeText.Value = text;
+}
+
+/// <summary>One chapter: heard, being ridden, or still ahead.</summary>
+public sealed class StoryChartNodeView : GraphNodeView
+{
+    Text _lockText = null!;
+    [States("Clear", "Now", "Lock")]
+    ClipPlayer _stateAnimation = null!;
+
+    public StoryChartNodeDto Chapter { get; private set; } = null!;
+
+    public void Setup(StoryChartNodeDto chapter)
+    {
+        Chapter = chapter;
+        SetText(chapter.Title);
+        _lockText.Node.Active = !chapter.IsUnlocked && chapter.LockText.Length > 0;
+        _lockText.Value = chapter.LockText;
+        _stateAnimation.Play(chapter.IsCleared ? "Clear" : chapter.IsCurrent ? "Now" : "Lock");
+        _nodeButton.SetInteractable(chapter.IsCleared);
+    }
+}
+
+/// <summary>From one chapter to the next.</summary>
+public sealed class GraphLineView : Component
+{
+    Image _line = null!, _glow = null!;
+    Color _lockLineColor;
+
+    public void Connect(Vector2 from, Vector2 to, bool isOpen)
+    {
+        var way = to - from;
+        Box.Anchored = (from + to) / 2;
+        Box.Height = way.Length();
+        Place.LocalAngles = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI + 90);
+        _glow.Node.Active = isOpen;
+        if (!isOpen) _line.Color = _lockLineColor;
+    }
+}
+
+/// <summary>How many of how many.</summary>
+public sealed class ProgressGaugeView : Component
+{
+    Text _currentCountText = null!, _maxCountText = null!;
+    Image _gaugeImage = null!;
+
+    public void Setup(int current, int max)
+    {
+        (_currentCountText.Value, _maxCountText.Value) = ($"{current}", $"{max}");
+        _gaugeImage.Fill = max > 0 ? (float)current / max : 0;
+    }
+}

@@ -1,0 +1,70 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Header;
+
+/// <summary>Something for gems. What they bring and what they cost change hands in one moment.</summary>
+public abstract class GemOfferPopup : BasePopup
+{
+    protected CommonTextButton _closeButton = null!, _coinButton = null!, _guidelineButton = null!;
+    protected Text _costFreeCoinText = null!, _costPaidCoinText = null!;
+    bool _isPaying;
+
+    public override IButtonInput? YesButtonInput => null;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    protected abstract SpendCurrencyAction Price { get; }
+
+    /// <summary>Gives what was paid for.</summary>
+    protected abstract void OnPaid();
+
+    /// <summary>The player has it.</summary>
+    protected virtual void OnReceived() => Hide();
+
+    protected void Setup(string coinLabel)
+    {
+        Bind(_closeButton, PopupTexts.Close, "", Hide);
+        Bind(_coinButton, coinLabel, SoundCatalogue.Se.Billing, () => Node.Run(PayAsync));
+        _guidelineButton.SetSeEnabled(false);
+        Bind(_guidelineButton, "", "", () => App.Open(CommonTexts.GetText("precautions_url")));
+        var wallet = CurrencyWalletStore.Instance;
+        wallet.FreeCoin.Subscribe(amount => _costFreeCoinText.Value = $"{amount:N0}").AddTo(this);
+        wallet.Coin.Subscribe(amount => _costPaidCoinText.Value = $"{amount:N0}").AddTo(this);
+        Show();
+    }
+
+    protected void Bind(CommonTextButton button, string label, string sound, Action tapped)
+    {
+        button.Setup(label, sound);
+        button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
+    }
+
+    async Task PayAsync()
+    {
+        if (_isPaying) return;
+        var price = Price;
+        // What was paid before without an answer costs nothing more.
+        if (CurrencyWalletStore.Instance.TotalCoin.CurrentValue < price.SpendItems.Sum(item => item.Amount) && !PaymentAPI.IsBegun(price))
+        {
+            EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
+            return;
+        }
+        _isPaying = true;
+        try
+        {
+            await PaidGoods.BuyAsync(price, OnPaid, []);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+            ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle, failure.Message);
+            return;
+        }
+        finally
+        {
+            _isPaying = false;
+        }
+        if (this.IsAlive()) OnReceived();
+    }
+}

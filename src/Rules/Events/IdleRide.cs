@@ -1,0 +1,154 @@
+namespace Ostra;
+
+/// <summary>
+/// Where the bike of a Night Ride is, and what it meets next. It rides on while the game is closed; whoever asks later gets the
+/// whole way at once. Everything that needs to know how far the bike comes, a reminder on the device too, asks here.
+/// </summary>
+public sealed class IdleRide
+{
+    readonly PlayerIdleRecord _player;
+    readonly PlayerIdleMileageRecord _saved;
+    readonly float _speed = IdleEventConstants.GetFloat("base_speed_0");
+    double? _washPoint;
+    double _lastMeeting;
+
+    IdleRide(PlayerIdleRecord player, PlayerIdleMileageRecord saved, IdleCourseDto next)
+    {
+        (_player, _saved, Next, Course) = (player, saved, next, (IdleContentKind)player.CurrentIdleMapType);
+        Mileage = Course == IdleContentKind.Limited ? saved.MileageLimited : saved.MileageNormal;
+        (TotalMileage, Since, WashAt) = (saved.TotalMileage, TimeUtility.ParseToSeconds(saved.LastSaveMileageAt), TimeUtility.ParseToSeconds(saved.BikeWashScheduleAt));
+        (IsWashDue, _lastMeeting) = (saved.IsEncountBikeWashMileage, saved.LastLotterySubCharacterMileage);
+        // One that lies behind the bike was washed off there.
+        if (IdleStageAPI.GetStageExtra(player.IdleId, next.StageId) is { } wash && Mileage < wash.BikeWashOccurMileage) _washPoint = wash.BikeWashOccurMileage;
+    }
+
+    /// <summary>None for who hasn't joined, and where no road is laid.</summary>
+    public static IdleRide? Of(int idleId) =>
+        IdleAPI.Find(idleId) is { } player && IdleMileageAPI.Find(idleId) is { } saved && NextStop(idleId, ChapterOf(player)) is { } next ? new(player, saved, next) : null;
+
+    public IdleContentKind Course { get; }
+
+    /// <summary>The first stop that isn't behind the player.</summary>
+    public IdleCourseDto Next { get; }
+
+    /// <summary>Since the last story or chapter.</summary>
+    public double Mileage { get; private set; }
+
+    /// <summary>On all roads together.</summary>
+    public double TotalMileage { get; private set; }
+
+    /// <summary>The distances are those of this moment.</summary>
+    public long Since { get; private set; }
+
+    /// <summary>Mud gathers until then.</summary>
+    public long WashAt { get; private set; }
+
+    /// <summary>The bike doesn't move before it has been washed.</summary>
+    public bool IsWashDue { get; private set; }
+
+    /// <summary>Where it halts next, whatever for.</summary>
+    double Halt => _washPoint ?? Next.Mileage;
+
+    public static int ChapterOf(PlayerIdleRecord player) => (IdleContentKind)player.CurrentIdleMapType switch
+    {
+        IdleContentKind.Normal => player.CurrentNormalChapterId,
+        IdleContentKind.Limited => player.CurrentLimitedChapterId,
+        _ => 0,
+    };
+
+    static IdleCourseDto? NextStop(int idleId, int chapterId)
+    {
+        var stops = IdleStageAPI.GetStagesOfChapter(idleId, chapterId);
+        if (stops.Count == 0) return null;
+        var finished = IdleCurrentLapStageAPI.GetChapterStages(idleId, chapterId).Where(row => row.IsFinishStage).Select(row => row.StageId).DefaultIfEmpty().Max();
+        // Whoever has finished the last one is in another chapter.
+        var index = Math.Min(stops.Count(stop => stop.StageId <= finished), stops.Count - 1);
+        var next = stops[index];
+        return new()
+        {
+            ChapterId = chapterId, StageId = next.StageId, CourseNumber = index + 1, Kind = (IdleCourseKind)next.StageType, Mileage = next.Mileage, StoryId = next.StoryId,
+            BossStartStoryId = next.BossStartStoryId, BossClearStoryId = next.BossClearStoryId, CharacterUniqId = next.UniqId,
+        };
+    }
+
+    /// <summary>What the bike is about, as banners tell it.</summary>
+    public EventBannerBadge StatusAt(long now, bool withWayMeanwhile)
+    {
+        if (!_player.IsShowOpening) return EventBannerBadge.None;
+        var mileage = Mileage + (withWayMeanwhile ? WaySince(now) : 0);
+        if (IsWashDue || mileage >= _washPoint) return EventBannerBadge.Stop;
+        if (mileage >= Next.Mileage) return Next.Kind == IdleCourseKind.Story ? EventBannerBadge.Story : EventBannerBadge.Boss;
+        if (now >= WashAt) return EventBannerBadge.Stop;
+        return _player.CurrentSpeedUpCount < IdleEventConstants.GetInt("speed_up_max_count") ? EventBannerBadge.None : EventBannerBadge.Max;
+    }
+
+    /// <summary>At its ordinary speed, until it is covered in mud. A clock that was set back brings nothing.</summary>
+    double WaySince(long now) => IsWashDue ? 0 : (double)_speed * Math.Max(Math.Min(WashAt, now) - Since, 0);
+
+    /// <summary>Rides the way of the time since the last frame, at most to the next halt.</summary>
+    /// <returns>The distance.</returns>
+    public double CatchUp(long now)
+    {
+        var way = Math.Min(WaySince(now), Math.Max(Halt - Mileage, 0));
+        Advance(way, now);
+        return way;
+    }
+
+    public void Advance(double distance, long now)
+    {
+        Mileage += distance;
+        TotalMileage += distance;
+        Since = now;
+        IsWashDue |= Mileage >= _washPoint;
+    }
+
+    /// <summary>The time before this moment doesn't count.</summary>
+    public void SetOut(long now) => Since = now;
+
+    /// <summary>Ahead to the next stop.</summary>
+    /// <returns>The distance.</returns>
+    public double Skip(long now)
+    {
+        var way = Math.Max(Next.Mileage - Mileage, 0);
+        Advance(way, now);
+        return way;
+    }
+
+    /// <summary>Whether it has come so far since somebody last joined that another one may come.</summary>
+    public bool MeetsSomebody(double distance)
+    {
+        if (TotalMileage - _lastMeeting < distance) return false;
+        _lastMeeting = TotalMileage;
+        return true;
+    }
+
+    /// <summary>Whoever goes away now finds the mud still there.</summary>
+    public void StopForWash() => IsWashDue = true;
+
+    /// <summary>Clean again, for so many seconds.</summary>
+    public void Wash(long now, long interval) => (IsWashDue, _washPoint, Since, WashAt) = (false, null, now, now + interval);
+
+    /// <summary>Who looks after the bike keeps it clean: the next wash moves on.</summary>
+    public void Save(long now, long washInterval)
+    {
+        Since = now;
+        if (StatusAt(now, false) != EventBannerBadge.Stop) WashAt = now + washInterval;
+        Store.Lightly(() => Store.Change(_saved, row =>
+        {
+            if (Course == IdleContentKind.Limited) row.MileageLimited = (float)Mileage;
+            else row.MileageNormal = (float)Mileage;
+            (row.TotalMileage, row.LastLotterySubCharacterMileage, row.LastSaveMileageAt) = ((float)TotalMileage, (float)_lastMeeting, TimeUtility.FormatDate(Since));
+            (row.BikeWashScheduleAt, row.IsEncountBikeWashMileage) = (TimeUtility.FormatDate(WashAt), IsWashDue);
+        }));
+    }
+
+    /// <summary>When it halts if nobody looks after it, and whether for mud.</summary>
+    /// <returns>None where it stands already.</returns>
+    public (long Seconds, bool IsWash)? NextHalt(long now)
+    {
+        var (mileage, dirty) = (Mileage + WaySince(now), WashAt - now);
+        if (_speed <= 0 || IsWashDue || dirty <= 0 || mileage >= Halt) return null;
+        var arrival = (long)Math.Ceiling((Halt - mileage) / _speed);
+        return dirty < arrival ? (dirty, true) : (arrival, _washPoint is not null);
+    }
+}

@@ -1,0 +1,283 @@
+using System.Globalization;
+using Ostra.InGame;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+// The way from stop to stop, and what is told on it.
+partial class IdleEventModel
+{
+    /// <summary>Made in the story that is told.</summary>
+    readonly List<StoryDetailDTO> _choices = [];
+
+    /// <summary>The bike has come to a battle or a story.</summary>
+    public Signal<IdleCourseDto> StageReached { get; } = new();
+    public Signal<StageKey> StageDetailRequested { get; } = new();
+
+    int OpeningStoryId => IdleEventConstants.GetInt(CourseType == IdleContentKind.Limited ? "limited_op_story_id" : "normal_op_story_id");
+
+    /// <summary>Of either course.</summary>
+    public static bool IsOpening(int storyId) => storyId == IdleEventConstants.GetInt("normal_op_story_id") || storyId == IdleEventConstants.GetInt("limited_op_story_id");
+
+    StageKey KeyOf(int stageId, int level) => new(StageType.Idle, stageId, EventId, level);
+
+    /// <summary>Battles on the way have no level, bosses begin with the first.</summary>
+    StageKey KeyOf(IdleCourseDto stop) => KeyOf(stop.StageId, stop.IsBoss ? 1 : 0);
+
+    // Stops
+
+    void ArriveAtStage()
+    {
+        if (_ride?.Next is not { } stop) return;
+        IsDriving = false;
+        stop.MapNode = NodeOf(stop);
+        StageReached.Publish(stop);
+        SetSpeedState(IdleBikeSpeed.Stop, IdleSpeedChange.Down);
+        if (IdleCurrentLapStageAPI.Find(EventId, stop.StageId) is { IsShowBikeStopAnimation: true }) StandAt(stop);
+        else IdleCurrentLapStageAPI.RecordStage(EventId, stop.ChapterId, stop.StageId, (int)stop.Kind, isConditionMet: false, isFinished: false);
+    }
+
+    /// <summary>The player has seen it stop here before.</summary>
+    void StandAt(IdleCourseDto stop)
+    {
+        _speed.Value = 0;
+        SetState(IdleCharacterState.StopBikeForStageEvent, course: stop);
+    }
+
+    void StartStageStop()
+    {
+        if (_ride?.Next is not { } stop
+            || _characterState.Value.State is IdleCharacterState.StartStopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent or IdleCharacterState.StopBikeForStageEvent) return;
+        if (_characterState.Value.State == IdleCharacterState.BoostTime) EndBoostTime();
+        PlayStopCurve(() => SetState(IdleCharacterState.StartStopBikeForStageEvent, course: stop), () => SetState(IdleCharacterState.EndStopBikeForStageEvent, course: stop));
+    }
+
+    /// <summary>Slows down to the ordinary speed, rolls, and comes to a halt.</summary>
+    void PlayStopCurve(Action onStart, Action onEnd)
+    {
+        StopBurst();
+        var slow = SpeedLevels[0].BaseSpeed;
+        new Sequence().Then(Tween.Value(_speed.Value, slow, 1, Show).Ease(Ease.Linear)).Call(onStart).Pause(1).Then(Tween.Value(slow, 0, 1, Show).Ease(Ease.Linear)).OnEnd(onEnd);
+
+        void Show(float speed) => _speed.Value = speed;
+    }
+
+    MapNode NodeOf(IdleCourseDto stop) => stop.Kind == IdleCourseKind.Story
+        ? new() { NodeType = NodeKind.NPC, LockState = StageState.UnLock, NpcUniqId = stop.CharacterUniqId }
+        : new() { NodeType = NodeKind.Boss, LockState = StageState.UnLock, Label = stop.IsBoss ? "BOSS" : $"{stop.CourseNumber}", Bosses = EnemiesAt(stop) };
+
+    /// <summary>The leader first.</summary>
+    public List<ICharacterEntity> EnemiesAt(IdleCourseDto stop) =>
+        [.. StageKind.Of(StageType.Idle).BuildParameter(KeyOf(stop)).Enemies.Take(3).Select(enemy => CharacterMasterAPI.GetCharacterEntity(enemy.CharacterUniqId)).OfType<ICharacterEntity>()];
+
+    public async Task OpenStagePointAsync(IdleCourseDto stop)
+    {
+        if (stop.Kind != IdleCourseKind.Story) StageDetailRequested.Publish(KeyOf(stop));
+        else if (StoryOf(stop.StoryId, IdleStoryTiming.Stage) is { } story)
+        {
+            var effect = EffectOf(IdleCourseEffectType.StageClear);
+            await TellAsync(story);
+            await Shown(screen => screen.ShowCourseEffectAsync(effect));
+            OpenTopScene();
+        }
+    }
+
+    /// <summary>Each boss is introduced once a lap.</summary>
+    public async Task IntroduceBossAsync(int stageId)
+    {
+        if (IdleStageAPI.GetStage(EventId, stageId) is not { BossStartStoryId: > 0 } stage || IdleCurrentLapStageAPI.Find(EventId, stageId) is { IsShowStartEffect: true }) return;
+        if (StoryOf(stage.BossStartStoryId, IdleStoryTiming.None) is { } story) await TellAsync(story);
+        IdleCurrentLapStageAPI.SetShowStartEffect(EventId, stageId, true);
+    }
+
+    // What is told when the player comes
+
+    /// <summary>First what has happened since the last visit, then the ride.</summary>
+    public async Task RunTopScreenSequenceAsync(CancellationToken cancellation)
+    {
+        if (PlayerIdle is not { } player || _ride is null) return;
+        var clear = (IdleClearType)player.LastClearType;
+        var isFirst = MustShowSequenceFirst(clear);
+        if (StoryToBeginWith(player, ref clear) is { } story)
+        {
+            await TellAsync(story);
+            if (story.Timing == IdleStoryTiming.Ending && await IsCourseOverAsync(player, story)) return;
+        }
+        await OpenLimitedCourseAsync(player);
+        cancellation.ThrowIfCancellationRequested();
+        await OfferFilmAsync(_pooledPoints);
+        if (clear is IdleClearType.Opening or IdleClearType.Stage or IdleClearType.Chapter) await Shown(screen => screen.ShowCourseEffectAsync(EffectOf((IdleCourseEffectType)clear)));
+        cancellation.ThrowIfCancellationRequested();
+        IdleAPI.SetLastClear(EventId, IdleClearType.None, 0);
+        // The time of the stories isn't ridden.
+        if (isFirst) _ride!.SetOut(TimeUtility.NowSeconds);
+        StartDrive(isFirst);
+    }
+
+    IdleStoryPlayDto? StoryToBeginWith(PlayerIdleRecord player, ref IdleClearType clear)
+    {
+        var isOpened = CourseType == IdleContentKind.Limited ? IdleStoryAPI.GetStories(EventId).Exists(row => row.StoryId == OpeningStoryId && row.IsShown) : player.IsShowOpening;
+        if (!isOpened)
+        {
+            clear = IdleClearType.Opening;
+            UnlockChart(ChartOf(OpeningStoryId));
+            return StoryOf(OpeningStoryId, IdleStoryTiming.Opening);
+        }
+        if (clear == IdleClearType.Chapter) return StoryOf(IdleStageAPI.GetStage(EventId, player.LastClearId)?.BossClearStoryId ?? 0, IdleStoryTiming.None);
+        if (clear != IdleClearType.Lap || StoryOf(player.LastClearId, IdleStoryTiming.Ending) is not { } ending) return null;
+        if (CourseType == IdleContentKind.Normal) ending.Result = !player.IsShowNormalCompleteClearEffect && AreAllChartsCleared ? IdleStoryResult.Complete : IdleStoryResult.Clear;
+        return ending;
+    }
+
+    bool AreAllChartsCleared
+    {
+        get
+        {
+            var known = IdleChartAPI.GetCharts(EventId).Where(chart => chart.IsClear).Select(chart => chart.ChartId).ToHashSet();
+            return IdleChartMasterAPI.GetCharts(IdleContentKind.Normal, EventId).TrueForAll(chart => known.Contains(chart.ChartId));
+        }
+    }
+
+    /// <returns>Whether the player goes to another road.</returns>
+    async Task<bool> IsCourseOverAsync(PlayerIdleRecord player, IdleStoryPlayDto ending)
+    {
+        if (CourseType == IdleContentKind.Normal)
+        {
+            await Shown(screen => screen.ShowLapAsync(player.MileageNormalLap, ChartOf(ending.StoryId)?.Title ?? ""));
+            return false;
+        }
+        if (player.IsShowClearLimitedCoursePopup) return false;
+        RecordStore.Instance.Change(player, row => row.IsShowClearLimitedCoursePopup = true);
+        await Shown(screen => screen.ShowLimitedCourseClearAsync());
+        SelectCourse(IdleContentKind.Normal);
+        return true;
+    }
+
+    /// <summary>Who opens the special course, for who hasn't got them yet.</summary>
+    public CharacterSummaryDto? LimitedCourseOpener => EventMaster is { } master ? AppealItems.Character(master.LimitedUnlockConditionValue, null) : null;
+
+    async Task OpenLimitedCourseAsync(PlayerIdleRecord player)
+    {
+        if (player.CurrentLimitedChapterId > 0 || IdleChapterAPI.GetFirstChapter(EventId, IdleContentKind.Limited) is not { } first || !CharacterAPI.IsOwned(EventMaster!.LimitedUnlockConditionValue)) return;
+        RecordStore.Instance.Together(() =>
+        {
+            RecordStore.Instance.Change(player, row => (row.MileageLimitedLap, row.CurrentLimitedChapterId) = (1, first.ChapterId));
+            UnlockChart(IdleChartMasterAPI.GetChartOfStory(EventId, IdleContentKind.Limited, IdleEventConstants.GetInt("limited_op_story_id")));
+            UnlockChart(IdleChartMasterAPI.GetChartOfChapter(EventId, first.ChapterId));
+        });
+        await Shown(screen => screen.ShowLimitedCourseOpenAsync(CharacterMasterAPI.GetCharacterEntity(EventMaster.LimitedUnlockConditionValue)?.SkinName ?? ""));
+    }
+
+    /// <summary>The riders come in from the side then.</summary>
+    bool MustShowSequenceFirst(IdleClearType clear) => clear is IdleClearType.Opening or IdleClearType.Stage or IdleClearType.Chapter or IdleClearType.Lap
+        || (CourseType == IdleContentKind.Normal ? PlayerIdle is { IsShowOpening: false } : !IdleStoryAPI.GetStories(EventId).Exists(row => row.StoryId == OpeningStoryId && row.IsShown));
+
+    IdleCourseEffectDto EffectOf(IdleCourseEffectType effect)
+    {
+        var chapter = _chapterInfo.Value!;
+        return new(IdleCourseUtility.GetChapterNumberInCourse(chapter.ChapterId, CourseType), effect, chapter.CurrentCourseNumber, chapter.CourseCount);
+    }
+
+    /// <summary>A screen that fails must not hold up the ride.</summary>
+    async Task Shown(Func<IIdleEventScreen, Task> show)
+    {
+        if (_screen is not { } screen) return;
+        try
+        {
+            await show(screen);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+        }
+    }
+
+    // Stories
+
+    IdleStoryPlayDto? StoryOf(int storyId, IdleStoryTiming timing) =>
+        IdleStoryMasterAPI.GetStory(EventId, storyId) is { } story ? new(storyId, "IdleEvent/" + story.StoryJsonPath, timing) : null;
+
+    IIdleChartData? ChartOf(int storyId) => IdleChartMasterAPI.GetChartOfStory(EventId, CourseType, storyId);
+
+    async Task TellAsync(IdleStoryPlayDto story)
+    {
+        _choices.Clear();
+        await Shown(screen => screen.TellStoryAsync(story));
+        FinishStory(story);
+    }
+
+    Task TellAgainAsync(IReadOnlyList<int> storyIds) => Shown(screen => screen.TellAgainAsync([.. storyIds.Select(id => StoryOf(id, IdleStoryTiming.None)).OfType<IdleStoryPlayDto>()]));
+
+    void FinishStory(IdleStoryPlayDto story)
+    {
+        var before = CountClearedCharts();
+        RecordStore.Instance.Together(() =>
+        {
+            FinishStop(story.StoryId);
+            IdleStoryAPI.MarkShown(EventId, story.StoryId);
+            switch (story.Timing)
+            {
+                case IdleStoryTiming.Opening:
+                    RecordStore.Instance.Change(PlayerIdle, row => row.IsShowOpening = true);
+                    ClearChart(story.StoryId);
+                    break;
+                case IdleStoryTiming.Ending:
+                    ClearChart(story.StoryId);
+                    if (story.Result == IdleStoryResult.Complete) RecordStore.Instance.Change(PlayerIdle, row => row.IsShowNormalCompleteClearEffect = true);
+                    break;
+                case IdleStoryTiming.Stage:
+                    IdleAPI.SetLastClear(EventId, IdleClearType.Stage, 0);
+                    IdleMileageAPI.ResetMileageOfStage(EventId, story.StoryId);
+                    break;
+            }
+        });
+        if (story.Timing == IdleStoryTiming.Opening) Analytics.IdleOpStoryComplete(EventId);
+        if (story.Timing == IdleStoryTiming.Ending && CountClearedCharts() is var now && now != before && now == IdleChartMasterAPI.GetCharts(CourseType, EventId).Count)
+            Analytics.IdleCompleteStoryChartCount(EventId, CourseType);
+        if (story.Timing != IdleStoryTiming.Stage) return;
+        ReadRide();
+        _ride?.SetOut(TimeUtility.NowSeconds);
+    }
+
+    int CountClearedCharts() => IdleChartAPI.GetChartsOfMap(EventId, CourseType).Count(chart => chart.IsClear);
+
+    void ClearChart(int storyId)
+    {
+        if (ChartOf(storyId) is { } chart) IdleChartAPI.Clear(EventId, chart.ChartId);
+    }
+
+    void UnlockChart(IIdleChartData? chart) => RecordStore.Instance.Together(() =>
+    {
+        if (chart is not null && IdleChartAPI.Unlock(EventId, chart.ChartId)) PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleUnlockStoryChart);
+    });
+
+    /// <summary>The stop at which the story was told lies behind the player, and their answers decide where the road leads.</summary>
+    void FinishStop(int storyId)
+    {
+        var stage = IdleStageAPI.GetStageOfStory(EventId, storyId);
+        if (stage is not null && _choices.Count == 0) IdleCurrentLapStageAPI.RecordStage(EventId, stage.ChapterId, stage.StageId, stage.StageType, isConditionMet: false, isFinished: true);
+        foreach (var choice in _choices)
+        {
+            if (stage is not null)
+            {
+                ActionLog.Send(ActionLogType.IdleEventConditionFlag, $"{stage.StageId}, {storyId}, {IdleAPI.GetMileageLap(EventId, CourseType)}, {choice.Param4}");
+                IdleCurrentLapStageAPI.RecordStage(EventId, stage.ChapterId, stage.StageId, stage.StageType, Number(choice.Param4) != 0, isFinished: true);
+            }
+            IdleStorySelectAPI.AddSelection(EventId, storyId, Number(choice.Param5));
+        }
+        _choices.Clear();
+    }
+
+    static int Number(string text) => int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    // Two roads
+
+    public void SelectCourse(IdleContentKind course)
+    {
+        SaveDriveState();
+        IsDriving = false;
+        RecordStore.Instance.Change(PlayerIdle, row => row.CurrentIdleMapType = (int)course);
+        ReadRide();
+        OpenTopScene();
+    }
+}

@@ -1,0 +1,126 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+// Ride points lie on the road at even distances, whether the player picks them up or the crew does it alone.
+partial class IdleEventModel
+{
+    int _pickUpsSinceEndCheck;
+
+    public ReadOnlyReactiveProperty<long> DrivePoints => EventPoints.Of(EventKind.Idle, EventId);
+
+    /// <summary>Points on the road ahead: how rich a find, how much, and for which of the riders.</summary>
+    public Signal<(int Kind, int Amount, bool IsMain)> OnDrivePointSpawn { get; } = new();
+
+    float BonusRate => 1 + EventBonusCalculator.RateOf(EventKind.Idle, EventId);
+    static float Interval => IdleEventConstants.GetFloat("drive_point_interval");
+
+    /// <summary>Finds up to here.</summary>
+    int FindsDue => _ride is { } ride && Interval > 0 ? (int)Math.Min(ride.TotalMileage / Interval, int.MaxValue) : 0;
+
+    void TickDrivePoint()
+    {
+        if (!IsDriving || PlayerIdle is not { } player || player.DrivePointAcquiredCount >= FindsDue) return;
+        if (_pickUpsSinceEndCheck++ >= IdleEventConstants.GetInt("check_times_count_end_date_get_drive_point"))
+        {
+            _pickUpsSinceEndCheck = 0;
+            if (_endAt < TimeUtility.NowSeconds)
+            {
+                IsDriving = false;
+                EventEnded.Publish();
+                return;
+            }
+        }
+        AcquireDrivePoint(player);
+    }
+
+    /// <summary>In boost time the companion finds something, too.</summary>
+    void AcquireDrivePoint(PlayerIdleRecord player)
+    {
+        var sum = 0;
+        foreach (var isMain in _characterState.Value.State == IdleCharacterState.BoostTime ? [true, false] : new[] { true })
+        {
+            if (WeightedPick.PickOne(IdleRewardAPI.GetRewards(), row => row.Weight) is not { } find) continue;
+            var amount = (int)(BonusRate * find.Item.Amount);
+            sum += amount;
+            // Before the points are booked: the counter waits for them to arrive.
+            OnDrivePointSpawn.Publish((find.TargetId, amount, isMain));
+        }
+        RecordStore.Instance.Lightly(() => RecordStore.Instance.Together(() =>
+        {
+            EventPoints.Add(EventKind.Idle, EventId, sum, new(RewardRoute.IdleIngame));
+            RecordStore.Instance.Change(player, row => row.DrivePointAcquiredCount++);
+            SaveDriveState();
+        }));
+    }
+
+    /// <summary>All finds up to here that weren't picked up one by one.</summary>
+    /// <returns>Their points.</returns>
+    int CollectFinds(RewardRoute route)
+    {
+        if (PlayerIdle is not { } player || FindsDue - player.DrivePointAcquiredCount is not (> 0 and var finds)) return 0;
+        var points = (int)(BonusRate * DrawFinds(finds));
+        EventPoints.Add(EventKind.Idle, EventId, points, new(route));
+        RecordStore.Instance.Change(player, row => row.DrivePointAcquiredCount += finds);
+        return points;
+    }
+
+    static long DrawFinds(int count)
+    {
+        var pool = IdleRewardAPI.GetRewards();
+        var sum = 0L;
+        for (var i = 0; i < count; i++) sum += WeightedPick.PickOne(pool, row => row.Weight)?.Item.Amount ?? 0;
+        return sum;
+    }
+
+    /// <summary>The way since the last frame, at once: distance and points change together.</summary>
+    /// <returns>The points.</returns>
+    public int CatchUp(long now)
+    {
+        if (_ride is not { } ride) return 0;
+        var points = 0;
+        RecordStore.Instance.Together(() =>
+        {
+            ride.CatchUp(now);
+            points = CollectFinds(RewardRoute.IdlePoolPoint);
+            SaveDriveState();
+        });
+        _mileage.Value = (float)ride.Mileage;
+        return points;
+    }
+
+    async Task OfferFilmAsync(int points)
+    {
+        if (points <= 0) return;
+        var rate = IdleEventConstants.GetFloat("pool_point_ad_reward_rate");
+        var extra = Math.Max(1, (int)(rate * points) - points);
+        if (extra >= IdleEventConstants.GetFloat("pool_point_show_dp_get_popup")) await Shown(screen => screen.OfferPoolPointsAsync(points, extra, rate));
+    }
+
+    /// <summary>The device slept, or another window was in front.</summary>
+    async Task HandleAppResumedAsync()
+    {
+        var now = TimeUtility.NowSeconds;
+        RecoverSpeedUpStock(now);
+        if (!IsDriving || _ride is not { } ride || now - ride.Since <= IdleEventConstants.GetInt("check_pool_point_resume_elapsed_sec")) return;
+        IsDriving = false;
+        try
+        {
+            await OfferFilmAsync(CatchUp(now));
+        }
+        finally
+        {
+            IsDriving = _screen is not null;
+        }
+    }
+
+    /// <summary>Ahead to the next stop, with the points that lie on the way.</summary>
+    public void SkipStage()
+    {
+        if (_ride is not { } ride) return;
+        ride.Skip(TimeUtility.NowSeconds);
+        CollectFinds(RewardRoute.IdleStageSkipPoint);
+        SaveDriveState();
+        _mileage.Value = (float)ride.Mileage;
+    }
+}

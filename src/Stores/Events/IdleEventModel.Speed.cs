@@ -1,0 +1,188 @@
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+// How fast it goes. Every press of the throttle gives a push and takes a speed-up; many in a short time raise the speed, which falls back step by step.
+partial class IdleEventModel
+{
+    readonly ReactiveProperty<float> _speed = new();
+    readonly ReactiveProperty<IdleBikeSpeedDto> _speedState = new(new(IdleBikeSpeed.Default, IdleSpeedChange.None));
+    readonly ReactiveProperty<int> _speedUpStock = new();
+    readonly ReactiveProperty<long> _speedUpFullRecoverySeconds = new();
+    readonly OneShotTimer _levelTimer = new();
+    long _tapsSince;
+    int _taps;
+
+    /// <summary>Seconds since the last push; none after it.</summary>
+    float? _burst;
+    bool _isRising, _isFalling;
+
+    /// <summary>By the numbers of <see cref="IdleBikeSpeed"/>.</summary>
+    public IReadOnlyList<IdleSpeedLevelDto> SpeedLevels { get; private set; } = [];
+
+    /// <summary>Distance in a second.</summary>
+    public ReadOnlyReactiveProperty<float> Speed => _speed;
+    public ReadOnlyReactiveProperty<IdleBikeSpeedDto> SpeedState => _speedState;
+    public ReadOnlyReactiveProperty<int> SpeedUpStock => _speedUpStock;
+    public ReadOnlyReactiveProperty<long> SpeedUpFullRecoverySeconds => _speedUpFullRecoverySeconds;
+    public static int SpeedUpStockMax => IdleEventConstants.GetInt("speed_up_max_count");
+
+    // A push: it begins, the bike gains speed, and loses it again.
+    public Signal<Unit> OnSpeedUpStart { get; } = new();
+    public Signal<Unit> OnSpeedUpAccelerate { get; } = new();
+    public Signal<Unit> OnSpeedUpDecelerate { get; } = new();
+    public Signal<SpeedRecoveryOffer> SpeedRecoveryPopupRequested { get; } = new();
+    public Signal<Unit> SpeedRecoveryPopupClosed { get; } = new();
+
+    IdleBikeSpeed Level => _speedState.Value.Speed;
+
+    /// <summary>Told also when nothing else has changed: a push at full speed is one, too.</summary>
+    void SetSpeedState(IdleBikeSpeed level, IdleSpeedChange change) => _speedState.OnNext(new(level, change));
+
+    void SetLevel(IdleBikeSpeed level, IdleSpeedChange change)
+    {
+        SetSpeedState(level, change);
+        _speed.Value = SpeedLevels[(int)level].BaseSpeed;
+    }
+
+    void TapSpeedUp()
+    {
+        if (_speedUpStock.Value < 1 && _characterState.Value.State != IdleCharacterState.BoostTime) return;
+        StartSpeedBurst();
+        ConsumeSpeedUpStock(1, TimeUtility.NowSeconds);
+        CountSpeedUpTap();
+    }
+
+    void CountSpeedUpTap()
+    {
+        if (Level >= IdleBikeSpeed.Bakusou3) return;
+        var (next, now) = (Level + 1, TimeUtility.NowSeconds);
+        if (now - _tapsSince > IdleEventConstants.GetFloat($"require_tap_time_base_speed_{(int)next}")) (_tapsSince, _taps) = (now, 0);
+        if (++_taps < IdleEventConstants.GetInt($"require_tap_count_base_speed_{(int)next}")) return;
+        (_tapsSince, _taps) = (now, 0);
+        StopBurst();
+        SetLevel(next, IdleSpeedChange.Up);
+        RestartLevelTimer();
+    }
+
+    void StartSpeedBurst()
+    {
+        if (Level == IdleBikeSpeed.Stop) return;
+        OnSpeedUpStart.Publish();
+        RestartLevelTimer();
+        (_burst, _isRising, _isFalling) = (0, false, false);
+    }
+
+    void StopBurst() => _burst = null;
+
+    void UpdateSpeedBurst(float seconds)
+    {
+        if (_burst is not { } time) return;
+        _burst = time += seconds;
+        if (Level == IdleBikeSpeed.Stop) return;
+        var level = SpeedLevels[(int)Level];
+        var top = IdleEventConstants.GetFloat("speed_acceleration_time");
+        var fall = top + IdleEventConstants.GetFloat("max_speed_time");
+        if (time < top)
+        {
+            _speed.Value = Math.Min(_speed.Value + seconds * level.Acceleration, level.BoostedSpeed);
+            if (!_isRising) OnSpeedUpAccelerate.Publish();
+            _isRising = true;
+        }
+        else if (time <= fall) _speed.Value = level.BoostedSpeed;
+        else if (time <= fall + IdleEventConstants.GetFloat("speed_deceleration_time"))
+        {
+            _speed.Value = Math.Max(_speed.Value + seconds * level.Deceleration, level.BaseSpeed);
+            if (!_isFalling) OnSpeedUpDecelerate.Publish();
+            _isFalling = true;
+        }
+        else
+        {
+            _speed.Value = level.BaseSpeed;
+            StopBurst();
+        }
+    }
+
+    /// <summary>A companion's help. It lasts as long as the level before would have.</summary>
+    void RaiseSpeedLevel()
+    {
+        if (!IsDriving) EndBoostTime();
+        else if (Level != IdleBikeSpeed.Stop) SetLevel(Level < IdleBikeSpeed.Bakusou3 ? Level + 1 : Level, IdleSpeedChange.Up);
+    }
+
+    void RestartLevelTimer()
+    {
+        _levelTimer.Stop();
+        // Boost time holds the first level.
+        var isHeld = Level == IdleBikeSpeed.Bakusou1 && _characterState.Value.State == IdleCharacterState.BoostTime;
+        if (Level is IdleBikeSpeed.Default or IdleBikeSpeed.Stop || isHeld) return;
+        _levelTimer.Start(SpeedLevels[(int)Level].Duration, () =>
+        {
+            if (Level is IdleBikeSpeed.Default or IdleBikeSpeed.Stop) return;
+            SetLevel(Level - 1, IdleSpeedChange.Down);
+            RestartLevelTimer();
+        });
+    }
+
+    // Speed-ups
+
+    /// <summary>Boost time costs nothing.</summary>
+    public void ConsumeSpeedUpStock(int count, long now)
+    {
+        if (PlayerIdle is not { } player || _characterState.Value.State == IdleCharacterState.BoostTime || player.CurrentSpeedUpCount < 1) return;
+        RecordStore.Instance.Lightly(() => RecordStore.Instance.Change(player, row =>
+        {
+            if (row.CurrentSpeedUpCount >= SpeedUpStockMax) row.SpeedUpCountRecoveryAt = TimeUtility.FormatDate(now);
+            row.CurrentSpeedUpCount -= count;
+        }));
+        ShowStock(now);
+    }
+
+    /// <summary>Also beyond what comes back by itself.</summary>
+    public void AddSpeedUpStock(int count, long now)
+    {
+        RecordStore.Instance.Change(PlayerIdle, row => (row.CurrentSpeedUpCount, row.SpeedUpCountRecoveryAt) = (row.CurrentSpeedUpCount + count, TimeUtility.FormatDate(now)));
+        ShowStock(now);
+    }
+
+    /// <summary>A full load on top of what is left.</summary>
+    public void FillSpeedUpStock() => AddSpeedUpStock(SpeedUpStockMax, TimeUtility.NowSeconds);
+
+    /// <summary>One after the other, whether anybody looks on or not.</summary>
+    public void RecoverSpeedUpStock(long now)
+    {
+        if (PlayerIdle is not { } player) return;
+        var (missing, since, each) = (SpeedUpStockMax - player.CurrentSpeedUpCount, TimeUtility.ParseToSeconds(player.SpeedUpCountRecoveryAt), RecoverySeconds);
+        // Each is there when the next one has begun.
+        var recovered = Math.Min((now - since - 1) / each, missing);
+        if (now > since && recovered > 0)
+            RecordStore.Instance.Lightly(() => RecordStore.Instance.Change(player, row =>
+                (row.CurrentSpeedUpCount, row.SpeedUpCountRecoveryAt) = (row.CurrentSpeedUpCount + (int)recovered, TimeUtility.FormatDate(since + recovered * each))));
+        ShowStock(now);
+    }
+
+    static long RecoverySeconds => Math.Max(1, IdleEventConstants.GetInt("speed_up_recovery_sec"));
+
+    void ShowStock(long now)
+    {
+        if (PlayerIdle is not { } player) return;
+        var missing = SpeedUpStockMax - player.CurrentSpeedUpCount;
+        _speedUpStock.Value = player.CurrentSpeedUpCount;
+        _speedUpFullRecoverySeconds.Value = missing > 0 ? Math.Max(0, RecoverySeconds * missing - Math.Max(0, now - TimeUtility.ParseToSeconds(player.SpeedUpCountRecoveryAt))) : 0;
+    }
+
+    /// <summary>The cans are gone when the speed-ups are there.</summary>
+    public void UseFuel(int cans) => RecordStore.Instance.Together(() =>
+    {
+        if (GasolineStore.Instance.Spend(EventId, cans)) AddSpeedUpStock(cans * IdleEventConstants.GetInt("gasoline_recovery_value"), TimeUtility.NowSeconds);
+    });
+
+    int SpeedAdsWatchedToday => PlayerIdle is { } player ? DailyCount.Today(player.SpeedAdRewardRecoveryCount, player.SpeedAdRecoveryLastDate) : 0;
+
+    /// <summary>The film counts only with its speed-ups.</summary>
+    public void RecoverSpeedByFilm() => RecordStore.Instance.Together(() =>
+    {
+        IdleAPI.SetSpeedAdRecoveryCount(EventId, SpeedAdsWatchedToday + 1);
+        FillSpeedUpStock();
+    });
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+using Shared.Utility;
+using static Ostra.IdleCharacterState;
+
+namespace Ostra.Stores;
+
+// Now and then the bike is too dirty to go on. Whoever washes it gets a can of fuel.
+partial class IdleEventModel
+{
+    /// <summary>What the rider says to a sponge in the face.</summary>
+    public IReadOnlyList<(string Line, string VoiceName)> WashReactions =>
+        IdleBikeCharacterAPI.GetBikeCharacter(MainCharacterId) is { } rider ? [(rider.FaceWashLine1, rider.FaceWashVoiceName1), (rider.FaceWashLine2, rider.FaceWashVoiceName2)] : [];
+
+    /// <param name="isStanding">It has stood here since the last visit.</param>
+    void StopForBikeWash(bool isStanding)
+    {
+        IsDriving = false;
+        _ride!.StopForWash();
+        SetSpeedState(IdleBikeSpeed.Stop, IdleSpeedChange.Down);
+        if (isStanding)
+        {
+            _speed.Value = 0;
+            SetState(StopBikeWash);
+        }
+        else PlayStopCurve(() => SetState(StartStopBikeWash), () => SetState(StopBikeWash));
+        SaveDriveState();
+    }
+
+    /// <summary>The bike is clean when the player has the present, and not before.</summary>
+    void CompleteBikeWash()
+    {
+        if (_characterState.Value.State != StopBikeWash) return;
+        var fuel = new ItemAmount(ItemType.Gasoline, IdleEventConstants.GetInt("bike_wash_complete_present_gasoline_amount"), EventId.ToString(CultureInfo.InvariantCulture));
+        var (present, rider) = (new IdleRewardBalloonDto(MainCharacterId, 0, 0, 0, fuel), IdleBikeCharacterAPI.GetBikeCharacter(MainCharacterId));
+        RecordStore.Instance.Together(() =>
+        {
+            SendPresentToGiftBox(present);
+            _ride!.Wash(TimeUtility.NowSeconds, _washInterval);
+            SaveDriveState();
+        });
+        SetState(IdleCharacterState.CompleteBikeWash, says: (rider?.BikeWashCompleteLine ?? "", rider?.BikeWashCompleteVoiceName ?? ""), present: present);
+    }
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Ostra.Data;
+using Ostra.OutGame.Event.Idle;
+using Ostra.OutGame.Exchange;
+using Ostra.OutGame.Map;
+using Ostra.OutGame.Stage;
+using Ostra.OutGame.Story;
+using Ostra.Stores;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class NightRideScreenTests : GameTest
+{
+    const int Event = 1, FirstStory = 10, FirstBattle = 20;
+
+    static IdleEventModel Ride => IdleEventModel.Instance;
+    static IdleCharacterState State => Ride.CharacterState.CurrentValue.State;
+
+    /// <summary>Somebody who has heard the opening, so many seconds ago.</summary>
+    static void Enter(float mileage, bool isMuddy = false, params int[] finished)
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        foreach (var lesson in (TutorialType[])[TutorialType.IdleEventTutorial, TutorialType.IdleEventBikeWashTutorial]) TutorialAPI.SetCompleted(lesson, true);
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(Event), row => row.IsShowOpening = true);
+        RecordStore.Instance.Change(IdleMileageAPI.GetOrCreate(Event), row => (row.MileageNormal, row.IsEncountBikeWashMileage) = (mileage, isMuddy));
+        foreach (var stage in finished) IdleCurrentLapStageAPI.RecordStage(Event, 11, stage, 1, isConditionMet: false, isFinished: true);
+        SceneNavigator.ChangeScene(new IdleEventTopSceneContext(SceneNames.OutGameMap, Event, 0, null));
+        WaitUntil("the road is there", () => Find<IdleEventTopUIView>() is not null && Ride.ChapterInfo.CurrentValue is not null);
+        Loop.RunFor(2);
+    }
+
+    static void WaitToStand()
+    {
+        WaitUntil("the bike stands", () => State == IdleCharacterState.EndStopBikeForStageEvent);
+        Loop.RunFor(1);
+    }
+
+    static void TapWhoWaits() => TapAt(Camera.Main!.ToScreen(Find<MapNodeBaseView>()!.Place.Position + new Vector3(0, .4f, 0)));
+
+    static void Listen()
+    {
+        WaitUntil("the story begins", () => Scenes.IsLoaded(SceneNames.OutGameStory) && Find<CommonButton>("_nextButton") is not null);
+        for (var taps = 0; taps < 200 && Scenes.IsLoaded(SceneNames.OutGameStory); taps++)
+        {
+            if (Find<StorySelectCellView>() is { } answer) Tap(answer.SelectButton);
+            else TapAt(new(320, 250));
+            Loop.RunFor(.4f);
+        }
+    }
+
+    [Fact]
+    public void The_bike_comes_to_who_has_a_story_and_rides_on_after_it()
+    {
+        Enter(299);
+        WaitToStand();
+        TapWhoWaits();
+        Listen();
+        WaitUntil("the bike rides again", () => Ride.IsDriving && Ride.ChapterInfo.CurrentValue?.CurrentCourse?.StageId == FirstBattle);
+    }
+
+    [Fact]
+    public void A_battle_by_the_road_is_entered_there_and_leads_back()
+    {
+        Enter(600, false, FirstStory);
+        WaitToStand();
+        TapWhoWaits();
+        WaitUntil("its details are there", () => Find<IdleStageDetailPopup>() is not null);
+        Loop.RunFor(1);
+        Tap((Component)Find<IdleStageDetailPopup>()!.YesButtonInput!);
+        ReachScene(SceneNames.InGame);
+    }
+
+    [Fact]
+    public void Whoever_rubs_long_enough_rides_a_clean_bike()
+    {
+        Enter(10, isMuddy: true);
+        WaitUntil("it is to be washed", () => State == IdleCharacterState.StopBikeWash && Input.Hits(new(200, 340)).FirstOrDefault()?.Name == "_colliderBike");
+        Input.PressAt(0, new(200, 340));
+        for (var i = 0; i < 400 && State == IdleCharacterState.StopBikeWash; i++)
+        {
+            Input.MoveTo(0, new(i % 2 == 0 ? 420 : 200, 340));
+            Loop.Step(1 / 60f);
+        }
+        Input.ReleaseAt(0, new(200, 340));
+        Assert.Equal(IdleCharacterState.CompleteBikeWash, State);
+        WaitUntil("the way is free", () => Find<IdleEventTopUIView>()!.Node.Find("_completeBikeWashButton")!.Active);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_completeBikeWashButton");
+        WaitUntil("the bike rides again", () => Ride.IsDriving && Ride.Mileage.CurrentValue > 15);
+    }
+
+    [Fact]
+    public void Points_are_spent_by_the_road()
+    {
+        Enter(10);
+        EventPoints.Add(EventKind.Idle, Event, 50_000, new(RewardRoute.Debug));
+        WaitUntil("the bike rides", () => Ride.IsDriving);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_exchangeButton");
+        WaitUntil("the exchange is open", () => Find<ExchangePopup>() is not null);
+        Assert.Contains(Find<ExchangePopup>()!.Node.All<Text>(), text => text.Value == "50,000");
+    }
+}

@@ -1,0 +1,266 @@
+using Ostra.Data;
+using Ostra.InGame;
+using Ostra.Stores;
+
+namespace Ostra.Tests.Events;
+
+public sealed class NightRideTests : StoresTest
+{
+    const int Ride = 1, FirstStory = 10, FirstBattle = 20, Boss = 40, Minute = 60, Hour = 3600, Day = 24 * Hour;
+
+    /// <summary>Reads everything at once, and answers every story with the same words.</summary>
+    sealed class Reader : IIdleEventScreen
+    {
+        public List<string> Seen { get; } = [];
+        public StoryDetailDTO? Answer { get; init; }
+        public int OfferedPoints { get; private set; }
+
+        public Task TellStoryAsync(IdleStoryPlayDto story)
+        {
+            if (Answer is not null && story.Timing == IdleStoryTiming.Stage) Bus.Publish(new RecordIdleStoryChoiceAction(Answer));
+            return Note($"{story.Timing} {story.StoryId}");
+        }
+
+        public Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories) => Note("again");
+        public Task ShowLapAsync(int lap, string chapter) => Note($"lap {lap}");
+        public Task ShowCourseEffectAsync(IdleCourseEffectDto effect) => Note($"{effect.EffectType}");
+        public Task ShowLimitedCourseOpenAsync(string courier) => Note("course opened");
+        public Task ShowLimitedCourseClearAsync() => Note("course cleared");
+
+        public Task OfferPoolPointsAsync(int points, int adRewardPoints, float adRewardRate)
+        {
+            OfferedPoints += points;
+            return Task.CompletedTask;
+        }
+
+        Task Note(string what)
+        {
+            Seen.Add(what);
+            return Task.CompletedTask;
+        }
+    }
+
+    static IdleEventModel Model => IdleEventModel.Instance;
+    static PlayerIdleRecord Rider => IdleAPI.Find(Ride)!;
+    static float Mileage => IdleMileageAPI.Find(Ride)!.MileageNormal;
+    static long Points => EventPoints.Of(EventKind.Idle, Ride).CurrentValue;
+
+    /// <summary>The screen opens.</summary>
+    static async Task<Reader> Come(Reader? reader = null)
+    {
+        reader ??= new();
+        GasolineStore.Instance.Initialize();
+        Model.Initialize();
+        Model.RegisterActions();
+        Model.EnterTopScreen(reader);
+        await Model.RunTopScreenSequenceAsync(default);
+        return reader;
+    }
+
+    static void Go()
+    {
+        Model.LeaveTopScreen();
+        Bus.Destroy();
+    }
+
+    static void LookOn(int seconds)
+    {
+        for (var i = 0; i < seconds; i++)
+        {
+            Pass(1);
+            Model.AdvanceDrive(1);
+            Bus.Publish(new IdleDrivePointTickAction());
+        }
+    }
+
+    /// <summary>The bike has passed everything up to here.</summary>
+    static void Finish(params int[] stages)
+    {
+        foreach (var stage in stages.Select(id => IdleStageAPI.GetStage(Ride, id)!)) IdleCurrentLapStageAPI.RecordStage(Ride, stage.ChapterId, stage.StageId, stage.StageType, false, isFinished: true);
+    }
+
+    static async Task Leave(params int[] finished)
+    {
+        await Come();
+        Finish(finished);
+        Go();
+    }
+
+    [Fact]
+    public async Task A_new_player_hears_the_opening_once_and_rides_on_in_the_first_chapter()
+    {
+        Assert.Equal(["Opening 1", "Opening"], (await Come()).Seen);
+        Assert.Equal((11, true), (Rider.CurrentNormalChapterId, Rider.IsShowOpening));
+        Go();
+        Restart();
+        Assert.Empty((await Come()).Seen);
+    }
+
+    [Theory]
+    [InlineData(10 * Minute, 600, EventBannerBadge.Max)]
+    [InlineData(Hour, 1800, EventBannerBadge.Story)]
+    [InlineData(9 * Hour, 1800, EventBannerBadge.Story)]
+    [InlineData(30 * Day, 1800, EventBannerBadge.Story)]
+    [InlineData(-Day, 0, EventBannerBadge.Max)]
+    public async Task The_bike_rides_on_alone_up_to_the_next_stop(long away, int mileage, EventBannerBadge status)
+    {
+        await Leave(FirstStory, FirstBattle);
+        Pass(away);
+        Assert.Equal(status, IdleRide.Of(Ride)!.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true));
+        Restart();
+        var reader = await Come();
+        Assert.Equal(mileage, Mileage);
+        Assert.Equal(mileage / 30, Rider.DrivePointAcquiredCount);
+        Assert.InRange(Points, mileage / 30 * 10, mileage / 30 * 50);
+        Assert.Equal(Points >= 150 ? Points : 0, reader.OfferedPoints);
+
+        // What was ridden is ridden once.
+        var points = Points;
+        Go();
+        Restart();
+        await Come();
+        Assert.Equal((mileage, points), (Mileage, Points));
+    }
+
+    [Fact]
+    public async Task After_the_clock_was_set_right_the_bike_rides_on_from_there()
+    {
+        await Leave(FirstStory, FirstBattle);
+        Pass(-30 * Day);
+        await Come();
+        Go();
+        Pass(10 * Minute);
+        await Come();
+        Assert.Equal((600, 20), (Mileage, Rider.DrivePointAcquiredCount));
+    }
+
+    [Fact]
+    public async Task Looking_on_is_no_slower_than_being_away_and_every_find_is_paid_when_it_is_due()
+    {
+        await Leave(FirstStory);
+        await Come();
+        for (var i = 0; i < 60 * 100; i++)
+        {
+            if (i % 60 == 0) Pass(1);
+            Model.AdvanceDrive(1 / 60f);
+            Bus.Publish(new IdleDrivePointTickAction());
+        }
+        Model.SaveDriveState();
+        Assert.InRange(Mileage, 99.9f, 100.1f);
+        Assert.Equal(3, Rider.DrivePointAcquiredCount);
+        Assert.InRange(Points, 30, 150);
+    }
+
+    [Fact]
+    public async Task Speed_ups_push_and_shift_up_and_come_back_by_themselves()
+    {
+        await Leave(FirstStory);
+        await Come();
+        Assert.Equal(30, Model.SpeedUpStock.CurrentValue);
+        for (var i = 0; i < 5; i++) Bus.Publish(new IdleSpeedUpTapAction());
+        Assert.Equal((25, IdleBikeSpeed.Bakusou1), (Model.SpeedUpStock.CurrentValue, Model.SpeedState.CurrentValue.Speed));
+        LookOn(10);
+        Model.SaveDriveState();
+        Assert.Equal(20, Mileage);
+        Go();
+        Pass(3 * Minute);
+        Restart();
+        await Come();
+        Assert.Equal(28, Model.SpeedUpStock.CurrentValue);
+        Go();
+        Pass(Day);
+        await Come();
+        Assert.Equal(30, Model.SpeedUpStock.CurrentValue);
+    }
+
+    [Theory]
+    [InlineData("1", 20)]
+    [InlineData("0", 21)]
+    public async Task What_is_answered_by_the_road_decides_where_it_leads(string flag, int chapter)
+    {
+        await Leave(FirstStory, FirstBattle);
+        Pass(Hour);
+        var reader = await Come(new() { Answer = new(0, default, "", "", "", flag, "1") });
+        await Model.OpenStagePointAsync(Model.ChapterInfo.CurrentValue!.CurrentCourse!);
+        Assert.Equal(["Stage 3", "StageClear"], reader.Seen);
+        Assert.Equal(0, Mileage);
+        Go();
+        StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, Boss, Ride, 1), ScoreRank.A, 1000);
+        Assert.Equal(chapter, Rider.CurrentNormalChapterId);
+        Assert.Equal(["None 5", "Chapter"], (await Come()).Seen);
+    }
+
+    [Fact]
+    public async Task A_battle_on_the_way_holds_the_bike_until_it_is_won()
+    {
+        await Leave(FirstStory);
+        Pass(Hour);
+        await Come();
+        Assert.Equal((600, false, FirstBattle), (Mileage, Model.IsDriving, Model.ChapterInfo.CurrentValue!.CurrentCourse!.StageId));
+        Go();
+        StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, FirstBattle, Ride), ScoreRank.D, 1000);
+        Pass(Minute);
+        await Come();
+        Assert.Equal((660, true), (Mileage, Model.IsDriving));
+    }
+
+    [Fact]
+    public async Task Mud_stops_the_bike_until_it_is_washed_and_a_can_of_fuel_is_the_thanks()
+    {
+        await Leave(FirstStory);
+        RecordStore.Instance.Change(IdleMileageAPI.Find(Ride), row => row.IsEncountBikeWashMileage = true);
+        Pass(Hour);
+        await Come();
+        Assert.Equal((0, false, IdleCharacterState.StopBikeWash), (Mileage, Model.IsDriving, Model.CharacterState.CurrentValue.State));
+        Bus.Publish(new IdleBikeWashCompleteAction());
+        Bus.Publish(new IdleBikeWashCompleteAction());
+        Assert.Equal([(int)ItemType.Gasoline], Player.PlayerGiftBoxList.Where(gift => gift.ItemType == (int)ItemType.Gasoline).Select(gift => gift.ItemType));
+        Go();
+        Pass(Minute);
+        await Come();
+        Assert.Equal(60, Mileage);
+    }
+
+    [Fact]
+    public async Task Skipping_ahead_brings_the_finds_of_the_way_once()
+    {
+        await Leave(FirstStory);
+        await Come();
+        Model.SkipStage();
+        Assert.Equal((600, 20), (Mileage, Rider.DrivePointAcquiredCount));
+        var points = Points;
+        Model.SkipStage();
+        Assert.Equal((600, points), (Mileage, Points));
+    }
+
+    [Fact]
+    public async Task A_film_for_boost_time_is_kept_until_somebody_can_come()
+    {
+        await Leave(FirstStory);
+        Pass(Hour);
+        await Come();
+        Bus.Publish(new IdleBoostTimeAdRewardAction());
+        Assert.Equal(0, Rider.WatchMovieRewardBoostTimeCount);
+        Finish(FirstBattle);
+        Go();
+        await Come();
+        LookOn(1);
+        Assert.Equal((1, IdleCharacterState.EnterSubCharacterForBoostTimeFromAd), (Rider.WatchMovieRewardBoostTimeCount, Model.CharacterState.CurrentValue.State));
+    }
+
+    [Fact]
+    public async Task The_special_course_opens_with_its_courier_and_is_a_road_of_its_own()
+    {
+        await Leave(FirstStory);
+        Pass(Minute);
+        CharacterAPI.AddNew(IdleEventAPI.GetEvent(Ride)!.LimitedUnlockConditionValue);
+        Assert.Contains("course opened", (await Come()).Seen);
+        Assert.Equal(60, Mileage);
+        Model.SelectCourse(IdleContentKind.Limited);
+        Go();
+        Assert.Equal(["Opening 1000001", "Opening"], (await Come()).Seen);
+        Pass(Minute);
+        Model.AdvanceDrive(1);
+        Assert.Equal((60, 60), (Mileage, IdleMileageAPI.Find(Ride)!.MileageLimited));
+    }
+}
