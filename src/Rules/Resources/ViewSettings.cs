@@ -64,6 +64,14 @@ public sealed class UserProfileCharacterViewSetting : BaseViewSetting
     public Vector3 UserProfileSdCharaScale { get; set; } = Vector3.One;
 }
 
+/// <summary>A boss in the home of his Big Job. A file says all three values.</summary>
+public sealed class RaidEventTopViewSetting : BaseViewSetting
+{
+    public Vector3 RaidEventTopCharaPosition { get; set; }
+    public Vector3 RaidEventTopCharaRotation { get; set; }
+    public Vector3 RaidEventTopCharaScale { get; set; } = Vector3.One;
+}
+
 /// <summary>How far the shadow of a courier's picture stands from it.</summary>
 public sealed class CommonViewSettings
 {

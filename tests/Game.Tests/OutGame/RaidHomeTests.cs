@@ -4,6 +4,7 @@ using Ostra.InGame.UI;
 using Ostra.InGame.View;
 using Ostra.InGame.View.Piece;
 using Ostra.OutGame.Event;
+using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
@@ -148,12 +149,30 @@ public sealed class RaidHomeTests : GameTest
     }
 
     [Fact]
+    public void A_level_done_with_rank_S_can_be_skipped_for_tickets_and_clocks()
+    {
+        GoHome(isFirstVisit: false);
+        RaidStageAPI.RecordClear(FirstLevel, 1_000, (int)ScoreRank.S);
+        ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.SkipTicket, 6, "0"), new RewardRouteKey(RewardRoute.Debug));
+        EventBus.Instance.Publish(new RefreshRaidStagesAction());
+        var (tickets, points) = (RaidAPI.Find(Raid)!.ChallengeTicketCount, RaidAPI.Find(Raid)!.RaidPoint);
+        Tap<CommonButton>("_battleButton");
+        WaitUntil("the teams are shown", () => Find<RaidBattleConfirmPopup>() is not null);
+        Tap<CommonButton>("_skipButton");
+        Loop.RunFor(1);
+        Tap<CommonButton>("_plusButton");
+        Tap((Component)Find<SkipClockConfirmPopup>()!.YesButtonInput);
+        WaitUntil("two jobs are done", () => Find<SkipClockResultPopup>() is not null);
+        Assert.Equal((tickets - 2, true), (RaidAPI.Find(Raid)!.ChallengeTicketCount, RaidAPI.Find(Raid)!.RaidPoint > points));
+    }
+
+    [Fact]
     public void Whoever_puts_the_teams_together_comes_back_to_the_job()
     {
         Tables.Language = Language.French;
         GoHome(isFirstVisit: false);
         foreach (var (key, popup) in new[] { ("_storyButton", typeof(PreviewEventStoryPopup)), ("_rankingButton", typeof(EventScoreRankingListPopup)), ("_bonusButton", typeof(EventBonusPopup)),
-            ("_helpButton", typeof(TutorialSlidePopup)), ("_rewardListButton", typeof(RewardListPopup)), ("_detailButton", typeof(Ostra.OutGame.Stage.EnemyStatusPopup)) })
+            ("_helpButton", typeof(TutorialSlidePopup)), ("_rewardListButton", typeof(RewardListPopup)), ("_detailButton", typeof(EnemyStatusPopup)) })
         {
             Tap<CommonButton>(key);
             WaitUntil($"{key} opens its popup", () => Find<BasePopup>()?.GetType() == popup);

@@ -64,8 +64,11 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         foreach (var name in names)
         {
             if (name is "" or AppConstants.UnsetText || place == _eventBossReals.Count) continue;
-            _eventBossReals[place].Sprite = ResourceLoader.LoadCharacterRealSprite(name);
-            _eventBossReals[place++].Node.Active = true;
+            var boss = _eventBossReals[place++];
+            (boss.Sprite, boss.Node.Active) = (ResourceLoader.LoadCharacterRealSprite(name), true);
+            if (ResourceLoader.LoadViewSetting<RaidEventTopViewSetting>(name) is not { } tuned) continue;
+            boss.Box.Anchored = new(tuned.RaidEventTopCharaPosition.X, tuned.RaidEventTopCharaPosition.Y);
+            (boss.Place.LocalAngles, boss.Place.LocalScale) = (tuned.RaidEventTopCharaRotation, tuned.RaidEventTopCharaScale);
         }
     }
 
