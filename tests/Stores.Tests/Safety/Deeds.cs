@@ -1,5 +1,6 @@
 using LocalBackend;
 using Ostra.Data;
+using Ostra.InGame;
 using Ostra.Tests.Hideout;
 
 namespace Ostra.Tests.Safety;
@@ -28,6 +29,7 @@ static class Deeds
         new("ten couriers for gems", Gems10, Recruit),
         new("gems for money", Birthday, () => ShopStore.Instance.PurchaseCoinAsync(1)),
         new("a pack for money", Birthday, () => ShopStore.Instance.PurchasePackAsync(101)),
+        new("a Big Job for clocks and tickets", BigJob, SkipBigJob),
     ];
 
     static EventBus Bus => EventBus.Instance;
@@ -36,6 +38,27 @@ static class Deeds
     {
         await new BackendStore().BuyAsync("fernquill.gems.3", "t", default);
         await GameApi.Instance.FetchUserInformation();
+    }
+
+    /// <summary>Done with rank S, and the clocks for another time.</summary>
+    static Task BigJob(Backend backend)
+    {
+        RaidAPI.GetOrCreate(2);
+        RaidStageAPI.InitializeStages(2);
+        RaidStageAPI.RecordClear(201, 1_000, (int)ScoreRank.S);
+        ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.SkipTicket, 3, ""), new RewardRouteKey(RewardRoute.Debug));
+        return Task.CompletedTask;
+    }
+
+    static async Task SkipBigJob()
+    {
+        var store = StageSkipStore.Instance;
+        store.Initialize();
+        store.RegisterActions();
+        Dice.Shared.Seed(1);
+        await Bus.PublishAsync(new SkipStageAction(new(StageType.Raid, 201, 2, 1), 1_000, 3, 1, [], 1));
+        // As its home does whenever it opens.
+        await EventRankings.SendAsync(EventKind.Raid, 2);
     }
 
     static Task Birthday(Backend backend)
