@@ -54,7 +54,7 @@ partial class InventoryStore
         [ItemType.Parts] = reward => Times(reward, () =>
         {
             var part = SkillDeckConverter.ParseRow(reward.Item.OptionId) ?? (SkillDeckPartDraw.NewPart(Id(reward)) is { } fresh ? SkillDeckConverter.ToRow(fresh) : null);
-            if (part is not null) SkillDeckPartAPI.AddParts([part]);
+            if (part is not null) SkillDeckPartAPI.AddParts([part], reward.RouteKey);
         }),
         [ItemType.ImmediatePartsGacha] = reward =>
         {

@@ -10,7 +10,8 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     readonly ReactiveProperty<SkillDeckPartsGachaDto?> _partsGacha = new();
     readonly ReactiveProperty<IReadOnlyDictionary<ItemType, int>> _itemAmounts = new(new Dictionary<ItemType, int> { [ItemType.Bolt] = 0 });
     readonly ReactiveProperty<SkillDeckPartsGachaPlayConfirmDto?> _playConfirm = new();
-    readonly ReactiveProperty<IReadOnlyList<SkillDeckPartsGachaResult>?> _playResults = new(), _history = new(), _immediateResults = new();
+    readonly ReactiveProperty<IReadOnlyList<SkillDeckPartsGachaResult>?> _playResults = new(), _history = new();
+    readonly List<SkillDeckPartsGachaResult> _immediateResults = [];
     readonly ReactiveProperty<SkillDeckPartsGachaButtonDto?> _retryButton = new();
 
     public ReadOnlyReactiveProperty<SkillDeckPartsGachaDto?> PartsGacha => _partsGacha;
@@ -20,8 +21,16 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     public ReadOnlyReactiveProperty<SkillDeckPartsGachaButtonDto?> RetryButton => _retryButton;
     public ReadOnlyReactiveProperty<IReadOnlyList<SkillDeckPartsGachaResult>?> History => _history;
 
-    /// <summary>What the last boxes held.</summary>
-    public ReadOnlyReactiveProperty<IReadOnlyList<SkillDeckPartsGachaResult>?> ImmediateResults => _immediateResults;
+    /// <summary>The player is to see what was in it: <see cref="TakeImmediateResults"/>.</summary>
+    public Signal<Unit> BoxOpened { get; } = new();
+
+    /// <summary>What was in the boxes that were opened since somebody last asked.</summary>
+    public IReadOnlyList<SkillDeckPartsGachaResult> TakeImmediateResults()
+    {
+        SkillDeckPartsGachaResult[] results = [.. _immediateResults];
+        _immediateResults.Clear();
+        return results;
+    }
 
     public void Initialize(int partsGachaId = 0) => SelectGacha(partsGachaId);
 
@@ -81,7 +90,7 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
         });
         RefreshItemAmounts();
         _playResults.Value = results;
-        _retryButton.Value = BuildButton(detail, Math.Min(results.Count, MaxPlayCount(detail)));
+        _retryButton.Value = BuildButton(detail, Math.Min(action.Count, MaxPlayCount(detail)));
         return Task.CompletedTask;
     }
 
@@ -91,7 +100,8 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     public bool PlayImmediate(int gachaId, int count, RewardRouteKey route)
     {
         if (!PartsGachaMasterAPI.IsOpen(PartsGachaMasterAPI.GetGacha(gachaId)) || PartsGachaMasterAPI.GetDetail(gachaId, ItemType.ImmediatePartsGacha) is not { } detail) return false;
-        _immediateResults.Value = Draw(detail, count, route);
+        _immediateResults.AddRange(Draw(detail, count, route));
+        BoxOpened.Publish();
         return true;
     }
 
@@ -118,7 +128,7 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
             return new(detail.PartsGachaId, detail.PartsGachaDetailId, drawn.ItemType, drawn.ItemId, drawn.ItemVal, 0, 0, time, null, false, route);
         }
         var part = SkillDeckPartDraw.NewPart(drawn.ItemId, pickups, (SkillPickMode)detail.LotterySlotType) ?? throw new InvalidOperationException($"there is no part {drawn.ItemId}");
-        var owned = SkillDeckPartAPI.AddParts([SkillDeckConverter.ToRow(part)])[0];
+        var owned = SkillDeckPartAPI.AddParts([SkillDeckConverter.ToRow(part)], route)[0];
         return new(detail.PartsGachaId, detail.PartsGachaDetailId, drawn.ItemType, drawn.ItemId, 1, owned.Id, (int)part.Rarity, time, part with { PrimaryIndex = owned.Id }, false, route);
     }
 

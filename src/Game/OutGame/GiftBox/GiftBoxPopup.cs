@@ -1,4 +1,5 @@
 using Ostra.OutGame.Web;
+using Ostra.OutGame.SkillDeck;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -106,7 +107,9 @@ public sealed class GiftBoxPopup : BasePopup
 
     static void ShowReceivedItems(IReadOnlyList<RewardItemDto> items)
     {
-        AppServices.PopupProvider.Provide<ReceivedItemPopup>().Setup(items, LocalizedText.Get("gift-box-popup-description"));
+        var popup = AppServices.PopupProvider.Provide<ReceivedItemPopup>();
+        popup.OnClose.Subscribe(_ => PartsBoxRewardListPopup.OpenLatest()).AddTo(popup);
+        popup.Setup(items, LocalizedText.Get("gift-box-popup-description"));
         PlaySe(SoundCatalogue.Se.Getall);
     }
 }

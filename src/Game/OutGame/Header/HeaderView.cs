@@ -2,6 +2,7 @@ using Ostra.OutGame.Event;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.TeamRank;
 using Ostra.OutGame.UI.Popup;
+using Ostra.OutGame.SkillDeck;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -49,6 +50,14 @@ public sealed class HeaderView : SimpleViewBase
         shop.ShopCoinRequested.Subscribe(request => PurchaseCoin(request.ShopCoinId, request.IsViaAppeal)).AddTo(this);
         shop.HeaderCoinGain.Subscribe(gain => PurchaseDiaCompletePopup.Open(gain.Coins, gain.Value).OnClose
             .Subscribe(_ => EventBus.Instance.Publish(new LoadShopCoinListAction()))).AddTo(this);
+
+        // What was bought or given is told first.
+        SkillDeckPartsGachaStore.Instance.BoxOpened.Subscribe(_ => Node.Run(async () =>
+        {
+            await Wait.Frame(Node.Life);
+            await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
+            PartsBoxRewardListPopup.OpenLatest();
+        })).AddTo(this);
 
         void Bind(CommonButton button, string sound, Action tapped)
         {

@@ -26,11 +26,16 @@ public sealed class SkillDeckThumbView : Component, IThumbnail
 public sealed class SelectSkillDeckThumbnailView : Component
 {
     SkillDeckThumbView _skillDeckThumb = null!;
-    Node _favoriteIcon = null!, _notiIcon = null!;
+    Node _favoriteIcon = null!, _notiIcon = null!, _equippedIcon = null!, _newIcon = null!;
 
     public CommonButton Button => _skillDeckThumb.Button;
 
-    public void Setup(SkillDeckPartCellData data) => Show(data, data.Part.IsFavorite, canImprove: false);
+    /// <summary>In the list: also whether it is on the bike, or new.</summary>
+    public void Setup(SkillDeckPartCellData data)
+    {
+        Show(data, data.Part.IsFavorite, canImprove: false);
+        (_equippedIcon.Active, _newIcon.Active) = (data.Part.IsEquipped, data.Part.IsNew && !data.Part.IsFavorite);
+    }
 
     /// <param name="ostraCoin">What the player could pay for the next level, like <paramref name="partsExpUp"/>.</param>
     public void Setup(SkillDeckPartCellData data, int ostraCoin, int partsExpUp) => Show(data, isFavorite: false, data.Part.CanLevelUp(ostraCoin, partsExpUp));

@@ -16,8 +16,10 @@ public static class SkillDeckPartMasterAPI
     public static IReadOnlyList<SkillDeckPartsPowerEntity> GetPowers() => Rows.SkillDeckPartsPowerList.OrEmpty();
 
     public static SkillDeckReleaseConditionEntity? GetSkillDeck(int skillDeckId) => Rows.SkillDeckReleaseConditionList?.Find(row => row.SkillDeckId == skillDeckId);
-    public static bool IsSkillDeckReleased(int skillDeckId) => GetSkillDeck(skillDeckId) is { } deck && DeckRankAPI.GetCurrentRank() >= deck.NeedDeckRank
-        && TimeUtility.IsWithinPeriodForVersion(deck.ReleasedAt, deck.VersionIos, deck.VersionAndroid);
+    public static bool IsSkillDeckReleased(int skillDeckId) => GetSkillDeck(skillDeckId) is { } deck && DeckRankAPI.GetCurrentRank() >= deck.NeedDeckRank && IsDue(deck);
+
+    /// <summary>Its day has come, and this version of the game knows it.</summary>
+    public static bool IsDue(SkillDeckReleaseConditionEntity deck) => TimeUtility.IsWithinPeriodForVersion(deck.ReleasedAt, deck.VersionIos, deck.VersionAndroid);
 
     public static SkillDeckPartsEntity? GetParts(int partsId) => Parts.Find(Rows.SkillDeckPartsList, partsId);
     public static SkillDeckPartsEntity? GetParts(SkillDeckPartsType type, SkillDeckPartsRarity rarity) =>

@@ -13,13 +13,16 @@ public static class SkillDeckPartAPI
         SkillSlot1 = part.SkillSlot1, SkillSlot2 = part.SkillSlot2, SkillSlot3 = part.SkillSlot3, SkillSlot4 = part.SkillSlot4, IsNew = isNew, IsFavorite = isFavorite, CreatedAt = createdAt,
     };
 
-    public static IReadOnlyList<IPlayerSkillDeckPartRecordView> AddParts(IReadOnlyList<IPlayerSkillDeckPartRecordView> parts)
+    /// <summary>They count for missions, however they came.</summary>
+    public static IReadOnlyList<IPlayerSkillDeckPartRecordView> AddParts(IReadOnlyList<IPlayerSkillDeckPartRecordView> parts, RewardRouteKey route)
     {
         var added = parts.Select(part => BuildRecord(part, 0, NowText, isDeleted: false, isNew: true, isFavorite: false)).ToList();
         Store.Together(() =>
         {
             foreach (var type in added.GroupBy(part => part.PartsType)) Store.AddList(type.ToList());
+            foreach (var rarity in added.GroupBy(part => part.Rarity)) PlayerMissionAPI.AddProgressByKey(MissionKeys.PartsGet, rarity.Key, amount: rarity.Count());
         });
+        ActionLog.Send(ActionLogType.AcquireItem, [.. added.Select(part => SkillDeckConverter.AcquireLogLine(part, route))]);
         return added;
     }
 

@@ -15,10 +15,8 @@ public sealed class CharacterTopUIView : SimpleViewBase
     CharacterTopAnimationView _animeView = null!;
     TutorialShowView _tutorialShowView = null!;
 
-    static bool IsSkillDeckOpen => Scenes.Exists(SceneNames.OutGameSkillDeck) && SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck);
-
     /// <summary>Bikes can be tuned, and the player hasn't been shown.</summary>
-    internal static bool IsSkillDeckNew => IsSkillDeckOpen && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial);
+    internal static bool IsSkillDeckNew => SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck) && !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial);
 
     public override void Setup()
     {
@@ -39,9 +37,9 @@ public sealed class CharacterTopUIView : SimpleViewBase
 
     void SetupSkillDeck()
     {
+        _skillDeckButton.Node.Active = SkillDeckPartMasterAPI.GetSkillDeck(SkillDeck) is { } deck && SkillDeckPartMasterAPI.IsDue(deck);
         _skillDeckLock.Active = !SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck);
-        if (!_skillDeckLock.Active)
-            _skillDeckButton.OnClickDefendChattering.Where(_ => Doors.IsOpen(SceneNames.OutGameSkillDeck)).Subscribe(_ => GoToSkillDeck()).AddTo(this);
+        if (!_skillDeckLock.Active) _skillDeckButton.OnClickDefendChattering.Subscribe(_ => GoToSkillDeck()).AddTo(this);
     }
 
     /// <summary>In the first steps the way goes on to the team, later once to the tuning of bikes.</summary>

@@ -1,0 +1,47 @@
+using Engine;
+using Ostra;
+using Ostra.Desktop;
+using Ostra.OutGame.SkillDeck;
+using Ostra.Stores;
+
+namespace Bench;
+
+/// <summary>A thousand motorcycle parts, flicked up and down on one core.</summary>
+public sealed class PartsScrolling : ICase
+{
+    const int Count = 1000;
+
+    public string Name => "1000 parts, scrolling";
+    public double Budget => 2;
+
+    public Task<double> MeasureAsync()
+    {
+        using var game = new HeadlessGame(Directory.CreateTempSubdirectory("bench-parts-").FullName);
+        HeadlessGame.SkipFirstSteps();
+        DeckRankAPI.MarkReceived(3);
+        foreach (var tutorial in new[] { TutorialType.SkillDeckTutorial, TutorialType.SkillDeckTutorialGacha, TutorialType.SkillDeckTutorialEquip }) TutorialAPI.SetCompleted(tutorial, true);
+        Scenes.Load(SceneNames.OutGameDeck);
+        HeadlessGame.WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
+        Loop.RunFor(2);
+        SkillDeckPartAPI.AddParts([.. Enumerable.Range(0, Count).Select(i => SkillDeckConverter.ToRow(SkillDeckPartDraw.NewPart((1 + i % 5) * 100 + 1 + i % 6)!))], new(RewardRoute.Trade));
+        SceneNavigator.ChangeScene(new SkillDeckSceneContext(SceneNames.OutGameCharacterTop));
+        HeadlessGame.WaitUntil("the parts are there", () => HeadlessGame.Find<SkillDeckListRowCellView>() is not null);
+        Loop.RunFor(3);
+
+        Display.UseThreads(1);
+        Display.Resize(640, 1136);
+        var (list, frame) = (HeadlessGame.Find<SkillDeckListController>()!.Node.Below<RecyclingList>()!, 0);
+        for (var i = 0; i < 12; i++)
+        {
+            for (var j = 0; j < 60; j++) Step();
+            Thread.Sleep(100);
+        }
+        return Median.OfAsync(240, Step);
+
+        void Step()
+        {
+            list.Position = MathF.Round(list.ScrollSize * (.5f + .5f * MathF.Sin(++frame * .0006f)));
+            Loop.Step(1 / 60f);
+        }
+    }
+}

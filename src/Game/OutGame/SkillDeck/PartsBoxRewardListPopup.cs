@@ -1,0 +1,30 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.SkillDeck;
+
+/// <summary>The parts that were in the boxes just opened. A tap tells more about one.</summary>
+public sealed class PartsBoxRewardListPopup : BasePopup
+{
+    CommonButton _closeButton = null!;
+    SkillDeckListController _controller = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <summary>Nothing, when no box was opened since the last time.</summary>
+    public static PartsBoxRewardListPopup? OpenLatest()
+    {
+        var parts = SkillDeckPartsGachaStore.Instance.TakeImmediateResults().Select(result => result.Part).OfType<SkillDeckPart>().ToList();
+        if (parts.Count == 0) return null;
+        var popup = AppServices.PopupProvider.Provide<PartsBoxRewardListPopup>();
+        popup.Setup(parts.ConvertAll(part => new SkillDeckPartCellData(part)));
+        return popup;
+    }
+
+    public void Setup(IReadOnlyList<SkillDeckPartCellData> parts)
+    {
+        _controller.Setup(parts, animate: false);
+        _controller.OnSelectDefendChattering.Subscribe(cell => AppServices.PopupProvider.Provide<PartsDetailPopup>().Setup(cell.Data, isReadOnly: true)).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+}

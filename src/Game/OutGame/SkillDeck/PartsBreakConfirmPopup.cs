@@ -1,0 +1,38 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.SkillDeck;
+
+/// <summary>Asks before parts become bolts.</summary>
+public sealed class PartsBreakConfirmPopup : BasePopup
+{
+    Text _titleView = null!, _amount = null!, _contentText = null!, _breakCountText = null!;
+    Node _arrowObject = null!, _numText = null!;
+    SelectSkillDeckThumbnailView _partThumbnail = null!;
+    Thumb _boltThumb = null!;
+    CommonButton _yesButton = null!, _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => _yesButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <param name="isBulk">All that can go at once; else the one.</param>
+    public void Setup(IReadOnlyList<SkillDeckPart> parts, bool isBulk)
+    {
+        _titleView.Value = LocalizedText.Get("skill-deck-parts-break-popup-title");
+        (_arrowObject.Active, _partThumbnail.Node.Active, _contentText.Node.Active, _numText.Active) = (!isBulk, !isBulk, isBulk, isBulk);
+        if (isBulk) _breakCountText.Value = string.Format(LocalizedText.Get("number-of-parts-acquisitions-description"), parts.Count);
+        else _partThumbnail.Setup(new(parts[0]));
+        _boltThumb.Setup(ItemType.Bolt, 0, ThumbFrames.Of(ItemType.Bolt));
+        _amount.Value = string.Format(LocalizedText.Get("item-count"), parts.Sum(part => part.Bolts.Amount));
+        _yesButton.OnClickOnce.Subscribe(_ => Break(parts[0], isBulk)).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    static void Break(SkillDeckPart part, bool isBulk)
+    {
+        if (isBulk) EventBus.Instance.Publish(new SkillDeckBulkBreakPartsAction());
+        else EventBus.Instance.Publish(new SkillDeckBreakPartAction(part.PrimaryIndex, part.PartsType));
+        if (SkillDeckStore.Instance.BrokenParts.CurrentValue.Count > 0)
+            AppServices.PopupProvider.Provide<CommonPopup>().Setup(PopupTexts.Confirm, LocalizedText.Get("skill-deck-parts-break-complete-popup-description"), close: PopupTexts.Close);
+    }
+}

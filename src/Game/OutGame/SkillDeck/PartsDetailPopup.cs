@@ -1,0 +1,118 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.SkillDeck;
+
+/// <summary>One part of the bike: what it does, and everything that can be done with it.</summary>
+public sealed class PartsDetailPopup : BasePopup
+{
+    const float LockedAfterLevelUp = .5f;
+
+    Text _title = null!, _description = null!, _needCoinText = null!, _hasCoinText = null!, _needExpText = null!, _hasExpText = null!;
+    CommonTextButton _upgradeButton = null!, _equipButton = null!, _breakButton = null!;
+    CommonButton _closeButton = null!;
+    Toggle _favoriteToggle = null!;
+    Node _reinforceableNoti = null!;
+    UpgradeThumbPartView _partThumb = null!;
+    PowerCellView _powerCellView = null!;
+    Text[] _skillDiscriptionTexts = [];
+    Node[] _skillSlotObjects = [], _materialObjects = [], _btnObjects = [];
+    readonly Subject<bool> _changed = new();
+    SkillDeckPart _part = null!;
+    bool _isChanged;
+
+    public override IButtonInput? YesButtonInput => null;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <summary>When it closes: whether the part is another now.</summary>
+    public Observable<bool> OnChange => _changed;
+
+    static EventBus Bus => EventBus.Instance;
+    PowerDto Power => new(_part.Power, _part.ColorPowers.ToDictionary(color => (int)color.Key, color => color.Value));
+
+    /// <param name="isReadOnly">The part is only looked at.</param>
+    public void Setup(SkillDeckPartCellData cell, bool isReadOnly)
+    {
+        _part = cell.Part;
+        (_title.Value, _description.Value) = (_part.Name, SkillDeckConverter.PartsTypeDescription(_part.PartsType));
+        _upgradeButton.Setup(LocalizedText.Get("skill-deck-parts-upgrade"), SoundCatalogue.Se.Collect, 500);
+        _breakButton.Setup(LocalizedText.Get("skill-deck-parts-break"), SoundCatalogue.Se.Collect);
+        _equipButton.Setup(LocalizedText.Get(_part.IsEquipped ? "skill-deck-parts-un-equip" : "skill-deck-parts-equip"), SoundCatalogue.Se.Collect);
+        _favoriteToggle.SetSilently(_part.IsFavorite);
+        _powerCellView.Setup(Power);
+        foreach (var (i, slot) in _skillSlotObjects.Index())
+        {
+            slot.Active = i < _part.Skills.Count;
+            if (slot.Active) _skillDiscriptionTexts[i].Value = _part.Skills[i].Description;
+        }
+        foreach (var node in _materialObjects.Concat(_btnObjects)) node.Active = !isReadOnly;
+        ShowState();
+
+        _equipButton.OnClickDefendChattering.Subscribe(_ =>
+        {
+            if (_part.IsEquipped) Bus.Publish(new SkillDeckRemoveSkillDeckAction(_part.PartsType));
+            else Bus.Publish(new SkillDeckSetSkillDeckAction(_part.PrimaryIndex, _part.PartsType));
+            _isChanged = true;
+            Leave();
+        }).AddTo(this);
+        _favoriteToggle.Changed.Subscribe(SetFavorite).AddTo(this);
+        _upgradeButton.OnClickDefendChattering.Subscribe(_ => Upgrade()).AddTo(this);
+        _breakButton.OnClickDefendChattering.Subscribe(_ => AskToBreak()).AddTo(this);
+        _closeButton.OnClickOnce.Subscribe(_ => Leave()).AddTo(this);
+        Setup(useDefaultButtonSE: false);
+    }
+
+    void Leave()
+    {
+        _changed.OnNext(_isChanged);
+        Hide();
+    }
+
+    void ShowState()
+    {
+        var (coins, exp) = (CurrencyWalletStore.Instance.OstraCoin.CurrentValue, InventoryStore.GetCount(ItemType.PartsExpUp));
+        var canUpgrade = _part.CanLevelUp(coins, exp);
+        _partThumb.Setup(new(_part));
+        _upgradeButton.SetInteractable(canUpgrade);
+        _breakButton.SetInteractable(_part.CanBreak());
+        _equipButton.SetInteractable(true);
+        _reinforceableNoti.Active = canUpgrade;
+        (_needCoinText.Value, _hasCoinText.Value) = ($"{_part.NeedOstraCoin:N0}", $"{coins:N0}");
+        (_needExpText.Value, _hasExpText.Value) = ($"{_part.NeedPartsExpUp:N0}", $"{exp:N0}");
+        // Too dear.
+        (_needCoinText.Color, _needExpText.Color) = (Price(coins >= _part.NeedOstraCoin), Price(exp >= _part.NeedPartsExpUp));
+    }
+
+    static Color Price(bool isEnough) => Styles.Color(isEnough ? "INK" : "RED")!.Value;
+
+    void SetFavorite(bool isOn)
+    {
+        if (isOn) Bus.Publish(new SkillDeckSetFavoriteAction(_part.PrimaryIndex, _part.PartsType));
+        else Bus.Publish(new SkillDeckRemoveFavoriteAction(_part.PrimaryIndex, _part.PartsType));
+        _isChanged = true;
+        _breakButton.SetInteractable(_part.CanBreak());
+    }
+
+    void Upgrade()
+    {
+        var level = _part.Level;
+        Bus.Publish(new SkillDeckUpgradePartAction(_part.PrimaryIndex, _part.PartsType));
+        if (_part.Level == level) return;
+        _isChanged = true;
+        _powerCellView.FixPower(Power);
+        ShowState();
+        _partThumb.PlayLevelUp();
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_upgradeButton, _breakButton, _equipButton]) button.SetInteractable(false);
+        Later.Call(LockedAfterLevelUp, ShowState, Node);
+    }
+
+    void AskToBreak()
+    {
+        Bus.Publish(new SkillDeckCheckBreakPartAction(_part.PrimaryIndex, _part.PartsType));
+        if (SkillDeckStore.Instance.BreakCandidates is not { Count: > 0 } candidates) return;
+        var popup = AppServices.PopupProvider.Provide<PartsBreakConfirmPopup>();
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Hide()).AddTo(popup);
+        popup.Setup(candidates, isBulk: false);
+    }
+}

@@ -1,0 +1,142 @@
+using Ostra.OutGame.Event;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.SkillDeck;
+
+public sealed class SkillDeckPartsGachaResultSceneStarter : OstraSceneStarter<SkillDeckPartsGachaResultSceneContext>
+{
+    SkillDeckPartsGachaResultMainView _mainView = null!;
+
+    protected override SkillDeckPartsGachaResultSceneContext CreateDefaultContext() => new(SceneNames.OutGameSkillDeckGachaTop);
+
+    protected override void OnLaunch()
+    {
+        PartsGachaStores.Open(0);
+        _mainView.Setup();
+    }
+
+    protected override void OnLaunched()
+    {
+        base.OnLaunched();
+        Node.Run(async () =>
+        {
+            await _mainView.ShowAsync();
+            TutorialStore.Instance.Initialize();
+        });
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}
+
+/// <summary>One part flies out of the bin. The next one follows when it has landed.</summary>
+[Needs(typeof(CanvasGroup))]
+public sealed class SkillDeckPartsGachaResultThumbView : Component
+{
+    MarkedClip _showAnimation = null!;
+    SkillDeckThumbView _thumb = null!;
+    Node _best = null!;
+    int _index;
+
+    public void Setup(SkillDeckPartsGachaResult result)
+    {
+        Node.Get<CanvasGroup>()!.Alpha = 0;
+        if (result.Part is not { } part) return;
+        var cell = new SkillDeckPartCellData(part);
+        _thumb.Setup(cell.Thumbnail);
+        _best.Active = part.Rarity == SkillDeckPartsRarity.Star5;
+        _thumb.Button.OnTapLong.Subscribe(_ => AppServices.PopupProvider.Provide<PartsDetailPopup>().Setup(cell, isReadOnly: true)).AddTo(this);
+    }
+
+    public Task ShowAsync(int index, CancellationToken token)
+    {
+        _index = index;
+        var shined = _showAnimation.PlayAsync(token);
+        Node.Get<CanvasGroup>()!.Alpha = 1;
+        return shined;
+    }
+
+    public void Skip() => _showAnimation.Skip();
+
+    /// <summary>Called by the clip. Each of ten has a channel of its own.</summary>
+    public void StartAppear() => AudioMixerOperator.Instance.PlayOneShot(_index < 10 ? $"SE_Gacha{_index + 1}" : SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + "se_eventgacha_open", false);
+}
+
+/// <summary>What came out of the parts bin. A tap hurries Oskar.</summary>
+public sealed class SkillDeckPartsGachaResultMainView : SimpleViewBase
+{
+    const int TenDrawCount = 10, EmptyPlaceOfTen = 5;
+
+    MarkedClip _animationController = null!, _fadeUiAnimation = null!;
+    /// <summary>In rows of three; a full draw leaves one out, so that its rows hold three and two in turn.</summary>
+    SkillDeckPartsGachaResultThumbView[] _thumbViews = [];
+    Node[] _thumbGroupRows = [];
+    CommonTextButton _replayGachaButton = null!, _closeButton = null!;
+    CommonButton _skipButton = null!;
+    TutorialShowView _tutorialShowView = null!;
+    List<SkillDeckPartsGachaResultThumbView> _shown = [];
+    bool _isSkipping, _isInputEnabled;
+
+    static SkillDeckPartsGachaStore Store => SkillDeckPartsGachaStore.Instance;
+
+    public override void Setup()
+    {
+        var results = Store.PlayResults.CurrentValue ?? [];
+        foreach (var (i, row) in _thumbGroupRows.Index()) row.Active = 3 * i < results.Count;
+        var places = _thumbViews.Index().Where(place => results.Count != TenDrawCount || place.Index != EmptyPlaceOfTen).Take(results.Count).Select(place => place.Item);
+        _shown = [.. places];
+        foreach (var view in _thumbViews.Except(_shown)) view.Node.Active = false;
+        foreach (var (view, result) in _shown.Zip(results)) view.Setup(result);
+
+        _skipButton.SetSeEnabled(false);
+        _skipButton.OnClickOnce.Subscribe(_ => Skip()).AddTo(this);
+        _closeButton.OnClickDefendChattering.Where(_ => _isInputEnabled).Subscribe(_ => GoToTop()).AddTo(this);
+        _replayGachaButton.Node.Active = Store.RetryButton.CurrentValue is { CanPlay: true };
+        if (Store.RetryButton.CurrentValue is { } again)
+            _replayGachaButton.OnClickDefendChattering.Where(_ => _isInputEnabled).Subscribe(_ => Node.Run(() => ReplayAsync(again))).AddTo(this);
+        TutorialStore.Instance.Loaded.Take(1).Where(_ => !TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialEquip))
+            .Subscribe(_ => _tutorialShowView.ShowTutorialArrowPopupDelay(_closeButton.Node, GoToTop, ArrowDirection.Down, 50, 500)).AddTo(this);
+    }
+
+    public async Task ShowAsync()
+    {
+        await _animationController.PlayAsync(Node.Life);
+        var landed = new List<Task>();
+        foreach (var (i, view) in _shown.Index())
+        {
+            if (_isSkipping) view.Skip();
+            landed.Add(view.ShowAsync(i, Node.Life));
+            if (!_isSkipping) await landed[^1];
+        }
+        await Task.WhenAll(landed);
+        await _fadeUiAnimation.PlayAsync(Node.Life);
+        _skipButton.Node.Active = false;
+        _isInputEnabled = true;
+    }
+
+    void Skip()
+    {
+        _isSkipping = true;
+        _animationController.Skip();
+        _fadeUiAnimation.Skip();
+        foreach (var view in _shown) view.Skip();
+    }
+
+    async Task ReplayAsync(SkillDeckPartsGachaButtonDto again)
+    {
+        _isInputEnabled = false;
+        if (await PartsDraw.AskAndDrawAsync(again, Node.Life)) SceneNavigator.ChangeScene(new SkillDeckPartsGachaResultSceneContext(SceneNames.OutGameSkillDeckGachaResult));
+        else _isInputEnabled = true;
+    }
+
+    void GoToTop()
+    {
+        _isInputEnabled = false;
+        SceneNavigator.ChangeScene(new SkillDeckPartsGachaSceneContext(SceneNames.OutGameSkillDeckGachaResult, 0));
+    }
+}

@@ -1,0 +1,129 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.SkillDeck;
+
+public sealed class SkillDeckPartsGachaSceneStarter : OstraSceneStarter<SkillDeckPartsGachaSceneContext>
+{
+    SimpleRootView _rootView = null!;
+
+    protected override SkillDeckPartsGachaSceneContext CreateDefaultContext() => new(SceneNames.OutGameSkillDeck, 0);
+
+    protected override void OnLaunch()
+    {
+        PartsGachaStores.Open(Context.PartsGachaId);
+        _rootView.Setup();
+    }
+
+    protected override void OnLaunched()
+    {
+        base.OnLaunched();
+        TutorialStore.Instance.Initialize();
+    }
+
+    protected override void OnDestroy()
+    {
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}
+
+static class PartsGachaStores
+{
+    /// <summary>What a draw goes through.</summary>
+    public static void Open(int partsGachaId)
+    {
+        SkillDeckStore.Instance.Initialize();
+        SkillDeckStore.Instance.RegisterActions();
+        SkillDeckPartsGachaStore.Instance.Initialize(partsGachaId);
+        SkillDeckPartsGachaStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.RegisterActions();
+    }
+}
+
+/// <summary>Oskar's parts bin: bolts in, parts out.</summary>
+public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
+{
+    const float ArrowDistance = 50;
+    const int ArrowDelay = 500;
+
+    SkillDeckPartsGachaPlayButton _playSingleGachaButton = null!, _playMultipleGachaButton = null!;
+    CommonButton _backButton = null!, _helpButton = null!;
+    Text _currentBoltCountText = null!;
+    Image _bg = null!;
+    /// <summary>From one star to five.</summary>
+    Text[] _rateTexts = [];
+    ClipPlayer _bin = null!;
+    TutorialShowView _tutorialShowView = null!;
+    bool _isInputEnabled;
+
+    static SkillDeckPartsGachaStore Store => SkillDeckPartsGachaStore.Instance;
+
+    public override void Setup()
+    {
+        _currentBoltCountText.Value = $"{InventoryStore.GetCount(ItemType.Bolt):#,0}";
+        _backButton.Setup(SoundCatalogue.Se.Close);
+        _backButton.OnClickDefendChattering.Where(_ => _isInputEnabled).Subscribe(_ => GoBack()).AddTo(this);
+        _helpButton.OnClickDefendChattering.Subscribe(_ => ShowHelpPopup()).AddTo(this);
+        _playSingleGachaButton.Node.Active = _playMultipleGachaButton.Node.Active = false;
+        _isInputEnabled = true;
+        if (Store.PartsGacha.CurrentValue is not { } gacha) return;
+        if (ResourceLoader.LoadOutGameBackground(gacha.BgPath) is { } background) _bg.Sprite = background;
+        var (single, multiple) = (gacha.Buttons.FirstOrDefault(button => button.Count == 1), gacha.Buttons.FirstOrDefault(button => button.Count > 1));
+        Bind(_playSingleGachaButton, single);
+        Bind(_playMultipleGachaButton, multiple);
+        var rates = PartsGachaMasterAPI.GetRates(gacha.GachaId, ItemType.Bolt).ToLookup(rate => rate.Rarity, rate => rate.Percent);
+        foreach (var (i, text) in _rateTexts.Index()) text.Value = Ostra.OutGame.UI.Popup.PartsBoxRewardRatioPopup.Percent(rates[i + 1].Sum());
+        TutorialStore.Instance.Loaded.Take(1).Subscribe(_ => Guide(multiple)).AddTo(this);
+    }
+
+    void Bind(SkillDeckPartsGachaPlayButton view, SkillDeckPartsGachaButtonDto? button)
+    {
+        view.Node.Active = button is not null;
+        if (button is null) return;
+        view.Setup(button.Count, button.SpendItemVal);
+        view.OnClickDefendChattering.Where(_ => _isInputEnabled).Subscribe(_ => Node.Run(() => PlayAsync(button))).AddTo(this);
+    }
+
+    async Task PlayAsync(SkillDeckPartsGachaButtonDto button, bool isGuided = false)
+    {
+        _isInputEnabled = false;
+        if (!await PartsDraw.AskAndDrawAsync(button, Node.Life, isGuided ? _tutorialShowView : null))
+        {
+            _isInputEnabled = true;
+            return;
+        }
+        if (isGuided) EventBus.Instance.Publish(new MarkTutorialDoneAction(TutorialType.SkillDeckTutorialGacha));
+        await _bin.PlayAsTask("Kick", Node.Life);
+        SceneNavigator.ChangeScene(new SkillDeckPartsGachaResultSceneContext(SceneNames.OutGameSkillDeckGachaTop));
+    }
+
+    void GoBack()
+    {
+        _isInputEnabled = false;
+        SceneNavigator.ChangeScene(new SkillDeckSceneContext(SceneNames.OutGameCharacterTop));
+    }
+
+    static void ShowHelpPopup()
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        popup.Setup(CommonTexts.GetText("skill_deck_parts_gacha_help_title"), CommonTexts.GetText("skill_deck_parts_gacha_help_discription"), close: PopupTexts.Close);
+        popup.UpdateContentTextAlign(Align.Left);
+    }
+
+    /// <summary>New tuners draw once, and then go back to put on what they got.</summary>
+    void Guide(SkillDeckPartsGachaButtonDto? multiple)
+    {
+        if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialGacha))
+        {
+            if (multiple is not null)
+                _tutorialShowView.ShowTutorialArrowPopupDelay(_playMultipleGachaButton.Node, () => Node.Run(() => PlayAsync(multiple, isGuided: true)), ArrowDirection.Down, ArrowDistance, ArrowDelay);
+        }
+        else if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialEquip))
+            _tutorialShowView.ShowTutorialArrowPopupDelay(_backButton.Node, GoBack, ArrowDirection.Down, ArrowDistance, ArrowDelay);
+    }
+}

@@ -1,0 +1,45 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.SkillDeck;
+
+/// <summary>The workshop: the crew's motorcycle and its parts.</summary>
+public sealed class SkillDeckSceneStarter : TownSceneStarter<SkillDeckSceneContext>
+{
+    SimpleRootView _rootView = null!;
+
+    protected override SkillDeckSceneContext CreateDefaultContext() => new(SceneNames.OutGameCharacterTop);
+
+    protected override void SetUp()
+    {
+        SkillDeckStore.Instance.Initialize(Context.SourceSceneName);
+        SkillDeckStore.Instance.RegisterActions();
+        SkillDeckPartsGachaStore.Instance.Initialize();
+        SkillDeckPartsGachaStore.Instance.RegisterActions();
+        _rootView.Setup();
+    }
+
+    /// <summary>Whoever comes for the first time gets the bolts for the first draws.</summary>
+    protected override void OnLaunched()
+    {
+        base.OnLaunched();
+        if (TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial))
+        {
+            // Now arrows can be seen.
+            TutorialStore.Instance.Initialize();
+            return;
+        }
+        RecordStore.Instance.Together(() =>
+        {
+            ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.Bolt, CommonConstants.GetInt("skill_deck_tutorial_bolt_reward_amount")), new RewardRouteKey(RewardRoute.SkillDeckTutorial));
+            TutorialStore.Instance.ShowTutorialIfNew(TutorialType.SkillDeckTutorial);
+        });
+        SkillDeckPartsGachaStore.Instance.SelectGacha(0);
+    }
+
+    /// <summary>Whoever goes has seen what is new.</summary>
+    public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        EventBus.Instance.Publish(new SkillDeckUpdateNotificationAction());
+        return base.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+}

@@ -1,0 +1,149 @@
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.Extension;
+
+namespace Ostra.OutGame.SkillDeck;
+
+/// <summary>The bike with its six places above, all parts below.</summary>
+public sealed class SkillDeckUiView : SimpleViewBase
+{
+    const string Group = "SkillDeckTop", Texts = "skill-deck-";
+    const float ArrowDistance = 50;
+    const int ArrowDelay = 500;
+
+    CommonButton _backButton = null!, _partsGachaButton = null!, _bulkBreakButton = null!, _sortButton = null!, _tutorialButton = null!, _orderButton = null!;
+    CommonTextButton _autoBuildButton = null!;
+    SkillDeckListController _controller = null!;
+    /// <summary>In the order of the types.</summary>
+    SelectSkillDeckThumbnailView[] _equipSkillDeckThumbnailList = [];
+    Node[] _emptyPlaces = [];
+    PowerCellView _powerCellView = null!;
+    Node _ascendingOrderObject = null!, _descendingOrderObject = null!, _emptyTextObject = null!;
+    Text _countText = null!;
+    TutorialShowView _tutorialShowView = null!;
+
+    static SkillDeckStore Store => SkillDeckStore.Instance;
+
+    public override void Setup()
+    {
+        _backButton.Setup(SoundCatalogue.Se.Close);
+        _backButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SkillDeckGotoPrevSceneAction())).AddTo(this);
+        foreach (var (i, type) in SkillDeckConverter.AllPartsTypes.Index())
+            _equipSkillDeckThumbnailList[i].Button.OnClickGroupDefendChattering.Where(_ => Store.Deck.Parts[type] is not null).Subscribe(_ => OpenPartDetail(Store.Deck.Parts[type]!)).AddTo(this);
+        _autoBuildButton.OnClickGroupDefendChattering.Subscribe(_ => ShowRecommendConfirm()).AddTo(this);
+        _partsGachaButton.OnClickGroupDefendChattering.Subscribe(_ => GoToPartsGacha()).AddTo(this);
+        _bulkBreakButton.OnClickGroupDefendChattering.Subscribe(_ => AskToBreakMany()).AddTo(this);
+        _sortButton.OnClickGroupDefendChattering.Subscribe(_ => ShowSortPopup()).AddTo(this);
+        _orderButton.OnClick.Subscribe(_ => TurnOrder()).AddTo(this);
+        _tutorialButton.OnClickGroupDefendChattering.Subscribe(_ => TutorialStore.Instance.ShowHelpPages(TutorialType.SkillDeckTutorial)).AddTo(this);
+        Store.BrokenParts.Where(parts => parts.Count > 0).Subscribe(_ => ReloadPartsList(false)).AddTo(this);
+        TutorialStore.Instance.Loaded.Take(1).Subscribe(_ => Node.Run(GuideAsync)).AddTo(this);
+        TutorialStore.Instance.TutorialCompleted.Where(tutorial => tutorial == TutorialType.SkillDeckTutorial).Subscribe(_ => Node.Run(GuideAsync)).AddTo(this);
+
+        ShowBike(isFirst: true);
+        _controller.Setup(Cells(), animate: true);
+        ShowCount();
+    }
+
+    static List<SkillDeckPartCellData> Cells() => Store.SortedParts().ConvertAll(part => new SkillDeckPartCellData(part));
+
+    void ShowBike(bool isFirst)
+    {
+        var (coins, exp) = (CurrencyWalletStore.Instance.OstraCoin.CurrentValue, InventoryStore.GetCount(ItemType.PartsExpUp));
+        foreach (var (i, type) in SkillDeckConverter.AllPartsTypes.Index())
+        {
+            var part = Store.Deck.Parts[type];
+            (_equipSkillDeckThumbnailList[i].Node.Active, _emptyPlaces[i].Active) = (part is not null, part is null);
+            if (part is not null) _equipSkillDeckThumbnailList[i].Setup(new(part), coins, exp);
+        }
+        var power = new PowerDto(Store.Deck.TotalPower(), Store.Deck.TotalColorPowers().ToDictionary(color => (int)color.Key, color => color.Value));
+        if (isFirst) _powerCellView.Setup(power);
+        else _powerCellView.PreviewNotAnime(power);
+    }
+
+    void ReloadPartsList(bool keepsPlace)
+    {
+        _controller.ReloadData(Cells(), keepsPlace);
+        ShowCount();
+    }
+
+    void ShowCount()
+    {
+        _countText.Value = string.Format(LocalizedText.Get("number-of-parts-acquisitions-description"), Store.OwnedParts.CurrentValue.Count);
+        _emptyTextObject.Active = !Store.HasParts;
+        var order = Store.PartsConditional.OrderType;
+        (_ascendingOrderObject.Active, _descendingOrderObject.Active) = (order == SkillDeckPartsOrderType.Ascending, order == SkillDeckPartsOrderType.Descending);
+    }
+
+    void TurnOrder()
+    {
+        EventBus.Instance.Publish(new SkillDeckSavePartsOrderConditionalAction(Store.PartsConditional.IsOrder(SkillDeckPartsOrderType.Ascending) ? SkillDeckPartsOrderType.Descending : SkillDeckPartsOrderType.Ascending));
+        ReloadPartsList(false);
+    }
+
+    void ShowSortPopup()
+    {
+        var popup = AppServices.PopupProvider.Provide<SkillDeckPartsConditionalOperatorPopup>();
+        popup.Decided.Subscribe(wanted =>
+        {
+            EventBus.Instance.Publish(new SkillDeckSavePartsConditionalAction(wanted));
+            ReloadPartsList(false);
+        }).AddTo(popup);
+        popup.SetUp(Store.PartsConditional);
+    }
+
+    public void OpenPartDetail(SkillDeckPart part)
+    {
+        var popup = AppServices.PopupProvider.Provide<PartsDetailPopup>();
+        popup.OnClose.Subscribe(_ => ShowBike(isFirst: false)).AddTo(this);
+        popup.OnChange.Where(isChanged => isChanged).Subscribe(_ => ReloadPartsList(true)).AddTo(this);
+        popup.Setup(new(part), isReadOnly: false);
+    }
+
+    static void AskToBreakMany()
+    {
+        EventBus.Instance.Publish(new SkillDeckCheckBulkBreakPartsAction());
+        if (Store.BreakCandidates.Count > 0) AppServices.PopupProvider.Provide<PartsBreakConfirmPopup>().Setup(Store.BreakCandidates, isBulk: true);
+        else AppServices.PopupProvider.Provide<CommonPopup>().Setup(PopupTexts.Confirm, LocalizedText.Get(Texts + "parts-break-target-empty-popup-description"), close: PopupTexts.Close);
+    }
+
+    void ShowRecommendConfirm(bool isGuided = false)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        popup.Setup(PopupTexts.Confirm, CommonTexts.GetText("skill_deck_recommend_popup_desc"), yes: "OK", close: PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Recommend()).AddTo(popup);
+        if (isGuided)
+            _tutorialShowView.ShowTutorialArrowPopupDelay(popup.YesButton.Node, () =>
+            {
+                Recommend();
+                EventBus.Instance.Publish(new MarkTutorialDoneAction(TutorialType.SkillDeckTutorialEquip));
+                popup.Hide();
+            }, ArrowDirection.Down, 0, ArrowDelay);
+    }
+
+    void Recommend()
+    {
+        EventBus.Instance.Publish(new SkillDeckRecommendAction());
+        ShowBike(isFirst: false);
+        ReloadPartsList(true);
+    }
+
+    static void GoToPartsGacha() => SceneNavigator.ChangeScene(new SkillDeckPartsGachaSceneContext(SceneNames.OutGameSkillDeck, 0));
+
+    /// <summary>First to the draw, and after it to the key that puts everything on the bike.</summary>
+    async Task GuideAsync()
+    {
+        // The lesson itself comes first.
+        await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
+        if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial) || TutorialStore.Instance.IsArrowShowing) return;
+        if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialGacha))
+        {
+            if (SkillDeckPartsGachaStore.Instance.PartsGacha.CurrentValue?.Buttons.Any(button => button.Count > 1) == true)
+                _tutorialShowView.ShowTutorialArrowPopupDelay(_partsGachaButton.Node, GoToPartsGacha, ArrowDirection.Down, ArrowDistance, ArrowDelay);
+        }
+        else if (!TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorialEquip))
+            _tutorialShowView.ShowTutorialArrowPopupDelay(_autoBuildButton.Node, () => ShowRecommendConfirm(isGuided: true), ArrowDirection.Down, ArrowDistance, ArrowDelay);
+    }
+}

@@ -1,0 +1,47 @@
+using Ostra.Data;
+
+namespace Ostra.Stores;
+
+/// <content>Raising parts and breaking them up.</content>
+public sealed partial class SkillDeckStore
+{
+    const int BulkBreakMaxCount = 100;
+
+    static void Upgrade(SkillDeckPart? part)
+    {
+        if (part is null || !part.CanLevelUp(CurrencyWalletStore.Instance.OstraCoin.CurrentValue, InventoryStore.GetCount(ItemType.PartsExpUp))) return;
+        if (SkillDeckPartMasterAPI.GetRarity(part.Rarity) is not { } rarity || SkillDeckPartMasterAPI.GetPower(part.PartsPowerId) is not { } power
+            || SkillDeckPartMasterAPI.GetLevel(rarity.ExtTableId, part.Level + 1) is not { } next) return;
+        RecordStore.Instance.Together(() =>
+        {
+            var level = part.Level + 1;
+            ItemAcquisitionActions.NotifySpent([new(ItemType.PartsExpUp, part.NeedPartsExpUp)]);
+            CurrencyWalletStore.Instance.SpendOstraCoin([new(ItemType.OstraCoin, part.NeedOstraCoin)], new(SpendRoute.PartsLevelUpgrade));
+            part.LevelUp(SkillDeckConverter.CalcColorPowers(level, rarity, power), next.NeedOstraCoin, next.NeedPartsExpUp);
+            SkillDeckPartAPI.UpdateLevel(SkillDeckConverter.ToRow(part));
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.PartsLevel, level);
+        });
+        ActionLog.Send(ActionLogType.PartsLevelUp, $"{part.PrimaryIndex},{(int)part.PartsType},{(int)part.Rarity},{part.Level}");
+    }
+
+    List<SkillDeckPart> BreakableOf(int id, SkillDeckPartsType type) => Find(id, type) is { } part && part.CanBreak() ? [part] : [];
+
+    /// <summary>The oldest of those that nobody misses.</summary>
+    List<SkillDeckPart> BulkBreakable() =>
+    [
+        .. _ownedParts.Value.Where(part => part.Rarity is SkillDeckPartsRarity.Star1 or SkillDeckPartsRarity.Star2 && part.CanBreak())
+            .OrderBy(part => part.CreatedAt, StringComparer.Ordinal).Take(BulkBreakMaxCount),
+    ];
+
+    void Break(List<SkillDeckPart> parts)
+    {
+        RecordStore.Instance.Together(() =>
+        {
+            ItemAcquisitionActions.NotifyAcquired([.. parts.Select(part => part.Break()).OfType<ItemAmount>()], new RewardRouteKey(RewardRoute.BreakParts));
+            SkillDeckPartAPI.DeleteParts(parts.ConvertAll(SkillDeckConverter.ToRow));
+        });
+        if (parts.Count > 0) ActionLog.Send(ActionLogType.PartsBreak, [.. parts.Select(part => $"{part.PrimaryIndex},{(int)part.PartsType},{(int)part.Rarity}")]);
+        _ownedParts.Value = [.. _ownedParts.Value.Except(parts)];
+        _brokenParts.Value = parts;
+    }
+}

@@ -1,0 +1,132 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Stores;
+
+/// <summary>The player's motorcycle and all parts for it. Whatever changes them stores it in one go with its price and what it counts for.</summary>
+public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>
+{
+    const int OnlyDeck = 1;
+
+    readonly ReactiveProperty<IReadOnlyList<SkillDeckPart>> _ownedParts = new([]), _brokenParts = new([]);
+    string _previousSceneName = "";
+
+    public SkillDeckReleaseConditionsDto ReleaseConditions { get; private set; } = new(OnlyDeck, null, 0, 0, false, false);
+    public bool IsReleased => ReleaseConditions is { IsRelease: true, IsSufficient: true };
+
+    /// <summary>In the order in which they came.</summary>
+    public ReadOnlyReactiveProperty<IReadOnlyList<SkillDeckPart>> OwnedParts => _ownedParts;
+    public bool HasParts => _ownedParts.Value.Count > 0;
+    public SkillDeck Deck { get; private set; } = SkillDeckLoader.BuildDeck([]);
+    public SkillDeckPartsConditional PartsConditional { get; private set; } = new(SkillDeckPartsOrderType.Ascending, SkillDeckPartsSortType.Newest, new HashSet<SkillDeckPartsRarity>(), new HashSet<SkillDeckPartsType>(), false);
+
+    /// <summary>What would be broken up now.</summary>
+    public IReadOnlyList<SkillDeckPart> BreakCandidates { get; private set; } = [];
+
+    /// <summary>What was broken up last.</summary>
+    public ReadOnlyReactiveProperty<IReadOnlyList<SkillDeckPart>> BrokenParts => _brokenParts;
+
+    public void Initialize(string previousSceneName = "")
+    {
+        (_previousSceneName, ReleaseConditions) = (previousSceneName, BuildReleaseConditions());
+        (BreakCandidates, _brokenParts.Value) = ([], []);
+        if (IsReleased) SkillDeckAPI.InitializeDeck(OnlyDeck);
+        Reload();
+        if (ConditionalAPI.GetSkillDeckPartsConditional() is { } row) PartsConditional = SkillDeckConverter.ToConditional(row);
+    }
+
+    public void RegisterActions()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<SkillDeckSavePartsConditionalAction>(OnSaveConditional);
+        bus.Register<SkillDeckSavePartsOrderConditionalAction>(OnSaveOrder);
+        bus.Register<SkillDeckRecommendAction>(_ => Recommend());
+        bus.Register<SkillDeckSetSkillDeckAction>(action => ChangeDeck(Find(action.SkillDeckPartId, action.PartsType) is { } part ? () => Deck.Equip(part) : null));
+        bus.Register<SkillDeckRemoveSkillDeckAction>(action => ChangeDeck(() => Deck.Unequip(action.PartsType)));
+        bus.Register<SkillDeckSetFavoriteAction>(action => SetFavorite(Find(action.SkillDeckPartId, action.PartsType), true));
+        bus.Register<SkillDeckRemoveFavoriteAction>(action => SetFavorite(Find(action.SkillDeckPartId, action.PartsType), false));
+        bus.Register<SkillDeckUpgradePartAction>(action => Upgrade(Find(action.SkillDeckPartId, action.PartsType)));
+        bus.Register<SkillDeckCheckBreakPartAction>(action => BreakCandidates = BreakableOf(action.SkillDeckPartId, action.PartsType));
+        bus.Register<SkillDeckCheckBulkBreakPartsAction>(_ => BreakCandidates = BulkBreakable());
+        bus.Register<SkillDeckBreakPartAction>(action => Break(BreakableOf(action.SkillDeckPartId, action.PartsType)));
+        bus.Register<SkillDeckBulkBreakPartsAction>(_ => Break(BulkBreakable()));
+        bus.Register<SkillDeckUpdateNotificationAction>(_ => ClearNewMarks());
+        bus.Register<SkillDeckGotoPrevSceneAction>(_ => SceneNavigator.OpenDeepLink(_previousSceneName, SceneNames.OutGameSkillDeck, ""));
+    }
+
+    /// <summary>As the player likes to see them.</summary>
+    public List<SkillDeckPart> SortedParts()
+    {
+        var wanted = PartsConditional;
+        var parts = _ownedParts.Value.Where(part => Has(wanted.RarityFilterOn, part.Rarity) && Has(wanted.PartsTypeFilterOn, part.PartsType) && (!wanted.FavoriteFilterOn || part.IsFavorite))
+            .OrderBy(part => wanted.SortType switch
+            {
+                SkillDeckPartsSortType.Rarity => (int)part.Rarity,
+                SkillDeckPartsSortType.Level => part.Level,
+                SkillDeckPartsSortType.Power => part.Power,
+                _ => 0,
+            }).ThenBy(part => part.CreatedAt, StringComparer.Ordinal).ToList();
+        if (wanted.IsOrder(SkillDeckPartsOrderType.Descending)) parts.Reverse();
+        return parts;
+
+        static bool Has<T>(IReadOnlySet<T> filter, T value) => filter.Count == 0 || filter.Contains(value);
+    }
+
+    static SkillDeckReleaseConditionsDto BuildReleaseConditions()
+    {
+        if (SkillDeckPartMasterAPI.GetSkillDeck(OnlyDeck) is not { } row) return new(OnlyDeck, null, 0, 0, false, false);
+        var rank = DeckRankAPI.GetCurrentRank();
+        return new(row.SkillDeckId, row.ReleasedAt, row.NeedDeckRank, rank, SkillDeckPartMasterAPI.IsDue(row), rank >= row.NeedDeckRank);
+    }
+
+    void Reload()
+    {
+        var parts = IsReleased ? SkillDeckLoader.LoadParts() : [];
+        Deck = SkillDeckLoader.BuildDeck(parts);
+        _ownedParts.Value = parts;
+    }
+
+    SkillDeckPart? Find(int id, SkillDeckPartsType type) => _ownedParts.Value.FirstOrDefault(part => part.Matches(id, type));
+
+    void OnSaveConditional(SkillDeckSavePartsConditionalAction action)
+    {
+        var wanted = PartsConditional = action.Conditional;
+        ConditionalAPI.SetSkillDeckPartsConditional((int)wanted.OrderType, (int)wanted.SortType, SkillDeckConverter.RarityFilterText(wanted.RarityFilterOn),
+            SkillDeckConverter.PartsTypeFilterText(wanted.PartsTypeFilterOn), wanted.FavoriteFilterOn);
+    }
+
+    void OnSaveOrder(SkillDeckSavePartsOrderConditionalAction action)
+    {
+        PartsConditional = PartsConditional with { OrderType = action.OrderType };
+        ConditionalAPI.SetSkillDeckPartsOrder((int)action.OrderType);
+    }
+
+    // The bike
+
+    void ChangeDeck(Action? change)
+    {
+        if (change is null) return;
+        change();
+        SkillDeckAPI.SaveDeck(SkillDeckConverter.ToDeckRows(Deck));
+    }
+
+    /// <summary>Of equal ones the older stays the better. A place for which the player has nothing stays as it is.</summary>
+    void Recommend() => ChangeDeck(() =>
+    {
+        foreach (var parts in _ownedParts.Value.GroupBy(part => part.PartsType)) Deck.Equip(parts.MaxBy(part => part.Power)!);
+    });
+
+    static void SetFavorite(SkillDeckPart? part, bool isFavorite)
+    {
+        if (part is null) return;
+        if (isFavorite) part.SetFavorite();
+        else part.ClearFavorite();
+        SkillDeckPartAPI.SetFavorite(SkillDeckConverter.ToRow(part), isFavorite);
+    }
+
+    void ClearNewMarks()
+    {
+        foreach (var part in _ownedParts.Value) part.MarkSeen();
+        SkillDeckPartAPI.ClearNewFlags(SkillDeckPartsType.None);
+    }
+}

@@ -1,0 +1,100 @@
+using Ostra.Data;
+using Ostra.OutGame.SkillDeck;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class WorkshopTests : GameTest
+{
+    static SkillDeckStore Store => SkillDeckStore.Instance;
+
+    /// <summary>A crew that may tune its bike.</summary>
+    static void Enter()
+    {
+        SkipFirstSteps();
+        DeckRankAPI.MarkReceived(3);
+        SceneNavigator.ChangeScene(new SkillDeckSceneContext(SceneNames.OutGameCharacterTop));
+        WaitForWorkshop();
+    }
+
+    static void WaitForWorkshop()
+    {
+        WaitUntil("the workshop is there", () => Find<SkillDeckUiView>() is not null);
+        Loop.RunFor(2);
+    }
+
+    static T Popup<T>() where T : BasePopup
+    {
+        WaitUntil($"{typeof(T).Name} is there", () => Find<T>() is not null);
+        Loop.RunFor(1);
+        return Find<T>()!;
+    }
+
+    /// <summary>Where the arrow points.</summary>
+    static void FollowArrow(string button)
+    {
+        Popup<TutorialArrowPopup>();
+        var corners = Scenes.Active.Roots.SelectMany(root => root.All<CommonButton>()).First(found => found.Name == button);
+        Tap(corners);
+        Loop.RunFor(1);
+    }
+
+    [Fact]
+    public void A_new_tuner_is_led_from_the_first_draw_to_a_bike_with_the_best_parts()
+    {
+        Enter();
+        Popup<TutorialSlidePopup>();
+        GoOn();
+        Loop.RunFor(2);
+        FollowArrow("_partsGachaButton");
+        WaitUntil("the bin is there", () => Find<SkillDeckPartsGachaTopMainView>() is not null);
+        Loop.RunFor(2);
+        FollowArrow("_playMultipleGachaButton");
+        Popup<SkillDeckPartsGachaPlayConfirmPopup>();
+        Tap(Find<SkillDeckPartsGachaPlayConfirmPopup>()!.PlayButton);
+        WaitUntil("parts fly", () => Find<SkillDeckPartsGachaResultMainView>() is not null);
+        Loop.RunFor(2.2f);
+        Loop.RunFor(5);
+        FollowArrow("_closeButton");
+        WaitUntil("the bin is there", () => Find<SkillDeckPartsGachaTopMainView>() is not null);
+        Loop.RunFor(2);
+        FollowArrow("_backButton");
+        WaitForWorkshop();
+        Assert.Equal(10, Store.OwnedParts.CurrentValue.Count);
+        FollowArrow("_autoBuildButton");
+        Popup<CommonPopup>();
+        Tap(Find<CommonPopup>()!.YesButton);
+        Loop.RunFor(2);
+        foreach (var type in Store.OwnedParts.CurrentValue.GroupBy(part => part.PartsType)) Assert.Equal(type.Max(part => part.Power), Store.Deck.Parts[type.Key]!.Power);
+        Assert.Equal(Store.Deck.TotalPower(), DeckStore.BikePower());
+
+        // What was paid for shows at once; what is fitted or dear to the player is never scrapped.
+        InventoryStore.Instance.Add(RewardEntryFactory.CreateAll([new ItemAmount(ItemType.PartsExpUp, 50)], new(RewardRoute.Trade)), false);
+        StatusAPI.AddOstraCoin(10_000);
+        CurrencyWalletStore.Instance.RefreshOstraCoin();
+        var part = Store.Deck.Parts.Values.OfType<SkillDeckPart>().First();
+        var (coins, power) = (StatusAPI.GetOstraCoin() - part.NeedOstraCoin, Store.Deck.TotalPower());
+        Find<SkillDeckUiView>()!.OpenPartDetail(part);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_upgradeButton");
+        Loop.RunFor(1);
+        Assert.Equal((2, coins), (part.Level, StatusAPI.GetOstraCoin()));
+        Assert.True(Store.Deck.TotalPower() > power);
+        Tap<CommonButton>("_closeButton");
+        Loop.RunFor(1);
+        var kept = Store.OwnedParts.CurrentValue.Where(owned => owned.IsEquipped || owned.Rarity > SkillDeckPartsRarity.Star2).Select(owned => (owned.PartsType, owned.PrimaryIndex)).ToList();
+        Tap<CommonButton>("_bulkBreakButton");
+        Popup<PartsBreakConfirmPopup>();
+        Tap<CommonButton>("_yesButton");
+        Loop.RunFor(1);
+        Assert.Equal(kept, Store.OwnedParts.CurrentValue.Select(owned => (owned.PartsType, owned.PrimaryIndex)));
+        Assert.True(InventoryStore.GetCount(ItemType.Bolt) > 0);
+
+        Restart();
+        SkipFirstSteps();
+        Assert.Equal(kept.Count, SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Count);
+    }
+}
