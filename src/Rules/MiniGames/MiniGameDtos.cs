@@ -9,12 +9,26 @@ public sealed record MiniGameMissionSummaryDto(MiniGameType MiniGameType, int Mi
     public int ClearCount { get; } = Math.Max(0, ClearCount);
 }
 
-public sealed record MergePieceDto(int SerialNumber, int MiniGameId, int Level, int LevelValue, bool IsNewHighestLevel, Vector3 Position);
-public sealed record MergePieceSpawnDto(int SerialNumber, int MiniGameId, int Level, bool IsNewHighestLevel);
+/// <summary>A thing of the merge game.</summary>
+public interface IMergePiece
+{
+    int Id { get; }
+    int MiniGameId { get; }
+    int Size { get; }
 
-/// <param name="MergeCounts">By level.</param>
-/// <param name="ExtraValue">All merges.</param>
-public sealed record MergeResultDto(int MiniGameId, int MiniGameType, bool IsBestScore, int Score, int PreviousBestScore, IReadOnlyDictionary<int, int> MergeCounts, int ExtraValue);
+    /// <summary>Two of the largest leave nothing behind.</summary>
+    bool IsOverMax { get; }
+}
+
+/// <summary>Waits to be dropped.</summary>
+public sealed record MergePieceSpawnDto(int Id, int MiniGameId, int Size, bool IsOverMax) : IMergePiece;
+
+/// <summary>Two have become this one.</summary>
+public sealed record MergePieceDto(int Id, int MiniGameId, int Size, int Score, bool IsOverMax, Vector2 Position) : IMergePiece;
+
+/// <param name="BestScore">Before this game.</param>
+/// <param name="MergeCounts">By the size that came of them.</param>
+public sealed record MergeResultDto(int MiniGameId, bool IsBestScoreUpdated, int CurrentScore, int BestScore, IReadOnlyDictionary<int, int> MergeCounts, int TotalMergeCount);
 
 /// <summary>What the top screen of any mini-game knows.</summary>
 public interface IMiniGameTop

@@ -79,7 +79,7 @@ partial class ResourceLoader
 
     public static Sprite? LoadMiniGameBanner(string name) => OnScene("Sprite/OutGame/Banner/MiniGame/" + name);
     public static Sprite? LoadMergeGameSprite(string name) => OnScene("Sprite/MiniGame/MergeGame/" + name);
-    public static T? LoadMergePieceView<T>(int size) where T : Component => OnScene<T>($"Prefab/MiniMerge/MergeGame/InGame/PieceSize{size:D2}");
+    public static Template? LoadMergePieceView(int size) => Object($"Prefab/MiniMerge/MergeGame/InGame/PieceSize{size:D2}");
     public static Template? LoadNutsPieceView() => Object("Prefab/Nuts/PieceRoot");
     public static Template? LoadNutsPieceContainerView() => Object("Prefab/Nuts/BoltNutContainerFlexible");
     public static Template? LoadNutsPieceSkinView(int skin) => Object($"Prefab/Nuts/Pieces/NutPiece{skin}");

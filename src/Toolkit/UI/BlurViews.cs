@@ -55,3 +55,11 @@ public sealed class DualBlurScreenCapture : BlurView
 
     public Task Show() => CaptureAsync(Node.Life);
 }
+
+/// <summary>While it is enabled, its camera's picture is out of focus.</summary>
+[Needs(typeof(Camera))]
+public sealed class CameraBlurView : Component
+{
+    protected override void OnShow() => Get<Camera>()!.Blurred = true;
+    protected override void OnHide() => Get<Camera>()!.Blurred = false;
+}

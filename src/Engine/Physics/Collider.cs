@@ -1,0 +1,77 @@
+using nkast.Aether.Physics2D.Collision.Shapes;
+using nkast.Aether.Physics2D.Dynamics;
+
+namespace Engine;
+
+/// <summary>A shape that meets others. Without a <see cref="RigidBody"/> here or above it stands still.</summary>
+public abstract class Collider : Component
+{
+    readonly Subject<Collider> _touched = new(), _entered = new(), _left = new();
+    RigidBody _body = null!;
+    Fixture? _fixture;
+    bool _isTrigger;
+
+    /// <summary>Notices others, but lets them through.</summary>
+    public bool IsTrigger
+    {
+        get => _isTrigger;
+        set
+        {
+            if (_isTrigger == value) return;
+            _isTrigger = value;
+            Rebuild();
+        }
+    }
+
+    public string Tag { get; set; } = "";
+    public float Friction { get; set; } = .4f;
+    public float Bounce { get; set; } = .1f;
+    public RigidBody Body => _body;
+
+    /// <summary>Both are solid and have just met.</summary>
+    public Observable<Collider> Touched => _touched;
+
+    /// <summary>One of both is a trigger, and they have begun to overlap.</summary>
+    public Observable<Collider> Entered => _entered;
+
+    /// <summary>They no longer touch or overlap.</summary>
+    public Observable<Collider> Left => _left;
+
+    internal bool IsIn => _fixture is not null;
+
+    /// <summary>Counted from the body, in world units.</summary>
+    private protected abstract Shape ShapeAt(Vector2 offset, float scale);
+
+    protected internal override void OnShow()
+    {
+        _body = Node.Above<RigidBody>() ?? Node.Add<RigidBody>();
+        Build();
+    }
+
+    protected internal override void OnHide() => Unbuild();
+
+    /// <summary>Makes everybody who is near meet it anew.</summary>
+    internal void Rebuild()
+    {
+        if (!IsIn) return;
+        Unbuild();
+        Build();
+    }
+
+    internal void Meet(Collider other, bool begins) => (!begins ? _left : IsTrigger || other.IsTrigger ? _entered : _touched).OnNext(other);
+
+    void Build()
+    {
+        var away = Place.Position - _body.Place.Position;
+        _fixture = _body.Body.CreateFixture(ShapeAt(new(away.X, away.Y), Place.WorldScale.X));
+        (_fixture.IsSensor, _fixture.Friction, _fixture.Restitution, _fixture.Tag) = (_isTrigger, Friction, Bounce, this);
+        _body.Weigh();
+    }
+
+    void Unbuild()
+    {
+        // A body that has left the world has taken its shapes along.
+        if (_fixture?.Body is { World: not null } body) body.Remove(_fixture);
+        _fixture = null;
+    }
+}

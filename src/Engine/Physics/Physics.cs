@@ -1,0 +1,90 @@
+using nkast.Aether.Physics2D.Dynamics;
+using nkast.Aether.Physics2D.Dynamics.Contacts;
+using Flat = nkast.Aether.Physics2D.Common.Vector2;
+
+namespace Engine;
+
+/// <summary>
+/// Lets bodies fall, roll and push each other, seen from the front: z plays no part. It goes in fixed steps whatever the frame rate,
+/// and what is seen lies between the last two, so that nothing stutters.
+/// </summary>
+public static class Physics
+{
+    const float StepTime = .02f;
+
+    static readonly List<RigidBody> Bodies = [];
+    static readonly List<(Collider One, Collider Other, bool Begins)> Meetings = [];
+    static World _world = NewWorld();
+    static float _left;
+
+    /// <summary>Whether anything moves. Who stops it lets it go on before leaving the scene.</summary>
+    public static bool Running { get; set; } = true;
+
+    internal static void Step()
+    {
+        if (!Running || Bodies.Count == 0) return;
+        for (_left += Time.Delta; _left >= StepTime; _left -= StepTime)
+        {
+            foreach (var body in Bodies) body.BeforeStep();
+            _world.Step(StepTime);
+            foreach (var body in Bodies) body.AfterStep();
+            TellMeetings();
+        }
+        foreach (var body in Bodies) body.Show(_left / StepTime);
+    }
+
+    /// <summary>Only after the step, when whoever hears of it may change and destroy bodies. Both sides hear of it one right after the other.</summary>
+    static void TellMeetings()
+    {
+        for (var i = 0; i < Meetings.Count; i++)
+        {
+            var (one, other, begins) = Meetings[i];
+            if (begins && !(one.IsIn && other.IsIn)) continue;
+            if (one.IsIn) one.Meet(other, begins);
+            if (other.IsIn && (one.IsIn || !begins)) other.Meet(one, begins);
+        }
+        Meetings.Clear();
+    }
+
+    internal static void Add(RigidBody body)
+    {
+        _world.Add(body.Body);
+        Bodies.Add(body);
+    }
+
+    internal static void Remove(RigidBody body)
+    {
+        _world.Remove(body.Body);
+        Bodies.Remove(body);
+    }
+
+    internal static void Reset()
+    {
+        Meetings.Clear();
+        Bodies.Clear();
+        (_world, _left, Running) = (NewWorld(), 0, true);
+    }
+
+    static World NewWorld()
+    {
+        var world = new World(new Flat(0, -9.81f));
+        world.ContactManager.BeginContact = contact =>
+        {
+            Note(contact, begins: true);
+            return true;
+        };
+        world.ContactManager.EndContact = contact => Note(contact, begins: false);
+        return world;
+    }
+
+    static void Note(Contact contact, bool begins)
+    {
+        if (contact.FixtureA.Tag is Collider one && contact.FixtureB.Tag is Collider other) Meetings.Add((one, other, begins));
+    }
+}
+
+public static partial class Loop
+{
+    static partial void StepPhysics() => Physics.Step();
+    static partial void ResetPhysics() => Physics.Reset();
+}

@@ -1,0 +1,88 @@
+using nkast.Aether.Physics2D.Dynamics;
+using Flat = nkast.Aether.Physics2D.Common.Vector2;
+
+namespace Engine;
+
+public enum BodyKind { Static, Dynamic }
+
+/// <summary>Moves its node by weight and pushes. All <see cref="Collider"/>s on the node and below it are its shape.</summary>
+public sealed class RigidBody : Component
+{
+    Vector3 _shown;
+    (Flat Position, float Angle) _before, _now;
+    Body? _body;
+    BodyKind _kind;
+    float _mass = 1;
+
+    /// <summary>A new one each time that the node is switched on: what has left the world takes no more shapes.</summary>
+    internal Body Body => _body ??= new() { BodyType = TypeOf(_kind) };
+
+    /// <summary>Static: stays where code puts it, and others bounce off it.</summary>
+    public BodyKind Kind
+    {
+        get => _kind;
+        set
+        {
+            if (_kind == value) return;
+            _kind = value;
+            Body.BodyType = TypeOf(value);
+            Weigh();
+        }
+    }
+
+    public float Mass
+    {
+        get => _mass;
+        set
+        {
+            _mass = value;
+            Weigh();
+        }
+    }
+
+    public void Push(Vector2 impulse) => Body.ApplyLinearImpulse(new Flat(impulse.X, impulse.Y));
+
+    protected internal override void OnShow()
+    {
+        Physics.Add(this);
+        TakePlace();
+    }
+
+    protected internal override void OnHide()
+    {
+        Physics.Remove(this);
+        _body = null;
+    }
+
+    static BodyType TypeOf(BodyKind kind) => kind == BodyKind.Dynamic ? BodyType.Dynamic : BodyType.Static;
+
+    /// <summary>What code has moved since the last picture starts from there.</summary>
+    internal void BeforeStep()
+    {
+        if (Place.Position != _shown) TakePlace();
+    }
+
+    internal void AfterStep() => (_before, _now) = (_now, (Body.Position, Body.Rotation));
+
+    /// <param name="part">Of the way from the last step but one to the last.</param>
+    internal void Show(float part)
+    {
+        if (Kind == BodyKind.Static || Place.Position != _shown) return;
+        var at = _before.Position + (_now.Position - _before.Position) * part;
+        Place.Position = new(at.X, at.Y, _shown.Z);
+        Place.Angles = new(0, 0, float.RadiansToDegrees(_before.Angle + (_now.Angle - _before.Angle) * part));
+        _shown = Place.Position;
+    }
+
+    internal void Weigh()
+    {
+        if (Kind == BodyKind.Dynamic && Body.FixtureList.Count > 0) Body.Mass = _mass;
+    }
+
+    void TakePlace()
+    {
+        _shown = Place.Position;
+        Body.SetTransform(new Flat(_shown.X, _shown.Y), float.DegreesToRadians(Place.Angles.Z));
+        _before = _now = (Body.Position, Body.Rotation);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Ostra.Merge.InGame;
+
+/// <summary>The heart of a thing. Once it has been above the line for a second, the game is over.</summary>
+public sealed class MiniMergePieceCenterView : Component
+{
+    const string LineTag = "Finish";
+    const float SecondsAbove = 1;
+
+    CircleCollider _centerCollider = null!;
+    float? _secondsLeft;
+
+    public Collider Collider => _centerCollider;
+
+    public void Setup()
+    {
+        _centerCollider.Entered.Where(other => other.Tag == LineTag).Subscribe(_ => _secondsLeft ??= SecondsAbove).AddTo(this);
+        _centerCollider.Left.Where(other => other.Tag == LineTag).Subscribe(_ => _secondsLeft = null).AddTo(this);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_secondsLeft is null || !MergeGameModel.Instance.IsPlaying) return;
+        _secondsLeft -= Time.Delta;
+        if (_secondsLeft > 0) return;
+        _secondsLeft = null;
+        EventBus.Instance.Publish(new MergeGameOverMessage());
+    }
+}

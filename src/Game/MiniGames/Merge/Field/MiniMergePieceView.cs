@@ -1,0 +1,69 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Ostra.Merge.InGame;
+
+/// <summary>A round thing: it hangs, falls, rolls, and goes when it meets its like.</summary>
+public sealed class MiniMergePieceView : Component
+{
+    const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";
+
+    /// <summary>How hard a new one pushes what it has come to lie in.</summary>
+    const float Shove = 25;
+
+    CircleCollider _pieceCollider = null!;
+    RigidBody _pieceRigidbody = null!;
+    [States(ShowAnimationKey, HideAnimationKey)]
+    ClipPlayer _pieceAnim = null!;
+    MiniMergePieceCenterView _miniMergePieceCenterView = null!;
+    Picture _pieceSpriteRenderer = null!, _pieceAddSpriteRenderer = null!;
+    IMergePiece _piece = null!;
+
+    public float Radius => _pieceCollider.Radius;
+
+    public static string SpriteNameOf(int miniGameId, int size) => string.Format(CultureInfo.InvariantCulture, "marge_piece_{0:D3}_{1:D2}", miniGameId, size);
+
+    public void Setup(IMergePiece piece)
+    {
+        _piece = piece;
+        _pieceSpriteRenderer.Sprite = _pieceAddSpriteRenderer.Sprite = ResourceLoader.LoadMergeGameSprite(SpriteNameOf(piece.MiniGameId, piece.Size));
+        SetSolid(false);
+        var model = MergeGameModel.Instance;
+        model.PairMerged.Where(pair => pair.Item1 == piece.Id || pair.Item2 == piece.Id).Take(1).Subscribe(_ => Vanish()).AddTo(this);
+        _pieceCollider.Touched.Subscribe(OnTouched).AddTo(this);
+        _miniMergePieceCenterView.Setup();
+        if (piece is MergePieceSpawnDto) model.PieceDropped.Take(1).Subscribe(_ => SetSolid(true)).AddTo(this);
+        else EnterAsMerged();
+    }
+
+    /// <summary>Otherwise it stays where it is and nobody bumps into it.</summary>
+    void SetSolid(bool isSolid) => (_pieceCollider.IsTrigger, _pieceRigidbody.Kind) = (!isSolid, isSolid ? BodyKind.Dynamic : BodyKind.Static);
+
+    void EnterAsMerged()
+    {
+        _miniMergePieceCenterView.Collider.Entered.Where(other => other is { IsTrigger: false, Body.Kind: BodyKind.Dynamic }).Take(1).Subscribe(Push).AddTo(this);
+        SetSolid(true);
+        _pieceAnim.Play(ShowAnimationKey);
+    }
+
+    void Push(Collider other)
+    {
+        var away = other.Place.Position - Place.Position;
+        var way = new Vector2(away.X, away.Y);
+        if (way.Length() is > 0 and var distance) other.Body.Push(way / distance * Shove * Math.Clamp(1 - distance / Radius, 0, 1));
+    }
+
+    void OnTouched(Collider other)
+    {
+        if (other.Get<MiniMergePieceView>() is not { } piece || piece._piece.Size != _piece.Size) return;
+        var middle = (Place.Position + other.Place.Position) / 2;
+        EventBus.Instance.Publish(new MergeReportMessage(_piece.Id, _piece.Size + 1, new(middle.X, middle.Y)));
+    }
+
+    void Vanish()
+    {
+        SetSolid(false);
+        _pieceSpriteRenderer.Order = _pieceAddSpriteRenderer.Order = _pieceSpriteRenderer.Order + 1;
+        _pieceAnim.Play(HideAnimationKey, Node.Destroy);
+    }
+}

@@ -1,0 +1,158 @@
+using Ostra.Data;
+using Shared.Utility;
+
+namespace Ostra.Merge.InGame;
+
+/// <summary>
+/// The rules of the merge game: what comes next, which two become one, and what a game was worth. Where things lie and whom they
+/// touch is up to the physics; the field tells it here.
+/// </summary>
+public sealed class MergeGameModel : InGameModel<MergeGameModel>
+{
+    const MiniGameType Kind = MiniGameType.Merge;
+    const int MaxDrawSize = 5, MaxPieceSize = 11;
+
+    readonly Subject<Unit> _gameStarted = new(), _pieceDropped = new();
+    readonly Subject<MergePieceSpawnDto> _pieceToHold = new();
+    readonly Subject<MergePieceDto> _pieceMerged = new();
+    readonly Subject<(int, int)> _pairMerged = new();
+    readonly Subject<MergeResultDto> _gameFinished = new();
+    readonly ReactiveProperty<MergeGameState> _state = new();
+    readonly ReactiveProperty<int> _nextSize = new(), _score = new();
+    readonly SortedDictionary<int, int> _mergeCounts = new(Enumerable.Range(1, MaxPieceSize).ToDictionary(size => size, _ => 0));
+    readonly HashSet<int> _merged = [];
+    PlayerMiniGameRecord _record = null!;
+    MergePieceSpawnDto? _queued;
+    int? _reported;
+    int _lastId, _totalMerges;
+    bool _isPieceWanted, _isFinished;
+
+    public MergeGameModel() => BindToActiveScene();
+
+    public int MiniGameId => _record.MiniGameId;
+    public ReadOnlyReactiveProperty<MergeGameState> State => _state;
+    public bool IsPlaying => _state.Value == MergeGameState.Play;
+
+    /// <summary>0 before the first one is drawn.</summary>
+    public ReadOnlyReactiveProperty<int> NextSize => _nextSize;
+    public ReadOnlyReactiveProperty<int> Score => _score;
+    public int BestScore => _record.BestScore;
+
+    public Observable<Unit> GameStarted => _gameStarted;
+    public Observable<Unit> PieceDropped => _pieceDropped;
+    public Observable<MergePieceSpawnDto> PieceToHold => _pieceToHold;
+    public Observable<MergePieceDto> PieceMerged => _pieceMerged;
+
+    /// <summary>These two are gone.</summary>
+    public Observable<(int, int)> PairMerged => _pairMerged;
+
+    /// <summary>Once; all of it is saved already.</summary>
+    public Observable<MergeResultDto> GameFinished => _gameFinished;
+
+    public void RegisterHandlers()
+    {
+        var bus = EventBus.Instance;
+        bus.Register<MergeGameStateMessage>(message => SetState(message.State));
+        bus.Register<MergeGameStartMessage>(_ => _gameStarted.OnNext(Unit.Default));
+        bus.Register<MergePieceDropMessage>(_ => _pieceDropped.OnNext(Unit.Default));
+        bus.Register<MergeNextPieceRequest>(_ => RequestPiece());
+        bus.Register<MergeReportMessage>(OnMergeReported);
+        bus.Register<MergeGameOverMessage>(_ => Finish());
+    }
+
+    public void Initialize(int miniGameId)
+    {
+        var known = MiniGameAPI.Find(miniGameId, Kind);
+        var playsToday = known is null || TimeUtility.HasDayChangedSince(known.LastClearDate) ? 0 : known.DailyPlayCount;
+        _record = Save(miniGameId, playsToday, known?.TotalPlayCount ?? 0, known?.LastClearDate ?? 0, known?.LastPlayDate ?? 0, known?.BestScore ?? 0);
+    }
+
+    static PlayerMiniGameRecord Save(int miniGameId, int playsToday, int plays, long lastClear, long lastPlay, int best) =>
+        MiniGameAPI.SaveState(miniGameId, Kind, playsToday, plays, lastClear, lastPlay, best, currentStage: 0, currentStageNumber: 0, dailyRevertCount: 0);
+
+    /// <summary>Whatever isn't played stands still.</summary>
+    void SetState(MergeGameState state)
+    {
+        if (_isFinished) return;
+        Physics.Running = state is MergeGameState.None or MergeGameState.Play;
+        _state.Value = state;
+        if (IsPlaying && _isPieceWanted) RequestPiece();
+    }
+
+    void RequestPiece()
+    {
+        _isPieceWanted = !IsPlaying;
+        if (_isPieceWanted) return;
+        var piece = _queued ?? Draw();
+        _queued = Draw();
+        _nextSize.Value = _queued.Size;
+        _pieceToHold.OnNext(piece);
+    }
+
+    MergePieceSpawnDto Draw() => new(++_lastId, MiniGameId, Dice.Shared.Range(1, MaxDrawSize + 1), IsOverMax: false);
+
+    /// <summary>Both of a pair report, one right after the other. No piece merges twice, whomever else it touches.</summary>
+    void OnMergeReported(MergeReportMessage report)
+    {
+        if (_reported is not { } first)
+        {
+            _reported = report.PieceId;
+            return;
+        }
+        _reported = null;
+        if (_isFinished || _merged.Contains(first) || _merged.Contains(report.PieceId)) return;
+        _merged.Add(first);
+        _merged.Add(report.PieceId);
+        _pairMerged.OnNext((first, report.PieceId));
+
+        var piece = new MergePieceDto(++_lastId, MiniGameId, report.NewSize, ScoreOf(report.NewSize), IsOverMax: report.NewSize > MaxPieceSize, report.Position);
+        _score.Value += piece.Score;
+        _totalMerges++;
+        if (!piece.IsOverMax)
+        {
+            _mergeCounts[piece.Size]++;
+            RecordStore.Instance.Together(() =>
+            {
+                PlayerMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaCount, MiniGameId, piece.Size);
+                MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaCount, MiniGameId, piece.Size, 0, 0, 1);
+            });
+        }
+        _pieceMerged.OnNext(piece);
+    }
+
+    /// <summary>Of the merge that makes this size.</summary>
+    public static int ScoreOf(int size) => (size - 1) * size / 2;
+
+    /// <summary>Several things may lie above the line; the first one ends the game.</summary>
+    void Finish()
+    {
+        if (_isFinished) return;
+        SetState(MergeGameState.Result);
+        _isFinished = true;
+        var result = new MergeResultDto(MiniGameId, BestScore < _score.Value, _score.Value, BestScore, _mergeCounts, _totalMerges);
+        var now = TimeUtility.NowSeconds;
+        RecordStore.Instance.Together(() =>
+        {
+            Save(MiniGameId, _record.DailyPlayCount + 1, _record.TotalPlayCount + 1, now, now, Math.Max(result.BestScore, result.CurrentScore));
+            CountMissions(result);
+        });
+        SendLogs(result);
+        Analytics.MiniGamePlay(MiniGameId, 0);
+        _gameFinished.OnNext(result);
+    }
+
+    static void CountMissions(MergeResultDto result)
+    {
+        PlayerMissionAPI.AddProgressByKey(MissionKeys.MiniGamePlayCount);
+        MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGamePlayCount, result.MiniGameId, 0, 0, 0, 1);
+        MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameMergeMaxCount, result.MiniGameId, 0, 0, result.TotalMergeCount, 1);
+        foreach (var (size, count) in result.MergeCounts) MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaMaxCount, result.MiniGameId, size, 0, count, 1);
+        MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameMaxScore, result.MiniGameId, 0, 0, 0, result.CurrentScore);
+    }
+
+    static void SendLogs(MergeResultDto result)
+    {
+        ActionLog.Send(ActionLogType.MiniGameMergeCount, $"{result.MiniGameId},{string.Join('.', result.MergeCounts.Values)},{result.TotalMergeCount}");
+        if (result.IsBestScoreUpdated) ActionLog.Send(ActionLogType.MiniGameBestScoreUpdate, $"{result.MiniGameId},{result.BestScore},{result.CurrentScore}");
+    }
+}

@@ -1,0 +1,37 @@
+using Ostra.Stores;
+using ZQ.Lumenfold;
+
+namespace Ostra.Merge.InGame;
+
+/// <summary>The merge game. It has the whole screen for itself.</summary>
+public sealed class MiniMergeInGameSceneStarter : OstraSceneStarter<MiniMergeInGameSceneContext>
+{
+    SimpleRootView _rootView = null!;
+
+    protected override MiniMergeInGameSceneContext CreateDefaultContext() => new(SceneNames.MiniInGameTop, 2);
+
+    protected override void OnLaunch()
+    {
+        if (MiniGameMasterAPI.GetMiniGameEntity(Context.MiniGameId) is { BgmFileName.Length: > 0 } game) PlayBgm("Audio/BGM/" + game.BgmFileName);
+        MergeGameModel.Instance.RegisterHandlers();
+        MergeGameModel.Instance.Initialize(Context.MiniGameId);
+        MissionStore.Instance.Initialize();
+        MiniGameMissionStore.Instance.RegisterActions();
+        MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);
+        StaminaStore.Instance.Initialize();
+        StaminaStore.Instance.RegisterActions();
+        TutorialStore.Instance.Initialize();
+        _rootView.Setup();
+    }
+
+    protected override void OnLaunched() => EventBus.Instance.Publish(new MergeGameStartMessage());
+
+    protected override Task CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
+
+    protected override void OnDestroy()
+    {
+        Physics.Running = true;
+        EventBus.Instance.Destroy();
+        base.OnDestroy();
+    }
+}

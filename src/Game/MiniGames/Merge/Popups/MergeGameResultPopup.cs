@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Ostra.Merge.InGame;
+
+/// <summary>What the game was worth. It leads on, not back: the crate is full.</summary>
+public sealed class MergeGameResultPopup : BasePopup
+{
+    const string Texts = "mini-merge-in-game-result-popup-";
+
+    Text _titleText = null!, _retryText = null!, _goToMiniGameTopText = null!, _description = null!, _scoreText = null!;
+    CommonButton _retryButton = null!, _goToMiniGameTopButton = null!;
+    List<Node> _bestScoreUpdateGroup = [];
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
+
+    public void Setup(MergeResultDto result)
+    {
+        (_titleText.Value, _retryText.Value, _goToMiniGameTopText.Value) =
+            (LocalizedText.Get("nini-merge-in-game-result-popup-title"), LocalizedText.Get(Texts + "retry-text"), LocalizedText.Get(Texts + "go-to-mini-game-top-text"));
+        _scoreText.Value = result.CurrentScore.ToString("N0", CultureInfo.CurrentCulture);
+        if (result.IsBestScoreUpdated) _description.Value = LocalizedText.Get("merge-game-result-popup-setup-description");
+        foreach (var node in _bestScoreUpdateGroup) node.Active = result.IsBestScoreUpdated;
+        _retryButton.OnClickOnce.Subscribe(_ => Leave(MergeRoads.ToPlay)).AddTo(this);
+        _goToMiniGameTopButton.OnClickOnce.Subscribe(_ => Leave(MergeRoads.ToTop)).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+
+        void Leave(Action<int> road)
+        {
+            Hide();
+            road(result.MiniGameId);
+        }
+    }
+}

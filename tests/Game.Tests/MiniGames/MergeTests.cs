@@ -1,0 +1,85 @@
+using System.Numerics;
+using Ostra.Merge.InGame;
+using Ostra.Stores;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.MiniGames;
+
+public sealed class MergeTests : GameTest
+{
+    const int Game2 = 2;
+
+    static MergeGameModel Model => MergeGameModel.Instance;
+
+    static void Enter()
+    {
+        SkipFirstSteps();
+        SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(SceneNames.MiniInGameTop, Game2));
+        WaitForStart();
+    }
+
+    static void WaitForStart()
+    {
+        WaitUntil("the crate is there", () => Scenes.IsLoaded(SceneNames.MiniMergeInGame) && Find<MiniMergeInGameUIView>() is not null);
+        WaitUntil("the call has gone", () => Find<BasePopup>() is null && Pieces.Length > 0);
+    }
+
+    static void DropAt(float x)
+    {
+        TapAt(new Vector2(x, 700));
+        Loop.RunFor(.6f);
+    }
+
+    static MiniMergePieceView[] Pieces => [.. Scenes.Active.Roots.SelectMany(root => root.All<MiniMergePieceView>())];
+
+    [Fact]
+    public void A_game_goes_on_until_the_crate_is_full_and_is_saved_before_its_result_is_shown()
+    {
+        Enter();
+        for (var i = 0; i < 400 && Model.IsPlaying; i++) DropAt(i % 2 == 0 ? 90 : 560);
+        Assert.Equal(MergeGameState.Result, Model.State.CurrentValue);
+        var (score, record) = (Model.Score.CurrentValue, MiniGameAPI.Find(Game2, MiniGameType.Merge)!);
+        Assert.True(score > 0);
+        Assert.Equal((score, 1, 1), (record.BestScore, record.DailyPlayCount, record.TotalPlayCount));
+        Assert.Contains(MiniGameMissionAPI.GetActiveMainMissions(), mission => mission.Progress == score);
+        Assert.All(Pieces, piece => Assert.InRange(piece.Place.Position.X, -2.68f, 2.68f));
+
+        WaitUntil("the result is told", () => Find<MergeGameResultPopup>() is not null);
+        Tap<CommonButton>("_retryButton");
+        WaitUntil("a fresh crate", () => Pieces.Length == 1);
+        WaitForStart();
+        Assert.Equal(0, Model.Score.CurrentValue);
+    }
+
+    [Fact]
+    public void Nothing_moves_while_the_game_is_paused()
+    {
+        Enter();
+        TapAt(new Vector2(300, 700));
+        var falling = Pieces[0];
+        Loop.RunFor(.2f);
+        Tap<CommonButton>("_pauseButton");
+        var before = falling.Place.Position;
+        Loop.RunFor(2);
+        Assert.Equal(before, falling.Place.Position);
+        Tap<CommonButton>("_closeButton");
+        Loop.RunFor(1);
+        Assert.True(falling.Place.Position.Y < before.Y);
+    }
+
+    [Theory]
+    [InlineData("1 2", 3, 6, 1)]               // both of a pair report, which counts once
+    [InlineData("1 2, 2 3, 3 4", 3, 12, 2)]    // 2 is gone when it touches 3, which is free for 4
+    [InlineData("1 2", 11, 66, 1)]
+    public void Touching_pairs_merge_once(string touches, int size, int score, int merges)
+    {
+        Enter();
+        var made = new List<MergePieceDto>();
+        using var _ = Model.PieceMerged.Subscribe(made.Add);
+        foreach (var id in touches.Split(',', StringSplitOptions.TrimEntries).SelectMany(pair => pair.Split(' ')))
+            EventBus.Instance.Publish(new MergeReportMessage(1000 + int.Parse(id), size + 1, default));
+        Assert.Equal((score, merges), (Model.Score.CurrentValue, made.Count));
+        Assert.All(made, piece => Assert.Equal(size == 11, piece.IsOverMax));
+    }
+}
