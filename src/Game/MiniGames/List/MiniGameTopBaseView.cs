@@ -24,7 +24,6 @@ public sealed class MiniGameTopBaseView : MiniGameMenuView
     static void OpenMiniGame(MiniGameEntry game)
     {
         if (game.IsMaintenance) Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("mini-game-failure-reason-popup-description-for-maintenance"));
-        else if (Doors.IsOpen(game.Kind == MiniGameType.Merge ? SceneNames.MiniMergeInGame : SceneNames.MiniNutsInGame))
-            SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(Scenes.Active.Name, game.MiniGameId));
+        else SceneNavigator.ChangeScene(new MiniInGameTopSceneContext(Scenes.Active.Name, game.MiniGameId));
     }
 }

@@ -17,6 +17,7 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
     CommonButton _backButton = null!, _allReceiveButton = null!;
     CanvasGroup _allReceiveButtonCanvasGroup = null!;
     TabStrip _tabs = null!;
+    CommonToggle _mainTab = null!;
     Noti _dailyNotification = null!, _mainNotification = null!;
     Node _bestScoreObj = null!, _clearStageObj = null!;
     MissionItemListController _missionItemListController = null!;
@@ -56,6 +57,7 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         _headerImage.Sprite = ResourceLoader.LoadMiniGameBanner(header.SubTitle);
         var isNuts = header.MiniGameType == MiniGameType.Nuts;
         (_clearStageObj.Active, _bestScoreObj.Active) = (isNuts, !isNuts);
+        _mainTab.SetLabel(LocalizedText.Get(Texts + (isNuts ? "tab-total" : "tab-best-score")));
         var limit = MiniGameConstants.GetInt("nuts_limit_stage_number");
         _statsText.Value = !isNuts ? $"{header.Value:N0}" : limit < header.ClearCount ? $"{limit:N0}+" : $"{header.ClearCount:N0}";
     }
@@ -97,6 +99,6 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToMiniGameTop()).AddTo(popup);
     }
 
-    static void GoToMiniGameTop() => SceneNavigator.OpenDeepLink(SceneNames.OutGameMiniGameTop, SceneNames.OutGameMiniGameMission, "");
+    static void GoToMiniGameTop() => SceneNavigator.ChangeScene(new MiniGameTopSceneContext(Scenes.Active.Name));
     static void GoToMiniGame() => SceneNavigator.OpenDeepLink(SceneNames.MiniInGameTop, SceneNames.OutGameMiniGameMission, $"{Store.MiniGameId}");
 }

@@ -14,9 +14,11 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
     InGameUILayout _ui = null!;
     SortPuzzlePresenter _sortPuzzlePresenter = null!;
     NutsInGameModel _model = null!;
+    int _miniGameId;
 
     public void Initialize(int miniGameId)
     {
+        _miniGameId = miniGameId;
         _model = new(miniGameId);
         var stage = _model.BuildStageData();
         _ui.Init(_model.StageNumber, _model.Stage);
@@ -30,10 +32,27 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
     /// <summary>When the scene can be seen.</summary>
     public async Task StartAsync()
     {
-        await StageIntro.PlayAsync(_sortPuzzlePresenter.View, Node.Life);
+        try
+        {
+            await StageIntro.PlayAsync(_sortPuzzlePresenter.View, Node.Life);
+        }
+        catch (Exception broken) when (Node.IsAlive())
+        {
+            ShowError("start-effect-error", broken);
+            return;
+        }
         _tapBlocker.Active = false;
         _sortPuzzlePresenter.SetGameStart();
         Analytics.MiniGamePlay(_model.MiniGameId, _model.StageNumber);
+    }
+
+    /// <summary>There is nothing to play: back to where the player came from.</summary>
+    /// <param name="text">"loading-error", "start-effect-error" or "unknown-error".</param>
+    public void ShowError(string text, Exception reason)
+    {
+        Log.Exception(reason, Node);
+        var popup = Notices.Tell(LocalizedText.Get("mini-nuts-error-popup-title"), LocalizedText.Get($"mini-nuts-{text}-popup-description"));
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => NutsRoads.ToTop(_miniGameId)).AddTo(popup);
     }
 
     async Task ShowClearAsync()

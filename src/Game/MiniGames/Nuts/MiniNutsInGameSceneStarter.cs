@@ -8,6 +8,7 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
 {
     InGamePresenter _presenter = null!;
     SimpleRootView _rootView = null!;
+    bool _isReady;
 
     protected override MiniNutsInGameSceneContext CreateDefaultContext() => new(SceneNames.MiniInGameTop, 1);
 
@@ -27,12 +28,21 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
         StaminaStore.Instance.Initialize();
         StaminaStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        _presenter.Initialize(Context.MiniGameId);
         _rootView.Setup();
+        try
+        {
+            _presenter.Initialize(Context.MiniGameId);
+            _isReady = true;
+        }
+        catch (Exception broken)
+        {
+            _presenter.ShowError("loading-error", broken);
+        }
     }
 
     protected override void OnLaunched()
     {
+        if (!_isReady) return;
         EventBus.Instance.Publish(new MarkMiniGamePlayedAction());
         Node.Run(_presenter.StartAsync);
     }

@@ -101,6 +101,7 @@ public class CommonToggle : Component
         (_onLabel.Value, _offLabel.Value, Index) = (onLabel, offLabel, index);
     }
 
+    public void SetLabel(string label) => _onLabel.Value = _offLabel.Value = label;
     public void SetLabelDecoration(Material material, Color color) => (_onLabel.Material, _onLabel.Color) = (material, color);
     public void SetInteractable(bool interactable) => _tab.Interactable = interactable;
     public void SetEnabled(bool enabled) => _tab.Enabled = enabled;

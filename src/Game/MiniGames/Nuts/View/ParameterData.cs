@@ -1,5 +1,8 @@
 namespace Ostra.Nuts.InGame.SortPuzzle.View;
 
+/// <summary>How a way from bolt to bolt is timed.</summary>
+public enum PieceMoveSpeedType { Speed, Duration }
+
 /// <summary>How the nut puzzle moves: seconds, and lengths in the world's units. The scene may say otherwise.</summary>
 public sealed class ParameterData : Component
 {
@@ -21,6 +24,7 @@ public sealed class ParameterData : Component
     public float QuenbyPickUpPieceToSelectPointDuration { get; set; } = .325f;
     public Ease QuenbyPickUpPieceMoveEase { get; set; } = Ease.OutFlash;
     public float QuenbyPickUpPieceSEDelay { get; set; } = .05f;
+    public bool QuenbyPickUpIsFloating { get; set; } = true;
     public float QuenbyPickUpPieceFloatingStartDuration { get; set; } = .15f;
     public float QuenbyPickUpPieceFloatingDuration { get; set; } = .65f;
     public float QuenbyPickUpPieceFloatingRotateRight { get; set; } = 6;
@@ -32,12 +36,16 @@ public sealed class ParameterData : Component
     public float PutBackSeconds { get; set; } = .12f;
 
     // From bolt to bolt: the lifted one, and those that follow it
+    public PieceMoveSpeedType QuenbyMovePieceSpeedType { get; set; } = PieceMoveSpeedType.Duration;
+    public float QuenbyMovePieceSpeed { get; set; } = 15;
     public float QuenbyMovePieceDuration { get; set; } = .425f;
     public Ease QuenbyMovePieceEase { get; set; } = Ease.OutSine;
     public float QuenbyContinuousPieceMoveInterval { get; set; } = .05f;
     public float QuenbyContinuousOtherPieceMoveInterval { get; set; } = .05f;
     public float QuenbyMoveUpOtherPieceToSelectPointDuration { get; set; } = .325f;
     public Ease QuenbyMoveUpOtherPieceMoveEase { get; set; } = Ease.OutSine;
+    public PieceMoveSpeedType QuenbyMoveOtherPieceSpeedType { get; set; } = PieceMoveSpeedType.Duration;
+    public float QuenbyMoveOtherPieceSpeed { get; set; } = 15;
     public float QuenbyMoveOtherPieceDuration { get; set; } = .325f;
     public Ease QuenbyMoveOtherPieceEase { get; set; } = Ease.OutSine;
 
@@ -45,6 +53,9 @@ public sealed class ParameterData : Component
     public float QuenbyPutPieceDuration { get; set; } = .4f;
     public Ease QuenbyPutPieceMoveEase { get; set; } = Ease.Linear;
     public Ease QuenbyPutPieceRotateEase { get; set; } = Ease.Linear;
+
+    /// <summary>Which way it turns.</summary>
+    public bool QuenbyPickIsRight { get; set; } = true;
 
     /// <summary>Degrees a second that a nut turns on its thread.</summary>
     public float QuenbyRotatePower { get; set; } = 900;
@@ -67,4 +78,11 @@ public sealed class ParameterData : Component
     public float CameraPositionAdjusterContainerWidth { get; set; } = .75f;
     public float CameraPositionAdjusterContainerTopYOffset { get; set; } = .3f;
     public float CameraPositionAdjusterContainerBottomYOffset { get; set; } = -.4f;
+
+    /// <summary>To try another part of the screen than the stage asks for.</summary>
+    public bool CameraPositionAdjusterOverrideMaster { get; set; }
+    public float CameraPositionAdjusterOverrideXMin { get; set; }
+    public float CameraPositionAdjusterOverrideXMax { get; set; } = 1;
+    public float CameraPositionAdjusterOverrideYMin { get; set; }
+    public float CameraPositionAdjusterOverrideYMax { get; set; } = 1;
 }

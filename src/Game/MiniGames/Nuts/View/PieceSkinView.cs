@@ -23,7 +23,7 @@ public sealed class PieceSkinView : Component
     /// <param name="down">Onto the bolt; else off it.</param>
     public Tween DORotate(bool down, float seconds, Ease ease)
     {
-        var way = MathF.Max(1, MathF.Round(Data.QuenbyRotatePower * seconds / Face)) * (down ? 1 : -1);
+        var way = MathF.Max(1, MathF.Round(Data.QuenbyRotatePower * seconds / Face)) * (down == Data.QuenbyPickIsRight ? 1 : -1);
         return Tween.Value(0, way, seconds, ShowTurn).Ease(ease).Of(Node);
     }
 
@@ -31,6 +31,7 @@ public sealed class PieceSkinView : Component
     public void Float()
     {
         var (body, data) = (_body.Node, Data);
+        if (!data.QuenbyPickUpIsFloating) return;
         var (right, left) = (new Vector3(0, 0, -data.QuenbyPickUpPieceFloatingRotateRight), new Vector3(0, 0, data.QuenbyPickUpPieceFloatingRotateLeft));
         _sway = new Sequence()
             .Then(body.Rotate(right, data.QuenbyPickUpPieceFloatingStartDuration).Ease(Ease.InOutSine))

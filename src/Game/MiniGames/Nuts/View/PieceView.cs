@@ -61,6 +61,15 @@ public sealed class PieceView : Component
         Later.Call(Data.QuenbyPickUpPieceSEDelay, () => NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsPick), Node);
     }
 
+    static float SecondsFor(float way, bool isPickedPiece)
+    {
+        var data = Data;
+        var (type, speed, seconds) = isPickedPiece
+            ? (data.QuenbyMovePieceSpeedType, data.QuenbyMovePieceSpeed, data.QuenbyMovePieceDuration)
+            : (data.QuenbyMoveOtherPieceSpeedType, data.QuenbyMoveOtherPieceSpeed, data.QuenbyMoveOtherPieceDuration);
+        return type == PieceMoveSpeedType.Speed ? way / speed : seconds;
+    }
+
     /// <summary>Flies to a bolt and turns down onto its place.</summary>
     /// <param name="isPickedPiece">The player has lifted it; others follow it from their bolt.</param>
     public void QuenbyPutToContainerDelayed(float delay, PieceContainerView source, PieceContainerView destination, int slot, bool isPickedPiece)
@@ -79,7 +88,7 @@ public sealed class PieceView : Component
         var hover = destination.PieceSelectedPoint;
         // One that was put back before it had come up goes all the way first.
         if (hasWay || Vector3.DistanceSquared(Place.Position, hover) > 1e-4f)
-            way.Then(Node.MoveWorld(hover, !hasWay ? data.PutBackSeconds : isPickedPiece ? data.QuenbyMovePieceDuration : data.QuenbyMoveOtherPieceDuration)
+            way.Then(Node.MoveWorld(hover, !hasWay ? data.PutBackSeconds : SecondsFor(Vector3.Distance(source.PieceSelectedPoint, hover), isPickedPiece))
                 .Ease(isPickedPiece ? data.QuenbyMovePieceEase : data.QuenbyMoveOtherPieceEase));
         way.Call(() =>
         {

@@ -27,8 +27,10 @@ static class SortPuzzleCameraPositionAdjuster
         var (bottom, top) = (feet.Min(foot => Along(foot, up)) + data.CameraPositionAdjusterContainerBottomYOffset, tips.Max(tip => Along(tip, up)) + data.CameraPositionAdjusterContainerTopYOffset);
 
         // The stage may want only a part of what is free.
-        var min = free.Min + free.Size * new Vector2(position.ViewportXMin, position.ViewportYMin);
-        var size = free.Size * new Vector2(position.ViewportXMax - position.ViewportXMin, position.ViewportYMax - position.ViewportYMin);
+        var (from, to) = data.CameraPositionAdjusterOverrideMaster
+            ? (new Vector2(data.CameraPositionAdjusterOverrideXMin, data.CameraPositionAdjusterOverrideYMin), new Vector2(data.CameraPositionAdjusterOverrideXMax, data.CameraPositionAdjusterOverrideYMax))
+            : (new Vector2(position.ViewportXMin, position.ViewportYMin), new Vector2(position.ViewportXMax, position.ViewportYMax));
+        var (min, size) = (free.Min + free.Size * from, free.Size * (to - from));
         camera.Size = MathF.Max((top - bottom) / size.Y, (rightmost - left) / size.X / camera.Aspect) / 2;
         var middle = (min + size / 2 - new Vector2(.5f)) * 2 * camera.Size * new Vector2(camera.Aspect, 1);
         camera.Place.LocalPosition = forward * data.InitialCameraPositionZ + right * ((left + rightmost) / 2 - middle.X) + up * ((bottom + top) / 2 - middle.Y);
