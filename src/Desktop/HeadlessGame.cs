@@ -63,7 +63,8 @@ public sealed class HeadlessGame : IDisposable
         {
             if (frame == MostFrames) throw new TimeoutException($"waited in vain until {what}\n{string.Join('\n', Log.Recent().TakeLast(30).Select(line => line.Text))}");
             Loop.Step(FrameTime);
-            Thread.Sleep(frame % 4 == 0 ? 1 : 0);
+            // On a busy machine the backend may need long for a little.
+            Thread.Sleep(frame > MostFrames / 2 ? 4 : frame % 4 == 0 ? 1 : 0);
         }
     }
 

@@ -72,7 +72,7 @@ public static partial class Loop
             if (frame == mostFrames) throw new TimeoutException($"still waiting after {mostFrames} frames");
             Step(seconds);
             // Work on other threads needs real time, which the frames of a test do not give it.
-            if (!task.IsCompleted && frame % 64 == 63) Thread.Sleep(1);
+            if (!task.IsCompleted && (frame % 64 == 63 || frame > 10_000)) Thread.Sleep(1);
         }
         task.GetAwaiter().GetResult();
     }

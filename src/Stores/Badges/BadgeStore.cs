@@ -52,7 +52,7 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>
         cancellation.ThrowIfCancellationRequested();
         try
         {
-            await EventBus.Instance.PublishAsync(new FetchFriendRequestsAction(), CancellationToken.None);
+            await FriendStore.Instance.FetchRequestsAsync(CancellationToken.None);
         }
         catch (Exception unknown)
         {

@@ -29,7 +29,7 @@ public sealed class FriendStore : LazySingleton<FriendStore>
     {
         var bus = EventBus.Instance;
         bus.RegisterAsync<FetchFriendListAction>(OnFetchListAsync);
-        bus.RegisterAsync<FetchFriendRequestsAction>(OnFetchRequestsAsync);
+        bus.RegisterAsync<FetchFriendRequestsAction>((_, cancellation) => FetchRequestsAsync(cancellation));
         bus.RegisterAsync<FetchUserInformationAction>(OnFetchUserInformationAsync);
         bus.RegisterAsync<SearchFriendAction>(OnSearchAsync);
         bus.RegisterAsync<SendFriendRequestAction>(OnSendAsync);
@@ -45,7 +45,7 @@ public sealed class FriendStore : LazySingleton<FriendStore>
         _friendCount.Value = friends.Count;
     }
 
-    async Task OnFetchRequestsAsync(FetchFriendRequestsAction action, CancellationToken cancellation)
+    public async Task FetchRequestsAsync(CancellationToken cancellation)
     {
         var requests = await Api.FetchFriendRequests(cancellation);
         _friendRequests.Value = requests;

@@ -8,7 +8,7 @@ public sealed class MiniInGameTopSceneStarter : MiniGameMenuSceneStarter<MiniInG
 {
     SimpleRootView _rootView = null!;
 
-    protected override MiniInGameTopSceneContext CreateDefaultContext() => new(SceneNames.MiniInGameTop, 1);
+    protected override MiniInGameTopSceneContext CreateDefaultContext() => new(SceneNames.MiniInGameTop, 2);
 
     protected override void OnLaunch()
     {
