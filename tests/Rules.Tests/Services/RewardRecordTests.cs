@@ -70,12 +70,12 @@ public sealed class RewardRecordTests : RulesTest
     public void Parts_are_numbered_by_type_and_numbers_never_come_again()
     {
         PlayerSkillDeckPartRecord Part(SkillDeckPartsType type, int rarity) => new() { PartsType = (int)type, Rarity = rarity, Level = 1 };
-        var parts = SkillDeckPartAPI.AddParts([Part(SkillDeckPartsType.Tire, 1), Part(SkillDeckPartsType.Engine, 5), Part(SkillDeckPartsType.Tire, 4)]);
+        var parts = SkillDeckPartAPI.AddParts([Part(SkillDeckPartsType.Tire, 1), Part(SkillDeckPartsType.Engine, 5), Part(SkillDeckPartsType.Tire, 4)], new(RewardRoute.Trade));
         Assert.Equal([1, 1, 2], parts.Select(part => part.Id));
         SkillDeckPartAPI.DeletePart(parts[2]);
         Reload();
         Assert.Null(SkillDeckPartAPI.SetFavorite(parts[2], true));
-        Assert.Equal(3, SkillDeckPartAPI.AddParts([Part(SkillDeckPartsType.Tire, 2)])[0].Id);
+        Assert.Equal(3, SkillDeckPartAPI.AddParts([Part(SkillDeckPartsType.Tire, 2)], new(RewardRoute.Trade))[0].Id);
         Assert.Equal([(2, 1), (2, 3), (3, 1)], SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Select(part => (part.PartsType, part.Id)));
         Assert.Equal([5], SkillDeckPartAPI.GetParts(SkillDeckPartsType.None, [SkillDeckPartsRarity.Star4, SkillDeckPartsRarity.Star5]).Select(part => part.Rarity));
         SkillDeckPartAPI.ClearNewFlags(SkillDeckPartsType.None);

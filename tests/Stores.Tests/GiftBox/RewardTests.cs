@@ -121,7 +121,7 @@ public sealed class RewardTests : StoresTest
         Assert.Equal((10, 2, 50), (SkillDeckPartAPI.GetParts(SkillDeckPartsType.None).Count, Player.PlayerHideoutLocationList.Count(row => row.IsReleased), Player.PlayerPossessionLotteryList.Count));
         Assert.Equal(50, Player.PlayerLotteryList.Select(ticket => (ticket.LotterySet, ticket.LotteryNumber)).Distinct().Count());
         Assert.True(GamePassAPI.Find(pass.GamePassId, pass.GamePassDetailId) is { IsPremium: true });
-        Assert.Equal((10, 0), (SkillDeckPartsGachaStore.Instance.ImmediateResults.CurrentValue!.Count, Waiting));
+        Assert.Equal((10, 0), (SkillDeckPartsGachaStore.Instance.TakeImmediateResults().Count, Waiting));
     }
 
     [Fact]
