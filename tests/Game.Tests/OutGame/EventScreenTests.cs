@@ -1,5 +1,6 @@
 using Ostra.OutGame.Event;
 using Ostra.OutGame.Map;
+using Ostra.OutGame.TrainingStage;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
@@ -64,6 +65,38 @@ public sealed class EventScreenTests : GameTest
         Assert.Null(Find<EventLogoAnimation>());
     }
 
+    [Theory]
+    [InlineData(EventKind.Raid, SceneNames.RaidEventTop, SceneNames.RaidEventGachaTop)]
+    [InlineData(EventKind.Marathon, SceneNames.MarathonEventMap, SceneNames.MarathonEventGachaTop)]
+    public void The_banner_leads_to_the_events_home_and_that_to_its_prize_box(EventKind kind, string home, string? box)
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        for (var courier = 1; courier <= 15; courier++) CharacterAPI.Acquire(courier, isGacha: false, 1, sendLog: false);
+        RaidAPI.GetOrCreate(Raid);
+        RaidAPI.MarkOpeningShown(Raid);
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        EventBannerView? banner = null;
+        WaitUntil("the banner is there", () => (banner = Find<EventBannerAreaView>()!.Node.All<EventBannerView>().FirstOrDefault(banner => IsInFront(banner, kind))) is not null);
+        Tap(banner!);
+        WaitUntil("the event's home is there", () => Scenes.IsLoaded(home) && !LoadingScreen.Instance.IsShowing);
+        if (box is null) return;
+        if (kind == EventKind.Marathon) WaitForMap();
+        Loop.RunFor(2);
+        Tap<CommonButton>("_boxGachaButton");
+        WaitUntil("its prize box is there", () => Scenes.IsLoaded(box) && Find<BoxGachaTopMainView>() is not null && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(2);
+        Tap<CommonButton>("_backButton");
+        WaitUntil("the event's home is there again", () => Scenes.IsLoaded(home) && !LoadingScreen.Instance.IsShowing);
+    }
+
+    /// <summary>Where several take turns, one of them can be tapped.</summary>
+    static bool IsInFront(EventBannerView banner, EventKind kind) =>
+        banner.Node.All<Image>().First(image => image.Node.Name == "_banner").Sprite == ResourceLoader.LoadEventBanner(kind, kind == EventKind.Raid ? Raid : 1)
+        && (banner.Node.Above<EventBannerSlideBoxController>() is not { } box || Math.Abs(box.Box.Corners()[0].X - banner.Box.Corners()[0].X) < .2f);
+
     [Fact]
     public void Who_comes_home_after_an_event_finds_what_their_place_gives()
     {
@@ -81,6 +114,37 @@ public sealed class EventScreenTests : GameTest
         var gifts = GiftBoxAPI.GetReceivable().Where(gift => gift.RouteId.StartsWith("RaidEvent", StringComparison.Ordinal)).ToList();
         Assert.Equal(RankingBoards.Of(EventKind.Raid, Raid).Sum(board => board.RewardsOf(1).Count()), gifts.Count);
         Assert.Equal(1_000, gifts.Max(gift => gift.Amount));
+    }
+
+    [Fact]
+    public void After_its_end_an_event_leads_to_its_prize_box()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        for (var courier = 1; courier <= 15; courier++) CharacterAPI.Acquire(courier, isGacha: false, 1, sendLog: false);
+        EventPoints.Add(EventKind.Raid, Raid, 250, Gift);
+        Clock.Ahead = new DateTimeOffset(2037, 1, 3, 3, 0, 0, TimeSpan.Zero) - DateTimeOffset.UtcNow;
+        Restart();
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameTrainingStage);
+        WaitUntil("the banner is there", () => Find<TrainingStageEventBannerCellView>() is not null && !LoadingScreen.Instance.IsShowing);
+        for (Loop.RunFor(2); Find<TutorialSlidePopup>() is not null; Loop.RunFor(.5f)) GoOn();
+        Tap(Find<TrainingStageEventBannerCellView>()!);
+        WaitUntil("the box is there", () => Find<BoxGachaTopMainView>() is not null && !LoadingScreen.Instance.IsShowing);
+        Popup<CommonPopup>();
+        GoOn();
+        Loop.RunFor(1);
+        Tap<BoxGachaPlayButton>("_playMultipleGachaButton");
+        Tap((Component)Popup<BoxGachaPlayConfirmPopup>().YesButtonInput);
+        WaitUntil("the prizes are out", () => Find<BoxGachaResultMainView>() is not null && Find<CommonButton>("_skipButton") is null);
+        Assert.Equal((50, 2), (EventPoints.Of(EventKind.Raid, Raid).CurrentValue, BoxGachaHistoryAPI.GetAll().Count));
+        Tap<CommonTextButton>("_backButton");
+        WaitUntil("the box is there again", () => Find<BoxGachaTopMainView>() is not null);
+        Loop.RunFor(2);
+        Assert.Null(Find<CommonPopup>());
+        Tap<CommonButton>("_backButton");
+        WaitUntil("the map is there", () => Scenes.IsLoaded(SceneNames.OutGameMap));
     }
 
     [Theory]

@@ -27,6 +27,8 @@ static class Deeds
         new("a courier for a ticket", TradeTicket, Trade),
         new("missions of the day", _ => Task.CompletedTask, TakeMissionRewards),
         new("ten couriers for gems", Gems10, Recruit),
+        new("a ticket from a prize box", PrizeBox, DrawFromPrizeBox),
+        new("rewards for a place in the rankings", Place, TakeRankRewards),
         new("gems for money", Birthday, () => ShopStore.Instance.PurchaseCoinAsync(1)),
         new("a pack for money", Birthday, () => ShopStore.Instance.PurchasePackAsync(101)),
         new("a Big Job for clocks and tickets", BigJob, SkipBigJob),
@@ -189,5 +191,48 @@ static class Deeds
         TradeStore.Instance.RegisterActions();
         var offer = TradeMasterAPI.GetTradeItems(3)![0];
         await Bus.PublishAsync(new ExecuteTradeAction(new(3, (ItemType)offer.ItemType, offer.ItemId)));
+    }
+
+    /// <summary>Only the ticket is left in the box.</summary>
+    static Task PrizeBox(Backend backend)
+    {
+        EventPoints.Add(EventKind.Marathon, 1, 100, new(RewardRoute.Debug));
+        OpenPrizeBox();
+        return BoxGachaActions.DrawAsync(1, 1, [.. BoxGachaStore.Instance.AllSlots.CurrentValue.Where(slot => slot.Content.ItemType != (int)ItemType.GachaTicket)]);
+    }
+
+    static void OpenPrizeBox()
+    {
+        BoxGachaStore.Instance.Initialize(1);
+        BoxGachaStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.RegisterActions();
+    }
+
+    static Task DrawFromPrizeBox()
+    {
+        OpenPrizeBox();
+        return BoxGachaActions.DrawForPointsAsync(EventKind.Marathon, 1, 1);
+    }
+
+    static Task Place(Backend backend)
+    {
+        RaidAPI.GetOrCreate(2);
+        EventRankings.Note(EventKind.Raid, 2, 500, 500);
+        return EventRankings.SendAsync(EventKind.Raid, 2);
+    }
+
+    static async Task TakeRankRewards()
+    {
+        var raid = RaidMasterAPI.GetRaidBase(2)!;
+        var (end, results) = (raid.EndDate, raid.ResultStartDate);
+        (raid.EndDate, raid.ResultStartDate) = ("2026-6-1 0:00:00", "2026-6-2 0:00:00");
+        try
+        {
+            await RankingRewards.PayAsync();
+        }
+        finally
+        {
+            (raid.EndDate, raid.ResultStartDate) = (end, results);
+        }
     }
 }
