@@ -89,14 +89,11 @@ partial class InventoryStore
             case RewardRoute.BuyShopItem:
                 lottery.PublishShopReward(id, amount);
                 break;
-            case RewardRoute.Compensation or RewardRoute.PersonalCompensation:
-                lottery.PublishCompensationReward(id, amount);
-                break;
             case RewardRoute.LotteryGoldPassDailyReward:
                 lottery.PublishGoldPassDaily(id, amount);
                 break;
             default:
-                Log.Warning($"no lottery tickets are given for {reward.RouteKey.RouteText}");
+                lottery.PublishCompensationReward(id, amount);
                 break;
         }
         LotteryStore.Instance.Refresh();

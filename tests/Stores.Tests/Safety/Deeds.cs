@@ -2,6 +2,7 @@ using LocalBackend;
 using Ostra.Data;
 using Ostra.InGame;
 using Ostra.Tests.Hideout;
+using SharedOutGame.Lottery;
 
 namespace Ostra.Tests.Safety;
 
@@ -20,6 +21,12 @@ static class Deeds
         new("tickets from the shop", Gems, () => BuyShopItem(2, 1)),
         new("clocks from the shop", Gems, () => BuyShopItem(4, 3)),
         new("a ticket for event points", Points, BuyTicketForPoints),
+        new("gems for apples", _ => Have(ItemType.ExchangeEventItem, 40, "1"), BuyGemsForApples),
+        new("furniture for festival coins", _ => Have(ItemType.FesGachaCoin, 100), BuyForFestivalCoins),
+        new("the premium track of an event pass", Gems, () => UseEventPass(new BuyPremiumEventPassAction())),
+        new("rewards of an event pass", EventPlays, () => UseEventPass(new ReceiveAllEventPassRewardsAction())),
+        new("bottles for a film", _ => Task.CompletedTask, WatchFilmForBottles),
+        new("prizes of the raffle", RaffleTicket, DrawRaffle),
         new("a scratch card", ScratchCard, Scratch),
         new("a gift for likes", Likes, TakeGiftForLikes),
         new("rewards of a level pass", Levels, TakeLevelRewards),
@@ -117,6 +124,82 @@ static class Deeds
         ExchangeItemDto? ticket = null;
         using (store.ExchangeOpened.Subscribe(list => ticket = list.Items.Single(item => item.ExchangeItemId == 103))) Bus.Publish(new OpenExchangeAction(1));
         await Bus.PublishAsync(new BuyExchangeItemAction(ticket!, 1));
+    }
+
+    static Task Have(ItemType type, int amount, string option = "")
+    {
+        InventoryStore.Instance.Add([new(new(type, amount, option), new(RewardRoute.Debug))], false);
+        return Task.CompletedTask;
+    }
+
+    static async Task BuyGemsForApples()
+    {
+        var store = ExchangeStore.Instance;
+        store.Initialize();
+        store.RegisterActions();
+        ExchangeItemDto? gems = null;
+        using (store.ExchangeOpened.Subscribe(list => gems = list.Items.First(item => item.Thumbnail.ItemType == ItemType.FreeCoin))) Bus.Publish(new OpenExchangeAction(4));
+        await Bus.PublishAsync(new BuyExchangeItemAction(gems!, 2));
+    }
+
+    static async Task BuyForFestivalCoins()
+    {
+        var store = LimitedExchangeStore.Instance;
+        store.RegisterActions();
+        LimitedExchangeItemDto? shelf = null;
+        using (store.LineupLoaded.Subscribe(lineup => shelf = lineup.Items.First(item => item.Thumbnail.ItemType == ItemType.Furniture))) store.Initialize();
+        await Bus.PublishAsync(new BuyLimitedExchangeItemAction(shelf!, 1));
+    }
+
+    static Task EventPlays(Backend backend)
+    {
+        for (var road = 0; road < 30; road++) EventPassAPI.CountPlay();
+        return Task.CompletedTask;
+    }
+
+    static async Task UseEventPass<T>(T action) where T : IAsyncAction
+    {
+        EventPassStore.Instance.Initialize("");
+        EventPassStore.Instance.RegisterActions();
+        await Bus.PublishAsync(action);
+    }
+
+    static Task WatchFilmForBottles()
+    {
+        CollectingStore.Instance.Initialize();
+        CollectingStore.Instance.RegisterActions();
+        Bus.Publish(new CollectingAdRewardAction());
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The only one there is.</summary>
+    static int OpenRaffle(int hoursToTheDraw)
+    {
+        var row = DataContainers.Instance.Lottery.LotteryEventList![0];
+        DataContainers.Instance.Lottery.LotteryEventList = [row];
+        (row.DistributionStartDateTime, row.PresentationEndDateTime) = (After(-48), After(48));
+        row.DistributionEndDateTime = row.PresentationStartDateTime = After(hoursToTheDraw);
+        LotteryStore.Instance.Initialize(false, TimeUtility.Now);
+        LotteryStore.Instance.RegisterActions();
+        return row.LotteryEventId;
+
+        static string After(int hours) => TimeUtility.FormatDate(TimeUtility.NowSeconds + hours * 3600);
+    }
+
+    /// <summary>One ticket with the drawn number: it wins all six prizes.</summary>
+    static Task RaffleTicket(Backend backend)
+    {
+        var drawn = LotteryGradeRepository.GetByEvent(OpenRaffle(1))[0].WinningCondition.WinningNumberSet!.Numbers[0];
+        Have(ItemType.Lottery, 1, "0");
+        RecordStore.Instance.Change(DataContainers.Instance.PlayerData.PlayerLotteryList[^1], ticket => (ticket.LotterySet, ticket.LotteryNumber) = (drawn.Set, drawn.Number));
+        return Task.CompletedTask;
+    }
+
+    static Task DrawRaffle()
+    {
+        OpenRaffle(-1);
+        LotteryGameAdapter.ResultScreen = (_, _) => Task.CompletedTask;
+        return Bus.PublishAsync(new LotteryLoadAction());
     }
 
     static Task ScratchCard(Backend backend)
