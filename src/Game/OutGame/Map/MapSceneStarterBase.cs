@@ -22,20 +22,6 @@ public abstract class MapSceneStarterBase<T> : OstraSceneStarter<T> where T : Sc
         _rootView.Setup();
     }
 
-    /// <summary>Two raffles at once are a mistake in the master data, for which nobody has to stay outside.</summary>
-    protected static void SetUpLottery()
-    {
-        try
-        {
-            LotteryStore.Instance.RegisterActions();
-            LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-        }
-    }
-
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
         EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));

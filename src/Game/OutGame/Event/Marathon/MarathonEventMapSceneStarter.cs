@@ -46,7 +46,8 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
         ExchangeStore.Instance.Initialize();
         ExchangeStore.Instance.RegisterActions();
         MarathonEventModel.Instance.Initialize(Context.EventId);
-        SetUpLottery();
+        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
+        LotteryStore.Instance.RegisterActions();
         CollectingStore.Instance.Initialize();
         CollectingStore.Instance.RegisterActions();
         InventoryStore.Instance.Initialize();
