@@ -24,6 +24,9 @@ public sealed class TabStrip : Component
         Open(0);
     }
 
+    /// <summary>For a screen on which it makes no difference.</summary>
+    public void Hide(int index) => _tabs[index].Node.Active = false;
+
     /// <summary>By the screen itself, which knows.</summary>
     public void Open(int index) => _tabs.ElementAtOrDefault(index)?.SetSilently(true);
 }

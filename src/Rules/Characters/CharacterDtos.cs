@@ -88,9 +88,9 @@ public sealed record AwakeningUpgradeItemDTO(int UniqId, Rarity Rarity, IReadOnl
 public sealed record AwakeningPersonalConditionItemDTO(AwakeningConditionType ConditionType, int ConditionValue, bool IsEnough, string Description,
     string HowToGet = "", int TransitionId = 0, int TransitionDetailId = 0, bool CanTransition = true, string TransitionButtonText = "");
 
-/// <param name="IsSkinChanged">A tap may skip the effect.</param>
-/// <param name="IsVoiceChanged">A new courier is revealed.</param>
-public sealed record AwakeningResultDto(int UniqId, int Rarity, string Name, PieceColor PieceColor, GachaResultViewSetting? ViewSetting, bool IsSkinChanged, bool IsVoiceChanged);
+/// <param name="CanHurry">A tap goes on to the next moment.</param>
+/// <param name="IsNews">Nobody has awakened: it tells that this one can be had.</param>
+public sealed record AwakeningResultDto(int UniqId, int Rarity, string Name, PieceColor PieceColor, GachaResultViewSetting? ViewSetting, bool CanHurry, bool IsNews);
 
 public sealed record AnotherCostumeEffectDto(ICharacterEntity Character, IPlayableCharacterEntity PlayableCharacter, int VoiceNumber,
     IAnotherCostumeEntity? AnotherCostume, GachaResultViewSetting? ViewSetting);

@@ -157,5 +157,5 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>
     };
 
     static AwakeningResultDto ToAwakeningResult(CharacterSummaryDto item) => new(item.UniqId, item.Rarity, item.SkinName, item.PieceColor,
-        ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterRarityKey(item.UniqId, item.Rarity)), false, true);
+        ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterRarityKey(item.UniqId, item.Rarity)), CanHurry: false, IsNews: true);
 }

@@ -132,6 +132,6 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
         ]);
         var rarity = (int)item.Rarity;
         OnAwakened.Publish(new(uniqId, rarity, character.SkinName, (PieceColor)battler.PieceColor,
-            ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterRarityKey(uniqId, rarity)), IsSkinChanged: false, IsVoiceChanged: false));
+            ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterRarityKey(uniqId, rarity)), CanHurry: false, IsNews: false));
     }
 }

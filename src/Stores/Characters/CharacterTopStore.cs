@@ -17,6 +17,7 @@ public sealed class CharacterTopStore : LazySingleton<CharacterTopStore>
     {
         CharacterAPI.ClearNewFlags();
         SupportCardAPI.ClearNewFlags();
+        AnotherCostumeAPI.ClearNewFlags();
         OnAwakeningNotice.Publish(CharacterAPI.AnyCanAwaken());
         OnPageChanged.Publish(StartPage(sourceSceneName, SceneNavigator.IsFooterTransition));
     }

@@ -12,6 +12,9 @@ public static partial class SceneNavigator
         ["OutGame_Shop_item"] = ShopCategory.Item,
     };
 
+    /// <summary>Some names stand for a part of a scene.</summary>
+    public static string SceneOfLink(string name) => ShopTabScenes.ContainsKey(name) ? SceneNames.OutGameShop : name;
+
     /// <summary>A name that leads nowhere does nothing.</summary>
     public static void OpenDeepLink(string sceneName, string source, string parameter)
     {
@@ -25,6 +28,7 @@ public static partial class SceneNavigator
             case SceneNames.OutGameUserProfile: OpenSubScene(sceneName, new UserProfileSceneContext(source, parameter)); break;
             case SceneNames.OutGameTrainingStage: Change(new TrainingStageSceneContext(source, false)); break;
             case SceneNames.OutGameGachaTop: Change(new GachaTopSceneContext(source, Digits(parameter))); break;
+            case SceneNames.OutGameFesGachaTop: Change(new FesGachaTopSceneContext(source)); break;
             case SceneNames.OutGameCollecting: Change(new CollectingSceneContext(source)); break;
             case SceneNames.OutGameSpecialPage: Change(new SpecialPageSceneContext(source)); break;
             case SceneNames.MiniInGameTop: Change(new MiniInGameTopSceneContext(source, Number(parameter))); break;

@@ -18,6 +18,15 @@ public abstract class CrewSceneStarter<TContext> : OstraSceneStarter<TContext> w
         OpenHeaderAndFooter();
     }
 
+    /// <summary>What raising somebody is paid with.</summary>
+    protected static void SetUpGoods()
+    {
+        CurrencyWalletStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+    }
+
     /// <summary>From one of these screens to the next the music goes on.</summary>
     protected static void PlayCrewMusic()
     {

@@ -1,3 +1,4 @@
+using Ostra.Stores;
 using Ostra.UI;
 
 namespace Ostra.OutGame.Map;
@@ -10,8 +11,18 @@ public sealed class MapCharacterView : Component
     Place _characterTransform = null!, _figure = null!;
     Node _effect = null!;
     SDCharacterView? _character;
+    int _uniqId;
 
-    protected override void OnCreate() => MapCameraHolder.PassDragsOn(this);
+    protected override void OnCreate()
+    {
+        MapCameraHolder.PassDragsOn(this);
+        // The courier's own page may lie over the map.
+        CharacterDetailStore.Instance.OnAnotherCostumeState.Where(change => change.UniqId == _uniqId && _character.IsAlive()).Subscribe(_ =>
+        {
+            Rebuild(_uniqId);
+            _character?.UpdateAlpha(1);
+        }).AddTo(this);
+    }
 
     /// <summary>Ends when the figure can be seen. After a first clear it arrives in a puff of sparks.</summary>
     public async Task ShowMapCharacter(MapNode node, int uniqId, Vector3 position)
@@ -28,6 +39,7 @@ public sealed class MapCharacterView : Component
 
     void Rebuild(int uniqId)
     {
+        _uniqId = uniqId;
         if (_character.IsAlive()) _character!.Node.Destroy();
         _character = ResourceLoader.LoadSdCostumeTemplate(uniqId)?.Create(_figure.Node).Get<SDCharacterView>();
         _character?.InitializePlayerCharacterAnimationForMap();

@@ -5,6 +5,10 @@ public sealed class UIViewer : Component
 {
     public const string DefaultLayer = "UIViewer";
 
+    /// <summary>Cameras film whatever stands before them, so everybody has a place of their own.</summary>
+    const float Spacing = 20;
+    static readonly SortedSet<int> Taken = [];
+
     Place _actorAnchor = null!;
     Camera _camera = null!;
     Vector2 _textureSize = new(1024);
@@ -17,6 +21,7 @@ public sealed class UIViewer : Component
     public RenderTarget? ViewTexture { get; private set; }
     public Place? Actor => SDCharacterView?.Place;
     public int UniqId { get; private set; }
+    int _place;
     public SDCharacterView? SDCharacterView { get; private set; }
     public Place ActorAnchor => _actorAnchor;
     public Camera ViewCamera => _camera;
@@ -27,7 +32,17 @@ public sealed class UIViewer : Component
     public void SetupEquipmentCostumeOrDefault(int uniqId, string layer = "") => SetupCharacter(uniqId, layer, ResourceLoader.LoadSdCostumeTemplate(uniqId));
     public void SetupProfileAnotherCostume(int uniqId, int skinId, string layer = "") => SetupCharacter(uniqId, layer, ResourceLoader.LoadSdCostumeTemplate(uniqId, skinId));
 
-    protected override void OnDestroy() => ViewTexture?.Dispose();
+    protected override void OnCreate()
+    {
+        while (!Taken.Add(_place)) _place++;
+        Place.Position = new(Spacing * _place, 0, 0);
+    }
+
+    protected override void OnDestroy()
+    {
+        Taken.Remove(_place);
+        ViewTexture?.Dispose();
+    }
 
     void SetupCharacter(int uniqId, string layer, Template? template)
     {

@@ -5,7 +5,6 @@ namespace Ostra.InGame.View;
 /// <summary>One of the crew after a cleared stage, alive and proud of every new level.</summary>
 public sealed class ResultCharacterView : Component
 {
-    const float ViewerSpacing = 20;
     const int PictureSize = 256;
 
     LevelGaugeView _levelGaugeView = null!;
@@ -16,11 +15,10 @@ public sealed class ResultCharacterView : Component
 
     public void SetEnable(bool isEnabled) => Node.Active = isEnabled;
 
-    /// <param name="slot">Each is filmed at a place of its own.</param>
     /// <param name="gain">None for somebody who only helped out.</param>
-    public void Setup(int slot, PartyCharacterModel character, ExpGain? gain, Observable<Unit> levelUpLoopTick)
+    public void Setup(PartyCharacterModel character, ExpGain? gain, Observable<Unit> levelUpLoopTick)
     {
-        var viewer = Film(slot, character.CharacterUniqId);
+        var viewer = Film(character.CharacterUniqId);
         _levelGaugeView.Setup(gain ?? new(character.Level, 0, 0, character.LevelCap, []));
         _levelGaugeView.OnStartLevelUpLoopAnim = levelUpLoopTick;
         _levelGaugeView.OnLevelUp.Subscribe(_ =>
@@ -30,10 +28,9 @@ public sealed class ResultCharacterView : Component
         }).AddTo(this);
     }
 
-    UIViewer? Film(int slot, int characterId)
+    UIViewer? Film(int characterId)
     {
-        if (ResourceLoader.LoadUIViewProviderTemplate()?.Create() is not { } stage || stage.Get<UIViewer>() is not { } viewer) return null;
-        stage.Place.Position = new(ViewerSpacing * slot, 0, 0);
+        if (ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>() is not { } viewer) return null;
         viewer.TextureSize = new(PictureSize);
         viewer.SetupEquipmentCostumeOrDefault(characterId);
         viewer.AnimatorView?.Play("Default");

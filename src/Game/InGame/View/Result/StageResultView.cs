@@ -60,7 +60,7 @@ public abstract class StageResultView : Component
         {
             var courier = party.FirstOrDefault(member => member.Index == slot);
             _characterViews[slot - 1].SetEnable(courier is not null);
-            if (courier is not null) _characterViews[slot - 1].Setup(slot, courier, Session.GainOf(courier), _levelUpLoopTick);
+            if (courier is not null) _characterViews[slot - 1].Setup(courier, Session.GainOf(courier), _levelUpLoopTick);
         }
         _playerLevelGaugeView.Setup(Session.PlayerGain);
         _playerLevelGaugeView.OnStartLevelUpLoopAnim = _levelUpLoopTick;

@@ -1,3 +1,5 @@
+using Ostra.UI;
+
 namespace Ostra.OutGame.Character;
 
 /// <summary>The two ways to look at a courier: beside its numbers, or nothing but the picture.</summary>
@@ -29,19 +31,7 @@ public sealed class CharacterDetailUIControlView : Component
         IsShowVisualUI = isVisual;
         _picture.Play(isVisual ? Show : Hide);
         var (going, coming) = isVisual ? (_characterDetailUIList, _characterVisualUIList) : (_characterVisualUIList, _characterDetailUIList);
-        foreach (var part in going) Node.Run(() => Leave(part));
-        foreach (var part in coming)
-        {
-            part.Node.Active = true;
-            part.Play(Show);
-        }
-    }
-
-    async Task Leave(ClipPlayer part)
-    {
-        part.Play(Hide);
-        await Wait.Until(() => !part.IsPlaying(Hide) || part[Hide] is not { Progress: < 1 }, Node.Life);
-        // It may have been called back meanwhile.
-        if (part.Current == Hide) part.Node.Active = false;
+        foreach (var part in going) part.ShowPart(false);
+        foreach (var part in coming) part.ShowPart(true);
     }
 }

@@ -23,10 +23,11 @@ public sealed class CharacterSkillUpgradeStatusView : Component
 
     public void Show(int uniqId, PieceColor color, string name, SkillLevelDetailDto skill)
     {
+        _skill = skill;
         // The list asks for the levels again, one of which is still being lit.
         if (uniqId == _uniqId && skill.Skill.Level == _celebratedLevel) return;
         Node.Active = true;
-        (_uniqId, _skill, _currentLevel, _celebratedLevel) = (uniqId, skill, skill.Skill.Level, 0);
+        (_uniqId, _currentLevel, _celebratedLevel) = (uniqId, skill.Skill.Level, 0);
         _pieceColorType.Sprite = ResourceLoader.LoadPieceOutlineIcon(color);
         _background.Sprite = CourierColors.Background(color) ?? _background.Sprite;
         _charaName.Value = name;

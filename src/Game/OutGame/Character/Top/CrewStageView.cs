@@ -6,8 +6,6 @@ namespace Ostra.OutGame.Character;
 /// <summary>Tonight's team, standing together where the crew meets.</summary>
 public sealed class CrewStageView : SimpleViewBase
 {
-    /// <summary>Nobody gets into another one's picture.</summary>
-    const float ViewerSpacing = 20;
     const int PictureSize = 320;
 
     /// <summary>The leader's place is the first.</summary>
@@ -20,17 +18,16 @@ public sealed class CrewStageView : SimpleViewBase
         foreach (var (i, figure) in _figures.Index())
         {
             figure.Node.Active = i < team.Count;
-            if (i < team.Count) figure.Texture = Film(i, team[i]);
+            if (i < team.Count) figure.Texture = Film(team[i]);
         }
         _totalPower.Value = $"{team.Sum(PowerOf):N0}";
     }
 
     static int PowerOf(int uniqId) => CharacterAPI.GetDetail(uniqId)?.Power?.TotalPower ?? 0;
 
-    static RenderTarget? Film(int place, int uniqId)
+    static RenderTarget? Film(int uniqId)
     {
         if (ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>() is not { } viewer) return null;
-        viewer.Place.Position = new(ViewerSpacing * (place + 1), 0, 0);
         viewer.TextureSize = new(PictureSize);
         viewer.SetupEquipmentCostumeOrDefault(uniqId);
         viewer.AnimatorView?.Play("Default");

@@ -110,6 +110,6 @@ public abstract class UpgradeMainView : SimpleViewBase
     {
         button.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowAwakeningConditionAction(SelectedUniqId))).AddTo(this);
         CharacterAwakeningStore.Instance.OnShowConditions.Subscribe(shown => AppServices.PopupProvider
-            .Provide<CharacterAwakeningConditionPopup>().Setup(shown.UniqId, shown.Conditions, Scenes.Active.Name)).AddTo(this);
+            .Provide<CharacterAwakeningConditionPopup>().Setup(shown.UniqId, shown.Conditions)).AddTo(this);
     }
 }

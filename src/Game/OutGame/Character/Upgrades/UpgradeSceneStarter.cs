@@ -14,10 +14,7 @@ public abstract class UpgradeSceneStarter<TContext> : CrewSceneStarter<TContext>
 
     protected override void OnLaunch()
     {
-        CurrencyWalletStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.RegisterActions();
-        InventoryStore.Instance.Initialize();
-        InventoryStore.Instance.RegisterActions();
+        SetUpGoods();
         TutorialStore.Instance.Initialize();
         SetUpStores();
         _rootView.Setup(SelectedUniqId, Context.SourceSceneName);

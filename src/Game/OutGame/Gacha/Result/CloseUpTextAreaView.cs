@@ -10,7 +10,7 @@ public sealed class CloseUpTextAreaView : SimpleViewBase
     [States(ShowAnimationKey)]
     ClipPlayer _animation = null!;
     Image _imageText01 = null!, _imageText02 = null!;
-    ICharacterEntity? _character;
+    string _voicePath = "";
     IDisposable? _voice;
 
     public ClipPlayer Animation => _animation;
@@ -22,17 +22,26 @@ public sealed class CloseUpTextAreaView : SimpleViewBase
 
     public void Setup(ICharacterEntity? character)
     {
-        (_character, IsVoiceFinish) = (character, true);
-        if (character is not null && ResourceLoader.LoadCharacterGachaText(character.UniqId) is { } words) _imageText01.Sprite = _imageText02.Sprite = words;
+        if (character is null) Setup("", null);
+        else Setup(VoiceOf(character.UniqId), ResourceLoader.LoadCharacterGachaText(character.UniqId));
+    }
+
+    public void SetupAwakened(int uniqId, int rarity) =>
+        Setup(string.Format(SoundCatalogue.Voice.Skill, ResourceLoader.GetCharacterRarityKey(uniqId, rarity)), ResourceLoader.LoadAwakenedCharacterGachaText(uniqId, rarity));
+
+    void Setup(string voicePath, Sprite? words)
+    {
+        (_voicePath, IsVoiceFinish) = (voicePath, true);
+        if (words is not null) _imageText01.Sprite = _imageText02.Sprite = words;
     }
 
     /// <summary>The clip calls it. Who can't be heard has finished.</summary>
     public void PlayVoiceSE()
     {
-        if (_character is null) return;
+        if (_voicePath.Length == 0) return;
         IsVoiceFinish = false;
         _voice?.Dispose();
-        _voice = AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, VoiceOf(_character.UniqId), false).Subscribe(_ => { }, _ => IsVoiceFinish = true).AddTo(this);
+        _voice = AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1, _voicePath, false).Subscribe(_ => { }, _ => IsVoiceFinish = true).AddTo(this);
     }
 
     public void Skip()

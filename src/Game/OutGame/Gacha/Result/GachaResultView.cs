@@ -1,3 +1,4 @@
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -49,7 +50,7 @@ public sealed partial class GachaResultView : SimpleViewBase
         }).AddTo(this);
         _tapArea.OnClickDefendChattering.Subscribe(_ => OnTap()).AddTo(this);
         _allSkipButton.Setup("", "", SkipGuard);
-        _allSkipButton.OnClickDefendChattering.Subscribe(_ => AskToSkip()).AddTo(this);
+        _allSkipButton.OnClickDefendChattering.Subscribe(_ => SkipQuestion.Ask(GachaAllSkipConfirmPopup.Open(), SkipAll)).AddTo(this);
     }
 
     protected override void OnDestroy()
@@ -86,23 +87,6 @@ public sealed partial class GachaResultView : SimpleViewBase
     {
         _whiteOut?.Dispose();
         _whiteOut = _whiteOutAnime.PlayAsObservable(state).Subscribe(_ => ended?.Invoke());
-    }
-
-    void AskToSkip()
-    {
-        var popup = GachaAllSkipConfirmPopup.Open();
-        var isAnswered = false;
-        // The world stands still under the question; an answer may come before the popup has settled.
-        popup.OnShowAnimeEnd.Where(_ => !isAnswered).Subscribe(_ => Time.Scale = 0).AddTo(popup);
-        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
-        {
-            GoOn();
-            SkipAll();
-        }).AddTo(popup);
-        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoOn()).AddTo(popup);
-        popup.OnClose.Subscribe(_ => GoOn()).AddTo(popup);
-
-        void GoOn() => (isAnswered, Time.Scale) = (true, 1);
     }
 
     void SkipAll()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostra.Stores;
 using Ostra.UI;
 
 namespace Ostra.OutGame.Map;
@@ -14,6 +15,7 @@ public class MapNodeBossView : MapNodeBaseView
     readonly List<SDCharacterView> _bosses = [];
     SDCharacterView? _player;
     bool _justUnlocked;
+    IDisposable? _costumeChanges;
 
     /// <summary>A boss that can be beaten again stays on its spot.</summary>
     protected virtual bool ComesBack => false;
@@ -26,6 +28,9 @@ public class MapNodeBossView : MapNodeBaseView
         _playerCharacterTrans.Active = !justUnlocked;
         CreateBosses(node);
         RestBoss(node);
+        _costumeChanges?.Dispose();
+        _costumeChanges = CharacterDetailStore.Instance.OnAnotherCostumeState
+            .Where(change => change.UniqId == node.LeaderCharacterId && _player.IsAlive()).Subscribe(_ => CreatePlayer(node)).AddTo(this);
     }
 
     public override void PlayerCharacterAttack()

@@ -7,12 +7,25 @@ public sealed class CharaConditionalOperatorPopup : ConditionalOperatorPopup<Cha
 {
     FilterTogglesView _rarities = null!, _attributes = null!, _hasAwakening = null!;
     TagFilterRowView _nameTags = null!, _seriesTags = null!;
+    bool _isForAwakening;
 
     /// <summary>The key of the words for a way of sorting.</summary>
     public static string LabelOf(CharacterSortType key) => $"label-chara-conditional-operator-popup-sort-{key.ToString().ToLowerInvariant()}";
 
+    /// <summary>Of those who can awaken, who all have three stars.</summary>
+    public void SetUpForAwakening(CharacterListConditional wanted)
+    {
+        _isForAwakening = true;
+        HideSortKey((int)CharacterSortType.Reality);
+        SetUp(wanted);
+    }
+
     protected override void Fill(CharacterListConditional wanted)
     {
+        var isOpen = CharacterAwakeningStore.IsAwakeningOpen;
+        _rarities.Node.Active = !_isForAwakening;
+        _rarities.ShowKey((int)Rarity.Star4, isOpen);
+        _hasAwakening.Node.Active = isOpen && !_isForAwakening;
         SortKey = (int)wanted.SortType;
         _rarities.SetChosen(wanted.Rarities.Select(rarity => (int)rarity));
         _attributes.SetChosen(wanted.Attributes.Select(color => (int)color));
@@ -21,12 +34,15 @@ public sealed class CharaConditionalOperatorPopup : ConditionalOperatorPopup<Cha
         _seriesTags.SetData(LocalizedText.Get("chara-conditional-filter-controller-series-tags-title"), wanted.SeriesTags, wanted.SelectedSeriesTags);
     }
 
-    protected override CharacterListConditional Read(CharacterListConditional before) => before with
+    protected override CharacterListConditional Read(CharacterListConditional before)
     {
-        SortType = (CharacterSortType)SortKey,
-        Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)], Attributes = [.. _attributes.Chosen.Select(color => (PieceColor)color)],
-        HasAwakening = _hasAwakening.Chosen.Any(), SelectedNameTags = _nameTags.Selected, SelectedSeriesTags = _seriesTags.Selected,
-    };
+        var wanted = before with
+        {
+            SortType = (CharacterSortType)SortKey, Attributes = [.. _attributes.Chosen.Select(color => (PieceColor)color)],
+            SelectedNameTags = _nameTags.Selected, SelectedSeriesTags = _seriesTags.Selected,
+        };
+        return _isForAwakening ? wanted : wanted with { Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)], HasAwakening = _hasAwakening.Chosen.Any() };
+    }
 
     protected override CharacterListConditional Cleared(CharacterListConditional wanted) =>
         wanted with { SortType = CharacterSortType.Acquisition, Rarities = [], Attributes = [], HasAwakening = false, SelectedNameTags = [], SelectedSeriesTags = [] };

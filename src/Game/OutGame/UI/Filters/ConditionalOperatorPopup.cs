@@ -33,6 +33,8 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
 
     protected int SortKey { get => _sortKeys.Current; set => _sortKeys.Open(value); }
 
+    protected void HideSortKey(int key) => _sortKeys.Hide(key);
+
     protected override void OnCreate() => _ = new ContentHeightLimiter(_filterArea, null, MaxFilterHeight);
 
     /// <summary>Sets all controls.</summary>

@@ -15,6 +15,8 @@ public sealed class FilterTogglesView : Component
         foreach (var (i, toggle) in _toggles.Index()) toggle.SetSilently(chosen.Contains(i + 1));
     }
 
+    public void ShowKey(int number, bool isShown) => _toggles[number - 1].Node.Active = isShown;
+
     protected override void OnCreate()
     {
         foreach (var toggle in _toggles) toggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe().AddTo(this);

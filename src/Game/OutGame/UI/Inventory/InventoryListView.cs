@@ -19,6 +19,7 @@ public sealed class InventoryListView : Component
     Toggle _orderToggle = null!;
     Noti _filterNoti = null!;
     ItemType _kind;
+    bool _isForAwakening;
     IReadOnlyList<CharacterInventoryItemDto> _items = [];
     List<CharacterInventoryItemDto> _shown = [];
     CharacterListConditional? _couriers;
@@ -41,6 +42,13 @@ public sealed class InventoryListView : Component
         BindOrder();
     }
 
+    /// <summary>Those who can awaken: a list with sort keys and filters of its own.</summary>
+    public void SetupForAwakening()
+    {
+        _isForAwakening = true;
+        Setup(ItemType.Character);
+    }
+
     public void Show(IReadOnlyList<CharacterInventoryItemDto> items)
     {
         _items = items;
@@ -60,7 +68,7 @@ public sealed class InventoryListView : Component
     void FollowConditions(IReadOnlyList<LimitDetailEntity> limits)
     {
         if (_kind == ItemType.Character)
-            CharacterStore.Instance.SelectCharacterConditional.WhereNotNull().Index().Subscribe(change =>
+            (_isForAwakening ? CharacterAwakeningStore.Instance.Conditional : CharacterStore.Instance.SelectCharacterConditional).WhereNotNull().Index().Subscribe(change =>
             {
                 _couriers = change.Index == 0 ? change.Item.For(limits) : change.Item;
                 Refresh();
@@ -77,7 +85,8 @@ public sealed class InventoryListView : Component
         _orderToggle.SetSilently(Order == SortOrder.Ascending);
         _orderToggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(isRising =>
         {
-            if (_kind == ItemType.Character) EventBus.Instance.Publish(new SaveSelectCharacterConditionalSortOrderAction(isRising));
+            if (_isForAwakening) EventBus.Instance.Publish(new SaveAwakeningSortOrderAction(isRising));
+            else if (_kind == ItemType.Character) EventBus.Instance.Publish(new SaveSelectCharacterConditionalSortOrderAction(isRising));
             else EventBus.Instance.Publish(new SetSupportCardSortOrderAction(isRising));
         }).AddTo(this);
         _sortButton.OnClickDefendChattering.Subscribe(_ => OpenFilters()).AddTo(this);
@@ -90,8 +99,13 @@ public sealed class InventoryListView : Component
         if (_couriers is not null)
         {
             var popup = AppServices.PopupProvider.Provide<CharaConditionalOperatorPopup>(PopupPaths.InventoryCharaOperatePopup);
-            popup.SetUp(_couriers);
-            popup.Decided.Subscribe(chosen => EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(chosen))).AddTo(popup);
+            if (_isForAwakening) popup.SetUpForAwakening(_couriers);
+            else popup.SetUp(_couriers);
+            popup.Decided.Subscribe(chosen =>
+            {
+                if (_isForAwakening) EventBus.Instance.Publish(new SaveAwakeningConditionalAction(chosen));
+                else EventBus.Instance.Publish(new SaveSelectCharacterConditionalAction(chosen));
+            }).AddTo(popup);
         }
         else if (_keepsakes is not null)
         {
@@ -107,7 +121,9 @@ public sealed class InventoryListView : Component
         _controller.ReloadData(_shown);
         _nothingText.Active = _shown.Count == 0;
         _countText.Value = _shown.Count == _items.Count ? $"{_items.Count}" : $"{_shown.Count} / {_items.Count}";
-        _filterNoti.SetNoti(_couriers?.CountFilters() ?? _keepsakes?.CountFilters() ?? 0);
+        // That they have three stars and can awaken is not the player's choice.
+        var couriers = _isForAwakening ? _couriers! with { Rarities = [], HasAwakening = false } : _couriers;
+        _filterNoti.SetNoti(couriers?.CountFilters() ?? _keepsakes?.CountFilters() ?? 0);
         _sortLabel.Value = LocalizedText.Get(_couriers is not null ? CharaConditionalOperatorPopup.LabelOf(_couriers.SortType) : SupportCardConditionalOperatorPopup.LabelOf(_keepsakes!.SortKey));
         (_ascendingOrderObject.Active, _descendingOrderObject.Active) = (Order == SortOrder.Ascending, Order != SortOrder.Ascending);
     }

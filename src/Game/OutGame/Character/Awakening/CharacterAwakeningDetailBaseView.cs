@@ -1,0 +1,113 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Character;
+
+public enum AwakeningDetailDisplayState { None = 0, ShowCondition = 1, ShowStatus = 2, ShowCharaIllust = 3 }
+
+/// <summary>A courier before its awakening: what it takes, what it gives, and how it will look. Here it happens.</summary>
+public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
+{
+    const string Show = "Show", Hide = "Hide";
+
+    CommonButton _changeButton = null!, _showIllustButton = null!, _yesButton = null!, _backButton = null!;
+    Node _lackStatusBalloon = null!, _lackOstraCoinBalloon = null!, _lackAwakeningStarBalloon = null!;
+
+    /// <summary>All that makes room for the picture.</summary>
+    [States(Show, Hide)]
+    ClipPlayer[] _areaAnimations = [];
+    [States(Show, Hide)]
+    ClipPlayer _statusAreaAnimation = null!, _requirementAreaAnimation = null!, _backButtonAreaAnimation = null!, _picture = null!;
+    CharacterAwakeningDetailConditionView _detailConditionView = null!;
+    CharacterStatusView _statusView = null!;
+    Image _realCharacterImage = null!;
+    AwakeningUpgradeItemDTO? _item;
+    AwakeningDetailDisplayState _state, _previousState;
+    int _uniqId;
+
+    public void Setup(int uniqId)
+    {
+        _uniqId = uniqId;
+        _backButton.Setup(SoundCatalogue.Se.Close);
+        _backButton.OnClickDefendChattering.Subscribe(_ => Back()).AddTo(this);
+        _changeButton.OnClickDefendChattering.Subscribe(_ =>
+            SetState(_state == AwakeningDetailDisplayState.ShowCondition ? AwakeningDetailDisplayState.ShowStatus : AwakeningDetailDisplayState.ShowCondition)).AddTo(this);
+        _showIllustButton.OnClickDefendChattering.Subscribe(_ => SetState(AwakeningDetailDisplayState.ShowCharaIllust)).AddTo(this);
+        _yesButton.Setup(SoundCatalogue.Se.Collect);
+        _yesButton.OnClickDefendChattering.Subscribe(_ => OpenConfirmPopup(_item!)).AddTo(this);
+        CharacterAwakeningStore.Instance.OnShowAwakeningItem.Subscribe(ShowAwakeningItem).AddTo(this);
+        CharacterAwakeningStore.Instance.OnAwakened.Subscribe(awakened => Node.Run(() => CelebrateAsync(awakened))).AddTo(this);
+        _statusAreaAnimation.Node.Active = false;
+        SetState(AwakeningDetailDisplayState.ShowCondition);
+        EventBus.Instance.Publish(new RequestAwakeningItemAction(uniqId));
+    }
+
+    void SetState(AwakeningDetailDisplayState state)
+    {
+        if (state == _state) return;
+        var wasPicture = _state == AwakeningDetailDisplayState.ShowCharaIllust;
+        (_previousState, _state) = (_state, state);
+        var isPicture = state == AwakeningDetailDisplayState.ShowCharaIllust;
+        var hasAreas = state is AwakeningDetailDisplayState.ShowCondition or AwakeningDetailDisplayState.ShowStatus;
+        foreach (var area in _areaAnimations) area.ShowPart(hasAreas);
+        _statusAreaAnimation.ShowPart(state == AwakeningDetailDisplayState.ShowStatus);
+        _requirementAreaAnimation.ShowPart(state == AwakeningDetailDisplayState.ShowCondition);
+        _backButtonAreaAnimation.ShowPart(state != AwakeningDetailDisplayState.None);
+        if (isPicture == wasPicture) return;
+        _picture.Play(isPicture ? Show : Hide);
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction(isPicture ? Hide : Show));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction(isPicture ? Hide : Show));
+    }
+
+    void Back()
+    {
+        if (_state == AwakeningDetailDisplayState.ShowCharaIllust) SetState(_previousState);
+        else
+        {
+            SetState(AwakeningDetailDisplayState.None);
+            GoToList();
+        }
+    }
+
+    void GoToList() => SceneNavigator.ChangeScene(new CharacterAwakeningTopSceneContext(SceneNames.OutGameCharacterAwakeningDetail, _uniqId));
+
+    /// <summary>Without one there is nobody to awaken, and only the way back.</summary>
+    void ShowAwakeningItem(AwakeningUpgradeItemDTO? item)
+    {
+        _item = item;
+        _lackStatusBalloon.Active = _lackOstraCoinBalloon.Active = _lackAwakeningStarBalloon.Active = false;
+        _yesButton.SetInteractable(false);
+        if (item is null) return;
+        _detailConditionView.Setup(item);
+        _statusView.Setup(item.AwakeningCharacterStatus);
+        _realCharacterImage.Sprite = ResourceLoader.LoadAwakenedRealSprite(item.UniqId, (int)item.Rarity);
+
+        // One reason at a time: what the courier lacks, then the stars, then the coins.
+        if (!item.PersonalConditionDTOs.All(condition => condition.IsEnough)) _lackStatusBalloon.Active = true;
+        else if (Lacks(ItemType.CharacterAwakeningStar)) _lackAwakeningStarBalloon.Active = true;
+        else if (Lacks(ItemType.OstraCoin)) _lackOstraCoinBalloon.Active = true;
+        else _yesButton.SetInteractable(true);
+
+        bool Lacks(ItemType type) => item.RequiredItemDTOs.Any(price => price.ItemDto.Type == type && !price.IsEnough);
+    }
+
+    void OpenConfirmPopup(AwakeningUpgradeItemDTO item)
+    {
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        popup.Setup(PopupTexts.Confirm, Words("character-awakening-confirm-popup-content", item.AwakeningCharacterStatus.SkinName, (int)item.Rarity),
+            LocalizedText.Get("character-awakening-confirm-popup-yes"), LocalizedText.Get("const-button-back"), yesSe: SoundCatalogue.Se.Collect);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ExecuteAwakeningAction(item))).AddTo(popup);
+    }
+
+    async Task CelebrateAsync(AwakeningResultDto awakened)
+    {
+        _yesButton.SetInteractable(false);
+        await CharacterAwakeningEffectPopup.ShowAsync(awakened, Node.Life);
+        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
+        popup.Setup(Words("character-awakening-done-popup-title", awakened.Rarity), Words("character-awakening-done-popup-content", awakened.Name, awakened.Rarity), close: PopupTexts.Close);
+        popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToList()).AddTo(popup);
+    }
+
+    static string Words(string key, params object[] values) => string.Format(LocalizedText.Get(key), values);
+}

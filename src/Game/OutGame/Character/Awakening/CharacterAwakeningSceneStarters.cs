@@ -1,0 +1,40 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>Whose turn it is to awaken.</summary>
+public sealed class CharacterAwakeningTopSceneStarter : CrewSceneStarter<CharacterAwakeningTopSceneContext>
+{
+    CharacterAwakeningTopRootView _rootView = null!;
+
+    protected override CharacterAwakeningTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameCharacterAwakeningTop, 0);
+
+    protected override void OnLaunch()
+    {
+        SetUpGoods();
+        TutorialStore.Instance.Initialize();
+        CharacterAwakeningStore.Instance.RegisterActions();
+        _rootView.Setup(Context.CharacterUniqId);
+        PlayCrewMusic();
+    }
+
+    protected override void OnLaunched() => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.CharaAwakening);
+}
+
+/// <summary>What an awakening takes and gives, and the awakening itself.</summary>
+public sealed class CharacterAwakeningDetailSceneStarter : CrewSceneStarter<CharacterAwakeningDetailSceneContext>
+{
+    CharacterAwakeningDetailRootView _rootView = null!;
+
+    /// <summary>Opened on its own it shows the first who can.</summary>
+    protected override CharacterAwakeningDetailSceneContext CreateDefaultContext() =>
+        new(SceneNames.OutGameCharacterAwakeningTop, CharacterAwakeningStore.BuildInventoryList().FirstOrDefault()?.Thumbnail.ItemId ?? 0);
+
+    protected override void OnLaunch()
+    {
+        SetUpGoods();
+        CharacterAwakeningStore.Instance.RegisterActions();
+        _rootView.Setup(Context.CharacterUniqId);
+        PlayCrewMusic();
+    }
+}

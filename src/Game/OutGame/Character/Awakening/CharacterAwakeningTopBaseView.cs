@@ -1,0 +1,42 @@
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>The couriers who can awaken, and the chosen one as it is now.</summary>
+public sealed class CharacterAwakeningTopBaseView : SimpleViewBase
+{
+    CommonButton _backButton = null!, _yesButton = null!, _helpButton = null!, _helpButtonWhenCharacterListEmpty = null!;
+    CharacterAwakeningTopStatusView _statusView = null!;
+    InventoryListView _inventoryListView = null!;
+    Node _normalUIRoot = null!, _emptyUIRoot = null!;
+
+    /// <summary>For filters that let nobody through.</summary>
+    int _smallestUniqId;
+
+    public void Setup(int selectUniqId)
+    {
+        var (store, bus) = (CharacterAwakeningStore.Instance, EventBus.Instance);
+        _backButton.Setup(SoundCatalogue.Se.Close);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterTop, SceneNames.OutGameCharacterAwakeningTop, "")).AddTo(this);
+        _yesButton.Setup(SoundCatalogue.Se.Collect);
+        _yesButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(
+            new CharacterAwakeningDetailSceneContext(SceneNames.OutGameCharacterAwakeningTop, _inventoryListView.SelectedUniqId > 0 ? _inventoryListView.SelectedUniqId : _smallestUniqId))).AddTo(this);
+        foreach (var help in (ReadOnlySpan<CommonButton>)[_helpButton, _helpButtonWhenCharacterListEmpty])
+            help.OnClickDefendChattering.Subscribe(_ => bus.Publish(new ShowHelpPagesAction(TutorialType.CharaAwakening))).AddTo(this);
+
+        _inventoryListView.SetupForAwakening();
+        _inventoryListView.Selected.Subscribe(item => bus.Publish(new SelectAwakeningCharacterAction(item.Thumbnail.ItemId))).AddTo(this);
+        store.OnShowStatus.Subscribe(shown => _statusView.Show(shown.UniqId, shown.Status)).AddTo(this);
+        store.OnInventoryList.Subscribe(couriers =>
+        {
+            (_normalUIRoot.Active, _emptyUIRoot.Active) = (couriers.Count > 0, couriers.Count == 0);
+            _yesButton.SetInteractable(couriers.Count > 0);
+            _smallestUniqId = couriers.Min(courier => (int?)courier.Thumbnail.ItemId) ?? 0;
+            _inventoryListView.Show(couriers);
+            _inventoryListView.Select(selectUniqId);
+        }).AddTo(this);
+        bus.Publish(new LoadAwakeningCharacterListAction());
+    }
+}

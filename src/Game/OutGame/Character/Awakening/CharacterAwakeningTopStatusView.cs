@@ -1,0 +1,18 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.Character;
+
+/// <summary>The chosen courier, before the first light of its awakening.</summary>
+public sealed class CharacterAwakeningTopStatusView : Component
+{
+    CharacterStatusView _characterStatusView = null!;
+    Image _realCharacterImage = null!;
+
+    public void Show(int uniqId, AwakeningCharacterStatus? status)
+    {
+        Node.Active = status is not null;
+        if (status is null) return;
+        _characterStatusView.Setup(status);
+        _realCharacterImage.Sprite = ResourceLoader.LoadCharacterRealSprite(uniqId, look: true);
+    }
+}

@@ -1,0 +1,89 @@
+using Ostra.OutGame.Character;
+using Ostra.Stores;
+using Shared.UI;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+public sealed class AwakeningTests : GameTest
+{
+    const int Tamsin = 1;
+
+    static void EnterList()
+    {
+        SkipFirstSteps();
+        // The master data comes with the first scene.
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        foreach (var help in Enum.GetValues<TutorialType>().Where(help => help != TutorialType.None)) TutorialAPI.SetCompleted(help, true);
+        Scenes.Load(SceneNames.OutGameCharacterAwakeningTop);
+        WaitUntil("those who can awaken are there", () => Find<CharacterAwakeningTopBaseView>() is not null);
+        Loop.RunFor(1);
+    }
+
+    static void GiveAllItTakes()
+    {
+        var requirement = AwakeningConditionAPI.GetAwakeningConditionEntity(Tamsin, (int)Rarity.Star4)!;
+        CharacterAPI.SetLimitBreakCount(Tamsin, requirement.LimitBreakNum);
+        CharacterAPI.SetLevelAndExp(Tamsin, requirement.CharacterLevel, 0);
+        CharacterAPI.SetSkillLevel(Tamsin, requirement.SkillLevel);
+        foreach (var price in AwakeningCostAPI.GetAwakeningCosts((int)Rarity.Star4))
+        {
+            if ((ItemType)price.ItemType == ItemType.OstraCoin) StatusAPI.AddOstraCoin(price.Amount);
+            else InventoryStore.Instance.Add([new(new((ItemType)price.ItemType, price.Amount), new(default(RewardRoute)))], sendLog: false);
+        }
+    }
+
+    static void TapKey(string name)
+    {
+        Tap<CommonButton>(name);
+        Loop.RunFor(1.2f);
+    }
+
+    [Fact]
+    public void A_courier_awakens_before_the_film_and_only_its_key_skips_it()
+    {
+        EnterList();
+        GiveAllItTakes();
+        TapKey("_yesButton");
+        WaitUntil("the courier's page is there", () => Find<CharacterAwakeningDetailBaseView>() is not null);
+        Loop.RunFor(1);
+        TapKey("_yesButton");
+        Tap((Component)Find<CommonPopup>()!.YesButtonInput);
+        WaitUntil("the film runs", () => Find<CharacterAwakeningEffectPopup>() is not null);
+        Assert.Equal((1, 0), (CharacterAPI.Find(Tamsin)!.AwakeningStatus, StatusAPI.GetOstraCoin()));
+        Assert.Equal(0, InventoryStore.GetCount(ItemType.CharacterAwakeningStar));
+
+        Loop.RunFor(.5f);
+        TapAt(new(320, 500));
+        Loop.RunFor(1);
+        Assert.NotNull(Find<CharacterAwakeningEffectPopup>());
+        TapKey("_allSkipButton");
+        Assert.Equal(0, Time.Scale);
+        Tap((Component)Find<CommonPopup>()!.CloseButtonInput);
+        Assert.Equal(1, Time.Scale);
+        WaitUntil("the courier is seen", () => Find<CharacterAwakeningCloseUpAreaView>() is not null);
+        Loop.RunFor(3);
+        TapAt(new(320, 500));
+        WaitUntil("it is told what has happened", () => Find<CharacterAwakeningEffectPopup>() is null && Find<CommonPopup>() is not null);
+        Loop.RunFor(1);
+        Tap((Component)Find<CommonPopup>()!.CloseButtonInput);
+        WaitUntil("the list is there again", () => Find<CharacterAwakeningTopBaseView>() is not null);
+        Assert.DoesNotContain(CharacterAwakeningStore.BuildInventoryList(), courier => courier.Thumbnail.ItemId == Tamsin);
+    }
+
+    [Fact]
+    public void Whoever_lacks_something_is_led_to_where_it_is_raised_and_back()
+    {
+        EnterList();
+        TapKey("_yesButton");
+        WaitUntil("the courier's page is there", () => Find<CharacterAwakeningDetailConditionView>() is not null);
+        Loop.RunFor(1);
+        Tap((Component)Find<CharacterAwakeningDetailConditionView>()!.Node.All<CharacterAwakeningPersonalConditionItem>()[0].ButtonInput);
+        WaitUntil("levels can be raised", () => Find<CharacterLevelUpgradeMainView>() is not null);
+        Loop.RunFor(1);
+        TapKey("_backButton");
+        WaitUntil("the way back leads to the awakening", () => Find<CharacterAwakeningDetailConditionView>() is not null);
+    }
+}
