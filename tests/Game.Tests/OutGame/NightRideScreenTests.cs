@@ -1,5 +1,7 @@
 using System.Numerics;
 using Ostra.Data;
+using Ostra.InGame;
+using Ostra.InGame.View;
 using Ostra.OutGame.Event.Idle;
 using Ostra.OutGame.Exchange;
 using Ostra.OutGame.Map;
@@ -72,6 +74,19 @@ public sealed class NightRideScreenTests : GameTest
         Loop.RunFor(1);
         Tap((Component)Find<IdleStageDetailPopup>()!.YesButtonInput!);
         ReachScene(SceneNames.InGame);
+        WaitUntil("the battle has begun", () => Scenes.IsLoaded(SceneNames.InGame) && EnemyManager.Instance.Enemies.CurrentValue.Count > 0);
+        Loop.RunFor(5);
+        EventBus.Instance.Publish(new StageClearedMessage());
+        EventBus.Instance.Publish(new StageClearSequenceMessage());
+        WaitUntil("the result is there", () => Find<IdleEventResultView>() is not null);
+        for (var taps = 0; taps < 60 && Find<IdleEventTopUIView>() is null; taps++)
+        {
+            GoOn();
+            if ((Find<CommonButton>("_nextPointButton") ?? Find<CommonButton>("_nextButton")) is { } next) Tap(next);
+            Loop.RunFor(1);
+            Thread.Sleep(5);
+        }
+        WaitUntil("the bike rides on to the next stop", () => Ride.IsDriving && Ride.ChapterInfo.CurrentValue!.CurrentCourse!.StageId == 30);
     }
 
     [Fact]

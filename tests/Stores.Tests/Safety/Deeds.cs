@@ -36,6 +36,9 @@ static class Deeds
         new("ten couriers for gems", Gems10, Recruit),
         new("a ticket from a prize box", PrizeBox, DrawFromPrizeBox),
         new("rewards for a place in the rankings", Place, TakeRankRewards),
+        new("speed-ups for gems", Rider, () => PayOnTheRoad(SpendRoute.RecoverySpeed, 20, ride => ride.FillSpeedUpStock())),
+        new("a way ahead for gems", Rider, () => PayOnTheRoad(SpendRoute.StageSkip, 50, ride => ride.SkipStage())),
+        new("the wash of a muddy bike", Rider, Wash),
         new("gems for money", Birthday, () => ShopStore.Instance.PurchaseCoinAsync(1)),
         new("a pack for money", Birthday, () => ShopStore.Instance.PurchasePackAsync(101)),
         new("a Big Job for clocks and tickets", BigJob, SkipBigJob),
@@ -68,6 +71,48 @@ static class Deeds
         await Bus.PublishAsync(new SkipStageAction(new(StageType.Raid, 201, 2, 1), 1_000, 3, 1, [], 1));
         // As its home does whenever it opens.
         await EventRankings.SendAsync(EventKind.Raid, 2);
+    }
+
+    /// <summary>Somebody with gems, on the Night Ride.</summary>
+    static async Task Rider(Backend backend)
+    {
+        await Gems(backend);
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), row => (row.IsShowOpening, row.CurrentSpeedUpCount) = (true, 3));
+        RecordStore.Instance.Change(IdleMileageAPI.GetOrCreate(1), row => row.IsEncountBikeWashMileage = true);
+    }
+
+    /// <summary>The same finds lie on it each time.</summary>
+    static IdleEventModel SetOut()
+    {
+        foreach (var dice in new[] { Dice.Shared, Dice.Engine }) dice.Seed(7);
+        IdleEventModel.Instance.Initialize();
+        return IdleEventModel.Instance;
+    }
+
+    static Task PayOnTheRoad(SpendRoute route, int price, Action<IdleEventModel> receive)
+    {
+        var ride = SetOut();
+        return PaidGoods.BuyAsync(new([new(ItemType.AllCoin, price)], price, new(route)), () => receive(ride), []);
+    }
+
+    static Task Wash()
+    {
+        var ride = SetOut();
+        ride.RegisterActions();
+        ride.EnterTopScreen(new QuietRoad());
+        Bus.Publish(new IdleBikeWashCompleteAction());
+        return Task.CompletedTask;
+    }
+
+    sealed class QuietRoad : IIdleEventScreen
+    {
+        public Task TellStoryAsync(IdleStoryPlayDto story) => Task.CompletedTask;
+        public Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories) => Task.CompletedTask;
+        public Task ShowLapAsync(int lap, string chapter) => Task.CompletedTask;
+        public Task ShowCourseEffectAsync(IdleCourseEffectDto effect) => Task.CompletedTask;
+        public Task ShowLimitedCourseOpenAsync(string courier) => Task.CompletedTask;
+        public Task ShowLimitedCourseClearAsync() => Task.CompletedTask;
+        public Task OfferPoolPointsAsync(int points, int adRewardPoints, float adRewardRate) => Task.CompletedTask;
     }
 
     static Task Birthday(Backend backend)
