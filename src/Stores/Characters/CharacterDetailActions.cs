@@ -2,6 +2,7 @@ namespace Ostra.Stores;
 
 public sealed record CloseCharacterDetailAction;
 public sealed record GoToLevelUpgradeAction;
+public sealed record ShowHideoutActionsAction;
 
 /// <param name="SkinId">0 for the usual jacket.</param>
 public sealed record SetCostumeAction(SettingCostumeType CostumeType, int SkinId);

@@ -22,6 +22,9 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>
     public Signal<CustomizeChoiceList> OnCustomizeChanged { get; } = new();
     public Signal<HowToGetDto> OnShowHowToGet { get; } = new();
     public Signal<AwakeningCharacterStatus> OnShowStatus { get; } = new();
+
+    /// <summary>What the courier can do in the hideout; some of it only at a higher level.</summary>
+    public Signal<IReadOnlyList<HideoutAction>> OnShowHideoutActions { get; } = new();
     public int CharacterId { get; private set; }
 
     public void Initialize(string previousScene, int uniqId)
@@ -38,6 +41,7 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>
         var bus = EventBus.Instance;
         bus.Register<CloseCharacterDetailAction>(OnClose);
         bus.Register<GoToLevelUpgradeAction>(OnGoToLevelUpgrade);
+        bus.Register<ShowHideoutActionsAction>(OnRequestHideoutActions);
         bus.Register<SetCostumeAction>(OnSetCostume);
         bus.Register<PreviewCostumeAction>(OnRequestPreview);
         bus.Register<SetSkillVoiceAction>(OnSetSkillVoice);
@@ -59,6 +63,13 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>
     }
 
     void OnGoToLevelUpgrade(GoToLevelUpgradeAction action) => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(_previousScene, CharacterId));
+
+    void OnRequestHideoutActions(ShowHideoutActionsAction action)
+    {
+        var moves = HideoutAPI.GetCharacterActions(CharacterId);
+        foreach (var move in moves) move.IsReleased = CharacterAPI.Find(CharacterId)?.Level >= move.Condition.ReleaseLevel;
+        OnShowHideoutActions.Publish(moves);
+    }
 
     void OnSetCostume(SetCostumeAction action)
     {

@@ -32,7 +32,10 @@ public sealed class TradeTests : GameTest
         Touch(() => Find<CharacterDetailPopup>()?.YesButtonInput as Component);
         WaitUntil("the courier comes", () => Find<TradeItemEffectPopup>() is not null);
         Assert.NotNull(CharacterAPI.Find(chosen));
-        Loop.RunFor(1);
+        Tap((Component)Find<TradeItemEffectPopup>()!.CloseButtonInput);
+        Loop.RunFor(.5f);
+        Assert.NotNull(Find<TradeItemEffectPopup>());
+        WaitUntil("everything has been seen", () => Find<TradeItemEffectPopup>() is { } popup && !popup.Node.All<CommonTextButton>(inactive: true).Single().Node.Active);
         Touch(() => Find<TradeItemEffectPopup>()?.CloseButtonInput as Component);
         WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
         Assert.False(TradeStore.BuildTradeCell(TradeMasterAPI.GetOpenTrade(2)!).IsAffordable);

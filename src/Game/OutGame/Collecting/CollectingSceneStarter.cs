@@ -16,7 +16,6 @@ public sealed class CollectingSceneStarter : TownSceneStarter<CollectingSceneCon
     {
         GiftBoxStore.Instance.Initialize();
         GiftBoxStore.Instance.RegisterActions();
-        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
         CollectingStore.Instance.Initialize();
         CollectingStore.Instance.RegisterActions();
         ExchangeStore.Instance.Initialize();

@@ -20,7 +20,6 @@ public sealed class LimitedExchangeSceneStarter : TownSceneStarter<LimitedExchan
     {
         GiftBoxStore.Instance.Initialize();
         GiftBoxStore.Instance.RegisterActions();
-        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
         _rootView.Setup();
         LimitedExchangeStore.Instance.RegisterActions();
         LimitedExchangeStore.Instance.Initialize();

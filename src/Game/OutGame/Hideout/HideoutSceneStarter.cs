@@ -37,7 +37,6 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
         LayoutSelectFilterStore.Instance.RegisterActions();
         CharacterStore.Instance.Initialize();
         CharacterStore.Instance.InventoryListRegisterAction();
-        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
         ShopPackStore.Instance.RegisterActions();
         VipPassStore.Instance.Initialize();
 

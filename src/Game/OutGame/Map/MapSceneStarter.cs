@@ -44,7 +44,6 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
         CurrencyWalletStore.Instance.Initialize();
         EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
         MissionStore.Instance.Initialize();
-        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
         LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
         LotteryStore.Instance.RegisterActions();
         TrainingStageStore.Instance.RegisterActions();

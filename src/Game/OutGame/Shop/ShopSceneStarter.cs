@@ -31,7 +31,6 @@ public sealed class ShopSceneStarter : TownSceneStarter<ShopSceneContext>
         StaminaStore.Instance.RegisterActions();
         ChallengeTicketStore.Instance.Initialize();
         ChallengeTicketStore.Instance.RegisterActions();
-        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
         TradeStore.Instance.Initialize();
         TradeStore.Instance.RegisterActions();
         CollectingStore.Instance.Initialize();

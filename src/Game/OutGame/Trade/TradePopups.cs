@@ -1,4 +1,3 @@
-using Ostra.OutGame.Gacha;
 using Ostra.OutGame.Trade;
 using Ostra.Stores;
 using Ostra.UI;
@@ -54,42 +53,5 @@ public sealed class TradeItemSelectListCellView : SelectableScrollListView.CellV
         });
         _nameText.Value = choice.Name;
         (_tradeButton.Active, _tagObj.Active) = (choice.IsAvailable, choice.IsOwned);
-    }
-}
-
-/// <summary>Whom or what the player has traded for, from close up. A tap ends it.</summary>
-public sealed class TradeItemEffectPopup : BasePopup
-{
-    CloseUpAreaView _tradeItemEffectView = null!;
-    CommonButton _tapArea = null!;
-
-    public override IButtonInput? YesButtonInput => null;
-    public override IButtonInput CloseButtonInput => _tapArea;
-
-    public void Setup(TradeResultDto reward)
-    {
-        _tradeItemEffectView.Setup(new()
-        {
-            ItemType = (int)reward.ItemType, ItemId = reward.UniqId, Rarity = reward.Rarity, IsNew = reward.IsNew, ViewSetting = reward.ViewSetting,
-            Character = reward.ItemType == ItemType.Character ? CharacterMasterAPI.GetCharacterEntity(reward.UniqId) : null,
-            PlayableCharacter = reward.ItemType == ItemType.Character ? CharacterMasterAPI.GetCharacterBattleEntity(reward.UniqId) : null,
-            Card = reward.ItemType == ItemType.SupportCard ? SupportCardMasterAPI.GetSupportCardEntity(reward.UniqId) : null,
-        });
-        OnClose.Subscribe(_ => _tradeItemEffectView.Destroy());
-        Show();
-        Node.Run(() => PlayAsync(CloseUpAreaView.GetAnimeKey((int)reward.ItemType)));
-    }
-
-    async Task PlayAsync(string state)
-    {
-        var clips = _tradeItemEffectView.Animation;
-        _tapArea.Setup("", 300);
-        _tapArea.OnClick.Subscribe(_ =>
-        {
-            // The first tap only hurries.
-            if (clips[state] is { Progress: < 1 } show) show.Time = show.Length;
-            else Hide();
-        }).AddTo(this);
-        await clips.PlayAsTask(state, Node.Life);
     }
 }

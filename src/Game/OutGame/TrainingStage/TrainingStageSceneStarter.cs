@@ -54,7 +54,6 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         DeckStore.Instance.RegisterActions();
         UserProfileStore.Instance.RegisterActions();
         CharacterStore.Instance.CharacterParameterRegisterAction();
-        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
         StaminaStore.Instance.Initialize();
         StaminaStore.Instance.RegisterActions();
         StageSkipStore.Instance.Initialize();

@@ -22,6 +22,7 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
     CharacterAwakeningDetailConditionView _detailConditionView = null!;
     CharacterStatusView _statusView = null!;
     Image _realCharacterImage = null!;
+    PictureMover _pictureMover = null!;
     AwakeningUpgradeItemDTO? _item;
     AwakeningDetailDisplayState _state, _previousState;
     int _uniqId;
@@ -56,6 +57,7 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
         _backButtonAreaAnimation.ShowPart(state != AwakeningDetailDisplayState.None);
         if (isPicture == wasPicture) return;
         _picture.Play(isPicture ? Show : Hide);
+        _pictureMover.IsLocked = !isPicture;
         EventBus.Instance.Publish(new PlayHeaderAnimationAction(isPicture ? Hide : Show));
         EventBus.Instance.Publish(new PlayFooterAnimationAction(isPicture ? Hide : Show));
     }

@@ -13,6 +13,7 @@ public sealed class CharacterDetailUIControlView : Component
     /// <summary>Comes closer when nothing else is there.</summary>
     [States(Show, Hide)]
     ClipPlayer _picture = null!;
+    PictureMover _pictureMover = null!;
 
     public bool IsShowVisualUI { get; private set; }
 
@@ -30,6 +31,7 @@ public sealed class CharacterDetailUIControlView : Component
         if (IsShowVisualUI == isVisual) return;
         IsShowVisualUI = isVisual;
         _picture.Play(isVisual ? Show : Hide);
+        _pictureMover.IsLocked = !isVisual;
         var (going, coming) = isVisual ? (_characterDetailUIList, _characterVisualUIList) : (_characterVisualUIList, _characterDetailUIList);
         foreach (var part in going) part.ShowPart(false);
         foreach (var part in coming) part.ShowPart(true);

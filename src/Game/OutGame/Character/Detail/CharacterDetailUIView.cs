@@ -8,9 +8,10 @@ public sealed class CharacterDetailUIView : SimpleViewBase
 {
     static readonly string[] GrowingPlaces = [SceneNames.OutGameCharacterTop, SceneNames.OutGameDeck, SceneNames.OutGameGamePass];
 
-    CommonButton _gotoGrowUpButton = null!, _showCharaVisualButton = null!;
+    CommonButton _gotoGrowUpButton = null!, _hideOutActionListButton = null!, _showCharaVisualButton = null!;
     CharacterStatusView _characterStatusView = null!;
     CharacterDetailUIControlView _uiControlView = null!;
+    bool _canGrowFromMoves;
 
     public override void Setup()
     {
@@ -18,8 +19,27 @@ public sealed class CharacterDetailUIView : SimpleViewBase
         _gotoGrowUpButton.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new GoToLevelUpgradeAction())).AddTo(this);
         _showCharaVisualButton.OnClickDefendChattering.Subscribe(_ => _uiControlView.ShowCharacterVisualUI()).AddTo(this);
         store.OnShowStatus.Subscribe(_characterStatusView.Setup).AddTo(this);
-        store.OnPreviousScene.Subscribe(scene => _gotoGrowUpButton.Node.Active = GrowingPlaces.Contains(scene)).AddTo(this);
+        store.OnPreviousScene.Subscribe(scene =>
+        {
+            _gotoGrowUpButton.Node.Active = GrowingPlaces.Contains(scene);
+            _canGrowFromMoves = scene == SceneNames.OutGameCharacterTop;
+        }).AddTo(this);
+        _hideOutActionListButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowHideoutActionsAction())).AddTo(this);
+        store.OnShowHideoutActions.Subscribe(ShowMoves).AddTo(this);
         store.OnPreviewCostume.Subscribe(_ => _uiControlView.ShowCharacterVisualUI()).AddTo(this);
         _uiControlView.Setup();
+    }
+
+    void ShowMoves(IReadOnlyList<HideoutAction> moves)
+    {
+        if (moves.Count == 0)
+        {
+            AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get("character-detail-ui-view-no-hide-out-action-list-popup-title"), CommonTexts.GetText("nothing_hideout_aciton_desc"),
+                close: LocalizedText.Get("character-detail-ui-view-no-hide-out-action-list-popup-close-button"));
+            return;
+        }
+        var popup = AppServices.PopupProvider.Provide<SimpleHideoutActionPopup>();
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new GoToLevelUpgradeAction())).AddTo(popup);
+        popup.Setup(moves, _canGrowFromMoves);
     }
 }

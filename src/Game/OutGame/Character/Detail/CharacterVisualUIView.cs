@@ -12,6 +12,7 @@ public sealed class CharacterVisualUIView : SimpleViewBase
     Node _hideImage = null!, _showImage = null!;
     Image _realCharacterImage = null!, _background = null!;
     RawImage _sdCharacterRawImage = null!;
+    Pointer _sdCharacterPointer = null!;
 
     /// <summary>What is put away.</summary>
     Node[] _keys = [];
@@ -23,11 +24,12 @@ public sealed class CharacterVisualUIView : SimpleViewBase
         _changeCharacterVisualButton.OnClick.Subscribe(_ => ShowIllustration(!_realCharacterImage.Node.Active)).AddTo(this);
         ShowKeys(true);
         ShowIllustration(true);
+        // The figure lies over what is dragged.
+        _sdCharacterPointer.Click.Subscribe(_ => _viewer?.SDCharacterView?.PlayAttack2DefaultAsObservable().Subscribe().AddTo(_viewer)).AddTo(this);
         _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
         CharacterDetailStore.Instance.OnCharacter.Subscribe(ShowAsItIs).AddTo(this);
         CharacterDetailStore.Instance.OnPreviewCostume.Subscribe(preview => ShowPreview(preview.UniqId, preview.CostumeType, preview.SkinId)).AddTo(this);
     }
-
 
     void ShowKeys(bool isShown)
     {

@@ -40,7 +40,6 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
         CurrencyWalletStore.Instance.Initialize();
         GasolineStore.Instance.Initialize();
         GasolineStore.Instance.RegisterActions();
-        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
         CharacterStore.Instance.CharacterParameterRegisterAction();
         Ride.Initialize();
         Ride.RegisterActions();

@@ -18,6 +18,5 @@ public sealed class FesGachaTopSceneStarter : OstraSceneStarter<FesGachaTopScene
         TutorialStore.Instance.Initialize();
         FesGachaStore.Instance.Initialize();
         FesGachaStore.Instance.RegisterActions();
-        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
     }
 }

@@ -35,7 +35,6 @@ public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContex
         GachaTopStore.Instance.Initialize(Context.GachaId);
         GachaTopStore.Instance.Launch();
         GiftBoxStore.Instance.RegisterActions();
-        CharacterStore.Instance.CharacterAnotherCostumeRegisterAction();
         GachaAPI.MarkOpenGachasSeen();
         FriendStore.Instance.RegisterActions();
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);

@@ -1,0 +1,39 @@
+namespace Ostra.OutGame.Character;
+
+/// <summary>What a courier can do in the hideout, and what it still has to grow for.</summary>
+public sealed class SimpleHideoutActionPopup : BasePopup
+{
+    CommonButton _backButton = null!, _gotoButton = null!;
+    HideoutActionDetailView[] _detailViews = [];
+
+    /// <summary>To where couriers are raised.</summary>
+    public override IButtonInput YesButtonInput => _gotoButton;
+    public override IButtonInput CloseButtonInput => _backButton;
+
+    public void Setup(IReadOnlyList<HideoutAction> moves, bool showGoto)
+    {
+        foreach (var (i, row) in _detailViews.Index())
+        {
+            row.Node.Active = i < moves.Count;
+            if (i < moves.Count) row.Setup(moves[i]);
+        }
+        _gotoButton.Node.Active = showGoto;
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+/// <summary>One move: how to see it or, as long as it is locked, how to get it.</summary>
+public sealed class HideoutActionDetailView : Component
+{
+    Node _lockRoot = null!;
+    Image _thumb = null!, _kindIcon = null!;
+    Text _titleText = null!, _contentText = null!;
+
+    public void Setup(HideoutAction move)
+    {
+        _lockRoot.Active = !move.IsReleased;
+        _thumb.Sprite = ResourceLoader.LoadActionThumbnail(move.ActionId) ?? _thumb.Sprite;
+        _kindIcon.Sprite = ResourceLoader.LoadHideoutPlacementIcon(move.CharacterActionType);
+        (_titleText.Value, _contentText.Value) = (move.ActionTitle, move.IsReleased ? move.ActivateConditionsText : move.Condition.ReleaseConditionsText);
+    }
+}

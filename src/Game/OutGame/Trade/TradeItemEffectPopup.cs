@@ -1,0 +1,68 @@
+using Ostra.OutGame.Gacha;
+using Ostra.Stores;
+using Shared.Audio;
+using Shared.Extension;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>Whom or what the player has traded for. The rarest couriers speak first. Who is new is seen to the end; what is known can be hurried.</summary>
+public sealed class TradeItemEffectPopup : BasePopup
+{
+    CloseUpTextAreaView _closeUpTextAreaView = null!;
+    CloseUpAreaView _tradeItemEffectView = null!;
+    CommonButton _tapArea = null!;
+    CommonTextButton _allSkipButton = null!;
+    string _state = "";
+    bool _hasEnded;
+
+    public override IButtonInput? YesButtonInput => null;
+    public override IButtonInput CloseButtonInput => _tapArea;
+
+    public void Setup(TradeResultDto reward)
+    {
+        _state = CloseUpAreaView.GetAnimeKey((int)reward.ItemType);
+        _tapArea.Setup("", CommonConstants.GetInt("gacha_tap_interval"));
+        _tapArea.OnClick.Subscribe(_ =>
+        {
+            if (_hasEnded) Hide();
+            else if (!reward.IsNew) Hurry();
+        }).AddTo(this);
+        _allSkipButton.OnClickDefendChattering.Subscribe(_ => SkipQuestion.Ask("trade-item-effect-popup-skip-title", "trade-item-effect-popup-skip-description", Hide)).AddTo(this);
+        OnClose.Subscribe(_ => _tradeItemEffectView.Destroy());
+        Show();
+        Node.Run(() => PlayAsync(new()
+        {
+            ItemType = (int)reward.ItemType, ItemId = reward.UniqId, Rarity = reward.Rarity, IsNew = reward.IsNew, ViewSetting = reward.ViewSetting,
+            Character = reward.ItemType == ItemType.Character ? CharacterMasterAPI.GetCharacterEntity(reward.UniqId) : null,
+            PlayableCharacter = reward.ItemType == ItemType.Character ? CharacterMasterAPI.GetCharacterBattleEntity(reward.UniqId) : null,
+            Card = reward.ItemType == ItemType.SupportCard ? SupportCardMasterAPI.GetSupportCardEntity(reward.UniqId) : null,
+        }));
+    }
+
+    async Task PlayAsync(GachaResultItemDto item)
+    {
+        var audio = AudioMixerOperator.Instance;
+        audio.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Gacha.GachaFireOpen, false);
+        audio.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Collect, false);
+        audio.Stop(SoundCatalogue.Group.Bgm.Bgs1);
+        if (item is { Character: not null, Rarity: (int)Rarity.Star3 })
+        {
+            _closeUpTextAreaView.Setup(item.Character);
+            _closeUpTextAreaView.Node.Active = true;
+            await _closeUpTextAreaView.Animation.PlayAsTask("Show", Node.Life);
+            await Wait.Until(() => _closeUpTextAreaView.IsVoiceFinish, Node.Life);
+            _closeUpTextAreaView.Node.Active = false;
+        }
+        _tradeItemEffectView.Node.Active = true;
+        _tradeItemEffectView.Setup(item);
+        await _tradeItemEffectView.Animation.PlayAsTask(_state, Node.Life);
+        _allSkipButton.Node.Active = false;
+        _hasEnded = true;
+    }
+
+    void Hurry()
+    {
+        if (_closeUpTextAreaView.Node.IsActive) _closeUpTextAreaView.Skip();
+        else if (_tradeItemEffectView.Animation[_state] is { } show) show.Time = show.Length;
+    }
+}

@@ -1,0 +1,81 @@
+namespace Ostra.UI;
+
+/// <summary>Lets fingers move a picture, and enlarge it with two or the wheel. Two taps put it back. The picture lies inside of the node that is touched.</summary>
+[Needs(typeof(Pointer))]
+public sealed class PictureMover : Component
+{
+    const float MinScale = 5f / 7, MaxScale = 2, WheelStep = 1.12f, DoubleTapSeconds = .5f, ReturnSeconds = .3f;
+
+    /// <summary>How far its middle may go from where it rests.</summary>
+    static readonly Vector2 Range = new(260, 460);
+
+    Pointer _pointer = null!;
+    Node _picture = null!;
+    Vector2 _at;
+    float _scale = 1, _fingers;
+    double _lastTap;
+    Tween? _return;
+
+    /// <summary>Locked, the picture rests in its place.</summary>
+    public bool IsLocked
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Input.MultiTouch = !value;
+            if (value) Return();
+        }
+    } = true;
+
+    protected override void OnCreate()
+    {
+        _pointer.Drag.Where(_ => !IsLocked && Input.Touches.Count < 2).Subscribe(e => Show(_at + e.Delta, _scale)).AddTo(this);
+        _pointer.Wheel.Where(_ => !IsLocked).Subscribe(e => Show(_at, _scale * MathF.Pow(WheelStep, e.Delta.Y))).AddTo(this);
+        _pointer.Click.Where(_ => !IsLocked).Subscribe(_ => OnTap()).AddTo(this);
+    }
+
+    protected override void OnHide()
+    {
+        if (!IsLocked) Input.MultiTouch = false;
+    }
+
+    void OnTap()
+    {
+        if (Time.Now - _lastTap < DoubleTapSeconds) Return();
+        _lastTap = Time.Now;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (IsLocked || Input.Touches is not [var first, var second, ..])
+        {
+            _fingers = 0;
+            return;
+        }
+        var distance = Vector2.Distance(first.Position, second.Position);
+        if (_fingers > 0) Show(_at, _scale * distance / _fingers);
+        (_fingers, _lastTap) = (distance, 0);
+    }
+
+    void Return()
+    {
+        _return?.Kill();
+        var (at, scale) = (_at, _scale);
+        _return = Tween.Value(1f, 0f, ReturnSeconds, part => Put(at * part, 1 + (scale - 1) * part)).Ease(Ease.OutSine).Of(Node);
+    }
+
+    void Show(Vector2 at, float scale)
+    {
+        _return?.Kill();
+        Put(Vector2.Clamp(at, -Range, Range), Math.Clamp(scale, MinScale, MaxScale));
+    }
+
+    void Put(Vector2 at, float scale)
+    {
+        (_at, _scale) = (at, scale);
+        _picture.Box!.Anchored = at;
+        _picture.Place.LocalScale = new(scale, scale, 1);
+    }
+}
