@@ -50,8 +50,15 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
         _replayGachaButton.OnClickDefendChattering.Where(_ => _canInput).Subscribe(_ => Node.Run(async () =>
         {
             _canInput = false;
-            if (await BoxGachaDraw.AskAndDrawAsync(_box, count)) _box.GoToResult();
-            else _canInput = true;
+            var isDrawn = false;
+            try
+            {
+                if (isDrawn = await BoxGachaDraw.AskAndDrawAsync(_box, count)) _box.GoToResult();
+            }
+            finally
+            {
+                _canInput = !isDrawn;
+            }
         })).AddTo(this);
     }
 

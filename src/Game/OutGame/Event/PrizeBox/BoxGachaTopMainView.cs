@@ -47,7 +47,15 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
         void Bind(CommonButton button, Func<Task<bool>> work) => button.OnClick.Where(_ => !_isBusy).Subscribe(_ => Node.Run(async () =>
         {
             _isBusy = true;
-            _isBusy = await work();
+            var isLeft = false;
+            try
+            {
+                isLeft = await work();
+            }
+            finally
+            {
+                _isBusy = isLeft;
+            }
         })).AddTo(this);
     }
 
