@@ -68,6 +68,7 @@ public sealed class EventScreenTests : GameTest
     [Theory]
     [InlineData(EventKind.Raid, SceneNames.RaidEventTop, SceneNames.RaidEventGachaTop)]
     [InlineData(EventKind.Marathon, SceneNames.MarathonEventMap, SceneNames.MarathonEventGachaTop)]
+    [InlineData(EventKind.Idle, SceneNames.IdleEventTop, null)]
     public void The_banner_leads_to_the_events_home_and_that_to_its_prize_box(EventKind kind, string home, string? box)
     {
         SkipFirstSteps();
@@ -136,6 +137,7 @@ public sealed class EventScreenTests : GameTest
         GoOn();
         Loop.RunFor(1);
         Tap<BoxGachaPlayButton>("_playMultipleGachaButton");
+        Dice.Shared.Seed(2);   // no top prize
         Tap((Component)Popup<BoxGachaPlayConfirmPopup>().YesButtonInput);
         WaitUntil("the prizes are out", () => Find<BoxGachaResultMainView>() is not null && Find<CommonButton>("_skipButton") is null);
         Assert.Equal((50, 2), (EventPoints.Of(EventKind.Raid, Raid).CurrentValue, BoxGachaHistoryAPI.GetAll().Count));
