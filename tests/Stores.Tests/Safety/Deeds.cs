@@ -1,3 +1,4 @@
+using System.Text.Json;
 using LocalBackend;
 using Ostra.Data;
 using Ostra.InGame;
@@ -217,10 +218,10 @@ static class Deeds
         return Task.CompletedTask;
     }
 
-    /// <summary>The only one there is.</summary>
+    /// <summary>The only one there is: a new row, since all tests share those of the game.</summary>
     static int OpenRaffle(int hoursToTheDraw)
     {
-        var row = DataContainers.Instance.Lottery.LotteryEventList![0];
+        var row = JsonSerializer.Deserialize<LotteryEventEntity>(JsonSerializer.Serialize(DataContainers.Instance.Lottery.LotteryEventList![0]))!;
         DataContainers.Instance.Lottery.LotteryEventList = [row];
         (row.DistributionStartDateTime, row.PresentationEndDateTime) = (After(-48), After(48));
         row.DistributionEndDateTime = row.PresentationStartDateTime = After(hoursToTheDraw);
