@@ -92,8 +92,8 @@ public sealed class HeadlessGame : IDisposable
     public static void GoOn()
     {
         var popup = TopPopup();
-        // A tap that came too late for a popup may have opened a road: nobody wants to ride now.
-        IButtonInput?[] answers = popup is Ostra.OutGame.Stage.StageDetailPopup ? [popup.CloseButtonInput] : [popup?.YesButtonInput, popup?.CloseButtonInput];
+        // Nobody wants to buy now, nor to ride: a tap that came too late for a popup may have opened a road.
+        IButtonInput?[] answers = popup is Ostra.OutGame.Stage.StageDetailPopup or Ostra.OutGame.Offers.GoldPassAppealPopup ? [popup.CloseButtonInput] : [popup?.YesButtonInput, popup?.CloseButtonInput];
         Component? button = popup is null
             ? Find<CommonButton>(Scenes.IsLoaded(SceneNames.OutGameStory) ? "_nextButton" : "_finishButton")
             : answers.OfType<CommonButton>().Concat(popup.Node.All<CommonButton>()).FirstOrDefault(answer => answer.Node.IsActive);

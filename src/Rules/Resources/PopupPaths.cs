@@ -14,4 +14,7 @@ public static class PopupPaths
     /// <summary>CharaConditionalOperatorPopup in lists, and in the hideout, where couriers have other properties.</summary>
     public const string InventoryCharaOperatePopup = Root + "InventoryCharaOperatePopup",
         HideoutEditorViewCharaOperatePopup = Root + "HideoutEditorViewCharaOperatePopup";
+
+    /// <summary>GoldPassAppealPopup for either pass.</summary>
+    public const string GoldPassAppealPopup = Root + "GoldPass/GoldPassAppealPopup", PlatinumPassAppealPopup = Root + "VipPass/PlatinumPassAppealPopup";
 }

@@ -21,6 +21,7 @@ public static class ExternalPaymentRewardActions
             GiftBoxStore.Put(store.ItemRewards);
             foreach (var (pass, date) in store.PassRewards) EventBus.Instance.Publish(new RegisterVipPassPurchaseAction(int.Parse(pass.Item.OptionId, CultureInfo.InvariantCulture), date, Silent: true));
         });
+        store.AddNews();
         if (store.PassRewards.Count > 0) await EventBus.Instance.PublishAsync(new ReceiveVipPassPurchaseRewardsAction(), cancellation);
         await EventBus.Instance.PublishAsync(new ReceiveExternalPaymentRewardsAction(due), cancellation);
     }

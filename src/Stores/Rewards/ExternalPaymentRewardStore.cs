@@ -19,6 +19,19 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
     /// <summary>What goes to the gift box.</summary>
     public List<GiftItemDto> ItemRewards => [.. RewardEntries.Where(entry => !HiddenKinds.Contains(entry.Item.Type) && !PassKinds.Contains(entry.Item.Type))];
 
+    readonly List<GiftItemDto> _news = [];
+
+    /// <summary>The player has it now and doesn't know yet.</summary>
+    public void AddNews() => _news.AddRange(RewardEntries);
+
+    /// <summary>What to tell the player, once.</summary>
+    public IReadOnlyList<GiftItemDto> TakeNews()
+    {
+        GiftItemDto[] news = [.. _news];
+        _news.Clear();
+        return news;
+    }
+
     public void RegisterActions()
     {
         EventBus.Instance.RegisterAsync<LoadExternalPaymentRewardsAction>(OnLoadAsync);

@@ -5,6 +5,16 @@ namespace Ostra.Stores;
 /// <summary>Purchases with real money whose answer never came: if the platform's store has sold them, the player gets them.</summary>
 partial class ShopStore
 {
+    bool _hasRestored;
+
+    /// <summary>Whether something has come late that the player hasn't been told of. Asking counts as telling.</summary>
+    public bool TakeRestored()
+    {
+        var hasRestored = _hasRestored;
+        _hasRestored = false;
+        return hasRestored;
+    }
+
     internal async Task FinishPurchasesAsync()
     {
         if (IsPurchasing) return;
@@ -23,7 +33,11 @@ partial class ShopStore
     {
         if (!await Platform.IsSoldAsync(receipt.ProductId, receipt.TransactionId, CancellationToken.None))
             ReceiptAPI.UpdateReceipt(receipt.Id, PurchaseStatus.StoreFailed, null, null, 0, "", "never sold");
-        else if (IapProductAPI.GetProduct(receipt.IapId) is { } product) await CompleteAsync(receipt.Id, receipt.TransactionId, product, _ => Deliver(receipt, product));
+        else if (IapProductAPI.GetProduct(receipt.IapId) is { } product)
+        {
+            await CompleteAsync(receipt.Id, receipt.TransactionId, product, _ => Deliver(receipt, product));
+            _hasRestored = true;
+        }
     }
 
     void Deliver(PlayerReceiptRecord receipt, ProductDto product)

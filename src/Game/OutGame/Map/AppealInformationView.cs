@@ -1,10 +1,18 @@
+using System.Globalization;
+using Ostra.OutGame.Gacha;
+using Ostra.OutGame.Offers;
+using Ostra.OutGame.Stage;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.UI;
 using SharedOutGame.LoginBonus;
 
 namespace Ostra.OutGame.Map;
 
-/// <summary>Gives a player who comes home what is due today. Nothing can be touched in between.</summary>
+/// <summary>
+/// Gives a player who comes home what is due today, and tells what is new: one popup after another, and the map can't be
+/// touched in between.
+/// </summary>
 public sealed class AppealInformationView : SimpleViewBase
 {
     public override void Setup() => MapStore.Instance.AppealTiming.Take(1).Subscribe(_ => Node.Run(ShowAsync)).AddTo(this);
@@ -14,15 +22,149 @@ public sealed class AppealInformationView : SimpleViewBase
         var guard = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.TransparentPopup);
         try
         {
-            var now = TimeUtility.Now;
-            if (LoginBonusFacade.GetDueBonuses(now).Count > 0) await LoginBonusFacade.ReceiveDueBonusesAsync(now, Node.Life);
-            await EventBus.Instance.PublishAsync(new LotteryLoadAction(), Node.Life);
+            foreach (var step in (Func<Task>[])[TellWebPurchasesAsync, GiveLoginBonusAsync, GiveForPassesAsync, OfferPassesAsync, TellNewsAsync, ShowBankAsync, ShowOffersAsync,
+                TellRestoredPurchasesAsync, () => EventBus.Instance.PublishAsync(new LotteryLoadAction(), Node.Life), TellOfCountryAsync])
+            {
+                try
+                {
+                    await step();
+                }
+                catch (Exception failure) when (failure is not OperationCanceledException)
+                {
+                    // The others come all the same, and the map is never left shut.
+                    Log.Exception(failure);
+                }
+            }
         }
         finally
         {
-            // Also after a failure, of which the player has been told.
             if (guard.IsAlive()) guard.HideImmediately();
             if (Node.IsAlive()) EventBus.Instance.Publish(new AppealsDoneAction());
+        }
+    }
+
+    /// <param name="set">Sets the popup up, which shows it.</param>
+    async Task ShowAsync<T>(Action<T> set, string? path = null) where T : class, IPopupOperate
+    {
+        var popup = AppServices.PopupProvider.Provide<T>(path);
+        var closed = popup.OnClose.FirstOrDefaultAsync(Unit.Default, Node.Life);
+        set(popup);
+        await closed;
+        // What the player has opened from there comes before the next one.
+        await Wait.Until(() => PopupProvider.Instance.PopupCount <= 1, Node.Life);
+    }
+
+    static Task PublishAsync<T>(T action, CancellationToken token) where T : IAsyncAction => EventBus.Instance.PublishAsync(action, token);
+
+    // Gifts
+
+    async Task TellWebPurchasesAsync()
+    {
+        if (ExternalPaymentRewardStore.Instance.TakeNews() is not { Count: > 0 } news) return;
+        var lines = news.GroupBy(entry => (entry.Item.Type, entry.Item.OptionId)).Select(kind =>
+        {
+            var label = kind.Key.Type switch
+            {
+                ItemType.FreeCoin => LocalizedText.Get("external-payment-free-coin-label"),
+                ItemType.Coin => LocalizedText.Get("external-payment-coin-label"),
+                _ => "",
+            };
+            return $"・{label}{RewardLookup.GetName(kind.Key.Type, kind.Key.OptionId.ToInt())}x{kind.Sum(entry => entry.Item.Amount)}";
+        });
+        await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("external_payment_reward_popup_title"),
+            string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("external_payment_reward_popup_content"), string.Join('\n', lines)), yes: CommonTexts.GetText("external_payment_reward_popup_close_label")));
+    }
+
+    async Task GiveLoginBonusAsync()
+    {
+        var now = TimeUtility.Now;
+        if (LoginBonusFacade.GetDueBonuses(now).Count > 0) await LoginBonusFacade.ReceiveDueBonusesAsync(now, Node.Life);
+    }
+
+    /// <summary>Everything goes to the gift box, whose badge tells of it.</summary>
+    async Task GiveForPassesAsync()
+    {
+        await PublishAsync(new ReceiveVipPassPurchaseRewardsAction(), Node.Life);
+        await PublishAsync(new ReceiveVipPassDailyLoginBonusAction(), Node.Life);
+        await PublishAsync(new ReceiveVipPassMissedLoginBonusAction(), Node.Life);
+    }
+
+    // News
+
+    async Task TellNewsAsync()
+    {
+        var store = AnnounceStore.Instance;
+        IReadOnlyList<AnnounceDTO> news = [];
+        IReadOnlyList<(int AnnounceId, GachaResultItemDto Courier)> couriers = [];
+        using (store.AppealAnnounces.Subscribe(announces => news = announces))
+        using (store.GachaAppealPresentations.Subscribe(presented => couriers = presented))
+            EventBus.Instance.Publish(new LoadAppealAnnouncesAction());
+        foreach (var (id, courier) in couriers)
+            await ShowAsync<CloseUpAreaPopup>(popup =>
+            {
+                popup.SetUp(courier);
+                EventBus.Instance.Publish(new ReadAnnounceAction(id));
+            });
+        foreach (var announce in news)
+            await ShowAsync<AnnounceDetailPopup>(popup =>
+            {
+                popup.SetUp(announce);
+                EventBus.Instance.Publish(new ReadAnnounceAction(announce.AnnounceId));
+            });
+    }
+
+    async Task TellRestoredPurchasesAsync()
+    {
+        if (ShopStore.Instance.TakeRestored())
+            await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("popup_purchase_restored_title"), CommonTexts.GetText("popup_purchase_restored_desc"), close: PopupTexts.Close));
+    }
+
+    async Task TellOfCountryAsync()
+    {
+        var country = CountryType.NonContry;
+        using (MapStore.Instance.ReNewMapNotice.Subscribe(opened => country = opened)) EventBus.Instance.Publish(new CheckReNoticeAction());
+        if (country != CountryType.NonContry) await ShowAsync<CountryUnlockPopup>(popup => popup.Setup(country));
+    }
+
+    // Offers
+
+    async Task OfferPassesAsync()
+    {
+        if (!StageAPI.IsStageCleared(GoldPassConstants.GetInt("unlock_appeal_gold_pass_stage_id"))) return;
+        var passes = VipPassStore.Instance;
+        await OfferPassAsync(passes.PlatinumAppeal, new RequestPlatinumPassAppealAction(), PopupPaths.PlatinumPassAppealPopup);
+        await OfferPassAsync(passes.GoldAppeal, new RequestGoldPassAppealAction(), PopupPaths.GoldPassAppealPopup);
+    }
+
+    async Task OfferPassAsync<T>(Observable<VipPassAppealDto?> answer, T question, string path)
+    {
+        VipPassAppealDto? offer = null;
+        using (answer.Subscribe(pass => offer = pass)) EventBus.Instance.Publish(question);
+        if (offer is { IsFirstAppeal: true, HasNotice: false }) await ShowAsync<GoldPassAppealPopup>(popup => popup.Setup(offer), path);
+    }
+
+    async Task ShowBankAsync()
+    {
+        if (BankStore.Instance.View is not { IsMaintenance: false, AppealKind: not BankAppealState.None } bank) return;
+        await ShowAsync<BankPopup>(popup =>
+        {
+            MapBankView.Bind(popup, bank);
+            EventBus.Instance.Publish(new MarkBankAppealShownAction(bank.AppealKind));
+        });
+    }
+
+    async Task ShowOffersAsync()
+    {
+        foreach (var offer in ShopPackStore.Instance.AppealQueue)
+        {
+            if (offer.Kind == ShopAppealKind.ShopPackPartsBox) await ShowAsync<PartsBoxAppealPopup>(popup => Show(offer, () => popup.Setup(offer)));
+            else await ShowAsync<ShopAppealPopup>(popup => Show(offer, () => popup.Setup(offer)));
+        }
+
+        static void Show(ShopAppealModel offer, Action set)
+        {
+            set();
+            EventBus.Instance.Publish(new ShopAppealShownAction(offer.Kind == ShopAppealKind.ShopCurrency, offer.TargetId));
         }
     }
 }

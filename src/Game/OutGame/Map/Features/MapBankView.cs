@@ -44,13 +44,14 @@ public sealed class MapBankView : SimpleViewBase
         if (view is null) return;
         if (view.IsMaintenance) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("bank_maintenance_desc"));
         else if (!TimeUtility.IsWithinPeriod(view.Bank.StartDate, view.Bank.EndDate)) Notices.Tell(LocalizedText.Get("bank-out-of-term-popup-title"), CommonTexts.GetText("out_of_term_event_pass_popup_desc"));
-        else
-        {
-            var popup = AppServices.PopupProvider.Provide<BankPopup>();
-            popup.Setup(view);
-            popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
-            popup.PurchaseButtonInput.OnClickDefendChattering.Where(_ => view.IsPurchasable).Subscribe(_ => EventBus.Instance.Publish(new ShowBankAction(view))).AddTo(popup);
-        }
+        else Bind(AppServices.PopupProvider.Provide<BankPopup>(), view);
+    }
+
+    public static void Bind(BankPopup popup, BankView view)
+    {
+        popup.Setup(view);
+        popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
+        popup.PurchaseButtonInput.OnClickDefendChattering.Where(_ => view.IsPurchasable).Subscribe(_ => EventBus.Instance.Publish(new ShowBankAction(view))).AddTo(popup);
     }
 
     static async Task PurchaseBankAsync(int bankId, int rank)

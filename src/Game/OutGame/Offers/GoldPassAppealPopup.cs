@@ -1,0 +1,33 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Offers;
+
+/// <summary>Tells of the gold or the platinum pass. Each has a template of its own.</summary>
+public sealed class GoldPassAppealPopup : BasePopup
+{
+    Image _title = null!, _currencyImage = null!;
+    Node _rewardArea = null!;
+    Thumb[] _rewardThumbs = [];
+    Text[] _rewardAmounts = [];
+    CommonButton _shopButton = null!, _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => _shopButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(VipPassAppealDto pass)
+    {
+        (_title.Sprite, _currencyImage.Sprite) = (ResourceLoader.LoadSpriteByPath("OutGame/VipPass/" + pass.HeaderImageName), ResourceLoader.LoadSpriteByPath("OutGame/VipPass/" + pass.BannerImageName));
+        _rewardArea.Active = pass.Rewards.Count > 0;
+        foreach (var (i, thumb) in _rewardThumbs.Index())
+        {
+            thumb.Node.Parent!.Active = i < pass.Rewards.Count;
+            if (i >= pass.Rewards.Count) continue;
+            var (thumbnail, amount) = pass.Rewards[i];
+            thumb.Setup(thumbnail.ItemType, thumbnail.ItemId, ThumbFrames.Of(thumbnail.ItemType, thumbnail.BackgroundRarity));
+            _rewardAmounts[i].Value = amount > 1 ? $"x{amount:N0}" : "";
+        }
+        _shopButton.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ShowVipPassPurchaseAction(pass.PassType))).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+}

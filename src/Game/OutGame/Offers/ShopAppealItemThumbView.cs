@@ -1,0 +1,19 @@
+using Ostra.UI;
+
+namespace Ostra.OutGame.Offers;
+
+/// <summary>What an offer holds: how much of it, and whether it comes on top.</summary>
+public sealed class ShopAppealItemThumbView : ItemThumbView
+{
+    Text _valueText = null!;
+    Node _bonusObj = null!, _skillVoiceObj = null!, _hideoutVoiceObj = null!;
+
+    public void Setup(ShopAppealItemDto item)
+    {
+        var id = item.OptionId.ToInt();
+        Setup(item.ItemType, id, item.ItemType is ItemType.AnotherCostume or ItemType.CharacterLimitBreakPersonal
+            ? ThumbFrames.Of(item.ItemType, RewardLookup.GetRarity(item.ItemType, id)) : ThumbFrames.Of(item.ItemType));
+        (_bonusObj.Active, _skillVoiceObj.Active, _hideoutVoiceObj.Active) = (item.ItemType == ItemType.OstraCoin, item.ItemType == ItemType.SkillVoice, item.ItemType == ItemType.HideoutVoice);
+        (_valueText.Node.Active, _valueText.Value) = (item.Amount > 1, $"x{item.Amount:N0}");
+    }
+}

@@ -1,0 +1,80 @@
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Offers;
+
+/// <summary>Advertises a pack, which is bought in the market, or gems, which are bought right here.</summary>
+public sealed class ShopAppealPopup : OfferPopup
+{
+    const string Texts = "shop-appeal-popup-", None = "empty";
+
+    Node _shopPackArea = null!, _coinPackArea = null!, _descriptionObj = null!, _balloonImage = null!, _plusSymbol = null!;
+    Text _description = null!, _balloon = null!, _quantity = null!, _quantityDetail = null!, _price = null!, _limitDate = null!, _freebieName = null!;
+    Image _diaImage = null!;
+    ShopAppealItemThumbView[] _shopItemThumbViews = [];
+    ShopAppealItemThumbView _freebie = null!;
+    IDisposable? _buying;
+    CommonButton _shopButton = null!, _purchaseButton = null!, _guideLineButton = null!;
+
+    public void Setup(ShopAppealModel offer)
+    {
+        var gems = offer.CurrencyProduct;
+        (_shopPackArea.Active, _coinPackArea.Active, _guideLineButton.Node.Active) = (gems is null, gems is not null, gems is not null);
+        if (gems is null) ShowPack(offer);
+        else ShowGems(offer, gems);
+        Hang(offer.TitleTextureName, offer.BackGroundCharaId, offer.CharaColor, offer.ShowVoiceName != "0" ? offer.ShowVoiceName : gems is null ? "Combo/ch_010_combo_08" : "Combo/ch_008_combo_11");
+    }
+
+    void ShowPack(ShopAppealModel offer)
+    {
+        (_descriptionObj.Active, _description.Value) = (offer.Description != None, offer.Description);
+        var items = offer.Items.OrderBy(item => item.ItemType == ItemType.OstraCoin).ToList();
+        foreach (var (i, view) in _shopItemThumbViews.Index())
+        {
+            view.Node.Active = i < items.Count;
+            if (i < items.Count) view.Setup(items[i]);
+        }
+        ShowTerm(offer.HasPeriod, "item-pack-limit-date", offer.PeriodText);
+        _shopButton.Setup(SoundCatalogue.Se.Collect);
+        _shopButton.OnClickDefendChattering.Where(_ => IsInputEnabled).Subscribe(_ =>
+        {
+            IsInputEnabled = false;
+            SceneNavigator.ChangeScene(new ShopSceneContext(Scenes.Active.Name, offer.ContentLayout, offer.TargetId, true));
+        }).AddTo(this);
+    }
+
+    void ShowGems(ShopAppealModel offer, ShopCoinRow gems)
+    {
+        _diaImage.Sprite = ResourceLoader.LoadSpriteByPath("Item/Thumb_256/" + gems.ImageName);
+        var free = gems.FreeCoin > 0 ? Format("currency-free-currency", $"{gems.FreeCoin:N0}") : "";
+        (_quantity.Value, _quantityDetail.Value) = ($"x{gems.Coin + gems.FreeCoin:N0}", Format("currency-quantity-detail", $"{gems.Coin:N0}", free));
+        (_balloonImage.Active, _balloon.Value) = (gems.FreeCoin > 0, Format("currency-balloon", gems.FreeCoin));
+        _plusSymbol.Active = gems.FirstReward is not null;
+        if (gems.FirstReward is { } gift)
+        {
+            _freebie.Setup(new(gift.Type, gift.Amount, gift.OptionId));
+            _freebieName.Value = RewardLookup.GetName(gift.Type, gift.OptionId.ToInt());
+        }
+        ShowTerm(offer.HasPeriod, "currency-term", gems.SaleEndText);
+        _price.Value = gems.PriceLabel;
+        _purchaseButton.OnClickDefendChattering.Where(_ => IsInputEnabled).Subscribe(_ => Buy(gems.ShopCoinId)).AddTo(this);
+        _guideLineButton.SetSeEnabled(false);
+        _guideLineButton.OnClickDefendChattering.Where(_ => IsInputEnabled).Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);
+    }
+
+    /// <summary>Once they are bought, the list of gems changes, and the offer is over.</summary>
+    void Buy(int gems)
+    {
+        _buying?.Dispose();
+        _buying = ShopStore.Instance.CoinRowsChanged.Take(1).Subscribe(_ => Hide()).AddTo(this);
+        EventBus.Instance.Publish(new ShowShopCoinAction(gems, true));
+    }
+
+    void ShowTerm(bool hasTerm, string text, string date)
+    {
+        _limitDate.Node.Active = hasTerm;
+        if (hasTerm) _limitDate.Value = Format(text, TimeUtility.FormatMonthDayTime(date));
+    }
+
+    static string Format(string text, params object[] values) => string.Format(System.Globalization.CultureInfo.CurrentCulture, LocalizedText.Get(Texts + text), values);
+}

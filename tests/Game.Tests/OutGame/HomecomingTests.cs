@@ -1,0 +1,75 @@
+using Ostra.Desktop;
+using Ostra.OutGame.Gacha;
+using Ostra.OutGame.Offers;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>What a player finds on the map at the beginning of a day.</summary>
+public sealed class HomecomingTests : GameTest
+{
+    const int Gold = 1;
+
+    /// <returns>The popups that came, each once however long it stood.</returns>
+    List<Type> ComeHome()
+    {
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        var seen = new List<BasePopup>();
+        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null));
+        var isDone = false;
+        WaitUntil("the map is asked for", () => Scenes.IsLoaded(SceneNames.OutGameMap));
+        using var done = MapStore.Instance.AppealsDone.Subscribe(_ => isDone = true);
+        var frame = 0;
+        WaitUntil("everything has been told", () =>
+        {
+            if (Find<BasePopup>() is { } popup && !seen.Contains(popup)) seen.Add(popup);
+            if (frame++ % 30 == 29) GoOn();
+            return isDone;
+        });
+        return [.. seen.Select(popup => popup.GetType())];
+    }
+
+    static int GemsOfPass => GiftBoxAPI.GetAll().Where(gift => gift.ItemType == (int)ItemType.FreeCoin && gift.RouteId.StartsWith($"{RewardRoute.GoldPassLoginBonus}", StringComparison.Ordinal)).Sum(gift => gift.Amount);
+
+    [Fact]
+    public void A_pass_gives_its_gems_on_every_day_that_the_player_comes_and_the_rest_when_it_has_ended()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        Assert.True(VipPassStore.Instance.Activate(Gold, silent: true));
+        var pass = VipPassStore.Instance.BuildPassDto(VipPassType.Gold, inApp: true)!;
+        for (var day = 1; day <= 2; day++)
+        {
+            ComeHome();
+            Assert.Equal(day * pass.DailyFreeCoin, GemsOfPass);
+            Clock.Ahead += TimeSpan.FromDays(day == 1 ? 1 : 60);
+            Restart();
+        }
+        ComeHome();
+        Assert.Equal(pass.LimitDayCount * pass.DailyFreeCoin, GemsOfPass);
+    }
+
+    [Fact]
+    public void News_passes_and_the_jar_come_one_by_one_and_not_again_on_the_same_day()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        var boss = GoldPassConstants.GetInt("unlock_appeal_gold_pass_stage_id");
+        StageAPI.AddStage(boss);
+        StageAPI.ClearStage(boss, 3, 1);
+
+        var first = ComeHome();
+        Assert.Equal([typeof(GoldPassAppealPopup), typeof(GoldPassAppealPopup)], first.FindAll(type => type == typeof(GoldPassAppealPopup)));
+        Assert.Contains(typeof(AnnounceDetailPopup), first);
+        Assert.Contains(typeof(BankPopup), first);
+        Assert.Contains(typeof(ShopAppealPopup), first);
+        Assert.True(first.LastIndexOf(typeof(GoldPassAppealPopup)) < first.IndexOf(typeof(AnnounceDetailPopup)));
+
+        Restart();
+        Assert.DoesNotContain(ComeHome(), type => type == typeof(GoldPassAppealPopup) || type == typeof(AnnounceDetailPopup) || type == typeof(BankPopup));
+    }
+}
