@@ -61,7 +61,7 @@ public sealed class HeadlessGame : IDisposable
     {
         for (var frame = 0; !isSo(); frame++)
         {
-            if (frame == MostFrames) throw new TimeoutException($"waited in vain until {what}\n{string.Join('\n', Log.Recent().TakeLast(30).Select(line => line.Text))}");
+            if (frame == MostFrames) throw new TimeoutException($"waited in vain until {what}, before {TopPopup()?.GetType().Name ?? Scenes.Active.Name}\n{string.Join('\n', Log.Recent().TakeLast(30).Select(line => line.Text))}");
             Loop.Step(FrameTime);
             // On a busy machine the backend may need long for a little.
             Thread.Sleep(frame > MostFrames / 2 ? 4 : frame % 4 == 0 ? 1 : 0);

@@ -19,6 +19,8 @@ public sealed class AppealInformationView : SimpleViewBase
 
     async Task ShowAsync()
     {
+        // The guard would stand before what the map itself has just told.
+        await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
         var guard = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.TransparentPopup);
         try
         {
