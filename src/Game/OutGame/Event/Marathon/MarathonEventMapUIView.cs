@@ -40,8 +40,7 @@ public sealed class MarathonEventMapUIView : SimpleViewBase
                 GoToHomeMap();
                 return;
             }
-            var (number, unit) = TimeUtility.RemainingTimePartsOrEnd(banner.RemainingSeconds);
-            _marathonEventBannerButton.Setup(EventId, number, unit);
+            _marathonEventBannerButton.Setup(EventId, ((IEventDto)banner).Term);
         }
         _animation.Play("Show");
     }
@@ -52,13 +51,15 @@ public sealed class MarathonEventMenuButtonView : Component
 {
     CommonButton _button = null!;
     Image _banner = null!;
+    Node _term = null!;
     Text _lastDateNumberText = null!, _lastDateUnitText = null!;
 
     public CommonButton ButtonInput => _button;
 
-    public void Setup(int marathonId, string number, string unit)
+    public void Setup(int marathonId, (string Number, string Unit) left)
     {
         _banner.Sprite = ResourceLoader.LoadEventBanner(EventKind.Marathon, marathonId);
-        (_lastDateNumberText.Value, _lastDateUnitText.Value) = (number, unit);
+        _term.Active = left.Unit != "";
+        (_lastDateNumberText.Value, _lastDateUnitText.Value) = left;
     }
 }
