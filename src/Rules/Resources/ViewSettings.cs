@@ -31,7 +31,7 @@ public abstract class BaseViewSetting
         });
 }
 
-public sealed class GachaResultViewSetting : BaseViewSetting
+public sealed class GachaResultViewSetting : CourierViewSetting
 {
     public Vector3 GachaResultRealCharaPosition { get; set; }
     public Vector3 GachaResultRealCharaRotation { get; set; }
@@ -39,22 +39,10 @@ public sealed class GachaResultViewSetting : BaseViewSetting
     public Vector3 GachaResultSdCharaPosition { get; set; }
     public Vector3 GachaResultSdCharaRotation { get; set; }
     public Vector3 GachaResultSdCharaScale { get; set; } = Vector3.One;
-
-    public override bool IsDefault() =>
-        AreSame(GachaResultRealCharaPosition, default) && AreSame(GachaResultRealCharaRotation, default) && AreSame(GachaResultRealCharaScale, Vector3.One)
-        && AreSame(GachaResultSdCharaPosition, default) && AreSame(GachaResultSdCharaRotation, default) && AreSame(GachaResultSdCharaScale, Vector3.One);
-
-    /// <summary>Takes over how the picture stands now.</summary>
-    public void CaptureRealChara(Box picture)
-    {
-        GachaResultRealCharaPosition = new(picture.Anchored, 0);
-        GachaResultRealCharaRotation = picture.Node.Place.LocalAngles;
-        GachaResultRealCharaScale = picture.Node.Place.LocalScale;
-    }
 }
 
 /// <summary>Portrait and small figure on the profile. A file says all six values.</summary>
-public sealed class UserProfileCharacterViewSetting : BaseViewSetting
+public sealed class UserProfileCharacterViewSetting : CourierViewSetting
 {
     public Vector3 UserProfileRealCharaPosition { get; set; }
     public Vector3 UserProfileRealCharaRotation { get; set; }
@@ -65,7 +53,7 @@ public sealed class UserProfileCharacterViewSetting : BaseViewSetting
 }
 
 /// <summary>A boss in the home of his Big Job. A file says all three values.</summary>
-public sealed class RaidEventTopViewSetting : BaseViewSetting
+public sealed class RaidEventTopViewSetting : CourierViewSetting
 {
     public Vector3 RaidEventTopCharaPosition { get; set; }
     public Vector3 RaidEventTopCharaRotation { get; set; }
@@ -75,6 +63,11 @@ public sealed class RaidEventTopViewSetting : BaseViewSetting
 /// <summary>How far the shadow of a courier's picture stands from it.</summary>
 public sealed class CommonViewSettings
 {
+    const string File = "ViewSettings/CommonViewSettings";
+
+    /// <summary>None as long as nobody has moved a shadow.</summary>
+    public static CommonViewSettings? Find() => Assets.Has(File) ? Assets.Load<CommonViewSettings>(File) : null;
+
     public Vector3 GachaResultRealCharaShadowPositionDiff { get; set; } = new(0, 50, 0);
     public Vector3 UserProfileRealCharaShadowPositionDiff { get; set; }
     public Vector3 EventMovieRewardRealCharaShadowPositionDiff { get; set; }

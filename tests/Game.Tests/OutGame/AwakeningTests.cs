@@ -1,5 +1,6 @@
 using Ostra.OutGame.Character;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.UI;
 using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
@@ -80,6 +81,12 @@ public sealed class AwakeningTests : GameTest
         TapKey("_yesButton");
         WaitUntil("the courier's page is there", () => Find<CharacterAwakeningDetailConditionView>() is not null);
         Loop.RunFor(1);
+        TapKey("_showIllustButton");
+        Input.TurnWheel(new(320, 700), 3);
+        Loop.RunFor(.5f);
+        Assert.False(Find<PictureMover>()!.IsLocked);
+        Assert.Null(Find<CharacterAwakeningDetailConditionView>());
+        TapKey("_backButton");
         Tap((Component)Find<CharacterAwakeningDetailConditionView>()!.Node.All<CharacterAwakeningPersonalConditionItem>()[0].ButtonInput);
         WaitUntil("levels can be raised", () => Find<CharacterLevelUpgradeMainView>() is not null);
         Loop.RunFor(1);

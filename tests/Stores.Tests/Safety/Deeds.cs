@@ -33,6 +33,7 @@ static class Deeds
         new("rewards of a level pass", Levels, TakeLevelRewards),
         new("gems from the gift box", Gift, TakeGifts),
         new("a courier for a ticket", TradeTicket, Trade),
+        new("an awakening", ReadyToAwaken, Awaken),
         new("missions of the day", _ => Task.CompletedTask, TakeMissionRewards),
         new("ten couriers for gems", Gems10, Recruit),
         new("a ticket from a prize box", PrizeBox, DrawFromPrizeBox),
@@ -320,6 +321,24 @@ static class Deeds
         TradeStore.Instance.RegisterActions();
         var offer = TradeMasterAPI.GetTradeItems(3)![0];
         await Bus.PublishAsync(new ExecuteTradeAction(new(3, (ItemType)offer.ItemType, offer.ItemId)));
+    }
+
+    static Task ReadyToAwaken(Backend backend)
+    {
+        var requirement = AwakeningConditionAPI.GetAwakeningConditionEntity(1, (int)Rarity.Star4)!;
+        CharacterAPI.SetLimitBreakCount(1, requirement.LimitBreakNum);
+        CharacterAPI.SetLevelAndExp(1, requirement.CharacterLevel, 0);
+        CharacterAPI.SetSkillLevel(1, requirement.SkillLevel);
+        ItemAcquisitionActions.NotifyAcquired(
+            [.. AwakeningCostAPI.GetAwakeningCosts((int)Rarity.Star4).Select(price => new ItemAmount((ItemType)price.ItemType, price.Amount, ""))], new RewardRouteKey(RewardRoute.Debug));
+        return Task.CompletedTask;
+    }
+
+    static Task Awaken()
+    {
+        CharacterAwakeningStore.Instance.RegisterActions();
+        Bus.Publish(new ExecuteAwakeningAction(CharacterAwakeningStore.BuildAwakeningItem(1)!));
+        return Task.CompletedTask;
     }
 
     /// <summary>Only the ticket is left in the box.</summary>

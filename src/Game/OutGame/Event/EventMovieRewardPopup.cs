@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.Audio;
 using Shared.UI;
 
@@ -43,6 +44,12 @@ public sealed class EventMovieRewardPopup : BasePopup
         Image[] images = [_realCharaShadowImage1, _realCharaShadowImage2, _realCharaImage];
         var sprite = characterId < 1 ? null : ResourceLoader.LoadCharacterRealSprite(characterId, look: false);
         foreach (var image in images) (image.Node.Active, image.Sprite) = (sprite is not null, sprite);
+        if (ResourceLoader.LoadViewSetting<EventMovieRewardPopupViewSetting>(ResourceLoader.GetCharacterKey(characterId)) is { } tuned)
+        {
+            var pose = new PicturePose(tuned.EventMovieRewardRealCharaPosition, tuned.EventMovieRewardRealCharaRotation, tuned.EventMovieRewardRealCharaScale);
+            var shadowOffset = CommonViewSettings.Find()?.EventMovieRewardRealCharaShadowPositionDiff ?? default;
+            foreach (var image in images) pose.Apply(image.Box, image == _realCharaImage ? default : shadowOffset);
+        }
         if (shadowColor < 1 || shadowColor > _shadowColors.Length) return;
         foreach (var shadow in images[..2]) shadow.Color = _shadowColors[shadowColor - 1].WithAlpha(shadow.Color.Alpha);
     }

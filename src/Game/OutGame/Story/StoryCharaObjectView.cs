@@ -1,3 +1,5 @@
+using Ostra.UI;
+
 namespace Ostra.OutGame.Story;
 
 /// <summary>A figure of stories, with one picture for each mood.</summary>
@@ -24,10 +26,11 @@ public sealed class StoryCharaSpriteView : Component
     Image _image = null!;
     Box _imageRect = null!;
 
-    public void Setup(Sprite? sprite)
+    public void Setup(Sprite? sprite, StoryViewSetting? tuned)
     {
         _image.Sprite = sprite;
         if (sprite is not null) _imageRect.Size = sprite.Size;
+        if (tuned is not null) new PicturePose(tuned.StoryRealCharaPosition, tuned.StoryRealCharaRotation, tuned.StoryRealCharaScale).Apply(_imageRect);
     }
 
     public void SetImageActive(bool isActive) => _image.Color = StoryLight.Of(isActive);

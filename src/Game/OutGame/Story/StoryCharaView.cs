@@ -55,7 +55,7 @@ public sealed class StoryCharaView : Component
         await HideAsync(position, token);
         if (AppServices.ResourceProvider?.LoadOnScene<Template>(SpriteTemplate, Scenes.Active.Name) is not { } template || Enter(template, position) is not var (place, node)) return;
         place.Sprite = node.Get<StoryCharaSpriteView>()!;
-        place.Sprite.Setup(ResourceLoader.LoadCharacterRealSprite(resourceId, suffix));
+        place.Sprite.Setup(ResourceLoader.LoadCharacterRealSprite(resourceId, suffix), ResourceLoader.LoadViewSetting<StoryViewSetting>(resourceId));
     }
 
     public async Task ShowFigureAsync(StoryCharaPosition position, int storyCharacterId, CancellationToken token)

@@ -6,8 +6,6 @@ namespace Ostra.OutGame.UserProfile.View;
 /// <summary>The courier whom the player shows: the portrait with its shadows, and the small figure.</summary>
 public sealed class UserProfileCloseupCharaView : SimpleViewBase
 {
-    const string CommonSettings = "ViewSettings/CommonViewSettings";
-
     /// <summary>The small figure makes room for fewer lines.</summary>
     static readonly Vector3 OwnProfileOffset = new(0, 54, 0);
 
@@ -24,7 +22,7 @@ public sealed class UserProfileCloseupCharaView : SimpleViewBase
 
     public override void Setup()
     {
-        if (Assets.Has(CommonSettings)) _shadowOffset = Assets.Load<CommonViewSettings>(CommonSettings)!.UserProfileRealCharaShadowPositionDiff;
+        _shadowOffset = CommonViewSettings.Find()?.UserProfileRealCharaShadowPositionDiff ?? default;
         (_realDefault, _sdDefault) = (PicturePose.Of(_realCharaImage.Box), PicturePose.Of(_sdCharacterImage.Box));
         UserProfileStore.Instance.Thumbnail.Subscribe(icon => ShowCharacter(ThumbnailKey.Parse(icon))).AddTo(this);
         UserProfileStore.Instance.ThumbnailColor.Subscribe(ShowColor).AddTo(this);

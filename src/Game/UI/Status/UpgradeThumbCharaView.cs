@@ -6,6 +6,7 @@ namespace Ostra.UI;
 public sealed class UpgradeThumbCharaView : UpgradeThumbView
 {
     RawImage _characterRawImage = null!;
+    TunedPicture? _figure;
     UIViewer? _viewer;
 
     protected override void OnCreate() =>
@@ -22,6 +23,8 @@ public sealed class UpgradeThumbCharaView : UpgradeThumbView
         _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
         _viewer?.SetupEquipmentCostumeOrDefault(uniqId);
         _characterRawImage.Texture = _viewer?.ViewTexture;
+        var tuned = ResourceLoader.LoadViewSetting<CharaUpgradeViewSetting>(ResourceLoader.GetCharacterLookKey(uniqId, allowsAwakened: true));
+        (_figure ??= new(_characterRawImage.Box)).Place(tuned is null ? null : new(tuned.CharaUpgradeSdCharaPosition, tuned.CharaUpgradeSdCharaRotation, tuned.CharaUpgradeSdCharaScale));
         Cheer(false);
     }
 

@@ -29,7 +29,7 @@ public sealed class CharacterAwakeningCloseUpAreaView : Component
         {
             var pose = new PicturePose(tuned.GachaResultRealCharaPosition, tuned.GachaResultRealCharaRotation, tuned.GachaResultRealCharaScale);
             pose.Apply(_realCharaImage.Box);
-            pose.Apply(_realCharaShadowImage.Box);
+            pose.Apply(_realCharaShadowImage.Box, CommonViewSettings.Find()?.GachaResultRealCharaShadowPositionDiff ?? default);
         }
         _pieceIcon.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)awakened.PieceColor);
         _nameText.Value = awakened.Name;

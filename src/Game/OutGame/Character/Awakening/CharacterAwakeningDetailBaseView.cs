@@ -80,10 +80,13 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
         _item = item;
         _lackStatusBalloon.Active = _lackOstraCoinBalloon.Active = _lackAwakeningStarBalloon.Active = false;
         _yesButton.SetInteractable(false);
+        _statusView.Node.Active = _realCharacterImage.Node.Active = item is not null;
         if (item is null) return;
         _detailConditionView.Setup(item);
         _statusView.Setup(item.AwakeningCharacterStatus);
         _realCharacterImage.Sprite = ResourceLoader.LoadAwakenedRealSprite(item.UniqId, (int)item.Rarity);
+        if (ResourceLoader.LoadViewSetting<CharaDetailViewSetting>(ResourceLoader.GetCharacterRarityKey(item.UniqId, (int)item.Rarity)) is { } tuned)
+            new PicturePose(tuned.CharaDetailRealCharaPosition, tuned.CharaDetailRealCharaRotation, tuned.CharaDetailRealCharaScale).Apply(_realCharacterImage.Box);
 
         // One reason at a time: what the courier lacks, then the stars, then the coins.
         if (!item.PersonalConditionDTOs.All(condition => condition.IsEnough)) _lackStatusBalloon.Active = true;

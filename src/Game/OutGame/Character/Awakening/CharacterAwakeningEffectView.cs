@@ -8,13 +8,17 @@ namespace Ostra.OutGame.Character;
 /// <summary>First the courier is heard, then seen. A tap closes it at the end; before that only the key skips, and asks.</summary>
 public sealed class CharacterAwakeningEffectView : Component
 {
-    enum Step { Words, Portrait, End }
+    const string Words = "Show";
+
+    enum Step { Speech, Portrait, End }
 
     readonly Subject<Unit> _onClose = new();
     CloseUpTextAreaView _closeUpTextAreaView = null!;
     CharacterAwakeningCloseUpAreaView _closeUpAreaView = null!;
     CommonButton _tapArea = null!;
     CommonTextButton _allSkipButton = null!;
+    AwakeningResultDto _awakened = null!;
+    CancellationTokenSource _show = new();
     Step _step;
     bool _isClosing;
 
@@ -22,6 +26,7 @@ public sealed class CharacterAwakeningEffectView : Component
 
     public void Play(AwakeningResultDto awakened)
     {
+        _awakened = awakened;
         _tapArea.Setup("", CommonConstants.GetInt("gacha_tap_interval"));
         _tapArea.OnClickDefendChattering.Subscribe(_ =>
         {
@@ -32,24 +37,28 @@ public sealed class CharacterAwakeningEffectView : Component
             if (awakened.IsNews) GoOn();
             else SkipQuestion.Ask("character-awakening-effect-popup-skip-title", "character-awakening-effect-popup-skip-description", Close);
         }).AddTo(this);
-        Node.Run(() => PlayAsync(awakened));
+        _show = CancellationTokenSource.CreateLinkedTokenSource(Node.Life);
+        Node.Run(() => PlayAsync(_show.Token));
     }
 
-    async Task PlayAsync(AwakeningResultDto awakened)
+    async Task PlayAsync(CancellationToken token)
     {
         var audio = AudioMixerOperator.Instance;
         audio.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Gacha.GachaFireOpen, false);
         audio.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Collect, false);
         audio.Stop(SoundCatalogue.Group.Bgm.Bgs1);
-        _closeUpTextAreaView.SetupAwakened(awakened.UniqId, awakened.Rarity);
+        _closeUpTextAreaView.SetupAwakened(_awakened.UniqId, _awakened.Rarity);
         _closeUpTextAreaView.Node.Active = true;
-        await _closeUpTextAreaView.Animation.PlayAsTask("Show", Node.Life);
-        await Wait.Until(() => _closeUpTextAreaView.IsVoiceFinish, Node.Life);
-        if (_isClosing) return;
+        await _closeUpTextAreaView.Animation.PlayAsTask(Words, token);
+        await Wait.Until(() => _closeUpTextAreaView.IsVoiceFinish, token);
+        await ShowPortraitAsync();
+    }
 
+    async Task ShowPortraitAsync()
+    {
         _step = Step.Portrait;
         (_closeUpTextAreaView.Node.Active, _closeUpAreaView.Node.Active) = (false, true);
-        await _closeUpAreaView.PlayAsync(awakened);
+        await _closeUpAreaView.PlayAsync(_awakened);
         _allSkipButton.Node.Active = false;
         _step = Step.End;
     }
@@ -58,7 +67,7 @@ public sealed class CharacterAwakeningEffectView : Component
     {
         switch (_step)
         {
-            case Step.Words: _closeUpTextAreaView.Skip(); break;
+            case Step.Speech: _closeUpTextAreaView.Skip(); break;
             case Step.Portrait: _closeUpAreaView.Skip(); break;
             default: Close(); break;
         }
@@ -68,8 +77,29 @@ public sealed class CharacterAwakeningEffectView : Component
     {
         if (_isClosing) return;
         _isClosing = true;
+        _show.Cancel();
         _closeUpTextAreaView.Skip();
         _allSkipButton.Node.Active = _tapArea.Node.Active = false;
         _onClose.OnNext(Unit.Default);
+    }
+
+    // For pictures. The show stands still after it.
+
+    public void AdvanceToCharaViewForCapture()
+    {
+        _show.Cancel();
+        Node.Run(ShowPortraitAsync);
+        _closeUpAreaView.Skip();
+    }
+
+    /// <param name="targetFrame">Of the clip, counted in its own frames.</param>
+    public async Task AdvanceToCloseUpTextForCapture(int targetFrame)
+    {
+        _show.Cancel();
+        (_step, _closeUpAreaView.Node.Active, _closeUpTextAreaView.Node.Active) = (Step.Speech, false, true);
+        _closeUpTextAreaView.SetupAwakened(_awakened.UniqId, _awakened.Rarity);
+        _closeUpTextAreaView.Animation.Play(Words);
+        await Wait.Frame(Node.Life);
+        if (_closeUpTextAreaView.Animation[Words] is { FrameRate: > 0 } show) (show.Time, show.Speed) = (targetFrame / show.FrameRate, 0);
     }
 }

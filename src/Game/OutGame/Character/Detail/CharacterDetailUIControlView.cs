@@ -26,6 +26,15 @@ public sealed class CharacterDetailUIControlView : Component
     public void ShowCharacterVisualUI() => Change(true);
     public void ShowCharacterDetailUI() => Change(false);
 
+    /// <summary>At once, for pictures.</summary>
+    public void SetUIVisibilityForCapture(bool isVisual)
+    {
+        IsShowVisualUI = isVisual;
+        foreach (var part in _characterDetailUIList) part.Node.Active = !isVisual;
+        foreach (var part in _characterVisualUIList) part.Node.Active = isVisual;
+        _pictureMover.IsLocked = !isVisual;
+    }
+
     void Change(bool isVisual)
     {
         if (IsShowVisualUI == isVisual) return;

@@ -16,12 +16,14 @@ public sealed class CharacterVisualUIView : SimpleViewBase
 
     /// <summary>What is put away.</summary>
     Node[] _keys = [];
+    TunedPicture _portrait = null!, _figure = null!;
     UIViewer? _viewer;
 
     public override void Setup()
     {
         _arrowButton.OnClick.Subscribe(_ => ShowKeys(_showImage.Active)).AddTo(this);
         _changeCharacterVisualButton.OnClick.Subscribe(_ => ShowIllustration(!_realCharacterImage.Node.Active)).AddTo(this);
+        (_portrait, _figure) = (new(_realCharacterImage.Box), new(_sdCharacterRawImage.Box));
         ShowKeys(true);
         ShowIllustration(true);
         // The figure lies over what is dragged.
@@ -37,24 +39,36 @@ public sealed class CharacterVisualUIView : SimpleViewBase
         (_hideImage.Active, _showImage.Active) = (isShown, !isShown);
     }
 
+    public void SetCharacterVisualForCapture(bool isIllustration) => ShowIllustration(isIllustration);
+
     void ShowIllustration(bool isShown) => (_realCharacterImage.Node.Active, _sdCharacterRawImage.Node.Active) = (isShown, !isShown);
 
     void ShowAsItIs(int uniqId)
     {
         if (CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler) _background.Sprite = CourierColors.Background((PieceColor)battler.PieceColor) ?? _background.Sprite;
         _viewer?.SetupEquipmentCostumeOrDefault(uniqId);
-        Show(ResourceLoader.LoadCharacterRealSprite(uniqId, look: true));
+        Show(ResourceLoader.LoadCharacterRealSprite(uniqId, look: true), ResourceLoader.GetCharacterLookKey(uniqId, allowsAwakened: true));
     }
 
     void ShowPreview(int uniqId, SettingCostumeType type, int skinId)
     {
-        if (type == SettingCostumeType.Default) _viewer?.SetupProfileAnotherCostume(uniqId, skinId);
-        else _viewer?.SetupDefaultCostume(uniqId);
-        Show(type == SettingCostumeType.Default ? ResourceLoader.LoadCharacterRealSprite(uniqId, skinId) : ResourceLoader.LoadAwakenedRealSprite(uniqId, AwakenedRarity));
+        if (type == SettingCostumeType.Default)
+        {
+            _viewer?.SetupProfileAnotherCostume(uniqId, skinId);
+            Show(ResourceLoader.LoadCharacterRealSprite(uniqId, skinId), ResourceLoader.GetCharacterKey(uniqId));
+        }
+        else
+        {
+            _viewer?.SetupDefaultCostume(uniqId);
+            Show(ResourceLoader.LoadAwakenedRealSprite(uniqId, AwakenedRarity), ResourceLoader.GetCharacterRarityKey(uniqId, AwakenedRarity));
+        }
     }
 
-    void Show(Sprite? illustration)
+    void Show(Sprite? illustration, string key)
     {
+        var tuned = ResourceLoader.LoadViewSetting<CharaDetailViewSetting>(key);
+        _portrait.Place(tuned is null ? null : new(tuned.CharaDetailRealCharaPosition, tuned.CharaDetailRealCharaRotation, tuned.CharaDetailRealCharaScale));
+        _figure.Place(tuned is null ? null : new(tuned.CharaDetailSdCharaPosition, tuned.CharaDetailSdCharaRotation, tuned.CharaDetailSdCharaScale));
         _realCharacterImage.Sprite = illustration;
         _sdCharacterRawImage.Texture = _viewer?.ViewTexture;
     }

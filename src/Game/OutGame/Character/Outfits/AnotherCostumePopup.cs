@@ -58,7 +58,7 @@ public sealed class AnotherCostumePopup : BasePopup
         if (outfit.ViewSetting is not { } tuned) return;
         var pose = new PicturePose(tuned.GachaResultRealCharaPosition, tuned.GachaResultRealCharaRotation, tuned.GachaResultRealCharaScale);
         pose.Apply(_realCharaImage.Box);
-        pose.Apply(_realCharaShadowImage.Box);
+        pose.Apply(_realCharaShadowImage.Box, CommonViewSettings.Find()?.GachaResultRealCharaShadowPositionDiff ?? default);
         new PicturePose(tuned.GachaResultSdCharaPosition, tuned.GachaResultSdCharaRotation, tuned.GachaResultSdCharaScale).Apply(_characterView.Box);
     }
 

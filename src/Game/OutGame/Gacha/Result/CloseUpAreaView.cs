@@ -7,7 +7,6 @@ namespace Ostra.OutGame.Gacha;
 public sealed class CloseUpAreaView : Component
 {
     const string CharaAnimationKey = "Show_CharaView", CardAnimationKey = "Show_CardView", ShowAnimationKey = "Show", HideAnimationKey = "Hide";
-    const string CommonSettings = "ViewSettings/CommonViewSettings";
 
     [States(CharaAnimationKey, CardAnimationKey)]
     ClipPlayer _animation = null!;
@@ -50,7 +49,7 @@ public sealed class CloseUpAreaView : Component
     void ShowCharacter(GachaResultItemDto item, ICharacterEntity character)
     {
         var (real, sd, shadow) = _defaults ??= (PicturePose.Of(_realCharaImage.Box), PicturePose.Of(_characterView.Box),
-            Assets.Has(CommonSettings) ? Assets.Load<CommonViewSettings>(CommonSettings)!.GachaResultRealCharaShadowPositionDiff : default);
+            CommonViewSettings.Find()?.GachaResultRealCharaShadowPositionDiff ?? default);
         if (item.ViewSetting is { } tuned)
         {
             real = new(tuned.GachaResultRealCharaPosition, tuned.GachaResultRealCharaRotation, tuned.GachaResultRealCharaScale);

@@ -78,6 +78,11 @@ public sealed class CharacterDetailPopup : BasePopup
             _background.Sprite = Assets.Load<Sprite>($"screens/bg-courier-{status.PieceColor.ToString().ToLowerInvariant()}") ?? _background.Sprite;
         }
         _sdCharacterRawImage.Texture = _viewer?.ViewTexture;
+        if (ResourceLoader.LoadViewSetting<CharaDetailPopupViewSetting>(key) is { } tuned)
+        {
+            new PicturePose(tuned.CharaDetailRealCharaPosition, tuned.CharaDetailRealCharaRotation, tuned.CharaDetailRealCharaScale).Apply(_realCharacterImage.Box);
+            new PicturePose(tuned.CharaDetailSdCharaPosition, tuned.CharaDetailSdCharaRotation, tuned.CharaDetailSdCharaScale).Apply(_sdCharacterRawImage.Box);
+        }
         ShowVisual(showIllustration);
         _closeButton.Setup("", SoundCatalogue.Se.Close);
         _changeVisualButton.Setup("", 0);

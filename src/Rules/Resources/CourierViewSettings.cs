@@ -1,0 +1,66 @@
+using System.Numerics;
+using System.Reflection;
+
+namespace Ostra;
+
+/// <summary>How one courier stands on one kind of screen: the portrait, the small figure, or both.</summary>
+public abstract class CourierViewSetting : BaseViewSetting
+{
+    IEnumerable<PropertyInfo> Values => GetType().GetProperties().Where(value => value.PropertyType == typeof(Vector3));
+
+    public override bool IsDefault() =>
+        Values.All(value => AreSame((Vector3)value.GetValue(this)!, value.Name.EndsWith("Scale", StringComparison.Ordinal) ? Vector3.One : default));
+
+    /// <summary>Takes over how a picture stands now, as the first of the two.</summary>
+    public void Capture(Box picture)
+    {
+        var place = picture.Node.Place;
+        foreach (var (value, now) in Values.Zip([new(picture.Anchored, 0), place.LocalAngles, place.LocalScale])) value.SetValue(this, now);
+    }
+}
+
+/// <summary>On the courier's own page, and before its awakening.</summary>
+public sealed class CharaDetailViewSetting : CourierViewSetting
+{
+    public Vector3 CharaDetailRealCharaPosition { get; set; }
+    public Vector3 CharaDetailRealCharaRotation { get; set; }
+    public Vector3 CharaDetailRealCharaScale { get; set; } = Vector3.One;
+    public Vector3 CharaDetailSdCharaPosition { get; set; }
+    public Vector3 CharaDetailSdCharaRotation { get; set; }
+    public Vector3 CharaDetailSdCharaScale { get; set; } = Vector3.One;
+}
+
+/// <summary>In the popup that tells about a courier.</summary>
+public sealed class CharaDetailPopupViewSetting : CourierViewSetting
+{
+    public Vector3 CharaDetailRealCharaPosition { get; set; }
+    public Vector3 CharaDetailRealCharaRotation { get; set; }
+    public Vector3 CharaDetailRealCharaScale { get; set; } = Vector3.One;
+    public Vector3 CharaDetailSdCharaPosition { get; set; }
+    public Vector3 CharaDetailSdCharaRotation { get; set; }
+    public Vector3 CharaDetailSdCharaScale { get; set; } = Vector3.One;
+}
+
+/// <summary>Where it is raised.</summary>
+public sealed class CharaUpgradeViewSetting : CourierViewSetting
+{
+    public Vector3 CharaUpgradeSdCharaPosition { get; set; }
+    public Vector3 CharaUpgradeSdCharaRotation { get; set; }
+    public Vector3 CharaUpgradeSdCharaScale { get; set; } = Vector3.One;
+}
+
+/// <summary>In stories.</summary>
+public sealed class StoryViewSetting : CourierViewSetting
+{
+    public Vector3 StoryRealCharaPosition { get; set; }
+    public Vector3 StoryRealCharaRotation { get; set; }
+    public Vector3 StoryRealCharaScale { get; set; } = Vector3.One;
+}
+
+/// <summary>Beside the film that brings more of an event's points.</summary>
+public sealed class EventMovieRewardPopupViewSetting : CourierViewSetting
+{
+    public Vector3 EventMovieRewardRealCharaPosition { get; set; }
+    public Vector3 EventMovieRewardRealCharaRotation { get; set; }
+    public Vector3 EventMovieRewardRealCharaScale { get; set; } = Vector3.One;
+}
