@@ -28,6 +28,8 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
                 ? [.. contents.Select(row => new ShopAppealItemDto((ItemType)row.ItemType, row.Amount, row.OptionId))]
                 : [.. product.Select(item => new ShopAppealItemDto(item.Type, item.Amount, item.OptionId))],
             SaleConditionType = condition,
+            // What is sold for money has a shelf of its own.
+            ContentLayout = product is null ? ShopCategory.Set : ShopCategory.Pack,
             HasPeriod = end != 0,
             PeriodText = end == 0 ? "0" : TimeUtility.FormatDate(end),
         };
@@ -44,8 +46,7 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
                 PartsBoxLists = (PartsGachaMasterAPI.GetRates(gachaId, box.Type), PartsGachaMasterAPI.GetFixRates(gachaId, box.Type)),
             };
         }
-        var boostsTraining = product is not null && contents.Any(row => row.ItemType == (int)ItemType.TrainingBoost);
-        return boostsTraining ? model with { ContentLayout = ShopCategory.Pack } : model;
+        return model;
     }
 
     public static ShopAppealModel CreateForCoin(ShopAppealEntity appeal, ShopCoinRow coin) =>

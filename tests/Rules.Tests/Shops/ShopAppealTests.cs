@@ -57,11 +57,9 @@ public sealed class ShopAppealTests : RulesTest
     }
 
     [Fact]
-    public void Parts_boxes_and_boosts_look_different()
+    public void Packs_for_money_lead_to_their_own_shelf_and_parts_boxes_look_different()
     {
         Sells((ItemType.Coin, 0));
-        Assert.Equal(ShopCategory.Set, _factory.Create(_appeal, mustBeKnown: false)!.ContentLayout);
-        Master.Outgame.ShopPackDetailList = [new() { ShopPackId = Pack, ItemType = (int)ItemType.TrainingBoost, OptionId = "0" }];
         Assert.Equal(ShopCategory.Pack, _factory.Create(_appeal, mustBeKnown: false)!.ContentLayout);
         Sells((ItemType.Coin, 0), (ItemType.ImmediatePartsGacha, 2));
         Assert.Equal(ShopAppealKind.ShopPackPartsBox, _factory.Create(_appeal, mustBeKnown: false)!.Kind);

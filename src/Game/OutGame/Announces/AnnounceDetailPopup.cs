@@ -43,6 +43,8 @@ public sealed class AnnounceDetailPopup : BasePopup
         _descTextArea.Active = IsSet(announce.Description);
         _desc.Value = announce.Category == AnnounceCategory.ScratchCampaign
             ? string.Format(CultureInfo.CurrentCulture, announce.Description, announce.CampaignTitle, announce.OptionText, TimeUtility.FormatDateTime(announce.EndDate, withZone: true)) : announce.Description;
+        var presented = announce.Category is AnnounceCategory.Event or AnnounceCategory.Awakening ? announce.AwakeningAppealItems : announce.GachaAppealItems;
+        foreach (var (item, _) in presented) DetailSheets.Add(item, _scrollView.Node.Children[0]);
         _scrollView.Box.Height = Math.Min(_thresholdHeight, _scrollView.Node.Children[0].Box!.Height);
         _yesButton.Node.Active = IsSet(announce.DestinationSceneName) || IsSet(announce.DestinationLink);
         _yesButton.Setup(IsSet(announce.DestinationName) ? announce.DestinationName : "", SoundCatalogue.Se.Collect);

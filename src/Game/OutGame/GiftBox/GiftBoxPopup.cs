@@ -72,6 +72,11 @@ public sealed class GiftBoxPopup : BasePopup
                 PlaySe(SoundCatalogue.Se.Collect);
                 Node.Run(VisitOfferWallAsync);
                 break;
+            // It ends with the day, so that the player is asked first.
+            case GiftBoxCellKind.Unreceived when gift.Item is { ItemType: ItemType.TrainingBoost }:
+                PlaySe(SoundCatalogue.Se.Collect);
+                EventBus.Instance.Publish(new RequestTrainingBoostConfirmAction(null, gift.Id));
+                break;
             default:
                 PlaySe(SoundCatalogue.Se.Get);
                 Collect(() => RewardReceiveActions.ReceiveGiftAsync(gift.Id, Node.Life), keepsScroll: true);

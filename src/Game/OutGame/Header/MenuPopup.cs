@@ -31,7 +31,12 @@ public sealed class MenuPopup : BasePopup
         Bind(_purchaseButton, () => EventBus.Instance.Publish(new OpenCurrencyPurchaseAction()));
         Bind(_helpButton, () => KeepBusy(AppServices.PopupProvider.Provide<HelpPopup>(), popup => popup.Setup()));
         BindStories(limitedStories);
-        Bind(_ageRegisterButton, () => EventBus.Instance.Publish(new ShowAgeConfirmAction()));
+        // Who has registered can't come back to enter another month.
+        Bind(_ageRegisterButton, () =>
+        {
+            HideImmediately();
+            EventBus.Instance.Publish(new ShowAgeConfirmAction());
+        });
         _ageRegisterButton.Node.Active = HeaderStore.NeedsAgeRegistration();
         if (friendRequestCount > 0)
         {

@@ -52,9 +52,11 @@ public sealed class AppealInformationView : SimpleViewBase
         var closed = popup.OnClose.FirstOrDefaultAsync(Unit.Default, Node.Life);
         set(popup);
         await closed;
-        // What the player has opened from there comes before the next one.
-        await Wait.Until(() => PopupProvider.Instance.PopupCount <= 1, Node.Life);
+        await WaitForOthersAsync();
     }
+
+    /// <summary>What the player has opened from a popup comes before the next one.</summary>
+    Task WaitForOthersAsync() => Wait.Until(() => PopupProvider.Instance.PopupCount <= 1, Node.Life);
 
     static Task PublishAsync<T>(T action, CancellationToken token) where T : IAsyncAction => EventBus.Instance.PublishAsync(action, token);
 
@@ -159,14 +161,8 @@ public sealed class AppealInformationView : SimpleViewBase
     {
         foreach (var offer in ShopPackStore.Instance.AppealQueue)
         {
-            if (offer.Kind == ShopAppealKind.ShopPackPartsBox) await ShowAsync<PartsBoxAppealPopup>(popup => Show(offer, () => popup.Setup(offer)));
-            else await ShowAsync<ShopAppealPopup>(popup => Show(offer, () => popup.Setup(offer)));
-        }
-
-        static void Show(ShopAppealModel offer, Action set)
-        {
-            set();
-            EventBus.Instance.Publish(new ShopAppealShownAction(offer.Kind == ShopAppealKind.ShopCurrency, offer.TargetId));
+            await OfferPopup.ShowAsync(offer, Node.Life);
+            await WaitForOthersAsync();
         }
     }
 }

@@ -1,3 +1,4 @@
+using Ostra.OutGame.Offers;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -56,7 +57,9 @@ partial class MapFieldView
             await ShowEffect(progress, MapEventKind.AreaClear, MapStore.Instance.LapClearStoryShown);
         }
         if (played.Appearance == NodeEffect.FirstClear) await PresentNodeProgress(played, reached, progress.LeaderCharacterId);
-        return progress.LapCleared && await CelebrateLap(progress);
+        if (progress.LapCleared) return await CelebrateLap(progress);
+        await OfferForClearAsync();
+        return false;
     }
 
     /// <summary>Every stage of the country is cleared.</summary>
@@ -73,6 +76,7 @@ partial class MapFieldView
         var closed = popup.OnClose.FirstOrDefaultAsync(Unit.Default, Node.Life);
         popup.Setup(title, message, yes: PopupTexts.Close);
         await closed;
+        await OfferForClearAsync();
         if (progress is { HasNextLap: true, CountryNewlyOpened: true })
         {
             EventBus.Instance.Publish(new FindUnlockableCountryAction(true));
@@ -80,6 +84,14 @@ partial class MapFieldView
         }
         GoToMapOf(progress.HasNextLap ? progress.NextLapFirstStageId : 0);
         return true;
+    }
+
+    /// <summary>What is on sale for players who have cleared a certain stage comes right after it.</summary>
+    async Task OfferForClearAsync()
+    {
+        if (MapStore.Instance.FromScene != SceneNames.InGame) return;
+        foreach (var offer in ShopPackStore.Instance.AppealQueue.Where(offer => offer.SaleConditionType == ShopAppealCondition.StageClear).ToArray())
+            await OfferPopup.ShowAsync(offer, Node.Life);
     }
 
     static (string Title, string Message) DescribeLap(MapProgressInfo progress)

@@ -23,7 +23,11 @@ partial class UIMapView
         _goldPassView.Setup();
         GamePassStore.Instance.ReloadPassStatus();
         _mapGamePassView.Setup();
-        _mapGamePassView.OnTapButton.Subscribe(_ => Doors.Enter(new GamePassTopSceneContext(GamePassType.None, SceneNames.OutGameMap))).AddTo(this);
+        _mapGamePassView.OnTapButton.Subscribe(_ =>
+        {
+            if (GamePassMasterAPI.GetOpenGamePasses().TrueForAll(pass => pass.IsMaintenance)) Notices.Tell(CommonTexts.GetText("player_pass_info_title"), CommonTexts.GetText("player_pass_maintenance_desc"));
+            else Doors.Enter(new GamePassTopSceneContext(GamePassType.None, SceneNames.OutGameMap));
+        }).AddTo(this);
         SpecialPageStore.Instance.TimerUpdated.Subscribe(page =>
         {
             if (page is not null) AddSpecialPage(page);

@@ -42,6 +42,8 @@ public sealed partial class UIMapView : SimpleViewBase
         DeckStore.Instance.RankUpResult.Subscribe(TeamRankPopup.ShowRise).AddTo(this);
         MapStore.Instance.AppealsDone.Take(1).Subscribe(_ => Node.Run(() => EventBus.Instance.PublishAsync(new ProcessDeckRankUpAction(), Node.Life))).AddTo(this);
 
+        EventBus.Instance.Publish(new FindUnlockableCountryAction(false));
+
         void Bind(CommonButton button, Action tapped)
         {
             button.Setup(SoundCatalogue.Se.Pop);

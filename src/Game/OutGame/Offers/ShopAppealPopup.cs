@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using Shared.Audio;
 
 namespace Ostra.OutGame.Offers;
 
@@ -11,12 +10,11 @@ public sealed class ShopAppealPopup : OfferPopup
     Node _shopPackArea = null!, _coinPackArea = null!, _descriptionObj = null!, _balloonImage = null!, _plusSymbol = null!;
     Text _description = null!, _balloon = null!, _quantity = null!, _quantityDetail = null!, _price = null!, _limitDate = null!, _freebieName = null!;
     Image _diaImage = null!;
-    ShopAppealItemThumbView[] _shopItemThumbViews = [];
     ShopAppealItemThumbView _freebie = null!;
     IDisposable? _buying;
     CommonButton _shopButton = null!, _purchaseButton = null!, _guideLineButton = null!;
 
-    public void Setup(ShopAppealModel offer)
+    public override void Setup(ShopAppealModel offer)
     {
         var gems = offer.CurrencyProduct;
         (_shopPackArea.Active, _coinPackArea.Active, _guideLineButton.Node.Active) = (gems is null, gems is not null, gems is not null);
@@ -28,19 +26,9 @@ public sealed class ShopAppealPopup : OfferPopup
     void ShowPack(ShopAppealModel offer)
     {
         (_descriptionObj.Active, _description.Value) = (offer.Description != None, offer.Description);
-        var items = offer.Items.OrderBy(item => item.ItemType == ItemType.OstraCoin).ToList();
-        foreach (var (i, view) in _shopItemThumbViews.Index())
-        {
-            view.Node.Active = i < items.Count;
-            if (i < items.Count) view.Setup(items[i]);
-        }
+        ShowItems(offer.Items);
         ShowTerm(offer.HasPeriod, "item-pack-limit-date", offer.PeriodText);
-        _shopButton.Setup(SoundCatalogue.Se.Collect);
-        _shopButton.OnClickDefendChattering.Where(_ => IsInputEnabled).Subscribe(_ =>
-        {
-            IsInputEnabled = false;
-            SceneNavigator.ChangeScene(new ShopSceneContext(Scenes.Active.Name, offer.ContentLayout, offer.TargetId, true));
-        }).AddTo(this);
+        LeadToMarket(_shopButton, offer);
     }
 
     void ShowGems(ShopAppealModel offer, ShopCoinRow gems)
@@ -57,9 +45,8 @@ public sealed class ShopAppealPopup : OfferPopup
         }
         ShowTerm(offer.HasPeriod, "currency-term", gems.SaleEndText);
         _price.Value = gems.PriceLabel;
-        _purchaseButton.OnClickDefendChattering.Where(_ => IsInputEnabled).Subscribe(_ => Buy(gems.ShopCoinId)).AddTo(this);
-        _guideLineButton.SetSeEnabled(false);
-        _guideLineButton.OnClickDefendChattering.Where(_ => IsInputEnabled).Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);
+        Bind(_purchaseButton, () => Buy(gems.ShopCoinId));
+        LeadToGuidelines(_guideLineButton);
     }
 
     /// <summary>Once they are bought, the list of gems changes, and the offer is over.</summary>

@@ -1,3 +1,4 @@
+using Ostra.OutGame.Purchases;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
@@ -78,11 +79,10 @@ partial class ShopMainView
 
     async Task PurchasePackAsync(int packId)
     {
-        if (!await PurchaseFlow.RunAsync(new CheckShopPackPurchaseAction(packId), () => ShopStore.Instance.PurchasePackAsync(packId)) || !Node.IsAlive()) return;
+        if (!await PackPurchase.RunAsync(packId, AnalyticsPackPurchaseType.Shop) || !Node.IsAlive()) return;
         _keepsScroll = true;
         Reload();
-        if (_packForMoney is { } pack && pack.ShopPackId == packId)
-            AppServices.PopupProvider.Provide<ShopIapPackBuyCompletePopup>().Setup(pack.Name, pack.Contents);
+        if (_packForMoney is { } pack && pack.ShopPackId == packId) PackPurchase.Thank(pack.Name, pack.Contents);
     }
 
     // Thanks
@@ -90,13 +90,7 @@ partial class ShopMainView
     void OnPackBought(ShopPackCell pack)
     {
         Reload();
-        ThankFor(pack).OnClose.Subscribe(_ =>
-        {
-            if (pack.Contents.Any(content => content.Thumbnail.ItemType is ItemType.SkillVoice or ItemType.HideoutVoice)) TutorialStore.Instance.ShowTutorialIfNew(TutorialType.VoicePackTutorial);
-        }).AddTo(this);
-        if (Find(ItemType.AnotherCostume) is > 0 and var costume) EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(costume, Find(ItemType.SkillVoice)));
-
-        int Find(ItemType type) => pack.Contents.FirstOrDefault(content => content.Thumbnail.ItemType == type).Thumbnail?.ItemId ?? 0;
+        PackPurchase.Introduce(pack.Contents, ThankFor(pack));
     }
 
     static CommonPopup ThankFor(ShopPackCell pack)

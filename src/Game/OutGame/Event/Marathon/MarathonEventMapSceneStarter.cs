@@ -41,6 +41,7 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
         ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);
         CurrencyWalletStore.Instance.RegisterActions();
         CurrencyWalletStore.Instance.Initialize();
+        EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
         ChallengeTicketStore.Instance.Initialize();
         ChallengeTicketStore.Instance.RegisterActions();
         ExchangeStore.Instance.Initialize();

@@ -48,18 +48,12 @@ public sealed class GachaDetailPopup : BasePopup
 /// <summary>The couriers and keepsakes that a gacha advertises.</summary>
 public sealed class GachaDetailPanelView : Component
 {
-    const string CharacterSheet = "Prefab/Common/Info/CharacterDetail", CardSheet = "Prefab/Common/Info/SupportCardDetail";
-
     Place _contentRoot = null!;
     Text _descriptionText = null!;
 
     public void Setup(IReadOnlyList<CharacterSummaryDto> pickups)
     {
-        foreach (var pickup in pickups)
-        {
-            if (pickup.ItemType == ItemType.Character) ResourceLoader.LoadTemplate(CharacterSheet)?.Create<CharacterDetailView>(_contentRoot.Node).Setup(pickup);
-            else if (pickup.ItemType == ItemType.SupportCard) ResourceLoader.LoadTemplate(CardSheet)?.Create<SupportCardDetailView>(_contentRoot.Node).Setup(pickup);
-        }
+        foreach (var pickup in pickups) DetailSheets.Add(pickup, _contentRoot.Node);
         _descriptionText.Value = CommonTexts.GetText("gacha_detail_description_detail");
     }
 }

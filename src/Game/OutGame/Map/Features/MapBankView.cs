@@ -10,6 +10,7 @@ public sealed class MapBankView : SimpleViewBase
     /// <summary>A look for each rank.</summary>
     List<ClipPlayer> _bankAnimations = [];
     Noti? _bankBadge;
+    Node _limitText = null!, _fullText = null!;
     Text _limitTime = null!, _limitUnit = null!;
     CommonButton _bankButton = null!;
 
@@ -36,6 +37,7 @@ public sealed class MapBankView : SimpleViewBase
         for (var i = 0; i < _bankAnimations.Count; i++) _bankAnimations[i].Node.Active = i == view.BankRankId - 1;
         if (playAnimation) _bankAnimations.ElementAtOrDefault(view.BankRankId - 1)?.Play(view.IsPurchasable ? "Max" : "Default_01");
         _bankBadge?.SetNoti(view.IsPurchasable);
+        (_limitText.Active, _fullText.Active) = (!view.IsPurchasable, view.IsPurchasable);
         (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimeParts(TimeUtility.ParseToSeconds(view.EndDate) - TimeUtility.NowSeconds);
     }
 

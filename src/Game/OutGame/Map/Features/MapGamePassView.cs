@@ -11,5 +11,9 @@ public sealed class MapGamePassView : Component
 
     public Observable<Unit> OnTapButton => _gamePassButton.OnClickDefendChattering;
 
-    public void Setup() => _exclamationNoti.SetNoti(GamePassStore.Instance.HasBadge);
+    public void Setup()
+    {
+        Node.Active = GamePassMasterAPI.GetOpenGamePasses().Count > 0;
+        _exclamationNoti.SetNoti(GamePassStore.Instance.HasBadge);
+    }
 }

@@ -1,0 +1,49 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Offers;
+
+/// <summary>The tag of an offer beside the map: what kind it is, how long it lasts, and a mark until the player has looked at it.</summary>
+public sealed class ShopAppealIconButtonView : Component
+{
+    /// <summary>An offer that lasts longer has no end to speak of.</summary>
+    const long FarOff = 99 * 24 * 60 * 60;
+
+    Node _currencyGroup = null!, _defaultCharaDiaGroup = null!, _selectCharaDiaGroup = null!, _shopGroup = null!, _gachaGroup = null!, _partsBoxGroup = null!, _limitText = null!;
+    Image _selectDiaCharaImage = null!, _gachaCharaImage = null!;
+    CommonButton _popupButton = null!;
+    Text _limitTime = null!, _limitUnit = null!;
+    Noti _noties = null!;
+    ShopAppealModel? _offer;
+
+    protected override void OnCreate() => _popupButton.OnClickDefendChattering.Subscribe(_ => Open()).AddTo(this);
+
+    /// <param name="offer">Without one the tag is gone.</param>
+    public void SetUp(ShopAppealModel? offer)
+    {
+        _offer = offer;
+        Node.Active = offer is not null;
+        if (offer is null) return;
+        var (kind, courier) = (offer.Kind, offer.BackGroundCharaId);
+        (_currencyGroup.Active, _shopGroup.Active) = (kind == ShopAppealKind.ShopCurrency, kind == ShopAppealKind.ShopPackNormal);
+        (_gachaGroup.Active, _partsBoxGroup.Active) = (kind == ShopAppealKind.ShopPackGachaGetChara, kind == ShopAppealKind.ShopPackPartsBox);
+        (_defaultCharaDiaGroup.Active, _selectCharaDiaGroup.Active) = (courier == 0, courier > 0);
+        if (courier > 0) _selectDiaCharaImage.Sprite = _gachaCharaImage.Sprite = ResourceLoader.LoadCharacterThumbSprite(courier, "smile");
+        _noties.SetNoti(!offer.IsCheckedByButton);
+        ShowTerm(offer);
+    }
+
+    void ShowTerm(ShopAppealModel offer)
+    {
+        var left = offer.HasPeriod ? TimeUtility.ParseToSeconds(offer.CurrencyProduct?.SaleEndText ?? offer.PeriodText) - TimeUtility.NowSeconds : long.MaxValue;
+        _limitText.Active = left <= FarOff;
+        if (_limitText.Active) (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimeParts(left);
+    }
+
+    void Open()
+    {
+        if (_offer is not { } offer) return;
+        OfferPopup.Open(offer);
+        if (!offer.IsCheckedByButton) EventBus.Instance.Publish(new ShopAppealCheckedAction(offer));
+    }
+}

@@ -1,0 +1,41 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Offers;
+
+/// <summary>Stands where couriers are recruited: who has won one is told what goes with them, one offer after another.</summary>
+public sealed class ShopAppealPopupView : SimpleViewBase
+{
+    /// <summary>The page tells of the same offers again whenever it is drawn anew.</summary>
+    bool _isShowing;
+
+    public override void Setup()
+    {
+        GachaTopStore.Instance.AppealPacksChanged.Merge(FesGachaStore.Instance.AppealPacks).Where(_ => !_isShowing).Subscribe(offers => Node.Run(() => ShowAsync(offers))).AddTo(this);
+        GachaTopStore.Instance.AppealPackRequested.Subscribe(offer => Node.Run(() => ShowAsync(offer, AnalyticsPackPurchaseType.GachaTop))).AddTo(this);
+    }
+
+    async Task ShowAsync(IReadOnlyList<ShopAppealModel> offers)
+    {
+        _isShowing = true;
+        try
+        {
+            foreach (var offer in offers) await ShowAsync(offer, AnalyticsPackPurchaseType.Immediate);
+        }
+        finally
+        {
+            _isShowing = false;
+        }
+    }
+
+    async Task ShowAsync(ShopAppealModel offer, AnalyticsPackPurchaseType place)
+    {
+        var popup = OfferPopup.Open(offer);
+        if (popup is VoicePackAppealPopup voices) voices.MetAt = place;
+        var closed = popup.OnClose.FirstOrDefaultAsync(Unit.Default, Node.Life);
+        if (!offer.IsCheckedByButton) EventBus.Instance.Publish(new ShopAppealCheckedAction(offer));
+        EventBus.Instance.Publish(new ShopAppealGachaTopShownAction(offer));
+        await closed;
+        // What the player has bought is presented before the next one.
+        await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
+    }
+}

@@ -1,0 +1,27 @@
+using System.Globalization;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Offers;
+
+/// <summary>Advertises the pack that goes with a courier who has just joined: it raises levels, or breaks a limit.</summary>
+public sealed class ShopPickupCharaPopup : OfferPopup
+{
+    const string Texts = "shop-pickup-chara-popup-";
+
+    Text _description = null!, _limitDate = null!, _level = null!, _subTarget = null!, _skillLevel = null!;
+    CommonButton _shopButton = null!;
+
+    public override void Setup(ShopAppealModel offer)
+    {
+        var breaksLimit = offer.Items.Any(item => item.ItemType == ItemType.CharacterLimitBreakPersonal);
+        (_level.Value, _skillLevel.Value) = breaksLimit ? ("Lv.70", "+1") : ("Lv.50", "Lv.3");
+        _subTarget.Value = $"{LocalizedText.Get(Texts + (breaksLimit ? "sub-target-limit-break" : "sub-target-skill"))} {LocalizedText.Get("label-shop-pickup-chara-popup-sub-target")}";
+        _description.Value = offer.Description;
+        _limitDate.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(Texts + "limit-date"), TimeUtility.FormatMonthDayTime(offer.PeriodText));
+        _limitDate.Node.Active = offer.HasPeriod;
+        ShowItems(offer.Items);
+        LeadToMarket(_shopButton, offer);
+        Hang("OutGame/Pack_PickupChara/" + (breaksLimit ? "set_header_limit_break" : "set_header_enhance"), offer.BackGroundCharaId, offer.CharaColor, offer.ShowVoiceName);
+    }
+}

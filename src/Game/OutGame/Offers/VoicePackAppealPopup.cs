@@ -1,0 +1,48 @@
+using Ostra.OutGame.Purchases;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.Extension;
+
+namespace Ostra.OutGame.Offers;
+
+/// <summary>Advertises an outfit or voices of one courier, and sells them right here.</summary>
+public sealed class VoicePackAppealPopup : OfferPopup
+{
+    Text _description = null!, _detailDescription = null!, _priceText = null!, _purchasedText = null!, _lineText = null!;
+    Node _balloon = null!;
+    CommonButton _purchaseButton = null!, _guideLineButton = null!;
+
+    /// <summary>Where the player met the offer.</summary>
+    public AnalyticsPackPurchaseType MetAt { get; set; }
+
+    public override void Setup(ShopAppealModel offer)
+    {
+        var outfit = offer.Items.FirstOrDefault(item => item.ItemType == ItemType.AnotherCostume)?.OptionId.ToInt() ?? 0;
+        var hasVoices = offer.Items.Any(item => item.ItemType is ItemType.VoicePack or ItemType.SkillVoice or ItemType.HideoutVoice);
+        var (title, detail) = (outfit > 0, hasVoices) switch
+        {
+            (true, true) => ("costume_voice_pack_header", "another_costume_and_voice"),
+            (true, false) => ("costume_pack_header", "another_costume_only"),
+            _ => ("voice_pack_header", "voice_only"),
+        };
+        (_description.Value, _detailDescription.Value) = (offer.Description, CommonTexts.GetText(detail + "_appeal_popup_desc_detail_text"));
+        _balloon.Active = outfit > 0;
+        if (outfit > 0) _lineText.Value = LocalizedText.Get($"another-costume-view-line-{outfit}");
+        ShowItems(offer.Items);
+        (_priceText.Value, _priceText.Node.Active, _purchasedText.Node.Active) = (offer.PriceText, !offer.IsSoldOut, offer.IsSoldOut);
+        _purchaseButton.Setup(SoundCatalogue.Se.Billing);
+        _purchaseButton.SetInteractable(offer is { OwnsCharacter: true, IsSoldOut: false });
+        Bind(_purchaseButton, () => Node.Run(() => BuyAsync(offer)));
+        LeadToGuidelines(_guideLineButton);
+        Hang("OutGame/Pack_CostumeVoice/" + title, offer.BackGroundCharaId, offer.CharaColor, offer.ShowVoiceName, outfit > 0 ? ResourceLoader.LoadCostumeStill(outfit) : null);
+    }
+
+    async Task BuyAsync(ShopAppealModel offer)
+    {
+        if (!await PackPurchase.RunAsync(offer.TargetId, MetAt)) return;
+        Hide();
+        PackPurchase.Thank(ShopPackMasterAPI.GetPack(offer.TargetId)?.Name ?? "",
+            [.. offer.Items.Select(item => (RewardLookup.BuildDisplayRecord(item.ItemType, item.OptionId.ToInt()), item.Amount))]);
+    }
+}

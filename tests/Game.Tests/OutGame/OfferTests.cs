@@ -1,0 +1,73 @@
+using Ostra.OutGame.Gacha;
+using Ostra.OutGame.Offers;
+using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>What the game offers by itself, and where.</summary>
+public sealed class OfferTests : GameTest
+{
+    const int Tamsin = 1, Welcome = 201, Wardrobe = 301, LanternNight = 21;
+
+    static T Popup<T>() where T : BasePopup
+    {
+        WaitUntil($"{typeof(T).Name} opens", () => Find<T>() is not null);
+        Loop.RunFor(1.5f);
+        return Find<T>()!;
+    }
+
+    [Fact]
+    public void Every_offer_hangs_beside_the_map_and_is_marked_until_it_was_looked_at()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        // Much goes on in town, so that only the first one is there until the player wants to see them all.
+        Assert.Single(Tags());
+        Tap<CommonButton>("_arrowButton");
+        Assert.Equal(ShopPackStore.Instance.AllAppeals.Count, Tags().Length);
+        Assert.True(StatusAPI.GetIsExpandedShopAppeal());
+        var offer = ShopPackStore.Instance.AllAppeals[0];
+        Assert.False(offer.IsCheckedByButton);
+        Assert.True(IsMarked(Tags()[0]));
+        Tap(Tags()[0]);
+        Tap((Component)Popup<ShopAppealPopup>().CloseButtonInput);
+        WaitForMap();
+        Assert.False(IsMarked(Tags()[0]));
+
+        // From there the pack itself is opened.
+        Tap(Tags()[0]);
+        Popup<ShopAppealPopup>();
+        Tap<CommonButton>("_shopButton");
+        Popup<ShopIapPackBuyConfirmPopup>();
+
+        static bool IsMarked(ShopAppealIconButtonView tag) => tag.Node.All<Noti>().Any(mark => mark.Node.IsActive);
+        static ShopAppealIconButtonView[] Tags() => [.. Find<ShopAppealIconListView>()!.Node.All<ShopAppealIconButtonView>().Where(tag => tag.Node.IsActive)];
+    }
+
+    [Fact]
+    public void Who_has_recruited_a_courier_is_offered_once_what_goes_with_them_and_gets_what_they_buy()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        PurchaseAgeConfirmStore.Instance.RegisterActions();
+        EventBus.Instance.Publish(new ValidateBirthMonthAction("199001"));
+        Loop.Run(EventBus.Instance.PublishAsync(new RegisterBirthMonthAction("199001")));
+        ShopPackAPI.InitializeNewPacks([new(ShopPackMasterAPI.GetPack(Wardrobe)!, CountryType.NonContry)]);
+        ShopPackMasterAPI.StartGachaCharaPackSales(LanternNight, Tamsin);
+        ShopAppealAPI.Show(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, Wardrobe);
+
+        SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.OutGameTitle, LanternNight));
+        Tap((Component)Popup<ShopPickupCharaPopup>().CloseButtonInput);
+        Popup<VoicePackAppealPopup>();
+        Tap<CommonButton>("_purchaseButton");
+        Popup<ShopIapPackBuyCompletePopup>();
+        Assert.Equal(1, ShopPackAPI.GetBuyCount(Wardrobe));
+        Assert.Equal(0, ShopPackAPI.GetBuyCount(Welcome));
+        Assert.Empty(ShopAppealAPI.ListNeedingGachaTopAppeal());
+    }
+}
