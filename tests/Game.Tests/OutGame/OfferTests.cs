@@ -1,3 +1,4 @@
+using Ostra.OutGame.Boosts;
 using Ostra.OutGame.Gacha;
 using Ostra.OutGame.Offers;
 using Ostra.OutGame.UI.Popup;
@@ -69,5 +70,23 @@ public sealed class OfferTests : GameTest
         Assert.Equal(1, ShopPackAPI.GetBuyCount(Wardrobe));
         Assert.Equal(0, ShopPackAPI.GetBuyCount(Welcome));
         Assert.Empty(ShopAppealAPI.ListNeedingGachaTopAppeal());
+    }
+
+    [Fact]
+    public void A_boost_from_the_gift_box_waits_for_the_players_word()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        GiftBoxStore.Put([new(new(ItemType.TrainingBoost, 1), new(RewardRoute.LoginBonus, 1), "A present")]);
+        Tap<CommonButton>("_giftBoxButton");
+        var boost = Popup<GiftBoxPopup>().Node.All<GiftBoxCellView>().First(cell => cell.Node.All<Text>().Any(line => line.Value.Contains("A present", StringComparison.Ordinal)));
+        Tap(boost.Node.All<Button>().First(key => key.Node.Name == "_input"));
+        var question = Popup<TrainingBoostConfirmPopup>();
+        Assert.False(StatusAPI.GetIsTrainingBoost());
+        Tap((Component)question.YesButtonInput);
+        Popup<TrainingBoostInvokePopup>();
+        Assert.True(StatusAPI.GetIsTrainingBoost());
+        Assert.DoesNotContain(GiftBoxAPI.GetAll(), gift => gift.ItemType == (int)ItemType.TrainingBoost && !gift.IsReceived);
     }
 }
