@@ -91,6 +91,28 @@ public sealed class RaidBattleTests : StoredBattleTest
     }
 
     [Fact]
+    public void What_began_in_time_counts_after_the_end_of_the_event()
+    {
+        Progress.CurrentEnemyHpBig = 2000;
+        using var battle = Begin(level: 40);
+        var raid = RaidMasterAPI.GetRaidBase(RaidId)!;
+        var end = raid.EndDate;
+        try
+        {
+            raid.EndDate = TimeUtility.FormatDate(TimeUtility.NowSeconds - 1);
+            PlayToTheEnd(battle);
+            Loop.RunFor(1);
+        }
+        finally
+        {
+            raid.EndDate = end;
+        }
+        Assert.True(Raid.Result!.PointsGained > 0);
+        Assert.Equal((1, Raid.Result.PointsGained), (Progress.ClearCount, RaidAPI.Find(RaidId)!.RaidPoint));
+        Assert.NotEmpty(EventPoolScoreAPI.GetUnsent(RaidId * 10 + 1));
+    }
+
+    [Fact]
     public void Who_gives_up_gets_nothing_and_the_boss_keeps_what_he_has()
     {
         using var battle = Begin(level: 30);
