@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostra.OutGame.Character;
 using Ostra.OutGame.Gacha;
 using Ostra.OutGame.Offers;
 using Ostra.OutGame.Stage;
@@ -100,9 +101,17 @@ public sealed class AppealInformationView : SimpleViewBase
         var store = AnnounceStore.Instance;
         IReadOnlyList<AnnounceDTO> news = [];
         IReadOnlyList<(int AnnounceId, GachaResultItemDto Courier)> couriers = [];
+        IReadOnlyList<(int AnnounceId, AwakeningResultDto Courier)> awakened = [];
         using (store.AppealAnnounces.Subscribe(announces => news = announces))
         using (store.GachaAppealPresentations.Subscribe(presented => couriers = presented))
+        using (store.AwakeningAppealPresentations.Subscribe(presented => awakened = presented))
             EventBus.Instance.Publish(new LoadAppealAnnouncesAction());
+        foreach (var (id, courier) in awakened)
+            await ShowAsync<CharacterAwakeningEffectPopup>(popup =>
+            {
+                popup.Setup(courier);
+                EventBus.Instance.Publish(new ReadAnnounceAction(id));
+            });
         foreach (var (id, courier) in couriers)
             await ShowAsync<CloseUpAreaPopup>(popup =>
             {
