@@ -55,6 +55,6 @@ public abstract class GameTest : IDisposable
         Files.Data = _before;
         Directory.Delete(_folder, recursive: true);
         GC.SuppressFinalize(this);
-        Assert.Empty(ServedActions.Missing(_unserved));
+        Assert.Empty(_unserved.Distinct());
     }
 }

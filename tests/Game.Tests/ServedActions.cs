@@ -5,15 +5,6 @@ namespace Ostra.Tests;
 /// <summary>An action that nobody serves is a button without effect, a mission that doesn't move, a reward that never comes.</summary>
 public static class ServedActions
 {
-    /// <summary>Actions of features that are still being built. Whoever builds one takes its actions off; in the end the list is empty.</summary>
-    static readonly HashSet<string> Awaited =
-    [
-        // The night ride.
-        "RecordIdleStoryChoiceAction",
-    ];
-
-    public static IEnumerable<string> Missing(IEnumerable<string> unserved) => unserved.Where(action => !Awaited.Contains(action)).Distinct().Order();
-
     public static IEnumerable<string> UnservedInCode()
     {
         var calls = new[] { "Rules", "Battle", "Stores", "Game" }.Select(Assembly.Load).SelectMany(GenericCalls)

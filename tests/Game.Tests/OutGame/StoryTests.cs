@@ -1,4 +1,5 @@
 using Ostra.Desktop;
+using Ostra.Stores;
 
 namespace Ostra.Tests.OutGame;
 
@@ -17,6 +18,8 @@ public sealed class StoryTests : GameTest
         Scenes.Load("BootMock");
         Loop.Step(0);
         Assert.NotEmpty(StoryReader.AllPaths);
+        // Stories of the Night Ride are told on the road, where the ride notes the player's answers.
+        EventBus.Instance.Register<RecordIdleStoryChoiceAction>(_ => { });
         var reader = new StoryReader();
         foreach (var story in StoryReader.AllPaths) reader.Read(story);
         Assert.Empty(reader.Faults);
