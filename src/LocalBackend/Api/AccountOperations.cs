@@ -103,7 +103,8 @@ internal static class AccountOperations
             Checked(RequestParamKey.Trp, HighestPower),
             Checked(RequestParamKey.Rmp, HighestPower),
             Checked(RequestParamKey.Bpd, HighestPower),
-            form.Int(RequestParamKey.Ire) == 1);
+            // Once there is a room to see, there always is.
+            form.Int(RequestParamKey.Ire) == 1 || exchange.Player.Profile.IsRoomEdited);
         exchange.Account.CreditAgeLimitType = form.Int(RequestParamKey.Clt);
 
         int Checked(string key, int most) => form.Int(key) is var value && value >= 0 && value <= most ? value : throw Absurd(key);

@@ -1,3 +1,4 @@
+using System.Net;
 using Amazon.Runtime;
 using Amazon.S3;
 using Amazon.S3.Model;
@@ -86,7 +87,8 @@ public static class AwsClient
             {
                 Log.Error($"{errorPrefix}{failure.Message} ]");
                 cancellation.ThrowIfCancellationRequested();
-                if (retry > config.MaxRetryCount) throw;
+                // What isn't there won't come by asking again.
+                if (retry > config.MaxRetryCount || failure is AmazonS3Exception { StatusCode: HttpStatusCode.NotFound }) throw;
             }
             await Task.Delay(config.RetryIntervalMilliseconds, cancellation);
             Log.Warning($"通信エラーのためリトライ:{retry}");

@@ -1,5 +1,7 @@
+using System.Net;
 using System.Text;
 using System.Text.Json;
+using Amazon.S3;
 using Ostra.Orrisel.UploadUserData.Deck;
 using ZQ.AWS;
 
@@ -21,9 +23,18 @@ public static class UserDataSnapshots
     public static Task SaveHideoutLayoutAsync(string displayableUserId, string layoutDocument, CancellationToken cancellation) =>
         SaveAsync(CloudStoragePaths.HideoutLayoutLocation, displayableUserId, layoutDocument, cancellation);
 
-    /// <inheritdoc cref="LoadDeckAsync"/>
-    public static Task<string?> LoadHideoutLayoutAsync(string displayableUserId, CancellationToken cancellation) =>
-        LoadAsync(CloudStoragePaths.HideoutLayoutLocation, displayableUserId, cancellation);
+    /// <returns>Nothing for an id that is none, and for a player who has published no hideout.</returns>
+    public static async Task<string?> LoadHideoutLayoutAsync(string displayableUserId, CancellationToken cancellation)
+    {
+        try
+        {
+            return await LoadAsync(CloudStoragePaths.HideoutLayoutLocation, displayableUserId, cancellation);
+        }
+        catch (AmazonS3Exception missing) when (missing.StatusCode == HttpStatusCode.NotFound)
+        {
+            return null;
+        }
+    }
 
     public static bool IsValidUserId(string? id) => !string.IsNullOrEmpty(id) && id != "0";
 

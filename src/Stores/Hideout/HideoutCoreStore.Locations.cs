@@ -30,5 +30,10 @@ public sealed partial class HideoutCoreStore
     void OnSetHome(SetHomeLocationAction action) => _locations.SetHomeLocation(action.LocationId);
     void OnRename(RenameLocationAction action) => _locations.Rename(action.LocationId, action.Name);
     void OnValidateName(ValidateLocationNameAction action) => _locationNameChecked.Value = new(action.Name, HideoutLocationService.ValidateName(action.Name));
-    Task OnPublishAsync(PublishLocationAction action, CancellationToken cancellation) => HideoutLocationService.PublishLocationAsync(action.LocationId, cancellation);
+
+    async Task OnPublishAsync(PublishLocationAction action, CancellationToken cancellation)
+    {
+        await HideoutLocationService.PublishLocationAsync(action.LocationId, cancellation);
+        _locations.RefreshCurrentLocation();
+    }
 }

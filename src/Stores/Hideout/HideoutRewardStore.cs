@@ -49,7 +49,7 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>
     void OnLoad(LoadLayoutAction action)
     {
         _timer.Disposable = Observable.Interval(TimeSpan.FromSeconds(1)).TakeWhile(_ => Scenes.All.Any(scene => scene.Name == SceneNames.Hideout))
-            .Where(_ => Scenes.Active.Name == SceneNames.Hideout).Subscribe(_ => TryPublishPresent());
+            .Where(_ => Scenes.Active.Name == SceneNames.Hideout && HideoutServices.IsAtHome).Subscribe(_ => TryPublishPresent());
         TryPublishPresent();
     }
 

@@ -125,9 +125,9 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
     async Task OnUpdateUsersAsync(UpdateTrendAndFriendUserStatusAction action, CancellationToken cancellation)
     {
         _friendUsers.OnNext([.. action.Friends.Select(friend => new SocialUser(friend))]);
-        IsFriendUserStatusLoaded = true;
         var trend = await Guard(12004, "update-trend-and-friend-user-status", () => Api.FetchTrendUsers(cancellation));
         _trendUsers.OnNext([.. trend.Select(user => new SocialUser(user))]);
+        IsFriendUserStatusLoaded = true;
     }
 
     async Task OnRecommendAsync(UpdateRecommendUsersAction action, CancellationToken cancellation) =>

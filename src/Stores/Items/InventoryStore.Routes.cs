@@ -26,7 +26,12 @@ partial class InventoryStore
         [ItemType.MiniGameNutsPlayCount] = reward => MiniGameAPI.AddCompPlayCount(Id(reward), MiniGameType.Nuts, reward.Item.Amount),
         [ItemType.MiniGameNutsRevertCount] = reward => MiniGameAPI.AddCompRevertCount(Id(reward), MiniGameType.Nuts, reward.Item.Amount),
         [ItemType.SkillVoice] = reward => MainSkillVoiceAPI.Unlock(Id(reward)),
-        [ItemType.HideoutVoice] = reward => HideoutVoiceAPI.Unlock(Id(reward)),
+        [ItemType.HideoutVoice] = reward =>
+        {
+            HideoutVoiceAPI.Unlock(Id(reward));
+            // Nobody is offered a pack for a voice that they have.
+            if (HideoutVoiceMasterAPI.GetVoice(Id(reward)) is { PackId: > 0 } voice && ShopPackAPI.GetBuyCount(voice.PackId) < 1) ShopPackAPI.IncrementBuyCount(voice.PackId);
+        },
         [ItemType.ChallengeTicket] = reward => ChallengeTicketStore.Instance.AcquireTickets(Id(reward), reward.Item.Amount, reward.RouteKey),
         [ItemType.CollectingItem] = reward => CollectingStore.Instance.Receive(reward.Item.Amount, reward.RouteKey.Type),
         [ItemType.CollectingVipGoldPass] = reward => CollectingStore.Instance.ApplyVipPass(Id(reward), CollectingVipStatus.Gold),

@@ -6,8 +6,6 @@ namespace Ostra.Stores;
 /// <summary>What others get to see. The type of a failure tells support which report it was.</summary>
 partial class UserProfileStore
 {
-    int _layoutScore;
-
     Task OnSyncAsync(SyncProfileAction action, CancellationToken cancellation) => SyncProfile(cancellation);
 
     /// <exception cref="Code27302TextException">The report didn't arrive. What was changed stays changed.</exception>
@@ -39,7 +37,7 @@ partial class UserProfileStore
 
     public Task SendLayoutScore(int score, CancellationToken cancellation)
     {
-        _layoutScore = score;
+        StatusAPI.SetHideoutLayoutScore(score);
         return SendAsync(isRoomEdited: true, failure => new Code27302OtherTextException(failure, AccountAPI.GetDisplayableUserId()), cancellation);
     }
 
@@ -51,7 +49,7 @@ partial class UserProfileStore
         {
             await GameApi.Instance.UpdateUserInformation(
                 AccountAPI.GetNickName(), maxTotalPower, StatusAPI.GetThumbnailKey(), StatusAPI.GetLevel(), StatusAPI.GetTitleId(), StatusAPI.GetDeckPower(),
-                StatusAPI.GetHighestDeckPower(), _layoutScore, isRoomEdited, StatusAPI.GetAgeBand(), cancellation);
+                StatusAPI.GetHighestDeckPower(), StatusAPI.GetHideoutLayoutScore(), isRoomEdited, StatusAPI.GetAgeBand(), cancellation);
         }
         catch (Exception failure)
         {

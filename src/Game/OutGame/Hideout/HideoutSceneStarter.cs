@@ -1,35 +1,39 @@
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>The player's own hideout.</summary>
+/// <summary>The player's own hideout. While the player visits others it waits below.</summary>
 public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
 {
-    const string Music = "Audio/BGM/bgm_hideout";
+    public const string Music = "Audio/BGM/bgm_hideout";
 
     RootView _rootView = null!;
     HideoutEnvironment _environment = null!;
     HideoutGestureHandler _gestures = null!;
+    SocialGiftView _socialGiftView = null!;
     [States("Show", "Hide")]
     ClipPlayer _sceneTransitionAnimation = null!;
+    readonly PlayerHideoutData _data = new();
+    readonly WaitingScreens _own = new();
+
+    /// <summary>The one that is open, seen or not.</summary>
+    public static HideoutSceneStarter? Instance { get; private set; }
 
     protected override HideoutSceneContext CreateDefaultContext() => new("dummy");
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
+        Instance = this;
         FriendStore.Instance.RegisterActions();
-        var locator = Locator.Instance;
-        var data = new PlayerHideoutData();
-        locator.Register<IHideoutStore>(HideoutCoreStore.Instance);
-        locator.Register<IHideoutActionCreator>(new HideoutActionCreator());
-        locator.Register<IHideoutSceneContext>(_environment);
-        locator.Register<IHideoutData>(data);
-        data.Initialize();
+        RegisterServices();
+        _data.Initialize();
 
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);
         InventoryStore.Instance.Initialize();
         InventoryStore.Instance.RegisterActions();
+        UserProfileStore.Instance.RegisterActions();
         GiftBoxStore.Instance.RegisterActions();
         HideoutCoreStore.Instance.RegisterActions();
         HideoutRewardStore.Instance.RegisterActions();
@@ -49,6 +53,16 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
         SceneNavigator.OpenSubScene(new FooterSceneContext(OnSceneName, "Show"));
     }
 
+    /// <summary>A visit puts its own in their place.</summary>
+    void RegisterServices()
+    {
+        var locator = Locator.Instance;
+        locator.Register<IHideoutStore>(HideoutCoreStore.Instance);
+        locator.Register<IHideoutActionCreator>(new HideoutActionCreator());
+        locator.Register<IHideoutSceneContext>(_environment);
+        locator.Register<IHideoutData>(_data);
+    }
+
     protected override void OnLaunchFailed(Exception failure) =>
         HideoutErrorHandler.ShowError(failure, LocalizedText.Get("hideout-scene-starter-on-start-error-title"), LocalizedText.Get("hideout-scene-starter-on-start-error-description"));
 
@@ -65,10 +79,33 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
         }
     }
 
-    protected override void OnLaunched()
+    protected override void OnLaunched() => Node.Run(async () =>
     {
+        await _socialGiftView.StartGiftProgress(Node.Life);
         TutorialStore.Instance.ShowTutorialIfNew(TutorialType.EditHideOut);
         TutorialStore.Instance.ShowTutorialIfNew(TutorialType.HideoutLocate);
+        _gestures.BlockMode = GestureBlockMode.None;
+    });
+
+    /// <summary>The player goes visiting. The loading screen stays until the other room is there.</summary>
+    public async Task PauseScene()
+    {
+        await PrepareUnloadSceneAsync("", CancellationToken.None);
+        _own.Hide(Node.Scene, except: Node);
+    }
+
+    /// <summary>The player is home again.</summary>
+    public async Task ResumeScene()
+    {
+        RegisterServices();
+        _own.Show();
+        _rootView.Resume();
+        PlayBgm(Music);
+        _sceneTransitionAnimation.Play("Show");
+        EventBus.Instance.Publish(new SelectFooterSceneAction(OnSceneName));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
+        await RefreshLikesAsync(Node.Life);
+        await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Animation);
         _gestures.BlockMode = GestureBlockMode.None;
     }
 
@@ -83,6 +120,7 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
 
     protected override void OnDestroy()
     {
+        if (Instance == this) Instance = null;
         EventBus.Instance.Destroy();
         base.OnDestroy();
     }

@@ -3,30 +3,40 @@ using Ostra.UI;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>What lies over the room while the player only looks: what others think of it, and the ways to more.</summary>
-public sealed class HideoutUIRootView : SimpleViewBase
+/// <summary>What lies over the player's own room: what others think of it, the book of moves, and the way to others.</summary>
+public sealed class HideoutUIRootView : SocialPanel
 {
-    CommonButton _pictureBook = null!, _visitButton = null!, _fullViewMode = null!;
-    Image _fullViewModeView = null!;
-    Sprite _showFullSprite = null!, _hideFullSprite = null!;
-    Text _likes = null!, _gifts = null!;
-    /// <summary>All that a full view hides.</summary>
-    [States("Show", "Hide")]
-    ClipPlayer _rest = null!;
-    HideoutGestureHandler _gestures = null!;
-    bool _isFullView;
+    CommonButton _pictureBook = null!, _likeStateButton = null!;
+    LikeGaugeView _gauge = null!;
+    Text _giftCounterView = null!;
+    Node _giftCountNotiView = null!;
+
+    protected override string TextPrefix => "social-root-view-";
+    protected override string ErrorTitle => "social-root-view-show-error-popup-title";
 
     public override void Setup()
     {
-        HideoutSocialStore.Instance.LikeRewardState.Subscribe(state =>
-        {
-            _likes.Value = $"{state?.Status.LikeCountUntilNow ?? 0:N0}";
-            _gifts.Value = $"{state?.ReceivableCount ?? 0}";
-        }).AddTo(this);
+        base.Setup();
+        HideoutSocialStore.Instance.LikeRewardState.Subscribe(ShowLikeRewardState).AddTo(this);
         _pictureBook.OnClickDefendChattering.Subscribe(_ => OpenPictureBook()).AddTo(this);
-        _visitButton.OnClickDefendChattering.Subscribe(_ => Doors.IsOpen(SceneNames.HideoutTravel)).AddTo(this);
-        _fullViewMode.OnClickDefendChattering.Subscribe(_ => ToggleFullViewMode()).AddTo(this);
-        _fullViewModeView.Sprite = _hideFullSprite;
+        _likeStateButton.OnClickDefendChattering.Subscribe(_ => OpenRecentlyLikedUsers()).AddTo(this);
+    }
+
+    void ShowLikeRewardState(LikeRewardState? state)
+    {
+        _gauge.Show(state);
+        _giftCounterView.Value = $"{state?.ReceivableCount ?? 0}";
+        _giftCountNotiView.Active = state?.ReceivableCount > 0;
+    }
+
+    void OpenRecentlyLikedUsers()
+    {
+        var social = HideoutSocialStore.Instance;
+        var popup = AppServices.PopupProvider.Provide<SocialRecentlyLikedUsersPopup>();
+        popup.Setup(social.ReceivedLikeInformation.CurrentValue?.LikedUsers ?? [], social.LikeRewardState.CurrentValue);
+        LeadOn(popup, popup.SelectVisitUser, popup.OnOpenProfile);
+        popup.OnSelectDetail.Subscribe(_ => AppServices.PopupProvider.Provide<SocialGiftDetailPopup>().Setup(HideoutSocialLotteryAPI.GetCurrentLottery()?.DetailId ?? 1)).AddTo(popup);
+        popup.OnHelperButton.Subscribe(_ => AppServices.PopupProvider.Provide<SocialGiftHelpPopup>().Setup(HideoutSocialLotteryAPI.GetCurrentLottery()?.HelpId ?? 1)).AddTo(popup);
     }
 
     void OpenPictureBook()
@@ -36,14 +46,5 @@ public sealed class HideoutUIRootView : SimpleViewBase
         book.OnSelect.Subscribe(action => AppServices.PopupProvider.Provide<HideoutPictureBookDetailPopup>().SetUp(action)).AddTo(this);
         _gestures.BlockMode = GestureBlockMode.All;
         book.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);
-    }
-
-    void ToggleFullViewMode()
-    {
-        _isFullView = !_isFullView;
-        _fullViewModeView.Sprite = _isFullView ? _showFullSprite : _hideFullSprite;
-        var clip = _isFullView ? "Hide" : "Show";
-        _rest.Play(clip);
-        EventBus.Instance.Publish(new PlayFooterAnimationAction(clip));
     }
 }

@@ -13,4 +13,6 @@ public sealed class RootView : SimpleRootView
         base.Setup();
         _designerView.Setup();
     }
+
+    public void Resume() => _designerView.Resume();
 }

@@ -1,4 +1,5 @@
 using Kestrune;
+using Ostra.OutGame.Hideout;
 using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Ostra.UI;
@@ -13,7 +14,6 @@ public sealed class UserProfileOtherUserStatusView : Component
     Text _userNameText = null!, _userLevelText = null!, _lastLoginAtText = null!, _deckPowerText = null!;
     Image _titleImage = null!, _deckRankImage = null!;
     CommonButton _gotoHideoutButton = null!, _confirmFriendButton = null!, _cancelFriendButton = null!;
-    UserProfileSceneStarter _userProfileSceneStarter = null!;
     readonly Subject<bool> _detailPopupActive = new();
     readonly Subject<Unit> _leave = new();
     OtherUserProfile _profile = null!;
@@ -45,10 +45,7 @@ public sealed class UserProfileOtherUserStatusView : Component
         Bind(_confirmFriendButton, () => OpenConfirm(
             profile.FriendParamStatus == FriendParamStatusType.RequestedFrom ? FriendConfirmMode.SentFriendRequest : FriendConfirmMode.SendFriendRequest, FriendActions.FetchFriendRequestsAsync));
         Bind(_cancelFriendButton, () => OpenConfirm(FriendConfirmMode.CancelFriend, FriendActions.FetchFriendListAsync));
-        Bind(_gotoHideoutButton, () =>
-        {
-            if (Doors.IsOpen(SceneNames.HideoutTravel)) Node.Run(VisitHideoutAsync);
-        });
+        Bind(_gotoHideoutButton, () => Node.Run(VisitHideoutAsync));
         _isEnabled = true;
     }
 
@@ -111,9 +108,8 @@ public sealed class UserProfileOtherUserStatusView : Component
         {
             var owner = await GameApi.Instance.FetchOtherUserInformation(_profile.DisplayableUserId, Node.Life);
             var target = new SocialUser(owner, owner.FriendParamStatus == FriendParamStatusType.Friend, owner.IsLiked);
-            var source = _userProfileSceneStarter.Context.SourceSceneName;
             _leave.OnNext(Unit.Default);
-            SceneNavigator.ChangeScene(new HideoutTravelSceneContext(SceneNames.OutGameUserProfile, IsReturnVisit: source == SceneNames.Hideout, target));
+            await HideoutVisit.GoAsync(target);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

@@ -4,47 +4,39 @@ using Shared.Audio;
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>Turns what the player does in the room into orders for the editor, and shows what comes of it.</summary>
-public sealed class Designer : Component
+public sealed class Designer : RoomView
 {
-    HideoutCameraOperator _hideoutCameraOperator = null!;
-    HideoutGestureHandler _gestures = null!;
     GridView _ground = null!;
-    BackgroundView _backgroundView = null!;
     LayoutElementFloatUIView _floatUIView = null!;
     AnimationButtonPallet _animationButtonPallet = null!;
-    readonly PlacementEditor _editor = new(new HideoutElementViews());
     CellIndex? _lastSnappedCell;
 
-    static IHideoutStore Store => HideoutServices.Store;
-    static LayoutRenderSorter Sorter => IHideoutSceneContext.Current.RenderSorter;
-
     public bool IsEditMode { get; private set; }
-    IEnumerable<LayoutElementView> Views => _editor.Elements.Cast<LayoutElementView>();
 
-    public void Setup()
+    public override void Setup()
     {
-        _hideoutCameraOperator.ResetCamera();
         _ground.Hide();
         _floatUIView.Setup();
-        _gestures.Selector = FetchTouchPositionElement;
-        _gestures.Taps.Subscribe(OnTap).AddTo(this);
-        _gestures.LongPresses.Subscribe(element => (element as LayoutElementCharacterView)?.OnLongTapViewMode(_gestures)).AddTo(this);
+        base.Setup();
         _gestures.Drags.Subscribe(drag => OnDrag(drag.Element, drag.To)).AddTo(this);
         _floatUIView.OnDetermine.Subscribe(_ => Determine()).AddTo(this);
         _floatUIView.OnRemove.Subscribe(_ => PutAway()).AddTo(this);
         _animationButtonPallet.OnSelectAnimation.Subscribe(pose => (_editor.Selected.CurrentValue as LayoutElementCharacterView)?.UpdateAnimationState(pose)).AddTo(this);
         _editor.Selected.Subscribe(selected => OnSelected(selected as LayoutElementView)).AddTo(this);
-        Store.LoadedLayout.Skip(1).Subscribe(layout => Apply(layout!)).AddTo(this);
         HideoutServices.ActionCreator.MigrateLocations();
         HideoutServices.ActionCreator.LoadLayout(false);
     }
 
-    void Apply(LayoutSet layout)
+    /// <summary>Back from a visit: nothing has moved meanwhile.</summary>
+    public void Resume()
     {
-        _editor.ApplyLayout(layout);
-        _backgroundView.Show(layout.Background.ResourceId);
+        _hideoutCameraOperator.ResetCamera();
         Refresh();
     }
+
+    /// <summary>Half a room must not be saved in the place of the whole one: the way leads to the title.</summary>
+    protected override void OnBroken(Exception failure) =>
+        HideoutErrorHandler.ShowError(failure, LocalizedText.Get("hideout-scene-starter-on-start-error-title"), LocalizedText.Get("hideout-scene-starter-on-start-error-description"));
 
     /// <summary>The room as it was stored.</summary>
     public void Reload() => HideoutServices.ActionCreator.LoadLayout(false);
@@ -97,9 +89,9 @@ public sealed class Designer : Component
         _editor.Drag(ground, start);
     }
 
-    void OnTap(LayoutElementView element)
+    protected override void OnTap(LayoutElementView element)
     {
-        if (!IsEditMode) (element as LayoutElementCharacterView)?.OnSelectViewMode();
+        if (!IsEditMode) base.OnTap(element);
         // What is in hand is put down before something else is taken up.
         else if (_editor.Selected.CurrentValue is null)
         {
@@ -117,6 +109,7 @@ public sealed class Designer : Component
         _lastSnappedCell = cell;
         Play("se_select");
         _hideoutCameraOperator.KeepInView(element.GetSpriteAABB());
+        OfferPoses(element);
         Refresh();
     }
 
@@ -156,11 +149,15 @@ public sealed class Designer : Component
         _gestures.Selected = selected;
         _lastSnappedCell = selected?.AnchorIndex;
         _floatUIView.ChangeTarget(selected);
-        _animationButtonPallet.UpdateTarget(selected as IPoseElement, selected is null ? [] : PlacementEditor.PossibleActions(selected));
+        OfferPoses(selected);
     }
 
+    /// <summary>Which there are depends on where the courier is.</summary>
+    void OfferPoses(LayoutElementView? selected) =>
+        _animationButtonPallet.UpdateTarget(selected as IPoseElement, selected is null ? [] : PlacementEditor.PossibleActions(selected));
+
     /// <summary>Everything that can be seen follows the store, after any change.</summary>
-    void Refresh()
+    protected override void Refresh()
     {
         var selected = _editor.Selected.CurrentValue as LayoutElementView;
         foreach (var view in Views)
@@ -170,17 +167,10 @@ public sealed class Designer : Component
             if (IsEditMode) view.StopViewModeAnimation();
             else view.StartViewModeAnimation();
         }
-        Sorter.Sort();
+        IHideoutSceneContext.Current.RenderSorter.Sort();
         _floatUIView.UpdateDetermineState(_editor.CanDetermine());
         if (IsEditMode) _ground.Show(CellMarks.Of(selected), IHideoutSceneContext.Current.GroupNodes.Keys.Select(Store.FindCellGroup).OfType<CellGroup>());
         else _ground.Hide();
-    }
-
-    /// <summary>The one in hand, else who sits on something, else whatever is in front.</summary>
-    LayoutElementView? FetchTouchPositionElement(Vector2 at, LayoutElementView? primary)
-    {
-        LayoutElementView[] hit = [.. Views.Where(view => view.GetSpriteAABB() is var box && at.X >= box.Min.X && at.Y >= box.Min.Y && at.X <= box.Max.X && at.Y <= box.Max.Y)];
-        return primary is not null && hit.Contains(primary) ? primary : hit.OrderBy(view => view.OnGroupId == LayoutModel.GroundGroupId).ThenByDescending(view => view.Render.ViewOrder).FirstOrDefault();
     }
 
     static void Play(string sound) => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + sound, false);

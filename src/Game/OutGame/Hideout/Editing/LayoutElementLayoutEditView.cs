@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
 using Ostra.Stores;
 using Ostra.UI;
 
@@ -88,8 +90,17 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         {
             await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         }
+        if (failure is not null) Report(failure);
         if (failure is not null) await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get("hideout-operate-error-title"), LocalizedText.Get("hideout-commit-error-content"));
         return failure is null;
+    }
+
+    static void Report(Exception failure)
+    {
+        const int longest = 2048;
+        var text = failure.ToString().ReplaceLineEndings(" ").Replace(',', ' ');
+        ActionLog.Send(ActionLogType.HideoutCommitError, string.Format(CultureInfo.InvariantCulture, "HideoutCommitFailedProcessType:{0} app version:{1} masterVersion:{2} os_name:{3} msg:{4}",
+            failure.GetType().Name, AppVersionCheck.Current, VersionAPI.Get()?.GameVersion ?? 0, RuntimeInformation.OSDescription, text[..Math.Min(text.Length, longest)]));
     }
 
     void Leave()

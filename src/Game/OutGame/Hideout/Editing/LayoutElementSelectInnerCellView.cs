@@ -6,7 +6,13 @@ namespace Ostra.OutGame.Hideout;
 public sealed class LayoutElementSelectInnerCellView : Component
 {
     CommonButton _input = null!;
-    Image _thumb = null!;
+    Image _thumb = null!, _base = null!, _frame = null!;
+    /// <summary>A mark for each kind of move, in their order.</summary>
+    Image[] _kinds = [];
+    Color _lockedColor;
+    /// <summary>Fade into each other where both apply.</summary>
+    [States("Voice", "Costume", "Both")]
+    ClipPlayer _additionalIcon = null!;
     Text _count = null!;
     Node _newIcon = null!, _layoutedView = null!;
 
@@ -26,14 +32,32 @@ public sealed class LayoutElementSelectInnerCellView : Component
             _ => ResourceLoader.LoadHideoutBackgroundThumbSprite(id),
         };
         _newIcon.Active = !owned.OwnedResource.IsCognized;
+        MarkCourier(owned.OwnedResource as OwnedCharacterResource);
+    }
+
+    void MarkCourier(OwnedCharacterResource? courier)
+    {
+        foreach (var (i, mark) in _kinds.Index())
+        {
+            var moves = courier?.Actions.Where(action => action.CharacterActionType == (HideoutActionType)(i + 1)).ToArray() ?? [];
+            mark.Node.Active = moves.Length > 0;
+            if (moves.Length > 0 && (HideoutActionType)(i + 1) is HideoutActionType.OnFurniture or HideoutActionType.OnGround && !moves[0].IsReleased) mark.Color = _lockedColor;
+        }
+        var hasVoice = courier is not null && VoicePackAppeal.UnlockedHideoutVoices().Any(voice => voice.CharacterId == courier.ResourceId);
+        var isCostume = courier?.Category == HideoutResourceCategory.AnotherCostume;
+        _additionalIcon.Node.Active = hasVoice || isCostume;
+        if (hasVoice || isCostume) _additionalIcon.Play(hasVoice && isCostume ? "Both" : isCostume ? "Costume" : "Voice");
+        if (courier is null) return;
+        var frame = ThumbFrames.Of(ItemType.Character, (int)courier.Status.Rarity);
+        (_base.Sprite, _frame.Sprite) = (ResourceLoader.LoadThumbBaseSprite(frame), ResourceLoader.LoadThumbFrameSprite(frame));
     }
 
     /// <summary>Whoever is in the room already has a mark; of furniture the player sees how much is left.</summary>
     public void UpdateCount()
     {
         var isFurniture = Owned.Category == HideoutResourceCategory.Furniture;
-        _count.Node.Active = isFurniture && Owned.RemainingCount > 0;
-        _count.Value = $"×{Owned.RemainingCount}";
+        _count.Node.Active = isFurniture;
+        _count.Value = $"{Owned.RemainingCount}/{Owned.OwnedResource.LayoutLimitCount}";
         _layoutedView.Active = Owned.RemainingCount < 1;
     }
 }

@@ -89,13 +89,11 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
             string.Format(CommonTexts.GetText("hdeout_limit_layout_count_desc", ""), category == HideoutResourceCategory.Furniture ? limits.MaxFurnitures : limits.MaxCharacters), close: PopupTexts.Close);
     }
 
-    static void ShowDetails(LayoutElementSelectInnerCellView cell) => ItemDetails.Show(cell.Owned.Category switch
+    void ShowDetails(LayoutElementSelectInnerCellView cell)
     {
-        HideoutResourceCategory.Character => ItemType.Character,
-        HideoutResourceCategory.AnotherCostume => ItemType.AnotherCostume,
-        HideoutResourceCategory.Furniture => ItemType.Furniture,
-        _ => ItemType.HideoutBackGround,
-    }, cell.Owned.OwnedResource.ResourceId, default, cell);
+        if (cell.Owned.OwnedResource is OwnedCharacterResource courier) HideoutMoves.Show(courier, _gestures);
+        else ItemDetails.Show(cell.Owned.Category == HideoutResourceCategory.Furniture ? ItemType.Furniture : ItemType.HideoutBackGround, cell.Owned.OwnedResource.ResourceId, default, cell);
+    }
 
     void OpenConditionalPopup()
     {

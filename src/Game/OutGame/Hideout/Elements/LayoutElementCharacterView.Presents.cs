@@ -12,11 +12,17 @@ public sealed partial class LayoutElementCharacterView
     CharacterPresent? _present;
     HideoutBalloonView? _balloon;
 
-    void WatchPresents() => HideoutRewardStore.Instance.Present.Subscribe(present =>
+    void WatchPresents()
+    {
+        // Presents are for those who live here.
+        if (HideoutServices.IsAtHome) HideoutRewardStore.Instance.Present.Subscribe(OnPresent).AddTo(this);
+    }
+
+    void OnPresent(CharacterPresent? present)
     {
         _present = present is not null && present.Category == Owned.Category && present.ResourceId == ResourceId ? present : null;
         if (_isViewMode) ShowBalloon();
-    }).AddTo(this);
+    }
 
     void ShowBalloon()
     {

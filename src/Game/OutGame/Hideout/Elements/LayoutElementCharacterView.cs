@@ -35,7 +35,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         Conditionals =
         [
             .. Owned.ReleasedActions.Where(action => action.CharacterActionType == HideoutActionType.Set && Category == LayoutElementCategory.Chara && action.CharacterIds[0] == ResourceId)
-                .Select(action => new SetActionTrigger(this, $"action_{action.ActionId}", Node,
+                .Select(action => new SetActionTrigger(this, SceneName(action), Node,
                     [.. action.CharacterIds.Select((id, i) => new SetActionCells([.. NeedCellIndexes.Select(cell => cell + (Footprint.X * i, 0))], $"{(int)LayoutElementCategory.Chara}_{id}"))])),
         ];
         WatchPresents();
@@ -43,11 +43,20 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
 
     public bool HasReleasedActionSet(HideoutActionType type) => Owned.ReleasedActions.Any(action => action.CharacterActionType == type);
 
-    public HideoutAction? FetchCurrentAction() => CurrentActionType() is var type and not HideoutActionType.Non ? Owned.Actions.FirstOrDefault(action => action.CharacterActionType == type) : null;
+    /// <summary>What several do together is told once, by the one with whom it begins.</summary>
+    public HideoutAction? FetchCurrentAction() => CurrentActionType() switch
+    {
+        HideoutActionType.Non => null,
+        HideoutActionType.Set => CurrentScene is { } scene && scene.Owner == this ? Owned.Actions.FirstOrDefault(action => SceneName(action) == scene.Name) : null,
+        var type => Owned.Actions.FirstOrDefault(action => action.CharacterActionType == type),
+    };
+
+    SetActionTrigger? CurrentScene => HideoutServices.Store.SetTriggersByLayoutId.GetValueOrDefault(LayoutId);
+    static string SceneName(HideoutAction action) => $"action_{action.ActionId}";
 
     HideoutActionType CurrentActionType()
     {
-        if (HideoutServices.Store.SetTriggersByLayoutId.ContainsKey(LayoutId)) return HideoutActionType.Set;
+        if (CurrentScene is not null) return HideoutActionType.Set;
         if (MotionPoses.Contains(PoseState)) return HideoutActionType.Non;
         if (HasReleasedActionSet(HideoutActionType.Always)) return HideoutActionType.Always;
         var here = IsOnSeat ? HideoutActionType.OnFurniture : HideoutActionType.OnGround;
@@ -69,8 +78,9 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
             : IsOnSeat ? Sit
             : MotionPoses.Contains(PoseState) ? PoseState
             : Wait);
-        // Nobody moves in step with the others.
-        if (_animation[_animation.Current!] is { Loops: true } state) state.Time = Dice.Shared.Range(0, state.Length);
+        // Only those who do something together move in step.
+        if (_animation[_animation.Current!] is { Loops: true } state)
+            state.Time = CurrentScene is null ? Dice.Shared.Range(0, state.Length) : (float)(Time.Now % state.Length);
     }
 
     public override void StopViewModeAnimation()
@@ -108,19 +118,13 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     }
 
     /// <summary>Tells what the courier can do here, and how to see it.</summary>
-    public void OnLongTapViewMode(HideoutGestureHandler gestures)
-    {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        if (Owned.Actions.Count > 0)
-            popup.Setup(LocalizedText.Get("label-hideout-action-detail-popup-heading"), string.Join("\n\n", Owned.Actions.Select(action =>
-                $"{action.ActionTitle}\n{(action.IsReleased ? action.ActivateConditionsText : action.Condition.ReleaseConditionsText)}")), close: PopupTexts.Close);
-        else popup.Setup(LocalizedText.Get("layout-element-character-view-has-not-action-casted-popup-title"), CommonTexts.GetText("nothing_hideout_aciton_desc", ""), close: PopupTexts.Close);
-        gestures.BlockMode = GestureBlockMode.All;
-        popup.OnClose.Subscribe(_ => gestures.BlockMode = GestureBlockMode.None).AddTo(this);
-    }
+    public void OnLongTapViewMode(HideoutGestureHandler gestures) => HideoutMoves.Show(Owned, gestures);
 
+    /// <summary>Whoever is in it together reacts together.</summary>
     void PlayTapAnimation()
     {
+        if (CurrentScene is { } scene)
+            foreach (var member in scene.Participants.OfType<LayoutElementCharacterView>().Where(member => member != this)) member._rootAnimation.Play("Tap");
         _rootAnimation.Play("Tap");
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + "se_charatap", false);
     }

@@ -15,7 +15,7 @@ public sealed class LayoutElementFurnitureView : LayoutElementView, IConditional
     public IReadOnlyList<IActionTrigger> Conditionals { get; private set; } = [];
     public bool HasInnerSpace => _seatColumns > 0;
     protected override CellIndex Footprint => (_columns, _rows);
-    protected override bool IsFlat => _isFlat;
+    public override bool IsFlat => _isFlat;
 
     public override void Setup(LayoutElementIdentify identify)
     {

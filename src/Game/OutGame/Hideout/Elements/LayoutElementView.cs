@@ -27,7 +27,7 @@ public abstract class LayoutElementView : Component, IEditedElement
     protected abstract CellIndex Footprint { get; }
 
     /// <summary>Others are never behind it, such as a rug.</summary>
-    protected virtual bool IsFlat => false;
+    public virtual bool IsFlat => false;
 
     public virtual void Setup(LayoutElementIdentify identify)
     {

@@ -1,4 +1,5 @@
 using Ostra.Stores;
+using Ostra.UI;
 
 namespace Ostra.OutGame.Hideout;
 
@@ -27,7 +28,7 @@ public sealed class LocateSelectView : SimpleViewBase
         popup.Setup(Store.SelectableLocations);
         popup.OnSelectLocate.Subscribe(OnSelectLocation).AddTo(popup);
         popup.OnRenameLocate.Subscribe(rename => OnRenameLocation(popup, rename.Location, rename.Name)).AddTo(popup);
-        popup.OnPublishLocate.Subscribe(location => popup.Node.Run(() => OnPublishLocationAsync(popup, location))).AddTo(popup);
+        popup.OnPublishLocate.Subscribe(location => Node.Run(() => OnPublishLocationAsync(popup, location))).AddTo(popup);
         popup.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);
     }
 
@@ -58,17 +59,23 @@ public sealed class LocateSelectView : SimpleViewBase
         ShowName();
     }
 
-    static async Task OnPublishLocationAsync(LocateSelectPopup popup, HideoutLocation location)
+    /// <summary>Goes on when the player closes the list.</summary>
+    async Task OnPublishLocationAsync(LocateSelectPopup popup, HideoutLocation location)
     {
+        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
         try
         {
-            await Creator.PublishLocationAsync(location.LocationId, popup.Node.Life);
+            await Creator.PublishLocationAsync(location.LocationId, Node.Life);
         }
         catch (HideoutLocationException failure)
         {
             ErrorPopupUtility.ShowGameException(failure, Scenes.Active.Name);
         }
-        popup.Refresh(Store.SelectableLocations);
+        finally
+        {
+            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+        if (popup.IsAlive()) popup.Refresh(Store.SelectableLocations);
     }
 
     static void Tell(string title, string text) =>

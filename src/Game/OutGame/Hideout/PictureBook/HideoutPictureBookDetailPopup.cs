@@ -5,8 +5,11 @@ public sealed class HideoutPictureBookDetailPopup : BasePopup
 {
     CommonButton _closeButton = null!;
     Text _labelView = null!, _conditionsView = null!, _titleView = null!, _idView = null!;
-    Image _animationView = null!, _actionIcon = null!;
+    RawImage _animationView = null!;
+    Image _actionIcon = null!;
     Node _lock = null!;
+    Template _viewerTemplate = null!;
+    ActionUIViewer? _viewer;
 
     public override IButtonInput YesButtonInput => _closeButton;
     public override IButtonInput CloseButtonInput => _closeButton;
@@ -19,8 +22,21 @@ public sealed class HideoutPictureBookDetailPopup : BasePopup
         _idView.Value = $"No.{action.ActionId:D4}";
         _actionIcon.Sprite = ResourceLoader.LoadHideoutPlacementIcon(action.CharacterActionType);
         _lock.Active = !action.IsKnownAction;
-        if (action.IsKnownAction) _animationView.Sprite = ResourceLoader.LoadActionThumbnail(action.ActionId);
+        _animationView.Node.Active = action.IsKnownAction;
+        if (action.IsKnownAction) Film(action);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();
+    }
+
+    void Film(HideoutAction action)
+    {
+        _viewer = _viewerTemplate.Create().Get<ActionUIViewer>()!;
+        _viewer.Setup(action);
+        _animationView.Texture = _viewer.ViewTexture;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_viewer.IsAlive()) _viewer!.Node.Destroy();
     }
 }

@@ -1,0 +1,43 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>Hands over the gifts that likes have earned, one after another, when the player comes home.</summary>
+public sealed class SocialGiftView : Component
+{
+    public async Task StartGiftProgress(CancellationToken cancellation)
+    {
+        for (var left = HideoutSocialStore.Instance.LikeRewardState.CurrentValue?.ReceivableCount ?? 0; left > 0; left--)
+        {
+            if (await ReceiveAsync(SocialActions.ReceiveSocialGift, "social-gift-view-publish-receiv-social-gift-error-title", "social-gift-view-publish-receive-social-gift-error-description", cancellation)
+                is not { } gift) return;
+            if (!await ShowReceiveGift(gift, viewableAd: true, cancellation)) continue;
+            if (await ReceiveAsync(SocialActions.ReceiveBonusSocialGift, "social-gift-view-publish-receive-bonus-social-gift-error-title",
+                "social-gift-view-publish-receive-bonus-social-gift-error-description", cancellation) is not { } bonus) return;
+            await ShowReceiveGift(bonus, viewableAd: false, cancellation);
+            Analytics.GiftWatchAds(bonus.EntryId);
+        }
+    }
+
+    /// <returns>None when it didn't come. It waits for the next time then, and the player knows.</returns>
+    static async Task<SocialGift?> ReceiveAsync(Func<CancellationToken, Task<SocialGift?>> receive, string errorTitle, string errorText, CancellationToken cancellation)
+    {
+        try
+        {
+            return await receive(cancellation);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+            await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get(errorTitle), LocalizedText.Get(errorText));
+            return null;
+        }
+    }
+
+    static Task<bool> ShowReceiveGift(SocialGift gift, bool viewableAd, CancellationToken cancellation)
+    {
+        var popup = AppServices.PopupProvider.Provide<SocialReceiveGiftPopup>();
+        popup.Setup(gift, viewableAd);
+        return popup.ShowStaging(cancellation);
+    }
+}

@@ -1,0 +1,126 @@
+using Ostra.OutGame.Event;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using Shared.Extension;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>A gift for likes: the player taps the parcel open, and may get another one for a film.</summary>
+public sealed class SocialReceiveGiftPopup : BasePopup
+{
+    CommonButton _tapInput = null!, _closeButton = null!, _adButton = null!, _skipAdButton = null!;
+    [States("Show", "Loop", "Open", "End")]
+    ClipPlayer _stagingAnimation = null!;
+    SocialReceiveGiftAudioHandler _audioHandler = null!;
+    Image _gradeView = null!, _itemView = null!;
+    /// <summary>One for each grade that has words of its own.</summary>
+    Sprite[] _grades = [];
+    RawImage _characterView = null!;
+    Text _amount = null!, _rewardName = null!, _rewardDescription = null!;
+    UIViewer? _viewer;
+    bool _isFree;
+
+    public override IButtonInput YesButtonInput => _adButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(SocialGift gift, bool viewableAd)
+    {
+        _audioHandler.Setup(gift);
+        _tapInput.SetSeEnabled(false);
+        foreach (var button in (ReadOnlySpan<CommonButton>)[_adButton, _skipAdButton]) button.Setup(SoundCatalogue.Se.Root + "se_cm");
+        if (viewableAd) FilmOffer.Bind(_adButton, _skipAdButton, this, isFree => _isFree = isFree);
+        else _adButton.Node.Active = _skipAdButton.Node.Active = false;
+        _gradeView.Node.Active = (int)gift.Grade < _grades.Length;
+        if (_gradeView.Node.Active) _gradeView.Sprite = _grades[(int)gift.Grade];
+        ShowReward(gift.Reward.Item);
+    }
+
+    void ShowReward(ItemAmount reward)
+    {
+        var id = int.TryParse(reward.OptionId, out var number) ? number : 0;
+        var isCourier = reward.Type == ItemType.Character;
+        (_characterView.Node.Active, _itemView.Node.Active) = (isCourier, !isCourier);
+        if (isCourier)
+        {
+            _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
+            _viewer?.SetupDefaultCostume(id);
+            _characterView.Texture = _viewer?.ViewTexture;
+        }
+        else _itemView.Sprite = ResourceLoader.LoadItemThumbSprite(reward.Type, id);
+        (_amount.Node.Active, _amount.Value) = (reward.Amount > 1, $"×{reward.Amount:N0}");
+        _rewardName.Value = reward.Type switch
+        {
+            ItemType.Character => CommonTexts.GetText("social_receive_gift_popup_title_for_character", LocalizedText.Get("social-receive-gift-popup-item-name-character-default-value")),
+            ItemType.SupportCard => CommonTexts.GetText("social_receive_gift_popup_title_for_support_card", LocalizedText.Get("social-receive-gift-popup-item-name-support-card-default-value")),
+            _ => RewardLookup.GetName(reward.Type, id),
+        };
+        _rewardDescription.Value = RewardLookup.GetDescription(reward.Type, id);
+    }
+
+    /// <returns>Whether the player has earned another one.</returns>
+    public async Task<bool> ShowStaging(CancellationToken cancellation)
+    {
+        PlaySe(SoundCatalogue.Se.Pop);
+        await _transition.PlayAsTask("Show", cancellation);
+        Sound("se_gift_appear");
+        await PlayUntilTapAsync("Show", cancellation);
+        _stagingAnimation.Play("Loop");
+        await _tapInput.OnClick.FirstAsync(cancellation);
+        PlaySe(SoundCatalogue.Se.Select);
+        Sound("se_gift_open");
+        await PlayUntilTapAsync("Open", cancellation);
+        _stagingAnimation.Play("End");
+        _tapInput.Node.Active = false;
+        var earned = await ChooseAsync(cancellation);
+        PlaySe(SoundCatalogue.Se.Close);
+        await _transition.PlayAsTask("Hide", cancellation);
+        HideImmediately();
+        return earned;
+    }
+
+    /// <summary>A tap spares the player the rest.</summary>
+    async Task PlayUntilTapAsync(string state, CancellationToken cancellation)
+    {
+        var isTapped = false;
+        using var tap = _tapInput.OnClick.Take(1).Subscribe(_ => isTapped = true);
+        _stagingAnimation.Play(state);
+        await Wait.Until(() => isTapped || !_stagingAnimation.IsPlaying(state), cancellation);
+        if (!isTapped) return;
+        PlaySe(SoundCatalogue.Se.Select);
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Se.Root);
+    }
+
+    /// <summary>Who doesn't watch the film to its end can choose again.</summary>
+    async Task<bool> ChooseAsync(CancellationToken cancellation)
+    {
+        while (true)
+        {
+            var wantsMore = await Observable.Merge(_closeButton.OnClick.Select(_ => false), _adButton.OnClick.Select(_ => true), _skipAdButton.OnClick.Select(_ => true)).FirstAsync(cancellation);
+            if (!wantsMore) return false;
+            if (_isFree || await RewardedVideoAd.TryShowAsync(cancellation)) return true;
+        }
+    }
+
+    static void Sound(string name) => PlaySe(SoundCatalogue.Se.Root + name);
+
+    protected override void OnDestroy()
+    {
+        if (_viewer.IsAlive()) _viewer!.Node.Destroy();
+    }
+}
+
+/// <summary>The parcel's lid flies off to a sound that fits the gift.</summary>
+public sealed class SocialReceiveGiftAudioHandler : Component
+{
+    SocialGift? _gift;
+
+    public void Setup(SocialGift gift) => _gift = gift;
+
+    /// <summary>Called by the clip.</summary>
+    public void PlayAudioFormAnimationEvent()
+    {
+        if (_gift is not null)
+            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + (_gift.Grade == RewardGrade.Special ? "se_gift_sp" : "se_gift_others"), false);
+    }
+}

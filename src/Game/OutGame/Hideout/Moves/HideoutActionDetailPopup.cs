@@ -1,0 +1,44 @@
+using Ostra.OutGame.Character;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>All that a courier can do in the hideout, and the way to raise it so that there will be more.</summary>
+public sealed class HideoutActionDetailPopup : BasePopup
+{
+    const int ExpDigits = 6;
+
+    Text _title = null!;
+    Thumb _thumbView = null!;
+    RarityView _rarityView = null!;
+    LevelView _levelView = null!;
+    ExpView _expView = null!;
+    CommonButton _backButton = null!, _gotoButton = null!;
+    HideoutActionDetailView[] _detailViews = [];
+
+    public override IButtonInput YesButtonInput => _gotoButton;
+    public override IButtonInput CloseButtonInput => _backButton;
+
+    /// <param name="wearerId">The courier itself, also when its costume is meant.</param>
+    public void Setup(OwnedCharacterResource courier, int wearerId)
+    {
+        var status = courier.Status;
+        var isCostume = courier.Category == HideoutResourceCategory.AnotherCostume;
+        _title.Value = isCostume ? CharacterLook.Costume(courier.ResourceId)?.SkinName ?? "" : CharacterMasterAPI.GetCharacterEntity(wearerId)?.SkinName ?? "";
+        var frame = ThumbFrames.Of(ItemType.Character, (int)status.Rarity);
+        if (isCostume) _thumbView.SetupAnotherCostume(courier.ResourceId, frame);
+        else _thumbView.Setup(ItemType.Character, courier.ResourceId, frame);
+        _rarityView.SetRarity(status.Rarity);
+        _levelView.Setup(status.CurrentLevel, status.MaxLevel, status.LimitBreakCount);
+        _expView.Setup(status.CurrentExp, status.CurrentLevelNeedExp, status.NextLevelNeedExp, status.CurrentLevel == status.MaxLevel, ExpDigits);
+        foreach (var (i, view) in _detailViews.Index())
+        {
+            view.Node.Active = i < courier.Actions.Count;
+            if (view.Node.Active) view.Setup(courier.Actions[i]);
+        }
+        // Others' couriers are raised by others.
+        _gotoButton.Node.Active = HideoutServices.IsAtHome;
+        Setup(useDefaultButtonSE: true);
+    }
+}

@@ -1,0 +1,45 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>What a long tap on a courier tells, in the room and in the lists.</summary>
+public static class HideoutMoves
+{
+    public static void Show(OwnedCharacterResource courier, HideoutGestureHandler gestures)
+    {
+        var before = gestures.BlockMode;
+        BasePopup popup;
+        if (courier.Actions.Count == 0)
+        {
+            var note = AppServices.PopupProvider.Provide<CommonPopup>();
+            note.Setup(LocalizedText.Get("designer-has-not-action-popup-title"), CommonTexts.GetText("nothing_hideout_aciton_desc", ""), close: PopupTexts.Close);
+            popup = note;
+        }
+        else
+        {
+            var moves = AppServices.PopupProvider.Provide<HideoutActionDetailPopup>();
+            var wearer = courier.Category == HideoutResourceCategory.Character ? courier.ResourceId : CharacterLook.Costume(courier.ResourceId)?.CharacterUniqId ?? 0;
+            moves.Setup(courier, wearer);
+            moves.YesButtonInput.OnClickOnce.Subscribe(_ => GoToLevelUp(wearer)).AddTo(moves);
+            popup = moves;
+        }
+        gestures.BlockMode = GestureBlockMode.All;
+        popup.OnClose.Subscribe(_ => gestures.BlockMode = before).AddTo(gestures);
+    }
+
+    /// <summary>Not without a word about furniture that would be lost.</summary>
+    static void GoToLevelUp(int courier)
+    {
+        if (!HideoutServices.Store.HasChanges.CurrentValue)
+        {
+            Go();
+            return;
+        }
+        var question = AppServices.PopupProvider.Provide<CommonPopup>();
+        question.Setup(PopupTexts.Confirm, CommonTexts.GetText("hideout_unsaved_warning", ""), LocalizedText.Get("layout-select-content-operator-view-close-operate-popup-button-yes"), PopupTexts.Close);
+        question.YesButtonInput.OnClickOnce.Subscribe(_ => Go()).AddTo(question);
+
+        void Go() => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(SceneNames.Hideout, courier));
+    }
+}

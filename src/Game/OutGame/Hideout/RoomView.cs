@@ -1,0 +1,63 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>Builds a room as it was stored, and lets the player touch whoever is in it.</summary>
+public abstract class RoomView : Component
+{
+    protected HideoutCameraOperator _hideoutCameraOperator = null!;
+    protected HideoutGestureHandler _gestures = null!;
+    protected BackgroundView _backgroundView = null!;
+    protected readonly PlacementEditor _editor = new(new HideoutElementViews());
+
+    protected static IHideoutStore Store => HideoutServices.Store;
+    protected IEnumerable<LayoutElementView> Views => _editor.Elements.Cast<LayoutElementView>();
+
+    public virtual void Setup()
+    {
+        _hideoutCameraOperator.ResetCamera();
+        _gestures.Selector = FetchTouchPositionElement;
+        _gestures.Taps.Subscribe(OnTap).AddTo(this);
+        _gestures.LongPresses.Subscribe(element => (element as LayoutElementCharacterView)?.OnLongTapViewMode(_gestures)).AddTo(this);
+        Store.LoadedLayout.Skip(1).Subscribe(layout => Apply(layout!)).AddTo(this);
+    }
+
+    void Apply(LayoutSet layout)
+    {
+        try
+        {
+            Build(layout);
+        }
+        catch (Exception failure)
+        {
+            OnBroken(failure);
+        }
+    }
+
+    protected void Build(LayoutSet layout)
+    {
+        _editor.ApplyLayout(layout);
+        _backgroundView.Show(layout.Background.ResourceId);
+        Refresh();
+    }
+
+    /// <summary>Something of the room can't be shown.</summary>
+    protected abstract void OnBroken(Exception failure);
+
+    protected virtual void OnTap(LayoutElementView element) => (element as LayoutElementCharacterView)?.OnSelectViewMode();
+
+    /// <summary>Everything that can be seen follows the store.</summary>
+    protected virtual void Refresh()
+    {
+        foreach (var view in Views) view.StartViewModeAnimation();
+        IHideoutSceneContext.Current.RenderSorter.Sort();
+    }
+
+    /// <summary>The one in hand, else who sits on something, else whatever is in front. What lies flat is behind all else.</summary>
+    LayoutElementView? FetchTouchPositionElement(Vector2 at, LayoutElementView? primary)
+    {
+        LayoutElementView[] hit = [.. Views.Where(view => view.GetSpriteAABB() is var box && at.X >= box.Min.X && at.Y >= box.Min.Y && at.X <= box.Max.X && at.Y <= box.Max.Y)];
+        return primary is not null && hit.Contains(primary) ? primary
+            : hit.OrderBy(view => view.OnGroupId == LayoutModel.GroundGroupId).ThenBy(view => view.IsFlat).ThenByDescending(view => view.Render.ViewOrder).FirstOrDefault();
+    }
+}

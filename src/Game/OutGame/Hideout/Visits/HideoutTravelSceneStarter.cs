@@ -1,0 +1,152 @@
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>Another player's hideout, as it was published. From here the player goes on to the next one, or back to where they came from.</summary>
+public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelSceneContext>
+{
+    const string BgmGroup = SoundCatalogue.Group.Bgm.Root;
+
+    /// <summary>An empty room belongs to them.</summary>
+    static readonly SocialUser Nobody = new("", IsFriend: true, SentLikeToday: true, "", "", Level: 1, Title: 0, DeckPower: 0, HighestDeckPower: 0, DateTime.UnixEpoch);
+
+    TravelRootView _rootView = null!;
+    HideoutEnvironment _environment = null!;
+    HideoutGestureHandler _gestures = null!;
+    [States("Show", "Hide")]
+    ClipPlayer _sceneTransitionAnimation = null!;
+    readonly WaitingScreens _below = new();
+    HeaderDisplayMode _headerBelow;
+    string _musicBelow = "";
+    int _popupGroup = -1;
+
+    /// <summary>The visit that is on.</summary>
+    public static HideoutTravelSceneStarter? Instance { get; private set; }
+
+    protected override bool WatchesBackground => false;
+    protected override HideoutTravelSceneContext CreateDefaultContext() => new("debug", IsReturnVisit: false, Nobody);
+
+    protected override async Task OnLaunchAsync(CancellationToken token)
+    {
+        Instance = this;
+        PopupProvider.Instance.InvisualizePopupGroup(out _popupGroup);
+        var locator = Locator.Instance;
+        locator.Register<IHideoutStore>(TravelHideoutStore.Instance);
+        locator.Register<IHideoutActionCreator>(new HideoutTravelActionCreator());
+        locator.Register<IHideoutSceneContext>(_environment);
+        TravelHideoutStore.Instance.RegisterActions();
+        if (HideoutSceneStarter.Instance is null) CoverScreens();
+        await ShowRoomAsync(token);
+    }
+
+    /// <summary>The player's own hideout has seen to all this already.</summary>
+    void CoverScreens()
+    {
+        HideoutSocialStore.Instance.RegisterActions();
+        HideoutRewardStore.Instance.RegisterActions();
+        _musicBelow = AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(BgmGroup);
+        _headerBelow = HeaderStore.Instance.DisplayMode.CurrentValue;
+        EventBus.Instance.Publish(new SetHeaderDisplayModeAction(HeaderDisplayMode.Invisible));
+        foreach (var screen in Scenes.All.Where(screen => screen != Node.Scene && screen.Name is not (SceneNames.OutGameHeader or SceneNames.OutGameFooter) && Scenes.Exists(screen.Name)).ToArray())
+            _below.Hide(screen);
+    }
+
+    async Task ShowRoomAsync(CancellationToken token)
+    {
+        var host = Context.Target ?? Nobody;
+        var room = new TravelHideoutData(await FetchRoomAsync(host.UserId, token));
+        Locator.Instance.Register<IHideoutData>(room);
+        room.Initialize();
+        _rootView.Setup(host);
+        PlayBgm(HideoutSceneStarter.Music);
+        _sceneTransitionAnimation.Play("Show");
+        EventBus.Instance.Publish(new SelectFooterSceneAction(SceneNames.HideoutTravel));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
+    }
+
+    /// <summary>Who has published none, or one that can't be read, has an empty room.</summary>
+    static async Task<HideoutLayoutDocument> FetchRoomAsync(string host, CancellationToken token)
+    {
+        if (await UserDataSnapshots.LoadHideoutLayoutAsync(host, token) is not { } json) return HideoutLayoutDocument.CreateDefault();
+        try
+        {
+            return LayoutSerializerRegistry.Deserialize(json);
+        }
+        catch (FormatException broken)
+        {
+            Log.Warning($"the hideout of {host} can't be read: {broken.Message}");
+            return HideoutLayoutDocument.CreateDefault();
+        }
+    }
+
+    protected override void OnLaunched() => _gestures.BlockMode = GestureBlockMode.None;
+
+    protected override void OnLaunchFailed(Exception failure) => HideoutErrorHandler.ShowError(failure,
+        LocalizedText.Get("hideout-travel-scene-starter-on-start-error-title"), LocalizedText.Get("hideout-travel-scene-starter-on-start-error-description"));
+
+    /// <summary>On to somebody else.</summary>
+    public async Task ReStartScene(SocialUser host)
+    {
+        try
+        {
+            await PrepareUnloadSceneAsync("", CancellationToken.None);
+            // The room of the last one has to be empty before the next one is measured out.
+            HideoutServices.ActionCreator.LoadLayout(isUseDefault: true);
+            ReceiveContext(Context with { Target = host });
+            await ShowRoomAsync(Node.Life);
+            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Animation);
+            OnLaunched();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            OnLaunchFailed(failure);
+            throw;
+        }
+    }
+
+    /// <summary>Back to where the player came from.</summary>
+    public async Task UnLoadScene()
+    {
+        try
+        {
+            await PrepareUnloadSceneAsync("", CancellationToken.None);
+            SceneNavigator.RemoveSceneIfLoaded(SceneNames.HideoutTravel);
+            await Wait.Until(() => !SceneNavigator.IsSceneLoaded(SceneNames.HideoutTravel), CancellationToken.None);
+            PopupProvider.Instance.VisualizeCurrentPopupGroup(_popupGroup);
+            if (HideoutSceneStarter.Instance is { } home) await home.ResumeScene();
+            else await UncoverScreensAsync();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            OnLaunchFailed(failure);
+            throw;
+        }
+    }
+
+    Task UncoverScreensAsync()
+    {
+        _below.Show();
+        EventBus.Instance.Publish(new SetHeaderDisplayModeAction(_headerBelow));
+        EventBus.Instance.Publish(new SelectFooterSceneAction(Scenes.Active.Name));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
+        if (_musicBelow != "") PlayBgm(_musicBelow);
+        return LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Animation);
+    }
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        _gestures.BlockMode = GestureBlockMode.All;
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        _sceneTransitionAnimation.Play("Hide");
+        AudioMixerOperator.Instance.Fade(BgmGroup, VolumeFadeTime, 1, 0);
+        await base.PrepareUnloadSceneAsync(nextSceneName, token);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Instance == this) Instance = null;
+        base.OnDestroy();
+    }
+}

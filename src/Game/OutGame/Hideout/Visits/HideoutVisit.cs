@@ -1,0 +1,21 @@
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>The way to another player's hideout. Whatever screen the player comes from waits below it.</summary>
+public static class HideoutVisit
+{
+    public static async Task GoAsync(SocialUser host)
+    {
+        if (HideoutTravelSceneStarter.Instance is { } visit)
+        {
+            await visit.ReStartScene(host);
+            return;
+        }
+        var home = HideoutSceneStarter.Instance;
+        if (home is not null) await home.PauseScene();
+        else await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Animation, CancellationToken.None);
+        SceneNavigator.OpenSubScene(new HideoutTravelSceneContext(Scenes.Active.Name, IsReturnVisit: home is not null, host));
+    }
+}

@@ -1,0 +1,123 @@
+using Kestrune;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>What lies over a room, the player's own or another's: an eye that hides it all, and the way to the next room.</summary>
+public abstract class SocialPanel : SimpleViewBase
+{
+    protected HideoutGestureHandler _gestures = null!;
+    CommonButton _visitButton = null!, _fullViewMode = null!;
+    Image _fullViewModeView = null!;
+    Sprite _showFullSprite = null!, _hideFullSprite = null!;
+    /// <summary>All that a full view hides.</summary>
+    [States("Show", "Hide")]
+    ClipPlayer _rest = null!;
+    bool _isFullView;
+
+    /// <summary>Its texts begin like this.</summary>
+    protected abstract string TextPrefix { get; }
+    protected abstract string ErrorTitle { get; }
+
+    static HideoutSocialStore Social => HideoutSocialStore.Instance;
+
+    public override void Setup()
+    {
+        _visitButton.OnClickDefendChattering.Subscribe(_ => Node.Run(OnVisit)).AddTo(this);
+        _fullViewMode.OnClickDefendChattering.Subscribe(_ => ToggleFullViewMode()).AddTo(this);
+        _fullViewModeView.Sprite = _hideFullSprite;
+    }
+
+    void ToggleFullViewMode()
+    {
+        _isFullView = !_isFullView;
+        _fullViewModeView.Sprite = _isFullView ? _showFullSprite : _hideFullSprite;
+        var clip = _isFullView ? "Hide" : "Show";
+        _rest.Play(clip);
+        EventBus.Instance.Publish(new PlayFooterAnimationAction(clip));
+    }
+
+    async Task OnVisit()
+    {
+        _gestures.BlockMode = GestureBlockMode.All;
+        if (!await AskAsync(SocialActions.UpdateTrendAndFriendUserStatus))
+        {
+            _gestures.BlockMode = GestureBlockMode.None;
+            return;
+        }
+        var popup = AppServices.PopupProvider.Provide<SocialVisitTargetSelectPopup>();
+        popup.Setup(Social.FriendUsers.CurrentValue ?? [], Social.TrendUsers.CurrentValue ?? []);
+        LeadOn(popup, popup.SelectVisitUser, popup.OnOpenProfile);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(VisitRecommendUser)).AddTo(popup);
+        if (HideoutServices.IsAtHome) popup.OnShowAnimeEnd.Take(1).Subscribe(_ => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.SocialHideOut)).AddTo(popup);
+    }
+
+    /// <summary>From a list of players to one of them.</summary>
+    protected void LeadOn(BasePopup list, Observable<SocialUser> selected, Observable<Unit> profileOpened)
+    {
+        _gestures.BlockMode = GestureBlockMode.All;
+        list.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);
+        profileOpened.Subscribe(_ => list.Hide()).AddTo(list);
+        selected.Take(1).Subscribe(host =>
+        {
+            list.Hide();
+            Node.Run(() => HideoutVisit.GoAsync(host));
+        }).AddTo(list);
+    }
+
+    async Task VisitRecommendUser()
+    {
+        if (await AskAsync(SocialActions.UpdateRecommendUsers)) await VisitByUserId(Social.RecommendUser.CurrentValue);
+    }
+
+    async Task VisitByUserId(string? userId)
+    {
+        if (string.IsNullOrEmpty(userId))
+        {
+            ShowErrorPopup("hideout-travel-target-is-empty-error-popup-message", 12001);
+            return;
+        }
+        SocialUser? host = null;
+        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
+        try
+        {
+            var player = await GameApi.Instance.FetchOtherUserInformation(userId, Node.Life);
+            host = new(player, player.FriendParamStatus == FriendParamStatusType.Friend, player.IsLiked);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure);
+            ShowErrorPopup("hideout-travel-target-fail-fetch-detail-error-popup-message", userId, 12002);
+        }
+        finally
+        {
+            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+        if (host is not null) await HideoutVisit.GoAsync(host);
+    }
+
+    void ShowErrorPopup(string text, params object[] values) => AppServices.PopupProvider.Provide<CommonPopup>()
+        .Setup(LocalizedText.Get(ErrorTitle), string.Format(LocalizedText.Get(TextPrefix + text), values), close: PopupTexts.Close);
+
+    /// <returns>False when there was no answer. The player knows then.</returns>
+    protected async Task<bool> AskAsync(Func<CancellationToken, Task> ask, string title = "error-popup-config-default-error-title", string text = "const-exception-default-exception-message")
+    {
+        Exception? unanswered = null;
+        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
+        try
+        {
+            await ask(Node.Life);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            unanswered = failure;
+        }
+        finally
+        {
+            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+        if (unanswered is not null) await HideoutErrorHandler.ShowErrorAsync(unanswered, LocalizedText.Get(title), LocalizedText.Get(text));
+        return unanswered is null;
+    }
+}

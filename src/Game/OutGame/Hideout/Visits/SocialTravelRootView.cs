@@ -1,0 +1,85 @@
+using Ostra.OutGame.UI;
+using Ostra.Stores;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>Over a visited room: whose it is, a like, a request to be friends, and the ways on and back.</summary>
+public sealed class SocialTravelRootView : SocialPanel
+{
+    CommonButton _backButton = null!, _friendRequestButton = null!, _likeRequestButton = null!;
+    Text _userNameView = null!;
+    Node _boostIcon = null!;
+    Node _hearts = null!;
+    SocialUser _visitedUser = null!;
+
+    protected override string TextPrefix => "social-travel-root-view-";
+    protected override string ErrorTitle => "social-travel-root-view-show-travel-error-popup-title";
+
+    public override void Setup()
+    {
+        base.Setup();
+        _backButton.Setup(SoundCatalogue.Se.Close);
+        _backButton.OnClickDefendChattering.Subscribe(_ => OnBack()).AddTo(this);
+        _likeRequestButton.Setup(SoundCatalogue.Se.Root + "se_iine");
+        _likeRequestButton.OnClickDefendChattering.Subscribe(_ => Node.Run(OnLikeRequest)).AddTo(this);
+        _friendRequestButton.Setup(SoundCatalogue.Se.Collect);
+        _friendRequestButton.OnClickDefendChattering.Subscribe(_ => OnFriendRequest()).AddTo(this);
+    }
+
+    public void Show(SocialUser host)
+    {
+        _visitedUser = host;
+        _userNameView.Value = host.Nickname;
+        _boostIcon.Active = host.IsFriend;
+        _friendRequestButton.SetInteractable(!host.IsFriend);
+        _likeRequestButton.SetInteractable(!host.SentLikeToday);
+        // The lists are asked for anew the next time: this visit may change them.
+        SocialActions.ClearFriendUserStatus();
+    }
+
+    static async void OnBack()
+    {
+        try
+        {
+            SocialActions.ClearFriendUserStatus();
+            if (HideoutTravelSceneStarter.Instance is { } visit) await visit.UnLoadScene();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
+    }
+
+    async Task OnLikeRequest()
+    {
+        var host = _visitedUser;
+        _likeRequestButton.SetInteractable(false);
+        var isSent = await AskAsync(token => SocialActions.SendLike(host.UserId, token), "social-travel-root-view-on-like-request-error-title", "social-travel-root-view-on-like-request-error-description");
+        SocialActions.ClearFriendUserStatus();
+        if (isSent) (_hearts.Active, _hearts.Active) = (false, true);
+        else if (host == _visitedUser) _likeRequestButton.SetInteractable(true);
+    }
+
+    void OnFriendRequest()
+    {
+        _gestures.BlockMode = GestureBlockMode.All;
+        var popup = AppServices.PopupProvider.Provide<FriendConfirmPopup>();
+        popup.OnClose.Subscribe(_ => Node.Run(RefreshFriendsAsync)).AddTo(this);
+        var host = _visitedUser;
+        popup.Setup(FriendConfirmMode.SendFriendRequest, new(host.Nickname, TimeUtility.NowSeconds - TimeUtility.ToSeconds(host.LastLoginAt), host.UserId, host.Thumbnail, host.Level, host.Title,
+            host.DeckPower, host.HighestDeckPower, FriendPopupMode.Confirm));
+    }
+
+    async Task RefreshFriendsAsync()
+    {
+        try
+        {
+            await FriendActions.RefreshFriendListAsync(Node.Life);
+        }
+        finally
+        {
+            _gestures.BlockMode = GestureBlockMode.None;
+        }
+    }
+}

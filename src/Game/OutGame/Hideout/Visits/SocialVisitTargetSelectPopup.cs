@@ -1,0 +1,81 @@
+using System.Globalization;
+using Ostra.Stores;
+using Ostra.UI;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>Whom to visit: a friend, somebody whom the town talks about, or whoever it may be.</summary>
+public sealed class SocialVisitTargetSelectPopup : BasePopup
+{
+    TabStrip _tabs = null!;
+    SocialVisitTargetSelectController _controller = null!;
+    Node _friendSuggestion = null!;
+    CommonButton _randomVisitButton = null!, _closeButton = null!;
+
+    public override IButtonInput YesButtonInput => _randomVisitButton;
+    public override IButtonInput CloseButtonInput => _closeButton;
+    public Observable<SocialUser> SelectVisitUser => _controller.SelectVisitUser;
+    public Observable<Unit> OnOpenProfile => _controller.OnOpenProfile;
+
+    public void Setup(IReadOnlyList<SocialUser> friends, IReadOnlyList<SocialUser> trends)
+    {
+        _tabs.Opened.Subscribe(Open).AddTo(this);
+        Open(0);
+        Setup(useDefaultButtonSE: true);
+
+        void Open(int tab)
+        {
+            _controller.SetupController(tab == 0 ? friends : trends);
+            _friendSuggestion.Active = tab == 0 && friends.Count == 0;
+        }
+    }
+}
+
+/// <summary>Other players, each with the way to their hideout.</summary>
+public sealed class SocialVisitTargetSelectController : SelectableScrollListView.AnimationController<SocialUser, SocialVisitTargetSelectCellView>
+{
+    float _cellSize = 122;
+    readonly Subject<Unit> _openProfileRequested = new();
+
+    protected override float CellViewSize => _cellSize;
+    public Observable<SocialUser> SelectVisitUser => OnSelectDefendChattering.Select(selected => selected.Data);
+    public Observable<Unit> OnOpenProfile => _openProfileRequested;
+
+    public void SetupController(IReadOnlyList<SocialUser> users)
+    {
+        Setup(users);
+        Node.Run(() => Show(isSetEnabled: true));
+    }
+
+    protected override void BindEvent(SocialVisitTargetSelectCellView cell)
+    {
+        base.BindEvent(cell);
+        cell.OnOpenProfile.Subscribe(_openProfileRequested.OnNext).AddTo(cell);
+    }
+}
+
+public sealed class SocialVisitTargetSelectCellView : SelectableScrollListView.AnimationCellView<SocialUser, SocialVisitTargetSelectCellView>
+{
+    Text _name = null!, _level = null!, _deckPower = null!, _lastLogin = null!;
+    Image _title = null!, _deckRank = null!;
+    Node _likedIcon = null!, _friendIcon = null!;
+    OtherUserIconThumbView _thumbView = null!;
+
+    public Observable<Unit> OnOpenProfile => _thumbView.OnOpenProfile;
+
+    // The face belongs to the row.
+    protected override void OnCreate() => _thumbView.OnTap.Subscribe(_ => _input.Click()).AddTo(this);
+
+    public override void SetData(SocialUser? user)
+    {
+        base.SetData(user);
+        if (user is null) return;
+        (_name.Value, _level.Value, _deckPower.Value) = (user.Nickname, $"Lv. {user.Level}", user.DeckPower.ToString("#,0", CultureInfo.CurrentCulture));
+        _title.Sprite = ResourceLoader.LoadEmblemSprite(user.Title);
+        _deckRank.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(user.HighestDeckPower);
+        _lastLogin.Value = string.Format(LocalizedText.Get("social-visit-target-select-cell-view-last-login"),
+            TimeUtility.RemainingTimeText(TimeUtility.NowSeconds - TimeUtility.ToSeconds(user.LastLoginAt)));
+        (_likedIcon.Active, _friendIcon.Active) = (user.SentLikeToday, user.IsFriend);
+        _thumbView.Setup(ThumbnailKey.Parse(user.Thumbnail), user.UserId);
+    }
+}

@@ -1,0 +1,112 @@
+using Ostra.Data;
+using Ostra.Desktop;
+using Ostra.OutGame.Hideout;
+using Ostra.OutGame.UserProfile.View;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>The player visits others, is liked, and comes home again.</summary>
+public sealed class VisitTests : GameTest
+{
+    static bool IsFree => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } && !LoadingScreen.Instance.IsShowing;
+    static string Host => HideoutTravelSceneStarter.Instance?.Context.Target?.UserId ?? "";
+
+    static void GoHome()
+    {
+        SkipFirstSteps();
+        foreach (var lesson in new[] { TutorialType.EditHideOut, TutorialType.HideoutLocate, TutorialType.SocialHideOut }) TutorialAPI.SetCompleted(lesson, true);
+        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.OutGameMap));
+    }
+
+    static void ChooseHost(int number)
+    {
+        Tap<CommonButton>("_visitButton");
+        WaitUntil("the list is there", () => Find<SocialVisitTargetSelectPopup>() is not null && !LoadingScreen.Instance.IsShowing);
+        Tap<Toggle>("_trendTabLabel");
+        Loop.RunFor(1.5f);
+        Tap(Find<SocialVisitTargetSelectPopup>()!.Node.All<SocialVisitTargetSelectCellView>().OrderByDescending(cell => cell.Place.Position.Y).ElementAt(number));
+    }
+
+    [Fact]
+    public void The_player_likes_a_hideout_once_goes_on_to_the_next_and_comes_home()
+    {
+        GoHome();
+        WaitUntil("the room is open", () => IsFree);
+        ChooseHost(0);
+        WaitUntil("the other room is open", () => Host != "" && IsFree);
+        var first = Host;
+        Assert.Null(Find<HideoutUIRootView>());
+        Assert.NotEmpty(HideoutServices.Store.PlacedElements[HideoutResourceCategory.Character]);
+
+        Tap<CommonButton>("_likeRequestButton");
+        WaitUntil("the like has arrived", () => !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        Assert.False(Find<CommonButton>("_likeRequestButton")!.GetInteractable());
+        Assert.True(Loop.Run(GameApi.Instance.FetchOtherUserInformation(first, default)).IsLiked);
+
+        ChooseHost(1);
+        WaitUntil("the next room is open", () => Host != first && IsFree);
+        Assert.True(Find<CommonButton>("_likeRequestButton")!.GetInteractable());
+        Tap<CommonButton>("_backButton");
+        WaitUntil("the player is home", () => HideoutTravelSceneStarter.Instance is null && Find<HideoutUIRootView>() is not null && IsFree);
+        Assert.True(HideoutServices.IsAtHome);
+    }
+
+    [Fact]
+    public void A_visit_from_the_map_leads_back_to_the_map()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        var neighbour = Loop.Run(GameApi.Instance.FetchTrendUsers(default))[0].DisplayableUserId;
+        FriendIconThumbView.OpenProfile(neighbour);
+        WaitUntil("the profile is there", () => Find<UserProfileOtherUserStatusView>() is not null && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_gotoHideoutButton");
+        WaitUntil("the room is open", () => Host == neighbour && IsFree);
+        Assert.Equal(HeaderDisplayMode.Invisible, HeaderStore.Instance.DisplayMode.CurrentValue);
+        Tap<CommonButton>("_backButton");
+        WaitForMap();
+        Assert.Equal((HeaderDisplayMode.Normal, false), (HeaderStore.Instance.DisplayMode.CurrentValue, Scenes.IsLoaded(SceneNames.HideoutTravel)));
+    }
+
+    [Theory]
+    [InlineData("no hideout")]
+    [InlineData("""{"header":{"version":"9.0.0"}}""")]
+    public void A_hideout_that_cannot_be_read_is_an_empty_room(string document)
+    {
+        GoHome();
+        WaitUntil("the room is open", () => IsFree);
+        var id = AccountAPI.GetDisplayableUserId();
+        Loop.Run(UserDataSnapshots.SaveHideoutLayoutAsync(id, document, default));
+        var visit = HideoutVisit.GoAsync(new(id, false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now));
+        WaitUntil("the room is open", () => visit.IsCompleted && Host == id && IsFree);
+        Assert.All(HideoutServices.Store.PlacedElements.Values, Assert.Empty);
+    }
+
+    [Fact]
+    public void Likes_bring_a_gift_that_is_opened_once()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        var player = Game.Backend.Town.Players.FindAccount(AccountAPI.GetUserId())!;
+        for (var like = 0; like < Game.Backend.Town.Settings.LikesForGift; like++) player.Account!.Likes.Add(new($"{like}", player.Id, Game.Backend.Town.Clock.Now));
+        Game.Backend.Town.Players.Save(player);
+        var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
+
+        GoHome();
+        WaitUntil("the parcel is there", () => Find<SocialReceiveGiftPopup>() is not null);
+        Loop.RunFor(2);
+        TapAt(new(320, 560));
+        Loop.RunFor(2);
+        Tap<CommonButton>("_closeButton");
+        WaitUntil("the room is open", () => Find<SocialReceiveGiftPopup>() is null && IsFree);
+        Assert.Equal(gifts + 1, DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count);
+        Assert.Equal(0, HideoutSocialStore.Instance.LikeRewardState.CurrentValue?.ReceivableCount);
+    }
+}
