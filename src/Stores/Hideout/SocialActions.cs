@@ -27,7 +27,8 @@ public static class SocialActions
     public static async Task SendLike(string targetUserId, CancellationToken cancellation)
     {
         await Bus.PublishAsync(new SendLikeAction(targetUserId), cancellation);
-        await UpdateTrendAndFriendUserStatus(cancellation);
+        // The lists show it when they are opened next.
+        ClearFriendUserStatus();
         TrackMissionEvent(new(MissionKeys.GoodSent));
     }
 

@@ -91,19 +91,22 @@ public sealed class VisitTests : GameTest
     [Fact]
     public void Likes_bring_a_gift_that_is_opened_once()
     {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
+        GoHome();
+        WaitUntil("the room is open", () => IsFree);
         var player = Game.Backend.Town.Players.FindAccount(AccountAPI.GetUserId())!;
         for (var like = 0; like < Game.Backend.Town.Settings.LikesForGift; like++) player.Account!.Likes.Add(new($"{like}", player.Id, Game.Backend.Town.Clock.Now));
         Game.Backend.Town.Players.Save(player);
         var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
 
-        GoHome();
+        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.Hideout));
         WaitUntil("the parcel is there", () => Find<SocialReceiveGiftPopup>() is not null);
-        Loop.RunFor(2);
-        TapAt(new(320, 560));
-        Loop.RunFor(2);
+        var frame = 0;
+        WaitUntil("the parcel is open", () =>
+        {
+            if (++frame % 60 == 0) TapAt(new(320, 560));
+            return Find<CommonButton>("_tapInput") is null;
+        });
+        Loop.RunFor(.5f);
         Tap<CommonButton>("_closeButton");
         WaitUntil("the room is open", () => Find<SocialReceiveGiftPopup>() is null && IsFree);
         Assert.Equal(gifts + 1, DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count);

@@ -67,9 +67,10 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         {
             await _screenShotCameraView.PublishScreenShot(Store.GetLocationStatus().HomeLocationId, Node.Life);
         }
-        catch (IOException failure)
+        catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Log.Warning($"no picture of the hideout: {failure.Message}");
+            Log.Exception(failure);
+            await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get("hideout-operate-error-title"), LocalizedText.Get("hideout-commit-error-screen-shot-content"));
         }
     }
 

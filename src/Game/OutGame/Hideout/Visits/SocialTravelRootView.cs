@@ -56,7 +56,6 @@ public sealed class SocialTravelRootView : SocialPanel
         var host = _visitedUser;
         _likeRequestButton.SetInteractable(false);
         var isSent = await AskAsync(token => SocialActions.SendLike(host.UserId, token), "social-travel-root-view-on-like-request-error-title", "social-travel-root-view-on-like-request-error-description");
-        SocialActions.ClearFriendUserStatus();
         if (isSent) (_hearts.Active, _hearts.Active) = (false, true);
         else if (host == _visitedUser) _likeRequestButton.SetInteractable(true);
     }
