@@ -64,3 +64,11 @@ public sealed class EventMovieRewardPopupViewSetting : CourierViewSetting
     public Vector3 EventMovieRewardRealCharaRotation { get; set; }
     public Vector3 EventMovieRewardRealCharaScale { get; set; } = Vector3.One;
 }
+
+/// <summary>On the posters of offers.</summary>
+public sealed class ShopAppealPopupViewSetting : CourierViewSetting
+{
+    public Vector3 ShopAppealRealCharaPosition { get; set; }
+    public Vector3 ShopAppealRealCharaRotation { get; set; }
+    public Vector3 ShopAppealRealCharaScale { get; set; } = Vector3.One;
+}

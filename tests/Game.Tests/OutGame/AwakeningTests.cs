@@ -93,25 +93,4 @@ public sealed class AwakeningTests : GameTest
         TapKey("_backButton");
         WaitUntil("the way back leads to the awakening", () => Find<CharacterAwakeningDetailConditionView>() is not null);
     }
-
-    [Fact]
-    public void Featured_news_show_once_that_couriers_can_awaken()
-    {
-        SkipFirstSteps();
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
-        var news = AnnounceQuery.GetOpenAnnounces().Find(row => row.Category == (int)AnnounceCategory.Awakening)!;
-        news.IsAppeal = true;
-        try
-        {
-            Scenes.Load(SceneNames.OutGameMap);
-            WaitUntil("an awakening is announced", () => Find<CharacterAwakeningEffectPopup>() is not null);
-            WaitForMap();
-            Assert.False(AnnounceAPI.IsNew(news.AnnounceId));
-        }
-        finally
-        {
-            news.IsAppeal = false;
-        }
-    }
 }

@@ -1,4 +1,5 @@
 using Ostra.Desktop;
+using Ostra.OutGame.Character;
 using Ostra.OutGame.Gacha;
 using Ostra.OutGame.Offers;
 using Ostra.OutGame.UI.Popup;
@@ -71,5 +72,24 @@ public sealed class HomecomingTests : GameTest
 
         Restart();
         Assert.DoesNotContain(ComeHome(), type => type == typeof(GoldPassAppealPopup) || type == typeof(AnnounceDetailPopup) || type == typeof(BankPopup));
+    }
+
+    [Fact]
+    public void Featured_awakenings_are_shown_before_their_news()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        var news = AnnounceQuery.GetOpenAnnounces().Find(row => row.Category == (int)AnnounceCategory.Awakening)!;
+        news.IsAppeal = true;
+        try
+        {
+            var told = ComeHome();
+            Assert.InRange(told.IndexOf(typeof(CharacterAwakeningEffectPopup)), 0, told.IndexOf(typeof(AnnounceDetailPopup)));
+            Assert.False(AnnounceAPI.IsNew(news.AnnounceId));
+        }
+        finally
+        {
+            news.IsAppeal = false;
+        }
     }
 }

@@ -53,6 +53,12 @@ public abstract class OfferPopup : BasePopup
         _title.Sprite = ResourceLoader.LoadSpriteByPath(title);
         _poster.Sprite = _posters[courier > 0 && (int)color < _posters.Length ? (int)color : 0];
         _realCharaImage.Sprite = _realCharaShadowImages.Sprite = look ?? ResourceLoader.LoadCharacterRealSprite(courier > 0 ? courier : _generalChara, look: false);
+        if (ResourceLoader.LoadViewSetting<ShopAppealPopupViewSetting>(ResourceLoader.GetCharacterKey(courier)) is { } tuned)
+        {
+            var pose = new PicturePose(tuned.ShopAppealRealCharaPosition, tuned.ShopAppealRealCharaRotation, tuned.ShopAppealRealCharaScale);
+            pose.Apply(_realCharaImage.Box);
+            pose.Apply(_realCharaShadowImages.Box, CommonViewSettings.Find()?.ShopAppealRealCharaShadowPositionDiff ?? default);
+        }
         Bind(_closeButton, Hide);
         OnShowAnimeEnd.Take(1).Subscribe(_ => IsInputEnabled = true).AddTo(this);
         if (voice != Silent) AudioMixerOperator.Instance.PlayOneShot("VOICE_1", "Audio/Voice/" + voice, false);
