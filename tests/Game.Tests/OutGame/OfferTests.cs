@@ -12,7 +12,7 @@ namespace Ostra.Tests.OutGame;
 /// <summary>What the game offers by itself, and where.</summary>
 public sealed class OfferTests : GameTest
 {
-    const int Tamsin = 1, Welcome = 201, Wardrobe = 301, LanternNight = 21;
+    const int Tamsin = 1, Welcome = 201, Wardrobe = 301, LanternNight = 21, PlatinumPass = 2;
 
     static T Popup<T>() where T : BasePopup
     {
@@ -88,5 +88,21 @@ public sealed class OfferTests : GameTest
         Popup<TrainingBoostInvokePopup>();
         Assert.True(StatusAPI.GetIsTrainingBoost());
         Assert.DoesNotContain(GiftBoxAPI.GetAll(), gift => gift.ItemType == (int)ItemType.TrainingBoost && !gift.IsReceived);
+    }
+
+    [Fact]
+    public void With_a_pass_the_surprise_parcel_opens_without_a_film()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        Assert.True(VipPassStore.Instance.Activate(PlatinumPass, silent: true));
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Tap<CommonButton>("_giftBoxButton");
+        Tap(Popup<GiftBoxPopup>().Node.All<GiftBoxCellView>()[0].Node.All<Button>().First(key => key.Node.Name == "_input"));
+        Assert.NotEmpty(Popup<GiftBoxCmPopup>().Node.All<GiftBoxCmCellView>());
+        Tap<CommonButton>("_skipMovieButton");
+        Popup<ReceivedItemPopup>();
+        Assert.False(DateAPI.IsGiftBoxAdDue());
     }
 }

@@ -22,6 +22,8 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
         GiftBoxStore.Instance.RegisterActions();
         VipPassStore.Instance.Initialize();
         VipPassStore.Instance.RegisterActions();
+        // There is no header to answer whether the player may buy a pass.
+        PurchaseAgeConfirmStore.Instance.RegisterActions();
         MissionStore.Instance.Initialize();
         MiniGameMissionStore.Instance.RegisterActions();
         MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);

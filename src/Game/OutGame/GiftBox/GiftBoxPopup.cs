@@ -63,10 +63,7 @@ public sealed class GiftBoxPopup : BasePopup
         {
             case GiftBoxCellKind.MovieAd:
                 PlaySe(SoundCatalogue.Se.Collect);
-                Node.Run(async () =>
-                {
-                    if (await RewardedVideoAd.TryShowAsync(Node.Life)) EventBus.Instance.Publish(new GiftBoxAdRewardAction());
-                });
+                AppServices.PopupProvider.Provide<GiftBoxCmPopup>().Setup();
                 break;
             case GiftBoxCellKind.OfferWall:
                 PlaySe(SoundCatalogue.Se.Collect);

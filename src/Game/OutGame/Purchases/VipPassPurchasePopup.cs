@@ -12,8 +12,8 @@ public sealed class VipPassPurchasePopup : BasePopup
     CommonButton _closeButton = null!, _guideLineButton = null!, _purchaseButton = null!;
     Toggle _platinumPassToggle = null!, _goldPassToggle = null!, _rewardToggle = null!;
     Image _benefitImage = null!;
-    Text _benefitText = null!, _priceText = null!, _lastDateLabelText = null!, _lastDateCountText = null!, _purchasedButtonText = null!, _balloonText = null!;
-    Node _benefitGroup = null!, _rewardGroup = null!, _rewardContent = null!, _purchasedButtonObject = null!, _saleBalloon = null!;
+    Text _benefitText = null!, _priceText = null!, _usualPriceText = null!, _lastDateLabelText = null!, _lastDateCountText = null!, _purchasedButtonText = null!, _balloonText = null!;
+    Node _benefitGroup = null!, _rewardGroup = null!, _rewardContent = null!, _purchasedButtonObject = null!, _saleBalloon = null!, _saleArea = null!;
     Template _rewardCell = null!;
     GoldPassSetDTO _passes = new(null, null, null, null);
     VipPassType _shown;
@@ -77,12 +77,13 @@ public sealed class VipPassPurchasePopup : BasePopup
         _benefitText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(kind + "_pass_appeal_description"),
             atOnce, pass.DailyFreeCoin, pass.LimitDayCount, atOnce + pass.LimitDayCount * pass.DailyFreeCoin);
         _balloonText.Value = LocalizedText.Get($"label-vip-pass-purchase-popup-{kind}-pass-balloon");
-        var iap = pass.IsSale ? pass.SaleIapId : pass.IapId;
-        _priceText.Value = ShopStore.Instance.GetPriceLabel(iap, IapProductAPI.GetPrice(iap));
-        _saleBalloon.Active = pass.IsSale;
+        (_priceText.Value, _usualPriceText.Value) = (PriceOf(pass.IsSale ? pass.SaleIapId : pass.IapId), PriceOf(pass.IapId));
+        _saleBalloon.Active = _saleArea.Active = pass.IsSale;
         (_lastDateLabelText.Value, _lastDateCountText.Value) = (LocalizedText.Get(kind + "-pass-purchase-limit-day-label-text"), pass.RemainingText);
         (_purchasedButtonObject.Active, _purchaseButton.Node.Active) = (pass.IsActive, !pass.IsActive);
     }
+
+    static string PriceOf(int iapId) => ShopStore.Instance.GetPriceLabel(iapId, IapProductAPI.GetPrice(iapId));
 
     void ShowRewards(IReadOnlyList<VipPassRewardRowDto> rows)
     {

@@ -1,0 +1,50 @@
+using Ostra.OutGame.Event;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Extension;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>The parcel that a film opens, and everything that may be in it. With a pass it opens at once.</summary>
+public sealed class GiftBoxCmPopup : BasePopup
+{
+    Node _rows = null!;
+    Template _row = null!;
+    CommonButton _yesButton = null!, _skipMovieButton = null!, _closeButton = null!;
+
+    public override IButtonInput? YesButtonInput => null;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup()
+    {
+        foreach (var reward in GiftBoxAdRewardAPI.GetCandidates(ItemType.None)) _row.Create<GiftBoxCmCellView>(_rows).SetData(reward.Item);
+        _yesButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
+        {
+            if (await RewardedVideoAd.TryShowAsync(Node.Life)) Take();
+        })).AddTo(this);
+        _skipMovieButton.OnClickOnce.Subscribe(_ => Take()).AddTo(this);
+        _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        FilmOffer.Bind(_yesButton, _skipMovieButton, this);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    /// <summary>The gift box shows what it was.</summary>
+    void Take()
+    {
+        EventBus.Instance.Publish(new GiftBoxAdRewardAction());
+        Hide();
+    }
+}
+
+public sealed class GiftBoxCmCellView : Component
+{
+    GiftBoxItemThumbView _thumb = null!;
+    Text _name = null!;
+
+    public void SetData(ItemAmount item)
+    {
+        var id = item.OptionId.ToInt();
+        _thumb.SetupGiftBox(new(GiftBoxCellKind.MovieAd, Item: RewardLookup.BuildDisplayRecord(item.Type, id), Amount: item.Amount));
+        _name.Value = RewardLookup.GetName(item.Type, id);
+    }
+}
