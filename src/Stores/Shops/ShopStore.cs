@@ -47,7 +47,7 @@ public sealed partial class ShopStore : Singleton<ShopStore>
 
     // Prices
 
-    static string Yen(int price) => string.Create(CultureInfo.InvariantCulture, $"¥{price}");
+    static string Yen(int price) => string.Create(CultureInfo.InvariantCulture, $"¥{price:N0}");
 
     public void RefreshPrices()
     {

@@ -75,7 +75,7 @@ public sealed class VipPassPurchasePopup : BasePopup
         var atOnce = pass.IsSale ? pass.SaleIapCoinAmount : pass.IapCoinAmount;
         _benefitImage.Sprite = ResourceLoader.LoadVipPassSprite($"vip_pass_reward_{pass.GoldPassId:D3}");
         _benefitText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(kind + "_pass_appeal_description"),
-            atOnce, pass.DailyFreeCoin, pass.LimitDayCount, atOnce + pass.LimitDayCount * pass.DailyFreeCoin);
+            $"{atOnce:N0}", pass.DailyFreeCoin, pass.LimitDayCount, $"{atOnce + pass.LimitDayCount * pass.DailyFreeCoin:N0}");
         _balloonText.Value = LocalizedText.Get($"label-vip-pass-purchase-popup-{kind}-pass-balloon");
         (_priceText.Value, _usualPriceText.Value) = (PriceOf(pass.IsSale ? pass.SaleIapId : pass.IapId), PriceOf(pass.IapId));
         _saleBalloon.Active = _saleArea.Active = pass.IsSale;
