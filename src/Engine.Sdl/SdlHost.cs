@@ -27,6 +27,8 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         SDL_SetAppMetadata(title, App.Version, null);
         // Fingers are reported as such; a mouse that imitates them would count every tap twice.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        // The click that brings the window to the front is meant for what it hits.
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new HostException($"there is no screen to open a window on: {SDL_GetError()}");
         var (width, height) = FittingSize();

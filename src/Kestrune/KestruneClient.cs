@@ -106,6 +106,12 @@ public static partial class KestruneClient
                 }
                 return await getTargetTask();
             }
+            catch (OperationCanceledException)
+            {
+                // Whoever asked has gone: that is no fault.
+                call.LeaveUnsettled();
+                throw;
+            }
             catch (KestruneException refused) when (retryCount < 1 || refused.ErrorType != ErrorType.TokenError)
             {
                 throw;

@@ -135,6 +135,26 @@ public sealed class ControlTests : TemplateTest
         Assert.Equal("Pip", field.Text);
     }
 
+    [Fact]
+    public void What_an_input_method_was_composing_stays_when_typing_ends_and_is_not_delivered_twice()
+    {
+        var (first, second) = (Make<TextField>("name", 0, 0, 200, 50), Make<TextField>("other", 0, 100, 200, 50));
+        first.Focus();
+        Input.Type("김민");
+        first.Compose("수");
+        Input.PressKey(Key.Backspace);
+        Input.PressKey(Key.Enter);
+        Assert.True(first.IsFocused);
+        second.Focus();
+        Input.Type("수");
+        Input.Type("이");
+        Assert.Equal(("김민수", "이"), (first.Text, second.Text));
+        first.Focus();
+        Input.Type("!");
+        Input.PressKey(Key.Escape);
+        Assert.Equal((false, "김민수"), (first.IsFocused, first.Text));
+    }
+
     sealed class Parcel : Cell;
 
     sealed class Rows(int count, Template template) : IListSource

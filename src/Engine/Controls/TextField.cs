@@ -3,10 +3,14 @@ namespace Engine;
 /// <summary>One line that the player types. Only one field has the keyboard at a time.</summary>
 public sealed partial class TextField : Control, IPointerTarget
 {
+    const double LateSeconds = .5;
+
     Subject<Unit>? _selected;
     Subject<string>? _ended, _changed;
     string _text = "";
     int _caret;
+    string _before = "";
+    static (string Text, double Until) _takenOver;
 
     /// <summary>The field that gets what is typed; the host shows the system's input method while there is one.</summary>
     public static TextField? Focused { get; private set; }
@@ -54,6 +58,7 @@ public sealed partial class TextField : Control, IPointerTarget
         Focused?.End();
         Focused = this;
         _caret = _text.Length;
+        _before = _text;
         ShowText();
         _selected?.OnNext(Unit.Default);
     }
@@ -62,7 +67,12 @@ public sealed partial class TextField : Control, IPointerTarget
     {
         if (!IsFocused) return;
         Focused = null;
-        Composing = "";
+        if (Composing.Length > 0)
+        {
+            // Input methods deliver what they were composing only now, or never.
+            _takenOver = (Composing, Time.RealNow + LateSeconds);
+            Insert(Composing);
+        }
         ShowText();
         _ended?.OnNext(_text);
     }
@@ -80,7 +90,15 @@ public sealed partial class TextField : Control, IPointerTarget
         End();
     }
 
-    internal static void Reset() => Focused = null;
+    internal static void Reset() => (Focused, _takenOver) = (null, default);
+
+    /// <summary>Finished text, for whichever field has the keyboard.</summary>
+    internal static void Deliver(string text)
+    {
+        var (taken, until) = _takenOver;
+        _takenOver = default;
+        if (taken != text || Time.RealNow > until) Focused?.Insert(text);
+    }
 
     internal static void PressedElsewhere(Vector2 at)
     {
@@ -106,7 +124,11 @@ public sealed partial class TextField : Control, IPointerTarget
     {
         switch (key)
         {
-            case Key.Enter or Key.Escape:
+            case Key.Escape:
+                Text = _before;
+                End();
+                return;
+            case Key.Enter:
                 End();
                 return;
             case Key.Backspace when _caret > 0:

@@ -53,6 +53,8 @@ public static partial class Input
 
     public static void PressKey(Key key)
     {
+        // While letters are composed, all keys are the input method's.
+        if (TextField.Focused is { Composing.Length: > 0 }) return;
         LetGo.Remove(key);
         Keys.Add(key);
         TextField.Focused?.Press(key);
@@ -62,7 +64,7 @@ public static partial class Input
     public static void ReleaseKey(Key key) => LetGo.Add(key);
 
     /// <summary>Finished text from the keyboard or an input method.</summary>
-    public static void Type(string text) => TextField.Focused?.Insert(text);
+    public static void Type(string text) => TextField.Deliver(text);
 
     /// <summary>Good until the next call.</summary>
     internal static List<Hit> HitsAt(Vector2 point)

@@ -61,7 +61,11 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         try
         {
             SubscribeBackgroundChanges();
-            if (IsMainScene) ServeWhateverTheScene();
+            if (IsMainScene)
+            {
+                ServeWhateverTheScene();
+                Node.Add<KeyboardKeys>();
+            }
             OnLaunch();
             await OnLaunchAsync(token);
             RestoreBgmVolume();

@@ -33,12 +33,15 @@ partial class DeckStore
         RankPreview.Publish((MakeRankDto(StatusAPI.GetHighestDeckPower()).DeckRankType < rank.DeckRankType, rank));
     }
 
+    /// <summary>Of the deck in use: couriers, their keepsakes and the motorcycle.</summary>
+    public static int CurrentDeckPower() => DeckAPI.GetCurrentDeck().Sum(row => Read(row).Power) + BikePower();
+
     void OnRefreshPower(RefreshMaxTotalPowerAction action) => RefreshMaxTotalPower();
 
     /// <summary>The deck in use, for the profile and for missions.</summary>
     public static void RefreshMaxTotalPower()
     {
-        var total = DeckAPI.GetCurrentDeck().Sum(row => Read(row).Power) + BikePower();
+        var total = CurrentDeckPower();
         StatusAPI.SetDeckPower(total);
         PlayerMissionAPI.SetProgressByKey("max_total_power", 0, 0, 0, 0, total);
     }

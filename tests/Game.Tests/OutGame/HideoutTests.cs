@@ -97,7 +97,8 @@ public sealed class HideoutTests : GameTest
         Assert.Equal(seat, Assert.Single(Placed(HideoutResourceCategory.Character)).View.OnGroupId);
         Assert.Equal(Tamsin, HideoutRewardStore.Instance.Present.CurrentValue?.ResourceId);
         var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
-        TapOn(Find<LayoutElementCharacterView>()!);
+        // The balloon hands it over as well as the courier, and only once.
+        TapAt(Camera.Main!.ToScreen(Find<HideoutBalloonView>()!.Place.Position + new Vector3(0, 2, 0)));
         TapOn(Find<LayoutElementCharacterView>()!);
         Assert.Null(HideoutRewardStore.Instance.Present.CurrentValue);
         Assert.Equal(gifts + 1, DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count);

@@ -41,6 +41,18 @@ public sealed class MissionScreenTests : GameTest
     }
 
     [Fact]
+    public void Rows_stand_straight_when_the_list_is_built_again_while_they_slide_in()
+    {
+        Enter();
+        var list = Find<MissionItemListController>()!;
+        MissionItemDto[] missions = [.. Rows.Select(row => row.Mission!)];
+        list.Setup(missions, playAnimation: true);
+        Loop.RunFor(.33f);
+        list.Setup(missions, playAnimation: false);
+        for (var i = 0; i < 5; i++, Loop.RunFor(.2f)) Assert.All(Rows, row => Assert.Equal((0, 1), (row.Node.Find("row")!.Box!.Anchored.X, row.Get<CanvasGroup>()!.Alpha)));
+    }
+
+    [Fact]
     public void Campaigns_open_and_close_before_the_way_leads_home()
     {
         Enter();

@@ -29,9 +29,20 @@ public sealed class PopupTests : ToolkitTest
     {
         readonly Dictionary<string, string> _texts = new()
         {
-            [TemplateIndex.Asset] = $"AskPopup\t{Ask}\nAskPopup\tPrefab/Popup/Other\nOther.AskPopup\tPrefab/Other/AskPopup\nTwicePopup\ta\nTwicePopup\tb\n",
+            [TemplateIndex.Asset] = $"AskPopup\t{Ask}\nAskPopup\tPrefab/Popup/Other\nOther.AskPopup\tPrefab/Other/AskPopup\nTwicePopup\ta\nTwicePopup\tb\nCommonPopup\tPrefab/Popup/CommonPopup\n",
             ["Prefab/Button"] = """<CommonButton box="0 0 9 9"/>""",
             ["Prefab/FastButton"] = """<CommonButton box="0 0 9 9" tapGuard="0"/>""",
+            ["Prefab/Popup/CommonPopup"] = """
+                <CommonPopup>
+                  <Clip name="Show" alpha="0 0, .2 1"/>
+                  <Clip name="Hide" alpha="0 1, .2 0"/>
+                  <Image size="fill"/>
+                  <Text field="_titleView"/>
+                  <ScrollArea field="_contentScrollView" box="0 300 200 100"><Text field="_contentView"/></ScrollArea>
+                  <CommonTextButton field="_yesButton" box="0 0 200 100"><Text field="_view" value="Yes"/></CommonTextButton>
+                  <CommonTextButton field="_closeButton" box="300 0 200 100"><Text field="_view" value="No"/></CommonTextButton>
+                </CommonPopup>
+                """,
             [Ask] = """
                 <AskPopup>
                   <Clip name="Show" alpha="0 0, .2 1"/>
@@ -106,6 +117,35 @@ public sealed class PopupTests : ToolkitTest
         Loop.RunFor(.3f);
         Assert.Equal((1, 0), (closed, Popups.PopupCount));
         Assert.Empty(Engine.Scenes.Names);
+    }
+
+    static void Press(Key key)
+    {
+        Input.PressKey(key);
+        Loop.Step(1 / 60f);
+        Input.ReleaseKey(key);
+        Loop.RunFor(.5f);
+    }
+
+    [Fact]
+    public void Escape_closes_the_popup_in_front_and_Enter_only_agrees_to_plain_questions()
+    {
+        Node.Create("keys").Add<KeyboardKeys>();
+        var first = Open();
+        var second = Open();
+        var agreed = 0;
+        second.YesButtonInput.OnClick.Subscribe(_ => agreed++);
+        Press(Key.Enter);
+        Assert.Equal((0, 2), (agreed, Popups.PopupCount));
+        Press(Key.Escape);
+        Assert.Equal((true, false), (first.IsAlive(), second.IsAlive()));
+
+        var question = Popups.Provide<CommonPopup>();
+        question.Setup("Leave?", "", "Yes", "No");
+        question.YesButtonInput.OnClick.Subscribe(_ => agreed++);
+        Loop.RunFor(.3f);
+        Press(Key.Enter);
+        Assert.Equal((1, 1), (agreed, Popups.PopupCount));
     }
 
     [Fact]

@@ -82,8 +82,10 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
     protected override void OnLaunched() => Node.Run(async () =>
     {
         await _socialGiftView.StartGiftProgress(Node.Life);
-        TutorialStore.Instance.ShowTutorialIfNew(TutorialType.EditHideOut);
-        TutorialStore.Instance.ShowTutorialIfNew(TutorialType.HideoutLocate);
+        var lessons = TutorialStore.Instance;
+        // One after the other: how to furnish, then that there are more hideouts.
+        lessons.TutorialCompleted.Where(lesson => lesson == TutorialType.EditHideOut).Take(1).Subscribe(_ => lessons.ShowTutorialIfNew(TutorialType.HideoutLocate)).AddTo(this);
+        lessons.ShowTutorialIfNew(TutorialType.EditHideOut);
         _gestures.BlockMode = GestureBlockMode.None;
     });
 

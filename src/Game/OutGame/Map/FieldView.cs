@@ -58,6 +58,9 @@ public abstract partial class FieldView : SimpleViewBase
         return layer;
     }
 
+    /// <summary>A pixel on either side, or the seams would show at some sizes of the window.</summary>
+    const float Overlap = 1.002f;
+
     /// <summary>The parts of the ground lie one above the other.</summary>
     /// <returns>Their height.</returns>
     static float CreateGround(MapLayout layout, Node ground)
@@ -68,7 +71,7 @@ public abstract partial class FieldView : SimpleViewBase
             var picture = Node.Create(row.SpriteName, ground).Add<Picture>();
             (picture.Place.LocalPosition, picture.Place.LocalAngles, picture.Place.LocalScale) = (row.Position, row.Rotation, row.Scale);
             picture.Sprite = ResourceLoader.LoadMapFieldSprite(row.SpriteName);
-            picture.Size = new(row.Width, row.Height);
+            picture.Size = new(row.Width, row.Height * Overlap);
             height += row.Height * MathF.Abs(row.Scale.Y);
         }
         return height;

@@ -23,6 +23,9 @@ public sealed class VipPassPurchasePopup : BasePopup
     public IButtonInput GuideLineButtonInput => _guideLineButton;
     public Observable<(int PassId, bool IsSale)> OnPurchaseButtonClick => _onPurchase;
 
+    /// <summary>Of the pass that is shown.</summary>
+    public string Price => _priceText.Value;
+
     GoldPassDTO? Shown => _shown == VipPassType.Platinum ? _passes.PlatinumInApp : _passes.GoldInApp;
 
     public void Setup(VipPassType wanted, GoldPassSetDTO passes)

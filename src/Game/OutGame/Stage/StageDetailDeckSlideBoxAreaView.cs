@@ -11,12 +11,16 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
     readonly StageDetailDeckSlideBoxModel _model = new();
     readonly Subject<IReadOnlyList<int>> _couriersChanged = new();
 
+    int _recommendedPower;
+    Color _tooWeak;
+
     public int DeckId { get; private set; }
     /// <summary>Who would go: after a look at another deck, or a change.</summary>
     public Observable<IReadOnlyList<int>> CouriersChanged => _couriersChanged;
 
-    public void Setup(StageKey stage, IReadOnlyList<LimitDetailEntity> conditions, int limitStageDetailId)
+    public void Setup(StageKey stage, IReadOnlyList<LimitDetailEntity> conditions, int limitStageDetailId, int recommendedPower)
     {
+        (_recommendedPower, _tooWeak) = (recommendedPower, _totalPower.Color);
         DeckId = StatusAPI.GetUseDeckId();
         _model.SetCurrentIndex(DeckId - 1);
         _stageDetailDeckSlideBoxController.Init(_model);
@@ -41,7 +45,8 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
     {
         _deckName.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("deck_name"), DeckId);
         var slots = _model.Pages.Where(page => page.DeckId == DeckId).SelectMany(page => page.Slots).ToList();
-        _totalPower.Value = $"{slots.Sum(slot => slot.Power) + DeckStore.BikePower():N0}";
+        var power = slots.Sum(slot => slot.Power) + DeckStore.BikePower();
+        (_totalPower.Value, _totalPower.Color) = ($"{power:N0}", power < _recommendedPower ? _tooWeak : _deckName.Color);
         _couriersChanged.OnNext([.. slots.Select(slot => slot.Character.ItemId)]);
     }
 }

@@ -53,7 +53,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
     {
         Fill(stage, parameter, header, title, rewards, isGuided);
         _deckSlideBoxAreaView.CouriersChanged.Subscribe(OnCouriersChanged).AddTo(this);
-        _deckSlideBoxAreaView.Setup(stage, conditions, header.StageDetailId);
+        _deckSlideBoxAreaView.Setup(stage, conditions, header.StageDetailId, parameter.RecommendPower);
         BindEnemies();
         BindButtons();
         BindDeck(header, conditions);

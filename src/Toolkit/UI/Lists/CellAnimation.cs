@@ -7,14 +7,25 @@ public sealed class CellAnimation(Component cell)
 {
     ClipPlayer? _animation;
     CanvasGroup? _canvasGroup;
+    bool _hasMoved;
 
     CanvasGroup Group => _canvasGroup ??= cell.Get<CanvasGroup>() ?? throw new InvalidOperationException($"{cell} has no canvas group");
     ClipPlayer Player => _animation ??= cell.Get<ClipPlayer>() ?? throw new InvalidOperationException($"{cell} has no clips");
 
     public void SetAlpha(float alpha) => Group.Alpha = alpha;
 
+    /// <summary>A cell that is used again may have been on its way in or out: it stands still at once.</summary>
+    public void Settle()
+    {
+        if (!_hasMoved) return;
+        PlayShow();
+        if (Player["Show"] is { } show) show.Time = show.Length;
+        _hasMoved = false;
+    }
+
     public void PlayShow()
     {
+        _hasMoved = true;
         // Hiding has switched the group off.
         Group.Enabled = true;
         Player.Play("Show");
@@ -22,6 +33,7 @@ public sealed class CellAnimation(Component cell)
 
     public void Hide()
     {
+        _hasMoved = true;
         Group.Enabled = false;
         Player.Play("Hide");
     }

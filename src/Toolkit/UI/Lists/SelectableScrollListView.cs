@@ -59,6 +59,7 @@ public static class SelectableScrollListView
         public virtual void SetEnabled(bool enabled) => _input.Enabled = enabled;
         public virtual void SetAlpha(float alpha) => Animation.SetAlpha(alpha);
         public void Hide() => Animation.Hide();
+        internal void Settle() => Animation.Settle();
     }
 
     /// <summary>Reveals its cells from the top left on; they take taps once all have appeared.</summary>
@@ -67,17 +68,28 @@ public static class SelectableScrollListView
         protected float _delayAnimationSecond = .1f;
         protected bool _useAnimation = true;
         readonly float _hiddenAlpha = 0, _shownAlpha = 1;
+        int _still;
 
         public override void Setup()
         {
             base.Setup();
             if (_useAnimation) SetCellsEnabled(false);
-            foreach (var cell in _cells) cell.SetAlpha(_useAnimation ? _hiddenAlpha : _shownAlpha);
+            else _still++;
+            foreach (var cell in _cells)
+            {
+                if (!_useAnimation) cell.Settle();
+                cell.SetAlpha(_useAnimation ? _hiddenAlpha : _shownAlpha);
+            }
         }
 
         public Task Show(bool isSetEnabled) => Stagger.WithoutDragging(_scroller, async () =>
         {
-            await Stagger.Run(FromTopLeft(), () => _delayAnimationSecond, cell => cell.Show(_shownAlpha), Node.Life);
+            // Once the list was set up anew without an entrance, nothing of this one is left to show.
+            var still = _still;
+            await Stagger.Run(FromTopLeft(), () => still == _still ? _delayAnimationSecond : 0, cell =>
+            {
+                if (still == _still) cell.Show(_shownAlpha);
+            }, Node.Life);
             if (isSetEnabled) SetCellsEnabled(true);
         });
 

@@ -20,10 +20,8 @@ public sealed class CrewStageView : SimpleViewBase
             figure.Node.Active = i < team.Count;
             if (i < team.Count) figure.Texture = Film(team[i]);
         }
-        _totalPower.Value = $"{team.Sum(PowerOf):N0}";
+        _totalPower.Value = $"{DeckStore.CurrentDeckPower():N0}";
     }
-
-    static int PowerOf(int uniqId) => CharacterAPI.GetDetail(uniqId)?.Power?.TotalPower ?? 0;
 
     static RenderTarget? Film(int uniqId)
     {

@@ -9,9 +9,13 @@ public sealed class Designer : RoomView
     GridView _ground = null!;
     LayoutElementFloatUIView _floatUIView = null!;
     AnimationButtonPallet _animationButtonPallet = null!;
+    readonly ReactiveProperty<bool> _canSave = new(true);
     CellIndex? _lastSnappedCell;
 
     public bool IsEditMode { get; private set; }
+
+    /// <summary>Not while something is in hand that can't stand where it is.</summary>
+    public ReadOnlyReactiveProperty<bool> CanSave => _canSave;
 
     public override void Setup()
     {
@@ -170,7 +174,9 @@ public sealed class Designer : RoomView
             else view.StartViewModeAnimation();
         }
         IHideoutSceneContext.Current.RenderSorter.Sort();
-        _floatUIView.UpdateDetermineState(_editor.CanDetermine());
+        var canStand = _editor.CanDetermine();
+        _floatUIView.UpdateDetermineState(canStand);
+        _canSave.Value = selected is null || canStand;
         if (IsEditMode) _ground.Show(CellMarks.Of(selected), IHideoutSceneContext.Current.GroupNodes.Keys.Select(Store.FindCellGroup).OfType<CellGroup>());
         else _ground.Hide();
     }

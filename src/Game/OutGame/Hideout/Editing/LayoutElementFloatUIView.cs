@@ -3,10 +3,11 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>Two keys beside the element in hand: put it down, put it away.</summary>
 public sealed class LayoutElementFloatUIView : Component
 {
-    const float Margin = 70;
+    const float Margin = 90, OffAlpha = .4f;
 
     Camera _worldCamera = null!;
     CommonButton _determineButton = null!, _removeButton = null!;
+    CanvasGroup _determineLook = null!;
     LayoutElementView? _target;
 
     public Observable<Unit> OnDetermine => _determineButton.OnClick;
@@ -27,7 +28,11 @@ public sealed class LayoutElementFloatUIView : Component
         if (target is not null) Follow();
     }
 
-    public void UpdateDetermineState(bool isEnabled) => _determineButton.SetInteractable(isEnabled);
+    public void UpdateDetermineState(bool isEnabled)
+    {
+        _determineButton.SetInteractable(isEnabled);
+        _determineLook.Alpha = isEnabled ? 1 : OffAlpha;
+    }
 
     protected override void OnLateUpdate() => Follow();
 

@@ -28,6 +28,7 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         BadgeStore.Instance.Badges.Subscribe(badges => _notificationView.Active = badges.GetValueOrDefault(NotificationType.HasUnrecognizedHideoutResource)).AddTo(this);
         _button.OnClickDefendChattering.Subscribe(_ => Node.Run(() => ChangeModeAsync(true))).AddTo(this);
         _saveButton.OnClickDefendChattering.Subscribe(_ => Node.Run(SaveAsync)).AddTo(this);
+        _designer.CanSave.Subscribe(_saveButton.SetInteractable).AddTo(this);
         _backButton.OnClickDefendChattering.Subscribe(_ => Leave()).AddTo(this);
         _allClearButton.OnClickDefendChattering.Subscribe(_ => Ask("layout-select-content-operator-view-all-clear-operate-popup-content", _designer.ClearAll)).AddTo(this);
     }

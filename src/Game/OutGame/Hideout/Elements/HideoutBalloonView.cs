@@ -6,6 +6,7 @@ namespace Ostra.OutGame.Hideout;
 public sealed class HideoutBalloonView : Component
 {
     const float MoodTime = 2.2f;
+    static readonly Vector2 Middle = new(0, 1.95f), HalfSize = new(1.4f, 1.3f);
 
     [States("Show", "Fly")]
     ClipPlayer _animation = null!;
@@ -19,6 +20,12 @@ public sealed class HideoutBalloonView : Component
         _amount.Value = $"×{item.Amount}";
         _amount.Node.Active = false;
         _animation.Play("Show");
+    }
+
+    public bool Covers(Vector2 at)
+    {
+        var away = Vector2.Abs(at - new Vector2(Place.Position.X, Place.Position.Y) - Middle);
+        return away.X <= HalfSize.X && away.Y <= HalfSize.Y;
     }
 
     /// <param name="sound">None when the courier speaks.</param>

@@ -36,6 +36,9 @@ public sealed partial class LayoutElementCharacterView
         _balloon = null;
     }
 
+    /// <summary>The balloon with the present belongs to the courier, too.</summary>
+    public bool OffersPresentAt(Vector2 at) => _present is not null && _balloon.IsAlive() && _balloon.Covers(at);
+
     HideoutBalloonView CreateBalloon()
     {
         _balloon = Assets.Load<Template>(BalloonPath)!.Create<HideoutBalloonView>(Room.RewardBalloonViewRoot);

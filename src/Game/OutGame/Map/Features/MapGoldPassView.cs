@@ -73,8 +73,16 @@ public sealed class MapGoldPassView : Component
         popup.Setup(type, passes);
         popup.GuideLineButtonInput.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(popup);
         // The store activates the pass as soon as it is paid.
-        popup.OnPurchaseButtonClick.Subscribe(choice => popup.Node.Run(() =>
-            PurchaseFlow.RunAsync(new CheckGoldPassPurchaseAction(choice.PassId, choice.IsSale), () => ShopStore.Instance.PurchaseVipPassAsync(choice.PassId, choice.IsSale)))).AddTo(popup);
+        popup.OnPurchaseButtonClick.Subscribe(choice => Ask(popup.Price, () => popup.Node.Run(() =>
+            PurchaseFlow.RunAsync(new CheckGoldPassPurchaseAction(choice.PassId, choice.IsSale), () => ShopStore.Instance.PurchaseVipPassAsync(choice.PassId, choice.IsSale))))).AddTo(popup);
+    }
+
+    static void Ask(string price, Action buy)
+    {
+        var question = AppServices.PopupProvider.Provide<CommonPopup>();
+        question.TakesEnter = false;
+        question.Setup(PopupTexts.Confirm, string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("gold-pass-buy-question"), price), price, PopupTexts.Close);
+        question.YesButtonInput.OnClickOnce.Subscribe(_ => question.OnClose.Subscribe(_ => buy()).AddTo(question)).AddTo(question);
     }
 
     static void TellFailure(string message) => Notices.Tell(LocalizedText.Get("gold-pass-out-of-term-popup-title"), CommonTexts.GetText(message));
