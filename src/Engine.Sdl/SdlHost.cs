@@ -36,6 +36,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         _window = SDL_CreateWindow(title, width, height, flags);
         if (_window is null) throw new HostException($"the window cannot be opened: {SDL_GetError()}");
         SDL_SetWindowMinimumSize(_window, width / 4, height / 4);
+        WindowPlace.Restore(_window);
         _screen = new SdlScreen(_window);
         _input = new SdlInput(_window);
         App.Host = this;
@@ -127,12 +128,12 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         }
     }
 
-    /// <summary>The reference screen, or as much of it as fits on the player's.</summary>
+    /// <summary>The reference screen, as much of it as fits on the player's, or more on a large one.</summary>
     static (int Width, int Height) FittingSize()
     {
         SDL_Rect room;
         var scale = SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)
-            ? MathF.Min(1, MathF.Min(room.w / Camera.Screen.X, room.h * .94f / Camera.Screen.Y))
+            ? MathF.Min(room.w / Camera.Screen.X, MathF.Max(room.h * .85f / Camera.Screen.Y, MathF.Min(1, room.h * .94f / Camera.Screen.Y)))
             : 1;
         return ((int)MathF.Round(Camera.Screen.X * scale), (int)MathF.Round(Camera.Screen.Y * scale));
     }
@@ -164,6 +165,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         foreach (var signal in _signals) signal.Dispose();
         _sound?.Dispose();
         _screen.Dispose();
+        WindowPlace.Keep(_window);
         SDL_DestroyWindow(_window);
         SDL_Quit();
     }

@@ -7,7 +7,7 @@ namespace Shared.UI;
 /// </summary>
 public sealed class KeyboardKeys : Component
 {
-    static readonly string[] Leaving = ["_closeButton", "_noButton", "_cancelButton", "_pauseButton", "_backButton"], Agreeing = ["_yesButton", "_closeButton"];
+    static readonly string[] Leaving = ["_closeButton", "_noButton", "_cancelButton", "_pauseButton", "_backButton"], Agreeing = ["_yesButton", "_searchButton", "_closeButton"];
 
     bool _wasEscape, _wasEnter, _wasTyping;
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
+using Ostra.UI;
 
 namespace Ostra.OutGame.Stage;
 
@@ -18,7 +19,7 @@ public sealed class CountryUnlockPopup : BasePopup
     {
         _descriptionText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("country_unlock_popup_description"), MapFieldView.CountryTitle(country));
         _bannerImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectMap/bnr_select_map_{(int)country:D3}");
-        _textSelectImage.Sprite = ResourceLoader.LoadSelectMapText((int)country);
+        PaintedName.Show(_textSelectImage, ResourceLoader.LoadSelectMapText((int)country), MapFieldView.CountryTitle(country));
         OnClose.Take(1).Subscribe(_ => EventBus.Instance.Publish(new MarkNewMapNoticeShownAction(country))).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }

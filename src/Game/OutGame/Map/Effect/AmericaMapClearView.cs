@@ -1,3 +1,5 @@
+using Ostra.UI;
+
 namespace Ostra.OutGame.Map.Effect;
 
 /// <summary>The same for Long Coast and the Warm Isles, each with one of its own.</summary>
@@ -9,7 +11,7 @@ public sealed class AmericaMapClearView : ClearCelebration
 
     public void Setup(CountryType country, int resourceAreaId, string mapName)
     {
-        Show(_countryTextImages, ResourceLoader.LoadCountryClearFirstImage(country));
+        foreach (var image in _countryTextImages) PaintedName.Show(image, ResourceLoader.LoadCountryClearFirstImage(country), MapFieldView.CountryTitle(country));
         Show(_clearTextImages, ResourceLoader.LoadCountryClearSecondImage(country));
         Show(_areaImages, ResourceLoader.LoadCountryAreaImage(country, resourceAreaId));
         Show(_partBgImages, ResourceLoader.LoadCountryTextBase(country));

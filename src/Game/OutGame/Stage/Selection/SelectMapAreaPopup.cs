@@ -59,7 +59,7 @@ public sealed class AreaCellStageView : SelectableScrollListView.AnimationCellVi
         base.SetData(entry);
         if (entry is null) return;
         _backGroundImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectMap/bnr_select_map_{(int)entry.Country:D3}");
-        _labelTextImage.Sprite = ResourceLoader.LoadSelectMapText((int)entry.Country);
+        PaintedName.Show(_labelTextImage, ResourceLoader.LoadSelectMapText((int)entry.Country), Map.MapFieldView.CountryTitle(entry.Country));
         (_newObject.Active, _lockObject.Active, _lockText.Value) = (entry.IsNew, entry.IsLocked, entry.LockText);
         SetEnabled(true);
     }

@@ -21,6 +21,11 @@ public sealed class FriendSearchPopup : BasePopup
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();
+        Node.Run(async () =>
+        {
+            await Wait.Frame(Node.Life);
+            _inputField.Focus();
+        });
     }
 
     async Task SearchAsync(string userId)

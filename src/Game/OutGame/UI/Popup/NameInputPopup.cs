@@ -31,6 +31,12 @@ public sealed class NameInputPopup : BasePopup
         _attentionText.Value = CommonTexts.GetText("popup_input_name_attention");
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         Show();
+        // Whoever has a keyboard types at once.
+        Node.Run(async () =>
+        {
+            await Wait.Frame(Node.Life);
+            _inputField.Focus();
+        });
     }
 
     public void ReflectRenameResult(NameValidationResult result)
