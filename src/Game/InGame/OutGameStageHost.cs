@@ -60,7 +60,8 @@ public sealed class OutGameStageHost : IStageHost
         switch (type)
         {
             case StageType.Normal when exit.IsCleared && !StatusAPI.GetIsFirstBundleDownLoad() && id == CommonConstants.GetInt("tutorial_last_stage_id"):
-                SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(source, null, SceneNames.OutGameTutorialMap));
+                // With nothing to fetch it ends at once.
+                SceneNavigator.ChangeScene(new ResourceDownloadSceneContext(source, RemoteBundleDownloadStore.Instance.CheckResult ?? new(), SceneNames.OutGameTutorialMap));
                 break;
             case StageType.Normal:
                 SceneNavigator.ChangeScene(new MapSceneContext(source, id, exit.IsCleared, exit.IsRankUp, null), StatusAPI.IsTutorialFinished() ? SceneNames.OutGameMap : SceneNames.OutGameTutorialMap);

@@ -148,11 +148,15 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     /// <summary>Signs in again and looks whether the world has changed meanwhile.</summary>
     protected virtual async Task OnReturnFromBackgroundAsync()
     {
+        // The platform's own payment window covers the game and looks like a pause.
+        if (ShopStore.Instance.IsPurchasing)
+        {
+            _pauses.OnNext(false);
+            return;
+        }
         var screen = LoadingScreen.Instance;
         try
         {
-            // The platform's own payment window covers the game and looks like a pause.
-            if (ShopStore.Instance.IsPurchasing) return;
             LocalNotifications.CancelAll();
             await screen.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
             await CheckAfterPauseAsync();

@@ -70,7 +70,7 @@ public sealed partial class OstraApplicationStarter
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             var content = failure is WrappedException
-                ? $"{LocalizedText.Get("const-exception-user-profile-failed-rename")}\n{string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("ostra-application-starter-error-code-label"), ErrorCodes.CodeOf(failure.InnerException))}"
+                ? $"{LocalizedText.Get("const-exception-user-profile-failed-rename")}\n{string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("ostra-application-starter-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}"
                 : LocalizedText.Get("const-exception-unexpected-exception");
             AppServices.PopupProvider.Provide<CommonPopup>().Setup(PopupTexts.Confirm, content, close: PopupTexts.Close);
         }

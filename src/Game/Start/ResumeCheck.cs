@@ -1,6 +1,7 @@
 using Ostra.Data;
 using Ostra.Stores;
 using Shared.Utility;
+using SharedOutGame.Tallis;
 
 namespace Ostra;
 
@@ -20,11 +21,11 @@ static class ResumeCheck
         EventBus.Instance.Publish(new RefreshStaminaAction());
     }
 
-    /// <summary>For scenes that nothing but a lost session interrupts.</summary>
+    /// <summary>For scenes that nothing but a lost session interrupts: a new day or a maintenance waits until the player leaves them.</summary>
     public static async Task SignInAsync(CancellationToken token)
     {
         await LoginAsync(token);
-        await TallisHelper.ValidateInterruptionAsync(token);
+        await TallisClient.Instance.ReceiveServerTime(token);
         EventBus.Instance.Publish(new RefreshStaminaAction());
     }
 

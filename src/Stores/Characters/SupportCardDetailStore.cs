@@ -28,7 +28,7 @@ public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStor
             CardIdAndRarity.Publish((cardId, detail.Rarity));
             CardDetail.Publish(detail);
         }
-        PopupGroupId = PopupProvider.Instance.InvisualizePopupGroup(out var group) ? group : 0;
+        PopupGroupId = PopupProvider.Instance.InvisualizePopupGroup(out var group) ? group : -1;
     }
 
     public void RegisterActions()

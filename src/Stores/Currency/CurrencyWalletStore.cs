@@ -50,12 +50,13 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>
     /// <summary>The balance was changed elsewhere.</summary>
     public void RefreshOstraCoin() => _ostraCoin.Value = StatusAPI.GetOstraCoin();
 
-    void OnAcquireOstraCoin(AcquireOstraCoinAction action)
+    void OnAcquireOstraCoin(AcquireOstraCoinAction action) => AddOstraCoins([.. action.Items.Where(reward => reward.Item.Type == ItemType.OstraCoin)], action.IsSendActionLog);
+
+    public void AddOstraCoins(IReadOnlyList<RewardEntry> coins, bool sendLog)
     {
-        List<RewardEntry> coins = [.. action.Items.Where(reward => reward.Item.Type == ItemType.OstraCoin)];
         foreach (var reward in coins) StatusAPI.AddOstraCoin(reward.Item.Amount);
         RefreshOstraCoin();
-        if (action.IsSendActionLog) ActionLog.Send(ActionLogType.AcquireItem, [.. coins.Select(LogLine)]);
+        if (sendLog) ActionLog.Send(ActionLogType.AcquireItem, [.. coins.Select(LogLine)]);
     }
 
     static async Task OnAcquireServerCurrencyAsync(AcquireServerCurrencyAction action, CancellationToken cancellation)

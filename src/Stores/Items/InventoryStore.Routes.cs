@@ -10,10 +10,10 @@ partial class InventoryStore
     {
         [ItemType.Character] = reward => Times(reward, () =>
         {
-            CharacterAPI.AddOrLimitBreak(Id(reward));
+            PayOut(CharacterAPI.AddOrLimitBreak(Id(reward)), "chara", CharacterMasterAPI.GetCharacterEntity(Id(reward))?.Rarity, reward);
             HideoutAPI.GrantHideoutCharacter(Id(reward));
         }),
-        [ItemType.SupportCard] = reward => Times(reward, () => SupportCardAPI.Grant(Id(reward))),
+        [ItemType.SupportCard] = reward => Times(reward, () => PayOut(SupportCardAPI.Grant(Id(reward)), "card", SupportCardMasterAPI.GetRarity(Id(reward)), reward)),
         [ItemType.Furniture] = reward => HideoutAPI.GrantFurniture(Id(reward), reward.Item.Amount),
         [ItemType.Stamina] = reward => StaminaStore.Instance.AddStamina(reward.Item.Amount, TimeUtility.NowSeconds, restartClock: false),
         [ItemType.Emblem] = reward => EmblemAPI.Add(Id(reward)),
@@ -74,6 +74,13 @@ partial class InventoryStore
     };
 
     readonly LotteryModel _lottery = new();
+
+    /// <summary>One more of what can't get any better is worth Ostra coins, as in a draw.</summary>
+    static void PayOut(AddResult result, string kind, int? rarity, RewardEntry reward)
+    {
+        if (result != AddResult.OstraCoin) return;
+        CurrencyWalletStore.Instance.AddOstraCoins([RewardEntryFactory.Create(new(ItemType.OstraCoin, CommonConstants.GetInt($"gacha_convert_{kind}_rarity_{rarity}")), reward.RouteKey)], sendLog: true);
+    }
 
     /// <summary>Tickets without a raffle are for the one that hands them out now, or else for the next.</summary>
     static void GiveLotteryTickets(RewardEntry reward)

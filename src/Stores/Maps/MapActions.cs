@@ -30,7 +30,7 @@ public sealed record MarkNewMapNoticeShownAction(CountryType Country);
 public sealed record MarkStartStoryShownAction;
 public sealed record MarkClearStoryShownAction;
 public sealed record MarkAllClearStoryShownAction;
-public sealed record MarkLapClearStoryShownAction(bool LapCleared);
+public sealed record MarkLapClearStoryShownAction;
 
 /// <param name="SignalAppealsDone">No offers follow this.</param>
 public sealed record FindUnlockableCountryAction(bool SignalAppealsDone);

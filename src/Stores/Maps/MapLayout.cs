@@ -20,10 +20,18 @@ public sealed class MapLayout
     public List<IReadOnlyList<Vector3>> Roads { get; } = [];
     public List<Vector3> NpcNodes { get; } = [];
 
-    /// <param name="name">Such as "Normal/map_001". What is missing gives an empty layout.</param>
+    /// <param name="name">Such as "Normal/map_001". What is missing or damaged leaves the layout empty: the map can be used all the same.</param>
     public void Load(string name)
     {
-        if (AppServices.ResourceProvider?.LoadOnScene<string>("MapJson/" + name, Scenes.Active.Name) is { } text) Read(text);
+        if (AppServices.ResourceProvider?.LoadOnScene<string>("MapJson/" + name, Scenes.Active.Name) is not { } text) return;
+        try
+        {
+            Read(text);
+        }
+        catch (JsonException damaged)
+        {
+            Log.Error($"the layout {name} can't be read: {damaged.Message}");
+        }
     }
 
     public void Read(string json)

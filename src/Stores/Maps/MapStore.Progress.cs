@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostra.Stores;
 
 /// <summary>Stories of maps and laps, and the countries that open with them.</summary>
@@ -65,20 +67,29 @@ partial class MapStore
 
     void OnLapClearStoryShown(MarkLapClearStoryShownAction action)
     {
-        if (action.LapCleared) CompleteLap();
-        else MapAPI.SetClearStoryShown(MapId, true);
+        // The lap ends only when its own story has been told.
+        MapAPI.SetClearStoryShown(MapId, true);
         LapClearStoryShown.Publish();
     }
 
     void CompleteLap()
     {
+        var isFirstTime = !MapLapAPI.IsAllClearStoryShown(Lap, CurrentCountry);
         RecordStore.Instance.Together(() =>
         {
             MapAPI.SetClearStoryShown(MapId, true);
+            if (isFirstTime) PutLapRewardsIntoGiftBox();
             MapLapAPI.SetAllClearStoryShown(Lap, true, CurrentCountry);
             PlayerMissionAPI.AddProgressByKey(MissionKeys.ClearAllStage);
         });
         Analytics.LapClear(CurrentCountry, Lap);
+    }
+
+    void PutLapRewardsIntoGiftBox()
+    {
+        var route = new RewardRouteKey(RewardRoute.MapLapClearReward, [(int)CurrentCountry, Lap]);
+        GiftBoxStore.Put([.. LapRewards.Where(reward => reward.Lap == Lap).Select(reward =>
+            new GiftItemDto(new((ItemType)reward.ItemId, reward.Amount, reward.OptionId), route, string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("map-store-lap-reward-description"), Lap)))]);
     }
 
     static bool IsOpenedByPredecessor(CountryType country) => !OpenedBy.TryGetValue(country, out var by) || MapLapAPI.IsAllClearStoryShown(1, by);

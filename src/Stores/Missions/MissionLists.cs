@@ -13,7 +13,7 @@ static class MissionLists
     static readonly string[] PartsKeys = [MissionKeys.PartsGet, MissionKeys.PartsLevel];
 
     /// <summary>A step of the master data, whichever of the three kinds it is.</summary>
-    sealed record Step(int DetailId, int UnlockId, string Title, int ItemType, int ItemId, int ItemValue, int ValidateId, int TemplateId, int LimitedMissionId = 0);
+    sealed record Step(int DetailId, int UnlockId, string Title, int ItemType, int ItemId, int ItemValue, int ValidateId, int TemplateId, int LimitedMissionId = 0, int BoxGachaId = 0);
 
     public static bool HasParts => SkillDeckPartMasterAPI.IsSkillDeckReleased(PartsFeature);
 
@@ -36,9 +36,12 @@ static class MissionLists
     [
         .. PlayerMissionAPI.GetActiveLimitedMissions().Where(isShown ?? (_ => true)).GroupBy(row => row.LimitedMissionId).SelectMany(campaign =>
             Build(MissionCategory.Limited, [.. campaign], row =>
-                MissionAPI.GetLimitedMissionDetailEntity(row.LimitedMissionPatternIndex, row.PatternId, row.MissionTemplateId) is { } detail
-                    ? new(row.MissionDetailId, detail.UnlockMissionDetailId, MissionAPI.GetLimitedMissionPatternEntity(row.LimitedMissionPatternIndex, row.PatternId, row.MissionTemplateId)?.Title ?? "",
-                        detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId, row.LimitedMissionId) : null)).Where(mission => mission.IsActive)
+            {
+                var pattern = MissionAPI.GetLimitedMissionPatternEntity(row.LimitedMissionPatternIndex, row.PatternId, row.MissionTemplateId);
+                return MissionAPI.GetLimitedMissionDetailEntity(row.LimitedMissionPatternIndex, row.PatternId, row.MissionTemplateId) is { } detail
+                    ? new(row.MissionDetailId, detail.UnlockMissionDetailId, pattern?.Title ?? "",
+                        detail.ItemType, detail.ItemId, detail.ItemValue, detail.ValidateId, row.MissionTemplateId, row.LimitedMissionId, pattern?.Value1 ?? 0) : null;
+            }).Where(mission => mission.IsActive))
             .Select((mission, index) => mission with { Index = index + 1 }),
     ];
 
@@ -58,11 +61,19 @@ static class MissionLists
                 new(type, step.ItemValue, step.ItemId.ToString(CultureInfo.InvariantCulture)), thumbnail, step.ValidateId, RewardLookup.GetName(type, step.ItemId),
                 RewardLookup.GetRarity(type, step.ItemId), step.LimitedMissionId, row.Progress, row.ProgressMax,
                 list.Find(earlier => earlier.MissionDetailId == step.UnlockId) is not { IsReceivable: false }, row.IsNew, row.IsReceived,
-                template.DestScene, template.Key == MissionKeys.TwitterPost ? Uri.EscapeDataString(template.DestParam) : template.DestParam, MiniGameType.None));
+                SceneOf(template, step), template.Key == MissionKeys.TwitterPost ? Uri.EscapeDataString(template.DestParam) : template.DestParam, MiniGameType.None));
         }
         if (counter >= 0) CountCleared(list, counter, done);
         return list;
     }
+
+    /// <summary>A prize box stands in the home of its event.</summary>
+    static string SceneOf(IMissionTemplateEntity template, Step step) => template.Key != MissionKeys.BoxGacha ? template.DestScene : BoxGachaAPI.GetGameEventType(step.BoxGachaId) switch
+    {
+        EventKind.Marathon => SceneNames.MarathonEventMap,
+        EventKind.Raid => SceneNames.RaidEventTop,
+        _ => template.DestScene,
+    };
 
     /// <summary>One mission counts how many of the others are done.</summary>
     static void CountCleared(List<MissionItemDto> list, int counter, int done)

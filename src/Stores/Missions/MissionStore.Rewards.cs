@@ -22,6 +22,8 @@ partial class MissionStore
     public async Task<MissionHaul> ReceiveCompletedAsync()
     {
         var haul = await _rewardDesk.ReceiveAsync(() => CompletedLimitedMissions, mission => MarkReceived(mission, new RecordLimitedMissionReceiptAction(mission)));
+        // What couldn't be received is tried again next time.
+        if (haul is { Failure: null, Items.Count: > 0 }) PlayerMissionAPI.RetireEndedLimitedMissions();
         Refresh();
         return haul;
     }

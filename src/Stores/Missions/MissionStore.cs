@@ -61,6 +61,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>
         // What an event gives can't be received there when it is over.
         CompletedLimitedMissions = [.. MissionLists.Limited(row => row.Progress >= row.ProgressMax)
             .Where(mission => mission.ItemDto.Type is not (ItemType.GachaTicket or ItemType.ChallengeTicket or ItemType.Gasoline))];
+        if (!CompletedLimitedMissions.Any(mission => mission.IsClaimable)) PlayerMissionAPI.RetireEndedLimitedMissions();
         Initialize(category, limitedMissionId);
     }
 
@@ -90,8 +91,15 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>
     {
         MissionCategory.Daily => MissionLists.Daily(),
         MissionCategory.Main => MissionLists.Main(),
-        _ => MissionLists.Limited(),
+        _ => ListOpenCampaigns(),
     };
+
+    /// <summary>What has ended lights no mark: its rewards come when the missions' screen is opened.</summary>
+    static List<MissionItemDto> ListOpenCampaigns()
+    {
+        var open = MissionAPI.GetAvailableLimitedMissionEntities().Select(campaign => campaign.LimitedMissionId).ToHashSet();
+        return MissionLists.Limited(row => open.Contains(row.LimitedMissionId));
+    }
 
     void Count()
     {

@@ -12,9 +12,6 @@ public static partial class SceneNavigator
         ["OutGame_Shop_item"] = ShopCategory.Item,
     };
 
-    /// <summary>Some names stand for a part of a scene.</summary>
-    public static string SceneOfLink(string name) => ShopTabScenes.ContainsKey(name) ? SceneNames.OutGameShop : name;
-
     /// <summary>A name that leads nowhere does nothing.</summary>
     public static void OpenDeepLink(string sceneName, string source, string parameter)
     {

@@ -65,6 +65,38 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void A_pass_saves_the_film_for_more_tea()
+    {
+        Enter();
+        Assert.Equal((true, false), Keys());
+        VipPassStore.Instance.Activate(2);
+        EventBus.Instance.Publish(new RequestVipPassSetAction());
+        Assert.Equal((false, true), Keys());
+
+        static (bool Film, bool Free) Keys()
+        {
+            var popup = StaminaRecoveryPopup.Open(0, 0, StaminaRecoveryOrigin.SkipConfirm);
+            Loop.RunFor(1);
+            var keys = (Find<CommonTextButton>("_movieButton") is not null, Find<CommonTextButton>("_skipMovieButton") is not null);
+            popup.HideImmediately();
+            Loop.RunFor(.5f);
+            return keys;
+        }
+    }
+
+    [Fact]
+    public void An_empty_place_of_the_team_leads_to_the_deck_and_back_to_the_same_road()
+    {
+        Enter();
+        TapSpot(1001);
+        WaitUntil("the details are there", () => Find<StageDetailDeckContentView>() is not null);
+        Loop.RunFor(1);
+        Tap(Find<StageDetailDeckContentView>()!.Node.All<CommonButton>().Last(button => button.Node.Name == "_notSetThumbViews"));
+        ReachScene(SceneNames.OutGameDeck);
+        Assert.Equal(1001, DeckStore.Instance.ReturnInfo!.StageId);
+    }
+
+    [Fact]
     public void A_road_with_the_highest_rank_can_be_skipped_as_often_as_clocks_and_tea_last()
     {
         Enter();

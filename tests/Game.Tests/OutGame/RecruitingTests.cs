@@ -168,4 +168,35 @@ public sealed class RecruitingTests : GameTest
         var drawn = GachaAPI.DrawPatterns(Draws, detail.NormalGroupId, 0, 0).CountBy(pattern => RewardLookup.GetRarity((ItemType)pattern.ItemType, pattern.ItemId)).ToDictionary();
         Assert.All(shown, rate => Assert.Equal(rate.Value, drawn[rate.Key] * 100f / Draws, 1.5f));
     }
+
+    [Fact]
+    public void A_swipe_turns_the_stamp_card_by_one_page()
+    {
+        Open(LanternNight);
+        var places = Enumerable.Range(1, 10).Select(number => new GachaStampRewardDto(number, ItemType.Bolt, 0, 1, false, number == 1, false, LanternNight)).ToList();
+        AppServices.PopupProvider.Provide<GachaStampPopup>().Setup(
+            [.. Enumerable.Range(1, 3).Select(phase => new GachaStampCardDto(false, 1, "", "", "", places, phase, 3, StampPhaseMode.Single))], 1);
+        WaitUntil("the card is there", () => Find<GachaStampHorizontalInnerCellView>() is not null);
+        Loop.RunFor(1);
+        var pages = new List<int>();
+        Find<GachaStampHorizontalScrollerController>()!.CurrentCellIndexAndPhase.Subscribe(shown => pages.Add(shown.Page));
+        Swipe(-150);
+        Swipe(-150);
+        Swipe(150);
+        Assert.Equal([1, 2, 1], pages.Select(page => page));
+        Assert.Equal(576, Find<GachaStampHorizontalScrollerController>()!.Node.Below<RecyclingList>()!.Position, 1f);
+
+        static void Swipe(float way)
+        {
+            var from = new System.Numerics.Vector2(320, 560);
+            Input.PressAt(0, from);
+            Loop.Step(1 / 60f);
+            Input.MoveTo(0, from with { X = from.X + way / 2 });
+            Loop.Step(1 / 60f);
+            Input.MoveTo(0, from with { X = from.X + way });
+            Loop.Step(1 / 60f);
+            Input.ReleaseAt(0, from with { X = from.X + way });
+            Loop.RunFor(1);
+        }
+    }
 }

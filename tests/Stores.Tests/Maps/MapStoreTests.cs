@@ -113,6 +113,17 @@ public sealed class MapStoreTests : StoresTest
     }
 
     [Fact]
+    public void A_lap_ends_when_its_story_has_been_told_and_pays_once()
+    {
+        Enter();
+        Bus.Publish(new MarkLapClearStoryShownAction());
+        Assert.False(MapLapAPI.IsAllClearStoryShown(1, CountryType.Japan));
+        Bus.Publish(new MarkAllClearStoryShownAction());
+        Bus.Publish(new MarkAllClearStoryShownAction());
+        Assert.Equal([((int)ItemType.FreeCoin, 300), ((int)ItemType.GachaTicket, 5)], Player.PlayerGiftBoxList.Select(gift => (gift.ItemType, gift.Amount)));
+    }
+
+    [Fact]
     public void The_details_of_a_stage_list_what_is_still_to_be_had()
     {
         Enter();

@@ -63,4 +63,20 @@ public sealed class MissionStoreTests : StoresTest
         Bus.Publish(new RecordLimitedMissionReceiptAction(Assert.Single(Store.CompletedLimitedMissions)));
         Assert.Empty(Store.LimitedReceivableCounts.CurrentValue);
     }
+
+    [Fact]
+    public void What_is_left_of_a_campaign_that_has_ended_lights_no_mark_but_can_still_be_received()
+    {
+        const int Ended = 999;
+        var step = Player.PlayerMissionLimitedList.Find(row => row.MissionDetailId == Store.LimitedMissions.First(mission => !mission.IsClaimable).MissionDetailId)!;
+        RecordStore.Instance.Change(step, row => (row.LimitedMissionId, row.Progress) = (Ended, row.ProgressMax));
+        Store.Refresh();
+        Assert.Empty(Store.LimitedReceivableCounts.CurrentValue);
+        Store.Open(MissionCategory.Daily, 0);
+        Assert.Equal(Ended, Assert.Single(Store.CompletedLimitedMissions).LimitedMissionId);
+
+        RecordStore.Instance.Change(step, row => row.IsReceived = true);
+        Store.Open(MissionCategory.Daily, 0);
+        Assert.DoesNotContain(PlayerMissionAPI.GetActiveLimitedMissions(), row => row.LimitedMissionId == Ended);
+    }
 }

@@ -27,7 +27,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => GoToMiniGameList()).AddTo(this);
         _helpButton.OnClickDefendChattering.Subscribe(_ => RequestTutorial(isFirstTime: false)).AddTo(this);
-        _goToMissionButton.OnClickDefendChattering.Where(_ => Doors.IsOpen(SceneNames.OutGameMiniGameMission))
+        _goToMissionButton.OnClickDefendChattering
             .Subscribe(_ => SceneNavigator.ChangeScene(new MiniGameMissionSceneContext(Scenes.Active.Name, _miniGameId, MissionCategory.Daily))).AddTo(this);
         _goToInGameButton.OnClickDefendChattering.Subscribe(_ => Play()).AddTo(this);
         _vipButton.Setup(() => AppServices.PopupProvider.Provide<NutsInGameTopVipConfirmPopup>().Setup());

@@ -19,7 +19,7 @@ public sealed class AnnounceDetailPopup : BasePopup
     CommonButton _closeButton = null!;
     float _thresholdHeight = 640;
 
-    /// <summary>The way on has its own answer: it may lead nowhere yet.</summary>
+    /// <summary>The way on has its own answer: it may lead out of the game.</summary>
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
 
@@ -58,14 +58,10 @@ public sealed class AnnounceDetailPopup : BasePopup
         if (scene == Shop + "dia") EventBus.Instance.Publish(new OpenCurrencyPurchaseAction());
         else if (scene.StartsWith(Shop, StringComparison.Ordinal))
         {
-            if (!Doors.IsOpen(SceneNames.OutGameShop)) return;
             var tab = Enum.TryParse<ShopCategory>(scene[Shop.Length..].TrimEnd('s'), ignoreCase: true, out var category) ? category : ShopCategory.Pack;
             SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameMap, tab, announce.DestinationSceneParam.ToInt(), false));
         }
-        else if (IsSet(scene))
-        {
-            if (Doors.IsOpen(scene)) SceneNavigator.OpenDeepLink(scene, SceneNames.OutGameMap, announce.DestinationSceneParam);
-        }
+        else if (IsSet(scene)) SceneNavigator.OpenDeepLink(scene, SceneNames.OutGameMap, announce.DestinationSceneParam);
         else if (announce.Category == AnnounceCategory.ScratchCampaign) Node.Run(() => ScratchFormWebView.VisitAsync(announce.DestinationLink, Node.Life));
         else App.Open(string.Format(CultureInfo.InvariantCulture, announce.DestinationLink, announce.DestinationLinkParam));
     }

@@ -22,11 +22,11 @@ public static class EventHomes
         var source = Scenes.Active.Name;
         switch (kind)
         {
-            case EventKind.Raid: Doors.Enter(new RaidEventTopSceneContext(source, eventId, 0, false, false, null)); break;
-            case EventKind.Idle: Doors.Enter(new IdleEventTopSceneContext(source, eventId, 0, null)); break;
+            case EventKind.Raid: SceneNavigator.ChangeScene(new RaidEventTopSceneContext(source, eventId, 0, false, false, null)); break;
+            case EventKind.Idle: SceneNavigator.ChangeScene(new IdleEventTopSceneContext(source, eventId, 0, null)); break;
             case EventKind.Marathon:
                 var parts = MarathonMasterAPI.GetMarathonDetailEntities(eventId, includeOutOfPeriod: false).Select(part => part.MarathonDetailId).ToList();
-                Doors.Enter(new MarathonEventMapSceneContext(source, eventId, parts, 0, false, false, null));
+                SceneNavigator.ChangeScene(new MarathonEventMapSceneContext(source, eventId, parts, 0, false, false, null));
                 break;
         }
     }

@@ -69,7 +69,7 @@ public sealed class EventKeys : Component
     {
         if (_missionButton is null) return;
         var missions = MissionStore.Instance;
-        _missionButton.OnClickOnce.Subscribe(_ => Doors.Enter(new MissionSceneContext(Here, MissionCategory.Limited, 0))).AddTo(this);
+        _missionButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new MissionSceneContext(Here, MissionCategory.Limited, 0))).AddTo(this);
         missions.DailyReceivableCount.CombineLatest(missions.MainReceivableCount, missions.LimitedReceivableCounts, (_, _, _) => missions.TotalReceivableCount).Subscribe(count => _missionNoti?.SetNoti(count)).AddTo(this);
         if (_missionLimitedObject is { } mark) missions.HasLimitedMissions.Subscribe(hasLimited => mark.Active = hasLimited).AddTo(this);
     }
@@ -94,7 +94,7 @@ public sealed class EventKeys : Component
         _eventPassView.OnTapButton.Subscribe(_ =>
         {
             if (pass.ExtraFlag) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("event_pass_maintenance_desc"));
-            else if (TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate)) Doors.Enter(new EventPassSceneContext(Here));
+            else if (TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate)) SceneNavigator.ChangeScene(new EventPassSceneContext(Here));
             else Notices.Tell(LocalizedText.Get("event-keys-pass-is-over-title"), CommonTexts.GetText("out_of_term_event_pass_popup_desc"));
         }).AddTo(this);
     }
@@ -102,7 +102,7 @@ public sealed class EventKeys : Component
     void SetupCollecting()
     {
         if (_mapCollectingView is not { } view) return;
-        view.CollectingButton.OnClickDefendChattering.Subscribe(_ => Doors.Enter(new CollectingSceneContext(Here))).AddTo(this);
+        view.CollectingButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new CollectingSceneContext(Here))).AddTo(this);
         CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
         {
             view.Node.Active = panel is not null;

@@ -34,7 +34,7 @@ public static class EventPopups
             case EventKind.Marathon:
                 Provide<MarathonEventEventBonusPopup>().Setup(couriers, Describe(CommonTexts.GetText("marathon_event_bonus_description"), MarathonEventConstants.GetFloat), "",
                     () => Recruit(MarathonMasterAPI.GetCurrentMarathonDetailEntity(eventId)?.GachaId ?? 0),
-                    () => Doors.Enter(new DeckSceneContext(source, 1, null, null, "")));
+                    () => SceneNavigator.ChangeScene(new DeckSceneContext(source, 1, null, null, "")));
                 break;
             case EventKind.Raid:
                 Provide<EventBonusPopup>().Setup(couriers, Describe(CommonTexts.GetText("raid_event_bonus_description"), RaidEventConstants.GetFloat), LocalizedText.Get("label-event-bonus-thumb-view-score-bonus-title-text"), () => Recruit(0),
@@ -47,7 +47,7 @@ public static class EventPopups
         }
 
         static string Describe(string text, Func<string, float, float> parameter) => string.Format(text, parameter("limit_break_rate_max", 0));
-        void Recruit(int gachaId) => Doors.Enter(new GachaTopSceneContext(source, gachaId));
+        void Recruit(int gachaId) => SceneNavigator.ChangeScene(new GachaTopSceneContext(source, gachaId));
     }
 
     static T Provide<T>() where T : BasePopup => AppServices.PopupProvider.Provide<T>();

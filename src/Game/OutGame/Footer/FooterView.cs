@@ -87,18 +87,13 @@ public sealed class FooterView : SimpleViewBase
         foreach (var button in _buttons)
         {
             button.Setup(lit);
-            _tapSubscriptions.Add(button.OnClickOnceEvent.Subscribe(tab => OnTap(button, tab)));
+            _tapSubscriptions.Add(button.OnClickOnceEvent.Subscribe(tab => OnTap(tab)));
         }
     }
 
-    void OnTap(FooterButtonView button, string tab)
+    void OnTap(string tab)
     {
         if (_isLeaving || TutorialStore.Instance.Step.CurrentValue != TutorialStep.Complete || IsSameTab(tab, _currentSceneName)) return;
-        if (!Doors.IsOpen(tab))
-        {
-            button.Setup(ResolveTabScene(_currentSceneName));
-            return;
-        }
         _isLeaving = true;
         ChangeScene(_currentSceneName, tab);
     }
@@ -123,7 +118,6 @@ public sealed class FooterView : SimpleViewBase
         void Go<T>(T context) where T : SceneContextBase => SceneNavigator.ChangeScene(context, isFooterTransition: true);
     }
 
-    // Nobody is called to a door that isn't open yet.
-    void SetBadge(string sceneName, bool isNew) => FindButton(sceneName)?.SetNewIconActive(isNew && Scenes.Exists(sceneName));
+    void SetBadge(string sceneName, bool isNew) => FindButton(sceneName)?.SetNewIconActive(isNew);
     FooterButtonView? FindButton(string sceneName) => _buttons.Find(button => button.IsEqualToSceneName(sceneName));
 }

@@ -15,14 +15,10 @@ public sealed class ReceivedItemPopup : BasePopup
 
     public void Setup(IReadOnlyList<RewardItemDto> items, string caution)
     {
-        _controller.Show(Merge(items));
+        _controller.Show(ItemCountMath.MergeReceived(items));
         _cautionText.Value = caution;
         Setup(useDefaultButtonSE: true);
     }
-
-    /// <summary>Things of one kind stand in one row.</summary>
-    public static IEnumerable<RewardItemDto> Merge(IEnumerable<RewardItemDto> items) => items.GroupBy(item => (item.Thumbnail.ItemType, item.Thumbnail.ItemId, item.Name))
-        .Select(same => same.First() with { Amount = same.Sum(item => item.Amount), Count = same.Max(item => item.Count) });
 }
 
 public sealed class ReceivedItemController : ScrollableListView.Controller<RewardItemDto, ReceivedItemCellView>

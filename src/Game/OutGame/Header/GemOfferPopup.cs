@@ -58,7 +58,8 @@ public abstract class GemOfferPopup : BasePopup
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure);
-            ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle, failure.Message);
+            // What has been told already may lead back to the title.
+            if (failure is not IGameException { IsShown: true }) ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle, failure.Message);
             return;
         }
         finally

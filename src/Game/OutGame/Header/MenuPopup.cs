@@ -24,9 +24,8 @@ public sealed class MenuPopup : BasePopup
         _closeButton.Setup(SoundCatalogue.Se.Collect);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Bind(_itemListButton, () => KeepBusy(AppServices.PopupProvider.Provide<OwnedItemListPopup>(), popup => popup.Setup()));
-        Bind(_profileButton, () => Enter(SceneNames.OutGameUserProfile, () => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, Scenes.Active.Name, "")));
-        Bind(_friendButton, () => Enter(SceneNames.OutGameFriend,
-            () => SceneNavigator.ChangeScene(new FriendMenuSceneContext(Scenes.Active.Name))));
+        Bind(_profileButton, () => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, Scenes.Active.Name, ""));
+        Bind(_friendButton, () => SceneNavigator.ChangeScene(new FriendMenuSceneContext(Scenes.Active.Name)));
         Bind(_settingButton, () => KeepBusy(AppServices.PopupProvider.Provide<OptionPopup>(), popup => popup.Setup()));
         Bind(_purchaseButton, () => EventBus.Instance.Publish(new OpenCurrencyPurchaseAction()));
         Bind(_helpButton, () => KeepBusy(AppServices.PopupProvider.Provide<HelpPopup>(), popup => popup.Setup()));
@@ -78,10 +77,5 @@ public sealed class MenuPopup : BasePopup
         _isBusy = true;
         popup.OnClose.Take(1).Subscribe(_ => _isBusy = false).AddTo(this);
         setup(popup);
-    }
-
-    static void Enter(string sceneName, Action open)
-    {
-        if (Doors.IsOpen(sceneName)) open();
     }
 }

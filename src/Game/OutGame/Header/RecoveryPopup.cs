@@ -1,3 +1,4 @@
+using Ostra.OutGame.Event;
 using Ostra.UI;
 using Shared.Audio;
 
@@ -29,8 +30,7 @@ public abstract class RecoveryPopup : GemOfferPopup
         _coinBalloon.Active = canPay;
         _movieButton.SetInteractable(mayWatch);
         _skipMovieButton.SetInteractable(mayWatch);
-        _movieBalloon.Active = _skipMovieBalloon.Active = mayWatch;
-        _skipMovieButton.Node.Active = false;
+        FilmOffer.Bind(_movieButton, _skipMovieButton, this, isFree => (_movieBalloon.Active, _skipMovieBalloon.Active) = (mayWatch && !isFree, mayWatch && isFree));
         Bind(_movieButton, movieLabel, SoundCatalogue.Se.Collect, () => Node.Run(WatchAsync));
         Bind(_skipMovieButton, LocalizedText.Get("skip-movie-button"), SoundCatalogue.Se.Collect, OnWatched);
         Setup(coinLabel);

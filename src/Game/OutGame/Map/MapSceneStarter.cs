@@ -27,7 +27,8 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
         MapFieldView.PlayMapMusic(MapStore.Instance.CurrentCountry);
         await MapArrival.TakeInAsync(token);
-        SceneNavigator.SetReturnScene(SceneNames.OutGameMap, Context);
+        // What the last stage has changed is shown only once.
+        SceneNavigator.SetReturnScene(SceneNames.OutGameMap, Context with { StageCleared = false, HighlightResult = false });
         await AbnormalEndCompensation.CompensateOnMapAsync(token);
         EventBus.Instance.Publish(new PlayHeaderAnimationAction("Show"));
         EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));

@@ -44,7 +44,7 @@ public sealed class MapUIView : SimpleViewBase
             (_trainingBoostAnimation.Active, _platinumVipPassAnimation.Active) = (isBoosted, boost == TrainingBoostKind.PlatinumVipPass);
         }).AddTo(this);
         _trainingStageButton.Setup(SoundCatalogue.Se.Pop);
-        _trainingStageButton.OnClickDefendChattering.Subscribe(_ => Doors.Enter(new TrainingStageSceneContext(SceneNames.OutGameMap, false))).AddTo(this);
+        _trainingStageButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new TrainingStageSceneContext(SceneNames.OutGameMap, false))).AddTo(this);
     }
 
     void BindMiniGames()
@@ -56,7 +56,7 @@ public sealed class MapUIView : SimpleViewBase
         _miniGameButton.Setup(SoundCatalogue.Se.Pop);
         _miniGameButton.OnClickDefendChattering.Subscribe(_ =>
         {
-            if (!games.AllInMaintenance) Doors.Enter(new MiniGameTopSceneContext(SceneNames.OutGameMap));
+            if (!games.AllInMaintenance) SceneNavigator.ChangeScene(new MiniGameTopSceneContext(SceneNames.OutGameMap));
             else Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("mini-game-failure-reason-popup-description-for-all-maintenance"));
         }).AddTo(this);
     }

@@ -10,6 +10,9 @@ public sealed class MapView : Component
         [NodeKind.Normal] = "NormalStageNode", [NodeKind.Boss] = "BossStageNode", [NodeKind.Secret] = "SecretStageNode", [NodeKind.NextMap] = "NextStageNode", [NodeKind.NPC] = "NPCNode",
     };
 
+    /// <summary>Two spots tapped at nearly the same time open only one.</summary>
+    static readonly TimeSpan TapGuard = TimeSpan.FromSeconds(1);
+
     readonly List<IMapNodeView> _nodes = [];
     Node _road = null!;
     float _delayCoefficient;
@@ -56,7 +59,8 @@ public sealed class MapView : Component
         if (!Templates.TryGetValue(node.NodeType, out var name) || ResourceLoader.LoadMapCommonTemplate(_spots + name)?.Create(node.View).Get<IMapNodeView>() is not { } view) return;
         // Nobody can do anything with a locked spot, but a boss has a story and a bonus stage tells how it opens.
         var talksWhileLocked = node.NodeType is NodeKind.Boss or NodeKind.Secret;
-        view.OnClickEvent.Where(_ => _onlyCurrent ? node is { IsCurrent: true, LockState: not StageState.Lock } : talksWhileLocked || node.LockState != StageState.Lock).Subscribe(OnTap).AddTo(this);
+        view.OnClickEvent.Where(_ => _onlyCurrent ? node is { IsCurrent: true, LockState: not StageState.Lock } : talksWhileLocked || node.LockState != StageState.Lock)
+            .GroupDefendChattering(TapGuard, ChatteringGroups.Map).Subscribe(OnTap).AddTo(this);
         if (node.NodeType == NodeKind.Boss) view.SetupBoss(node, justUnlocked);
         else view.Setup(node);
         _nodes.Add(view);

@@ -26,7 +26,7 @@ partial class UIMapView
         _mapGamePassView.OnTapButton.Subscribe(_ =>
         {
             if (GamePassMasterAPI.GetOpenGamePasses().TrueForAll(pass => pass.IsMaintenance)) Notices.Tell(CommonTexts.GetText("player_pass_info_title"), CommonTexts.GetText("player_pass_maintenance_desc"));
-            else Doors.Enter(new GamePassTopSceneContext(GamePassType.None, SceneNames.OutGameMap));
+            else SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None, SceneNames.OutGameMap));
         }).AddTo(this);
         SpecialPageStore.Instance.TimerUpdated.Subscribe(page =>
         {
@@ -34,7 +34,7 @@ partial class UIMapView
         }).AddTo(this);
         _specialPageButtonArea.Active = SpecialPageStore.Instance.CurrentPage is not null;
 
-        _mapCollectingView.CollectingButton.OnClickDefendChattering.Subscribe(_ => Doors.Enter(new CollectingSceneContext(SceneNames.OutGameMap))).AddTo(this);
+        _mapCollectingView.CollectingButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new CollectingSceneContext(SceneNames.OutGameMap))).AddTo(this);
         CollectingStore.Instance.VipPanelUpdated.Subscribe(panel =>
         {
             _mapCollectingView.Node.Active = panel is not null;
@@ -53,7 +53,7 @@ partial class UIMapView
     void AddSpecialPage(SpecialPageTimerDto page)
     {
         if (ResourceLoader.LoadSpecialPageButtonTemplate(page.ButtonPath)?.Create<SpecialPageTransitionButtonSetting>(_specialPageButtonArea) is not { } button) return;
-        button.Button.OnClickDefendChattering.Subscribe(_ => Doors.Enter(new SpecialPageSceneContext(SceneNames.OutGameMap))).AddTo(button);
+        button.Button.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new SpecialPageSceneContext(SceneNames.OutGameMap))).AddTo(button);
         (button.CountdownTextParentObj.Active, button.NewNotiObj.Active, button.NotiObj.Active) = (page.IsCountdown, !page.IsCountdown && !page.IsSeen, false);
         if (page.IsCountdown)
         {

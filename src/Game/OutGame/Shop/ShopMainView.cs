@@ -61,11 +61,11 @@ public sealed partial class ShopMainView : SimpleViewBase
         if (_goToTradeButton.Node.Active)
         {
             BadgeStore.Instance.CanTradeItem.Subscribe(canTrade => _tradeButtonNoti.Active = canTrade).AddTo(this);
-            Bind(_goToTradeButton, SoundCatalogue.Se.Collect, () => Doors.Enter(new TradeSceneContext(SceneNames.OutGameShop, 0)));
+            Bind(_goToTradeButton, SoundCatalogue.Se.Collect, () => SceneNavigator.ChangeScene(new TradeSceneContext(SceneNames.OutGameShop, 0)));
         }
         var exchangeOpens = CommonConstants.GetLong("open_limited_exchange");
         _limitedExchangeButton.Node.Active = exchangeOpens > 0 && exchangeOpens <= TimeUtility.NowSeconds;
-        Bind(_limitedExchangeButton, SoundCatalogue.Se.Collect, () => Doors.Enter(new LimitedExchangeSceneContext(SceneNames.OutGameShop)));
+        Bind(_limitedExchangeButton, SoundCatalogue.Se.Collect, () => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext(SceneNames.OutGameShop)));
         Bind(_historyButton, SoundCatalogue.Se.Select, () => EventBus.Instance.Publish(new ShowShopPackHistoryAction()));
         Bind(_closeButton, SoundCatalogue.Se.Close, () =>
         {

@@ -134,10 +134,10 @@ public sealed class SpecialPageButtonView : Component
             case SpecialPageContentKind.Collecting: SceneNavigator.ChangeScene(new CollectingSceneContext(Here)); break;
             case SpecialPageContentKind.AddNewMap: EventBus.Instance.Publish(new ShowCountrySelectAction()); break;
             case SpecialPageContentKind.Shop: SceneNavigator.ChangeScene(new ShopSceneContext(Here, ShopCategory.Pack, target, false)); break;
-            case SpecialPageContentKind.Lottery: Doors.Enter(new LotteryTopSceneContext(Here)); break;
+            case SpecialPageContentKind.Lottery: SceneNavigator.ChangeScene(new LotteryTopSceneContext(Here)); break;
             case SpecialPageContentKind.Mission: SceneNavigator.ChangeScene(new MissionSceneContext(Here, MissionCategory.Limited, target)); break;
             case SpecialPageContentKind.Awakening: SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterTop, Here, ""); break;
-            case SpecialPageContentKind.Scratch: Doors.Enter(new ScratchTopSceneContext(Here)); break;
+            case SpecialPageContentKind.Scratch: SceneNavigator.ChangeScene(new ScratchTopSceneContext(Here)); break;
             case SpecialPageContentKind.Talk: AskToTalk(); break;
             case SpecialPageContentKind.ReplayStory: EventBus.Instance.Publish(new ShowStoryCountriesAction()); break;
         }

@@ -119,9 +119,5 @@ public sealed class SkipClockConfirmPopup : BasePopup
         }
     }
 
-    static void OpenShop()
-    {
-        if (Doors.IsOpen(SceneNames.OutGameShop))
-            SceneNavigator.ChangeScene(new ShopSceneContext(Scenes.Active.Name, ShopCategory.Other, 0, false));
-    }
+    static void OpenShop() => SceneNavigator.ChangeScene(new ShopSceneContext(Scenes.Active.Name, ShopCategory.Other, 0, false));
 }

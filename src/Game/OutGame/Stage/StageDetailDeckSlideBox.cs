@@ -3,7 +3,8 @@ using Ostra.UI;
 namespace Ostra.OutGame.Stage;
 
 /// <summary>One of the player's decks.</summary>
-public sealed record StageDetailDeckPage(int DeckId, int LimitStageDetailId, IReadOnlyList<DeckSlotDto> Slots, IReadOnlyList<LimitDetailEntity> Conditions) : ISlideBoxContent
+/// <param name="Stage">Whose details are open; they open again after a change of the deck.</param>
+public sealed record StageDetailDeckPage(int DeckId, StageDeckArgumentDto Stage, IReadOnlyList<DeckSlotDto> Slots, IReadOnlyList<LimitDetailEntity> Conditions) : ISlideBoxContent
 {
     int ISlideBoxContent.Id => DeckId;
 }
@@ -16,10 +17,10 @@ public sealed class StageDetailDeckSlideBoxModel : SlideBoxModel<StageDetailDeck
 
     protected override List<StageDetailDeckPage> CreateItems() => _pages;
 
-    public void Load(IReadOnlyList<DeckSlotDto> slots, IReadOnlyList<LimitDetailEntity> conditions, int limitStageDetailId)
+    public void Load(IReadOnlyList<DeckSlotDto> slots, IReadOnlyList<LimitDetailEntity> conditions, StageDeckArgumentDto stage)
     {
         var isFirst = _pages.Count == 0;
-        _pages = [.. slots.GroupBy(slot => slot.DeckId).Select(deck => new StageDetailDeckPage(deck.Key, limitStageDetailId, [.. deck], conditions))];
+        _pages = [.. slots.GroupBy(slot => slot.DeckId).Select(deck => new StageDetailDeckPage(deck.Key, stage, [.. deck], conditions))];
         if (isFirst) ShowItems();
         else RefreshItems();
     }
@@ -58,9 +59,7 @@ public sealed class StageDetailDeckContentView : ContentView<StageDetailDeckPage
 
     void EditDeck()
     {
-        if (data is not { } page) return;
-        var stage = new StageDeckArgumentDto(0, 0, page.LimitStageDetailId, page.Conditions.Count > 0);
-        StageDeckRoute.Edit(Scenes.Active.Name, page.DeckId, page.Conditions, stage);
+        if (data is { } page) StageDeckRoute.Edit(Scenes.Active.Name, page.DeckId, page.Conditions, page.Stage);
     }
 
     void ShowCourier(int slotNumber) => ItemDetails.ShowOwned(ItemType.Character, data?.Slots.FirstOrDefault(slot => slot.SlotNumber == slotNumber)?.Character.ItemId ?? 0);

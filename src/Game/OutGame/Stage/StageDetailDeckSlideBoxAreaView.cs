@@ -28,7 +28,7 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
         decks.Decks.Merge(decks.EditApplied).Merge(CostumeChanges(decks)).Where(slots => slots.Count > 0).Subscribe(slots =>
         {
             EventBonusCalculator.Mark(slots.Select(slot => slot.Character), StageKind.Of(stage.Type).Event, stage.EventId);
-            _model.Load(slots, conditions, limitStageDetailId);
+            _model.Load(slots, conditions, new(stage.StageId, stage.Level, limitStageDetailId, conditions.Count > 0));
             RefreshHeader();
         }).AddTo(this);
         _model.CurrentIndex.Skip(1).Where(_ => _model.DisplayItems.Count > 0).Subscribe(index =>

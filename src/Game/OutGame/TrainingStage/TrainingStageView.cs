@@ -40,10 +40,7 @@ public sealed partial class TrainingStageView : SimpleViewBase
         _trainingBoostButton.Node.Active = false;
         training.BoostPackOnSale.Subscribe(isOnSale => _trainingBoostButton.Node.Active = isOnSale && !isBoosted).AddTo(this);
         _trainingBoostButton.OnClickDefendChattering.Subscribe(_ =>
-        {
-            if (Doors.IsOpen(SceneNames.OutGameShop))
-                SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameTrainingStage, ShopCategory.Pack, training.BoostPackId, false));
-        }).AddTo(this);
+            SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameTrainingStage, ShopCategory.Pack, training.BoostPackId, false))).AddTo(this);
         VipPassStore.Instance.PassState.Subscribe(state => EventBus.Instance.Publish(new ApplyVipPassStateAction(state, Refresh: true))).AddTo(this);
     }
 

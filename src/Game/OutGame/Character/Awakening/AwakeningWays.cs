@@ -23,7 +23,7 @@ public static class AwakeningWays
         void Go<T>(T context) where T : SceneContextBase
         {
             if (stay is not null && SceneAttribute.Of<T>() == source) stay();
-            else Doors.Enter(context);
+            else SceneNavigator.ChangeScene(context);
         }
     }
 
@@ -42,8 +42,8 @@ public static class AwakeningWays
         if (!AwakeningConditions.CheckCanTransition(way, condition.TransitionDetailId)) return;
         switch (way)
         {
-            case AwakeningTransitionType.Mission: Doors.Enter(new MissionSceneContext(source, MissionCategory.Main, 0)); break;
-            case AwakeningTransitionType.Trade: Doors.Enter(new TradeSceneContext(source, 0)); break;
+            case AwakeningTransitionType.Mission: SceneNavigator.ChangeScene(new MissionSceneContext(source, MissionCategory.Main, 0)); break;
+            case AwakeningTransitionType.Trade: SceneNavigator.ChangeScene(new TradeSceneContext(source, 0)); break;
             case AwakeningTransitionType.Marathon: EventHomes.Open(EventKind.Marathon, condition.TransitionDetailId); break;
             case AwakeningTransitionType.Raid: EventHomes.Open(EventKind.Raid, condition.TransitionDetailId); break;
         }

@@ -42,6 +42,6 @@ public abstract class CharacterCustomItem<TItem> : Component where TItem : class
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), LocalizedText.Get("awakening-skin-voice-how-to-get-description"),
             LocalizedText.Get("awakening-skin-voice-how-to-get-yes-button-text"), PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
-        popup.YesButtonInput.OnClickOnce.Where(_ => Doors.IsOpen(SceneNames.OutGameCharacterAwakeningDetail)).Subscribe(_ => SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(SceneNames.OutGameCharacterDetail, uniqId))).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(SceneNames.OutGameCharacterDetail, uniqId))).AddTo(popup);
     }
 }

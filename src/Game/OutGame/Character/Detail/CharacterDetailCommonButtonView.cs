@@ -52,7 +52,6 @@ public sealed class CharacterDetailCommonButtonView : SimpleViewBase
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get("skin-voice-how-to-get-title"), way.HowToGetDescription, yes: way.DestinationButtonName, close: PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
-        popup.YesButtonInput.OnClickOnce.Where(_ => Doors.IsOpen(SceneNavigator.SceneOfLink(way.DestinationSceneName)))
-            .Subscribe(_ => SceneNavigator.OpenDeepLink(way.DestinationSceneName, SceneNames.OutGameCharacterDetail, way.DestinationSceneParam)).AddTo(popup);
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(way.DestinationSceneName, SceneNames.OutGameCharacterDetail, way.DestinationSceneParam)).AddTo(popup);
     }
 }

@@ -16,16 +16,16 @@ public sealed class CharacterGrowUIView : GrowUIView
     public override void Setup()
     {
         base.Setup();
-        Lead(_growSkillButton, () => Doors.Enter(new CharacterSkillUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0)));
-        Lead(_awakeningButton, () => Doors.Enter(new CharacterAwakeningTopSceneContext(SceneNames.OutGameCharacterTop, 0)));
+        Lead(_growSkillButton, () => SceneNavigator.ChangeScene(new CharacterSkillUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0)));
+        Lead(_awakeningButton, () => SceneNavigator.ChangeScene(new CharacterAwakeningTopSceneContext(SceneNames.OutGameCharacterTop, 0)));
         _awakeningButton.Node.Active = CharacterAwakeningStore.IsAwakeningOpen;
         CharacterTopStore.Instance.OnAwakeningNotice.Subscribe(canAwaken => _awakeningNoti.Active = canAwaken).AddTo(this);
     }
 
     protected override Task Open() => _animeView.ShowCharaGrowUI();
     protected override void RequestList() => EventBus.Instance.Publish(new GotoCharacterInventoryListAction());
-    protected override void GoToLevels() => Doors.Enter(new CharacterLevelUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
-    protected override void GoToLimitBreaks() => Doors.Enter(new CharacterLimitBreakUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
+    protected override void GoToLevels() => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
+    protected override void GoToLimitBreaks() => SceneNavigator.ChangeScene(new CharacterLimitBreakUpgradeSceneContext(SceneNames.OutGameCharacterTop, 0));
 
     /// <summary>A link from another page leads back there.</summary>
     protected override void Close() =>

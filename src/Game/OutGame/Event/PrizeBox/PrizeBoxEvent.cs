@@ -27,20 +27,20 @@ public readonly record struct PrizeBoxEvent(EventKind Kind, int EventId, int Box
 
     public void GoToBox()
     {
-        if (IsRaid) Doors.Enter(new RaidGachaTopSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
-        else Doors.Enter(new MarathonGachaTopSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
+        if (IsRaid) SceneNavigator.ChangeScene(new RaidGachaTopSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
+        else SceneNavigator.ChangeScene(new MarathonGachaTopSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
     }
 
     public void GoToResult()
     {
-        if (IsRaid) Doors.Enter(new RaidEventGachaResultSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
-        else Doors.Enter(new MarathonEventGachaResultSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
+        if (IsRaid) SceneNavigator.ChangeScene(new RaidEventGachaResultSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
+        else SceneNavigator.ChangeScene(new MarathonEventGachaResultSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
     }
 
     /// <summary>To the event's home, or to the map when it has closed.</summary>
     public void GoHome()
     {
-        if (Phase != EventPhase.Open) Doors.Enter(new MapSceneContext(Scenes.Active.Name, 0, false, false, null));
+        if (Phase != EventPhase.Open) SceneNavigator.ChangeScene(new MapSceneContext(Scenes.Active.Name, 0, false, false, null));
         else EventHomes.Open(Kind, EventId);
     }
 }

@@ -36,11 +36,7 @@ public sealed class FesGachaTopUIView : Component
         Bind(_helpButton, () => EventBus.Instance.Publish(new ShowHelpPagesAction(TutorialType.FesGacha)));
         Bind(_voiceButton, () => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice2, SoundCatalogue.Voice.Root + top.VoiceName, false));
         Bind(_backButton, GoToMap, SoundCatalogue.Se.Close);
-        Bind(_limitedExchangeButton, () =>
-        {
-            if (Doors.IsOpen(SceneNames.OutGameLimitedExchange))
-                SceneNavigator.ChangeScene(new LimitedExchangeSceneContext(SceneNames.OutGameFesGachaTop));
-        });
+        Bind(_limitedExchangeButton, () => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext(SceneNames.OutGameFesGachaTop)));
     }
 
     void Bind(CommonButton button, Action action, string sound = "")

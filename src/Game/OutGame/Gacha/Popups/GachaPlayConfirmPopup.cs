@@ -39,7 +39,7 @@ public sealed class GachaPlayConfirmPopup : PlayConfirmPopup
     }
 
     void Lead<TContext>(CommonButton button, Func<TContext> context) where TContext : SceneContextBase =>
-        button.OnClick.Where(_ => Doors.IsOpen(SceneAttribute.Of<TContext>())).Take(1).Subscribe(_ =>
+        button.OnClickOnce.Subscribe(_ =>
         {
             Hide();
             SceneNavigator.ChangeScene(context());

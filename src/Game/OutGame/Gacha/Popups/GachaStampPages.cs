@@ -25,6 +25,8 @@ public sealed class GachaStampHorizontalScrollerController : ScrollableListView.
     {
         _data = [.. items.GroupBy(item => item.Phase).SelectMany(phase => phase.Chunk(PlacesPerPage).Select((places, page) => new StampPage(phase.Key, page, places)))];
         Setup();
+        // It goes from page to page, never in between.
+        _scroller.Scroll.Enabled = false;
         var focus = FocusOf(items);
         Open(Math.Max(0, _data.FindIndex(page => page.Places.Contains(focus))));
     }

@@ -31,7 +31,7 @@ public sealed class GachaDetaileInfoArea : SimpleViewBase
         Bind<ShowGachaRatesAction>(_detailButton);
         Bind<ShowGachaStampCardAction>(_stampButton);
         Bind<ShowGachaStampSelectAction>(_characterSelectButton);
-        _shopButton.OnClickDefendChattering.Where(_ => Doors.IsOpen(SceneNames.OutGameShop)).Subscribe(_ => EventBus.Instance.Publish(new ShowGachaAppealPackAction())).AddTo(this);
+        Bind<ShowGachaAppealPackAction>(_shopButton);
     }
 
     void Bind<TAction>(CommonButton button) where TAction : new()

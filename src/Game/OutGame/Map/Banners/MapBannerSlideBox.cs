@@ -38,10 +38,10 @@ public sealed class MapBannerSlideBoxController : SlideBoxController<MapBannerSl
         switch (banner.Destination)
         {
             case BannerDestination.GachaTopScene:
-                Doors.Enter(new GachaTopSceneContext(SceneNames.OutGameMap, number == 0 ? 1 : number));
+                SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.OutGameMap, number == 0 ? 1 : number));
                 break;
             case BannerDestination.ShopScene:
-                Doors.Enter(new ShopSceneContext(SceneNames.OutGameMap, ShopCategory.Pack, number, false));
+                SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameMap, ShopCategory.Pack, number, false));
                 break;
             case BannerDestination.Url:
                 App.Open(banner.DestinationLink);

@@ -17,9 +17,9 @@ public sealed class MapEffectView : SimpleViewBase
         var events = MapEventStore.Instance;
         events.MapStarted.Subscribe(map => Play(() => Start(map), new MarkStartStoryShownAction())).AddTo(this);
         events.MapCleared.Subscribe(map => Play(() => Clear(map), new MarkClearStoryShownAction())).AddTo(this);
-        events.AreaCleared.Subscribe(map => Play(() => ClearArea(map), new MarkLapClearStoryShownAction(IsPainted(map.Country) && map.LapCleared))).AddTo(this);
+        events.AreaCleared.Subscribe(map => Play(() => ClearArea(map), new MarkLapClearStoryShownAction())).AddTo(this);
         events.CountryCleared.Subscribe(map => Play(() => Abroad(map).CountryClear(Node.Life), new MarkAllClearStoryShownAction())).AddTo(this);
-        events.SpecialMapCleared.Subscribe(lapCleared => Play(() => ClearSpecialMap(lapCleared), new MarkLapClearStoryShownAction(lapCleared))).AddTo(this);
+        events.SpecialMapCleared.Subscribe(lapCleared => Play(() => ClearSpecialMap(lapCleared), new MarkLapClearStoryShownAction())).AddTo(this);
     }
 
     /// <summary>These have painted names for all their maps.</summary>
