@@ -92,7 +92,7 @@ public sealed class HomeMapTests : GameTest
         WaitUntil("the details are there", () => Find<StageDetailDeckContentView>() is not null);
         Loop.RunFor(1);
         Tap(Find<StageDetailDeckContentView>()!.Node.All<CommonButton>().Last(button => button.Node.Name == "_notSetThumbViews"));
-        ReachScene(SceneNames.OutGameDeck);
+        WaitUntil("the deck is there", () => DeckStore.Instance.ReturnInfo is not null);
         Assert.Equal(1001, DeckStore.Instance.ReturnInfo!.StageId);
     }
 

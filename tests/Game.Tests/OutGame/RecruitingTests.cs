@@ -183,19 +183,19 @@ public sealed class RecruitingTests : GameTest
         Swipe(-150);
         Swipe(-150);
         Swipe(150);
-        Assert.Equal([1, 2, 1], pages.Select(page => page));
+        Assert.Equal([1, 2, 1], pages);
         Assert.Equal(576, Find<GachaStampHorizontalScrollerController>()!.Node.Below<RecyclingList>()!.Position, 1f);
 
         static void Swipe(float way)
         {
-            var from = new System.Numerics.Vector2(320, 560);
-            Input.PressAt(0, from);
+            var start = new System.Numerics.Vector2(320, 560);
+            Input.PressAt(0, start);
             Loop.Step(1 / 60f);
-            Input.MoveTo(0, from with { X = from.X + way / 2 });
+            Input.MoveTo(0, start with { X = start.X + way / 2 });
             Loop.Step(1 / 60f);
-            Input.MoveTo(0, from with { X = from.X + way });
+            Input.MoveTo(0, start with { X = start.X + way });
             Loop.Step(1 / 60f);
-            Input.ReleaseAt(0, from with { X = from.X + way });
+            Input.ReleaseAt(0, start with { X = start.X + way });
             Loop.RunFor(1);
         }
     }

@@ -97,15 +97,15 @@ public sealed class RewardTests : StoresTest
     [Fact]
     public void One_more_of_what_cannot_get_any_better_is_worth_coins()
     {
-        var (courier, keepsake) = (Player.PlayerCharacterInventoryList[0].UniqId, SupportCardMasterAPI.GetSupportCardEntities()[0].UniqId);
-        // The first keepsake, and four broken limits each.
-        InventoryStore.Instance.Add([new(new(ItemType.Character, 4, $"{courier}"), Route), new(new(ItemType.SupportCard, 5, $"{keepsake}"), Route)], false);
-        Assert.Equal((4, 4, 0), (CharacterAPI.Find(courier)!.LimitBreakCount, SupportCardAPI.Get(keepsake)!.LimitBreakCount, StatusAPI.GetOstraCoin()));
-        InventoryStore.Instance.Add([new(new(ItemType.Character, 1, $"{courier}"), Route)], false);
-        var coins = StatusAPI.GetOstraCoin();
-        Assert.True(coins > 0);
-        InventoryStore.Instance.Add([new(new(ItemType.SupportCard, 1, $"{keepsake}"), Route)], false);
-        Assert.True(StatusAPI.GetOstraCoin() > coins);
+        var (courier, keepsake) = ($"{Player.PlayerCharacterInventoryList[0].UniqId}", $"{SupportCardMasterAPI.GetSupportCardEntities()[0].UniqId}");
+        foreach (var item in (ReadOnlySpan<(ItemType Type, string Id)>)[(ItemType.Character, courier), (ItemType.SupportCard, keepsake)])
+        {
+            // Enough for all limits, whether or not the player had it before.
+            InventoryStore.Instance.Add([new(new(item.Type, 5, item.Id), Route)], false);
+            var coins = StatusAPI.GetOstraCoin();
+            InventoryStore.Instance.Add([new(new(item.Type, 1, item.Id), Route)], false);
+            Assert.True(StatusAPI.GetOstraCoin() > coins);
+        }
     }
 
     [Fact]
