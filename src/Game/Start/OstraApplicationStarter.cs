@@ -64,8 +64,11 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         {
             await RunStepsAsync(token, isSkipInputName);
         }
-        catch (Exception failure) when (failure is not OperationCanceledException)
+        catch (Exception failure)
         {
+            // Each question leaves the wheel behind it, for the steps that would have followed.
+            await LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+            if (failure is OperationCanceledException) throw;
             StartupErrorLog.WriteInitializeError("Initialize", failure);
             // Nobody is left before the title without a word.
             if (failure is IGameException told) ErrorPopupUtility.ShowGameException(told, Scenes.Active.Name);

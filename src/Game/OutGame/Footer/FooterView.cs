@@ -1,3 +1,4 @@
+using Ostra.OutGame.UserProfile;
 using Ostra.Stores;
 using Ostra.UI;
 
@@ -95,6 +96,13 @@ public sealed class FooterView : SimpleViewBase
     {
         if (_isLeaving || TutorialStore.Instance.Step.CurrentValue != TutorialStep.Complete || IsSameTab(tab, _currentSceneName)) return;
         _isLeaving = true;
+        Node.Run(() => LeaveAsync(tab));
+    }
+
+    /// <summary>A profile over the screen closes first.</summary>
+    async Task LeaveAsync(string tab)
+    {
+        if (UserProfileSceneStarter.Instance is { } profile && profile.IsAlive()) await profile.PrepareUnloadSceneAsync(tab, Node.Life);
         ChangeScene(_currentSceneName, tab);
     }
 

@@ -5,7 +5,8 @@ namespace Ostra.OutGame.Character;
 public sealed class SupportCardLevelUpgradeSceneStarter : UpgradeSceneStarter<SupportCardLevelUpgradeSceneContext>
 {
     protected override TutorialType Tutorial => TutorialType.SupportCardLevelUp;
-    protected override int SelectedUniqId => Context.SupportCardUniqId;
+    /// <summary>Whoever doesn't come for a certain keepsake goes on with the one raised last.</summary>
+    protected override int SelectedUniqId => Context.SupportCardUniqId > 0 ? Context.SupportCardUniqId : SupportCardUpgradeStore.Instance.SelectSupportCardUniqId;
     protected override SupportCardLevelUpgradeSceneContext CreateDefaultContext() => new(SceneNames.OutGameSupportCardLevelUpgrade, 0);
 
     protected override void SetUpStores()

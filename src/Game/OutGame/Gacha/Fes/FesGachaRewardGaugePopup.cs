@@ -91,6 +91,7 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
     async Task ShowRewardsAsync(CancellationToken token)
     {
         _areRewardsShown = true;
+        PlaySe(SoundCatalogue.Se.GetReward);
         foreach (var reward in Reached) _rewardThumbView.Create<FesGachaRewardThumbView>(_rewardsRoot.Node).Setup(reward.Item, reward.Amount);
         _rewardNamesText.Value = string.Join('\n', Reached.Select(reward => RewardLookup.GetName(reward.ItemType, reward.ItemId)));
         await _getAnimation.PlayAsTask(ShowRewardAnimationKey, token);

@@ -37,7 +37,7 @@ public sealed class InventoryListView : Component
         _kind = kind;
         _controller.Setup(kind, []);
         _controller.OnSelect.Subscribe(cell => _selected.OnNext(cell.Data)).AddTo(this);
-        _controller.OnSelectByLongTap.Subscribe(cell => ItemDetails.ShowOwned(kind, cell.Data.Thumbnail.ItemId)).AddTo(this);
+        _controller.OnSelectByLongTap.WithSe(SoundCatalogue.Se.Pop).Subscribe(cell => ItemDetails.ShowOwned(kind, cell.Data.Thumbnail.ItemId)).AddTo(this);
         FollowConditions(limits);
         BindOrder();
     }
