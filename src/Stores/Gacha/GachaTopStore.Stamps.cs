@@ -70,7 +70,6 @@ partial class GachaTopStore
         if (_gacha is null || GachaAPI.FindDetailEntry(action.GachaDetailId, _gacha.GachaType) is not { } detail
             || PatternOf(GachaStampSelectFixMasterAPI.FindSelectFix(detail.GachaStampId, action.CharacterId)) is not { } pattern) return;
         GachaStampSelectFixAPI.SetSelection(detail.GachaStampId, detail.GachaDetailId, action.CharacterId);
-        Analytics.GachaStampSelectChara(action.CharacterId, detail.GachaStampId);
         StampSelectedReward.Publish(new((ItemType)pattern.ItemType, pattern.ItemId, RewardLookup.GetRarity((ItemType)pattern.ItemType, pattern.ItemId)));
     }
 

@@ -39,7 +39,9 @@ public static partial class GachaAPI
         IGachaDetailEntity? detail = IsStepup(gachaType)
             ? GetStepupDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0 && row.GachaStepupCount == step)
             : GetDetailsOfGacha(gachaId).Find(row => row.GachaStampId > 0);
-        return detail is null ? null : ChosenPattern(detail);
+        if (detail is null || ChosenPattern(detail) is not { } pattern) return null;
+        Analytics.GachaStampSelectChara(pattern.ItemId, detail.GachaStampId);
+        return pattern;
     }
 
     static PatternEntity? ChosenPattern(IGachaDetailEntity detail) =>

@@ -26,7 +26,6 @@ public sealed class SpeedRecoveryPopup : RecoveryPopup
         Bind(_gasolineButton, "", "", () => _onShowGasolinePopup.OnNext(Unit.Default));
         Setup($"x{offer.CoinCost}", IdleEventTexts.GetText("movie_speed_recovery_button_label"), canPay: true, offer.CanWatchAd);
         _skipMovieButton.Setup(IdleEventTexts.GetText("skip_movie_speed_recovery_button_label"), SoundCatalogue.Se.Collect);
-        FilmOffer.Bind(_movieButton, _skipMovieButton, this);
     }
 
     protected override Task<bool> ShowFilmAsync() => RideFilm.TryShowAsync(Node.Life);
