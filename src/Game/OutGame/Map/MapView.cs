@@ -60,6 +60,8 @@ public sealed class MapView : Component
         // Nobody can do anything with a locked spot, but a boss has a story and a bonus stage tells how it opens.
         var talksWhileLocked = node.NodeType is NodeKind.Boss or NodeKind.Secret;
         view.OnClickEvent.Where(_ => _onlyCurrent ? node is { IsCurrent: true, LockState: not StageState.Lock } : talksWhileLocked || node.LockState != StageState.Lock)
+            // Quick taps in a row open it once, also when the last one ends after that.
+            .Where(_ => !PopupProvider.Instance.HasPopup && node.Animation?.IsPlaying("Show") != true)
             .GroupDefendChattering(TapGuard, ChatteringGroups.Map).Subscribe(OnTap).AddTo(this);
         if (node.NodeType == NodeKind.Boss) view.SetupBoss(node, justUnlocked);
         else view.Setup(node);
@@ -75,8 +77,6 @@ public sealed class MapView : Component
 
     void OnTap(MapNode node)
     {
-        // Quick taps in a row open it once, also when the last one ends after that.
-        if (PopupProvider.Instance.HasPopup || node.Animation?.IsPlaying("Show") == true) return;
         var isSomebody = node is { NodeType: NodeKind.Boss, LockState: StageState.Lock } or { NodeType: NodeKind.NPC };
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, isSomebody ? SoundCatalogue.Se.Charatap : SoundCatalogue.Se.Collect, false);
         if (node.IsCurrent) _character.PlayCharacterTapAnime();
