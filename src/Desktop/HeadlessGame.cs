@@ -25,6 +25,8 @@ public sealed class HeadlessGame : IDisposable
         Loop.Reset();
         Assets.Reset();
         Singletons.ForgetAll();
+        // Time begins anew, so what was closed until later would stay closed.
+        GroupThrottleGate.ResetAll();
         SceneNavigator.SetReturnScene(SceneNames.OutGameMap, new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null));
         Files.Data = folder;
         RegisterComponents();
