@@ -1,3 +1,4 @@
+using Drovlet;
 using Ostra;
 using Ostra.Data;
 using Ostra.Stores;
@@ -29,6 +30,7 @@ public sealed class FirstDownloadTests : GameTest
         EventBus.Instance.Publish(new CheckRemoteBundleAction());
         var check = await store.CheckCompleted.LastAsync();
         Assert.InRange(check.DownloadSize, 5_000_000, 100_000_000);
+        await GiveUp(store, check);
         EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(check));
         _pauses.OnNext(true);
         Assert.True(store.IsDownloading);
@@ -42,6 +44,32 @@ public sealed class FirstDownloadTests : GameTest
         Assert.False((await store.CheckCompleted.LastAsync()).HasDownload);
         provider.Loader.Dispose();
         Assets.Reset();
+    }
+
+    /// <summary>New master data came while the program was paused. The failure is reported though nobody watches the download.</summary>
+    private async Task GiveUp(RemoteBundleDownloadStore store, DownloadCheckResult check)
+    {
+        var reports = new Reports();
+        EventBus.ExceptionHandler = reports;
+        EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(check));
+        _pauses.OnNext(true);
+        DataContainers.Instance.PlayerData.PlayerVersion = new() { Id = 1, GameVersion = 2 };
+        _pauses.OnNext(false);
+        var failure = await Assert.ThrowsAsync<DownloadException>(() => store.Progress.LastAsync());
+        Assert.Equal([failure], reports.Failures);
+        DataContainers.Instance.PlayerData.PlayerVersion = null;
+    }
+
+    public override void Dispose()
+    {
+        EventBus.ExceptionHandler = null;
+        base.Dispose();
+    }
+
+    private sealed class Reports : IExceptionHandler
+    {
+        public List<Exception> Failures { get; } = [];
+        public void Handle(Exception exception) => Failures.Add(exception);
     }
 
     [Fact]

@@ -92,6 +92,9 @@ public static class TimeUtility
     public static (string Value, string Unit) RemainingTimePartsOrEnd(long seconds) =>
         seconds < 0 ? ("", LocalizedText.Get("time-utility-end")) : RemainingTimeParts(seconds);
 
+    /// <summary>Nobody has to hurry yet: the time that is left isn't worth telling.</summary>
+    public static bool IsFarOff(long seconds) => seconds > 99 * DaySeconds;
+
     // Periods include both ends; "0" leaves an end open.
 
     public static bool IsWithinPeriod(string start, string end, DateTime? moment = null)

@@ -18,9 +18,7 @@ public interface IEventDto
     EventBannerBadge BannerState { get; }
 
     /// <summary>How long it still goes on; empty while that is nothing to hurry for.</summary>
-    (string Value, string Unit) Term => RemainingSeconds > FarOff ? ("", "") : TimeUtility.RemainingTimePartsOrEnd(RemainingSeconds);
-
-    private const long FarOff = 99 * 24 * 60 * 60;
+    (string Value, string Unit) Term => TimeUtility.IsFarOff(RemainingSeconds) ? ("", "") : TimeUtility.RemainingTimePartsOrEnd(RemainingSeconds);
 }
 
 public abstract class EventBannerDto(EventKind kind) : IEventDto

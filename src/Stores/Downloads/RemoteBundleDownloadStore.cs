@@ -105,7 +105,10 @@ public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadSt
         catch (Exception failure)
         {
             End();
-            progress.OnCompleted(Result.Failure(reason is null ? failure : new DownloadException(reason, failure)));
+            var told = reason is null ? failure : new DownloadException(reason, failure);
+            // The first download runs behind the story, where nobody else would notice.
+            EventBus.ExceptionHandler?.Handle(told);
+            progress.OnCompleted(Result.Failure(told));
         }
     }
 

@@ -22,7 +22,15 @@ public static class ExternalPaymentRewardActions
             foreach (var (pass, date) in store.PassRewards) EventBus.Instance.Publish(new RegisterVipPassPurchaseAction(int.Parse(pass.Item.OptionId, CultureInfo.InvariantCulture), date, Silent: true));
         });
         store.AddNews();
+        Report(due);
         if (store.PassRewards.Count > 0) await EventBus.Instance.PublishAsync(new ReceiveVipPassPurchaseRewardsAction(), cancellation);
         await EventBus.Instance.PublishAsync(new ReceiveExternalPaymentRewardsAction(due), cancellation);
+    }
+
+    /// <summary>A payment counts once with all its money, under the first product in it.</summary>
+    static void Report(IEnumerable<OapPurchaseDto> payments)
+    {
+        foreach (var payment in payments)
+            if (payment.Products is [var product, ..]) Analytics.OapPurchase(payment.TransactionId, payment.Price, product.OapProductId);
     }
 }

@@ -105,4 +105,24 @@ public sealed class OfferTests : GameTest
         Popup<ReceivedItemPopup>();
         Assert.False(DateAPI.IsGiftBoxAdDue());
     }
+
+    [Fact]
+    public void Rewards_for_buying_passes_again_stand_beside_the_passes_and_alone()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        IReadOnlyList<VipPassRewardRowDto> rows = [];
+        using var list = VipPassStore.Instance.RewardList.Subscribe(told => rows = told);
+        EventBus.Instance.Publish(new ShowVipPassPurchaseAction(VipPassType.Gold));
+        var passes = Popup<VipPassPurchasePopup>();
+        passes.Node.All<Toggle>()[^1].On = true;
+        Assert.NotEmpty(rows);
+        Assert.Equal(rows.Count, passes.Node.All<GoldPassRewardListCellView>().Length);
+        Tap((Component)passes.CloseButtonInput);
+        AppServices.PopupProvider.Provide<GoldPassRewardListPopup>().Setup(rows);
+        var alone = Popup<GoldPassRewardListPopup>();
+        Assert.Equal(rows.Count, alone.Node.All<GoldPassRewardListCellView>().Length);
+    }
 }

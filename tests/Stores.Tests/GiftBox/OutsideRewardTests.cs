@@ -8,8 +8,10 @@ public sealed class OutsideRewardTests : OnlineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Each_is_given_once(bool isDown) => Play(async () =>
+    public void Each_is_given_and_reported_once(bool isDown) => Play(async () =>
     {
+        var reports = new Reports();
+        Locator.Instance.Register<IAnalyticsService>(reports);
         var shop = DataContainers.Instance.Oap;
         shop.OapProductList = [new() { OapProductId = Product, Description = "From the web" }];
         shop.OapProductDetailList =
@@ -38,5 +40,18 @@ public sealed class OutsideRewardTests : OnlineTest
         // The second pass begins when the first has ended.
         await ExternalPaymentRewardActions.ReceiveAsync(account, default);
         Assert.Equal(2, GoldPassAPI.Count());
+        Assert.Equal(["Pack:OapPurchase:Currency:0009", "Pack:OapPurchase:Currency:0009"], reports.Purchases);
     });
+
+    sealed class Reports : IAnalyticsService
+    {
+        public List<string> Purchases { get; } = [];
+
+        public void Start(string userId) { }
+
+        public void SendDesignEvent(string id, float? value)
+        {
+            if (id.StartsWith("Pack:", StringComparison.Ordinal)) Purchases.Add(id);
+        }
+    }
 }

@@ -6,9 +6,6 @@ namespace Ostra.OutGame.Offers;
 /// <summary>The tag of an offer beside the map: what kind it is, how long it lasts, and a mark until the player has looked at it.</summary>
 public sealed class ShopAppealIconButtonView : Component
 {
-    /// <summary>An offer that lasts longer has no end to speak of.</summary>
-    const long FarOff = 99 * 24 * 60 * 60;
-
     Node _currencyGroup = null!, _defaultCharaDiaGroup = null!, _selectCharaDiaGroup = null!, _shopGroup = null!, _gachaGroup = null!, _partsBoxGroup = null!, _limitText = null!;
     Image _selectDiaCharaImage = null!, _gachaCharaImage = null!;
     CommonButton _popupButton = null!;
@@ -36,7 +33,7 @@ public sealed class ShopAppealIconButtonView : Component
     void ShowTerm(ShopAppealModel offer)
     {
         var left = offer.HasPeriod ? TimeUtility.ParseToSeconds(offer.CurrencyProduct?.SaleEndText ?? offer.PeriodText) - TimeUtility.NowSeconds : long.MaxValue;
-        _limitText.Active = left <= FarOff;
+        _limitText.Active = !TimeUtility.IsFarOff(left);
         if (_limitText.Active) (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimeParts(left);
     }
 

@@ -13,8 +13,8 @@ public sealed class VipPassPurchasePopup : BasePopup
     Toggle _platinumPassToggle = null!, _goldPassToggle = null!, _rewardToggle = null!;
     Image _benefitImage = null!;
     Text _benefitText = null!, _priceText = null!, _usualPriceText = null!, _lastDateLabelText = null!, _lastDateCountText = null!, _purchasedButtonText = null!, _balloonText = null!;
-    Node _benefitGroup = null!, _rewardGroup = null!, _rewardContent = null!, _purchasedButtonObject = null!, _saleBalloon = null!, _saleArea = null!;
-    Template _rewardCell = null!;
+    Node _benefitGroup = null!, _purchasedButtonObject = null!, _saleBalloon = null!, _saleArea = null!;
+    GoldPassRewardListController _purchaseRewardListController = null!;
     GoldPassSetDTO _passes = new(null, null, null, null);
     VipPassType _shown;
 
@@ -47,7 +47,7 @@ public sealed class VipPassPurchasePopup : BasePopup
             Show(_shown);
             EventBus.Instance.Publish(new RequestGoldPassRewardListAction());
         }).AddTo(this);
-        store.RewardList.Subscribe(ShowRewards).AddTo(this);
+        store.RewardList.Subscribe(_purchaseRewardListController.Setup).AddTo(this);
         EventBus.Instance.Publish(new RequestGoldPassRewardListAction());
 
         // Only one of them may be on sale.
@@ -72,7 +72,7 @@ public sealed class VipPassPurchasePopup : BasePopup
     void Show(VipPassType type)
     {
         _shown = type;
-        (_rewardGroup.Active, _benefitGroup.Active) = (type == VipPassType.Undefined, type != VipPassType.Undefined);
+        (_purchaseRewardListController.Node.Active, _benefitGroup.Active) = (type == VipPassType.Undefined, type != VipPassType.Undefined);
         if (type == VipPassType.Undefined || Shown is not { } pass) return;
         var kind = type == VipPassType.Platinum ? "platinum" : "gold";
         var atOnce = pass.IsSale ? pass.SaleIapCoinAmount : pass.IapCoinAmount;
@@ -87,30 +87,4 @@ public sealed class VipPassPurchasePopup : BasePopup
     }
 
     static string PriceOf(int iapId) => ShopStore.Instance.GetPriceLabel(iapId, IapProductAPI.GetPrice(iapId));
-
-    void ShowRewards(IReadOnlyList<VipPassRewardRowDto> rows)
-    {
-        foreach (var old in _rewardContent.Children.ToArray()) old.Destroy();
-        foreach (var row in rows) _rewardCell.Create<GoldPassRewardListCellView>(_rewardContent).SetData(row);
-    }
-}
-
-/// <summary>What another purchase brings, or a line between such rows.</summary>
-public sealed class GoldPassRewardListCellView : Component
-{
-    Text _text = null!;
-    Node _rewards = null!;
-    Template _thumb = null!;
-
-    public void SetData(VipPassRewardRowDto row)
-    {
-        _text.Value = row.RowKind switch
-        {
-            VipPassRowKind.Reward => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("gold-pass-reward-purchase-count"), row.PurchaseCount),
-            VipPassRowKind.Repeater => LocalizedText.Get("gold-pass-reward-repeat"),
-            _ => $"{LocalizedText.Get("label-gold-pass-reward-list-cell-view-purchase-count-caption")}: {row.DayCount}\n{row.Description}",
-        };
-        _rewards.Active = row.Rewards.Count > 0;
-        foreach (var (thumbnail, amount) in row.Rewards) _thumb.Create<Ostra.UI.RewardItemThumbView>(_rewards).Setup(thumbnail, amount);
-    }
 }

@@ -53,9 +53,6 @@ public sealed class SpecialStageListController : SelectableScrollListView.Contro
 /// <summary>The picture of a series, with the time that is left for it.</summary>
 public sealed class SpecialStageBannerCellView : Component
 {
-    /// <summary>Nobody has to hurry for what is there for years.</summary>
-    const long LongTime = 365 * 86_400;
-
     CommonButton _button = null!;
     Image _banner = null!;
     Node _notify = null!, _termArea = null!, _iconComplete = null!;
@@ -72,7 +69,7 @@ public sealed class SpecialStageBannerCellView : Component
         _banner.Sprite = ResourceLoader.LoadSpecialStageBanner(series.BannerName);
         _titleText.Value = series.Caption;
         (_lastDateNumberText.Value, _lastDateUnitText.Value) = TimeUtility.RemainingTimePartsOrEnd(series.RemainingSeconds);
-        _termArea.Active = series.RemainingSeconds is >= 0 and < LongTime;
+        _termArea.Active = series.RemainingSeconds >= 0 && !TimeUtility.IsFarOff(series.RemainingSeconds);
         _iconComplete.Active = isEntrance && series.IsComplete;
         _notify.Active = isEntrance && series.Stages.Any(stage => stage is { LockState: StageState.UnLock, IsBeforePeriod: false });
     }

@@ -1,0 +1,52 @@
+using System.Globalization;
+
+namespace Ostra.OutGame.UI.Popup;
+
+/// <summary>The rewards for buying passes again, without the passes themselves.</summary>
+public sealed class GoldPassRewardListPopup : BasePopup
+{
+    CommonButton _closeButton = null!;
+    GoldPassRewardListController _controller = null!;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(IReadOnlyList<VipPassRewardRowDto> rows)
+    {
+        _controller.Setup(rows);
+        Setup(useDefaultButtonSE: true);
+    }
+}
+
+/// <summary>Their list. Each purchase brings a new one.</summary>
+public sealed class GoldPassRewardListController : Component
+{
+    Node _content = null!;
+    Template _cell = null!;
+
+    public void Setup(IReadOnlyList<VipPassRewardRowDto> rows)
+    {
+        foreach (var old in _content.Children.ToArray()) old.Destroy();
+        foreach (var row in rows) _cell.Create<GoldPassRewardListCellView>(_content).SetData(row);
+    }
+}
+
+/// <summary>What another purchase brings, or a line between such rows.</summary>
+public sealed class GoldPassRewardListCellView : Component
+{
+    Text _text = null!;
+    Node _rewards = null!;
+    Template _thumb = null!;
+
+    public void SetData(VipPassRewardRowDto row)
+    {
+        _text.Value = row.RowKind switch
+        {
+            VipPassRowKind.Reward => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("gold-pass-reward-purchase-count"), row.PurchaseCount),
+            VipPassRowKind.Repeater => LocalizedText.Get("gold-pass-reward-repeat"),
+            _ => $"{LocalizedText.Get("label-gold-pass-reward-list-cell-view-purchase-count-caption")}: {row.DayCount}\n{row.Description}",
+        };
+        _rewards.Active = row.Rewards.Count > 0;
+        foreach (var (thumbnail, amount) in row.Rewards) _thumb.Create<Ostra.UI.RewardItemThumbView>(_rewards).Setup(thumbnail, amount);
+    }
+}
