@@ -7,7 +7,7 @@ namespace Ostra.Desktop;
 /// <summary>
 /// Draws a template or a scene without a window, to look at it:
 /// <code>
-/// dotnet run --project src/Desktop -- render Prefab/Popup/CommonPopup out/popup.png [seconds] [--on screens/bg-map] [--size 1280]
+/// dotnet run --project src/Desktop -- render Prefab/Popup/CommonPopup out/popup.png [seconds] [--on screens/bg-map] [--size 1280] [--in fr]
 /// dotnet run --project src/Desktop -- render Scene/OutGame_Title out/title.png 2
 /// dotnet run --project src/Desktop -- check                                       every template's faults
 /// </code>
@@ -21,11 +21,12 @@ static class Render
         var words = args.Where((word, i) => !word.StartsWith("--", StringComparison.Ordinal) && (i == 0 || !args[i - 1].StartsWith("--", StringComparison.Ordinal))).ToArray();
         if (words is not [var path, var file, ..])
         {
-            Console.Error.WriteLine("render PATH FILE.png [seconds] [--on PICTURE] [--size WIDTH]");
+            Console.Error.WriteLine("render PATH FILE.png [seconds] [--on PICTURE] [--size WIDTH] [--in LANGUAGE]");
             return 2;
         }
         var seconds = words.Length > 2 ? float.Parse(words[2], CultureInfo.InvariantCulture) : 1;
         // A scene needs the whole game; its player's data stay for the next picture.
+        if (options.GetValueOrDefault("--in") is { } code) Tables.Language = Enum.GetValues<Language>().First(language => language.Code() == code);
         using var game = path.StartsWith("Scene/", StringComparison.Ordinal) ? new HeadlessGame(Path.Combine(PackedContent.Folder, "..", "render")) : null;
         if (game is not null)
         {

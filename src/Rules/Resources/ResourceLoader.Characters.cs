@@ -130,8 +130,8 @@ partial class ResourceLoader
     public static Sprite? LoadTeamRankThumbnailForPoints(int points) =>
         DeckRankMasterAPI.GetDeckRankEntityOfPower(points) is { } rank ? LoadTeamRankThumbnail((DeckRankType)rank.DeckRankType) : null;
 
-    public static Sprite? LoadEmblemSprite(int emblemId) =>
-        DataContainers.Instance.Outgame.EmblemList?.Find(row => row.EmblemId == emblemId) is { } emblem ? LoadSpriteByPath(emblem.EmblemPath) : null;
+    public static Sprite? LoadEmblemSprite(int emblemId, string ending = "") =>
+        DataContainers.Instance.Outgame.EmblemList?.Find(row => row.EmblemId == emblemId) is { } emblem ? LoadSpriteByPath(emblem.EmblemPath + ending) : null;
 
     // Voices
 

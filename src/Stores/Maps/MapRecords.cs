@@ -27,8 +27,11 @@ public sealed record AreaSelectData(
     int CurrentAreaIndex, bool CountryOpened);
 
 /// <param name="ClearedMapCount">From the first on without a gap.</param>
+/// <param name="Maps">Those that the player has reached.</param>
+/// <param name="ResourceMapIds">Of all its maps.</param>
 public sealed record AreaEntry(
-    int Index, int AreaId, int ResourceAreaId, string AreaName, int ClearedMapCount, int MapCount, IReadOnlyList<MapEntry> Maps)
+    int Index, int AreaId, int ResourceAreaId, string AreaName, int ClearedMapCount, int MapCount, IReadOnlyList<MapEntry> Maps,
+    IReadOnlyList<int> ResourceMapIds)
 {
     public int Number => Index + 1;
 }

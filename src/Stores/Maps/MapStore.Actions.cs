@@ -105,7 +105,7 @@ partial class MapStore
         var stage = StageAPI.GetStage(stageId);
         var kinds = StageRewardLines.KindsLeft(stage?.ClearCount ?? 0, stage is { IsReceiveSRankReward: true }, StatusAPI.IsTutorialFinished());
         StageDetailReady.Publish(new(
-            StageMasterAPI.BuildMapStageParameter(stageId, withEnemies: true), node, $"{_areaTitle.Value?.AreaName} {_areaTitle.Value?.MapName}",
+            StageMasterAPI.BuildMapStageParameter(stageId, withEnemies: true), node, $"{_areaTitle.Value?.AreaName}, {_areaTitle.Value?.MapName}",
             StaminaStore.Instance.Stamina.CurrentValue, StageRewardLines.Preview(kinds, kind => StageRewardMasterAPI.GetStageRewards(stageId, kind)),
             StageExceptionMasterAPI.IsSkipTarget(StageType.Normal, stageId), ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
     }

@@ -51,7 +51,7 @@ partial class MapStore
             if (MapAPI.GetMapsInArea(areas[i].AreaId, lap) is { Count: > 0 } reached)
                 entries.Add(new(i, areas[i].AreaId, areas[i].ResourceAreaId, areas[i].AreaName,
                     maps[i].TakeWhile(map => StageAPI.IsMapBossCleared(map.MapId)).Count(), maps[i].Count,
-                    [.. maps[i].Join(reached, map => map.MapId, record => record.MapId, Describe)]));
+                    [.. maps[i].Join(reached, map => map.MapId, record => record.MapId, Describe)], maps[i].ConvertAll(map => map.ResourceMapId)));
         return new(country, lap, MapAPI.GetLapsWithMaps(country), areas.Count, uncleared < 0 ? areas.Count : uncleared, entries,
             Math.Max(0, areas.FindIndex(area => area.AreaId == AreaId)), StatusMapAPI.Get(country) is { IsClearTutorial: true });
     }

@@ -54,7 +54,7 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
 
     void ApplyScreenDto(MiniGameMissionSummaryDto header)
     {
-        _headerImage.Sprite = ResourceLoader.LoadMiniGameBanner(header.SubTitle);
+        PaintedName.ShowOn(_headerImage, ending => ResourceLoader.LoadMiniGameBanner(header.SubTitle + ending), MiniGameMasterAPI.GetMiniGameEntity(header.MiniGameId)?.Title ?? "");
         var isNuts = header.MiniGameType == MiniGameType.Nuts;
         (_clearStageObj.Active, _bestScoreObj.Active) = (isNuts, !isNuts);
         _mainTab.SetLabel(LocalizedText.Get(Texts + (isNuts ? "tab-total" : "tab-best-score")));

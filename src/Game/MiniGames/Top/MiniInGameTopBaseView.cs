@@ -55,7 +55,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
     {
         _miniGameId = info.MiniGameId;
         var letter = info is MiniGameTopScoreDto ? 'n' : 'm';
-        _titleLogo.Sprite = ResourceLoader.LoadMiniGameBanner($"bnr_mg_{letter}_{_miniGameId:D3}_logo");
+        PaintedName.Show(_titleLogo, ResourceLoader.LoadMiniGameBanner($"bnr_mg_{letter}_{_miniGameId:D3}_logo"), MiniGameMasterAPI.GetMiniGameEntity(_miniGameId)?.Title ?? "");
         _miniInGameTopVideoView.Show($"Movie/MiniGame/video_mg_{letter}_{_miniGameId:D3}");
         if (info is MiniGameTopScoreDto(_, var stage, _))
         {

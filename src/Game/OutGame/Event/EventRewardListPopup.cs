@@ -55,7 +55,7 @@ public sealed class EventRewardListCellView : ScrollableListView.CellView<RankRe
         _title.Value = row.Title;
         var emblem = row.Rewards.FirstOrDefault(reward => reward.Thumbnail.ItemType == ItemType.Emblem).Thumbnail;
         _emblemObj.Active = emblem is not null;
-        if (emblem is not null) _emblem.Sprite = ResourceLoader.LoadEmblemSprite(emblem.ItemId);
+        if (emblem is not null) PaintedName.ShowEmblem(_emblem, emblem.ItemId);
         var things = row.Rewards.Where(reward => reward.Thumbnail.ItemType != ItemType.Emblem).ToList();
         foreach (var (i, view) in _thumbViews.Index())
         {

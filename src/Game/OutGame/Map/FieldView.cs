@@ -74,16 +74,28 @@ public abstract partial class FieldView : SimpleViewBase
             picture.Size = new(row.Width, row.Height * Overlap);
             height += row.Height * MathF.Abs(row.Scale.Y);
         }
+        // Behind the footer, which may be away for a moment, the lowest part goes on as its own reflection.
+        if (layout.Ground.MinBy(row => row.Position.Y) is { } lowest)
+        {
+            var reflection = Node.Create("reflection", ground).Add<Picture>();
+            (reflection.Place.LocalPosition, reflection.Place.LocalAngles) = (lowest.Position - new Vector3(0, lowest.Height * MathF.Abs(lowest.Scale.Y), 0), lowest.Rotation);
+            reflection.Place.LocalScale = lowest.Scale * new Vector3(1, -1, 1);
+            reflection.Sprite = ResourceLoader.LoadMapFieldSprite(lowest.SpriteName);
+            reflection.Size = new(lowest.Width, lowest.Height * Overlap);
+        }
         return height;
     }
 
-    /// <summary>The foot of the map stands on the lower edge of the screen.</summary>
+    /// <summary>In units of the world.</summary>
+    const float FooterHeight = 1.1f;
+
+    /// <summary>The foot of the map stands on the footer, so that no key covers the lowest roads for good.</summary>
     void PlaceField(float height)
     {
         var top = MapCameraHolder.Instance.MapCamera?.ToWorld(Camera.Screen).Y ?? 0;
-        _fieldOffsetY = height * .5f - top;
+        _fieldOffsetY = height * .5f - top + FooterHeight;
         Place.Position = new(0, _fieldOffsetY, 0);
-        _mapScrollView.SetScrollTapAreaHeight(height);
+        _mapScrollView.SetScrollTapAreaHeight(height + FooterHeight);
     }
 
     protected void LookAt(MapNode node) => _mapScrollView.SetForceScrollPosition(node.Position.Y + _fieldOffsetY);

@@ -26,6 +26,9 @@ public sealed class MapUIView : SimpleViewBase
         }).AddTo(this);
         BindTraining();
         BindMiniGames();
+        // Of two keys tapped at once the first counts: both lead away.
+        _trainingStageButton.OnClickDefendChattering.Select(_ => (Action)GoToTraining).Merge(_miniGameButton.OnClickDefendChattering.Select(_ => (Action)GoToMiniGames))
+            .ThrottleFirst(TimeSpan.FromSeconds(.5), Time.Real).Subscribe(go => go()).AddTo(this);
     }
 
     /// <summary>A balloon says what is special about it today, and a pass or a boost makes it shine.</summary>
@@ -44,8 +47,9 @@ public sealed class MapUIView : SimpleViewBase
             (_trainingBoostAnimation.Active, _platinumVipPassAnimation.Active) = (isBoosted, boost == TrainingBoostKind.PlatinumVipPass);
         }).AddTo(this);
         _trainingStageButton.Setup(SoundCatalogue.Se.Pop);
-        _trainingStageButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new TrainingStageSceneContext(SceneNames.OutGameMap, false))).AddTo(this);
     }
+
+    static void GoToTraining() => SceneNavigator.ChangeScene(new TrainingStageSceneContext(SceneNames.OutGameMap, false));
 
     void BindMiniGames()
     {
@@ -54,10 +58,11 @@ public sealed class MapUIView : SimpleViewBase
         _miniGamePoint.Active = MiniGameMapIconStore.IsIconPeriod;
         _miniGameNoti.Active = games.HasUnplayed && Scenes.Exists(SceneNames.OutGameMiniGameTop);
         _miniGameButton.Setup(SoundCatalogue.Se.Pop);
-        _miniGameButton.OnClickDefendChattering.Subscribe(_ =>
-        {
-            if (!games.AllInMaintenance) SceneNavigator.ChangeScene(new MiniGameTopSceneContext(SceneNames.OutGameMap));
-            else Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("mini-game-failure-reason-popup-description-for-all-maintenance"));
-        }).AddTo(this);
+    }
+
+    static void GoToMiniGames()
+    {
+        if (!MiniGameMapIconStore.Instance.AllInMaintenance) SceneNavigator.ChangeScene(new MiniGameTopSceneContext(SceneNames.OutGameMap));
+        else Notices.Tell(PopupTexts.Confirm, LocalizedText.Get("mini-game-failure-reason-popup-description-for-all-maintenance"));
     }
 }

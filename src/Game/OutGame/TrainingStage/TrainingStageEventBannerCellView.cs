@@ -1,4 +1,5 @@
 using Ostra.OutGame.Event;
+using Ostra.UI;
 
 namespace Ostra.OutGame.TrainingStage;
 
@@ -16,7 +17,7 @@ public sealed class TrainingStageEventBannerCellView : Component
     public void Setup(IEventDto home)
     {
         _home = home;
-        _banner.Sprite = ResourceLoader.LoadEventBanner(home.Kind, home.EventId);
+        PaintedName.ShowEvent(_banner, home.Kind, home.EventId);
         (_lockObject.Active, _remainText.Active, _eventStateBalloon.Active) = (home.IsLocked, home.State == EventPhase.Open && home.Term.Unit != "", home.State == EventPhase.Open);
         (_lastDateNumberText.Value, _lastDateUnitText.Value) = home.Term;
         _eventStateText.Value = LocalizedText.Get(home is MarathonEventBannerDto { IsRevival: true } ? "training-stage-revival-event-banner" : "training-stage-original-event-banner");

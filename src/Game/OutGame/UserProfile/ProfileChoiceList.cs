@@ -38,7 +38,7 @@ public sealed class UserProfileTitleThumbCellView : Component, IProfileChoiceThu
 
     Image _thumbView = null!, _check = null!, _frame = null!;
 
-    public void Setup(ProfileIconDto choice) => _thumbView.Sprite = ResourceLoader.LoadEmblemSprite(choice.CharacterUniqId);
+    public void Setup(ProfileIconDto choice) => PaintedName.ShowEmblem(_thumbView, choice.CharacterUniqId);
 
     public void SetCheck(bool isCurrent)
     {

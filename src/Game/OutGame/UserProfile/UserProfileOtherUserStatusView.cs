@@ -34,7 +34,7 @@ public sealed class UserProfileOtherUserStatusView : Component
         _thumbView.Setup(ItemType.Character, character, skin, rarity);
         (_userNameText.Value, _userLevelText.Value, _deckPowerText.Value) = (profile.Nickname, $"{profile.Level}", $"{profile.DeckPower:N0}");
         _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(profile.HighestDeckPower);
-        _titleImage.Sprite = ResourceLoader.LoadEmblemSprite(profile.Title);
+        PaintedName.ShowEmblem(_titleImage, profile.Title);
         _lastLoginAtText.Value = string.Format(LocalizedText.Get("user-profile-other-user-status-view-last-login"), TimeUtility.RemainingTimeText(SecondsSinceLogin));
         for (var i = 0; i < _deckCharacterthumbViews.Length; i++) SetupMember(_deckCharacterthumbViews[i], profile.DeckCharacters.ElementAtOrDefault(i));
 

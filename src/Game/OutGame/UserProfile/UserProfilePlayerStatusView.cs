@@ -27,7 +27,7 @@ public sealed class UserProfilePlayerStatusView : Component
         var store = UserProfileStore.Instance;
         store.NicknameCheck.Skip(1).Subscribe(verdict => Node.Run(() => RenameAsync(verdict))).AddTo(this);
         store.Thumbnail.Subscribe(ShowIcon).AddTo(this);
-        store.TitleId.Subscribe(title => _titleImage.Sprite = ResourceLoader.LoadEmblemSprite(title)).AddTo(this);
+        store.TitleId.Subscribe(title => PaintedName.ShowEmblem(_titleImage, title)).AddTo(this);
 
         Bind(_renameButton, _nameText.Focus);
         Bind(_changeThumbnailButton, ChooseIcon);

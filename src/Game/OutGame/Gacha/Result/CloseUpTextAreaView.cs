@@ -1,3 +1,4 @@
+using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Gacha;
@@ -22,17 +23,19 @@ public sealed class CloseUpTextAreaView : SimpleViewBase
 
     public void Setup(ICharacterEntity? character)
     {
-        if (character is null) Setup("", null);
-        else Setup(VoiceOf(character.UniqId), ResourceLoader.LoadCharacterGachaText(character.UniqId));
+        if (character is null) Setup("", null, null);
+        else Setup(VoiceOf(character.UniqId), ResourceLoader.LoadCharacterGachaText(character.UniqId), character);
     }
 
     public void SetupAwakened(int uniqId, int rarity) =>
-        Setup(string.Format(SoundCatalogue.Voice.Skill, ResourceLoader.GetCharacterRarityKey(uniqId, rarity)), ResourceLoader.LoadAwakenedCharacterGachaText(uniqId, rarity));
+        Setup(string.Format(SoundCatalogue.Voice.Skill, ResourceLoader.GetCharacterRarityKey(uniqId, rarity)), ResourceLoader.LoadAwakenedCharacterGachaText(uniqId, rarity),
+            CharacterMasterAPI.GetCharacterEntity(uniqId));
 
-    void Setup(string voicePath, Sprite? words)
+    void Setup(string voicePath, Sprite? words, ICharacterEntity? speaker)
     {
         (_voicePath, IsVoiceFinish) = (voicePath, true);
-        if (words is not null) _imageText01.Sprite = _imageText02.Sprite = words;
+        var line = speaker is null ? "" : LocalizedText.Get($"close-up-line-{speaker.CharacterId}");
+        foreach (var image in (ReadOnlySpan<Image>)[_imageText01, _imageText02]) PaintedName.Show(image, words, line);
     }
 
     /// <summary>The clip calls it. Who can't be heard has finished.</summary>

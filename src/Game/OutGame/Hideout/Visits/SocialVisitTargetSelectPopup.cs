@@ -71,7 +71,7 @@ public sealed class SocialVisitTargetSelectCellView : SelectableScrollListView.A
         base.SetData(user);
         if (user is null) return;
         (_name.Value, _level.Value, _deckPower.Value) = (user.Nickname, $"Lv. {user.Level}", user.DeckPower.ToString("#,0", CultureInfo.CurrentCulture));
-        _title.Sprite = ResourceLoader.LoadEmblemSprite(user.Title);
+        PaintedName.ShowEmblem(_title, user.Title);
         _deckRank.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(user.HighestDeckPower);
         _lastLogin.Value = string.Format(LocalizedText.Get("social-visit-target-select-cell-view-last-login"),
             TimeUtility.RemainingTimeText(TimeUtility.NowSeconds - TimeUtility.ToSeconds(user.LastLoginAt)));

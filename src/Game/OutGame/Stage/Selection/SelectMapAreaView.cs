@@ -12,6 +12,8 @@ public sealed class SelectMapAreaView : Component
         foreach (var button in Node.Children.Select(child => child.Get<SelectMapButton>()).OfType<SelectMapButton>())
         {
             var map = int.Parse(button.Node.Name[(button.Node.Name.IndexOf('_') + 1)..], CultureInfo.InvariantCulture);
+            // Some fields of the drawing stand for no district.
+            button.Node.Active = area.ResourceMapIds.Contains(map);
             button.Setup(map, area.Maps.FirstOrDefault(entry => entry.ResourceMapId == map));
         }
     }

@@ -55,7 +55,7 @@ public sealed class EmblemDetailPopup : BasePopup
 
     public void Setup(int emblemId)
     {
-        _emblemThumb.Sprite = ResourceLoader.LoadEmblemSprite(emblemId);
+        PaintedName.ShowEmblem(_emblemThumb, emblemId);
         Setup(useDefaultButtonSE: true);
     }
 }
