@@ -66,8 +66,17 @@ public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonu
     public T ProvideRewardPopup<T>() where T : class => Provide<OstraLoginBonusRewardPopup, T>();
     public T ProvideLoginBonusPopup<T>() where T : class => Provide<OstraLoginBonusPopup, T>();
 
-    public (string Name, string Unit) GetRewardNameAndUnit(LoginBonusReward reward) =>
-        (RewardLookup.GetName((ItemType)reward.Type, Option(reward)), RewardLookup.GetUnitWord((ItemType)reward.Type, Option(reward)));
+    public (string Name, string Unit) GetRewardNameAndUnit(LoginBonusReward reward)
+    {
+        var (type, id) = ((ItemType)reward.Type, Option(reward));
+        return (RewardLookup.GetName(type, id), type switch
+        {
+            ItemType.Character => CommonTexts.GetText("character_unit_name", LocalizedText.Get("ostra-login-bonus-adapter-character-unit-name-default")),
+            ItemType.SupportCard => CommonTexts.GetText("support_card_unit_name", LocalizedText.Get("ostra-login-bonus-adapter-support-card-unit-name-default")),
+            ItemType.Furniture => CommonTexts.GetText("furniture_unit_name", LocalizedText.Get("ostra-login-bonus-adapter-furniture-unit-name-default")),
+            _ => RewardLookup.GetUnitWord(type, id),
+        });
+    }
 
     public void HandleError(Exception error)
     {

@@ -23,7 +23,7 @@ public sealed class TradeItemController : ScrollableListView.Controller<TradeCel
 public sealed class TradeItemCellView : ScrollableListView.CellView<TradeCell>
 {
     TradeItemThumbView _itemThumb = null!;
-    Text _name = null!, _playerCostItemValue = null!, _costItemValue = null!, _limitAtText = null!;
+    Text _name = null!, _playerCostItemValue = null!, _costItemType = null!, _costItemValue = null!, _limitAtText = null!;
     Image _costItemImage = null!;
     Node _limitAtObj = null!;
     CommonButton _tradeButton = null!, _detailButton = null!;
@@ -43,6 +43,12 @@ public sealed class TradeItemCellView : ScrollableListView.CellView<TradeCell>
         if (trade is null) return;
         _itemThumb.SetupTradeItem(trade);
         (_name.Value, _playerCostItemValue.Value) = (trade.Name, $"{trade.OwnedCost:N0}");
+        _costItemType.Value = LocalizedText.Get(trade.CostType switch
+        {
+            ItemType.Coin => "trade-item-cell-view-cost-item-type-coin",
+            ItemType.FreeCoin => "trade-item-cell-view-cost-item-type-free-coin",
+            _ => "trade-item-cell-view-cost-item-type-default",
+        });
         _costItemValue.Value = trade.IsAffordable ? $"{trade.UseAmount:N0}" : $"<color=#e8352e>{trade.UseAmount:N0}</color>";
         _costItemImage.Sprite = ResourceLoader.LoadItemThumbSprite(trade.CostType, TradeStore.IsTradeTicket(trade.CostType) ? trade.CostId : 0);
         (_tradeButton.Node.Active, _detailButton.Node.Active) = (trade.IsAffordable, !trade.IsAffordable);

@@ -79,7 +79,7 @@ public sealed class SelectMapStageCellView : SelectableScrollListView.AnimationC
 {
     Image _backGroundImage = null!, _charaImg = null!;
     Text _stageText = null!, _clearCount = null!, _clearRankSCount = null!;
-    Node _clearCountObject = null!, _newObject = null!, _clearObject = null!, _allRankSObject = null!, _crownObject = null!, _lockObject = null!;
+    Node _clearCountObject = null!, _newObject = null!, _clearObject = null!, _allRankSObject = null!, _crownObject = null!, _lockObject = null!, _comingSoonObject = null!;
 
     public override void SetData(AbroadMapEntry? map)
     {
@@ -91,11 +91,11 @@ public sealed class SelectMapStageCellView : SelectableScrollListView.AnimationC
         _stageText.Value = map.MapName;
         _clearCountObject.Active = !map.IsLocked && map.StageCount > 0;
         (_clearCount.Value, _clearRankSCount.Value) = ($"{map.ClearedCount}/{map.StageCount}", $"{map.SRankCount}/{map.StageCount}");
-        (_lockObject.Active, _newObject.Active, _crownObject.Active) = (map.IsLocked, map.IsNew && !map.IsLocked, map.AllSecretsS);
+        (_lockObject.Active, _newObject.Active, _crownObject.Active, _comingSoonObject.Active) = (map.IsLocked, map.IsNew && !map.IsLocked, map.AllSecretsS, map.IsComingSoon);
         _allRankSObject.Active = map.StageCount > 0 && map.SRankCount >= map.StageCount;
         _clearObject.Active = map.StageCount > 0 && map.ClearedCount >= map.StageCount && !_allRankSObject.Active;
         SetEnabled(true);
     }
 
-    public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && _data is { IsLocked: false });
+    public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && _data is { IsLocked: false, IsComingSoon: false });
 }

@@ -1,0 +1,40 @@
+namespace Shared.UI;
+
+/// <summary>Tints a picture. Clips and scripts change the settings, the picture follows at the end of the frame; others that share its material stay as they are.</summary>
+public abstract class ColorOverlayController : Component
+{
+    Material? _material;
+    (Color, BlendMode, float) _shown;
+
+    public Color OverlayColor { get; set; } = Color.White;
+    public BlendMode BlendMode { get; set; }
+
+    /// <summary>How much of the picture's own colours comes through: 0 to 1.</summary>
+    public float Transparency { get; set; }
+
+    protected abstract Visual? Target { get; }
+
+    protected override void OnLateUpdate()
+    {
+        if (Target is not { } target) return;
+        var settings = (OverlayColor, BlendMode, Transparency);
+        if (_material is not null && target.Material == _material && settings == _shown) return;
+        if (_material is null || target.Material != _material) target.Material = _material = target.Material?.Copy() ?? new();
+        (_material.Color, _material.Blend) = (Color.Lerp(OverlayColor, Color.White, Math.Clamp(Transparency, 0, 1)), BlendMode);
+        _shown = settings;
+    }
+}
+
+/// <summary>For what its own node shows.</summary>
+public sealed class RendererColorOverlayController : ColorOverlayController
+{
+    protected override Visual? Target => field ??= Get<Visual>();
+}
+
+/// <summary>For a picture that the template names.</summary>
+public sealed class UIColorOverlayController : ColorOverlayController
+{
+    Visual _graphic = null!;
+
+    protected override Visual? Target => _graphic;
+}

@@ -1,0 +1,41 @@
+using Engine;
+using Shared.UI;
+using Color = SkiaSharp.SKColorF;
+
+namespace Shared.Tests.UI;
+
+public sealed class TintTests : ToolkitTest
+{
+    [Fact]
+    public void An_overlay_tints_its_own_picture_and_none_that_shares_the_material()
+    {
+        var shared = new Material();
+        var picture = Node.Create("picture").Add<Image>();
+        picture.Material = shared;
+        var overlay = picture.Node.Add<RendererColorOverlayController>();
+        (overlay.OverlayColor, overlay.BlendMode) = (new(1, 0, 0), BlendMode.Add);
+        Loop.RunFor(.1f);
+        Assert.Equal((new Color(1, 0, 0), BlendMode.Add), (picture.Material!.Color, picture.Material.Blend));
+        overlay.Transparency = .5f;
+        Loop.RunFor(.1f);
+        Assert.Equal(new Color(1, .5f, .5f), picture.Material.Color);
+        Assert.Equal((Color.White, BlendMode.Normal), (shared.Color, shared.Blend));
+    }
+
+    [Fact]
+    public void What_dissolves_is_gone_after_its_time_and_can_come_together_again()
+    {
+        var picture = Node.Create("picture").Add<Image>();
+        picture.Color = picture.Color.WithAlpha(.8f);
+        var dissolve = picture.Node.Add<DissolveScript>();
+        dissolve.LaunchDissolve();
+        Loop.RunFor(.5f);
+        Assert.InRange(picture.Color.Alpha, .3f, .5f);
+        Loop.RunFor(1);
+        Assert.Equal(0, picture.Color.Alpha);
+        (dissolve.StartDissolveValue, dissolve.EndDissolveValue) = (1, 0);
+        dissolve.LaunchDissolve();
+        Loop.RunFor(1.5f);
+        Assert.Equal(.8f, picture.Color.Alpha);
+    }
+}
