@@ -108,6 +108,8 @@ public sealed class RewardedVideoAdTests : RulesTest
 
         public Task StartAsync(CancellationToken cancellation) => Task.CompletedTask;
 
+        public void AllowDataUse(bool isAllowed) { }
+
         public void Load(string adUnitId)
         {
             Loads++;

@@ -15,12 +15,13 @@ public class EventRewardListPopup : BasePopup
     {
         _controller.Setup(rows);
         Setup(useDefaultButtonSE: true);
+        Node.Run(_controller.Show);
     }
 }
 
 public sealed class MarathonEventRewardListPopup : EventRewardListPopup;
 
-public sealed class EventRewardListController : ScrollableListView.Controller<RankRewardRowDto, EventRewardListCellView>
+public sealed class EventRewardListController : ScrollableListView.AnimationController<RankRewardRowDto, EventRewardListCellView>
 {
     float _emblemCellViewSize = 212;
 
@@ -36,7 +37,7 @@ public sealed class EventRewardListController : ScrollableListView.Controller<Ra
 }
 
 /// <summary>One bracket of ranks: its things in a row, and an emblem large above them.</summary>
-public sealed class EventRewardListCellView : ScrollableListView.CellView<RankRewardRowDto>
+public sealed class EventRewardListCellView : ScrollableListView.AnimationCellView<RankRewardRowDto>
 {
     Text _title = null!;
     Node _emblemObj = null!;

@@ -15,20 +15,21 @@ public sealed class ReceivedItemPopup : BasePopup
 
     public void Setup(IReadOnlyList<RewardItemDto> items, string caution)
     {
-        _controller.Show(ItemCountMath.MergeReceived(items));
+        _controller.SetUp(ItemCountMath.MergeReceived(items));
         _cautionText.Value = caution;
         Setup(useDefaultButtonSE: true);
+        Node.Run(_controller.Show);
     }
 }
 
-public sealed class ReceivedItemController : ScrollableListView.Controller<RewardItemDto, ReceivedItemCellView>
+public sealed class ReceivedItemController : ScrollableListView.AnimationController<RewardItemDto, ReceivedItemCellView>
 {
     protected override float CellViewSize => 116;
 
     const int MostRows = 4;
 
     /// <summary>The popup is as high as its few rows need.</summary>
-    public void Show(IEnumerable<RewardItemDto> items)
+    public void SetUp(IEnumerable<RewardItemDto> items)
     {
         _data = [.. items];
         Box.Height = Math.Min(MostRows, _data.Count) * (CellViewSize + _scroller.Spacing);
@@ -36,7 +37,7 @@ public sealed class ReceivedItemController : ScrollableListView.Controller<Rewar
     }
 }
 
-public sealed class ReceivedItemCellView : ScrollableListView.CellView<RewardItemDto>
+public sealed class ReceivedItemCellView : ScrollableListView.AnimationCellView<RewardItemDto>
 {
     ItemThumbView _thumb = null!;
     Text _name = null!, _receivedAmount = null!, _limitText = null!;

@@ -37,15 +37,16 @@ public sealed class LotteryPrizeListPopup : BasePopup
     {
         _controller.Setup(prizes);
         Setup(useDefaultButtonSE: true);
+        Node.Run(_controller.Show);
     }
 }
 
-public sealed class LotteryPrizeListController : ScrollableListView.Controller<LotteryPrizeRow, LotteryPrizeListCellView>
+public sealed class LotteryPrizeListController : ScrollableListView.AnimationController<LotteryPrizeRow, LotteryPrizeListCellView>
 {
     protected override float CellViewSize => 196;
 }
 
-public sealed class LotteryPrizeListCellView : ScrollableListView.CellView<LotteryPrizeRow>
+public sealed class LotteryPrizeListCellView : ScrollableListView.AnimationCellView<LotteryPrizeRow>
 {
     Text _title = null!, _winningText = null!;
     LotteryRewardsView _rewards = null!;
@@ -80,15 +81,16 @@ public sealed class LotteryResultListPopup : BasePopup
         (_failedObject.Active, _checkThePresentsText.Node.Active) = (rows.Count == 0, rows.Count > 0);
         _checkThePresentsText.Value = CommonTexts.GetText("lottery_check_present");
         Setup(useDefaultButtonSE: true);
+        Node.Run(_controller.Show);
     }
 }
 
-public sealed class LotteryResultListController : ScrollableListView.Controller<LotteryResultRow, LotteryResultListCellView>
+public sealed class LotteryResultListController : ScrollableListView.AnimationController<LotteryResultRow, LotteryResultListCellView>
 {
     protected override float CellViewSize => 156;
 }
 
-public sealed class LotteryResultListCellView : ScrollableListView.CellView<LotteryResultRow>
+public sealed class LotteryResultListCellView : ScrollableListView.AnimationCellView<LotteryResultRow>
 {
     Text _title = null!;
     LotteryRewardsView _rewards = null!;

@@ -32,6 +32,7 @@ public sealed class OpeningSelectController : SelectableScrollListView.Animation
     float _cellSize = 130;
 
     protected override float CellViewSize => _cellSize;
+    protected override int FewestToScroll => 5;
 }
 
 public sealed class StoryOpeningSelectCellView : SelectableScrollListView.AnimationCellView<StoryButtonEntry, StoryOpeningSelectCellView>

@@ -25,6 +25,7 @@ public sealed class SelectStoryCountryController : SelectableScrollListView.Anim
     float _cellSize = 146;
 
     protected override float CellViewSize => _cellSize;
+    protected override int FewestToScroll => 3;
 }
 
 public sealed class StoryCountryCellView : SelectableScrollListView.AnimationCellView<StoryCountryEntry, StoryCountryCellView>

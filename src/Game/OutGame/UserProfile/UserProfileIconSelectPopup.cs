@@ -82,6 +82,8 @@ public sealed class UserProfileConditionalOperatorPopup : ConditionalOperatorPop
     FilterTogglesView _rarities = null!;
     TagFilterRowView _nameTags = null!, _seriesTags = null!;
 
+    protected override bool CountsAtOnce => true;
+
     protected override void Fill(CharacterListConditional wanted)
     {
         SortKey = (int)wanted.SortType;

@@ -23,6 +23,9 @@ public sealed class TownFilms : IRewardedAdService
 
     public Task StartAsync(CancellationToken cancellation) => Task.CompletedTask;
 
+    /// <summary>The films come with the game, and nobody hears who watches them.</summary>
+    public void AllowDataUse(bool isAllowed) { }
+
     /// <param name="adUnitId">The folder of the films.</param>
     public void Load(string adUnitId)
     {

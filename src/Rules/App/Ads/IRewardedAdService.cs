@@ -14,6 +14,9 @@ public interface IRewardedAdService
     /// <summary>Ends when films can be loaded.</summary>
     Task StartAsync(CancellationToken cancellation);
 
+    /// <summary>Whether what is known of the player may be sold, or used for more than to show the film.</summary>
+    void AllowDataUse(bool isAllowed);
+
     void Load(string adUnitId);
     bool IsReady(string adUnitId);
     void Show(string adUnitId);

@@ -20,6 +20,8 @@ public static class RewardedVideoAd
         (_isInitialized, _isShowing) = (false, false);
     }
 
+    public static void AllowDataUse(bool isAllowed) => _service?.AllowDataUse(isAllowed);
+
     public static async Task InitializeAsync(CancellationToken cancellation)
     {
         if (_isInitialized || _service is null) return;

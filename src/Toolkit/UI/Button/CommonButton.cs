@@ -7,7 +7,7 @@ namespace Shared.UI;
 /// Nearly everything one can tap: a click sound, a guard against taps that come too fast, long taps.
 /// <see cref="OnClickDefendChattering"/> is the ordinary stream; <see cref="OnClick"/> is for what is meant to be tapped fast.
 /// </summary>
-[Needs(typeof(Button))]
+[Needs(typeof(Button), typeof(InteractableEffectTrigger))]
 public class CommonButton : Component, IButtonInput
 {
     static readonly TimeSpan LongTap = TimeSpan.FromSeconds(.5);

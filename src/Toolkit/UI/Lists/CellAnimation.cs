@@ -54,8 +54,8 @@ static class Stagger
         }
     }
 
-    /// <summary>Keeps the list from being dragged meanwhile.</summary>
-    public static async Task WithoutDragging(RecyclingList scroller, Func<Task> sequence)
+    /// <summary>Keeps the list from being dragged meanwhile, or for good.</summary>
+    public static async Task WithoutDragging(RecyclingList scroller, Func<Task> sequence, bool staysFixed = false)
     {
         scroller.Scroll.Enabled = false;
         try
@@ -64,7 +64,7 @@ static class Stagger
         }
         finally
         {
-            if (scroller.IsAlive()) scroller.Scroll.Enabled = true;
+            if (scroller.IsAlive()) scroller.Scroll.Enabled = !staysFixed;
         }
     }
 }

@@ -70,6 +70,9 @@ public static class SelectableScrollListView
         readonly float _hiddenAlpha = 0, _shownAlpha = 1;
         int _still;
 
+        /// <summary>A list of fewer items can't be dragged.</summary>
+        protected virtual int FewestToScroll => 0;
+
         public override void Setup()
         {
             base.Setup();
@@ -91,7 +94,7 @@ public static class SelectableScrollListView
                 if (still == _still) cell.Show(_shownAlpha);
             }, Node.Life);
             if (isSetEnabled) SetCellsEnabled(true);
-        });
+        }, staysFixed: _data.Count < FewestToScroll);
 
         public Task Hide() => Stagger.Run(FromTopLeft().Reverse().ToArray(), () => _delayAnimationSecond, cell => cell.Hide(), Node.Life);
 

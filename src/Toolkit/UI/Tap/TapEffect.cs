@@ -5,7 +5,7 @@ namespace Shared.UI;
 
 public enum TapEffectType { None, Normal, Interactive, Tracking }
 
-/// <summary>Tells what a tap on this node shows.</summary>
+/// <summary>Tells what a tap on this node shows. Buttons have one, so that they sparkle.</summary>
 public sealed class InteractableEffectTrigger : Component
 {
     public TapEffectType TapEffectType { get; set; } = TapEffectType.Interactive;

@@ -91,9 +91,9 @@ public class TapEffectView : Component
         _last = position;
     }
 
-    /// <summary>What lies topmost at the finger decides; without a word from it a tap is a normal one.</summary>
+    /// <summary>What lies topmost at the finger decides, or what it is part of; without a word from them a tap is a normal one.</summary>
     protected virtual TapEffectType GetTapEffectType(Vector2 position) =>
-        Input.Hits(position) is [var hit, ..] && hit.Get<InteractableEffectTrigger>() is { } trigger ? trigger.TapEffectType : TapEffectType.Normal;
+        Input.Hits(position) is [var hit, ..] && hit.Above<InteractableEffectTrigger>() is { } trigger ? trigger.TapEffectType : TapEffectType.Normal;
 
     protected virtual TapEffect? CreateTapEffect(TapEffectType type)
     {

@@ -31,6 +31,7 @@ public sealed class SelectMapController : SelectableScrollListView.AnimationCont
     const int MostShown = 4;
 
     protected override float CellViewSize => 179;
+    protected override int FewestToScroll => 3;
 
     public void Setup(IReadOnlyList<CountryEntry> countries)
     {

@@ -57,6 +57,8 @@ public sealed class SupportCardConditionalOperatorPopup : ConditionalOperatorPop
     /// <inheritdoc cref="CharaConditionalOperatorPopup.LabelOf"/>
     public static string LabelOf(SupportCardSortKey key) => $"label-support-card-conditional-operator-popup-sort-{key.ToString().ToLowerInvariant()}";
 
+    protected override bool KeepsWords => true;
+
     protected override void Fill(SupportCardSortConditional wanted)
     {
         SortKey = (int)wanted.SortKey;

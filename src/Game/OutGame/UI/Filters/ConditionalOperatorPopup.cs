@@ -31,6 +31,12 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
     /// <summary>The player has chosen, perhaps the same as before.</summary>
     public Observable<TConditional> Decided => _decided;
 
+    /// <summary>A new sort key counts before the player decides, and closing keeps what was chosen.</summary>
+    protected virtual bool CountsAtOnce => false;
+
+    /// <summary>Words that were picked count even if the filters are closed without a decision.</summary>
+    protected virtual bool KeepsWords => false;
+
     protected int SortKey { get => _sortKeys.Current; set => _sortKeys.Open(value); }
 
     protected void HideSortKey(int key) => _sortKeys.Hide(key);
@@ -55,7 +61,9 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         {
             Fill(Cleared(_before));
             ShowPage(isTags: false);
+            if (CountsAtOnce) Report();
         }).AddTo(this);
+        if (CountsAtOnce) _sortKeys.Opened.Subscribe(_ => Report()).AddTo(this);
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         _yesButton.OnClick.Subscribe(_ => Decide()).AddTo(this);
         _closeButton.SetSeEnabled(false);
@@ -70,15 +78,22 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         {
             row.SetSelected(_tagFilterController.Selected);
             ShowPage(isTags: false);
+            if (KeepsWords) Report();
             return;
         }
-        _decided.OnNext(Read(_before));
+        Report();
         Hide();
     }
 
+    void Report() => _decided.OnNext(Read(_before));
+
     void Leave()
     {
-        if (_openRow is null) Hide();
+        if (_openRow is null)
+        {
+            if (CountsAtOnce) Report();
+            Hide();
+        }
         else
         {
             PlaySe(SoundCatalogue.Se.Close);

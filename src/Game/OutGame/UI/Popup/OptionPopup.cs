@@ -22,12 +22,18 @@ public sealed class OptionPopup : BasePopup
         Bind(_infoExistsAnnounceToggle, OptionAPI.IsInfoExistsAnnounceEnabled(), isOn => EventBus.Instance.Publish(new SetInfoNoticeAction(isOn)));
         // Nothing of children is shared, so there is nothing to choose.
         _dataSharingUis.Active = Settings.GetInt(SettingKeys.IsAgeOverSixteen, 0) != 0;
-        if (_dataSharingUis.Active) Bind(_dataSharingToggle, Analytics.IsAttributionEnabled(), Analytics.SetAttributionEnabled);
+        if (_dataSharingUis.Active) Bind(_dataSharingToggle, Analytics.IsAttributionEnabled(), ShareData);
         Link(_termsButton, "terms_url");
         Link(_privacyButton, "privacy_url");
         Link(_licenseButton, "license_url");
         _languageButton.OnClickDefendChattering.Subscribe(_ => ChooseLanguage()).AddTo(this);
         Setup(useDefaultButtonSE: true);
+    }
+
+    static void ShareData(bool isShared)
+    {
+        Analytics.SetAttributionEnabled(isShared);
+        RewardedVideoAd.AllowDataUse(isShared);
     }
 
     void Bind(Toggle toggle, bool isOn, Action<bool> changed)
