@@ -2,6 +2,8 @@ using System.Numerics;
 using Ostra.Data;
 using Ostra.OutGame.Footer;
 using Ostra.OutGame.Hideout;
+using Ostra.OutGame.Offers;
+using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
@@ -12,7 +14,7 @@ namespace Ostra.Tests.OutGame;
 
 public sealed class HideoutTests : GameTest
 {
-    const int Sofa = 1, Tamsin = 1;
+    const int Sofa = 1, Tamsin = 1, TamsinsWardrobe = 301;
     const float FrameTime = 1 / 60f;
 
     static List<PlacedElement> Placed(HideoutResourceCategory category) => HideoutServices.Store.PlacedElements[category];
@@ -21,7 +23,12 @@ public sealed class HideoutTests : GameTest
     {
         var before = Find<HideoutGestureHandler>();
         SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.OutGameMap));
-        WaitUntil("the room is open", () => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before);
+        var frame = 0;
+        WaitUntil("the room is open", () =>
+        {
+            if (++frame % 60 == 0 && Find<VoicePackAppealPopup>() is not null) GoOn();
+            return Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before;
+        });
         Loop.RunFor(1);
         while (PopupProvider.Instance.HasPopup)
         {
@@ -78,8 +85,11 @@ public sealed class HideoutTests : GameTest
     public void A_courier_sits_where_the_player_has_put_them_and_hands_over_a_present_once()
     {
         SkipFirstSteps();
+        if (!CharacterAPI.IsOwned(Tamsin)) CharacterAPI.AddNew(Tamsin);
         HideoutAPI.GrantHideoutCharacter(Tamsin);
+        ShopAppealAPI.Show(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, TamsinsWardrobe);
         Enter();
+        Assert.True(Assert.Single(DataContainers.Instance.PlayerData.PlayerHideoutPackAppealStatusList, row => row.PackId == TamsinsWardrobe).IsAppealed);
         OpenLists();
         Take(HideoutResourceCategory.Furniture, Sofa);
         PutDown();
@@ -128,6 +138,22 @@ public sealed class HideoutTests : GameTest
     }
 
     [Fact]
+    public void Filters_of_furniture_count_at_once_and_closing_keeps_them()
+    {
+        SkipFirstSteps();
+        Enter();
+        OpenLists();
+        Tap<Toggle>("_furnitureTabLabel");
+        Tap<CommonButton>("_sortButton");
+        Loop.RunFor(1);
+        Tap(Find<FilterTogglesView>()!.Node.All<Toggle>().Last());
+        Assert.Equal([FurnitureSize.Large], LayoutSelectFilterStore.Instance.Condition.SizeFilters);
+        Tap<CommonButton>("_closeButton");
+        Loop.RunFor(1);
+        Assert.Equal([FurnitureSize.Large], LayoutSelectFilterStore.Instance.Condition.SizeFilters);
+    }
+
+    [Fact]
     public void The_view_follows_fingers_and_never_leaves_the_room()
     {
         SkipFirstSteps();
@@ -161,12 +187,15 @@ public sealed class HideoutTests : GameTest
     {
         SkipFirstSteps();
         Enter();
+        var picture = ResourceLoader.GetHideoutLocationPicturePath(1);
+        WaitUntil("the room has its first picture", () => Files.Exists(picture));
+        Loop.Run(Files.DeleteAsync(picture));
         OpenLists();
         Take(HideoutResourceCategory.Furniture, Sofa);
         PutDown();
         Tap<CommonTextButton>("_saveButton");
         WaitForRoom();
-        WaitUntil("the picture is taken", () => Files.Exists(ResourceLoader.GetHideoutLocationPicturePath(1)));
+        WaitUntil("the picture is taken", () => Files.Exists(picture));
 
         HideoutLocationService.ReleaseNextLocation();
         MoveTo(2);

@@ -69,6 +69,7 @@ public sealed class Element(LayoutElementCategory category, int resourceId, stri
     public HideoutAction? FetchCurrentAction() => Action;
     public bool HasReleasedActionSet(HideoutActionType type) => type == HideoutActionType.OnFurniture;
     public bool TempLayOuted { get; set; }
+    public bool IsFlat { get; init; }
     public bool IsDiscarded { get; private set; }
 
     public void MoveTo(CellGroup group, CellIndex anchor) => (OnGroupId, AnchorIndex) = (group.Id, anchor);

@@ -93,6 +93,23 @@ public sealed class RoomTests : HideoutTest
     }
 
     [Fact]
+    public void All_but_other_rugs_stand_on_a_rug_and_it_comes_back_below_them()
+    {
+        Hire(2);
+        Open();
+        Element Rug(string name) => new(LayoutElementCategory.Furniture, 28, name, (4, 4)) { IsFlat = true, AnchorIndex = (10, 10) };
+        var rug = Put(Rug("rug"));
+        Assert.False(Fits(Rug("another")));
+        Put(Courier(2, (11, 11)));
+        Assert.False(Fits(Furniture(3, (2, 2), (12, 12))));
+        Hideout.RemoveElement(rug);
+        Assert.True(Fits(rug));
+        Put(rug);
+        Assert.False(Fits(Furniture(3, (2, 2), (12, 12))));
+        Assert.True(Fits(Furniture(3, (1, 2), (13, 12))));
+    }
+
+    [Fact]
     public void Nobody_places_more_than_they_have_or_than_the_room_takes()
     {
         HideoutAPI.GrantFurniture(3, 3);   // one in a room

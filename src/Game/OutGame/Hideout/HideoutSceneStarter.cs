@@ -13,6 +13,7 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
     HideoutEnvironment _environment = null!;
     HideoutGestureHandler _gestures = null!;
     SocialGiftView _socialGiftView = null!;
+    VoicePackAppealView _voicePackAppealView = null!;
     [States("Show", "Hide")]
     ClipPlayer _sceneTransitionAnimation = null!;
     readonly PlayerHideoutData _data = new();
@@ -81,12 +82,20 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
 
     protected override void OnLaunched() => Node.Run(async () =>
     {
-        await _socialGiftView.StartGiftProgress(Node.Life);
-        var lessons = TutorialStore.Instance;
-        // One after the other: how to furnish, then that there are more hideouts.
-        lessons.TutorialCompleted.Where(lesson => lesson == TutorialType.EditHideOut).Take(1).Subscribe(_ => lessons.ShowTutorialIfNew(TutorialType.HideoutLocate)).AddTo(this);
-        lessons.ShowTutorialIfNew(TutorialType.EditHideOut);
-        _gestures.BlockMode = GestureBlockMode.None;
+        try
+        {
+            await _socialGiftView.StartGiftProgress(Node.Life);
+            await _voicePackAppealView.Appeal(Node.Life);
+            var lessons = TutorialStore.Instance;
+            // One after the other: how to furnish, then that there are more hideouts.
+            lessons.TutorialCompleted.Where(lesson => lesson == TutorialType.EditHideOut).Take(1).Subscribe(_ => lessons.ShowTutorialIfNew(TutorialType.HideoutLocate)).AddTo(this);
+            lessons.ShowTutorialIfNew(TutorialType.EditHideOut);
+        }
+        finally
+        {
+            // The room is open without them too.
+            _gestures.BlockMode = GestureBlockMode.None;
+        }
     });
 
     /// <summary>The player goes visiting. The loading screen stays until the other room is there.</summary>

@@ -16,6 +16,16 @@ public sealed class VoicePackAppealPopup : OfferPopup
     /// <summary>Where the player met the offer.</summary>
     public AnalyticsPackPurchaseType MetAt { get; set; }
 
+    /// <returns>When the player has closed it, and has seen what they bought.</returns>
+    public static async Task ShowAsync(ShopAppealModel offer, AnalyticsPackPurchaseType metAt, CancellationToken life)
+    {
+        var popup = AppServices.PopupProvider.Provide<VoicePackAppealPopup>();
+        popup.MetAt = metAt;
+        popup.Setup(offer);
+        await popup.OnClose.FirstOrDefaultAsync(Unit.Default, life);
+        await Wait.Until(() => !PopupProvider.Instance.HasPopup, life);
+    }
+
     public override void Setup(ShopAppealModel offer)
     {
         var outfit = offer.Items.FirstOrDefault(item => item.ItemType == ItemType.AnotherCostume)?.OptionId.ToInt() ?? 0;

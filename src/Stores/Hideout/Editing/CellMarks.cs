@@ -32,7 +32,8 @@ public sealed class CellMarks
     public static CellMarks Of(ILayoutElementView? inHand)
     {
         var marks = new CellMarks();
-        foreach (var placed in Store.PlacedElements.Values.SelectMany(elements => elements)) marks.Mark(placed.View.OnGroupId, placed.View.Footprint(), CellViewState.Layouted);
+        // A rug isn't in anybody's way but another rug's.
+        foreach (var placed in Store.PlacedElements.Values.SelectMany(elements => elements).Where(placed => inHand is null || placed.View.IsFlat == inHand.IsFlat)) marks.Mark(placed.View.OnGroupId, placed.View.Footprint(), CellViewState.Layouted);
         foreach (var scene in Store.GetSetTriggers().Distinct())
             foreach (var member in scene.Keys) marks.Mark(scene.GetMemberCells(member), CellViewState.SetAnimationReady);
         if (inHand is not null) marks.MarkPlaces(inHand);

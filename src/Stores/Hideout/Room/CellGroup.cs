@@ -3,7 +3,18 @@ namespace Ostra.Stores;
 public sealed class Cell(CellIndex index)
 {
     public CellIndex Index { get; } = index;
-    public ILayoutElement? Occupant { get; set; }
+    public ILayoutElement? Occupant { get; private set; }
+
+    /// <summary>Lies here, below whoever stands here.</summary>
+    public ILayoutElement? Rug { get; private set; }
+
+    public ILayoutElement? InTheWayOf(ILayoutElement element) => element.IsFlat ? Rug : Occupant;
+
+    public void Fill(ILayoutElement element, ILayoutElement? occupant)
+    {
+        if (element.IsFlat) Rug = occupant;
+        else Occupant = occupant;
+    }
 }
 
 /// <summary>A grid of cells: the floor of the room, or a seat on a piece of furniture.</summary>
@@ -34,7 +45,7 @@ public sealed class CellGroup(string id, CellIndex size, params IEnumerable<Cell
     {
         var offsets = new List<CellIndex>(element.NeedCellIndexes.Count);
         foreach (var offset in element.NeedCellIndexes)
-            if (GetCell(element.AnchorIndex + offset) is { } cell && (cell.Occupant is null || ReferenceEquals(cell.Occupant, element))) offsets.Add(offset);
+            if (GetCell(element.AnchorIndex + offset) is { } cell && (cell.InTheWayOf(element) is not { } other || ReferenceEquals(other, element))) offsets.Add(offset);
         return offsets;
     }
 
@@ -47,7 +58,7 @@ public sealed class CellGroup(string id, CellIndex size, params IEnumerable<Cell
     void Fill(ILayoutElement element, ILayoutElement? occupant)
     {
         foreach (var offset in element.NeedCellIndexes)
-            if (GetCell(element.AnchorIndex + offset) is { } cell) cell.Occupant = occupant;
+            if (GetCell(element.AnchorIndex + offset) is { } cell) cell.Fill(element, occupant);
     }
 
     /// <summary>All of the cells are held by the element of this id.</summary>

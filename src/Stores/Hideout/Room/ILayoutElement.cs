@@ -13,6 +13,9 @@ public interface ILayoutElement
 
     /// <summary>The cells it takes, seen from its anchor.</summary>
     IReadOnlyList<CellIndex> NeedCellIndexes { get; }
+
+    /// <summary>Lies on the floor like a rug: everything else can stand on it.</summary>
+    bool IsFlat => false;
 }
 
 /// <summary>The same with what it is.</summary>

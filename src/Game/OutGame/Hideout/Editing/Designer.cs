@@ -9,6 +9,7 @@ public sealed class Designer : RoomView
     GridView _ground = null!;
     LayoutElementFloatUIView _floatUIView = null!;
     AnimationButtonPallet _animationButtonPallet = null!;
+    ScreenShotCameraView _screenShotCameraView = null!;
     readonly ReactiveProperty<bool> _canSave = new(true);
     CellIndex? _lastSnappedCell;
 
@@ -27,8 +28,11 @@ public sealed class Designer : RoomView
         _floatUIView.OnRemove.Subscribe(_ => PutAway()).AddTo(this);
         _animationButtonPallet.OnSelectAnimation.Subscribe(pose => (_editor.Selected.CurrentValue as LayoutElementCharacterView)?.UpdateAnimationState(pose)).AddTo(this);
         _editor.Selected.Subscribe(selected => OnSelected(selected as LayoutElementView)).AddTo(this);
+        var isFirstVisit = Store.GetLocationStatus().NeedsMigration;
         HideoutServices.ActionCreator.MigrateLocations();
         HideoutServices.ActionCreator.LoadLayout(false);
+        // The list of hideouts shows it before anything was saved.
+        if (isFirstVisit) Node.Run(() => _screenShotCameraView.PublishScreenShot(Store.GetLocationStatus().HomeLocationId, Node.Life));
     }
 
     /// <summary>Back from a visit: nothing has moved meanwhile.</summary>

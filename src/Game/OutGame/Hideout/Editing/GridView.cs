@@ -5,7 +5,7 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>The cells of the floor and of seats while the player furnishes, each in the colour of what it is good for.</summary>
 public sealed class GridView : Component
 {
-    const float Line = .06f;
+    const float Line = .06f, PulseTime = 1.2f, PulseDepth = .35f;
     static readonly Mesh Shape = new([.. new Vector2[] { new(0, 0), new(GridCoordinates.Slant, 1), new(GridCoordinates.Slant + GridCoordinates.Width, 1), new(GridCoordinates.Width, 0) }.Select(corner => corner - GridCoordinates.HalfCell)]);
 
     Color _free, _taken, _fits, _blocked, _seat, _together, _ready, _special;
@@ -26,7 +26,21 @@ public sealed class GridView : Component
         [CellViewState.CanOnFurnitureAnimation] = _seat,
         [CellViewState.CanOnGroundAnimation] = _special,
         [CellViewState.CanAlwaysAnimation] = _special,
-    }.ToDictionary(look => look.Key, look => new Material { Color = look.Value, Outline = look.Value.WithAlpha(MathF.Min(1, look.Value.Alpha * 2)), OutlineWidth = Line });
+    }.ToDictionary(look => look.Key, look => Paint(new() { OutlineWidth = Line }, look.Value));
+
+    static Material Paint(Material look, Color color)
+    {
+        (look.Color, look.Outline) = (color, color.WithAlpha(MathF.Min(1, color.Alpha * 2)));
+        return look;
+    }
+
+    /// <summary>Places where couriers would do something together can't be overlooked, free or not.</summary>
+    protected override void OnUpdate()
+    {
+        var strength = 1 - PulseDepth * (1 - MathF.Cos((float)(Time.Now % PulseTime) / PulseTime * MathF.Tau));
+        Paint(_looks[CellViewState.CanSetAnimation], _together.WithAlpha(_together.Alpha * strength));
+        Paint(_looks[CellViewState.SetAnimationBlock], _blocked.WithAlpha(_blocked.Alpha * strength));
+    }
 
     /// <param name="groups">All on which something can stand.</param>
     public void Show(CellMarks marks, IEnumerable<CellGroup> groups)

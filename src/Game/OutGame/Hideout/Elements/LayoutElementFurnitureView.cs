@@ -10,6 +10,8 @@ public sealed class LayoutElementFurnitureView : LayoutElementView, IConditional
     bool _isFlat;
     Picture? _shadowRenderer;
     Node _sitters = null!;
+    [States("Put", "Wait")]
+    ClipPlayer _animation = null!;
 
     public CellGroup[] IncludeGroups { get; private set; } = [];
     public IReadOnlyList<IActionTrigger> Conditionals { get; private set; } = [];
@@ -20,6 +22,7 @@ public sealed class LayoutElementFurnitureView : LayoutElementView, IConditional
     public override void Setup(LayoutElementIdentify identify)
     {
         base.Setup(identify);
+        _animation.KeepsStateWhenInactive = true;
         if (!HasInnerSpace) return;
         _sitters.Place.LocalPosition = new(GridCoordinates.Width * _seatColumn, _seatHeight, 0);
         var seat = new CellGroup(LayoutId + "_1", (_seatColumns, _rows));
@@ -36,6 +39,15 @@ public sealed class LayoutElementFurnitureView : LayoutElementView, IConditional
         _shadowRenderer.Node.MoveTo(Room.GroundShadowRoot);
         _shadowRenderer.Place.Position = Place.Position;
     }
+
+    /// <summary>Lanterns flicker and leaves sway, each in its own time.</summary>
+    public override void StartViewModeAnimation()
+    {
+        _animation.Play("Wait");
+        if (_animation["Wait"] is { Loops: true } state) state.Time = Dice.Shared.Range(0, state.Length);
+    }
+
+    public override void StopViewModeAnimation() => _animation.Play("Put");
 
     public override void Discard()
     {

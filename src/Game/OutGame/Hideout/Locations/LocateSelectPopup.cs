@@ -1,9 +1,12 @@
+using Ostra.Stores;
+using Ostra.UI;
+
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>All hideouts of the player: to move into one, name it, or let others see it.</summary>
 public sealed class LocateSelectPopup : BasePopup
 {
-    CommonButton _closeButton = null!;
+    CommonButton _closeButton = null!, _helpButton = null!;
     Text _captionView = null!;
     Node _content = null!;
     Template _cellTemplate = null!;
@@ -20,8 +23,21 @@ public sealed class LocateSelectPopup : BasePopup
     {
         _captionView.Value = CommonTexts.GetText("hideout_locate_select_caption", LocalizedText.Get("locate-select-popup-caption-view-default"));
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
+        _helpButton.OnClickDefendChattering.Subscribe(_ => ShowHelp()).AddTo(this);
         Refresh(locations);
         Show();
+    }
+
+    /// <summary>Both pages or none.</summary>
+    static void ShowHelp()
+    {
+        var help = CommonConstants.GetInt("hideout_locate_tutorial_id", 26);
+        var rows = TutorialMasterAPI.GetPages(help);
+        int[] phases = [CommonConstants.GetInt("hideout_locate_tutorial_phase1", 1), CommonConstants.GetInt("hideout_locate_tutorial_phase2", 2)];
+        HelpPage[] pages = [.. from page in phases.Index()
+            let row = rows.Find(row => row.Phase == page.Item) where row is not null
+            select new HelpPage((TutorialType)help, TutorialContentType.Image, page.Index + 1, row.Title, row.Message, row.Path)];
+        if (pages.Length == phases.Length) AppServices.PopupProvider.Provide<TutorialSlidePopup>().Setup(pages, LocalizedText.Get("const-popup-close"));
     }
 
     public void Refresh(IReadOnlyList<HideoutLocation> locations)

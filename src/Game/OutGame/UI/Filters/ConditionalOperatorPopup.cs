@@ -24,9 +24,14 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
     TConditional _before = null!;
     string _title = "";
     TagFilterRowView? _openRow;
+    /// <summary>Picked when the page with the words was opened.</summary>
+    IReadOnlyList<string> _tagsBefore = [];
 
     public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
+
+    /// <summary>The list behind follows each change, and closing keeps it. Else only the yes button counts.</summary>
+    protected virtual bool AppliesAtOnce => false;
 
     /// <summary>The player has chosen, perhaps the same as before.</summary>
     public Observable<TConditional> Decided => _decided;
@@ -54,6 +59,9 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
     {
         (_before, _title) = (conditional, _titleText.Value);
         Fill(conditional);
+        _sortKeys.Opened.Subscribe(_ => OnChanged()).AddTo(this);
+        foreach (var toggles in Node.All<FilterTogglesView>(inactive: true)) toggles.Changed.Subscribe(_ => OnChanged()).AddTo(this);
+        _tagFilterController.OnSelect.Subscribe(_ => OnTagPicked()).AddTo(this);
         foreach (var row in Node.All<TagFilterRowView>(inactive: true)) row.OnSelect.Subscribe(_ => OpenTagPage(row)).AddTo(this);
         ShowPage(isTags: false);
 
@@ -69,6 +77,18 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClick.Subscribe(_ => Leave()).AddTo(this);
         Show();
+    }
+
+    void OnChanged()
+    {
+        if (AppliesAtOnce) _decided.OnNext(Read(_before));
+    }
+
+    void OnTagPicked()
+    {
+        if (!AppliesAtOnce || _openRow is not { } row) return;
+        row.SetSelected(_tagFilterController.Selected);
+        OnChanged();
     }
 
     /// <summary>From the words back to the filters with what was picked; from there back to the list.</summary>
@@ -96,6 +116,8 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         }
         else
         {
+            row.SetSelected(_tagsBefore);
+            OnChanged();
             PlaySe(SoundCatalogue.Se.Close);
             ShowPage(isTags: false);
         }
@@ -103,7 +125,7 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
 
     void OpenTagPage(TagFilterRowView row)
     {
-        _openRow = row;
+        (_openRow, _tagsBefore) = (row, row.Selected);
         ShowPage(isTags: true);
         _tagFilterController.Setup(row.Tags.Select(tag => new TagFilterRowDto(tag, row.Selected.Contains(tag))));
     }

@@ -6,7 +6,10 @@ namespace Ostra.OutGame.UI;
 public sealed class FilterTogglesView : Component
 {
     Toggle[] _toggles = [];
+    readonly Subject<Unit> _changed = new();
 
+    /// <summary>By the player.</summary>
+    public Observable<Unit> Changed => _changed;
     public IEnumerable<int> Chosen => _toggles.Index().Where(toggle => toggle.Item.On).Select(toggle => toggle.Index + 1);
 
     public void SetChosen(IEnumerable<int> numbers)
@@ -19,7 +22,7 @@ public sealed class FilterTogglesView : Component
 
     protected override void OnCreate()
     {
-        foreach (var toggle in _toggles) toggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe().AddTo(this);
+        foreach (var toggle in _toggles) toggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(_ => _changed.OnNext(Unit.Default)).AddTo(this);
     }
 }
 

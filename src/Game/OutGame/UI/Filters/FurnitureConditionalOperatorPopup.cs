@@ -6,6 +6,8 @@ public sealed class FurnitureConditionalOperatorPopup : ConditionalOperatorPopup
     FilterTogglesView _sizes = null!;
     TagFilterRowView _seriesTags = null!;
 
+    protected override bool AppliesAtOnce => true;
+
     protected override void Fill(FurnitureListCondition wanted)
     {
         SortKey = (int)wanted.SortType;

@@ -1,0 +1,20 @@
+using Ostra.OutGame.Offers;
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>Offers outfits and voices of the player's couriers when the own hideout opens, each pack once.</summary>
+public sealed class VoicePackAppealView : Component
+{
+    public async Task Appeal(CancellationToken cancellation)
+    {
+        var offers = new ShopAppealModelFactory(ShopStore.Instance.GetPriceLabel);
+        foreach (var pack in VoicePackAppeal.AppealablePacks(TimeUtility.Now))
+        {
+            // Drawing the courier begins it; until then this one waits, and the others don't.
+            if (offers.ForVoicePack(pack) is not { } offer) continue;
+            await VoicePackAppealPopup.ShowAsync(offer, AnalyticsPackPurchaseType.Hideout, cancellation);
+            HideoutRewardActions.MarkPackAppealed(pack.PackId);
+        }
+    }
+}
