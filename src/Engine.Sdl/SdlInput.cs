@@ -9,6 +9,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
 {
     readonly List<(SDL_TouchID Device, SDL_FingerID Finger)?> _fingers = [];
     TextField? _typing;
+    (int X, int Y, int Width, int Height, int Caret) _typingPlace;
     Vector2 _mouse;
 
     public void Take(in SDL_Event e)
@@ -43,7 +44,7 @@ sealed unsafe class SdlInput(SDL_Window* window)
                 _fingers[number - 1] = null;
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                if (IsPaste(e.key)) Input.Type(SDL_GetClipboardText() ?? "");
+                if (IsCommand(e.key) && TextField.Focused is { Composing: "" } field) Obey(field, e.key.key);
                 else if (KeyOf(e.key.key) is var key && key != Key.None) Input.PressKey(key);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
@@ -58,24 +59,23 @@ sealed unsafe class SdlInput(SDL_Window* window)
         }
     }
 
-    /// <summary>The system's input method is there while a field has the keyboard, beside that field.</summary>
+    /// <summary>The system's input method is there while a field has the keyboard, beside the next letter.</summary>
     public void FollowTextField()
     {
+        if (TextField.Focused?.Spot is { } spot) PlaceInputMethod(ToWindow(spot.Low), ToWindow(spot.High), ToWindow(spot.Caret));
         if (_typing == TextField.Focused) return;
         _typing = TextField.Focused;
-        if (_typing is null)
-        {
-            SDL_StopTextInput(window);
-            return;
-        }
-        if (Camera.Main is { } camera)
-        {
-            var corners = _typing.Box.Corners();
-            var (low, high) = (ToWindow(camera.ToScreen(corners[0])), ToWindow(camera.ToScreen(corners[2])));
-            var area = new SDL_Rect { x = (int)low.X, y = (int)high.Y, w = (int)(high.X - low.X), h = (int)(low.Y - high.Y) };
-            SDL_SetTextInputArea(window, &area, 0);
-        }
-        SDL_StartTextInput(window);
+        if (_typing is null) SDL_StopTextInput(window);
+        else SDL_StartTextInput(window);
+    }
+
+    void PlaceInputMethod(Vector2 low, Vector2 high, Vector2 caret)
+    {
+        var place = ((int)low.X, (int)high.Y, (int)(high.X - low.X), (int)(low.Y - high.Y), (int)(caret.X - low.X));
+        if (place == _typingPlace) return;
+        _typingPlace = place;
+        var area = new SDL_Rect { x = _typingPlace.X, y = _typingPlace.Y, w = _typingPlace.Width, h = _typingPlace.Height };
+        SDL_SetTextInputArea(window, &area, _typingPlace.Caret);
     }
 
     // The window counts in points, pictures in pixels: on a fine screen two or three of them make one point.
@@ -110,8 +110,19 @@ sealed unsafe class SdlInput(SDL_Window* window)
         return slot + 1;
     }
 
-    static bool IsPaste(in SDL_KeyboardEvent e) =>
-        TextField.Focused is not null && e.key == SDL_Keycode.SDLK_V && (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+    static bool IsCommand(in SDL_KeyboardEvent e) => (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0
+        && e.key is SDL_Keycode.SDLK_A or SDL_Keycode.SDLK_C or SDL_Keycode.SDLK_X or SDL_Keycode.SDLK_V;
+
+    static void Obey(TextField field, SDL_Keycode command)
+    {
+        if (command == SDL_Keycode.SDLK_A) field.SelectAll();
+        else if (command == SDL_Keycode.SDLK_V) Input.Type(SDL_GetClipboardText() ?? "");
+        else if (field.IsAllSelected)
+        {
+            SDL_SetClipboardText(field.Text);
+            if (command == SDL_Keycode.SDLK_X) field.Text = "";
+        }
+    }
 
     static Key KeyOf(SDL_Keycode code) => code switch
     {

@@ -2,32 +2,42 @@ using SkiaSharp;
 
 namespace Packer;
 
-/// <summary>The game's own letters, taken from the system's package so that every machine lays out texts alike.</summary>
+/// <summary>
+/// The game's own letters, taken from the system's packages so that every machine lays out texts alike. Of the many Korean and
+/// Chinese ones only those that the texts use.
+/// </summary>
 sealed class FontPack : PackBuilder
 {
     public override string Name => "fonts";
 
-    public override bool Uses(ContentFile file) => false;
+    public override bool Uses(ContentFile file) =>
+        (file.Path.StartsWith("texts/", StringComparison.Ordinal) || file.Path.StartsWith("master/", StringComparison.Ordinal))
+        && (file.Path.EndsWith(".tsv", StringComparison.Ordinal) || file.Path.EndsWith(".json", StringComparison.Ordinal));
 
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
     {
         var fonts = new Dictionary<string, byte[]>();
-        Add("Regular", SKFontStyle.Normal);
-        Add("Bold", SKFontStyle.Bold);
+        var letters = files.SelectMany(file => file.ReadText().EnumerateRunes()).Select(rune => rune.Value).ToHashSet();
+        foreach (var (weight, style) in new[] { ("Regular", SKFontStyle.Normal), ("Bold", SKFontStyle.Bold) })
+        {
+            Add($"NotoSans-{weight}", "Noto Sans", style, "fonts-noto-core", ReadWhole);
+            Add($"NotoSansCJK-{weight}", "Noto Sans CJK TC", style, "fonts-noto-cjk", face => FontCutter.Cut(face, letters));
+        }
         return fonts;
 
-        void Add(string name, SKFontStyle style)
+        void Add(string name, string family, SKFontStyle style, string package, Func<SKTypeface, byte[]> read)
         {
-            using var face = SKFontManager.Default.MatchFamily("Noto Sans", style);
-            if (face?.FamilyName != "Noto Sans" || face.FontWeight != style.Weight)
-            {
-                faults.Add($"Font: Noto Sans {name} is not installed (package fonts-noto-core)");
-                return;
-            }
-            using var stream = face.OpenStream();
-            var bytes = new byte[stream.Length];
-            stream.Read(bytes, bytes.Length);
-            fonts[$"Font/NotoSans-{name}"] = bytes;
+            using var face = SKFontManager.Default.MatchFamily(family, style);
+            if (face?.FamilyName == family && face.FontWeight == style.Weight) fonts[$"Font/{name}"] = read(face);
+            else faults.Add($"Font: {family}, weight {style.Weight}, is not installed (package {package})");
         }
+    }
+
+    static byte[] ReadWhole(SKTypeface face)
+    {
+        using var stream = face.OpenStream();
+        var bytes = new byte[stream.Length];
+        stream.Read(bytes, bytes.Length);
+        return bytes;
     }
 }

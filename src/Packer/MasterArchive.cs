@@ -82,7 +82,7 @@ public sealed class MasterArchive
             foreach (var (name, type) in columns)
             {
                 var value = row[name];
-                if (type == "TEXT") json.WriteStringValue((_words.GetValueOrDefault((table, row["id"], name)) ?? value).Replace("\\n", "\n"));
+                if (type == "TEXT") json.WriteStringValue((_words.GetValueOrDefault((table, row["id"], name)) ?? value).Replace("\\n", "\n").Replace('\'', '’'));
                 else if (type == "BOOLEAN") json.WriteBooleanValue(value == "1");
                 else json.WriteRawValue(value);
             }

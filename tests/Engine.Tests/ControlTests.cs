@@ -155,6 +155,31 @@ public sealed class ControlTests : TemplateTest
         Assert.Equal((false, "김민수"), (first.IsFocused, first.Text));
     }
 
+    [Fact]
+    public void The_first_click_selects_all_and_the_next_moves_the_caret()
+    {
+        var field = Make<TextField>("name", 0, 0, 200, 50);
+        var words = Make<Text>("words", 0, 0, 200, 50, field.Node);
+        words.Align = Align.Left;
+        field.Accept = letter => letter != '!';
+        field.Text = "Pip";
+        Tap(100, 25);
+        Input.Type("!");
+        Assert.Equal((true, "Pip"), (field.IsAllSelected, words.Value));
+        Input.Type("Oskar");
+        Assert.Equal("Oskar", field.Text);
+
+        Tap(1, 25);
+        Assert.Equal(0, field.Caret);
+        Tap(190, 25);
+        Assert.Equal(5, field.Caret);
+        var (low, high, caret) = field.Spot!.Value;
+        Assert.True(low.X < caret.X && caret.X < high.X);
+        field.SelectAll();
+        Input.PressKey(Key.Backspace);
+        Assert.Equal("", field.Text);
+    }
+
     sealed class Parcel : Cell;
 
     sealed class Rows(int count, Template template) : IListSource

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ostra.Data;
+using SkiaSharp;
 
 namespace Packer.Tests;
 
@@ -47,6 +48,23 @@ public sealed class PackedContentTests : IDisposable
         Assert.Contains('\n', text);
         if (words is not null) Assert.Equal(words, text);
         Assert.Empty(_faults);
+    }
+
+    [Theory]
+    [InlineData("Regular", 400)]
+    [InlineData("Bold", 700)]
+    public void Korean_and_Chinese_letters_of_the_texts_look_as_in_the_whole_font(string name, int weight)
+    {
+        using var data = SKData.CreateCopy(Assets.Sources.Cast<Pack>().Single(pack => pack.Name == "fonts").Read($"Font/NotoSansCJK-{name}"));
+        using var own = new SKFont(SKTypeface.FromData(data), 100);
+        using var whole = new SKFont(SKFontManager.Default.MatchFamily("Noto Sans CJK TC", new SKFontStyle(weight, 5, SKFontStyleSlant.Upright)), 100);
+        Assert.InRange(data.Size, 100_000, 4_000_000);
+        foreach (var letter in "아지트基地")
+        {
+            Assert.Equal(whole.GetGlyphPath(whole.GetGlyph(letter)).ToSvgPathData(), own.GetGlyphPath(own.GetGlyph(letter)).ToSvgPathData());
+            Assert.Equal(whole.MeasureText($"{letter}"), own.MeasureText($"{letter}"));
+        }
+        Assert.False(own.ContainsGlyph('龘'));   // the system's own faces have what others write
     }
 
     [Fact]

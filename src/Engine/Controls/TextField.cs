@@ -24,7 +24,7 @@ public sealed partial class TextField : Control, IPointerTarget
             if (MaxLength > 0 && value.Length > MaxLength) value = value[..MaxLength];
             if (_text == value) return;
             _text = value;
-            _caret = Math.Min(_caret, value.Length);
+            (_caret, IsAllSelected) = (Math.Min(_caret, value.Length), false);
             ShowText();
             _changed?.OnNext(value);
         }
@@ -46,6 +46,9 @@ public sealed partial class TextField : Control, IPointerTarget
 
     public bool IsFocused => Focused == this;
 
+    /// <summary>What is typed takes the place of the whole text.</summary>
+    public bool IsAllSelected { get; private set; }
+
     public Observable<Unit> Selected => _selected ??= new Subject<Unit>().AddTo(this);
     public Observable<string> Changed => _changed ??= new Subject<string>().AddTo(this);
 
@@ -57,16 +60,22 @@ public sealed partial class TextField : Control, IPointerTarget
         if (IsFocused || !Enabled || !IsInteractable || !Node.IsActive) return;
         Focused?.End();
         Focused = this;
-        _caret = _text.Length;
         _before = _text;
-        ShowText();
+        SelectAll();
         _selected?.OnNext(Unit.Default);
+    }
+
+    public void SelectAll()
+    {
+        (_caret, IsAllSelected) = (_text.Length, _text.Length > 0);
+        ShowText();
     }
 
     public void End()
     {
         if (!IsFocused) return;
         Focused = null;
+        IsAllSelected = false;
         if (Composing.Length > 0)
         {
             // Input methods deliver what they were composing only now, or never.
@@ -80,6 +89,7 @@ public sealed partial class TextField : Control, IPointerTarget
     /// <summary>What the input method shows before it is finished.</summary>
     public void Compose(string text)
     {
+        if (IsAllSelected && text.Length > 0) Text = "";
         Composing = text;
         ShowText();
     }
@@ -109,9 +119,10 @@ public sealed partial class TextField : Control, IPointerTarget
     internal void Insert(string text)
     {
         Composing = "";
-        foreach (var letter in text)
+        var letters = text.Where(letter => !char.IsControl(letter) && Accept?.Invoke(letter) != false).ToArray();
+        if (IsAllSelected && letters.Length > 0) Text = "";
+        foreach (var letter in letters)
         {
-            if (char.IsControl(letter) || Accept?.Invoke(letter) == false) continue;
             if (MaxLength > 0 && _text.Length >= MaxLength) break;
             var caret = _caret + 1;
             Text = _text.Insert(_caret, letter.ToString());
@@ -131,6 +142,9 @@ public sealed partial class TextField : Control, IPointerTarget
             case Key.Enter:
                 End();
                 return;
+            case Key.Backspace or Key.Delete when IsAllSelected:
+                Text = "";
+                break;
             case Key.Backspace when _caret > 0:
                 var back = char.IsLowSurrogate(_text[_caret - 1]) && _caret > 1 ? 2 : 1;
                 _caret -= back;
@@ -139,19 +153,27 @@ public sealed partial class TextField : Control, IPointerTarget
             case Key.Delete when _caret < _text.Length:
                 Text = _text.Remove(_caret, char.IsHighSurrogate(_text[_caret]) && _caret + 1 < _text.Length ? 2 : 1);
                 break;
-            case Key.Left: _caret = Math.Max(0, _caret - 1); break;
-            case Key.Right: _caret = Math.Min(_text.Length, _caret + 1); break;
-            case Key.Home: _caret = 0; break;
-            case Key.End: _caret = _text.Length; break;
+            case Key.Left: MoveTo(IsAllSelected ? 0 : Math.Max(0, _caret - 1)); break;
+            case Key.Right: MoveTo(Math.Min(_text.Length, _caret + 1)); break;
+            case Key.Home: MoveTo(0); break;
+            case Key.End: MoveTo(_text.Length); break;
         }
         ShowText();
     }
+
+    void MoveTo(int caret) => (_caret, IsAllSelected) = (caret, false);
 
     bool IPointerTarget.Listens(PointerKind kind) => kind is PointerKind.Down or PointerKind.Up or PointerKind.Click;
 
     void IPointerTarget.Take(PointerEvent e)
     {
-        if (e.Kind == PointerKind.Click) Focus();
+        if (e.Kind != PointerKind.Click) return;
+        if (!IsFocused) Focus();
+        else if (Composing.Length == 0)
+        {
+            MoveTo(LetterAt(e.Position));
+            ShowText();
+        }
     }
 
     partial void ShowText();

@@ -4,8 +4,8 @@ using SkiaSharp.HarfBuzz;
 namespace Engine;
 
 /// <summary>
-/// A face of letters. The game brings its own two, so that every machine lays out alike; letters that they don't have come from
-/// the system, chosen by the language that the player reads: one letter looks different in Taipei and in Tokyo.
+/// A face of letters. The game brings its own two, so that every machine lays out alike, and the Korean and Chinese letters of its
+/// own texts. All others come from the system, chosen by the language that the player reads: one letter looks different in Taipei and in Tokyo.
 /// </summary>
 public sealed class Font(SKTypeface face)
 {
@@ -36,6 +36,8 @@ public sealed class Font(SKTypeface face)
     internal Font For(int letter, string language)
     {
         if (_letters.ContainsGlyph(letter)) return this;
+        var eastern = IsBold ? "Font/NotoSansCJK-Bold" : "Font/NotoSansCJK-Regular";
+        if (Assets.Has(eastern) && Assets.Load<Font>(eastern) is { } own && own._letters.ContainsGlyph(letter)) return own;
         if (!Others.TryGetValue((language, IsBold), out var others)) Others[(language, IsBold)] = others = [];
         foreach (var other in others)
             if (other._letters.ContainsGlyph(letter)) return other;

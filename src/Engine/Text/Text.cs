@@ -75,11 +75,17 @@ public class Text : Visual, IContentSize, IShowsText
     public bool Wrap { get; set { field = value; Change(); } } = true;
     public Overflow Overflow { get; set { field = value; Change(); } }
 
+    /// <summary>Lies behind the words, as on what is selected.</summary>
+    internal Color? Marker { get; set; }
+
     /// <summary>The height that the text takes at this width.</summary>
     public float PreferredHeight(float width) => Measure(_value, _style, Wrap ? width : float.PositiveInfinity);
 
     /// <summary>The width that the text takes when no line breaks by itself.</summary>
     public float PreferredWidth => Lay(float.PositiveInfinity).Width;
+
+    /// <summary>The width of other words in the same style.</summary>
+    internal float WidthOf(string value) => TextLayout.Of(value, _style, float.PositiveInfinity, 0, Align, Overflow.Grow).Width;
 
     /// <summary>The height of a text, before any node shows it.</summary>
     public static float Measure(string value, TextStyle style, float width) =>
@@ -113,6 +119,7 @@ public class Text : Visual, IContentSize, IShowsText
         var block = new Vector2(layout.Width, layout.Height) * Unit;
         var left = Align.HasFlag(Align.Left) ? min.X : Align.HasFlag(Align.Right) ? max.X - block.X : (min.X + max.X - block.X) / 2;
         var top = Align.HasFlag(Align.Top) ? max.Y : Align.HasFlag(Align.Bottom) ? min.Y + block.Y : (min.Y + max.Y + block.Y) / 2;
+        if (Marker is { } marker) painter.Fill(new(left, top - block.Y), new(left + block.X, top), marker);
         painter.Draw(_drawing, new(Unit, 0, 0, -Unit, left, top), Color.White.WithAlpha(_color.Alpha));
     }
 

@@ -125,7 +125,6 @@ public sealed class Image : Visual, IContentSize, ITapTarget
         if (_sprite is not { } sprite) return false;
         var (min, max) = Box.Rect;
         if (!Matrix3x2.Invert(PlaceIn(sprite, min, max), out var back)) return false;
-        var pixel = Vector2.Transform(local, back) + new Vector2(sprite.Edge.Left, sprite.Edge.Top);
-        return sprite.IsHit(new(pixel.X - sprite.Size.X / 2, sprite.Size.Y / 2 - pixel.Y));
+        return sprite.IsHitAt(Vector2.Transform(local, back));
     }
 }

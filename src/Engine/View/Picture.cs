@@ -47,6 +47,15 @@ public sealed class Picture : Visual
         }
     }
 
+    /// <summary>Whether a point of the world lies on what is painted. For pictures that keep their shape.</summary>
+    public bool Covers(Vector2 point)
+    {
+        if (_sprite is null) return false;
+        Prepare();
+        var local = Place.ToLocal(new(point, Place.Position.Z));
+        return Matrix3x2.Invert(_place, out var back) && _sprite.IsHitAt(Vector2.Transform(new Vector2(local.X, local.Y), back));
+    }
+
     internal override void Paint(Painter painter)
     {
         if (_sprite is null) return;

@@ -21,7 +21,11 @@ partial class MissionStore
     /// <summary>Those of campaigns that were done when the screen was opened.</summary>
     public async Task<MissionHaul> ReceiveCompletedAsync()
     {
-        var haul = await _rewardDesk.ReceiveAsync(() => CompletedLimitedMissions, mission => MarkReceived(mission, new RecordLimitedMissionReceiptAction(mission)));
+        var haul = await _rewardDesk.ReceiveAsync(() => CompletedLimitedMissions, mission =>
+        {
+            OnRecordReceipt(new(mission));
+            PlayerMissionAPI.SaveMissions(mission.Category);
+        });
         // What couldn't be received is tried again next time.
         if (haul is { Failure: null, Items.Count: > 0 }) PlayerMissionAPI.RetireEndedLimitedMissions();
         Refresh();
@@ -33,17 +37,13 @@ partial class MissionStore
         List<string> received = [];
         var haul = await _rewardDesk.ReceiveAsync(source, mission =>
         {
-            MarkReceived(mission, new ReceiveMissionAction(mission, SendLog: false));
+            // Not over the bus: who leaves the screen meanwhile takes its listeners along, and the reward would wait a second time.
+            OnReceive(new(mission, SendLog: false));
+            PlayerMissionAPI.SaveMissions(mission.Category);
             received.Add(string.Create(CultureInfo.InvariantCulture, $"{mission.Category},{mission.MissionDetailId}"));
         });
         // One message for the whole run.
         if (received.Count > 0) ActionLog.Send(ActionLogType.ReceiveMissionReward, received);
         return haul;
-    }
-
-    static void MarkReceived<T>(MissionItemDto mission, T action) where T : class
-    {
-        EventBus.Instance.Publish(action);
-        EventBus.Instance.Publish(new SaveMissionsAction(mission.Category));
     }
 }

@@ -33,7 +33,7 @@ public abstract class PictureTest : EngineTest
         canvas.DrawRect(0, 0, size / 2, size, paint);
         paint.ColorF = Hex(right ?? left);
         canvas.DrawRect(size / 2, 0, size / 2, size, paint);
-        return new Sprite(left, new(size), recorder.EndRecording()) { Outline = [[new(-50, -50), new(0, -50), new(0, 50), new(-50, 50)]] };
+        return new Sprite(left, new(size), recorder.EndRecording()) { Outline = [[new(-.5f, -.5f), new(0, -.5f), new(0, .5f), new(-.5f, .5f)]] };
     }
 
     /// <summary>In the world: a square of one unit, 100 pixels on the screen.</summary>

@@ -42,6 +42,19 @@ public sealed class MissionRewardTests : OnlineTest
     });
 
     [Fact]
+    public void Who_leaves_the_screen_during_the_request_is_not_paid_again() => Play(async () =>
+    {
+        Open();
+        var request = Store.ReceiveAsync(Login);
+        Assert.False(request.IsCompleted);
+        Bus.Destroy();
+        await request;
+        Reload();
+        Open();
+        Assert.DoesNotContain(Store.DailyMissions, line => line.IsClaimable);
+    });
+
+    [Fact]
     public void Everything_is_received_at_once_also_what_opens_by_it() => Play(async () =>
     {
         Open();

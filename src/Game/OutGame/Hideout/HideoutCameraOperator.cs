@@ -106,17 +106,38 @@ public sealed class HideoutCameraOperator : Component
     public void ChangeEditMode(bool isEditing)
     {
         _isEditing = isEditing;
+        Cover(isEditing ? _panelPart : _buttonPart, NormalSize, isEditing ? EditHeight : RestingHeight);
+    }
+
+    /// <summary>Without buttons the room reaches down to the edge.</summary>
+    public void ChangeFullView(bool isFull) =>
+        Cover(isFull ? 0 : _buttonPart, _worldCamera.Size, isFull || _worldCamera.Size < NormalSize ? At.Y : RestingHeight);
+
+    void Cover(float covered, float size, float height)
+    {
         Locked = true;
-        var (from, to) = (_covered, isEditing ? _panelPart : _buttonPart);
-        // While furnishing, the floor matters more than the wall.
-        var (start, end) = (At, At with { Y = isEditing ? 0 : RestingHeight });
-        Zoom(NormalSize, EditTime, null, part =>
+        var (from, start, end) = (_covered, At, At with { Y = height });
+        Zoom(size, EditTime, null, part =>
         {
-            _covered = from + (to - from) * part;
+            _covered = from + (covered - from) * part;
             return Vector2.Lerp(start, end, part);
         });
         _zoom!.OnEnd(() => Locked = false);
     }
+
+    /// <summary>While furnishing, the floor matters more than the wall, unless the player tries backdrops.</summary>
+    public bool ShowsWall
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (_isEditing && !Locked) Glide(new(0, EditHeight - At.Y), EditTime);
+        }
+    }
+
+    float EditHeight => ShowsWall ? RoomHeight : 0;
 
     /// <summary>Follows something that is carried to the edge of the view.</summary>
     public void KeepInView(Bounds box)

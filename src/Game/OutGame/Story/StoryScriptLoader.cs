@@ -12,7 +12,7 @@ public sealed class StoryScriptLoader
 
     /// <summary>A story that is missing is an empty one.</summary>
     public IReadOnlyList<StoryStepDTO> Load(string storyPath) =>
-        AppServices.ResourceProvider?.LoadOnScene<string>($"Story/{storyPath}_{Tables.Language.Code()}", Scenes.Active.Name) is { } text ? Read(text) : [];
+        AppServices.ResourceProvider?.LoadOnScene<string>($"Story/{storyPath}_{Tables.Language.Code()}", Scenes.Active.Name) is { } text ? Read(text.Replace('\'', '’')) : [];
 
     /// <summary>Steps go by their own numbers, so that a choice finds its target also after a gap.</summary>
     public static IReadOnlyList<StoryStepDTO> Read(string text)

@@ -35,13 +35,14 @@ public static partial class HideoutAPI
     public static PlayerHideoutOwnedFurnitureRecord? GetOwnedFurniture(int furnitureUniqId) => Player.PlayerHideoutOwnedFurnitureList.Find(row => row.ResourceId == furnitureUniqId);
     public static PlayerHideoutOwnedBackgroundRecord? GetOwnedBackground(int backgroundUniqId) => Player.PlayerHideoutOwnedBackgroundList.Find(row => row.ResourceId == backgroundUniqId);
 
-    /// <summary>What the player hasn't seen in the lists yet: couriers, furniture, walls, costumes.</summary>
+    /// <summary>What the player hasn't seen in the lists yet: couriers, furniture, walls, and costumes of those who are here.</summary>
     public static IPlayerHideoutOwnedItemRecord[] GetNewItems() =>
     [
         .. Player.PlayerHideoutOwnedCharacterList.Where(row => !row.IsCognized && CharacterMasterAPI.GetCharacterEntity(row.ResourceId) is not null),
         .. Player.PlayerHideoutOwnedFurnitureList.Where(row => !row.IsCognized),
         .. Player.PlayerHideoutOwnedBackgroundList.Where(row => !row.IsCognized),
-        .. Player.PlayerHideoutOwnedAnotherCostumeList.Where(row => !row.IsCognized && AnotherCostumeMasterAPI.GetAnotherCostumeEntity(row.ResourceId) is not null),
+        .. Player.PlayerHideoutOwnedAnotherCostumeList.Where(row => !row.IsCognized && AnotherCostumeMasterAPI.GetAnotherCostumeEntity(row.ResourceId) is { } costume
+            && Player.PlayerHideoutOwnedCharacterList.Exists(wearer => wearer.ResourceId == costume.CharacterUniqId)),
     ];
 
     /// <summary>What a courier can do in the hideout, as far as the player has it.</summary>

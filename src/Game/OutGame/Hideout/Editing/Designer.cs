@@ -56,6 +56,8 @@ public sealed class Designer : RoomView
         Refresh();
     }
 
+    public void ShowWall(bool isShown) => _hideoutCameraOperator.ShowsWall = isShown;
+
     /// <summary>Something is in the player's hand.</summary>
     public bool HoldsElement => _editor.Selected.CurrentValue is not null;
 

@@ -59,6 +59,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
             _cells.Add(cell);
         }
         _scroll.Offset = default;
+        _designer.ShowWall(Open == Page.Backgrounds);
         UpdateCounts();
         _sortButton.Node.Active = _order.Node.Active = Open != Page.Backgrounds;
         (_up.Active, _down.Active) = (Order == SortOrder.Ascending, Order != SortOrder.Ascending);

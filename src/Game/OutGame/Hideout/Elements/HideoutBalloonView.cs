@@ -11,14 +11,15 @@ public sealed class HideoutBalloonView : Component
     [States("Show", "Fly")]
     ClipPlayer _animation = null!;
     Picture _icon = null!;
-    WorldText _amount = null!;
+    WorldText _amount = null!, _name = null!;
     Sprite[] _emotes = [];
 
     public void ShowPresent(ItemAmount item)
     {
         _icon.Sprite = ResourceLoader.LoadItemThumbSprite(item.Type, int.TryParse(item.OptionId, out var id) ? id : 0);
         _amount.Value = $"×{item.Amount}";
-        _amount.Node.Active = false;
+        _name.Value = string.Format(LocalizedText.Get("hideout-balloon-present"), RewardLookup.GetName(item.Type, id));
+        _amount.Node.Active = _name.Node.Active = false;
         _animation.Play("Show");
     }
 
@@ -32,16 +33,16 @@ public sealed class HideoutBalloonView : Component
     public void ShowEmote(int emoteId, string? sound)
     {
         _icon.Sprite = _emotes.ElementAtOrDefault(emoteId - 1);
-        _amount.Node.Active = false;
+        _amount.Node.Active = _name.Node.Active = false;
         _animation.Play("Show");
         if (sound is not null) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + sound, false);
         Node.Destroy(MoodTime);
     }
 
-    /// <summary>The player has it now.</summary>
+    /// <summary>The player has it now, and reads what it is.</summary>
     public void FlyAway()
     {
-        _amount.Node.Active = true;
+        _amount.Node.Active = _name.Node.Active = true;
         _animation.Play("Fly", Node.Destroy);
     }
 }

@@ -54,6 +54,9 @@ public abstract class LayoutElementView : Component, IEditedElement
     /// <summary>All that can be seen of it, in the world.</summary>
     public Bounds GetSpriteAABB() => _spriteRenderers.Select(part => part.Bounds).Aggregate((all, part) => all.With(part));
 
+    /// <summary>Not beside its shape.</summary>
+    public bool IsPaintedAt(Vector2 at) => _spriteRenderers.Exists(part => part.Covers(at));
+
     public virtual void ChangeColorState(ColorState state)
     {
         var alpha = state switch { ColorState.Select => .9f, ColorState.NotSelect => .7f, _ => 1 };

@@ -8,6 +8,7 @@ namespace Ostra.OutGame.Hideout;
 public abstract class SocialPanel : SimpleViewBase
 {
     protected HideoutGestureHandler _gestures = null!;
+    HideoutCameraOperator _hideoutCameraOperator = null!;
     CommonButton _visitButton = null!, _fullViewMode = null!;
     Image _fullViewModeView = null!;
     Sprite _showFullSprite = null!, _hideFullSprite = null!;
@@ -35,6 +36,7 @@ public abstract class SocialPanel : SimpleViewBase
         _fullViewModeView.Sprite = _isFullView ? _showFullSprite : _hideFullSprite;
         var clip = _isFullView ? "Hide" : "Show";
         _rest.Play(clip);
+        _hideoutCameraOperator.ChangeFullView(_isFullView);
         EventBus.Instance.Publish(new PlayFooterAnimationAction(clip));
     }
 

@@ -10,6 +10,7 @@ public sealed class LanguageChoicePopup : BasePopup
 {
     CommonButton _buttonEnglish = null!, _buttonKorean = null!, _buttonTraditionalChinese = null!, _buttonFrench = null!, _buttonClose = null!;
     Node _footerButtonGroupObject = null!;
+    Node[] _marks = [];
     bool _showFooter, _reloadScene;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
@@ -20,10 +21,13 @@ public sealed class LanguageChoicePopup : BasePopup
     public void Setup(bool showFooter, bool reloadScene)
     {
         (_showFooter, _reloadScene) = (showFooter, reloadScene);
-        Offer(_buttonEnglish, Language.English);
-        Offer(_buttonKorean, Language.Korean);
-        Offer(_buttonTraditionalChinese, Language.TraditionalChinese);
-        Offer(_buttonFrench, Language.French);
+        (CommonButton, Language)[] offers = [(_buttonEnglish, Language.English), (_buttonKorean, Language.Korean), (_buttonTraditionalChinese, Language.TraditionalChinese), (_buttonFrench, Language.French)];
+        foreach (var (i, (button, language)) in offers.Index())
+        {
+            Offer(button, language);
+            // On the first start none has been chosen yet.
+            _marks[i].Active = showFooter && language == Tables.Language;
+        }
         _footerButtonGroupObject.Active = showFooter;
         Show();
     }

@@ -48,12 +48,12 @@ public sealed class TitleMenuPopup : BasePopup
             TitleStore.Instance.CacheCleared.Take(1).Subscribe(_ =>
             {
                 question.HideImmediately();
-                Restart(Ask("const-popup-confirm", "title-menu-popup-cache-clear-description-confirm", "const-button-yes", ""));
+                Restart(Ask("const-popup-confirm", "title-menu-popup-cache-clear-description-confirm", "literal-ok", ""));
             }).AddTo(question);
             TitleStore.Instance.CacheClearFailed.Take(1).Subscribe(_ =>
             {
                 question.HideImmediately();
-                Restart(Ask("const-popup-confirm", "const-exception-unexpected-exception", "const-button-yes", ""));
+                Restart(Ask("const-popup-confirm", "const-exception-unexpected-exception", "literal-ok", ""));
             }).AddTo(question);
             EventBus.Instance.Publish(new ClearCacheAction());
         }).AddTo(question);
