@@ -98,6 +98,4 @@ public partial class PieceModel
             if (BoardConstants.IsInside(cells[i]) && grid[cells[i]] is { CanBeTargeted: true } piece && piece != this) targets.Add(piece);
         return _targets = targets;
     }
-
-    protected void ReplaceTargets(IEnumerable<PieceModel> pieces) => _targets = [.. pieces];
 }

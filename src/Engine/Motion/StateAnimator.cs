@@ -36,9 +36,6 @@ public sealed class StateAnimator : Component
     /// <summary>-1 for any other name than that of the one layer.</summary>
     public static int LayerOf(string name) => name == LayerName ? 0 : -1;
 
-    /// <summary>Whether the present state has this name, alone or with its layer.</summary>
-    public bool IsIn(string name) => Player.Current is { } state && (state == name || PathOf(state) == name);
-
     /// <summary>Starts a state at a part of its length.</summary>
     public void Play(string state, int layer = 0, float at = 0)
     {

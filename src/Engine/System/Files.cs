@@ -82,31 +82,6 @@ public static class Files
         return Task.Run(() => Replace(path, data.Span), token);
     }
 
-    public static Task CopyAsync(string from, string to, CancellationToken token = default)
-    {
-        var (source, target) = (Path(from), Path(to));
-        return Task.Run(() => Replace(target, File.ReadAllBytes(source)), token);
-    }
-
-    public static Task MoveAsync(string from, string to)
-    {
-        var (source, target) = (Path(from), Path(to));
-        return Task.Run(() =>
-        {
-            Directory.CreateDirectory(System.IO.Path.GetDirectoryName(target)!);
-            File.Move(source, target, overwrite: true);
-        });
-    }
-
-    public static Task DeleteAsync(string relative)
-    {
-        var path = Path(relative);
-        return Task.Run(() =>
-        {
-            if (File.Exists(path)) File.Delete(path);
-        });
-    }
-
     /// <summary>Writes beside the old file, then puts the new one in its place: whoever reads finds one or the other.</summary>
     public static void Replace(string path, ReadOnlySpan<byte> data)
     {

@@ -42,29 +42,24 @@ public sealed record GachaRateWeight(int TargetId, int Weight) : IWeightedTarget
 public sealed record GachaPickupRowDto(ItemType ItemType, int UniqId, int Rarity);
 public sealed record GachaSelectGroupDto(int GachaDetailId, string Title, IReadOnlyList<GachaSelectItemDto> Items);
 
-/// <param name="IsActive">The player owns the courier.</param>
-public sealed record GachaSelectItemDto(bool IsSelected, bool IsActive, int SelectCharacterId, CharacterSummaryDto Character);
+public sealed record GachaSelectItemDto(bool IsSelected, bool IsOwned, int SelectCharacterId, CharacterSummaryDto Character);
 
 // Stamp cards
 
 /// <param name="Number">From 1.</param>
-/// <param name="IsAfterNew">The next stamp to get.</param>
-/// <param name="IsFirstNew">Stamped just now: plays the stamping.</param>
-public sealed record GachaStampRewardDto(int Number, ItemType ItemType, int ItemId, int ItemValue, bool IsStamped, bool IsAfterNew, bool IsFirstNew, int GachaId)
+public sealed record GachaStampRewardDto(int Number, ItemType ItemType, int ItemId, int ItemValue, bool IsStamped, bool IsNext, bool IsStampedNow, int GachaId)
 {
     /// <summary>After the stamping the next place is marked.</summary>
     public bool IsLast { get; set; }
 
     /// <param name="stamped">Stamps before.</param>
     /// <param name="added">Stamps that came just now.</param>
-    public static (bool IsStamped, bool IsAfterNew, bool IsFirstNew) StateOf(int index, int stamped, int added) =>
+    public static (bool IsStamped, bool IsNext, bool IsStampedNow) StateOf(int index, int stamped, int added) =>
         (index < stamped, index == stamped + added, index == stamped && added != 0);
 }
 
-/// <param name="IsLast">A place was stamped just now.</param>
-/// <param name="StampCount">Phases of the pattern.</param>
-public sealed record GachaStampCardDto(bool IsLast, int GachaStampId, string Title, string SubTitle, string HeaderText, IReadOnlyList<GachaStampRewardDto> Rewards,
-    int StampPhase, int StampCount, StampPhaseMode PhaseMode);
+public sealed record GachaStampCardDto(bool IsStampedNow, int GachaStampId, string Title, string SubTitle, string HeaderText, IReadOnlyList<GachaStampRewardDto> Rewards,
+    int StampPhase, int PhaseCount, StampPhaseMode PhaseMode);
 
 public sealed record StepUpBannerFrame(Sprite? Sprite, float Alpha, int Step, int FreeCount);
 

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Ostra;
 
-/// <param name="Value">Best score.</param>
-/// <param name="SubTitle">Name of the header's picture.</param>
-public sealed record MiniGameMissionSummaryDto(MiniGameType MiniGameType, int MiniGameId, int Value, int ClearCount, string Title, string SubTitle, MissionCategory Category)
+public sealed record MiniGameMissionSummaryDto(MiniGameType MiniGameType, int MiniGameId, int BestScore, int ClearCount, string Title, string HeaderImageName, MissionCategory Category)
 {
     public int ClearCount { get; } = Math.Max(0, ClearCount);
 }
@@ -38,6 +36,4 @@ public interface IMiniGameTop
 
 public sealed record MiniGameTopEntryDto(int MiniGameId, int BestScore) : IMiniGameTop;
 
-/// <param name="ValueA">Number of the current stage.</param>
-/// <param name="ValueB">All plays.</param>
-public sealed record MiniGameTopScoreDto(int MiniGameId, int ValueA, int ValueB) : IMiniGameTop;
+public sealed record MiniGameTopScoreDto(int MiniGameId, int StageNumber, int PlayCount) : IMiniGameTop;

@@ -35,11 +35,12 @@ public static class MiniGameMissionBuilder
             var type = (ItemType)itemType;
             if (row.MissionKey.Contains(MissionKeys.ClearMission)) counter = list.Count;
             else if (row.Progress >= row.ProgressMax) done++;
-            list.Add(new(list.Count + 1, detailId, unlockId, category, MissionRewardType.Challenge, target,
-                new(type, itemValue, itemId.ToString(CultureInfo.InvariantCulture)), RewardViewInfo.Build(type, itemId).Thumbnail, validateId,
-                RewardLookup.GetName(type, itemId), RewardLookup.GetRarity(type, itemId), 0, row.Progress, row.ProgressMax,
-                list.Find(earlier => earlier.MissionDetailId == unlockId) is not { IsReceivable: false }, row.IsNew, row.IsReceived,
-                template.DestScene, template.DestParam, category == MissionCategory.Main ? game : MiniGameType.None));
+            list.Add(new(Index: list.Count + 1, MissionDetailId: detailId, UnlockMissionDetailId: unlockId, Category: category, RewardType: MissionRewardType.Challenge,
+                Title: target, ItemDto: new(type, itemValue, itemId.ToString(CultureInfo.InvariantCulture)), Thumbnail: RewardViewInfo.Build(type, itemId).Thumbnail,
+                ValidateId: validateId, RewardName: RewardLookup.GetName(type, itemId), Rarity: RewardLookup.GetRarity(type, itemId), LimitedMissionId: 0,
+                CurrentCount: row.Progress, MaxCount: row.ProgressMax, IsActive: list.Find(earlier => earlier.MissionDetailId == unlockId) is not { IsReceived: false },
+                IsNew: row.IsNew, IsReceived: row.IsReceived, DestScene: template.DestScene, DestParam: template.DestParam,
+                MiniGameType: category == MissionCategory.Main ? game : MiniGameType.None));
             return true;
         }
 

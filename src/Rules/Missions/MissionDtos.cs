@@ -2,21 +2,18 @@ namespace Ostra;
 
 /// <summary>One mission in a list.</summary>
 /// <param name="UnlockMissionDetailId">The mission that must be received first.</param>
-/// <param name="Text">Name of the reward.</param>
 /// <param name="LimitedMissionId">0 in mini-games.</param>
-/// <param name="IsReceivable">The reward was received.</param>
 /// <param name="DestScene">The scene where it is done.</param>
 /// <param name="DestParam">Its parameter, or the text to share.</param>
 public sealed record MissionItemDto(int Index, int MissionDetailId, int UnlockMissionDetailId, MissionCategory Category, MissionRewardType RewardType, string Title,
-    ItemAmount ItemDto, ThumbnailDto Thumbnail, int ValidateId, string Text, int Rarity, int LimitedMissionId, int CurrentCount, int MaxCount, bool IsActive, bool IsNew,
-    bool IsReceivable, string DestScene, string DestParam, MiniGameType MiniGameType)
+    ItemAmount ItemDto, ThumbnailDto Thumbnail, int ValidateId, string RewardName, int Rarity, int LimitedMissionId, int CurrentCount, int MaxCount, bool IsActive, bool IsNew,
+    bool IsReceived, string DestScene, string DestParam, MiniGameType MiniGameType)
 {
     /// <summary>Done, and the reward waits; also while the mission is still locked.</summary>
-    public bool IsClaimable => CurrentCount >= MaxCount && !IsReceivable;
+    public bool IsClaimable => CurrentCount >= MaxCount && !IsReceived;
 }
 
-/// <param name="RemainingTicks">Seconds to its end.</param>
-public sealed record LimitedMissionGroupDto(int LimitedMissionId, LimitedMissionKind Kind, string Title, long RemainingTicks, DateTime StartDate, DateTime EndDate,
+public sealed record LimitedMissionGroupDto(int LimitedMissionId, LimitedMissionKind Kind, string Title, long RemainingSeconds, DateTime StartDate, DateTime EndDate,
     int CurrentCount, int MaxCount, bool IsNew, int BadgeCount);
 
 /// <summary>Something happened that missions count. The keys stand in <see cref="MissionKeys"/>.</summary>

@@ -99,10 +99,11 @@ public sealed class CharaTrainingPassModel : GamePassModel
         GamePassAPI.RecordRewards(reached, isReceived: false, TimeUtility.NowSeconds);
 
         var divisionDetails = _details.FindAll(other => other.ReferenceDivisionIndex == division);
-        return new(PassType, detail.GamePassDetailId, detail.HeaderBannerPath, reached,
-            [.. divisionDetails.Select(other => GamePassMasterAPI.GetDetailRewards(other.GamePassDetailId, division)).Where(rewards => rewards.Count > 0)],
-            [.. divisionDetails.Select(other => GamePassAPI.FindRewards(other.GamePassDetailId, division)).Where(rewards => rewards.Count > 0)],
-            detail.IapId, DataContainers.Instance.Outgame.IapProductList?.Find(row => row.IapId == detail.IapId)?.Price ?? 0,
-            target?.CharacterCategory ?? "", looks, owned, level, IsPremiumDetail(detail.GamePassDetailId));
+        return new(PassType: PassType, DetailId: detail.GamePassDetailId, HeaderBannerPath: detail.HeaderBannerPath, PageLevels: reached,
+            DivisionLevelGroups: [.. divisionDetails.Select(other => GamePassMasterAPI.GetDetailRewards(other.GamePassDetailId, division)).Where(rewards => rewards.Count > 0)],
+            DivisionRewardGroups: [.. divisionDetails.Select(other => GamePassAPI.FindRewards(other.GamePassDetailId, division)).Where(rewards => rewards.Count > 0)],
+            IapId: detail.IapId, PremiumPrice: DataContainers.Instance.Outgame.IapProductList?.Find(row => row.IapId == detail.IapId)?.Price ?? 0,
+            PassName: target?.CharacterCategory ?? "", TargetCharacterMasters: looks, TargetCharacters: owned, CurrentLevel: level,
+            IsPremium: IsPremiumDetail(detail.GamePassDetailId));
     }
 }

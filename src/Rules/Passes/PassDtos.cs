@@ -2,10 +2,8 @@ namespace Ostra;
 
 // Event pass
 
-/// <param name="Amount">Price of the premium track.</param>
-/// <param name="ExtraFlag">The pass is under maintenance.</param>
 public sealed record EventPassDto(int EventPassId, EventKind GameEventType, string StartDate, string EndDate, int CurrentLevel, int PointInLevel, int NextLevel,
-    int PointsPerLevel, int ReceivableCount, bool IsPremium, int Amount, bool ExtraFlag);
+    int PointsPerLevel, int ReceivableCount, bool IsPremium, int PremiumPrice, bool IsMaintenance);
 
 // Rewards for cleared stages, levels and training; each step has a free and a premium one
 
@@ -15,9 +13,8 @@ public sealed record StageClearPassRewardDto(int StageClearPassRewardId, Thumbna
 public sealed record StageClearPassRowDTO(int StageClearPassId, string MapName, bool IsLast, bool IsCleared, bool IsNextCleared,
     StageClearPassRewardDto FreeReward, StageClearPassRewardDto PremiumReward);
 
-/// <param name="ExtraValue">Price of the premium track.</param>
 public sealed record StageClearPassDto(int StageClearPassId, int CountryId, string CountryName, string AreaName, IReadOnlyList<StageClearPassRowDTO> Rows,
-    bool IsPremiumPurchased, int ExtraValue)
+    bool IsPremiumPurchased, int PremiumPrice)
 {
     public int RowCount => Rows.Count;
     public int UnlockedCount => Rows.Count(row => row.FreeReward.State is PassRewardState.Receivable or PassRewardState.Received);
@@ -26,11 +23,9 @@ public sealed record StageClearPassDto(int StageClearPassId, int CountryId, stri
 
 public sealed record StageClearPassToggleDTO(int StageClearPassId, string AreaName, bool CanReceive);
 
-/// <param name="ExtraValue">Id of the pass.</param>
-public sealed record UserLevelPassRewardDto(int Level, int UserLevelPassRewardId, ThumbnailDto Thumbnail, int Amount, int ValidateId, PassRewardState State, int ExtraValue);
+public sealed record UserLevelPassRewardDto(int Level, int UserLevelPassRewardId, ThumbnailDto Thumbnail, int Amount, int ValidateId, PassRewardState State, int PassId);
 
-/// <param name="ExtraValue">Id of the pass.</param>
-public sealed record GamePassRewardDto(int Level, int GamePassDetailId, int GamePassRewardId, ThumbnailDto Thumbnail, int Amount, int ValidateId, PassRewardState State, int ExtraValue);
+public sealed record GamePassRewardDto(int Level, int GamePassDetailId, int GamePassRewardId, ThumbnailDto Thumbnail, int Amount, int ValidateId, PassRewardState State, int PassId);
 
 public sealed record GamePassRewardRowDto(GamePassType GamePassType, int GamePassDetailId, int CurrentLevel, int Level, bool IsMaxLevel, GamePassRewardDto FreeReward,
     GamePassRewardDto PremiumReward, int Price)
@@ -47,12 +42,10 @@ public sealed record VipPassOptionDto(int GoldPassId, bool IsPlatinum, string Re
 
 public sealed record VipPassPurchaseDto(VipPassOptionDto? Gold, VipPassOptionDto? Platinum, int PurchaseCount);
 
-/// <param name="IsFirstAppeal">The appeal is due now.</param>
-/// <param name="HasNotice">The pass is under maintenance.</param>
-public sealed record VipPassAppealDto(int GoldPassId, VipPassType PassType, bool IsFirstAppeal, string HeaderImageName, string BannerImageName,
-    IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards, bool HasNotice);
+public sealed record VipPassAppealDto(int GoldPassId, VipPassType PassType, bool IsDue, string HeaderImageName, string BannerImageName,
+    IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards, bool IsMaintenance);
 
 public enum VipPassRowKind { Description = 0, Reward = 1, Repeater = 2 }
 
-/// <param name="DayCount">Purchases of all passes that count together.</param>
-public sealed record VipPassRewardRowDto(VipPassRowKind RowKind, string Description, int PurchaseCount, int DayCount, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards);
+/// <param name="GroupPurchaseCount">Of all passes that count together.</param>
+public sealed record VipPassRewardRowDto(VipPassRowKind RowKind, string Description, int PurchaseCount, int GroupPurchaseCount, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards);

@@ -1,23 +1,20 @@
 namespace Ostra;
 
-/// <param name="RowFlag">Rewarded videos are enabled.</param>
-/// <param name="PlayerFlag">One can be watched now.</param>
 public sealed record ScratchEventDto(int EventId, ScratchState State, string Title, string TopImageName, DateTime StartDate, DateTime EndDate, DateTime PrizeReceiveEndDate,
-    RequiredItemDTO Cost, int LimitedMissionId, int ShopItemId, bool RowFlag, bool PlayerFlag);
+    RequiredItemDTO Cost, int LimitedMissionId, int ShopItemId, bool HasAdvert, bool CanWatchAdvert);
 
 /// <summary>What the button on the map knows.</summary>
 public sealed record ScratchEventStatusDto(int EventId, ScratchState State, string Text, bool HasBadge);
 
 /// <param name="IsRealItem">It comes by post, and has a picture of its own.</param>
-/// <param name="IsRareFrame">The score ranking decides who wins it.</param>
 /// <param name="MaxWinningNum">0 for any number of winners.</param>
-public sealed record ScratchPrizeDto(int EventId, PrizeGrade PrizeGrade, bool IsRealItem, string RealItemImageName, bool IsRareFrame, ItemAmount ItemDto, string Name,
+public sealed record ScratchPrizeDto(int EventId, PrizeGrade PrizeGrade, bool IsRealItem, string RealItemImageName, bool IsForRanking, ItemAmount ItemDto, string Name,
     string Description, string Detail, int MaxWinningNum, int WinnerCount);
 
 public sealed record ScratchTopDto(ScratchEventDto Event, IReadOnlyList<ScratchPrizeDto> Prizes);
 
-/// <param name="Amount">Tickets left after it; 0 in the history.</param>
-public sealed record ScratchResultDto(int EventId, PrizeGrade PrizeGrade, long ScratchedAt, int Amount);
+/// <param name="TicketsLeft">0 in the history.</param>
+public sealed record ScratchResultDto(int EventId, PrizeGrade PrizeGrade, long ScratchedAt, int TicketsLeft);
 
 public sealed record ScratchHistoryDto(int TotalCount, IReadOnlyList<ScratchResultDto> Entries);
 public sealed record ScratchWinnerDto(string UserId, bool IsMe, long Score);

@@ -1,18 +1,15 @@
 namespace Ostra;
 
 /// <summary>A product that is bought with real money.</summary>
-/// <param name="AmountA">Paid coins in it.</param>
-/// <param name="AmountB">Free coins in it.</param>
-public sealed record ProductDto(int IapId, ProductKind Kind, ProductCategory Category, string ProductId, int Price, int AmountA, int AmountB, IReadOnlyList<ItemAmount> Items)
+public sealed record ProductDto(int IapId, ProductKind Kind, ProductCategory Category, string ProductId, int Price, int PaidCoins, int FreeCoins, IReadOnlyList<ItemAmount> Items)
 {
     public bool ContainsPartsGacha { get; } = Items.Any(item => item.Type == ItemType.ImmediatePartsGacha);
     public bool ContainsTrainingBoost { get; } = Items.Any(item => item.Type == ItemType.TrainingBoost);
 }
 
 /// <param name="MaxBuyableCount">In each period; 0 for any number.</param>
-/// <param name="UsesAltBuyRule">It is obtained by watching an advert.</param>
 public sealed record ShopItemDto(int ShopItemId, ThumbnailDto Thumbnail, int Amount, int ValidateId, string Name, int RemainBuyCount, int MaxBuyableCount,
-    ResetPeriod ResetType, ItemType CostItemType, int CostItemValue, bool HasLimitAt, string LimitAtText, bool UsesAltBuyRule);
+    ResetPeriod ResetType, ItemType CostItemType, int CostItemValue, bool HasLimitAt, string LimitAtText, bool IsForAdvert);
 
 public sealed record ShopAppealItemDto(ItemType ItemType, int Amount, string OptionId);
 
@@ -25,47 +22,38 @@ public sealed record ShopCoinRow(int ShopCoinId, int IapId, string Title, int Co
 
 public sealed record ExchangeShopDto(int ExchangeId, ExchangeType ExchangeType, IReadOnlyList<ExchangeItemDto> Items, string Title, int CostItemOptionId);
 
-/// <param name="Rarity">Exchanges left in the period; no rarity.</param>
-public sealed record ExchangeItemDto(int ExchangeId, int ExchangeItemId, ThumbnailDto Thumbnail, int Amount, int ValidateId, string Name, int Rarity, int MaxBuyableCount,
+public sealed record ExchangeItemDto(int ExchangeId, int ExchangeItemId, ThumbnailDto Thumbnail, int Amount, int ValidateId, string Name, int RemainingCount, int MaxBuyableCount,
     ResetPeriod ResetBuyableCountType, ItemType CostItemType, int CostItemValue, string LockText, int CostItemOptionId);
 
 public sealed record ExchangeConfirmDto(ExchangeItemDto Item, int OwnedCount, int CostCountBefore);
 
-/// <param name="ValueA">All that it cost.</param>
-/// <param name="ValueB">Exchanges left before.</param>
-public sealed record ExchangeResultDto(ExchangeItemDto Item, int BuyCount, int ValueA, int OwnedCount, int OwnedCountAfter, int CostCountBefore, int CostCountAfter,
-    int ValueB, int RemainingBuyableCount);
+public sealed record ExchangeResultDto(ExchangeItemDto Item, int BuyCount, int TotalCost, int OwnedCount, int OwnedCountAfter, int CostCountBefore, int CostCountAfter,
+    int RemainingBefore, int RemainingBuyableCount);
 
 public sealed record LimitedExchangeShopDto(int LimitedExchangeId, IReadOnlyList<LimitedExchangeItemDto> Items, string Title);
 
-/// <param name="Rarity">Exchanges left in the period; no rarity.</param>
 public sealed record LimitedExchangeItemDto(int LimitedExchangeId, int LimitedExchangeItemId, ThumbnailDto Thumbnail, int Amount, int ValidateId, string Name,
-    string Description, string AppealText, int Rarity, int MaxBuyableCount, ResetPeriod ResetBuyableCountType, ItemType CostItemType, int CostItemValue, int CostItemOptionId);
+    string Description, string AppealText, int RemainingCount, int MaxBuyableCount, ResetPeriod ResetBuyableCountType, ItemType CostItemType, int CostItemValue, int CostItemOptionId);
 
 public sealed record LimitedExchangeConfirmDto(LimitedExchangeItemDto Item, int OwnedCount, int CostCountBefore);
 
-/// <param name="ValueA">All that it cost.</param>
-/// <param name="ValueB">Exchanges left before.</param>
-public sealed record LimitedExchangeResultDto(LimitedExchangeItemDto Item, int BuyCount, int ValueA, int OwnedCount, int OwnedCountAfter, int CostCountBefore,
-    int CostCountAfter, int ValueB, int RemainingBuyableCount);
+public sealed record LimitedExchangeResultDto(LimitedExchangeItemDto Item, int BuyCount, int TotalCost, int OwnedCount, int OwnedCountAfter, int CostCountBefore,
+    int CostCountAfter, int RemainingBefore, int RemainingBuyableCount);
 
 // Trades
 
 public sealed record TradeCell(int TradeId, ItemType CostType, int CostId, ThumbnailDto CostItem, int MaxTradeableCount, string Name, int OwnedCost, int UseAmount,
     string RemainingText, bool IsAffordable, int TicketRarity);
 
-/// <param name="TicketCount">The trade to scroll to, 0 for none.</param>
-public sealed record TradeListDto(IReadOnlyList<TradeCell> Items, int TicketCount);
+/// <param name="SelectedTradeId">0 for none.</param>
+public sealed record TradeListDto(IReadOnlyList<TradeCell> Items, int SelectedTradeId);
 
-/// <param name="SkinId">Experience of the courier that is shown.</param>
-public sealed record TradeTargetDto(int UniqId, int SkinId, int LimitBreakCount, int SkillLevel, Rarity Rarity, int TradeId, ItemType ItemType, SupportCardStatusDto? SupportCardStatus);
+public sealed record TradeTargetDto(int UniqId, int Exp, int LimitBreakCount, int SkillLevel, Rarity Rarity, int TradeId, ItemType ItemType, SupportCardStatusDto? SupportCardStatus);
 
-/// <param name="CostValue">Rarity of the ticket.</param>
-public sealed record TradeConfirmDto(int TradeId, ItemType CostItemType, int CostItemId, int CostValue, string Title, string Message, IReadOnlyList<TradeChoiceDto> ItemList,
+public sealed record TradeConfirmDto(int TradeId, ItemType CostItemType, int CostItemId, int TicketRarity, string Title, string Message, IReadOnlyList<TradeChoiceDto> ItemList,
     bool IsAvailable, TradeCell TradeItem);
 
-/// <param name="OwnedCount">Rarity of the courier or card.</param>
-public sealed record TradeChoiceDto(ItemType ItemType, int ItemId, int ItemAmount, bool IsAvailable, bool IsOwned, int OwnedCount, PieceColor PieceColor, string Name);
+public sealed record TradeChoiceDto(ItemType ItemType, int ItemId, int ItemAmount, bool IsAvailable, bool IsOwned, int Rarity, PieceColor PieceColor, string Name);
 
 public sealed record TradeResultDto(int UniqId, int CharacterId, int Rarity, int SkinId, string Name, PieceColor PieceColor, GachaResultViewSetting? ViewSetting, bool IsNew, ItemType ItemType);
 

@@ -23,9 +23,10 @@ public static class SkillDeckConverter
         ISkillDeckPartsPowerEntity power, IReadOnlyList<SkillDeckSkill> skills, bool isEquipped)
     {
         var type = (SkillDeckPartsType)part.PartsType;
-        return new(part.Id, PartsTypeName(type), type, (SkillDeckPartsRarity)rarity.Rarity, part.Level, rarity.LevelLimit, part.PartsPowerId, skills,
-            CalcColorPowers(part.Level, rarity, power), level.NeedOstraCoin, level.NeedPartsExpUp, new(ItemType.Bolt, rarity.Bolts),
-            part.IsNew, part.IsFavorite, part.IsLogicalDeleted, isEquipped, part.CreatedAt);
+        return new(PrimaryIndex: part.Id, Name: PartsTypeName(type), PartsType: type, Rarity: (SkillDeckPartsRarity)rarity.Rarity, Level: part.Level,
+            LevelLimit: rarity.LevelLimit, PartsPowerId: part.PartsPowerId, Skills: skills, ColorPowers: CalcColorPowers(part.Level, rarity, power),
+            NeedOstraCoin: level.NeedOstraCoin, NeedPartsExpUp: level.NeedPartsExpUp, Bolts: new(ItemType.Bolt, rarity.Bolts), IsNew: part.IsNew,
+            IsFavorite: part.IsFavorite, IsBroken: part.IsLogicalDeleted, IsEquipped: isEquipped, CreatedAt: part.CreatedAt);
     }
 
     /// <summary>A part just obtained, which has no number yet.</summary>
@@ -33,9 +34,10 @@ public static class SkillDeckConverter
         ISkillDeckPartsPowerEntity power, IReadOnlyList<SkillDeckSkill> skills, long time)
     {
         var type = (SkillDeckPartsType)part.PartsType;
-        return new(0, PartsTypeName(type), type, (SkillDeckPartsRarity)part.Rarity, level.Level, rarity.LevelLimit, power.PartsPowerId, skills,
-            CalcColorPowers(level.Level, rarity, power), level.NeedOstraCoin, level.NeedPartsExpUp, new(ItemType.Bolt, rarity.Bolts),
-            IsNew: true, IsFavorite: false, IsBroken: false, IsEquipped: false, TimeUtility.FormatDate(time));
+        return new(PrimaryIndex: 0, Name: PartsTypeName(type), PartsType: type, Rarity: (SkillDeckPartsRarity)part.Rarity, Level: level.Level,
+            LevelLimit: rarity.LevelLimit, PartsPowerId: power.PartsPowerId, Skills: skills, ColorPowers: CalcColorPowers(level.Level, rarity, power),
+            NeedOstraCoin: level.NeedOstraCoin, NeedPartsExpUp: level.NeedPartsExpUp, Bolts: new(ItemType.Bolt, rarity.Bolts), IsNew: true, IsFavorite: false,
+            IsBroken: false, IsEquipped: false, CreatedAt: TimeUtility.FormatDate(time));
     }
 
     public static SkillDeckSkill ToSkill(ISkillDeckSkillEntity skill, ISkillDeckSkillEffectEntity effect) => new(

@@ -2,9 +2,7 @@ using Ostra.InGame;
 
 namespace Ostra;
 
-/// <param name="ShowsPlayCount">The stage can be skipped.</param>
-/// <param name="PlayCount">Skip tickets that the player has.</param>
-public sealed record StageDetailHeaderDto(int StageId, string StageLabel, int HighScore, bool IsBoss, ScoreRank BestRank, int StageDetailId, bool ShowsPlayCount, int PlayCount);
+public sealed record StageDetailHeaderDto(int StageId, string StageLabel, int HighScore, bool IsBoss, ScoreRank BestRank, int StageDetailId, bool CanSkip, int SkipTicketCount);
 
 /// <summary>What is asked before stages are skipped.</summary>
 /// <param name="RaidTicketCost">Raids take tickets instead of stamina.</param>

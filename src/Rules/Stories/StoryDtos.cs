@@ -14,5 +14,4 @@ public sealed class StoryAreaDto(CountryType country, int areaId, string areaNam
 }
 
 /// <summary>What the story player needs of one story.</summary>
-/// <param name="IsPlayed">The row is locked.</param>
-public sealed record StoryPlayDto(string StoryName, string StoryPath, string BgmPath, StoryPosition Position = StoryPosition.Middle, bool IsPlayed = false);
+public sealed record StoryPlayDto(string StoryName, string StoryPath, string BgmPath, StoryPosition Position = StoryPosition.Middle, bool IsLocked = false);

@@ -131,10 +131,12 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>
     {
         var category = (AnnounceCategory)row.Category;
         var key = category switch { AnnounceCategory.Event => "event", AnnounceCategory.Gacha => "gacha", AnnounceCategory.Bug => "bug", _ => "info" };
-        return new(row.AnnounceId, category, ZQColorUtility.GetColorFromCode(CommonTexts.GetText("announce_category_color_" + key)), CommonTexts.GetText("announce_category_text_" + key),
-            row.Title, row.TitleImgPath, row.Desc, row.DescImgPath, row.DestName, row.DestSceneName, row.DestSceneParam, row.DestLink,
-            row.DestLinkParam == "user_id" ? AccountAPI.GetDisplayableUserId() : row.DestLinkParam, row.StartDate, row.EndDate, AnnounceAPI.IsNew(row.AnnounceId),
-            AppealItems.OfGacha(row.AnnounceId), AppealItems.OfAwakening(row.AnnounceId), campaignTitle, prizes);
+        return new(AnnounceId: row.AnnounceId, Category: category, CategoryColor: ZQColorUtility.GetColorFromCode(CommonTexts.GetText("announce_category_color_" + key)),
+            CategoryText: CommonTexts.GetText("announce_category_text_" + key), Title: row.Title, TitleImagePath: row.TitleImgPath, Description: row.Desc,
+            DescriptionImagePath: row.DescImgPath, DestinationName: row.DestName, DestinationSceneName: row.DestSceneName, DestinationSceneParam: row.DestSceneParam,
+            DestinationLink: row.DestLink, DestinationLinkParam: row.DestLinkParam == "user_id" ? AccountAPI.GetDisplayableUserId() : row.DestLinkParam,
+            StartDate: row.StartDate, EndDate: row.EndDate, IsNew: AnnounceAPI.IsNew(row.AnnounceId), GachaAppealItems: AppealItems.OfGacha(row.AnnounceId),
+            AwakeningAppealItems: AppealItems.OfAwakening(row.AnnounceId), CampaignTitle: campaignTitle, OptionText: prizes);
     }
 
     void OnLoadAppeals(LoadAppealAnnouncesAction action)

@@ -60,8 +60,10 @@ public sealed class BankStore : Singleton<BankStore>
     {
         if (CurrentBank is not { } bank || CurrentRank is not { } rank || PlayerBank is not { IsPurchased: false } player) return null;
         var remaining = bank.EndDate == AppConstants.UnsetText ? long.MaxValue : TimeUtility.ParseToSeconds(bank.EndDate) - TimeUtility.NowSeconds;
-        return new(bank.BankId, rank.BankRankId, bank.BankName + BankTexts.GetText($"bank_rank_suffix_{rank.BankRankId}"), bank, CurrentSaving(), player.IsMaxSaving && remaining >= 1,
-            ShopStore.Instance.GetPriceLabel(rank.IapId, IapProductAPI.GetPrice(rank.IapId)), bank.EndDate, rank.AddSavingAmount, rank.IapId, AppealOf(player, remaining), bank.IsMaintenance);
+        return new(BankId: bank.BankId, BankRankId: rank.BankRankId, Name: bank.BankName + BankTexts.GetText($"bank_rank_suffix_{rank.BankRankId}"), Bank: bank,
+            Saving: CurrentSaving(), IsPurchasable: player.IsMaxSaving && remaining >= 1,
+            PriceLabel: ShopStore.Instance.GetPriceLabel(rank.IapId, IapProductAPI.GetPrice(rank.IapId)), EndDate: bank.EndDate, AddSavingAmount: rank.AddSavingAmount,
+            IapId: rank.IapId, AppealKind: AppealOf(player, remaining), IsMaintenance: bank.IsMaintenance);
     }
 
     static BankAppealState AppealOf(PlayerBankRecord player, long remaining)
@@ -126,7 +128,7 @@ public sealed class BankStore : Singleton<BankStore>
         // The purchase itself has marked it; what is only claimed to be bought stays.
         if (BankAPI.Find(action.BankId, action.BankRankId) is not { IsPurchased: true } || BankMasterAPI.GetBankEntity(action.BankId) is not { } bank) return;
         if (BankMasterAPI.GetBankRankEntity(bank.PatternId, action.BankRankId) is { } rank && IapProductAPI.GetProduct(rank.IapId) is { } product)
-            CoinGain.Publish((product.AmountA + product.AmountB, action.Value));
+            CoinGain.Publish((product.PaidCoins + product.FreeCoins, action.Value));
         Initialize();
     }
 }

@@ -78,9 +78,10 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>
     static ExchangeItemDto Describe(ExchangeItemEntity row, int currency)
     {
         var (type, id) = ((ItemType)row.ItemType, int.TryParse(row.OptionId, CultureInfo.InvariantCulture, out var number) ? number : 0);
-        return new(row.ExchangeId, row.ExchangeItemId, RewardLookup.BuildDisplayRecord(type, id), row.Amount, row.ServerValidateId, RewardLookup.GetName(type, id),
-            Math.Max(0, Left(row)), row.MaxBuyableCount, (ResetPeriod)row.ResetBuyableCountType, (ItemType)row.CostItemType, row.CostItemValue,
-            ExchangeConditions.LockText(row.ExchangeConditionId), currency);
+        return new(ExchangeId: row.ExchangeId, ExchangeItemId: row.ExchangeItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id), Amount: row.Amount,
+            ValidateId: row.ServerValidateId, Name: RewardLookup.GetName(type, id), RemainingCount: Math.Max(0, Left(row)), MaxBuyableCount: row.MaxBuyableCount,
+            ResetBuyableCountType: (ResetPeriod)row.ResetBuyableCountType, CostItemType: (ItemType)row.CostItemType, CostItemValue: row.CostItemValue,
+            LockText: ExchangeConditions.LockText(row.ExchangeConditionId), CostItemOptionId: currency);
     }
 
     /// <summary>Of those with a limit.</summary>

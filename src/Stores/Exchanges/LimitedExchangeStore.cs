@@ -56,9 +56,11 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>
     static LimitedExchangeItemDto Describe(LimitedExchangeItemEntity row)
     {
         var (type, id) = ((ItemType)row.ItemType, int.TryParse(row.OptionId, CultureInfo.InvariantCulture, out var number) ? number : 0);
-        return new(row.LimitedExchangeId, row.LimitedExchangeItemId, RewardLookup.BuildDisplayRecord(type, id), row.Amount, row.ServerValidateId, RewardLookup.GetName(type, id),
-            TicketContents.Describe(type, id), row.AppealText, Math.Max(0, Left(row)), row.MaxBuyableCount, (ResetPeriod)row.ResetBuyableCountType, (ItemType)row.CostItemType,
-            row.CostItemValue, row.CostItemOptionId);
+        return new(LimitedExchangeId: row.LimitedExchangeId, LimitedExchangeItemId: row.LimitedExchangeItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id),
+            Amount: row.Amount, ValidateId: row.ServerValidateId, Name: RewardLookup.GetName(type, id), Description: TicketContents.Describe(type, id),
+            AppealText: row.AppealText, RemainingCount: Math.Max(0, Left(row)), MaxBuyableCount: row.MaxBuyableCount,
+            ResetBuyableCountType: (ResetPeriod)row.ResetBuyableCountType, CostItemType: (ItemType)row.CostItemType, CostItemValue: row.CostItemValue,
+            CostItemOptionId: row.CostItemOptionId);
     }
 
     Task OnBuyAsync(BuyLimitedExchangeItemAction action, CancellationToken cancellation) => _purchases.RunAsync(() => BuyAsync(action.Item, action.Count));

@@ -97,9 +97,11 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>
     {
         if (FesGachaMasterAPI.GetGachaDetailEntity(action.GachaDetailId) is not { } detail) return;
         var (wallet, ticket) = (CurrencyWalletStore.Instance, GachaAPI.FindTicketByGacha(action.GachaId));
-        PlayConfirm.Publish(new(action.GachaId, action.GachaDetailId, wallet.Coin.CurrentValue, wallet.FreeCoin.CurrentValue, GachaTopStore.GetOwnedTicketCount(action.GachaId),
-            (ItemType)detail.CostItemType, detail.CostItemVal, detail.BeforeDiscountItemVal, ticket?.TicketName ?? "", ticket?.ResourceName ?? "",
-            LocalizedText.Get("gacha-play-confirm-popup-ticket-default-unit-name"), detail.GachaCnt, LimitOf(detail), detail.LimitPlayCount, Played(detail)));
+        PlayConfirm.Publish(new(GachaId: action.GachaId, GachaDetailId: action.GachaDetailId, PaidCoins: wallet.Coin.CurrentValue, FreeCoins: wallet.FreeCoin.CurrentValue,
+            TicketCount: GachaTopStore.GetOwnedTicketCount(action.GachaId), CostType: (ItemType)detail.CostItemType, CostAmount: detail.CostItemVal,
+            CostBeforeDiscount: detail.BeforeDiscountItemVal, TicketName: ticket?.TicketName ?? "", TicketIconName: ticket?.ResourceName ?? "",
+            TicketUnitName: LocalizedText.Get("gacha-play-confirm-popup-ticket-default-unit-name"), DrawCount: detail.GachaCnt, LimitType: LimitOf(detail),
+            LimitCount: detail.LimitPlayCount, PlayedCount: Played(detail)));
     }
 
     // Lists

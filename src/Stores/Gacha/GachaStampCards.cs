@@ -46,7 +46,7 @@ public static class GachaStampCards
             .. phases.Select(phase =>
             {
                 var places = BuildPlaces(player, phase.PhaseId, isAdding);
-                return new GachaStampCardDto(places.Exists(place => place.IsFirstNew), gachaStampId, card.Name, card.HeaderImg, card.HeaderText, places, phase.PhaseId, phases.Count, ModeOf(phase));
+                return new GachaStampCardDto(places.Exists(place => place.IsStampedNow), gachaStampId, card.Name, card.HeaderImg, card.HeaderText, places, phase.PhaseId, phases.Count, ModeOf(phase));
             }),
         ];
     }
@@ -70,16 +70,16 @@ public static class GachaStampCards
     {
         var cards = Build(gachaId, gachaStampId, isAdding: true);
         var player = GachaStampAPI.GetOrCreate(gachaId, gachaStampId);
-        if (cards.Find(phase => phase.StampPhase == player.StampPhase && phase.IsLast) is not { } stamped) return (cards, null);
+        if (cards.Find(phase => phase.StampPhase == player.StampPhase && phase.IsStampedNow) is not { } stamped) return (cards, null);
         foreach (var place in stamped.Rewards) place.IsLast = true;
 
         RecordStore.Instance.Together(() =>
         {
             var count = player.StampCount + 1;
-            Give(stamped, stamped.Rewards.First(place => place.IsFirstNew), count);
+            Give(stamped, stamped.Rewards.First(place => place.IsStampedNow), count);
             GachaStampAPI.SetStampCount(gachaId, gachaStampId, count);
             GachaStampAPI.SetStampCountInPhase(gachaId, gachaStampId, player.StampCountInPhase + 1);
-            if (stamped.Rewards.All(place => place.IsStamped || place.IsFirstNew)) TurnPage(gachaId, player, stamped, cards);
+            if (stamped.Rewards.All(place => place.IsStamped || place.IsStampedNow)) TurnPage(gachaId, player, stamped, cards);
         });
         return (cards, stamped);
     }

@@ -20,10 +20,12 @@ partial class GachaTopStore
         if (isStepUp) _step = (GachaStepupDetailEntity)detail;
         var ticket = IsTicketCost((ItemType)detail.CostItemType) ? GachaAPI.FindTicketByGacha(gacha.GachaId) : null;
         var wallet = CurrencyWalletStore.Instance;
-        PlayConfirmRequested.Publish((new(gacha, detail, isStepUp ? GachaAPI.GetStepupDetailsOfGacha(gacha.GachaId) : [], isStepUp ? GachaStepupAPI.Find(gacha.GachaId) : null,
-            wallet.Coin.CurrentValue, wallet.FreeCoin.CurrentValue, ticket is null ? 0 : GetOwnedTicketCount(gacha.GachaId), LimitOf(detail), GachaFreePlayRules.GetUsedFreePlays(detail),
-            ticket?.TicketName ?? "", ticket?.ResourceName ?? "", ticket is null ? "" : RewardLookup.GetName(ItemType.GachaTicket, ticket.GachaTicketId),
-            ticket is null ? "" : RewardLookup.GetUnitWord(ItemType.GachaTicket, ticket.GachaTicketId), GachaAPI.GetPlayableState(gacha, detail)),
+        PlayConfirmRequested.Publish((new(Gacha: gacha, Detail: detail, StepDetails: isStepUp ? GachaAPI.GetStepupDetailsOfGacha(gacha.GachaId) : [],
+            PlayerStepUp: isStepUp ? GachaStepupAPI.Find(gacha.GachaId) : null, PaidCoins: wallet.Coin.CurrentValue, FreeCoins: wallet.FreeCoin.CurrentValue,
+            TicketCount: ticket is null ? 0 : GetOwnedTicketCount(gacha.GachaId), LimitCount: LimitOf(detail), PlayedCount: GachaFreePlayRules.GetUsedFreePlays(detail),
+            TicketName: ticket?.TicketName ?? "", TicketIconName: ticket?.ResourceName ?? "",
+            TicketItemName: ticket is null ? "" : RewardLookup.GetName(ItemType.GachaTicket, ticket.GachaTicketId),
+            TicketUnitName: ticket is null ? "" : RewardLookup.GetUnitWord(ItemType.GachaTicket, ticket.GachaTicketId), Status: GachaAPI.GetPlayableState(gacha, detail)),
             Scenes.Active.Name == SceneNames.OutGameGachaResult));
     }
 

@@ -21,10 +21,11 @@ partial class MapStore
         var nextLap = Lap + 1;
         var hasNextLap = MapMasterAPI.GetAvailableMaps(nextLap, CurrentCountry).Count > 0;
         ProgressUpdated.Publish(new(
-            AreaId, _area.ResourceAreaId, _map.ResourceMapId, _currentStage, _frontierStage, _leader,
-            !isStartTold, isMapCleared, isAreaCleared, IsLapCleared(), story,
-            hasNextLap, nextLap, hasNextLap && MapMasterAPI.GetStages(nextLap, CurrentCountry) is [var first, ..] ? first.StageId : 0,
-            (CountryType)record.CountryId, MapId, OpenCountries()));
+            AreaId: AreaId, ResourceAreaId: _area.ResourceAreaId, ResourceMapId: _map.ResourceMapId, CurrentStageId: _currentStage, FrontierStageId: _frontierStage,
+            LeaderCharacterId: _leader, StartStoryPending: !isStartTold, MapClearStoryPending: isMapCleared, AreaCleared: isAreaCleared, LapCleared: IsLapCleared(),
+            StoryPath: story, HasNextLap: hasNextLap, NextLap: nextLap,
+            NextLapFirstStageId: hasNextLap && MapMasterAPI.GetStages(nextLap, CurrentCountry) is [var first, ..] ? first.StageId : 0,
+            Country: (CountryType)record.CountryId, MapId: MapId, CountryNewlyOpened: OpenCountries()));
     }
 
     /// <summary>Its end wasn't told yet, and nothing that is open waits to be played.</summary>

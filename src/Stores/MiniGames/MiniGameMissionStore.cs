@@ -119,7 +119,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>
         if (category == MissionCategory.Daily) MiniGameMissionAPI.SetDailyReceived(id, true, now, action.IsAll);
         // At once: whoever leaves now doesn't get it again.
         MiniGameMissionAPI.SaveMissions(category);
-        Replace(ListOf(category), line => line.MissionDetailId == id, line => line with { IsReceivable = true });
+        Replace(ListOf(category), line => line.MissionDetailId == id, line => line with { IsReceived = true });
         Replace(ListOf(category), line => line.UnlockMissionDetailId == id, line => line with { IsActive = true });
         Count();
         MissionListChanged.Publish(category);

@@ -56,12 +56,14 @@ static class MissionLists
             if (row.MissionKey.Contains(MissionKeys.ClearMission)) counter = list.Count;
             else if (row.Progress >= row.ProgressMax) done++;
             var (type, thumbnail) = ((ItemType)step.ItemType, RewardLookup.BuildDisplayRecord((ItemType)step.ItemType, step.ItemId));
-            list.Add(new(list.Count + 1, step.DetailId, step.UnlockId, category,
-                row.MissionKey.Contains(MissionKeys.RewardVideoAd) ? MissionRewardType.Video : MissionRewardType.Challenge, step.Title,
-                new(type, step.ItemValue, step.ItemId.ToString(CultureInfo.InvariantCulture)), thumbnail, step.ValidateId, RewardLookup.GetName(type, step.ItemId),
-                RewardLookup.GetRarity(type, step.ItemId), step.LimitedMissionId, row.Progress, row.ProgressMax,
-                list.Find(earlier => earlier.MissionDetailId == step.UnlockId) is not { IsReceivable: false }, row.IsNew, row.IsReceived,
-                SceneOf(template, step), template.Key == MissionKeys.TwitterPost ? Uri.EscapeDataString(template.DestParam) : template.DestParam, MiniGameType.None));
+            list.Add(new(Index: list.Count + 1, MissionDetailId: step.DetailId, UnlockMissionDetailId: step.UnlockId, Category: category,
+                RewardType: row.MissionKey.Contains(MissionKeys.RewardVideoAd) ? MissionRewardType.Video : MissionRewardType.Challenge, Title: step.Title,
+                ItemDto: new(type, step.ItemValue, step.ItemId.ToString(CultureInfo.InvariantCulture)), Thumbnail: thumbnail, ValidateId: step.ValidateId,
+                RewardName: RewardLookup.GetName(type, step.ItemId), Rarity: RewardLookup.GetRarity(type, step.ItemId), LimitedMissionId: step.LimitedMissionId,
+                CurrentCount: row.Progress, MaxCount: row.ProgressMax,
+                IsActive: list.Find(earlier => earlier.MissionDetailId == step.UnlockId) is not { IsReceived: false }, IsNew: row.IsNew, IsReceived: row.IsReceived,
+                DestScene: SceneOf(template, step), DestParam: template.Key == MissionKeys.TwitterPost ? Uri.EscapeDataString(template.DestParam) : template.DestParam,
+                MiniGameType: MiniGameType.None));
         }
         if (counter >= 0) CountCleared(list, counter, done);
         return list;

@@ -66,7 +66,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
                 return;
             }
             _log.Add(string.Create(CultureInfo.InvariantCulture, $"{reward.Item.Type},{reward.Item.OptionId},{reward.Item.Amount},{reward.RouteKey.Type},{reward.RouteKey.IdText}"));
-            _items.Add(new(mission.Thumbnail, reward.Item.Amount, mission.Text, GiftBoxStore.LimitBreaksOf(reward.Item)));
+            _items.Add(new(mission.Thumbnail, reward.Item.Amount, mission.RewardName, GiftBoxStore.LimitBreaksOf(reward.Item)));
         }
 
         void Take(MissionItemDto mission, RewardEntry reward) => RecordStore.Instance.Together(() =>

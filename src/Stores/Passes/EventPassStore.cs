@@ -64,8 +64,10 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
         var plays = Plays(pass.EventPassId);
         var current = EventPassMasterAPI.GetLevelEntityOfPlayCount(plays);
         var next = EventPassMasterAPI.GetNextLevelEntityOfPlayCount(plays) ?? current;
-        return new(pass.EventPassId, (EventKind)pass.GameEventType, pass.StartDate, pass.EndDate, current?.Level ?? 1, plays - (current?.PlayCount ?? 0), next?.Level ?? 1,
-            (next?.PlayCount ?? 0) - (current?.PlayCount ?? 0), Receivable(pass.EventPassId).Count(), IsPremium(pass.EventPassId), EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0, pass.IsMaintenance);
+        return new(EventPassId: pass.EventPassId, GameEventType: (EventKind)pass.GameEventType, StartDate: pass.StartDate, EndDate: pass.EndDate,
+            CurrentLevel: current?.Level ?? 1, PointInLevel: plays - (current?.PlayCount ?? 0), NextLevel: next?.Level ?? 1,
+            PointsPerLevel: (next?.PlayCount ?? 0) - (current?.PlayCount ?? 0), ReceivableCount: Receivable(pass.EventPassId).Count(),
+            IsPremium: IsPremium(pass.EventPassId), PremiumPrice: EventPassMasterAPI.GetEventPassPremiumEntity()?.Amount ?? 0, IsMaintenance: pass.IsMaintenance);
     }
 
     public IReadOnlyList<EventPassLevelDTO>? BuildLevels()
@@ -78,9 +80,11 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
             .. levels.Select(level =>
             {
                 var (free, premium) = (level.LastOrDefault(reward => !reward.IsPremium), level.LastOrDefault(reward => reward.IsPremium));
-                return new EventPassLevelDTO(level.Key, level.Key == levels.Count, reached >= level.Key, level.Key < reached,
-                    free?.EventPassRewardId ?? 0, Picture(free), free?.Amount ?? 0, free?.ValidateId ?? 0, StateOf(free, reached, true),
-                    premium?.EventPassRewardId ?? 0, Picture(premium), premium?.Amount ?? 0, premium?.ValidateId ?? 0, StateOf(premium, reached, isPremium), pass.EventPassId);
+                return new EventPassLevelDTO(Level: level.Key, IsLastLevel: level.Key == levels.Count, IsReached: reached >= level.Key, IsPassed: level.Key < reached,
+                    FreeRewardId: free?.EventPassRewardId ?? 0, FreeItem: Picture(free), FreeAmount: free?.Amount ?? 0, FreeValidateId: free?.ValidateId ?? 0,
+                    FreeState: StateOf(free, reached, true), PremiumRewardId: premium?.EventPassRewardId ?? 0, PremiumItem: Picture(premium),
+                    PremiumAmount: premium?.Amount ?? 0, PremiumValidateId: premium?.ValidateId ?? 0, PremiumState: StateOf(premium, reached, isPremium),
+                    EventPassId: pass.EventPassId);
             }),
         ];
     }

@@ -64,7 +64,7 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>
     {
         if (index < 0 || index >= _passes.Count) return;
         var pass = _passes[index];
-        (_selectedId, SelectedPrice, SelectedIapId) = (pass.StageClearPassId, pass.ExtraValue, StageClearPassMasterAPI.GetOpenPass(pass.StageClearPassId)?.IapId ?? 0);
+        (_selectedId, SelectedPrice, SelectedIapId) = (pass.StageClearPassId, pass.PremiumPrice, StageClearPassMasterAPI.GetOpenPass(pass.StageClearPassId)?.IapId ?? 0);
         Selected.Publish(pass);
     }
 

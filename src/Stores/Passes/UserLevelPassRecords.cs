@@ -1,7 +1,6 @@
 namespace Ostra.Stores;
 
-/// <param name="IsBelowReached">The player is beyond it.</param>
-public sealed record UserLevelPassLevelRow(int Level, bool IsLast, bool IsReached, bool IsBelowReached, UserLevelPassRewardDto FreeCell, UserLevelPassRewardDto PremiumCell);
+public sealed record UserLevelPassLevelRow(int Level, bool IsLast, bool IsReached, bool IsPassed, UserLevelPassRewardDto FreeCell, UserLevelPassRewardDto PremiumCell);
 
 /// <param name="ReachedLevel">The last one with rewards that the player has reached; <paramref name="NextLevel"/> the one after it.</param>
 /// <param name="Progress">Between the two, from 0 to 1.</param>

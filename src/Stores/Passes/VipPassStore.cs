@@ -68,11 +68,13 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>
     {
         if (master is null || GoldPassMasterAPI.FindVipPass((VipPassType)master.VipPassType) is not { } benefit) return null;
         var remaining = player is null ? 0 : TimeUtility.ParseToSeconds(player.EndDate) - TimeUtility.NowSeconds;
-        return new(master.GoldPassId, master.StartDate, master.EndDate, player?.PurchaseCount ?? 0, GoldPassAPI.TotalPurchaseCount(master.PurchaseRewardGroupId), player?.LoginCount ?? 0,
-            master.LimitDayCount, benefit.LoginBonusEachDayFreeCoin, benefit.LoginBonusEachDaySkipClock, remaining > 0,
-            remaining > 0 ? TimeUtility.RemainingTimeText(remaining) : LocalizedText.Get("gold-pass-disable-purchase-date"), player?.NextLoginValidateAt ?? TimeUtility.FormatDate(0),
-            master.IapId, master.SaleIapId, Coins(master.IapId), Coins(master.SaleIapId), master.IsMaintenance,
-            (VipPassType)master.VipPassType == VipPassType.Gold && master.IapId != 0 && (player?.PurchaseCount ?? 0) < 1);
+        return new(GoldPassId: master.GoldPassId, StartDate: master.StartDate, EndDate: master.EndDate, PurchaseCount: player?.PurchaseCount ?? 0,
+            GroupPurchaseCount: GoldPassAPI.TotalPurchaseCount(master.PurchaseRewardGroupId), LoginCount: player?.LoginCount ?? 0, LimitDayCount: master.LimitDayCount,
+            DailyFreeCoin: benefit.LoginBonusEachDayFreeCoin, DailySkipTicket: benefit.LoginBonusEachDaySkipClock, IsActive: remaining > 0,
+            RemainingText: remaining > 0 ? TimeUtility.RemainingTimeText(remaining) : LocalizedText.Get("gold-pass-disable-purchase-date"),
+            NextLoginValidateAt: player?.NextLoginValidateAt ?? TimeUtility.FormatDate(0), IapId: master.IapId, SaleIapId: master.SaleIapId,
+            IapCoinAmount: Coins(master.IapId), SaleIapCoinAmount: Coins(master.SaleIapId), IsMaintenance: master.IsMaintenance,
+            IsSale: (VipPassType)master.VipPassType == VipPassType.Gold && master.IapId != 0 && (player?.PurchaseCount ?? 0) < 1);
     }
 
     static int Coins(int iapId) => IapProductAPI.GetProductItem(iapId, ItemType.Coin)?.ItemVal ?? 0;

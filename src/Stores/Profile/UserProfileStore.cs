@@ -55,9 +55,10 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>
     public void LoadProfile()
     {
         var thumbnail = StatusAPI.GetThumbnailKey();
-        Profile = new(AccountAPI.GetDisplayableUserId(), AccountAPI.GetNickName(), thumbnail, StatusAPI.GetLevel(), StatusAPI.GetDeckPower(), StatusAPI.GetHighestDeckPower(),
-            StatusAPI.GetTitleId(), StatusAPI.GetLoginCount(), StatusAPI.GetStagePlayCount(), StatusAPI.GetStageClearCount(), CharacterAPI.Count(), SupportCardAPI.Count(),
-            ThumbnailKey.Parse(thumbnail).Color);
+        Profile = new(DisplayableUserId: AccountAPI.GetDisplayableUserId(), Nickname: AccountAPI.GetNickName(), Thumbnail: thumbnail, Level: StatusAPI.GetLevel(),
+            DeckPower: StatusAPI.GetDeckPower(), HighestDeckPower: StatusAPI.GetHighestDeckPower(), Title: StatusAPI.GetTitleId(), LoginCount: StatusAPI.GetLoginCount(),
+            StagePlayCount: StatusAPI.GetStagePlayCount(), StageClearCount: StatusAPI.GetStageClearCount(), CharacterCount: CharacterAPI.Count(),
+            SupportCardCount: SupportCardAPI.Count(), ThumbnailColor: ThumbnailKey.Parse(thumbnail).Color);
         Show(Profile.Level, Profile.Thumbnail, Profile.Title, Profile.ThumbnailColor);
         _exp.Value = StatusAPI.GetExp();
         _maxLevel.Value = UserLevelMasterAPI.GetLevelCap();

@@ -95,7 +95,7 @@ public sealed record FesGachaTopSceneContext(string SourceSceneName) : SceneCont
 [Scene(SceneNames.OutGameGacha)]
 public sealed record GachaSceneContext(string SourceSceneName, string GachaTopSceneName) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameGachaResult)]
-public sealed record GachaResultSceneContext(string SourceSceneName, bool ResultFlag, string GachaTopSceneName, GachaDrawResultDto? GachaResult) : SceneContextBase(SourceSceneName);
+public sealed record GachaResultSceneContext(string SourceSceneName, bool SkipsAll, string GachaTopSceneName, GachaDrawResultDto? GachaResult) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameLotteryTop)]
 public sealed record LotteryTopSceneContext(string SourceSceneName) : SceneContextBase(SourceSceneName);
 [Scene(SceneNames.OutGameScratchLotteryTop)]

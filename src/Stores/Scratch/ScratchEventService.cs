@@ -31,8 +31,9 @@ public sealed class ScratchEventService
     }
 
     public ScratchEventDto EventInfo(ScratchState term) => new(
-        Current.ScratchEventId, term, Current.Title, Current.TopImageName, TimeUtility.Parse(Current.StartDate), TimeUtility.Parse(Current.EndDate), TimeUtility.Parse(Current.PrizeReceiveEndDate),
-        GetCost(), Current.LimitedMissionId, Current.ShopItemId, Current.EnableCm, DateAPI.IsScratchAdDue());
+        EventId: Current.ScratchEventId, State: term, Title: Current.Title, TopImageName: Current.TopImageName, StartDate: TimeUtility.Parse(Current.StartDate),
+        EndDate: TimeUtility.Parse(Current.EndDate), PrizeReceiveEndDate: TimeUtility.Parse(Current.PrizeReceiveEndDate), Cost: GetCost(),
+        LimitedMissionId: Current.LimitedMissionId, ShopItemId: Current.ShopItemId, HasAdvert: Current.EnableCm, CanWatchAdvert: DateAPI.IsScratchAdDue());
 
     public void PayCost()
     {

@@ -89,7 +89,7 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>
             if (!won.IsInWinners()) won = null;
         }
         var result = won is null ? Miss() : await won.Award(_event.PayCost, isRestore: false);
-        DrawResult.Publish(result with { Amount = _event.GetCost().ItemDto.Amount });
+        DrawResult.Publish(result with { TicketsLeft = _event.GetCost().ItemDto.Amount });
     }
 
     ScratchResultDto Miss()

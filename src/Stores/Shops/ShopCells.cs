@@ -18,12 +18,15 @@ static class ShopCells
         var canWatch = pack.IsPackAdReward && ShopPackAPI.IsAdRewardAvailable(pack.ShopPackId);
         var (hasEnd, left) = TimeLeft(pack.ResetBuyableCountType, pack.SaleConditionType, ShopPackMasterAPI.GetSaleEndTime(pack));
         var price = isIap ? IapProductAPI.GetPrice(pack.IapId) : 0;
-        return new(pack.ShopPackId, pack.PackRarity, items.ConvertAll(item => (RewardLookup.BuildDisplayRecord(item.Type, item.OptionId.ToInt()), item.Amount)), pack.Name,
-            pack.IsPackAdReward ? canWatch ? 1 : 0 : Math.Max(0, pack.MaxBuyableCount - ShopPackAPI.GetBuyCount(pack.ShopPackId)), pack.MaxBuyableCount,
-            isIap ? ShopStore.Instance.GetPriceLabel(pack.IapId, price) : "", (ResetPeriod)pack.ResetBuyableCountType, pack.IsPackAdReward ? ItemType.None : (ItemType)pack.CostItemType,
-            pack.CostItemValue, price, hasEnd, left, pack.IsPackAdReward, canWatch, isIap,
-            !isIap || pack.SaleConditionType != (int)ShopAppealCondition.GachaGetSkinVoiceChara || CharacterLook.Owned(pack.SaleConditionParameter) is not null, isIap ? pack.Desc : "",
-            box is null ? ([], []) : (PartsGachaMasterAPI.GetRates(box.OptionId.ToInt(), box.Type), PartsGachaMasterAPI.GetFixRates(box.OptionId.ToInt(), box.Type)));
+        return new(ShopPackId: pack.ShopPackId, PackRarity: pack.PackRarity,
+            Contents: items.ConvertAll(item => (RewardLookup.BuildDisplayRecord(item.Type, item.OptionId.ToInt()), item.Amount)), Name: pack.Name,
+            RemainingBuyCount: pack.IsPackAdReward ? canWatch ? 1 : 0 : Math.Max(0, pack.MaxBuyableCount - ShopPackAPI.GetBuyCount(pack.ShopPackId)),
+            MaxBuyableCount: pack.MaxBuyableCount, PriceLabel: isIap ? ShopStore.Instance.GetPriceLabel(pack.IapId, price) : "",
+            ResetType: (ResetPeriod)pack.ResetBuyableCountType, CostKind: pack.IsPackAdReward ? ItemType.None : (ItemType)pack.CostItemType, CostValue: pack.CostItemValue,
+            Price: price, HasTimeLimit: hasEnd, TimeLeftText: left, IsAdReward: pack.IsPackAdReward, CanWatchAd: canWatch, IsIapPack: isIap,
+            IsAvailable: !isIap || pack.SaleConditionType != (int)ShopAppealCondition.GachaGetSkinVoiceChara || CharacterLook.Owned(pack.SaleConditionParameter) is not null,
+            Desc: isIap ? pack.Desc : "",
+            PickupLineups: box is null ? ([], []) : (PartsGachaMasterAPI.GetRates(box.OptionId.ToInt(), box.Type), PartsGachaMasterAPI.GetFixRates(box.OptionId.ToInt(), box.Type)));
     }
 
     public static List<ShopItemDto> Items(IReadOnlyCollection<int> kinds) => ShopItemMasterAPI.GetItemsOnSaleByTypes(kinds).ConvertAll(Describe);
@@ -32,8 +35,10 @@ static class ShopCells
     {
         var (type, id) = ((ItemType)item.ItemType, item.OptionId.ToInt());
         var (hasEnd, left) = TimeLeft(item.ResetBuyableCountType, item.SaleConditionType, ShopItemMasterAPI.GetSaleEndTime(item));
-        return new(item.ShopItemId, RewardLookup.BuildDisplayRecord(type, id), item.Amount, item.ServerValidateId, RewardLookup.GetName(type, id), Remaining(item), item.MaxBuyableCount,
-            (ResetPeriod)item.ResetBuyableCountType, item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType, item.CostItemValue, hasEnd, left, item.IsItemAdReward);
+        return new(ShopItemId: item.ShopItemId, Thumbnail: RewardLookup.BuildDisplayRecord(type, id), Amount: item.Amount, ValidateId: item.ServerValidateId,
+            Name: RewardLookup.GetName(type, id), RemainBuyCount: Remaining(item), MaxBuyableCount: item.MaxBuyableCount,
+            ResetType: (ResetPeriod)item.ResetBuyableCountType, CostItemType: item.IsItemAdReward ? ItemType.None : (ItemType)item.CostItemType,
+            CostItemValue: item.CostItemValue, HasLimitAt: hasEnd, LimitAtText: left, IsForAdvert: item.IsItemAdReward);
     }
 
     /// <summary>In a hideout there is only so much room for one thing.</summary>

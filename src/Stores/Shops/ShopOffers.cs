@@ -9,7 +9,7 @@ public static class ShopOffers
     {
         var (isUnlimited, isLeft, type) = (item.MaxBuyableCount == 0, item.RemainBuyCount > 0, item.Thumbnail.ItemType);
         // Who has too few gems is offered some.
-        if (item.UsesAltBuyRule || IsGems(item.CostItemType) && (isUnlimited || isLeft)) return isUnlimited || isLeft;
+        if (item.IsForAdvert || IsGems(item.CostItemType) && (isUnlimited || isLeft)) return isUnlimited || isLeft;
         var isCovered = CanPay(item.CostItemType, item.CostItemValue);
         return type switch
         {

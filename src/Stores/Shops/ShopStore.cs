@@ -65,7 +65,7 @@ public sealed partial class ShopStore : Singleton<ShopStore>
 
     void OnShowGain(ShowHeaderCoinGainAction action)
     {
-        if (IapProductAPI.GetProduct(ShopCoinMasterAPI.GetIapId(action.ShopCoinId)) is { } product) HeaderCoinGain.Publish((product.AmountA + product.AmountB, action.Value));
+        if (IapProductAPI.GetProduct(ShopCoinMasterAPI.GetIapId(action.ShopCoinId)) is { } product) HeaderCoinGain.Publish((product.PaidCoins + product.FreeCoins, action.Value));
     }
 
     public void BuildCoinRows()
@@ -82,8 +82,9 @@ public sealed partial class ShopStore : Singleton<ShopStore>
         if (IapProductAPI.GetProduct(coin.IapId) is not { } product) return null;
         var left = coin.LimitCount < 1 ? 0 : Math.Max(0, coin.LimitCount - ShopCoinAPI.GetPurchasedCount(coin.ShopCoinId));
         var end = coin.SaleConditionType == (int)ShopAppealCondition.None ? 0 : ShopCoinMasterAPI.GetSaleEndTime(coin);
-        return new(coin.ShopCoinId, coin.IapId, coin.Title, product.AmountA, product.AmountB, GetPriceLabel(coin.IapId, product.Price), coin.ImageName, left, coin.LimitCount,
-            end == 0 ? "" : TimeUtility.FormatDate(end), product.Items.FirstOrDefault(), product.ContainsPartsGacha);
+        return new(ShopCoinId: coin.ShopCoinId, IapId: coin.IapId, Title: coin.Title, Coin: product.PaidCoins, FreeCoin: product.FreeCoins,
+            PriceLabel: GetPriceLabel(coin.IapId, product.Price), ImageName: coin.ImageName, RemainingCount: left, LimitCount: coin.LimitCount,
+            SaleEndText: end == 0 ? "" : TimeUtility.FormatDate(end), FirstReward: product.Items.FirstOrDefault(), HasPartsGacha: product.ContainsPartsGacha);
     }
 
     // Packs

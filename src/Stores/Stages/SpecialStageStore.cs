@@ -65,11 +65,14 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>
         var enemies = kind == SpecialStageKind.Story ? [] : StageMasterAPI.BuildSpecialStageParameter(id).Enemies;
         var face = story?.CharacterUniqId ?? (kind == SpecialStageKind.BossStage ? enemies.Find(enemy => enemy.Type.IsBoss()) : enemies.FirstOrDefault())?.CharacterUniqId ?? 0;
         var release = SpecialStageMasterAPI.GetReleaseCondition(step.ReleaseConditionId);
-        return new(series.SpecialStageId, id, face, series.Title, lockText, kind, state, (ScoreRank)(played?.ClearRank ?? 0), step.StepNumber,
-            state == StageState.Lock || kind == SpecialStageKind.Story ? 0 : step.RecommendPower, played?.Score ?? 0, state == StageState.UnLock && played is not { ClearCount: > 0 },
-            story?.BackGroundName ?? "", story?.StoryPath ?? "", BuildEntryRewards(id, kind, played), step.LimitPatternId, StageLimitPatternAPI.GetLimitDetails(step.LimitPatternId),
-            release is not null && !TimeUtility.IsWithinPeriodForVersion(release.StartDate, release.EndDate, release.VersionIos, release.VersionAndroid), step.ReleaseConditionId, release,
-            int.TryParse(step.StageDetailId, CultureInfo.InvariantCulture, out var detail) ? detail : 0);
+        return new(GroupId: series.SpecialStageId, StageId: id, CharacterId: face, Title: series.Title, LockText: lockText, Kind: kind, LockState: state,
+            Rank: (ScoreRank)(played?.ClearRank ?? 0), StageNumber: step.StepNumber,
+            RecommendPower: state == StageState.Lock || kind == SpecialStageKind.Story ? 0 : step.RecommendPower, HighScore: played?.Score ?? 0,
+            IsNew: state == StageState.UnLock && played is not { ClearCount: > 0 }, IconName: story?.BackGroundName ?? "", StoryPath: story?.StoryPath ?? "",
+            Rewards: BuildEntryRewards(id, kind, played), StageLimitId: step.LimitPatternId, Conditions: StageLimitPatternAPI.GetLimitDetails(step.LimitPatternId),
+            IsBeforePeriod: release is not null && !TimeUtility.IsWithinPeriodForVersion(release.StartDate, release.EndDate, release.VersionIos, release.VersionAndroid),
+            ReleaseGroup: step.ReleaseConditionId, Period: release,
+            LimitStageDetailId: int.TryParse(step.StageDetailId, CultureInfo.InvariantCulture, out var detail) ? detail : 0);
     }
 
     static IReadOnlyList<StageRewardDto> BuildEntryRewards(int stageId, SpecialStageKind kind, PlayerSpecialStageDetailRecord? played)

@@ -142,8 +142,9 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>
             TrainingBoostKind.TrainingBoostAndPlatinumVipPass => CommonTexts.GetText("training_stage_balloon_drop_four_times"),
             _ => CommonTexts.GetText("training_stage_balloon_drop_three_times"),
         };
-        return new(type, directory, row.TrainingStageDetailId, (StageState)(played?.StageState ?? 0), (InGame.ScoreRank)(played?.ClearRank ?? 0), row.Level, row.RecommendPower,
-            played?.Score ?? 0, bonus != "", bonus, played?.IsNew ?? true, row.LimitPatternId, StageLimitPatternAPI.GetLimitDetails(row.LimitPatternId));
+        return new(StageType: type, SkillColor: directory, StageId: row.TrainingStageDetailId, LockState: (StageState)(played?.StageState ?? 0),
+            Rank: (InGame.ScoreRank)(played?.ClearRank ?? 0), Level: row.Level, RecommendPower: row.RecommendPower, HighScore: played?.Score ?? 0, HasBonus: bonus != "",
+            BonusText: bonus, IsNew: played?.IsNew ?? true, StageLimitId: row.LimitPatternId, Conditions: StageLimitPatternAPI.GetLimitDetails(row.LimitPatternId));
     }
 
     // Challenges

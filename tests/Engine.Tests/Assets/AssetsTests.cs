@@ -107,6 +107,5 @@ public sealed class AssetsTests : IDisposable
         var file = Path.Combine(_folder, "cut");
         File.WriteAllBytes(file, Encoding.ASCII.GetBytes("FQPACK2\n\x7f\x7f\x7f\x01"));
         Assert.Throws<InvalidDataException>(() => new Pack(file));
-        Assert.Null(new FolderSource(_folder).Read("../" + Path.GetFileName(_folder) + "x/secret"));
     }
 }

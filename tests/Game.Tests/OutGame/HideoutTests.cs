@@ -189,7 +189,7 @@ public sealed class HideoutTests : GameTest
         Enter();
         var picture = ResourceLoader.GetHideoutLocationPicturePath(1);
         WaitUntil("the room has its first picture", () => Files.Exists(picture));
-        Loop.Run(Files.DeleteAsync(picture));
+        File.Delete(Files.Path(picture));
         OpenLists();
         Take(HideoutResourceCategory.Furniture, Sofa);
         PutDown();

@@ -37,7 +37,7 @@ public sealed class MissionScreenTests : GameTest
         Assert.Equal(now, CurrencyWalletStore.Instance.TotalCoin.CurrentValue);
         Assert.Contains(Find<HeaderView>()!.Node.All<Text>(), text => text.Value == $"{now:N0}");
         Assert.DoesNotContain(Rows, line => line.Mission!.IsClaimable);
-        Assert.True(MissionUIView.Order(MissionStore.Instance.DailyMissions).Last().IsReceivable);
+        Assert.True(MissionUIView.Order(MissionStore.Instance.DailyMissions).Last().IsReceived);
     }
 
     [Fact]

@@ -134,7 +134,9 @@ public sealed class TrainingGroundsTests : GameTest
         Assert.Contains("2~3", shown[1].LockText, StringComparison.Ordinal);
         Assert.All(shown.Skip(1), stage => Assert.Equal(StageState.Lock, stage.LockState));
 
-        static SpecialStageDetailDTO Stage(int number, int day, string opens) => new(1, number, 0, "", "", SpecialStageKind.NormalStage, StageState.UnLock, default, number, 0, 0, true, "", "", [], 0, [],
-            day > 0, day, day > 0 ? new() { StartDate = opens } : null, 0);
+        static SpecialStageDetailDTO Stage(int number, int day, string opens) => new(GroupId: 1, StageId: number, CharacterId: 0, Title: "", LockText: "",
+            Kind: SpecialStageKind.NormalStage, LockState: StageState.UnLock, Rank: default, StageNumber: number, RecommendPower: 0, HighScore: 0, IsNew: true,
+            IconName: "", StoryPath: "", Rewards: [], StageLimitId: 0, Conditions: [], IsBeforePeriod: day > 0, ReleaseGroup: day,
+            Period: day > 0 ? new() { StartDate = opens } : null, LimitStageDetailId: 0);
     }
 }

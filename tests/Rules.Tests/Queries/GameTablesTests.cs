@@ -53,7 +53,7 @@ public sealed class GameTablesTests : RulesTest
             Assert.True(pack.IapId == 0 || IapProductAPI.GetProduct(pack.IapId) is { Price: > 0 }, $"pack {pack.ShopPackId}: product {pack.IapId}");
             Assert.True(pack.IapId != 0 || ShopPackMasterAPI.GetPackDetails(pack.ShopPackId).Count > 0, $"pack {pack.ShopPackId} is empty");
         });
-        Assert.All(ShopCoinMasterAPI.GetRows(), coin => Assert.True(IapProductAPI.GetProduct(coin.IapId) is { AmountA: > 0 }, $"coins {coin.ShopCoinId}"));
+        Assert.All(ShopCoinMasterAPI.GetRows(), coin => Assert.True(IapProductAPI.GetProduct(coin.IapId) is { PaidCoins: > 0 }, $"coins {coin.ShopCoinId}"));
         Assert.All(TradeMasterAPI.GetTrades(), trade => Assert.NotNull(TradeMasterAPI.GetTradeItems(trade.TradeId)));
     }
 

@@ -8,8 +8,9 @@ public sealed class SkillDeckTests : RulesTest
         new(1, id, "+{0}%", 1, SkillWhenType.OnClear, SkillTargetType.ClearReward, why, 0, value, power, SkillAppealType.None);
 
     static SkillDeckPart Part(SkillDeckPartsType type = SkillDeckPartsType.Handle, int level = 1, bool favourite = false, params SkillDeckSkill[] skills) =>
-        new(7, "Handle", type, SkillDeckPartsRarity.Star3, level, 3, 5, skills, new Dictionary<PieceColor, int> { [Blue] = 10, [Red] = 5 }, 100, 2,
-            new(ItemType.Bolt, 30), true, favourite, false, false, "2026-1-2 3:04:05");
+        new(PrimaryIndex: 7, Name: "Handle", PartsType: type, Rarity: SkillDeckPartsRarity.Star3, Level: level, LevelLimit: 3, PartsPowerId: 5, Skills: skills,
+            ColorPowers: new Dictionary<PieceColor, int> { [Blue] = 10, [Red] = 5 }, NeedOstraCoin: 100, NeedPartsExpUp: 2, Bolts: new(ItemType.Bolt, 30), IsNew: true,
+            IsFavorite: favourite, IsBroken: false, IsEquipped: false, CreatedAt: "2026-1-2 3:04:05");
 
     [Theory]
     [InlineData(10, 500, 500)]

@@ -28,7 +28,7 @@ public sealed class ScratchTests : OnlineTest
         await Bus.PublishAsync(new DoScratchAction());
         await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
 
-        Assert.Equal([2, 1, 0], results.Select(result => result.Amount));
+        Assert.Equal([2, 1, 0], results.Select(result => result.TicketsLeft));
         Assert.Equal([ScratchEventState.ScratchLackOfCost], refused);
         Assert.Equal((90, 0), (Wallet.FreeCoin.CurrentValue, Cards));
     });

@@ -54,7 +54,7 @@ public sealed class MissionStoreTests : StoresTest
     public void Campaigns_show_what_can_be_done_and_count_their_rewards()
     {
         Assert.NotEmpty(Store.LimitedMissionHeaders);
-        Assert.All(Store.LimitedMissions, mission => Assert.True(mission.IsActive && mission.Title != "" && mission.Text != ""));
+        Assert.All(Store.LimitedMissions, mission => Assert.True(mission.IsActive && mission.Title != "" && mission.RewardName != ""));
         var open = Store.LimitedMissions.First(mission => !mission.IsClaimable);
         RecordStore.Instance.Change(Player.PlayerMissionLimitedList.Find(row => row.MissionDetailId == open.MissionDetailId), row => row.Progress = row.ProgressMax);
         Store.Open(MissionCategory.Limited, open.LimitedMissionId);

@@ -54,12 +54,12 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
 
     void ApplyScreenDto(MiniGameMissionSummaryDto header)
     {
-        PaintedName.ShowOn(_headerImage, ending => ResourceLoader.LoadMiniGameBanner(header.SubTitle + ending), MiniGameMasterAPI.GetMiniGameEntity(header.MiniGameId)?.Title ?? "");
+        PaintedName.ShowOn(_headerImage, ending => ResourceLoader.LoadMiniGameBanner(header.HeaderImageName + ending), MiniGameMasterAPI.GetMiniGameEntity(header.MiniGameId)?.Title ?? "");
         var isNuts = header.MiniGameType == MiniGameType.Nuts;
         (_clearStageObj.Active, _bestScoreObj.Active) = (isNuts, !isNuts);
         _mainTab.SetLabel(LocalizedText.Get(Texts + (isNuts ? "tab-total" : "tab-best-score")));
         var limit = MiniGameConstants.GetInt("nuts_limit_stage_number");
-        _statsText.Value = !isNuts ? $"{header.Value:N0}" : limit < header.ClearCount ? $"{limit:N0}+" : $"{header.ClearCount:N0}";
+        _statsText.Value = !isNuts ? $"{header.BestScore:N0}" : limit < header.ClearCount ? $"{limit:N0}+" : $"{header.ClearCount:N0}";
     }
 
     void ShowCategory(MissionCategory category, bool playAnimation)

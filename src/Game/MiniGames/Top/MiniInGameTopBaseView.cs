@@ -106,8 +106,8 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         static bool IsOpen(MissionItemDto mission) => mission.IsActive && mission.CurrentCount < mission.MaxCount;
         _missionBalloonText.Value = missions.MainMissions.Find(IsOpen) is { } next
             ? info is MiniGameTopScoreDto(_, var stage, _)
-                ? Format(Texts + "nuts-main-mission-balloon-text", Math.Max(0, next.MaxCount - stage + 1), next.Text, next.ItemDto.Amount)
-                : Format(Texts + "main-mission-balloon-text", next.MaxCount, next.Text, next.ItemDto.Amount)
+                ? Format(Texts + "nuts-main-mission-balloon-text", Math.Max(0, next.MaxCount - stage + 1), next.RewardName, next.ItemDto.Amount)
+                : Format(Texts + "main-mission-balloon-text", next.MaxCount, next.RewardName, next.ItemDto.Amount)
             : missions.DailyMissions.Count(IsOpen) is > 0 and var open ? Format(Texts + "daily-mission-balloon-text", open) : "";
         _missionBalloon.Active = _missionBalloonText.Value.Length > 0;
     }

@@ -93,7 +93,7 @@ public sealed class EventKeys : Component
         _eventPassView.Setup(pass);
         _eventPassView.OnTapButton.Subscribe(_ =>
         {
-            if (pass.ExtraFlag) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("event_pass_maintenance_desc"));
+            if (pass.IsMaintenance) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("event_pass_maintenance_desc"));
             else if (TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate)) SceneNavigator.ChangeScene(new EventPassSceneContext(Here));
             else Notices.Tell(LocalizedText.Get("event-keys-pass-is-over-title"), CommonTexts.GetText("out_of_term_event_pass_popup_desc"));
         }).AddTo(this);

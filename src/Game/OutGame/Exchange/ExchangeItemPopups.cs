@@ -12,7 +12,7 @@ public sealed class ExchangeItemBuyConfirmPopup : BuyCountPopup
         _description.Value = ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId) + LocalizedText.Get("exchange-item-buy-confirm-popup-set-description");
         Ask(new(item.Name, item.Thumbnail, item.Amount, item.CostItemValue, offer.OwnedCount, offer.CostCountBefore),
             ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId),
-            item.CostItemValue > 0 ? offer.CostCountBefore / item.CostItemValue : BuyCounter.Limit, item.MaxBuyableCount > 0 ? item.Rarity : null);
+            item.CostItemValue > 0 ? offer.CostCountBefore / item.CostItemValue : BuyCounter.Limit, item.MaxBuyableCount > 0 ? item.RemainingCount : null);
     }
 }
 
@@ -22,8 +22,8 @@ public sealed class ExchangeItemBuyCompletePopup : BuyDonePopup
     {
         var item = result.Item;
         OnClose.Subscribe(_ => EventBus.Instance.Publish(new PreviewExchangeItemAction(item)));
-        Tell(new(ShopTexts.Format("exchange-item-buy-complete-popup-item-text", item.Name), item.Thumbnail, item.Amount, result.BuyCount, result.ValueA,
+        Tell(new(ShopTexts.Format("exchange-item-buy-complete-popup-item-text", item.Name), item.Thumbnail, item.Amount, result.BuyCount, result.TotalCost,
             (result.OwnedCount, result.OwnedCountAfter), (result.CostCountBefore, result.CostCountAfter),
-            item.MaxBuyableCount > 0 ? (result.ValueB, result.RemainingBuyableCount) : null), ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId));
+            item.MaxBuyableCount > 0 ? (result.RemainingBefore, result.RemainingBuyableCount) : null), ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId));
     }
 }

@@ -69,7 +69,7 @@ public sealed class ExchangeItemCellView : OfferCellView<ExchangeItemDto, Exchan
         base.SetData(item);
         if (item is null) return;
         (_lockObject.Active, _lockText.Value) = (item.LockText.Length > 0, item.LockText);
-        Show(item.Thumbnail, item.Amount, item.Name, ShopTexts.Remaining(ShopTexts.Exchange, item.MaxBuyableCount, item.Rarity, item.ResetBuyableCountType));
-        ShowPrice(item.CostItemType, item.CostItemOptionId, item.CostItemValue, ExchangeStore.HeldCost(item), item.MaxBuyableCount == 0 ? null : item.Rarity, _lockObject.Active);
+        Show(item.Thumbnail, item.Amount, item.Name, ShopTexts.Remaining(ShopTexts.Exchange, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType));
+        ShowPrice(item.CostItemType, item.CostItemOptionId, item.CostItemValue, ExchangeStore.HeldCost(item), item.MaxBuyableCount == 0 ? null : item.RemainingCount, _lockObject.Active);
     }
 }

@@ -117,8 +117,8 @@ public sealed class LimitedExchangeItemCellView : OfferCellView<LimitedExchangeI
         // Of a ticket one wants to know what it may bring.
         _thumb.Detail = item.Thumbnail.ItemType is ItemType.Character or ItemType.SupportCard or ItemType.Emblem ? null
             : () => AppServices.PopupProvider.Provide<LimitedExchangeItemDetailPopup>().Setup(item.Thumbnail, item.Amount, item.Description);
-        Show(item.Thumbnail, item.Amount, item.Name, ShopTexts.Remaining(Texts, item.MaxBuyableCount, item.Rarity, item.ResetBuyableCountType, "-zero", Texts + "reset-unit-"));
-        ShowPrice(item.CostItemType, item.CostItemOptionId, item.CostItemValue, LimitedExchangeStore.Instance.CostItemAmount.CurrentValue, item.MaxBuyableCount == 0 ? null : item.Rarity);
+        Show(item.Thumbnail, item.Amount, item.Name, ShopTexts.Remaining(Texts, item.MaxBuyableCount, item.RemainingCount, item.ResetBuyableCountType, "-zero", Texts + "reset-unit-"));
+        ShowPrice(item.CostItemType, item.CostItemOptionId, item.CostItemValue, LimitedExchangeStore.Instance.CostItemAmount.CurrentValue, item.MaxBuyableCount == 0 ? null : item.RemainingCount);
     }
 }
 
@@ -130,7 +130,7 @@ public sealed class LimitedExchangeConfirmPopup : BuyCountPopup
         _description.Value = ShopTexts.Format("limited-exchange-confirm-popup-description", TextFormat.InSentence(ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId)));
         Ask(new(item.Name, item.Thumbnail, item.Amount, item.CostItemValue, offer.OwnedCount, offer.CostCountBefore),
             ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId),
-            item.CostItemValue > 0 ? offer.CostCountBefore / item.CostItemValue : BuyCounter.Limit, item.MaxBuyableCount > 0 ? item.Rarity : null);
+            item.CostItemValue > 0 ? offer.CostCountBefore / item.CostItemValue : BuyCounter.Limit, item.MaxBuyableCount > 0 ? item.RemainingCount : null);
     }
 }
 

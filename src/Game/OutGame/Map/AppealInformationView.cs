@@ -153,7 +153,7 @@ public sealed class AppealInformationView : SimpleViewBase
     {
         VipPassAppealDto? offer = null;
         using (answer.Subscribe(pass => offer = pass)) EventBus.Instance.Publish(question);
-        if (offer is { IsFirstAppeal: true, HasNotice: false }) await ShowAsync<GoldPassAppealPopup>(popup => popup.Setup(offer), path);
+        if (offer is { IsDue: true, IsMaintenance: false }) await ShowAsync<GoldPassAppealPopup>(popup => popup.Setup(offer), path);
     }
 
     async Task ShowBankAsync()

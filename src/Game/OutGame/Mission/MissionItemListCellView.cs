@@ -61,8 +61,8 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
         _progressText.Value = $"{Math.Min(mission.CurrentCount, mission.MaxCount):N0}/{mission.MaxCount:N0}";
         _finishedBar.Active = isFinished;
 
-        _claimableFrame.Active = _receiveButton.Node.Active = isFinished && !mission.IsReceivable;
-        _receivedObject.Active = isFinished && mission.IsReceivable;
+        _claimableFrame.Active = _receiveButton.Node.Active = isFinished && !mission.IsReceived;
+        _receivedObject.Active = isFinished && mission.IsReceived;
         _challengeButton.Node.Active = !isFinished && !isVideo;
         _challengeButton.SetInteractable(mission.DestScene != Nowhere);
         _videoButton.Node.Active = !isFinished && isVideo && !canSkip;
@@ -73,5 +73,5 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
     /// <summary>Its keys take care of themselves.</summary>
     public override void SetEnabled(bool enabled) { }
 
-    public override void SetAlpha(float alpha) => base.SetAlpha(_data is { IsReceivable: true } ? alpha * ReceivedAlpha : alpha);
+    public override void SetAlpha(float alpha) => base.SetAlpha(_data is { IsReceived: true } ? alpha * ReceivedAlpha : alpha);
 }

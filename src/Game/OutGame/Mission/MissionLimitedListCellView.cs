@@ -21,8 +21,8 @@ public sealed class MissionLimitedListCellView : SelectableScrollListView.Animat
         _progressText.Value = $"{group.CurrentCount}/{group.MaxCount}";
         _newIcon.Active = group.IsNew;
         _notification.SetNoti(group.IsNew ? 0 : group.BadgeCount);
-        _termObject.Active = group.RemainingTicks > 0 && !TimeUtility.IsFarOff(group.RemainingTicks);
-        _termText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("mission-limited-list-cell-view-term"), TimeUtility.RemainingTimeText(group.RemainingTicks));
+        _termObject.Active = group.RemainingSeconds > 0 && !TimeUtility.IsFarOff(group.RemainingSeconds);
+        _termText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("mission-limited-list-cell-view-term"), TimeUtility.RemainingTimeText(group.RemainingSeconds));
     }
 
     /// <summary>A campaign can be opened while the others still come in.</summary>

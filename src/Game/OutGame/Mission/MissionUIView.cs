@@ -85,7 +85,7 @@ public sealed partial class MissionUIView : SimpleViewBase
         SetTerm(Store.LimitedMissionHeaders.FirstOrDefault(group => _openGroup != 0 && group.LimitedMissionId == _openGroup));
 
         _emptyMissionListTextObject.Active = count == 0;
-        var received = missions.Count(mission => mission.IsReceivable);
+        var received = missions.Count(mission => mission.IsReceived);
         (_receivedCountText.Value, _receivedGauge.Fill) = ($"{received}/{missions.Count}", missions.Count == 0 ? 0 : (float)received / missions.Count);
         var canReceive = missions.Exists(mission => mission.IsClaimable);
         _allReceiveButton.SetInteractable(canReceive);
@@ -101,13 +101,13 @@ public sealed partial class MissionUIView : SimpleViewBase
 
     /// <summary>What waits for the player stands first, what is over last.</summary>
     public static IEnumerable<MissionItemDto> Order(IEnumerable<MissionItemDto> missions) =>
-        missions.OrderBy(mission => mission.IsReceivable).ThenBy(mission => !mission.IsClaimable).ThenBy(mission => mission.CurrentCount < 1).ThenBy(mission => mission.CurrentCount);
+        missions.OrderBy(mission => mission.IsReceived).ThenBy(mission => !mission.IsClaimable).ThenBy(mission => mission.CurrentCount < 1).ThenBy(mission => mission.CurrentCount);
 
     /// <returns>How many there are. Those without an end go when everything in them was received.</returns>
     int ShowGroups(List<MissionItemDto> missions, bool playAnimation)
     {
         var groups = Store.LimitedMissionHeaders.Where(group => group.EndDate != DateTime.MaxValue
-            || missions.Count(mission => mission.LimitedMissionId == group.LimitedMissionId && mission.IsReceivable) < group.MaxCount).ToList();
+            || missions.Count(mission => mission.LimitedMissionId == group.LimitedMissionId && mission.IsReceived) < group.MaxCount).ToList();
         _missionLimitedListController.Setup(groups, playAnimation);
         return groups.Count;
     }

@@ -55,7 +55,7 @@ public sealed class StageClearPassUIView : PassPageView
         _titleText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("stage_clear_pass_area_progress_text"), pass.CountryName, pass.AreaName == pass.CountryName ? "" : pass.AreaName).Trim();
         _gauge.Fill = pass.RowCount == 0 ? 0 : (float)pass.UnlockedCount / pass.RowCount;
         _clearMapCount.Value = $"{pass.UnlockedCount}/{pass.RowCount}";
-        Show(pass.IsPremiumPurchased, StageClearPassStore.Instance.SelectedIapId, pass.ExtraValue, () => pass.Rows.Select(row =>
+        Show(pass.IsPremiumPurchased, StageClearPassStore.Instance.SelectedIapId, pass.PremiumPrice, () => pass.Rows.Select(row =>
             new PassRow(row.MapName, row.IsCleared, row.IsNextCleared, row.IsLast, Slot(row.FreeReward), Slot(row.PremiumReward))));
     }
 

@@ -57,12 +57,12 @@ public sealed class UserLevelPassUIView : PassPageView
         (_maxCount.Active, _needExpObj.Active) = (pass.IsCompleted, !pass.IsCompleted && pass.PlayerLevel < pass.NextLevel);
         (_needExp.Value, _currentLevel.Value) = ($"{pass.ExpToNext:N0}", $"{pass.PlayerLevel}");
         Show(pass.IsPremium, UserLevelPassStore.Instance.IapId, pass.Price, () => levels.Select(level =>
-            new PassRow($"{level.Level}", level.IsReached, level.IsBelowReached, level.IsLast, Slot(level.FreeCell), Slot(level.PremiumCell))));
+            new PassRow($"{level.Level}", level.IsReached, level.IsPassed, level.IsLast, Slot(level.FreeCell), Slot(level.PremiumCell))));
         _prevButton.Node.Active = UserLevelPassMasterAPI.HasPass(pass.UserLevelPassId - 1);
         if (_shownPass != pass.UserLevelPassId) _rewards.JumpToCurrent();
         _shownPass = pass.UserLevelPassId;
     }
 
     PassSlot Slot(UserLevelPassRewardDto reward) => new(reward.Thumbnail, reward.Amount, reward.State, () => EventBus.Instance.PublishAsync(
-        new ReceiveUserLevelPassRewardAction(reward.UserLevelPassRewardId, reward.Thumbnail, reward.Amount, reward.ValidateId, reward.ExtraValue), Node.Life), Offer);
+        new ReceiveUserLevelPassRewardAction(reward.UserLevelPassRewardId, reward.Thumbnail, reward.Amount, reward.ValidateId, reward.PassId), Node.Life), Offer);
 }

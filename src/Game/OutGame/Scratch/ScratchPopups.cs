@@ -60,8 +60,8 @@ public sealed class ScratchLotteryResultPopup : BasePopup
             _prizeGrade.Setup(prize.PrizeGrade);
             (_itemName.Value, _itemDescription.Value) = (prize.Name, prize.Description);
         }
-        _amount.Value = $"{result.Amount}";
-        _scratchButton.SetInteractable(result.Amount > 0);
+        _amount.Value = $"{result.TicketsLeft}";
+        _scratchButton.SetInteractable(result.TicketsLeft > 0);
         Setup(useDefaultButtonSE: true);
     }
 }
@@ -131,8 +131,8 @@ public sealed class ScratchLotteryGetPopup : BasePopup
         var skipsFilm = VipPassStore.Instance.CanSkipAds;
         foreach (var (button, isShown) in ((CommonButton, bool)[])[(_cmButton, !skipsFilm), (_cmSkipButton, skipsFilm)])
         {
-            button.Node.Active = scratch.RowFlag && isShown;
-            button.SetInteractable(scratch.PlayerFlag);
+            button.Node.Active = scratch.HasAdvert && isShown;
+            button.SetInteractable(scratch.CanWatchAdvert);
         }
         Setup(useDefaultButtonSE: true);
     }

@@ -34,7 +34,7 @@ public class ShopItemCellView : SelectableScrollListView.CellView<ShopItemDto, S
         _remainBuyCountText.Value = ShopTexts.Remaining(ShopTexts.Item, item.MaxBuyableCount, item.RemainBuyCount, item.ResetType);
         SetCost(item);
         var canSelect = ShopOffers.CanSelect(item);
-        (_buyButtonObj.Active, _adButton.Node.Active) = (!item.UsesAltBuyRule, item.UsesAltBuyRule);
+        (_buyButtonObj.Active, _adButton.Node.Active) = (!item.IsForAdvert, item.IsForAdvert);
         _adButton.SetInteractable(canSelect);
         _input.Interactable = canSelect;
         _content.Alpha = item.MaxBuyableCount > 0 && item.RemainBuyCount < 1 ? SoldAlpha : 1;

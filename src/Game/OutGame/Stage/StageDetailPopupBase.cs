@@ -100,12 +100,12 @@ public abstract partial class StageDetailPopupBase : BasePopup
     void ShowSkip(StageDetailHeaderDto header, bool isGuided)
     {
         var canSkip = header.BestRank == ScoreRank.S;
-        _skipDescription.Node.Active = !header.ShowsPlayCount && !isGuided;
+        _skipDescription.Node.Active = !header.CanSkip && !isGuided;
         if (_skipDescription.Node.Active) _skipDescription.Value = LocalizedText.Get("stage-detail-popup-not-skip-description");
-        _skipButton.Node.Active = header.ShowsPlayCount;
-        _skipConditionBalloon.Active = header.ShowsPlayCount && !canSkip;
+        _skipButton.Node.Active = header.CanSkip;
+        _skipConditionBalloon.Active = header.CanSkip && !canSkip;
         _skipButton.SetInteractable(canSkip);
-        _skipTicketAmount.Value = $"{header.PlayCount}";
+        _skipTicketAmount.Value = $"{header.SkipTicketCount}";
     }
 
     void ShowEnemies(IReadOnlyList<IEnemyParameter> enemies)

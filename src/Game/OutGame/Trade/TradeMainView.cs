@@ -29,7 +29,7 @@ public sealed class TradeMainView : SimpleViewBase
 
     void OnTradeList(TradeListDto trades)
     {
-        _itemController.Show(trades.Items, trades.TicketCount);
+        _itemController.Show(trades.Items, trades.SelectedTradeId);
         _emptyItemText.Node.Active = trades.Items.Count == 0;
     }
 
@@ -45,7 +45,7 @@ public sealed class TradeMainView : SimpleViewBase
         Action? trade = _choice is { CanTrade: true } ? () => Node.Run(() => RequestTrade(new(target.TradeId, target.ItemType, target.UniqId))) : null;
         if (target.ItemType == ItemType.Character)
             AppServices.PopupProvider.Provide<CharacterDetailPopup>().OfferTrade(trade)
-                .Setup(target.UniqId, target.SkinId, target.LimitBreakCount, target.SkillLevel, target.Rarity, showIllustration: true);
+                .Setup(target.UniqId, target.Exp, target.LimitBreakCount, target.SkillLevel, target.Rarity, showIllustration: true);
         else if (target.ItemType == ItemType.SupportCard)
             AppServices.PopupProvider.Provide<SupportCardDetailPopup>().OfferTrade(trade).Setup(target.UniqId, target.SupportCardStatus);
     }

@@ -49,7 +49,7 @@ public sealed class TradeItemSelectListCellView : SelectableScrollListView.CellV
         if (choice is null) return;
         _thumbView.SetupNoneLevel(new()
         {
-            ItemType = choice.ItemType, ItemId = choice.ItemId, BackgroundRarity = choice.OwnedCount, RarityInfo = new() { PieceColor = choice.PieceColor, Rarity = choice.OwnedCount },
+            ItemType = choice.ItemType, ItemId = choice.ItemId, BackgroundRarity = choice.Rarity, RarityInfo = new() { PieceColor = choice.PieceColor, Rarity = choice.Rarity },
         });
         _nameText.Value = choice.Name;
         (_tradeButton.Active, _tagObj.Active) = (choice.IsAvailable, choice.IsOwned);

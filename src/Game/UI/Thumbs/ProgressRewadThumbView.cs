@@ -35,10 +35,10 @@ public sealed class ProgressRewadThumbView : Component
         _numberText.Value = $"{place.Number}";
         _glitterEffect.Active = isDraw && place.ItemType != ItemType.ImmediateGachaDefiniteSelect;
 
-        _nextFrame.Active = !place.IsLast && place.IsAfterNew;
-        if (place is { IsLast: true, IsAfterNew: true }) GachaTopStore.Instance.StampRewardTapped.Subscribe(_ => _nextFrame.Active = true).AddTo(this);
+        _nextFrame.Active = !place.IsLast && place.IsNext;
+        if (place is { IsLast: true, IsNext: true }) GachaTopStore.Instance.StampRewardTapped.Subscribe(_ => _nextFrame.Active = true).AddTo(this);
         _stampEffect.Active = false;
-        _stamp.Active = _stampBg.Active = !place.IsFirstNew && place.IsStamped;
-        if (place.IsFirstNew) _stampAnimetion.Play(StampAnimationKey, () => EventBus.Instance.Publish(new GachaStampRewardTappedAction()));
+        _stamp.Active = _stampBg.Active = !place.IsStampedNow && place.IsStamped;
+        if (place.IsStampedNow) _stampAnimetion.Play(StampAnimationKey, () => EventBus.Instance.Publish(new GachaStampRewardTappedAction()));
     }
 }

@@ -25,19 +25,19 @@ public sealed class FetchOtherUserInformationPolicyBaseDomainDecorator(FetchOthe
         .Secret(RequestParamKey.Gtod, Request.DisplayableOtherUserId);
 
     protected override FetchOtherUserInformationResponse Read(Answer answer) => new(
-        answer.UserId,
-        answer.Token,
-        answer.Secret(ResponseParamKey.Gtod),
-        answer.Secret(ResponseParamKey.Ncn),
-        answer.Date(ResponseParamKey.Lgt),
-        answer.Date(ResponseParamKey.Gst),
-        answer.Secret(ResponseParamKey.Thb),
-        answer.Int(ResponseParamKey.Lv),
-        answer.Int(ResponseParamKey.Elm),
-        answer.Int(ResponseParamKey.Dcp),
-        answer.Int(ResponseParamKey.Trp),
-        (FriendParamStatusType)answer.Int(ResponseParamKey.Fsr),
-        answer.Int(ResponseParamKey.Igd) == 1);
+        KestruneUserId: answer.UserId,
+        Token: answer.Token,
+        DisplayableOtherUserId: answer.Secret(ResponseParamKey.Gtod),
+        Nickname: answer.Secret(ResponseParamKey.Ncn),
+        LastLoginAt: answer.Date(ResponseParamKey.Lgt),
+        UserFirstRegisteredAt: answer.Date(ResponseParamKey.Gst),
+        Thumbnail: answer.Secret(ResponseParamKey.Thb),
+        Level: answer.Int(ResponseParamKey.Lv),
+        Title: answer.Int(ResponseParamKey.Elm),
+        DeckPower: answer.Int(ResponseParamKey.Dcp),
+        HighestDeckPower: answer.Int(ResponseParamKey.Trp),
+        FriendParamStatus: (FriendParamStatusType)answer.Int(ResponseParamKey.Fsr),
+        IsLiked: answer.Int(ResponseParamKey.Igd) == 1);
 }
 
 public sealed class FetchOtherUserInformationModel(KestruneCall call) : DomainModel(call)

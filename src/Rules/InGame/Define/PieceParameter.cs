@@ -14,8 +14,6 @@ public sealed record PieceParameter
     public List<IPieceStatusParameter> PieceStatusParameters { get; init; } = [];
 
     public void AddStatus(IPieceStatusParameter status) => PieceStatusParameters.Add(status);
-    public void RemoveStatus(PieceStatusType type) => PieceStatusParameters.RemoveAll(status => status.Type == type);
-    public void ClearStatuses() => PieceStatusParameters.Clear();
 
     /// <summary>What an authoring grid writes into the cell.</summary>
     [JsonIgnore]

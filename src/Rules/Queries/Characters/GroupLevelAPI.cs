@@ -7,7 +7,6 @@ public static class GroupLevelAPI
     static readonly MasterIndex<GroupLevelUpScoreEntity, (int Color, int Level)> Scores = new(row => (row.PieceColorType, row.Level));
 
     public static IReadOnlyList<GroupLevelExpEntity> GetGroupLevelEntities() => DataContainers.Instance.Outgame.GroupLevelExpList.OrEmpty();
-    public static IReadOnlyList<GroupLevelUpScoreEntity> GetGroupLevelUpScoreEntities() => DataContainers.Instance.Outgame.GroupLevelUpScoreList.OrEmpty();
 
     static IEnumerable<GroupLevelExpEntity> Open => GetGroupLevelEntities().Where(row => row.IsOpen());
 

@@ -14,8 +14,10 @@ public sealed record GachaPayment(int Draws, ItemType Cost, int Amount, int Befo
     {
         var detail = confirm.Detail;
         var isNamed = confirm.Gacha.GachaType == nameof(GachaType.TicketOnlyVisible) && confirm.TicketName.Length > 0;
-        return new(detail.NormalCnt + detail.FixCnt, (ItemType)detail.CostItemType, detail.CostItemVal, detail.BeforeDiscountItemVal, GachaAPI.ParseLimitPlayType(detail.LimitPlayType),
-            confirm.PaidCoins, confirm.FreeCoins, confirm.TicketCount, confirm.TicketName, confirm.TicketIconName, confirm.Status, isNamed ? confirm.TicketItemName : "", confirm.TicketUnitName);
+        return new(Draws: detail.NormalCnt + detail.FixCnt, Cost: (ItemType)detail.CostItemType, Amount: detail.CostItemVal, BeforeDiscount: detail.BeforeDiscountItemVal,
+            Limit: GachaAPI.ParseLimitPlayType(detail.LimitPlayType), PaidCoins: confirm.PaidCoins, FreeCoins: confirm.FreeCoins, Tickets: confirm.TicketCount,
+            TicketName: confirm.TicketName, TicketIcon: confirm.TicketIconName, State: confirm.Status, TicketItemName: isNamed ? confirm.TicketItemName : "",
+            TicketUnit: confirm.TicketUnitName);
     }
 
     public static GachaPayment Of(FesGachaPlayConfirmDto confirm) => new(confirm.DrawCount, confirm.CostType, confirm.CostAmount, confirm.CostBeforeDiscount, confirm.LimitType,

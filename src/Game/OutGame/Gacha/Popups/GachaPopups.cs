@@ -61,7 +61,7 @@ static class GachaPopups
         popup.CloseButtonInput.OnClickOnce.Merge(popup.TapAreaInput.OnClickOnce).Take(1).Subscribe(_ =>
         {
             // After a stamp the film follows at once: the card stays until then.
-            if (!cards.Any(card => card.IsLast)) popup.Hide();
+            if (!cards.Any(card => card.IsStampedNow)) popup.Hide();
             closed?.Invoke();
         }).AddTo(popup);
     }

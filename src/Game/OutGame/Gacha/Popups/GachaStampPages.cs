@@ -33,8 +33,8 @@ public sealed class GachaStampHorizontalScrollerController : ScrollableListView.
 
     /// <summary>The stamp that comes down, else the next one to get, else the last one got.</summary>
     static StampPageItem? FocusOf(IReadOnlyList<StampPageItem> items) =>
-        items.FirstOrDefault(item => item.Reward.IsFirstNew)
-        ?? items.OrderByDescending(item => item.Reward.Number).FirstOrDefault(item => item.Reward.IsAfterNew)
+        items.FirstOrDefault(item => item.Reward.IsStampedNow)
+        ?? items.OrderByDescending(item => item.Reward.Number).FirstOrDefault(item => item.Reward.IsNext)
         ?? items.Where(item => item.Reward.IsStamped).OrderBy(item => item.Phase).ThenBy(item => item.Reward.Number).LastOrDefault()
         ?? items.FirstOrDefault();
 

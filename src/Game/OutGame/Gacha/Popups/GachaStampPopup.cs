@@ -40,17 +40,17 @@ public sealed class GachaStampPopup : BasePopup
         _loadingUI.Active = true;
         _headerImage.Sprite = ResourceLoader.LoadSpriteByPath(current.SubTitle);
         _headerText.Value = current.HeaderText;
-        (_tapArea.Node.Active, _buttonArea.Active) = (current.IsLast, !current.IsLast);
+        (_tapArea.Node.Active, _buttonArea.Active) = (current.IsStampedNow, !current.IsStampedNow);
         _tapArea.Setup(SoundCatalogue.Se.Close);
         _touch.EnableOnDown();
         _touch.EnableFlick();
-        _touch.OnFlick.Where(_ => !current.IsLast).Subscribe(way => _scrollerController.MovePage(way switch { TouchDirection.Left => 1, TouchDirection.Right => -1, _ => 0 })).AddTo(this);
+        _touch.OnFlick.Where(_ => !current.IsStampedNow).Subscribe(way => _scrollerController.MovePage(way switch { TouchDirection.Left => 1, TouchDirection.Right => -1, _ => 0 })).AddTo(this);
         OnShowAnimeEnd.Take(1).Subscribe(_ =>
         {
             _scrollerController.CurrentCellIndexAndPhase.Subscribe(shown => ShowPage(shown.Page, shown.Phase)).AddTo(this);
             _scrollerController.Setup([.. phases.SelectMany(phase => phase.Rewards.Select(reward => new StampPageItem(reward, phase.StampPhase)))]);
             _loadingUI.Active = false;
-            if (current.IsLast) PlaySe(SoundCatalogue.Se.Stamp);
+            if (current.IsStampedNow) PlaySe(SoundCatalogue.Se.Stamp);
         }).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
@@ -68,7 +68,7 @@ public sealed class GachaStampPopup : BasePopup
             StampPhaseMode.LoopPhase => "gacha_stamp_description_phase_loop",
             _ => "gacha_stamp_description_single",
         });
-        _rightArrowButton.Node.Active = page < pages - 1 && !phase.IsLast;
-        _leftArrowButton.Node.Active = page >= 1 && !phase.IsLast;
+        _rightArrowButton.Node.Active = page < pages - 1 && !phase.IsStampedNow;
+        _leftArrowButton.Node.Active = page >= 1 && !phase.IsStampedNow;
     }
 }

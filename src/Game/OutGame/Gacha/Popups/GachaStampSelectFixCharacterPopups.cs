@@ -51,7 +51,7 @@ public sealed class GachaStampSelectFixCharacterSelectListCellView : SelectableS
         _thumbView.SetupNoneLevel(RewardLookup.BuildDisplayRecord(character.ItemType, character.UniqId));
         _nameText.Value = character.SkinName;
         _input.Node.Active = !courier.IsSelected;
-        (_selectedMark.Active, _ownedTag.Active) = (courier.IsSelected, courier.IsActive);
+        (_selectedMark.Active, _ownedTag.Active) = (courier.IsSelected, courier.IsOwned);
     }
 }
 

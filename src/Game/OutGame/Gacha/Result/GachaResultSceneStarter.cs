@@ -30,7 +30,7 @@ public sealed class GachaResultSceneStarter : OstraSceneStarter<GachaResultScene
         VipPassStore.Instance.Initialize();
         VipPassStore.Instance.RegisterActions();
         GachaResultStore.Instance.RegisterActions();
-        GachaResultStore.Instance.Initialize(results, Context.ResultFlag);
+        GachaResultStore.Instance.Initialize(results, Context.SkipsAll);
         _rootView.Setup(Context.GachaTopSceneName);
         GachaResultStore.Instance.Launch();
         FriendStore.Instance.RegisterActions();

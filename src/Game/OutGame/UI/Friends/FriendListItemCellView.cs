@@ -27,10 +27,10 @@ public sealed class FriendListItemCellView : SelectableScrollListView.AnimationC
         if (player is null) return;
         _buttonArea.Active = player.Mode != FriendPopupMode.Confirm;
         (_cancelButton.Node.Active, _confirmButton.Node.Active) = (player.Mode == FriendPopupMode.Friend, player.Mode == FriendPopupMode.FriendRequest);
-        (_nameText.Value, _levelText.Value, _deckPowerText.Value) = (player.NickName, $"Lv. {player.Level}", player.FriendCount.ToString("#,0", CultureInfo.CurrentCulture));
-        _teamRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(player.MaxValue);
+        (_nameText.Value, _levelText.Value, _deckPowerText.Value) = (player.NickName, $"Lv. {player.Level}", player.DeckPower.ToString("#,0", CultureInfo.CurrentCulture));
+        _teamRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(player.HighestDeckPower);
         PaintedName.ShowEmblem(_titleImage, player.Title);
-        _lastLoginText.Value = string.Format(LocalizedText.Get("friend-list-item-cell-view-last-login"), TimeUtility.RemainingTimeText(player.LastLoginAt));
+        _lastLoginText.Value = string.Format(LocalizedText.Get("friend-list-item-cell-view-last-login"), TimeUtility.RemainingTimeText(player.SecondsSinceLogin));
         _iconThumbView.SetupCharacterThumbnail(ThumbnailKey.Parse(player.IconName), player.UserId);
     }
 

@@ -44,7 +44,7 @@ public abstract class FriendRowsPopup : BasePopup
     {
         var now = TimeUtility.NowSeconds;
         _controller.Setup(players.Select(player => new FriendRowDto(player.Nickname, now - TimeUtility.ToSeconds(player.LastLoginAt), player.DisplayableFriendId, player.Thumbnail,
-            player.Level, player.Title, player.DeckPower, player.HighestDeckPower, RowMode)).OrderBy(row => row.LastLoginAt));
+            player.Level, player.Title, player.DeckPower, player.HighestDeckPower, RowMode)).OrderBy(row => row.SecondsSinceLogin));
         Node.Run(() => _controller.Show(isSetEnabled: true));
         _noItemText.Active = players.Count == 0;
     }
