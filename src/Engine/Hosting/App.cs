@@ -8,6 +8,7 @@ namespace Engine;
 /// <summary>The program as a whole: whether it runs, sleeps or ends, and what support mails tell about it.</summary>
 public static class App
 {
+    const string Pages = "pages";
     static readonly TimeSpan MostPatience = TimeSpan.FromSeconds(2);
     static readonly List<Task> Unfinished = [];
     static Subject<Unit> _paused = new(), _resumed = new(), _quitting = new();
@@ -48,6 +49,18 @@ public static class App
         var isSafe = Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto";
         if (!isSafe) Log.Warning($"not opened: \"{address}\"");
         return isSafe && Host?.Open(address) == true;
+    }
+
+    /// <summary>Where a page lies that comes with the program.</summary>
+    public static string PageOf(string language, string name) => Path.Combine(AppContext.BaseDirectory, Pages, language, name + ".html");
+
+    /// <summary>Shows a page that comes with the program, and no other file: names of pages come from downloaded data too.</summary>
+    public static bool OpenPage(string file)
+    {
+        var page = Path.GetFullPath(file);
+        var isOwn = page.StartsWith(Path.Combine(AppContext.BaseDirectory, Pages) + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(page);
+        if (!isOwn) Log.Warning($"no such page: \"{file}\"");
+        return isOwn && Host?.Open(new Uri(page).AbsoluteUri) == true;
     }
 
     // What hosts report.

@@ -1,3 +1,4 @@
+using Ostra.Stores;
 using Ostra.Data;
 using Shared.UI;
 using Shared.Utility;
@@ -57,7 +58,7 @@ public static class ErrorPopupUtility
         var sceneName = Scenes.Active.Name;
         var popup = Provide<InfoPopup>();
         popup.SetupMaintenance(interruption.MaintenanceWording);
-        popup.TwitterButtonInput.OnClickDefendChattering.Subscribe(_ => App.Open(Deployment.Get("news.address"))).AddTo(popup);
+        popup.TwitterButtonInput.OnClickDefendChattering.Subscribe(_ => InfoPages.Open(Deployment.Get("news.address"))).AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
     }
 

@@ -48,5 +48,5 @@ public static class PurchaseFlow
     public static bool IsFailure(PurchaseStatus status) => status is not (PurchaseStatus.Completed or PurchaseStatus.Deferred or PurchaseStatus.Cancelled);
 
     /// <summary>Everything that one should know before paying.</summary>
-    public static void ShowGuidelines() => App.Open(CommonTexts.GetText("precautions_url"));
+    public static void ShowGuidelines() => InfoPages.Open(CommonTexts.GetText("precautions_url"));
 }

@@ -40,7 +40,8 @@ partial class ShopStore
     void DeliverPack(int shopPackId, ProductDto product)
     {
         ShopPackAPI.IncrementBuyCount(shopPackId);
-        ShopIapPackHistoryAPI.AddHistory(shopPackId, product.Items);
+        // With the gems, which the backend hands over.
+        ShopIapPackHistoryAPI.AddHistory(shopPackId, IapProductAPI.GetProductItems(product.IapId));
         HandOver(product, new(RewardRoute.BuyShopPack, shopPackId));
     }
 

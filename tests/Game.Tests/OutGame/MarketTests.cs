@@ -58,6 +58,7 @@ public sealed class MarketTests : GameTest
         Assert.Equal(1, ShopPackAPI.GetBuyCount(103));
         Tap<CommonButton>("_historyButton");
         Assert.NotEmpty(Popup<ShopIapPackHistoryPopup>().Node.All<ShopIapPackHistoryCellView>());
+        Assert.Contains(ShopIapPackHistoryAPI.GetAll(), row => row.ItemType == (int)ItemType.Coin);
     }
 
     [Fact]

@@ -27,7 +27,7 @@ public abstract class GemOfferPopup : BasePopup
         Bind(_closeButton, PopupTexts.Close, "", Hide);
         Bind(_coinButton, coinLabel, SoundCatalogue.Se.Billing, () => Node.Run(PayAsync));
         _guidelineButton.SetSeEnabled(false);
-        Bind(_guidelineButton, "", "", () => App.Open(CommonTexts.GetText("precautions_url")));
+        Bind(_guidelineButton, "", "", () => InfoPages.Open(CommonTexts.GetText("precautions_url")));
         var wallet = CurrencyWalletStore.Instance;
         wallet.FreeCoin.Subscribe(amount => _costFreeCoinText.Value = $"{amount:N0}").AddTo(this);
         wallet.Coin.Subscribe(amount => _costPaidCoinText.Value = $"{amount:N0}").AddTo(this);

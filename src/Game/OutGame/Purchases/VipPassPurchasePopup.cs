@@ -13,7 +13,7 @@ public sealed class VipPassPurchasePopup : BasePopup
     Toggle _platinumPassToggle = null!, _goldPassToggle = null!, _rewardToggle = null!;
     Image _benefitImage = null!;
     Text _benefitText = null!, _priceText = null!, _usualPriceText = null!, _lastDateLabelText = null!, _lastDateCountText = null!, _purchasedButtonText = null!, _balloonText = null!;
-    Node _benefitGroup = null!, _purchasedButtonObject = null!, _saleBalloon = null!, _saleArea = null!;
+    Node _benefitGroup = null!, _purchasedButtonObject = null!, _saleBalloon = null!, _saleArea = null!, _goldPerks = null!, _platinumPerks = null!;
     GoldPassRewardListController _purchaseRewardListController = null!;
     GoldPassSetDTO _passes = new(null, null, null, null);
     VipPassType _shown;
@@ -77,6 +77,7 @@ public sealed class VipPassPurchasePopup : BasePopup
         var kind = type == VipPassType.Platinum ? "platinum" : "gold";
         var atOnce = pass.IsSale ? pass.SaleIapCoinAmount : pass.IapCoinAmount;
         _benefitImage.Sprite = ResourceLoader.LoadVipPassSprite($"vip_pass_reward_{pass.GoldPassId:D3}");
+        (_platinumPerks.Active, _goldPerks.Active) = (type == VipPassType.Platinum, type != VipPassType.Platinum);
         _benefitText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(kind + "_pass_appeal_description"),
             $"{atOnce:N0}", pass.DailyFreeCoin, pass.LimitDayCount, $"{atOnce + pass.LimitDayCount * pass.DailyFreeCoin:N0}");
         _balloonText.Value = LocalizedText.Get($"label-vip-pass-purchase-popup-{kind}-pass-balloon");

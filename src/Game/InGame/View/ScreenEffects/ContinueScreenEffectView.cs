@@ -44,7 +44,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         _skipRetryByAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(ContinueAsync)).AddTo(this);
 
         _guidelineButton.SetSeEnabled(false);
-        _guidelineButton.OnClick.Subscribe(_ => App.Open(CommonTexts.GetText("precautions_url"))).AddTo(this);
+        _guidelineButton.OnClick.Subscribe(_ => InfoPages.Open(CommonTexts.GetText("precautions_url"))).AddTo(this);
         _giveUpButton.OnClick.Subscribe(_ => Node.Run(GiveUpAsync)).AddTo(this);
         _showBoardButton.OnClick.Subscribe(_ => _animation.Play("Hide_Preview", () => _wrapperCanvasGroup.Blocks = false)).AddTo(this);
         _hideBoardButton.OnClick.Subscribe(_ => _animation.Play("Show_Preview", () => _wrapperCanvasGroup.Blocks = true)).AddTo(this);

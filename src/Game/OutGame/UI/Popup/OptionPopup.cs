@@ -44,7 +44,7 @@ public sealed class OptionPopup : BasePopup
 
     void Link(CommonButton button, string address)
     {
-        button.OnClickDefendChattering.Subscribe(_ => App.Open(CommonTexts.GetText(address))).AddTo(this);
+        button.OnClickDefendChattering.Subscribe(_ => InfoPages.Open(CommonTexts.GetText(address))).AddTo(this);
     }
 
     static void ChooseLanguage()

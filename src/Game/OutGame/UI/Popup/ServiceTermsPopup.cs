@@ -1,3 +1,4 @@
+using Ostra.Stores;
 using Ostra.Data;
 using Shared.Audio;
 using Shared.UI;
@@ -35,6 +36,6 @@ public sealed class ServiceTermsPopup : BasePopup
 
     void Link(CommonButton button, string address)
     {
-        button.OnClickDefendChattering.Subscribe(_ => App.Open(CommonTexts.GetText(address))).AddTo(this);
+        button.OnClickDefendChattering.Subscribe(_ => InfoPages.Open(CommonTexts.GetText(address))).AddTo(this);
     }
 }

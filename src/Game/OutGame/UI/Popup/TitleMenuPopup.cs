@@ -24,7 +24,7 @@ public sealed class TitleMenuPopup : BasePopup
         GoOn(_contact, () => AskContact(owner));
         _privacyPolicy.OnClickDefendChattering.Subscribe(_ =>
         {
-            App.Open(CommonTexts.GetText("privacy_url", Deployment.Get("news.address")));
+            InfoPages.Open(CommonTexts.GetText("privacy_url", Deployment.Get("privacy.address")));
             Hide();
         }).AddTo(this);
         Show();

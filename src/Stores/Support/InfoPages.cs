@@ -1,0 +1,19 @@
+using Ostra.Data;
+
+namespace Ostra.Stores;
+
+/// <summary>Terms, notes and news, which the browser shows.</summary>
+public static class InfoPages
+{
+    const string Shipped = "page:";
+
+    /// <param name="address">On the web, or "page:" and the name of a page that comes with the game.</param>
+    public static void Open(string address)
+    {
+        var isShipped = address.StartsWith(Shipped, StringComparison.Ordinal);
+        if (isShipped) address = App.PageOf(Tables.Language.Code(), address[Shipped.Length..]);
+        // Without a browser the player reads where the page is.
+        if (!(isShipped ? App.OpenPage(address) : App.Open(address)))
+            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("info-page-not-opened-title"), string.Format(null, LocalizedText.Get("info-page-not-opened-content"), address));
+    }
+}

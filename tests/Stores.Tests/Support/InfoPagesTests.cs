@@ -1,0 +1,43 @@
+using Ostra.Data;
+using Ostra.Stores;
+using Shared.Utility;
+
+namespace Ostra.Tests.Support;
+
+public sealed class InfoPagesTests : StoresTest, IHost
+{
+    readonly List<string> _shown = [];
+
+    bool IHost.Open(string address)
+    {
+        _shown.Add(address);
+        return true;
+    }
+
+    void IHost.CopyText(string text) { }
+    void IHost.Notify(string title, string text) { }
+
+    [Fact]
+    public void Every_page_comes_with_the_game_in_every_language()
+    {
+        App.Host = this;
+        var before = Tables.Language;
+        try
+        {
+            foreach (var language in Enum.GetValues<Language>())
+            {
+                Tables.Language = language;
+                string[] pages = [.. new[] { "terms_url", "privacy_url", "license_url", "precautions_url" }.Select(key => CommonTexts.GetText(key)), Deployment.Get("news.address"), Deployment.Get("privacy.address")];
+                foreach (var page in pages) InfoPages.Open(page);
+                Assert.Equal(pages.Length, _shown.Count);
+                Assert.All(_shown, address => Assert.Contains($"/{language.Code()}/", address));
+                _shown.Clear();
+            }
+            Assert.False(App.OpenPage(App.PageOf("en", "../../deployment")));
+        }
+        finally
+        {
+            (App.Host, Tables.Language) = (null, before);
+        }
+    }
+}
