@@ -173,7 +173,10 @@ public sealed class RewardTests : StoresTest
         GiftBoxStore.Put([new(new(ItemType.SupportCard, 1, "1"), Route, "A present")]);
         var gift = store.BuildList(GiftBoxTab.Unreceived).Single(cell => cell.Kind == GiftBoxCellKind.Unreceived);
         Assert.Equal(("A present", SupportCardMasterAPI.GetSupportCardEntity(1)!.CardName), (gift.Description, gift.Name));
-        NowIs("2026-9-15 12:00:00");
+        // Whoever is away for months still finds it.
+        NowIs("2026-12-15 12:00:00");
+        Assert.Contains(store.BuildList(GiftBoxTab.Unreceived), cell => cell.Kind == GiftBoxCellKind.Unreceived);
+        NowIs("2027-9-15 12:00:00");
         Assert.DoesNotContain(store.BuildList(GiftBoxTab.Unreceived), cell => cell.Kind == GiftBoxCellKind.Unreceived);
     }
 }
