@@ -109,7 +109,7 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
 
     void Leave()
     {
-        if (_openRow is null)
+        if (_openRow is not { } row)
         {
             if (CountsAtOnce) Report();
             Hide();
