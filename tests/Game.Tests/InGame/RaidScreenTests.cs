@@ -30,6 +30,15 @@ public sealed class RaidScreenTests
     }
 
     [Fact]
+    public void A_developers_team_is_filled_up_with_couriers_who_are_in_none()
+    {
+        using var screen = new BattleScreen(StageId, isRaid: true);
+        var places = Assert.Single(HeadlessGame.Find<RaidInGameDebugView>()!.GetDebugDeck());
+        Assert.Equal([1, 2, 3, 4, 5], places.Select(place => place.CharacterSlot));
+        Assert.All(places, place => Assert.True(CharacterAPI.IsOwned(place.CharacterSlot)));
+    }
+
+    [Fact]
     public void Three_teams_and_two_strikes_are_seen_and_the_end_of_the_time_tells_what_it_was_worth()
     {
         using var screen = new BattleScreen(StageId, isRaid: true, prepare: Hurry);

@@ -17,8 +17,9 @@ public sealed class InGameDebugView : SimpleViewBase
 
     public int[] GetDebugDeckCharacterIds() => [.. _deckCharacters.Select(courier => courier.CharacterUniqId).Distinct()];
 
-    public PuzzleLogDetailForJson? GetPuzzleLogData() =>
-        _puzzleLogString.Length == 0 ? null : JsonSerializer.Deserialize<PuzzleLogDetailForJson>(Uri.UnescapeDataString(_puzzleLogString));
+    public PuzzleLogDetailForJson? GetPuzzleLogData() => ReadPuzzleLog(_puzzleLogString);
+
+    internal static PuzzleLogDetailForJson? ReadPuzzleLog(string log) => log.Length == 0 ? null : JsonSerializer.Deserialize<PuzzleLogDetailForJson>(Uri.UnescapeDataString(log));
 
     /// <summary>In a scene "courier:level:limit breaks"; what is left out is 1.</summary>
     public sealed record DeckCharacterInfo(int CharacterUniqId = 1, int Level = 1, int LevelLimitBreak = 1) : IParsable<DeckCharacterInfo>

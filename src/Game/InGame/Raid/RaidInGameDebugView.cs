@@ -1,0 +1,69 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using Ostra.Data;
+
+namespace Ostra.InGame.View;
+
+/// <summary>For developers: other teams for a Big Job, and the record of a battle that a player has sent. It only holds what the scene says.</summary>
+public sealed class RaidInGameDebugView : SimpleViewBase
+{
+    bool _enableDebugDeckCharacter;
+    InGameDebugView.DeckCharacterInfo[] _deckCharacters = [];
+    RaidDeckInfo[] _raidDeck = [];
+    string _puzzleLogString = "";
+
+    public bool EnableDebugDeckCharacter => _enableDebugDeckCharacter;
+
+    public override void Setup() { }
+
+    public int[] GetDebugDeckCharacterIds() => [.. _deckCharacters.Select(courier => courier.CharacterUniqId).Distinct()];
+
+    public PuzzleLogDetailForJson? GetPuzzleLogData() => InGameDebugView.ReadPuzzleLog(_puzzleLogString);
+
+    /// <summary>Places without a courier get the next ones that are in no team. The player is given whom they don't have.</summary>
+    public List<PlayerRaidDeckRecord[]> GetDebugDeck()
+    {
+        var used = _raidDeck.SelectMany(team => team.RaidDecks).Select(place => place.CharacterUniqId).ToHashSet();
+        var next = 1;
+        List<PlayerRaidDeckRecord[]> teams = [];
+        foreach (var team in _raidDeck)
+            teams.Add([.. team.RaidDecks.Select((place, i) =>
+            {
+                var courier = place.CharacterUniqId;
+                if (courier < 1)
+                {
+                    while (!used.Add(next)) next++;
+                    courier = next;
+                }
+                if (!CharacterAPI.IsOwned(courier)) CharacterAPI.AddNew(courier);
+                var (first, second, third) = (Owned(place.SupportCard1UniqId), Owned(place.SupportCard2UniqId), Owned(place.SupportCard3UniqId));
+                return new PlayerRaidDeckRecord
+                {
+                    DeckId = i + 1, DeckSlotNumber = 1, CharacterSlot = courier, CardSlot1 = first, CardSlot2 = second, CardSlot3 = third,
+                    UnlockCardSlot1 = first > 1, UnlockCardSlot2 = second > 1, UnlockCardSlot3 = third > 1,
+                };
+            })]);
+        return teams;
+
+        static int Owned(int keepsake) => SupportCardAPI.IsOwned(keepsake) ? keepsake : 0;
+    }
+
+    public sealed record RaidDeckCharacterInfo(int CharacterUniqId = 1, int SupportCard1UniqId = 1, int SupportCard2UniqId = 1, int SupportCard3UniqId = 1);
+
+    /// <summary>In a scene "courier:keepsake:keepsake:keepsake+courier..."; what is left out is 1.</summary>
+    public sealed record RaidDeckInfo(RaidDeckCharacterInfo[] RaidDecks) : IParsable<RaidDeckInfo>
+    {
+        public static RaidDeckInfo Parse(string text, IFormatProvider? provider) => TryParse(text, provider, out var team) ? team : throw new FormatException(text);
+
+        public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? provider, [MaybeNullWhen(false)] out RaidDeckInfo team)
+        {
+            team = new([.. (text ?? "").Split('+').Select(place =>
+            {
+                var numbers = place.Split(':');
+                int At(int i) => i < numbers.Length && int.TryParse(numbers[i], NumberStyles.None, provider, out var number) ? number : 1;
+                return new RaidDeckCharacterInfo(At(0), At(1), At(2), At(3));
+            })]);
+            return true;
+        }
+    }
+}
