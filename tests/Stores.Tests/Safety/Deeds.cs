@@ -34,6 +34,7 @@ static class Deeds
         new("gems from the gift box", Gift, TakeGifts),
         new("a courier for a ticket", TradeTicket, Trade),
         new("an awakening", ReadyToAwaken, Awaken),
+        new("levels for a courier", Lunch, RaiseCourier),
         new("missions of the day", _ => Task.CompletedTask, TakeMissionRewards),
         new("ten couriers for gems", Gems10, Recruit),
         new("a ticket from a prize box", PrizeBox, DrawFromPrizeBox),
@@ -171,6 +172,22 @@ static class Deeds
         ExchangeItemDto? ticket = null;
         using (store.ExchangeOpened.Subscribe(list => ticket = list.Items.Single(item => item.ExchangeItemId == 103))) Bus.Publish(new OpenExchangeAction(1));
         await Bus.PublishAsync(new BuyExchangeItemAction(ticket!, 1));
+    }
+
+    static Task Lunch(Backend backend)
+    {
+        StatusAPI.AddOstraCoin(100_000);
+        return Have(ItemType.CharacterExpUpM, 5);
+    }
+
+    static Task RaiseCourier()
+    {
+        CharacterStore.Instance.Initialize();
+        CharacterStore.Instance.LevelUpgradeRegisterAction();
+        Bus.Publish(new ChangeSelectCharacterAction(1));
+        Bus.Publish(new ReserveItemAction(ItemType.CharacterExpUpM, 3));
+        Bus.Publish(new ApplyExpAction());
+        return Task.CompletedTask;
     }
 
     static Task Have(ItemType type, int amount, string option = "")
