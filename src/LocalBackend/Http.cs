@@ -48,47 +48,18 @@ internal static class Http
         return response;
     }
 
-    /// <summary>The next so many bytes of a stream.</summary>
-    private sealed class Window(Stream source, long length) : Stream
+    /// <summary>The next so many bytes of a file. It reads at once: a file in the system's cache is faster than a change of threads.</summary>
+    private sealed class Window(Stream file, long length) : ForwardStream(file)
     {
         private long _left = length;
 
-        public override bool CanRead => true;
-        public override bool CanSeek => false;
-        public override bool CanWrite => false;
-        public override long Length => throw new NotSupportedException();
-        public override long Position { get => throw new NotSupportedException(); set => throw new NotSupportedException(); }
-
-        public override int Read(byte[] buffer, int offset, int count)
+        public override int Read(Span<byte> buffer)
         {
-            var read = source.Read(buffer, offset, (int)Math.Min(count, _left));
+            var read = Source.Read(buffer[..(int)Math.Min(buffer.Length, _left)]);
             _left -= read;
             return read;
         }
 
-        /// <summary>Reads at once: a file in the system's cache is faster than a change of threads.</summary>
-        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default)
-        {
-            var read = source.Read(buffer.Span[..(int)Math.Min(buffer.Length, _left)]);
-            _left -= read;
-            return new(read);
-        }
-
-        public override Task<int> ReadAsync(byte[] buffer, int offset, int count, CancellationToken cancellationToken) =>
-            ReadAsync(buffer.AsMemory(offset, count), cancellationToken).AsTask();
-
-        public override void Flush()
-        {
-        }
-
-        public override long Seek(long offset, SeekOrigin origin) => throw new NotSupportedException();
-        public override void SetLength(long value) => throw new NotSupportedException();
-        public override void Write(byte[] buffer, int offset, int count) => throw new NotSupportedException();
-
-        protected override void Dispose(bool disposing)
-        {
-            source.Dispose();
-            base.Dispose(disposing);
-        }
+        public override ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default) => new(Read(buffer.Span));
     }
 }
