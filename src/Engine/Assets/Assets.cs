@@ -30,6 +30,14 @@ public static class Assets
     static readonly Dictionary<(string Path, Type Type), object> Loaded = [];
     static readonly Dictionary<(string Path, Type Type), Array> LoadedLists = [];
 
+    // Pictures may have words, and templates hold pictures.
+    static Assets() => Tables.LanguageChanged.Subscribe(_ =>
+    {
+        foreach (var key in Loaded.Keys.Where(key => key.Type == typeof(Sprite) || key.Type == typeof(Texture) || key.Type == typeof(Template) || key.Type.IsAssignableTo(typeof(Component))).ToArray())
+            Loaded.Remove(key);
+        LoadedLists.Clear();
+    });
+
     /// <summary>Searched in this order.</summary>
     public static IReadOnlyList<IAssetSource> Sources => _sources;
 

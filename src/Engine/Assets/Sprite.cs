@@ -52,11 +52,14 @@ public sealed class Sprite
     internal SpriteDrawing Whole => field ??= SpriteDrawing.Of(this);
 
     /// <summary>The same sprite under another name.</summary>
-    public Sprite Named(string name) => Copy(name, Pivot);
+    public Sprite Named(string name) => Copy(name, Pivot, _picture);
 
-    public Sprite WithPivot(Vector2 pivot) => Copy(Name, pivot);
+    public Sprite WithPivot(Vector2 pivot) => Copy(Name, pivot, _picture);
 
-    Sprite Copy(string name, Vector2 pivot) => new(name, Size, _picture)
+    /// <summary>The same measures around another drawing.</summary>
+    internal Sprite With(Lazy<SKPicture> picture) => Copy(Name, Pivot, picture);
+
+    Sprite Copy(string name, Vector2 pivot, Lazy<SKPicture> picture) => new(name, Size, picture)
     {
         Path = Path, Pivot = pivot, PixelsPerUnit = PixelsPerUnit, Border = Border, Edge = Edge, Outline = Outline,
     };

@@ -10,14 +10,17 @@ namespace Engine;
 ///            the rest is the drawing as SKPicture writes it
 /// 2 another  string path: the sprite there, under the name of this path
 /// 3 sheet    int32 count, then for each sprite: string name, string path
+/// 4 words    int32 count of words, each floats left top right bottom, nine floats of a matrix, uint32 colour,
+///            int32 count of languages and their strings code text;
+///            int32 length of a drawing without words, the drawing, and a picture in the first form
 /// </code>
 /// </summary>
 public static class SpriteFile
 {
     /// <summary>Packs with another number are made anew.</summary>
-    public const int Version = 1;
+    public const int Version = 2;
 
-    const byte PictureForm = 1, OtherForm = 2, SheetForm = 3;
+    const byte PictureForm = 1, OtherForm = 2, SheetForm = 3, WordsForm = 4;
 
     public static byte[] Write(Sprite sprite)
     {
@@ -46,6 +49,27 @@ public static class SpriteFile
         return stream.ToArray();
     }
 
+    /// <param name="bare">The same picture without its words.</param>
+    public static byte[] WriteWords(Sprite sprite, SKPicture bare, IReadOnlyCollection<PaintedWords> words) => Write(WordsForm, writer =>
+    {
+        writer.Write(words.Count);
+        foreach (var (place, turn, side, texts) in words)
+        {
+            foreach (var number in (float[])[place.Left, place.Top, place.Right, place.Bottom, .. turn.Values]) writer.Write(number);
+            writer.Write(side.Bits);
+            writer.Write(texts.Count);
+            foreach (var (language, text) in texts)
+            {
+                writer.Write(language);
+                writer.Write(text);
+            }
+        }
+        using var drawing = bare.Serialize();
+        writer.Write((int)drawing.Size);
+        writer.Write(drawing.AsSpan());
+        writer.Write(Write(sprite));
+    });
+
     public static byte[] WriteOther(string path) => Write(OtherForm, writer => writer.Write(path));
 
     public static byte[] WriteSheet(IReadOnlyCollection<(string Name, string Path)> sprites) => Write(SheetForm, writer =>
@@ -67,6 +91,8 @@ public static class SpriteFile
         {
             case PictureForm:
                 return [ReadPicture(name, path, data, reader)];
+            case WordsForm:
+                return [ReadWords(name, path, data, reader)];
             case OtherForm:
                 return Assets.Load<Sprite>(reader.ReadString()) is { } other ? [other.Named(name)] : [];
             case SheetForm:
@@ -82,6 +108,34 @@ public static class SpriteFile
         }
     }
 
+    static Sprite ReadWords(string name, string path, byte[] data, BinaryReader reader)
+    {
+        var words = new PaintedWords[reader.ReadInt32()];
+        for (var i = 0; i < words.Length; i++)
+        {
+            var numbers = new float[13];
+            for (var j = 0; j < numbers.Length; j++) numbers[j] = reader.ReadSingle();
+            var side = Bits(reader.ReadUInt32());
+            var texts = new Dictionary<string, string>();
+            for (var left = reader.ReadInt32(); left > 0; left--) texts[reader.ReadString()] = reader.ReadString();
+            words[i] = new(new(numbers[0], numbers[1], numbers[2], numbers[3]), new() { Values = numbers[4..] }, side, texts);
+        }
+        var length = reader.ReadInt32();
+        var bare = (int)reader.BaseStream.Position;
+        reader.BaseStream.Position += length;
+        if (reader.ReadByte() != PictureForm) throw new InvalidDataException($"{name} has words, but no picture");
+        var sprite = ReadPicture(name, path, data, reader);
+        var language = Tables.Language.Code();
+        return words.All(word => word.Texts.ContainsKey(language))
+            ? sprite.With(new Lazy<SKPicture>(() => PaintedWords.Write(Drawing(name, data.AsSpan(bare, length)), words, language)))
+            : sprite;
+    }
+
+    static Color Bits(uint bits) => new((bits >> 16 & 255) / 255f, (bits >> 8 & 255) / 255f, (bits & 255) / 255f, (bits >> 24) / 255f);
+
+    static SKPicture Drawing(string name, ReadOnlySpan<byte> data) =>
+        SKPicture.Deserialize(data) ?? throw new InvalidDataException($"the drawing of {name} cannot be read");
+
     static Sprite ReadPicture(string name, string path, byte[] data, BinaryReader reader)
     {
         var size = ReadPoint();
@@ -96,8 +150,7 @@ public static class SpriteFile
             for (var j = 0; j < outline[i].Length; j++) outline[i][j] = ReadPoint();
         }
         var start = (int)reader.BaseStream.Position;
-        return new Sprite(name, size, new Lazy<SKPicture>(() => SKPicture.Deserialize(data.AsSpan(start))
-            ?? throw new InvalidDataException($"the drawing of {name} cannot be read")))
+        return new Sprite(name, size, new Lazy<SKPicture>(() => Drawing(name, data.AsSpan(start))))
         {
             Path = path, Pivot = pivot, PixelsPerUnit = pixelsPerUnit, Border = border, Edge = edge, Outline = outline,
         };

@@ -11,13 +11,14 @@ sealed class SpritePack : PackBuilder
     public override string Name => "sprites";
 
     public override bool Uses(ContentFile file) => file.Path.EndsWith(".svg", StringComparison.Ordinal) && PathOf(file) is not null ||
-        file.Path is "look/ui/slices.tsv" or "look/pivots.tsv" or "look/sprites.tsv";
+        file.Path is "look/ui/slices.tsv" or "look/pivots.tsv" or "look/sprites.tsv" or "look/words.tsv";
 
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
     {
         var byPath = files.ToDictionary(f => f.Path);
         var slices = byPath["look/ui/slices.tsv"].ReadTable().ToDictionary(row => "ui/" + row["name"]);
         var pivots = Pivots.Read(byPath["look/pivots.tsv"]);
+        var words = byPath["look/words.tsv"].ReadTable().ToDictionary(row => row["en"], row => row.Where(cell => cell.Key != "en").ToDictionary());
         var sprites = new ConcurrentDictionary<string, byte[]>();
         var broken = new ConcurrentBag<string>();
         Parallel.ForEach(files.Where(f => f.Path.EndsWith(".svg", StringComparison.Ordinal)), file =>
@@ -25,7 +26,7 @@ sealed class SpritePack : PackBuilder
             var path = PathOf(file)!;
             try
             {
-                sprites[path] = SpriteFile.Write(Read(file, path, slices.GetValueOrDefault(path), pivots));
+                sprites[path] = Read(file, path, slices.GetValueOrDefault(path), pivots, words);
             }
             catch (InvalidDataException error)
             {
@@ -44,17 +45,18 @@ sealed class SpritePack : PackBuilder
         : file.Path.StartsWith("master/Tutorial/", StringComparison.Ordinal) ? "Sprite/Tutorial/" + file.Stem["master/Tutorial/".Length..]
         : null;
 
-    static Sprite Read(ContentFile file, string path, Dictionary<string, string>? slice, Pivots pivots)
+    static byte[] Read(ContentFile file, string path, Dictionary<string, string>? slice, Pivots pivots, Dictionary<string, Dictionary<string, string>> translated)
     {
         using var stream = File.OpenRead(file.FullPath);
-        var (picture, size) = SvgPicture.Read(stream);
+        var (picture, size, bare, words) = SvgPicture.Read(stream, translated);
         var sprite = new Sprite(path, new Vector2(size.Width, size.Height), picture)
         {
             Border = slice is null ? default : Edges(""),
             Edge = slice is null ? default : Edges("edge_"),
             Outline = Outlines.Of(picture, size, 100),
         };
-        return pivots.Of(path, sprite.Size) is { } pivot ? sprite.WithPivot(pivot) : sprite;
+        if (pivots.Of(path, sprite.Size) is { } pivot) sprite = sprite.WithPivot(pivot);
+        return bare is null ? SpriteFile.Write(sprite) : SpriteFile.WriteWords(sprite, bare, words);
 
         Edges Edges(string prefix) => new(Cut(prefix + "left"), Cut(prefix + "top"), Cut(prefix + "right"), Cut(prefix + "bottom"));
         float Cut(string column) => float.Parse(slice[column], CultureInfo.InvariantCulture);

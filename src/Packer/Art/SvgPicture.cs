@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Xml;
 using System.Xml.Linq;
+using Engine;
 using SkiaSharp;
 
 namespace Packer.Art;
@@ -17,16 +18,18 @@ public sealed class SvgPicture
     [
         "id", "d", "href", "x", "y", "width", "height", "viewBox", "transform", "opacity", "clip-path", "mask", "maskUnits",
         "fill", "fill-rule", "clip-rule", "stroke", "stroke-width", "stroke-linecap", "stroke-linejoin", "stroke-dasharray",
-        "stroke-dashoffset", "paint-order", "xmlns",
+        "stroke-dashoffset", "paint-order", "xmlns", "words",
     ];
 
     readonly Dictionary<string, XElement> _byId = [];
     readonly Dictionary<XElement, SKPath> _paths = [];
     readonly SKCanvas _canvas;
+    readonly IReadOnlyDictionary<string, Dictionary<string, string>>? _leftOut;
+    readonly List<PaintedWords> _words = [];
 
-    SvgPicture(XElement root, SKCanvas canvas)
+    SvgPicture(XElement root, SKCanvas canvas, IReadOnlyDictionary<string, Dictionary<string, string>>? leftOut)
     {
-        _canvas = canvas;
+        (_canvas, _leftOut) = (canvas, leftOut);
         foreach (var element in root.Descendants())
             if (element.Attribute("id") is { } id) _byId.TryAdd(id.Value, element);
     }
@@ -34,15 +37,35 @@ public sealed class SvgPicture
     /// <exception cref="InvalidDataException">Says line and reason when the file holds something that cannot be drawn.</exception>
     public static (SKPicture Picture, SKSize Size) Read(Stream stream)
     {
-        XElement root;
+        var (picture, size, _) = Draw(Load(stream), null);
+        return (picture, size);
+    }
+
+    /// <param name="translated">What other languages say for the words that are painted.</param>
+    /// <returns>Without such words the bare picture is none.</returns>
+    public static (SKPicture Picture, SKSize Size, SKPicture? Bare, IReadOnlyList<PaintedWords> Words) Read(Stream stream, IReadOnlyDictionary<string, Dictionary<string, string>> translated)
+    {
+        var root = Load(stream);
+        var (picture, size, _) = Draw(root, null);
+        if (!root.Descendants().Any(element => element.Attribute("words") is { } words && translated.ContainsKey(words.Value))) return (picture, size, null, []);
+        var (bare, _, left) = Draw(root, translated);
+        return (picture, size, bare, left);
+    }
+
+    static XElement Load(Stream stream)
+    {
         try
         {
-            root = XDocument.Load(stream, LoadOptions.SetLineInfo).Root!;
+            return XDocument.Load(stream, LoadOptions.SetLineInfo).Root!;
         }
         catch (XmlException error)
         {
             throw new InvalidDataException($"({error.LineNumber}): {error.Message}", error);
         }
+    }
+
+    static (SKPicture Picture, SKSize Size, List<PaintedWords> LeftOut) Draw(XElement root, IReadOnlyDictionary<string, Dictionary<string, string>>? leftOut)
+    {
         if (root.Name != Svg + "svg") throw Error(root, $"<{root.Name.LocalName}> is no drawing");
         var box = Numbers(root.Attribute("viewBox")?.Value ?? "");
         if (box.Length != 4) throw Error(root, "the drawing has no viewBox");
@@ -53,8 +76,9 @@ public sealed class SvgPicture
         canvas.ClipRect(SKRect.Create(size));
         if (size.Width != box[2] || size.Height != box[3]) canvas.Scale(size.Width / box[2], size.Height / box[3]);
         if (box[0] != 0 || box[1] != 0) canvas.Translate(-box[0], -box[1]);
-        new SvgPicture(root, canvas).DrawChildren(root, Style.Start, 1);
-        return (recorder.EndRecording(), size);
+        var drawing = new SvgPicture(root, canvas, leftOut);
+        drawing.DrawChildren(root, Style.Start, 1);
+        return (recorder.EndRecording(), size, drawing._words);
     }
 
     void DrawChildren(XElement parent, Style style, float alpha)
@@ -75,6 +99,12 @@ public sealed class SvgPicture
         alpha *= Number(element, "opacity", 1);
         var saved = _canvas.Save();
         Transform(element);
+        if (element.Attribute("words") is { } words && _leftOut?.GetValueOrDefault(words.Value) is { } texts)
+        {
+            _words.Add(WordsOf(element, texts));
+            _canvas.RestoreToCount(saved);
+            return;
+        }
         if (Reference(element, "clip-path") is { } clip) _canvas.ClipPath(ClipOf(clip), SKClipOperation.Intersect, antialias: true);
         var mask = Reference(element, "mask");
         if (mask is not null && PlainMask(mask) is { } plain)
@@ -95,6 +125,22 @@ public sealed class SvgPicture
 
         if (mask is not null) DrawMask(mask);
         _canvas.RestoreToCount(saved);
+    }
+
+    /// <summary>Painted letters are one shape, used again and again: shadow, ink, lower side, face.</summary>
+    PaintedWords WordsOf(XElement element, Dictionary<string, string> texts)
+    {
+        var side = element.Elements(Svg + "use").Last(layer => layer.Attribute("y") is not null && layer.Attribute("stroke-width") is not null && layer.Attribute("opacity") is null);
+        var half = Number(side, "stroke-width", 0) / 2;
+        var place = SKRect.Empty;
+        foreach (var letter in Reference(side, "href")!.Elements())
+        {
+            var box = PathOf(letter, evenOdd: false).TightBounds;
+            box.Inflate(half, half);
+            box = MatrixOf(letter).MapRect(box);
+            place = place.IsEmpty ? box : SKRect.Union(place, box);
+        }
+        return new(place, _canvas.TotalMatrix, SKColor.Parse(side.Attribute("stroke")!.Value), texts);
     }
 
     void DrawPath(XElement element, Style style, float alpha)

@@ -1,0 +1,41 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Words on a picture. The pictures speak English; other languages write the same words in the same place, in the style "painted".
+/// </summary>
+/// <param name="Place">Around the capitals, seen by <paramref name="Turn"/>.</param>
+/// <param name="Turn">To the picture's pixels.</param>
+/// <param name="Side">The letters' lower side.</param>
+/// <param name="Texts">By the language's code.</param>
+public sealed record PaintedWords(SKRect Place, SKMatrix Turn, Color Side, IReadOnlyDictionary<string, string> Texts)
+{
+    const string Style = "painted";
+
+    // Capitals are so high in a letter's size.
+    const float Capital = .72f;
+
+    /// <summary>The picture with its words in this language.</summary>
+    public static SKPicture Write(SKPicture bare, IEnumerable<PaintedWords> words, string language)
+    {
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(bare.CullRect);
+        canvas.DrawPicture(bare);
+        foreach (var word in words) word.Write(canvas, language);
+        return recorder.EndRecording();
+    }
+
+    void Write(SKCanvas canvas, string language)
+    {
+        var style = Styles.Find<TextStyle>(Style) ?? new TextStyle();
+        var layout = TextLayout.Of(Texts[language], style with { Edge = style.Edge with { Color = Side } }, float.PositiveInfinity, 0, Align.Center, Overflow.Grow);
+        var scale = MathF.Min(Place.Height / (style.Px * Capital), Place.Width / layout.Width);
+        canvas.Save();
+        canvas.Concat(Turn);
+        canvas.Translate(Place.MidX - layout.Width * scale / 2, Place.MidY - layout.Height * scale / 2);
+        canvas.Scale(scale);
+        new TextDrawing(layout, style.Color, style.Rim).Paint(canvas);
+        canvas.Restore();
+    }
+}
