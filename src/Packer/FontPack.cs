@@ -1,3 +1,4 @@
+using Packer.Art;
 using SkiaSharp;
 
 namespace Packer;
@@ -11,7 +12,7 @@ sealed class FontPack : PackBuilder
     public override string Name => "fonts";
 
     public override bool Uses(ContentFile file) =>
-        (file.Path.StartsWith("texts/", StringComparison.Ordinal) || file.Path.StartsWith("master/", StringComparison.Ordinal))
+        (file.Path.StartsWith("texts/", StringComparison.Ordinal) || file.Path.StartsWith("master/", StringComparison.Ordinal) || file.Path == SpritePack.Words)
         && (file.Path.EndsWith(".tsv", StringComparison.Ordinal) || file.Path.EndsWith(".json", StringComparison.Ordinal));
 
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)

@@ -51,6 +51,37 @@ public sealed class PackedContentTests : IDisposable
     }
 
     [Theory]
+    [InlineData("letters/raffle")]         // nothing but words
+    [InlineData("events/raffle-whole")]    // words on a machine
+    public void Pictures_say_their_words_in_the_players_language(string path)
+    {
+        var before = Tables.Language;
+        try
+        {
+            var (english, korean, again) = (Draw(Language.English), Draw(Language.Korean), Draw(Language.English));
+            Assert.Equal(english, again);
+            Assert.Equal(english.Length, korean.Length);
+            var changed = english.Zip(korean).Count(pixels => pixels.First != pixels.Second) / (float)english.Length;
+            Assert.InRange(changed, .02f, path.StartsWith("letters", StringComparison.Ordinal) ? 1 : .25f);
+            Assert.Empty(_faults);
+        }
+        finally
+        {
+            Tables.Language = before;
+        }
+
+        uint[] Draw(Language language)
+        {
+            Tables.Language = language;
+            var sprite = Assets.Load<Sprite>(path)!;
+            using var bitmap = new SKBitmap((int)sprite.Size.X, (int)sprite.Size.Y);
+            using var canvas = new SKCanvas(bitmap);
+            canvas.DrawPicture(sprite.Picture);
+            return [.. bitmap.Pixels.Select(pixel => (uint)pixel)];
+        }
+    }
+
+    [Theory]
     [InlineData("Regular", 400)]
     [InlineData("Bold", 700)]
     public void Korean_and_Chinese_letters_of_the_texts_look_as_in_the_whole_font(string name, int weight)

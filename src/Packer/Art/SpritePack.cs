@@ -8,17 +8,20 @@ namespace Packer.Art;
 /// <summary>All pictures as ready drawings with their measures, and the paths that the game knows them by.</summary>
 sealed class SpritePack : PackBuilder
 {
+    /// <summary>What other languages say for the words that are painted on pictures.</summary>
+    public const string Words = "look/words.tsv";
+
     public override string Name => "sprites";
 
     public override bool Uses(ContentFile file) => file.Path.EndsWith(".svg", StringComparison.Ordinal) && PathOf(file) is not null ||
-        file.Path is "look/ui/slices.tsv" or "look/pivots.tsv" or "look/sprites.tsv" or "look/words.tsv";
+        file.Path is "look/ui/slices.tsv" or "look/pivots.tsv" or "look/sprites.tsv" or Words;
 
     public override Dictionary<string, byte[]> Build(ContentFile[] files, ICollection<string> faults)
     {
         var byPath = files.ToDictionary(f => f.Path);
         var slices = byPath["look/ui/slices.tsv"].ReadTable().ToDictionary(row => "ui/" + row["name"]);
         var pivots = Pivots.Read(byPath["look/pivots.tsv"]);
-        var words = byPath["look/words.tsv"].ReadTable().ToDictionary(row => row["en"], row => row.Where(cell => cell.Key != "en").ToDictionary());
+        var words = byPath[Words].ReadTable().ToDictionary(row => row["en"], row => row.Where(cell => cell.Key != "en").ToDictionary());
         var sprites = new ConcurrentDictionary<string, byte[]>();
         var broken = new ConcurrentBag<string>();
         Parallel.ForEach(files.Where(f => f.Path.EndsWith(".svg", StringComparison.Ordinal)), file =>
