@@ -55,8 +55,8 @@ public static partial class KestruneClient
     public static Task<FetchTrendUsersResponse> FetchTrendUsers(FetchTrendUsersRequest request, CancellationToken cancellationToken = default) =>
         Run((call, policy) => new FetchTrendUsersModel(call).FetchTrendUsers(policy, request, cancellationToken));
 
-    public static Task<SendLikeResponse> SendLike(SendLikeRequest request, CancellationToken cancellationToken = default) =>
-        Run((call, policy) => new SendLikeModel(call).SendLike(policy, request, cancellationToken));
+    public static Task<SendLikeResponse> SendLike(SendLikeRequest request, CancellationToken cancellationToken = default, RequestIdentity? identity = null) =>
+        Run((call, policy) => new SendLikeModel(call).SendLike(policy, request, cancellationToken), identity: identity);
 
     public static Task<GetReceivedLikeInformationResponse> GetReceivedLikeInformation(GetReceivedLikeInformationRequest request, CancellationToken cancellationToken = default) =>
         Run((call, policy) => new GetReceivedLikeInformationModel(call).GetReceivedLikeInformation(policy, request, cancellationToken));

@@ -132,7 +132,7 @@ public static class TimeUtility
     // What was done on a day, or in a week, that hasn't come yet was done while the clock was wrong. It counts as long past, or the
     // player would wait until that day.
 
-    public static bool HasDayChangedSince(long seconds) => SecondsUntilNextDayChange(seconds) < 1 || DayStartOf(seconds) > NowSeconds;
+    public static bool HasDayChangedSince(long seconds) => (SecondsUntilNextDayChange(seconds) < 1 || DayStartOf(seconds) > NowSeconds) && (seconds == 0 || !LivedDays.IsTodayOver);
 
     public static bool IsBeforeThisWeek(long seconds)
     {

@@ -87,6 +87,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         TallisHelper.Initialize();
         if (await TallisHelper.ValidateInterruptionOnStartAsync(token)) throw new OperationCanceledException("Initialize application was interrupted");
         await TallisHelper.UpdateInAppDateAsync(token);
+        Try("LivedDays", LivedDays.BeginToday);
         Try("MasterChanges", CatchUpWithMasterData);
 
         await AskFirstQuestionsAsync(token);

@@ -161,8 +161,8 @@ public sealed partial class GameApi : Singleton<GameApi>
 
     // Likes
 
-    public Task SendLike(string displayableUserId, CancellationToken cancellation = default) =>
-        CallGuardedAsync(() => KestruneClient.SendLike(new(displayableUserId), cancellation), cancellation);
+    public Task SendLike(string displayableUserId, CancellationToken cancellation = default, RequestIdentity? identity = null) =>
+        CallGuardedAsync(() => KestruneClient.SendLike(new(displayableUserId), cancellation, identity), cancellation);
 
     public Task<(ReceivedLikeStatus Status, LikedUser[] Users)> GetReceivedLikeInformation(CancellationToken cancellation = default) => CallGuardedAsync(async () =>
     {

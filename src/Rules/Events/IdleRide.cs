@@ -82,14 +82,17 @@ public sealed class IdleRide
         return _player.CurrentSpeedUpCount < IdleEventConstants.GetInt("speed_up_max_count") ? EventBannerBadge.None : EventBannerBadge.Max;
     }
 
+    string Purpose => GivenTimeAPI.RideOf(_player.IdleId);
+
     /// <summary>At its ordinary speed, until it is covered in mud. A clock that was set back brings nothing.</summary>
-    double WaySince(long now) => IsWashDue ? 0 : (double)_speed * Math.Max(Math.Min(WashAt, now) - Since, 0);
+    double WaySince(long now) => IsWashDue ? 0 : (double)_speed * Math.Max(Math.Min(WashAt, now) - GivenTimeAPI.Begin(Purpose, Since, now), 0);
 
     /// <summary>Rides the way of the time since the last frame, at most to the next halt.</summary>
     /// <returns>The distance.</returns>
     public double CatchUp(long now)
     {
         var way = Math.Min(WaySince(now), Math.Max(Halt - Mileage, 0));
+        if (way > 0) GivenTimeAPI.Note(Purpose, GivenTimeAPI.Begin(Purpose, Since, now) + (long)Math.Round(way / _speed));
         Advance(way, now);
         return way;
     }

@@ -11,6 +11,7 @@ public enum StaminaRecoveryOrigin
 public sealed record SpeedRecoveryOffer(int CoinCost, int CoinValidationId, int AdsWatchedToday, int AdsRemaining, int Count, SpendRoute Purpose, StaminaRecoveryOrigin Origin)
 {
     public bool CanWatchAd => AdsRemaining > 0;
+    public SpendCurrencyAction Price => new([new(ItemType.AllCoin, CoinCost)], CoinValidationId, new(Purpose));
 
     public static SpeedRecoveryOffer Create(int adsWatchedToday, int count, StaminaRecoveryOrigin origin) => new(
         IdleEventConstants.GetInt("recovery_speed_coin_cost"), IdleEventConstants.GetInt("recovery_speed_coin_validation_id"), adsWatchedToday,
@@ -20,6 +21,8 @@ public sealed record SpeedRecoveryOffer(int CoinCost, int CoinValidationId, int 
 /// <param name="Count">Kept for the caller.</param>
 public sealed record StageSkipOffer(int CoinCost, int CoinValidationId, int Count, SpendRoute Purpose, StaminaRecoveryOrigin Origin)
 {
+    public SpendCurrencyAction Price => new([new(ItemType.AllCoin, CoinCost)], CoinValidationId, new(Purpose));
+
     public static StageSkipOffer Create(int count) => new(
         IdleEventConstants.GetInt("stage_skip_coin_cost"), IdleEventConstants.GetInt("stage_skip_coin_validation_id"), count, SpendRoute.StageSkip, StaminaRecoveryOrigin.IdleTop);
 }
@@ -28,6 +31,8 @@ public sealed record StageSkipOffer(int CoinCost, int CoinValidationId, int Coun
 public sealed record StaminaRecoveryOffer(bool CanWatchAd, bool HasEnoughCoins, int CoinCost, int CoinValidationId, int StaminaByCoins, int StaminaByAd, int AdsWatchedToday,
     int Count, SpendRoute Purpose, StaminaRecoveryOrigin Origin, TrainingStageKind TrainingStageKind)
 {
+    public SpendCurrencyAction Price => new([new(ItemType.AllCoin, CoinCost)], CoinValidationId, new(Purpose));
+
     public static StaminaRecoveryOffer Create(int coins, int adsWatchedToday, int count, StaminaRecoveryOrigin origin, TrainingStageKind trainingStage = TrainingStageKind.None)
     {
         var cost = CommonConstants.GetInt("recovery_stamina_coin_cost");

@@ -42,7 +42,10 @@ public sealed record LimitedExchangeResultDto(LimitedExchangeItemDto Item, int B
 
 // Trades
 
-public sealed record TradeCell(int TradeId, ItemType CostType, int CostId, ThumbnailDto CostItem, int MaxTradeableCount, string Name, int OwnedCost, int UseAmount,
+/// <param name="MaxTradeableCount">0 for any number.</param>
+/// <param name="Left">So often it can be made yet.</param>
+/// <param name="IsAffordable">And there is one left.</param>
+public sealed record TradeCell(int TradeId, ItemType CostType, int CostId, ThumbnailDto CostItem, int MaxTradeableCount, int Left, string Name, int OwnedCost, int UseAmount,
     string RemainingText, bool IsAffordable, int TicketRarity);
 
 /// <param name="SelectedTradeId">0 for none.</param>

@@ -68,7 +68,7 @@ partial class DeckStore
         var (after, lastRank) = (MakeRankDto(power), DeckRankAPI.GetCurrentRank());
         if (lastRank >= (int)after.DeckRankType)
         {
-            await GrantRankRewardsAsync(lastRank, cancellation);
+            GrantRankRewards(lastRank);
             RankUpResult.Publish(new(false, null, null, []));
             if (power <= before.MaxValue) return;
             StatusAPI.SetHighestDeckPower(power);
@@ -76,7 +76,7 @@ partial class DeckStore
             return;
         }
         // Without its rewards the rise waits for the next time.
-        if (await GrantRankRewardsAsync((int)after.DeckRankType, cancellation) is not { } granted) return;
+        if (GrantRankRewards((int)after.DeckRankType) is not { } granted) return;
         StatusAPI.SetHighestDeckPower(power);
         _currentDeckRank.Value = after;
         RankUpResult.Publish(new(true, before, after,
@@ -86,9 +86,9 @@ partial class DeckStore
         await ShareDeckAsync(cancellation);
     }
 
-    /// <summary>Sends what was never received to the gift box. A gift that is there already shows that only the note of it got lost.</summary>
+    /// <summary>Sends what was never received to the gift box. A gift that is there already shows that only the note of it got lost, as it could in older versions.</summary>
     /// <returns>The ranks that are rewarded with this; none when it failed.</returns>
-    static async Task<List<DeckRankEntity>?> GrantRankRewardsAsync(int upToRank, CancellationToken cancellation)
+    static List<DeckRankEntity>? GrantRankRewards(int upToRank)
     {
         try
         {
@@ -96,8 +96,11 @@ partial class DeckStore
             if (ranks.Count == 0) return ranks;
             var sent = GiftBoxAPI.GetAll().Select(gift => gift.RouteId).ToHashSet();
             var rewards = ranks.Select(MakeRankReward).Where(reward => !sent.Contains(reward.RewardRoute.RouteText)).ToList();
-            if (rewards.Count > 0) await RewardReceiveActions.ReceiveRewardsAsync(rewards, cancellation);
-            DeckRankAPI.MarkReceived([.. ranks.Select(rank => rank.DeckRankId)]);
+            RecordStore.Instance.Together(() =>
+            {
+                RewardReceiveActions.ReceiveRewards(rewards);
+                DeckRankAPI.MarkReceived([.. ranks.Select(rank => rank.DeckRankId)]);
+            });
             return ranks;
         }
         catch (Exception failure) when (failure is not OutOfMemoryException)

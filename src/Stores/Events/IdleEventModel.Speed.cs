@@ -152,12 +152,17 @@ partial class IdleEventModel
     public void RecoverSpeedUpStock(long now)
     {
         if (PlayerIdle is not { } player) return;
-        var (missing, since, each) = (SpeedUpStockMax - player.CurrentSpeedUpCount, TimeUtility.ParseToSeconds(player.SpeedUpCountRecoveryAt), RecoverySeconds);
+        var (noted, each, purpose) = (TimeUtility.ParseToSeconds(player.SpeedUpCountRecoveryAt), RecoverySeconds, GivenTimeAPI.SpeedUpsOf(EventId));
+        var since = GivenTimeAPI.Begin(purpose, noted, now);
         // Each is there when the next one has begun.
-        var recovered = Math.Min((now - since - 1) / each, missing);
-        if (now > since && recovered > 0)
-            RecordStore.Instance.Lightly(() => RecordStore.Instance.Change(player, row =>
-                (row.CurrentSpeedUpCount, row.SpeedUpCountRecoveryAt) = (row.CurrentSpeedUpCount + (int)recovered, TimeUtility.FormatDate(since + recovered * each))));
+        var recovered = Math.Clamp((now - since - 1) / each, 0, Math.Max(0, SpeedUpStockMax - player.CurrentSpeedUpCount));
+        if (recovered > 0 || noted > now)
+            RecordStore.Instance.Lightly(() => RecordStore.Instance.Together(() =>
+            {
+                var until = since + recovered * each;
+                RecordStore.Instance.Change(player, row => (row.CurrentSpeedUpCount, row.SpeedUpCountRecoveryAt) = (row.CurrentSpeedUpCount + (int)recovered, TimeUtility.FormatDate(Math.Min(until, now))));
+                if (recovered > 0) GivenTimeAPI.Note(purpose, until);
+            }));
         ShowStock(now);
     }
 

@@ -50,17 +50,26 @@ partial class GiftBoxStore
 
     async void OnAdReward(GiftBoxAdRewardAction action)
     {
-        if (_isDrawing || !DateAPI.IsGiftBoxAdDue()) return;
-        _isDrawing = true;
         try
         {
-            // Coins may be refused where nothing else is.
-            if (!await TryAdRewardAsync(ItemType.None)) await TryAdRewardAsync(ItemType.FreeCoin);
+            await ReceiveAdRewardAsync();
         }
         catch (Exception failure)
         {
             Log.Exception(failure);
             ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.AdRewardErrorTitle, ErrorPopupTexts.AdRewardErrorDescription);
+        }
+    }
+
+    /// <summary>A film was watched; once a day.</summary>
+    public async Task ReceiveAdRewardAsync()
+    {
+        if (_isDrawing || !DateAPI.IsGiftBoxAdDue()) return;
+        _isDrawing = true;
+        try
+        {
+            // What can't be given is drawn anew, and then no coins, which may be refused where nothing else is.
+            if (!await TryAdRewardAsync(ItemType.None)) await TryAdRewardAsync(ItemType.FreeCoin);
         }
         finally
         {
@@ -75,14 +84,20 @@ partial class GiftBoxStore
         var reward = RewardEntryFactory.Create(drawn.Item, new(RewardRoute.GiftBoxAdReward, drawn.TargetId), validateId, item => RewardKeyFactory.ForGiftBoxAdReward(drawn.TargetId, item));
         try
         {
-            await ItemAcquisitionActions.AcquireAsync(reward, false, false, true, true, default);
+            // The film counts only with what it brings.
+            await PaidGoods.DeliverAsync(DateAPI.StampGiftBoxAd, [reward]);
+        }
+        catch (GiftBoxFallbackException waiting)
+        {
+            TabList.Publish(BuildList(GiftBoxTab.Unreceived));
+            await waiting.ShowAsync();
+            return true;
         }
         catch (Exception refused) when (excluded == ItemType.None)
         {
             Log.Warning($"reward for a film: {refused.Message}");
             return false;
         }
-        DateAPI.StampGiftBoxAd();
         Analytics.PresentBoxWatchAds();
         ReceivedItems.Publish([new(DisplayDetail(drawn.Item), drawn.Item.Amount, DisplayName(drawn.Item))]);
         TabList.Publish(BuildList(GiftBoxTab.Unreceived));

@@ -12,7 +12,7 @@ public sealed record SocialGift(GiftItemDto Reward, RewardGrade Grade, int Entry
 /// <summary>What players see of each other's hideouts: likes, the gifts for them, whom to visit, and how well the own one is furnished.</summary>
 public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
 {
-    const string GiftPurpose = "gift for likes ";
+    const string GiftPurpose = "gift for likes ", LikePurpose = "like ";
 
     readonly ReactiveProperty<IReadOnlyList<SocialUser>?> _friendUsers = new(), _trendUsers = new();
     readonly ReactiveProperty<string?> _recommendUser = new();
@@ -72,11 +72,37 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
     {
         try
         {
-            await Api.SendLike(action.TargetUserId, cancellation);
+            await SendLikeAsync(action.TargetUserId, action.Request, isRecall: false, cancellation);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             throw new SendLikeException(action.TargetUserId, failure);
+        }
+    }
+
+    /// <summary>One a day for each hideout.</summary>
+    internal static string LikePurposeOf(string targetUserId) => $"{LikePurpose}{TimeUtility.DayStartOf(TimeUtility.NowSeconds)} {targetUserId}";
+
+    /// <summary>None when something else was asked for.</summary>
+    internal static string? FindLikedUser(PlayerPaymentRecord request) => request.Purpose.StartsWith(LikePurpose, StringComparison.Ordinal) ? request.Purpose.Split(' ', 3)[2] : null;
+
+    /// <param name="isRecall">Only asks whether it was sent before.</param>
+    internal static Task SendLikeAsync(string targetUserId, PlayerPaymentRecord request, bool isRecall, CancellationToken cancellation) => CloseIfRefused(request, async () =>
+    {
+        await Api.SendLike(targetUserId, cancellation, new(request.RequestId, isRecall));
+        return Unit.Default;
+    });
+
+    static async Task<T> CloseIfRefused<T>(PlayerPaymentRecord payment, Func<Task<T>> request)
+    {
+        try
+        {
+            return await request();
+        }
+        catch (BackendErrorException refused) when (refused.IsRefused)
+        {
+            PaymentAPI.Close(payment);
+            throw;
         }
     }
 
@@ -109,18 +135,8 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
         ApplyLikeStatus(await Guard(12006, "increment-received-social-gift-count-action", () => CountGiftAsync(action.Payment, isRecall: false, cancellation)));
 
     /// <param name="isRecall">Only asks whether it was counted before.</param>
-    internal static async Task<ReceivedLikeStatus> CountGiftAsync(PlayerPaymentRecord payment, bool isRecall, CancellationToken cancellation)
-    {
-        try
-        {
-            return await Api.ReceiveLikeReward(new(payment.RequestId, isRecall), cancellation);
-        }
-        catch (BackendErrorException refused) when (refused.IsRefused)
-        {
-            PaymentAPI.Close(payment);
-            throw;
-        }
-    }
+    internal static Task<ReceivedLikeStatus> CountGiftAsync(PlayerPaymentRecord payment, bool isRecall, CancellationToken cancellation) =>
+        CloseIfRefused(payment, () => Api.ReceiveLikeReward(new(payment.RequestId, isRecall), cancellation));
 
     async Task OnUpdateUsersAsync(UpdateTrendAndFriendUserStatusAction action, CancellationToken cancellation)
     {

@@ -3,7 +3,8 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 public sealed record UpdateReceivedLikeInformationAction : IAsyncAction;
-public sealed record SendLikeAction(string TargetUserId) : IAsyncAction;
+/// <param name="Request">Stands for the like until it is counted.</param>
+public sealed record SendLikeAction(string TargetUserId, PlayerPaymentRecord Request) : IAsyncAction;
 /// <summary>Draws the gift that the player is about to get.</summary>
 public sealed record PrepareSocialGiftAction;
 /// <param name="Payment">Stands for the gift until the player has it.</param>
@@ -12,7 +13,10 @@ public sealed record UpdateTrendAndFriendUserStatusAction(IReadOnlyList<FriendMo
 public sealed record ClearFriendUserStatusAction;
 public sealed record UpdateRecommendUsersAction : IAsyncAction;
 
-/// <summary>Likes, gifts and visits. Whatever fails reaches the view that asked; missions and badges never fail anything.</summary>
+/// <summary>
+/// Likes, gifts and visits. Whatever fails reaches the view that asked. What missions count is noted before the backend is asked and
+/// counted together with its answer: when that gets lost, the next visit home makes up for it.
+/// </summary>
 public static class SocialActions
 {
     static EventBus Bus => EventBus.Instance;
@@ -21,16 +25,24 @@ public static class SocialActions
     public static async Task UpdateReceivedLikeInformation(CancellationToken cancellation)
     {
         await Bus.PublishAsync(new UpdateReceivedLikeInformationAction(), cancellation);
-        TrackMissionEvent(new(MissionKeys.GoodReceived, Count: Store.LikeRewardState.CurrentValue?.Status.LikeCountUntilNow ?? 0));
+        // All there have ever been.
+        PlayerMissionAPI.RaiseProgressTo(MissionKeys.GoodReceived, Store.LikeRewardState.CurrentValue?.Status.LikeCountUntilNow ?? 0);
     }
 
     public static async Task SendLike(string targetUserId, CancellationToken cancellation)
     {
-        await Bus.PublishAsync(new SendLikeAction(targetUserId), cancellation);
+        var like = PaymentAPI.Open(HideoutSocialStore.LikePurposeOf(targetUserId));
+        await Bus.PublishAsync(new SendLikeAction(targetUserId, like), cancellation);
+        CountLike(like);
         // The lists show it when they are opened next.
         ClearFriendUserStatus();
-        TrackMissionEvent(new(MissionKeys.GoodSent));
     }
+
+    static void CountLike(PlayerPaymentRecord like) => RecordStore.Instance.Together(() =>
+    {
+        PaymentAPI.Close(like);
+        PlayerMissionAPI.AddProgressByKey(MissionKeys.GoodSent);
+    });
 
     /// <summary>
     /// The gift that likes have earned. It is noted before the backend counts it: whatever breaks off in between, the next try or the
@@ -47,9 +59,15 @@ public static class SocialActions
         return gift;
     }
 
-    /// <summary>Brings a gift that was counted, but whose answer never came. None when something else was asked for.</summary>
+    /// <summary>Makes up for a like or a gift that was counted, but whose answer never came. None when something else was asked for.</summary>
     internal static Task? RecallAsync(PlayerPaymentRecord payment) =>
-        HideoutSocialStore.FindGift(payment) is { } gift ? RecallAsync(payment, gift) : null;
+        HideoutSocialStore.FindLikedUser(payment) is { } user ? RecallAsync(payment, user) : HideoutSocialStore.FindGift(payment) is { } gift ? RecallAsync(payment, gift) : null;
+
+    static async Task RecallAsync(PlayerPaymentRecord like, string targetUserId)
+    {
+        await HideoutSocialStore.SendLikeAsync(targetUserId, like, isRecall: true, CancellationToken.None);
+        CountLike(like);
+    }
 
     static async Task RecallAsync(PlayerPaymentRecord payment, SocialGift gift)
     {
@@ -61,15 +79,15 @@ public static class SocialActions
     {
         PaymentAPI.Close(payment);
         RewardReceiveActions.ReceiveRewards(gift.Reward);
-        TrackMissionEvent(new(MissionKeys.PresentReceived));
+        PlayerMissionAPI.AddProgressByKey(MissionKeys.PresentReceived);
     });
 
-    /// <summary>Another one, for a film.</summary>
+    /// <summary>Another one, for a film. It needs no backend: the player has it when the film has ended.</summary>
     /// <inheritdoc cref="ReceiveSocialGift"/>
-    public static async Task<SocialGift?> ReceiveBonusSocialGift(CancellationToken cancellation)
+    public static SocialGift? ReceiveBonusSocialGift()
     {
         if (Prepare() is not { } gift) return null;
-        await RewardReceiveActions.ReceiveRewardsAsync(gift.Reward, cancellation);
+        RewardReceiveActions.ReceiveRewards(gift.Reward);
         return gift;
     }
 
@@ -89,16 +107,4 @@ public static class SocialActions
 
     public static void ClearFriendUserStatus() => Bus.Publish(new ClearFriendUserStatusAction());
     public static Task UpdateRecommendUsers(CancellationToken cancellation) => Bus.PublishAsync(new UpdateRecommendUsersAction(), cancellation);
-
-    public static void TrackMissionEvent(MissionProgressEvent progress)
-    {
-        try
-        {
-            Bus.Publish(new AddMissionProgressAction(progress));
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-        }
-    }
 }

@@ -110,7 +110,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>
 
     /// <summary>Everything that is done in these missions, also what opens by it.</summary>
     public Task<MissionHaul> ReceiveAsync(Func<IEnumerable<MissionItemDto>> missions) =>
-        _rewardDesk.ReceiveAsync(missions, mission => EventBus.Instance.Publish(new ReceiveMiniGameMissionRewardAction(mission, IsAll: true)));
+        _rewardDesk.ReceiveAsync(missions, mission => OnReceive(new(mission, IsAll: true)));
 
     void OnReceive(ReceiveMiniGameMissionRewardAction action)
     {

@@ -43,7 +43,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>
     void OnRequestRecovery(RequestStaminaRecoveryAction action) => RequestRecovery(action.Origin, action.StageId);
     void OnAdCount(SetStaminaAdCountAction action) => SetAdRecoveryCount(action.Count);
 
-    /// <summary>Gives what has come back since the last time. When that lies ahead, the clock was wrong then, and counting begins now.</summary>
+    /// <summary>Gives what has come back since the last time.</summary>
     public void Recompute(long now)
     {
         var stamina = StatusAPI.GetStaminaCount();
@@ -53,20 +53,21 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>
             _stamina.Value = stamina;
             return;
         }
-        var elapsed = Math.Max(0, now - TimeUtility.ParseToSeconds(StatusAPI.GetStaminaRecoveryDate()));
-        var (gained, rest) = Math.DivRem(elapsed, _recoveryInterval);
-        stamina = (int)Math.Min(stamina + gained, _recoveryCap);
+        var begin = GivenTimeAPI.Begin(GivenTimeAPI.Stamina, TimeUtility.ParseToSeconds(StatusAPI.GetStaminaRecoveryDate()), now);
+        var (elapsed, rest) = Math.DivRem(Math.Max(0, now - begin), _recoveryInterval);
+        var gained = (int)Math.Min(elapsed, _recoveryCap - stamina);
         RecordStore.Instance.Together(() =>
         {
-            StatusAPI.SetStaminaCount(stamina);
+            StatusAPI.SetStaminaCount(stamina + gained);
             StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now - rest));
+            if (gained > 0) GivenTimeAPI.Note(GivenTimeAPI.Stamina, begin + gained * _recoveryInterval);
         });
-        _stamina.Value = stamina;
-        _recoveryRemainingSeconds.Value = IsFull ? 0 : _recoveryInterval - rest;
+        _stamina.Value = stamina + gained;
+        _recoveryRemainingSeconds.Value = IsFull ? 0 : Math.Max(0, begin - now) + _recoveryInterval - rest;
     }
 
     /// <param name="restartClock">The next one takes a whole interval again.</param>
-    public void AddStamina(int amount, long now, bool restartClock)
+    public void AddStamina(int amount, long now, bool restartClock) => RecordStore.Instance.Together(() =>
     {
         // From what is stored: a reward can come before any screen has asked for the stamina.
         var stamina = (int)Math.Min((long)StatusAPI.GetStaminaCount() + amount, int.MaxValue);
@@ -74,18 +75,21 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>
         _stamina.Value = stamina;
         if (restartClock) StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now));
         Recompute(now);
-    }
+    });
 
     /// <returns>False, and nothing is taken, when there is none.</returns>
     public bool UseStamina(int amount, int stageId, long now)
     {
         _stamina.Value = StatusAPI.GetStaminaCount();
         if (_stamina.Value < 1) return false;
-        if (IsFull) StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now));
-        _stamina.Value -= amount;
-        StatusAPI.SetStaminaCount(_stamina.Value);
+        RecordStore.Instance.Together(() =>
+        {
+            if (IsFull) StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now));
+            _stamina.Value -= amount;
+            StatusAPI.SetStaminaCount(_stamina.Value);
+            Recompute(now);
+        });
         ActionLog.Send(ActionLogType.UseStamina, string.Create(CultureInfo.InvariantCulture, $"{stageId},{amount}"));
-        Recompute(now);
         return true;
     }
 

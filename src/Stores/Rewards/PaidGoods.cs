@@ -4,6 +4,9 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
+/// <summary>The player has it, in the gift box, and the backend hasn't been asked yet.</summary>
+sealed record WaitingGood(PlayerGiftBoxRecord Gift, RewardEntry Reward);
+
 /// <summary>
 /// Hands over what has a price in the game's own things. Price and goods change hands in one moment: either both or neither.
 /// What the backend has to grant waits in the gift box until it has, so that a lost connection costs the player nothing.
@@ -61,20 +64,35 @@ public static class PaidGoods
 
     /// <param name="goods">Known when the price is paid.</param>
     /// <inheritdoc cref="DeliverAsync(Action, IReadOnlyList{RewardEntry})"/>
-    public static async Task DeliverAsync(Action pay, Func<IReadOnlyList<RewardEntry>> goods, bool isSuppressErrorPopup = true, bool isSendActionLog = true, CancellationToken cancellation = default)
+    public static Task DeliverAsync(Action pay, Func<IReadOnlyList<RewardEntry>> goods, bool isSuppressErrorPopup = true, bool isSendActionLog = true, CancellationToken cancellation = default)
     {
-        // Nothing is lost when the game is closed before the backend has answered: until then it waits in the gift box.
-        List<(PlayerGiftBoxRecord Gift, RewardEntry Reward)> waiting = [];
+        IReadOnlyList<WaitingGood> waiting = [];
         RecordStore.Instance.Together(() =>
         {
             pay();
-            var byBackend = goods().ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type));
-            ItemAcquisitionActions.NotifyAcquired([.. byBackend[false]], isSendActionLog);
-            var description = CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc");
-            if (byBackend[true].Any())
-                waiting = [.. GiftBoxStore.Put([.. byBackend[true].Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))])
-                    .Zip(byBackend[true], (gift, reward) => (gift, reward with { RewardKey = GiftBoxStore.KeyOf(gift) }))];
+            waiting = HandOver(goods(), isSendActionLog);
         });
+        return FetchAsync(waiting, isSuppressErrorPopup, isSendActionLog, cancellation);
+    }
+
+    /// <summary>
+    /// For deeds that have more to do in the moment in which the player gets something. Nothing is lost when the game is closed before
+    /// the backend has answered: until then it waits in the gift box.
+    /// </summary>
+    /// <returns>What only the backend can grant: <see cref="FetchAsync"/>.</returns>
+    internal static IReadOnlyList<WaitingGood> HandOver(IReadOnlyList<RewardEntry> goods, bool isSendActionLog = true)
+    {
+        var byBackend = goods.ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type));
+        ItemAcquisitionActions.NotifyAcquired([.. byBackend[false]], isSendActionLog);
+        if (!byBackend[true].Any()) return [];
+        var description = CommonTexts.GetText("direct_acquire_fail_item_gift_box_desc");
+        return [.. GiftBoxStore.Put([.. byBackend[true].Select(reward => new GiftItemDto(reward.Item, reward.RouteKey, description, reward.ValidateId, reward.RewardKey))])
+            .Zip(byBackend[true], (gift, reward) => new WaitingGood(gift, reward with { RewardKey = GiftBoxStore.KeyOf(gift) }))];
+    }
+
+    /// <exception cref="GiftBoxFallbackException">Everything is the player's, but some of it is still in the gift box.</exception>
+    internal static async Task FetchAsync(IReadOnlyList<WaitingGood> waiting, bool isSuppressErrorPopup = true, bool isSendActionLog = true, CancellationToken cancellation = default)
+    {
         Exception? failure = null;
         // One by one: each arrives or stays.
         foreach (var (gift, reward) in waiting)

@@ -7,12 +7,12 @@ public sealed partial class SkillDeckStore
 {
     const int BulkBreakMaxCount = 100;
 
-    static void Upgrade(SkillDeckPart? part)
+    void Upgrade(SkillDeckPart? part)
     {
-        if (part is null || !part.CanLevelUp(CurrencyWalletStore.Instance.OstraCoin.CurrentValue, InventoryStore.GetCount(ItemType.PartsExpUp))) return;
+        if (part is null || !part.CanLevelUp(StatusAPI.GetOstraCoin(), InventoryStore.GetCount(ItemType.PartsExpUp))) return;
         if (SkillDeckPartMasterAPI.GetRarity(part.Rarity) is not { } rarity || SkillDeckPartMasterAPI.GetPower(part.PartsPowerId) is not { } power
             || SkillDeckPartMasterAPI.GetLevel(rarity.ExtTableId, part.Level + 1) is not { } next) return;
-        RecordStore.Instance.Together(() =>
+        Keep(() =>
         {
             var level = part.Level + 1;
             ItemAcquisitionActions.NotifySpent([new(ItemType.PartsExpUp, part.NeedPartsExpUp)]);
@@ -22,6 +22,20 @@ public sealed partial class SkillDeckStore
             PlayerMissionAPI.AddProgressByKey(MissionKeys.PartsLevel, level);
         });
         ActionLog.Send(ActionLogType.PartsLevelUp, $"{part.PrimaryIndex},{(int)part.PartsType},{(int)part.Rarity},{part.Level}");
+    }
+
+    /// <summary>What can't be stored hasn't happened to the parts that are shown, either.</summary>
+    void Keep(Action change)
+    {
+        try
+        {
+            RecordStore.Instance.Together(change);
+        }
+        catch
+        {
+            Reload();
+            throw;
+        }
     }
 
     List<SkillDeckPart> BreakableOf(int id, SkillDeckPartsType type) => Find(id, type) is { } part && part.CanBreak() ? [part] : [];
@@ -35,7 +49,7 @@ public sealed partial class SkillDeckStore
 
     void Break(List<SkillDeckPart> parts)
     {
-        RecordStore.Instance.Together(() =>
+        Keep(() =>
         {
             ItemAcquisitionActions.NotifyAcquired([.. parts.Select(part => part.Break()).OfType<ItemAmount>()], new RewardRouteKey(RewardRoute.BreakParts));
             SkillDeckPartAPI.DeleteParts(parts.ConvertAll(SkillDeckConverter.ToRow));

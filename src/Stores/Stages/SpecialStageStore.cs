@@ -125,23 +125,18 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>
         {
             var played = SpecialStageDetailAPI.Find(id);
             var (isNew, rewards) = (played is not { ClearCount: > 0 }, BuildEntryRewards(id, entry.Kind, played));
-            var entries = rewards.Select(reward => RewardEntryFactory.Create(reward.ItemDto, new(RewardRoute.StageClear, [(int)StageType.Special, reward.StageRewardDetailId, id]),
-                reward.ValidateId, item => RewardKeyFactory.ForSpecialStageClearReward(id, reward.RewardType, item))).ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type));
-            RecordStore.Instance.Together(() =>
-            {
-                SpecialStageDetailAPI.RecordClear(id, 0, 0);
-                ItemAcquisitionActions.NotifyAcquired([.. entries[false]], isSendActionLog: true);
-            });
-            if (!isNew) return;
             var isShown = rewards.Count > 0;
             try
             {
-                await ItemAcquisitionActions.AcquireAsync([.. entries[true]], true, true, false, true, cancellation);
+                await PaidGoods.DeliverAsync(() => SpecialStageDetailAPI.RecordClear(id, 0, 0), [.. rewards.Select(reward => RewardEntryFactory.Create(reward.ItemDto,
+                    new(RewardRoute.StageClear, [(int)StageType.Special, reward.StageRewardDetailId, id]), reward.ValidateId, item => RewardKeyFactory.ForSpecialStageClearReward(id, reward.RewardType, item)))]);
             }
-            catch (GiftBoxFallbackException)
+            catch (GiftBoxFallbackException waiting)
             {
                 isShown = false;
+                await waiting.ShowAsync();
             }
+            if (!isNew) return;
             Initialize();
             SeriesSelected.Publish((entry.GroupId, SelectedStageId));
             if (isShown) RewardsShown.Publish(rewards);

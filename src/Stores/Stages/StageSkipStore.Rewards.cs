@@ -28,19 +28,26 @@ partial class StageSkipStore
 
     static RewardRouteKey RouteOf(StageKey key, StageRewardDto reward) => new(RewardRoute.StageClear, [(int)key.Type, reward.StageRewardDetailId, key.StageId]);
 
-    static async Task GrantByBackendAsync(SkipStageAction action, IEnumerable<StageRewardDto> rewards, CancellationToken cancellation)
+    /// <summary>What is counted comes in one, what the backend grants one by one.</summary>
+    static IReadOnlyList<WaitingGood> HandOver(StageKey key, IReadOnlyList<StageRewardDto> rewards)
     {
-        var key = action.Stage;
-        List<RewardEntry> kept = [.. rewards.Where(reward => RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type))
-            .Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(key, reward), reward.ValidateId, RewardKeyFactory.ForStage(key.Type, key.EventId, key.Level, key.StageId, reward)))];
-        if (kept.Count == 0) return;
+        var byBackend = rewards.ToLookup(reward => RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type));
+        return PaidGoods.HandOver(
+        [
+            .. Summarise(byBackend[false]).Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(key, reward))),
+            .. byBackend[true].Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(key, reward), reward.ValidateId, RewardKeyFactory.ForStage(key.Type, key.EventId, key.Level, key.StageId, reward))),
+        ]);
+    }
+
+    static async Task FetchAsync(IReadOnlyList<WaitingGood> goods, CancellationToken cancellation)
+    {
         try
         {
-            await ItemAcquisitionActions.AcquireAsync(kept, isSendToGiftBoxOnError: true, isShowErrorPopupOnSendToGiftBox: true, isSuppressErrorPopup: true, isSendActionLog: true, cancellation);
+            await PaidGoods.FetchAsync(goods, cancellation: cancellation);
         }
-        catch (GiftBoxFallbackException)
+        catch (GiftBoxFallbackException waiting)
         {
-            // The player was told.
+            await waiting.ShowAsync();
         }
     }
 }

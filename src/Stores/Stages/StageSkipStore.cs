@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 
 /// <summary>
 /// Skip tickets. A skipped stage gives what a clear with the highest rank gives. Tickets, stamina, clear, points and things
-/// change hands in one step; only what the backend keeps comes after it, and waits in the gift box if it can't.
+/// change hands in one step.
 /// </summary>
 public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>
 {
@@ -43,6 +43,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>
         if (price > (isRaid ? RaidAPI.Find(key.EventId)?.ChallengeTicketCount ?? 0 : StatusAPI.GetStaminaCount())) return;
 
         List<StageRewardDto> rewards = [];
+        IReadOnlyList<WaitingGood> goods = [];
         var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
         var bonusRate = SkillDeckConverter.EventClearRewardRate(action.SkillDeckSkills);
         var gained = kind.ClearPoints(key, ScoreRank.S, action.RankSScore, bonusRate) * count;
@@ -60,15 +61,14 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>
             EventPoints.Add(kind.Event, key.EventId, gained, new(RewardRoute.SkipStage));
             EventRankings.Note(kind.Event, key.EventId, action.RankSScore, action.RankSScore * count);
             told = UserProfileActions.AddExpAsync(stage.UserExp * count, CancellationToken.None);
-            ItemAcquisitionActions.NotifyAcquired([.. Summarise(rewards).Where(reward => !RewardEntryFactory.IsServerCurrency(reward.ItemDto.Type))
-                .Select(reward => RewardEntryFactory.Create(reward.ItemDto, RouteOf(key, reward)))], isSendActionLog: true);
+            goods = HandOver(key, rewards);
             EventPassAPI.CountPlay();
         });
         ActionLog.Send(ActionLogType.SpendItem, $"{ItemType.SkipTicket},0,{tickets}");
         ActionLog.Send(ActionLogType.StageClear, $"{key.StageId},{ScoreRank.S},{count}");
         SkipResult.Publish(new(Summarise(rewards), key.Type, level, exp, stage.UserExp * count, before, gained, before + gained, 1 + bonusRate,
             kind.Event is EventKind.Marathon or EventKind.Raid ? action.RankSScore * count : 0));
-        await GrantByBackendAsync(action, rewards, cancellation);
+        await FetchAsync(goods, cancellation);
         await EventRankings.SendAsync(kind.Event, key.EventId);
         await LevelToldAsync(told);
     }

@@ -135,6 +135,23 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
+    public async Task A_clock_that_goes_ahead_again_and_again_brings_the_same_way_once()
+    {
+        await Leave(FirstStory, FirstBattle);
+        await Come();
+        for (var taps = 0; taps < 5; taps++) Bus.Publish(new IdleSpeedUpTapAction());
+        Go();
+        foreach (var (minutes, mileage, stock) in new[] { (3, 180, 27), (-3, 180, 27), (3, 180, 27), (1, 240, 28) })
+        {
+            Pass(minutes * Minute);
+            Restart();
+            await Come();
+            Assert.Equal((mileage, stock), (Mileage, Model.SpeedUpStock.CurrentValue));
+            Go();
+        }
+    }
+
+    [Fact]
     public async Task Looking_on_is_no_slower_than_being_away_and_every_find_is_paid_when_it_is_due()
     {
         await Leave(FirstStory);

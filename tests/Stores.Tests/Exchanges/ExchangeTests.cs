@@ -75,6 +75,21 @@ public sealed class ExchangeTests : OnlineTest
     });
 
     [Fact]
+    public void A_trade_can_be_made_so_often_and_no_more() => Play(async () =>
+    {
+        var store = TradeStore.Instance;
+        store.RegisterActions();
+        var trade = TradeMasterAPI.GetOpenTrade(3)!;
+        var offer = TradeMasterAPI.GetTradeItems(3)![0];
+        for (var made = 1; made < trade.MaxTradeableCount; made++) TradeAPI.Count(3);
+        ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.TradeTicket, 2, "3"), new RewardRouteKey(RewardRoute.Debug));
+        Assert.Equal((1, true), (TradeStore.BuildTradeCell(trade).Left, TradeStore.BuildTradeCell(trade).IsAffordable));
+        for (var i = 0; i < 2; i++) await Bus.PublishAsync(new ExecuteTradeAction(new(3, (ItemType)offer.ItemType, offer.ItemId)));
+        Reload();
+        Assert.Equal((0, false, 1), (TradeStore.BuildTradeCell(trade).Left, TradeStore.BuildTradeCell(trade).IsAffordable, InventoryStore.GetCount(ItemType.TradeTicket, "3")));
+    });
+
+    [Fact]
     public void The_limited_exchange_takes_its_coins_with_the_goods() => Play(async () =>
     {
         var store = LimitedExchangeStore.Instance;

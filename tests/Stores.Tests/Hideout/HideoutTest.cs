@@ -34,13 +34,13 @@ public abstract class HideoutTest : OnlineTest
         }
     }
 
-    protected static Element Courier(int id, CellIndex anchor, string group = LayoutModel.GroundGroupId) =>
+    protected internal static Element Courier(int id, CellIndex anchor, string group = LayoutModel.GroundGroupId) =>
         new(LayoutElementCategory.Chara, id, $"1_{id}", (2, 2)) { AnchorIndex = anchor, OnGroupId = group };
 
     protected static Element Furniture(int id, CellIndex size, CellIndex anchor) =>
         new(LayoutElementCategory.Furniture, id, $"2_{id}_{Guid.NewGuid()}", size) { AnchorIndex = anchor };
 
-    protected static T Put<T>(T element) where T : ILayoutElementView
+    protected internal static T Put<T>(T element) where T : ILayoutElementView
     {
         Hideout.PlaceElement(element);
         return element;

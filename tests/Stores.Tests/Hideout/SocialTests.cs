@@ -22,10 +22,10 @@ public sealed class SocialTests : HideoutTest
         var refused = await Assert.ThrowsAsync<SocialException>(() => SocialActions.ReceiveSocialGift(default));   // nobody has liked anything
         Assert.Equal(("12006", 0), (refused.Code, Gifts));
 
-        Assert.NotNull(await SocialActions.ReceiveBonusSocialGift(default));
+        Assert.NotNull(SocialActions.ReceiveBonusSocialGift());
         Assert.Equal(1, Gifts);
         NowIs("2040-1-1 12:00:00");   // after the last day of gifts
-        Assert.Null(await SocialActions.ReceiveBonusSocialGift(default));
+        Assert.Null(SocialActions.ReceiveBonusSocialGift());
         Assert.Equal(1, Gifts);
     });
 

@@ -65,6 +65,19 @@ public sealed class StaminaStoreTests : StoresTest
     }
 
     [Fact]
+    public void What_came_while_the_clock_was_ahead_does_not_come_again()
+    {
+        Bus.Publish(new UseStaminaAction(20, 1001));
+        foreach (var (minutes, stamina) in new[] { (25, 5), (-25, 5), (25, 5), (-20, 5), (20, 5), (5, 6) })
+        {
+            Pass(minutes * 60);
+            Restart();
+            Store.Initialize();
+            Assert.Equal(Full - 20 + stamina, State.Item1);
+        }
+    }
+
+    [Fact]
     public void Films_are_counted_until_the_next_game_day()
     {
         var asked = Hear(Store.RecoveryRequested);

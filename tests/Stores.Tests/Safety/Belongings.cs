@@ -32,7 +32,7 @@ static class Belongings
     static string Text(object rows)
     {
         var json = JsonSerializer.SerializeToNode(rows, rows.GetType());
-        return json is JsonArray list ? string.Join('\n', list.Select(Row).Where(row => !row.Contains(NeverSold, StringComparison.Ordinal)).Order(StringComparer.Ordinal)) : Row(json);
+        return json is JsonArray list ? string.Join('\n', list.Where(row => row?["IsLogicalDeleted"]?.GetValue<bool>() != true).Select(Row).Where(row => !row.Contains(NeverSold, StringComparison.Ordinal)).Order(StringComparer.Ordinal)) : Row(json);
     }
 
     /// <summary>In which order rows came doesn't matter.</summary>

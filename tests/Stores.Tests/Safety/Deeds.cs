@@ -15,11 +15,13 @@ public sealed record Deed(string Name, Func<Backend, Task> Need, Func<Task> Do);
 /// Everything by which players pay, win or grow something. A feature joins with one line; <see cref="SafetyTests"/> then ends the game at each
 /// moment of it, loses each of its requests and answers, and looks whether the player has either all of it or still everything they had.
 /// </summary>
-static class Deeds
+static partial class Deeds
 {
     public static readonly Deed[] All =
     [
         new("tickets from the shop", Gems, () => BuyShopItem(2, 1)),
+        new("furniture from the shop", Coins, () => BuyShopItem(41, 1, ShopCategory.Furniture)),
+        new("another hideout", Coins, () => BuyShopItem(9, 1)),
         new("clocks from the shop", Gems, () => BuyShopItem(4, 3)),
         new("a ticket for event points", Points, BuyTicketForPoints),
         new("gems for apples", _ => Have(ItemType.ExchangeEventItem, 40, "1"), BuyGemsForApples),
@@ -32,22 +34,54 @@ static class Deeds
         new("a gift for likes", Likes, TakeGiftForLikes),
         new("rewards of a level pass", Levels, TakeLevelRewards),
         new("gems from the gift box", Gift, TakeGifts),
+        new("a film in the gift box", _ => Task.CompletedTask, WatchFilmInGiftBox),
+        new("prizes of the offer wall", backend => Grant(backend, GrantKind.OfferWall), TakeGrants),
+        new("amends for trouble", backend => Grant(backend, GrantKind.Compensation), TakeGrants),
+        new("a like", Neighbour, Like),
+        new("a present from a courier", Company, TakePresent),
+        new("a furnished room", Company, Furnish),
         new("a courier for a ticket", TradeTicket, Trade),
         new("an awakening", ReadyToAwaken, Awaken),
         new("levels for a courier", Lunch, RaiseCourier),
-        new("missions of the day", _ => Task.CompletedTask, TakeMissionRewards),
+        new("a courier's limit", Materials(CharacterLimit), () => CharacterLimit().Pay()),
+        new("a courier's skill", Materials(SkillOfCourier), () => SkillOfCourier().Pay()),
+        new("levels for a keepsake", Cake, RaiseKeepsake),
+        new("a keepsake's limit", Materials(KeepsakeLimit), () => KeepsakeLimit().Pay()),
+        new("parts for bolts", Workshop, DrawParts),
+        new("a better part", Workshop, RaisePart),
+        new("bolts for a part", Workshop, ScrapPart),
+        new("missions of the day", _ => Task.CompletedTask, () => TakeMissionRewards(MissionCategory.Daily)),
+        new("missions on the way", MissionsDone, () => TakeMissionRewards(MissionCategory.Main)),
+        new("missions of a mini-game", MiniGameMissionsDone, TakeMiniGameRewards),
         new("ten couriers for gems", Gems10, Recruit),
         new("a ticket from a prize box", PrizeBox, DrawFromPrizeBox),
         new("rewards for a place in the rankings", Place, TakeRankRewards),
-        new("speed-ups for gems", Rider, () => PayOnTheRoad(SpendRoute.RecoverySpeed, 20, ride => ride.FillSpeedUpStock())),
-        new("a way ahead for gems", Rider, () => PayOnTheRoad(SpendRoute.StageSkip, 50, ride => ride.SkipStage())),
+        new("speed-ups for gems", Rider, () => PayOnTheRoad(SpeedRecoveryOffer.Create(0, 0, StaminaRecoveryOrigin.IdleTop).Price, ride => ride.FillSpeedUpStock())),
+        new("a way ahead for gems", Rider, () => PayOnTheRoad(StageSkipOffer.Create(0).Price, ride => ride.SkipStage())),
         new("the wash of a muddy bike", Rider, Wash),
         new("gems for money", Birthday, () => ShopStore.Instance.PurchaseCoinAsync(1)),
         new("a pack for money", Birthday, () => ShopStore.Instance.PurchasePackAsync(101)),
+        new("a courier's voice for money", Birthday, () => ShopStore.Instance.PurchasePackAsync(301)),
+        new("a day's gems of a pass", VipPass, TakeVipBonus),
+        new("rewards for a cleared map", ClearedMap, TakeMapRewards),
+        new("stamina for gems", Gems, BuyStamina),
         new("a Big Job for clocks and tickets", BigJob, SkipBigJob),
+        new("a Town Run for clocks and stamina", TownRun, SkipTownRun),
+        new("more points for a film", TownRun, WatchFilmAfterBattle),
+        new("a free ticket for the Big Job", BigJob, WatchFilmForTicket),
+        new("speed-ups for fuel", Fuel, UseFuel),
+        new("a story's reward", _ => Task.CompletedTask, HearStory),
+        new("a rank of the team", StrongTeam, RiseInRank),
+        new("a lap around the map", _ => Task.CompletedTask, FinishLap),
     ];
 
     static EventBus Bus => EventBus.Instance;
+
+    /// <summary>What is drawn is the same each time.</summary>
+    internal static void SameDice()
+    {
+        foreach (var dice in new[] { Dice.Shared, Dice.Engine }) dice.Seed(7);
+    }
 
     static async Task Gems(Backend backend)
     {
@@ -70,7 +104,7 @@ static class Deeds
         var store = StageSkipStore.Instance;
         store.Initialize();
         store.RegisterActions();
-        Dice.Shared.Seed(1);
+        SameDice();
         await Bus.PublishAsync(new SkipStageAction(new(StageType.Raid, 201, 2, 1), 1_000, 3, 1, [], 1));
         // As its home does whenever it opens.
         await EventRankings.SendAsync(EventKind.Raid, 2);
@@ -87,15 +121,15 @@ static class Deeds
     /// <summary>The same finds lie on it each time.</summary>
     static IdleEventModel SetOut()
     {
-        foreach (var dice in new[] { Dice.Shared, Dice.Engine }) dice.Seed(7);
+        SameDice();
         IdleEventModel.Instance.Initialize();
         return IdleEventModel.Instance;
     }
 
-    static Task PayOnTheRoad(SpendRoute route, int price, Action<IdleEventModel> receive)
+    static Task PayOnTheRoad(SpendCurrencyAction price, Action<IdleEventModel> receive)
     {
         var ride = SetOut();
-        return PaidGoods.BuyAsync(new([new(ItemType.AllCoin, price)], price, new(route)), () => receive(ride), []);
+        return PaidGoods.BuyAsync(price, () => receive(ride), []);
     }
 
     static Task Wash()
@@ -137,24 +171,24 @@ static class Deeds
         store.RegisterActions();
         store.Initialize(11);
         using var closing = store.StampCardRequested.Subscribe(request => request.Closed?.Invoke());
-        foreach (var dice in new[] { Dice.Shared, Dice.Engine }) dice.Seed(7);
+        SameDice();
         await Bus.PublishAsync(new PlayGachaAction(11, 1102));
     }
 
-    static Task TakeMissionRewards()
+    static Task TakeMissionRewards(MissionCategory category)
     {
         var store = MissionStore.Instance;
         store.RegisterActions();
         store.Initialize();
-        return store.ReceiveAllAsync(MissionCategory.Daily);
+        return store.ReceiveAllAsync(category);
     }
 
-    static async Task BuyShopItem(int id, int count)
+    static async Task BuyShopItem(int id, int count, ShopCategory shelf = ShopCategory.Other)
     {
         var store = ShopPackStore.Instance;
         store.RegisterActions();
         ShopItemDto? item = null;
-        using (store.ItemList.Subscribe(list => item = list.Items.Single(row => row.ShopItemId == id))) store.Initialize(ShopCategory.Other, 0, false);
+        using (store.ItemList.Subscribe(list => item = list.Items.Single(row => row.ShopItemId == id))) store.Initialize(shelf, 0, false);
         await Bus.PublishAsync(new BuyShopItemAction(item!, count));
     }
 

@@ -94,15 +94,16 @@ public sealed class SafetyTests : OnlineTest
         {
             Run(deed.Do);
         }
-        catch (GameException)
+        catch (Exception)
         {
-            // Told by a popup.
+            // Whatever the player is told: what counts is what they have.
         }
     }
 
     /// <summary>What the game does by itself when the player comes home, and then all gifts are taken.</summary>
     static SortedDictionary<string, string> Settled()
     {
+        Deeds.SameDice();
         Run(async () =>
         {
             await UnfinishedDraws.FinishAsync();

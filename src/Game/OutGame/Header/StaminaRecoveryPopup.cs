@@ -10,7 +10,7 @@ public sealed class StaminaRecoveryPopup : RecoveryPopup
     Text _movieDailyCountText = null!, _skipMovieDailyCountText = null!, _skipMovieButtonText = null!, _movieRecoveryValueText = null!, _coinRecoveryValueText = null!;
     StaminaRecoveryOffer _offer = null!;
 
-    protected override SpendCurrencyAction Price => new([new(ItemType.AllCoin, _offer.CoinCost)], _offer.CoinValidationId, new(_offer.Purpose));
+    protected override SpendCurrencyAction Price => _offer.Price;
 
     /// <param name="stageId">The stage for which it is short; 0 for none.</param>
     public static StaminaRecoveryPopup Open(int adsWatchedToday, int stageId, StaminaRecoveryOrigin origin)
@@ -37,8 +37,12 @@ public sealed class StaminaRecoveryPopup : RecoveryPopup
 
     protected override void OnWatched()
     {
-        EventBus.Instance.Publish(new SetStaminaAdCountAction(_offer.AdsWatchedToday + 1));
-        EventBus.Instance.Publish(new AddStaminaAction(_offer.StaminaByAd));
+        // The film counts only with its stamina.
+        RecordStore.Instance.Together(() =>
+        {
+            EventBus.Instance.Publish(new SetStaminaAdCountAction(_offer.AdsWatchedToday + 1));
+            EventBus.Instance.Publish(new AddStaminaAction(_offer.StaminaByAd));
+        });
         Hide();
     }
 }

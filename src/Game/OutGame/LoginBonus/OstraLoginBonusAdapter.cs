@@ -35,14 +35,19 @@ public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonu
         if (preview.Days.FirstOrDefault(day => day.IsGotNow) is not { } today) return Task.CompletedTask;
         var route = new RewardRouteKey(RewardRoute.LoginBonus, [preview.LoginBonusId, today.Number]);
         // It lies in the gift box already when the last try was broken off before the day was booked.
-        var dayStart = TimeUtility.DayStartOf(TimeUtility.NowSeconds);
-        if (GiftBoxAPI.GetAll().Any(gift => gift.RouteId == route.RouteText && TimeUtility.ParseToSeconds(gift.PresentAt) >= dayStart)) return Task.CompletedTask;
+        if (GiftBoxAPI.GetAll().Any(gift => gift.RouteId == route.RouteText && TimeUtility.ParseToSeconds(gift.PresentAt) >= LastBookedDayEnd(preview))) return Task.CompletedTask;
 
         var item = new ItemAmount((ItemType)today.Reward.Type, today.Reward.Amount, today.Reward.OptionalId ?? "");
         var row = Master.LoginBonusRewardList.OrEmpty().First(row => row.LoginBonusId == preview.LoginBonusId && row.LoginCount == today.Number);
         var description = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("ostra-login-bonus-adapter-description"), preview.LoginBonusName, today.Number);
         return RewardReceiveActions.ReceiveRewardsAsync(new GiftItemDto(item, route, description, row.ValidateId,
             RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForLoginBonus(preview.LoginBonusId, today.Number, item) : null), cancellation);
+    }
+
+    long LastBookedDayEnd(LoginBonusInfo bonus)
+    {
+        var next = PlayerLoginBonuses.Concat(PlayerLocalPeriodLoginBonuses).First(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == bonus.PrimaryIndex).NextLoginValidateAt;
+        return TimeUtility.IsDate(next) ? Math.Min(TimeUtility.ParseToSeconds(next), TimeUtility.DayStartOf(TimeUtility.NowSeconds)) : 0;
     }
 
     public void RequestDetail(LoginBonusInfo info) { }

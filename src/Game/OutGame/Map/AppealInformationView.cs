@@ -83,7 +83,7 @@ public sealed class AppealInformationView : SimpleViewBase
     async Task GiveLoginBonusAsync()
     {
         var now = TimeUtility.Now;
-        if (LoginBonusFacade.GetDueBonuses(now).Count > 0) await LoginBonusFacade.ReceiveDueBonusesAsync(now, Node.Life);
+        if (!LivedDays.IsTodayOver && LoginBonusFacade.GetDueBonuses(now).Count > 0) await LoginBonusFacade.ReceiveDueBonusesAsync(now, Node.Life);
     }
 
     /// <summary>Everything goes to the gift box, whose badge tells of it.</summary>

@@ -23,7 +23,7 @@ public sealed class TradeItemController : ScrollableListView.Controller<TradeCel
 public sealed class TradeItemCellView : ScrollableListView.CellView<TradeCell>
 {
     TradeItemThumbView _itemThumb = null!;
-    Text _name = null!, _playerCostItemValue = null!, _costItemType = null!, _costItemValue = null!, _limitAtText = null!;
+    Text _name = null!, _leftText = null!, _playerCostItemValue = null!, _costItemType = null!, _costItemValue = null!, _limitAtText = null!;
     Image _costItemImage = null!;
     Node _limitAtObj = null!;
     CommonButton _tradeButton = null!, _detailButton = null!;
@@ -52,6 +52,7 @@ public sealed class TradeItemCellView : ScrollableListView.CellView<TradeCell>
         _costItemValue.Value = trade.IsAffordable ? $"{trade.UseAmount:N0}" : $"<color=#e8352e>{trade.UseAmount:N0}</color>";
         _costItemImage.Sprite = ResourceLoader.LoadItemThumbSprite(trade.CostType, TradeStore.IsTradeTicket(trade.CostType) ? trade.CostId : 0);
         (_tradeButton.Node.Active, _detailButton.Node.Active) = (trade.IsAffordable, !trade.IsAffordable);
+        _leftText.Value = trade.MaxTradeableCount == 0 ? "" : string.Format(LocalizedText.Get("exchange-item-cell-view-remain-buy-count"), trade.Left);
         _limitAtObj.Active = trade.RemainingText.Length > 0;
         _limitAtText.Value = string.Format(LocalizedText.Get("trade-item-cell-view-limit-at"), trade.RemainingText);
     }

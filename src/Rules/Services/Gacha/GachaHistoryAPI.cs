@@ -38,16 +38,19 @@ public static class GachaHistoryAPI
 
     public static List<PlayerGachaHistoryRecord> GetLatest(int count) => [.. Rows.OrderByDescending(row => row.CreatedTime).Take(count)];
 
+    static (long From, long To) Today => (TimeUtility.DayStartOf(TimeUtility.NowSeconds), TimeUtility.NextDayChangeAfter(TimeUtility.NowSeconds));
+
     public static List<PlayerGachaHistoryRecord> GetToday()
     {
-        var (from, to) = (TimeUtility.DayStartOf(TimeUtility.NowSeconds), TimeUtility.NextDayChangeAfter(TimeUtility.NowSeconds));
+        var (from, to) = Today;
         return [.. Rows.Where(row => row.CreatedTime >= from && row.CreatedTime < to).OrderByDescending(row => row.CreatedTime)];
     }
 
     /// <summary>However many things one draw gave, it counts once.</summary>
     public static int CountDraws(int gachaId, int gachaDetailId, bool isDailyCount)
     {
-        var from = isDailyCount ? TimeUtility.DayStartOf(TimeUtility.NowSeconds) : 0;
-        return Rows.Where(row => row.GachaId == gachaId && row.GachaDetailId == gachaDetailId && row.CreatedTime >= from).Select(row => row.CreatedTime).Distinct().Count();
+        // Those of a day that hasn't come were made while the clock was wrong.
+        var (from, to) = isDailyCount ? Today : (0, long.MaxValue);
+        return Rows.Where(row => row.GachaId == gachaId && row.GachaDetailId == gachaDetailId && row.CreatedTime >= from && row.CreatedTime < to).Select(row => row.CreatedTime).Distinct().Count();
     }
 }

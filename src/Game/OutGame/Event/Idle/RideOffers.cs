@@ -16,7 +16,7 @@ public sealed class SpeedRecoveryPopup : RecoveryPopup
 
     public Observable<Unit> OnShowGasolinePopup => _onShowGasolinePopup;
 
-    protected override SpendCurrencyAction Price => new([new(ItemType.AllCoin, _offer.CoinCost)], _offer.CoinValidationId, new(_offer.Purpose));
+    protected override SpendCurrencyAction Price => _offer.Price;
 
     public void Setup(SpeedRecoveryOffer offer)
     {
@@ -50,7 +50,7 @@ public sealed class StageSkipPopup : GemOfferPopup
     Text _titleText = null!, _descriptionText = null!;
     StageSkipOffer _offer = null!;
 
-    protected override SpendCurrencyAction Price => new([new(ItemType.AllCoin, _offer.CoinCost)], _offer.CoinValidationId, new(_offer.Purpose));
+    protected override SpendCurrencyAction Price => _offer.Price;
 
     public void Setup(StageSkipOffer offer)
     {

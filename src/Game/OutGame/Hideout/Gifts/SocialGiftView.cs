@@ -11,10 +11,8 @@ public sealed class SocialGiftView : Component
         {
             if (await ReceiveAsync(SocialActions.ReceiveSocialGift, "social-gift-view-publish-receiv-social-gift-error-title", "social-gift-view-publish-receive-social-gift-error-description", cancellation)
                 is not { } gift) return;
-            if (!await ShowReceiveGift(gift, viewableAd: true, cancellation)) continue;
-            if (await ReceiveAsync(SocialActions.ReceiveBonusSocialGift, "social-gift-view-publish-receive-bonus-social-gift-error-title",
-                "social-gift-view-publish-receive-bonus-social-gift-error-description", cancellation) is not { } bonus) return;
-            await ShowReceiveGift(bonus, viewableAd: false, cancellation);
+            if (await ShowReceiveGift(gift, ReceiveBonusAsync, cancellation) is not { } bonus) continue;
+            await ShowReceiveGift(bonus, null, cancellation);
             Analytics.GiftWatchAds(bonus.EntryId);
         }
     }
@@ -34,10 +32,13 @@ public sealed class SocialGiftView : Component
         }
     }
 
-    static Task<bool> ShowReceiveGift(SocialGift gift, bool viewableAd, CancellationToken cancellation)
+    static Task<SocialGift?> ReceiveBonusAsync(CancellationToken cancellation) => ReceiveAsync(_ => Task.FromResult(SocialActions.ReceiveBonusSocialGift()),
+        "social-gift-view-publish-receive-bonus-social-gift-error-title", "social-gift-view-publish-receive-bonus-social-gift-error-description", cancellation);
+
+    static Task<SocialGift?> ShowReceiveGift(SocialGift gift, Func<CancellationToken, Task<SocialGift?>>? receiveBonus, CancellationToken cancellation)
     {
         var popup = AppServices.PopupProvider.Provide<SocialReceiveGiftPopup>();
-        popup.Setup(gift, viewableAd);
+        popup.Setup(gift, receiveBonus);
         return popup.ShowStaging(cancellation);
     }
 }

@@ -19,17 +19,20 @@ public sealed class SocialReceiveGiftPopup : BasePopup
     RawImage _characterView = null!;
     Text _amount = null!, _rewardName = null!, _rewardDescription = null!;
     UIViewer? _viewer;
-    bool _isFree;
+    Func<CancellationToken, Task<SocialGift?>>? _receiveBonus;
+    bool _isFree, _isWatched;
 
     public override IButtonInput YesButtonInput => _adButton;
     public override IButtonInput CloseButtonInput => _closeButton;
 
-    public void Setup(SocialGift gift, bool viewableAd)
+    /// <param name="receiveBonus">Another one, for a film; none where none is offered.</param>
+    public void Setup(SocialGift gift, Func<CancellationToken, Task<SocialGift?>>? receiveBonus)
     {
+        _receiveBonus = receiveBonus;
         _audioHandler.Setup(gift);
         _tapInput.SetSeEnabled(false);
         foreach (var button in (ReadOnlySpan<CommonButton>)[_adButton, _skipAdButton]) button.Setup(SoundCatalogue.Se.Root + "se_cm");
-        if (viewableAd) FilmOffer.Bind(_adButton, _skipAdButton, this, isFree => _isFree = isFree);
+        if (receiveBonus is not null) FilmOffer.Bind(_adButton, _skipAdButton, this, isFree => _isFree = isFree);
         else _adButton.Node.Active = _skipAdButton.Node.Active = false;
         _gradeView.Node.Active = (int)gift.Grade < _grades.Length;
         if (_gradeView.Node.Active) _gradeView.Sprite = _grades[(int)gift.Grade];
@@ -58,8 +61,8 @@ public sealed class SocialReceiveGiftPopup : BasePopup
         _rewardDescription.Value = RewardLookup.GetDescription(reward.Type, id);
     }
 
-    /// <returns>Whether the player has earned another one.</returns>
-    public async Task<bool> ShowStaging(CancellationToken cancellation)
+    /// <returns>The other one, if the player has earned it.</returns>
+    public async Task<SocialGift?> ShowStaging(CancellationToken cancellation)
     {
         PlaySe(SoundCatalogue.Se.Pop);
         await _transition.PlayAsTask("Show", cancellation);
@@ -72,11 +75,11 @@ public sealed class SocialReceiveGiftPopup : BasePopup
         await PlayUntilTapAsync("Open", cancellation);
         _stagingAnimation.Play("End");
         _tapInput.Node.Active = false;
-        var earned = await ChooseAsync(cancellation);
+        var bonus = await ChooseAsync(cancellation);
         PlaySe(SoundCatalogue.Se.Close);
         await _transition.PlayAsTask("Hide", cancellation);
         HideImmediately();
-        return earned;
+        return bonus;
     }
 
     /// <summary>A tap spares the player the rest.</summary>
@@ -91,14 +94,15 @@ public sealed class SocialReceiveGiftPopup : BasePopup
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Se.Root);
     }
 
-    /// <summary>Who doesn't watch the film to its end can choose again.</summary>
-    async Task<bool> ChooseAsync(CancellationToken cancellation)
+    /// <summary>Who doesn't watch the film to its end can choose again. One that was watched counts until its gift has come.</summary>
+    async Task<SocialGift?> ChooseAsync(CancellationToken cancellation)
     {
         while (true)
         {
             var wantsMore = await Observable.Merge(_closeButton.OnClick.Select(_ => false), _adButton.OnClick.Select(_ => true), _skipAdButton.OnClick.Select(_ => true)).FirstAsync(cancellation);
-            if (!wantsMore) return false;
-            if (_isFree || await RewardedVideoAd.TryShowAsync(cancellation)) return true;
+            if (!wantsMore) return null;
+            _isWatched = _isWatched || _isFree || await RewardedVideoAd.TryShowAsync(cancellation);
+            if (_isWatched && await _receiveBonus!(cancellation) is { } bonus) return bonus;
         }
     }
 

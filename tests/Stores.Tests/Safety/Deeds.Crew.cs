@@ -1,0 +1,133 @@
+using LocalBackend;
+
+namespace Ostra.Tests.Safety;
+
+// Couriers, keepsakes and the bike get better for items and coins.
+static partial class Deeds
+{
+    const int Courier = 1, Keepsake = 1, WorkshopRank = 3, PartOfLowestRank = 101;
+
+    /// <summary>One step that can be paid for.</summary>
+    sealed record Growth(IReadOnlyList<UseItemDto> Price, Func<Task> Pay);
+
+    /// <summary>Exactly what a step takes.</summary>
+    static Func<Backend, Task> Materials(Func<Growth> growth) => _ =>
+    {
+        foreach (var (item, count) in growth().Price.Select(use => (use.ItemDto, use.UseCount)))
+        {
+            if (item.Type == ItemType.OstraCoin) StatusAPI.AddOstraCoin(count);
+            else Have(item.Type, count, item.OptionId);
+        }
+        return Task.CompletedTask;
+    };
+
+    static TAnswer Ask<TQuestion, TAnswer>(TQuestion question, Observable<TAnswer> answers)
+    {
+        TAnswer? answer = default;
+        using (answers.Subscribe(heard => answer = heard)) Bus.Publish(question);
+        return answer!;
+    }
+
+    static Task Done<T>(T message)
+    {
+        Bus.Publish(message);
+        return Task.CompletedTask;
+    }
+
+    static Growth CharacterLimit()
+    {
+        var store = CharacterLimitBreakStore.Instance;
+        store.RegisterActions();
+        return LimitBreak(Ask(new StartCharacterLimitBreakAction(Courier), store.OnStartLimitBreak), store.OnConfirm);
+    }
+
+    static Growth KeepsakeLimit()
+    {
+        var store = SupportCardLimitBreakStore.Instance;
+        store.RegisterActions();
+        return LimitBreak(Ask(new StartSupportCardLimitBreakAction(Keepsake), store.OnStartLimitBreak), store.OnConfirm);
+    }
+
+    static Growth LimitBreak(SupportCardLimitBreakDto target, Observable<IReadOnlyList<UseItemDto>> confirmed)
+    {
+        Bus.Publish(new SelectLimitBreakCountAction(target.Rarity, 1, 1));
+        var price = Ask(new ConfirmLimitBreakAction(), confirmed);
+        return new(price, () => Done(new ExecuteLimitBreakAction(price, target)));
+    }
+
+    static Growth SkillOfCourier()
+    {
+        var store = SkillUpgradeStore.Instance;
+        store.RegisterActions();
+        var upgrade = Ask(new ShowSkillUpgradeAction(Courier), store.OnShowUpgrade);
+        Bus.Publish(new ChangeSkillUpgradeTargetAction((int)upgrade.PieceColorType, upgrade.Rarity, upgrade.TargetLevel));
+        var price = Ask(new RequestSkillUpgradeConfirmAction(), store.OnConfirm);
+        return new(price, () => Done(new ApplySkillUpgradeAction(price, upgrade)));
+    }
+
+    static Task Cake(Backend backend)
+    {
+        StatusAPI.AddOstraCoin(100_000);
+        return Have(ItemType.SupportCardExpUpM, 5);
+    }
+
+    static Task RaiseKeepsake()
+    {
+        var store = SupportCardUpgradeStore.Instance;
+        store.LevelUpgradeRegisterAction();
+        store.ChangeSelectSupportCard(Keepsake);
+        Bus.Publish(new ReserveItemAction(ItemType.SupportCardExpUpM, 3));
+        return Done(new ApplyExpAction());
+    }
+
+    static Task Coins(Backend backend)
+    {
+        StatusAPI.AddOstraCoin(100_000);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>A crew that may tune its bike, with one part and all that parts take.</summary>
+    static Task Workshop(Backend backend)
+    {
+        DeckRankAPI.MarkReceived(WorkshopRank);
+        StatusAPI.AddOstraCoin(100_000);
+        Have(ItemType.Bolt, 100);
+        Have(ItemType.PartsExpUp, 50);
+        SameDice();
+        return Have(ItemType.Parts, 1, $"{PartOfLowestRank}");
+    }
+
+    static Task DrawParts()
+    {
+        var store = SkillDeckPartsGachaStore.Instance;
+        store.Initialize();
+        store.RegisterActions();
+        SameDice();
+        var way = store.PartsGacha.CurrentValue!.Buttons[0];
+        return Bus.PublishAsync(new SkillDeckPlayPartsGachaAction(way.GachaId, way.GachaDetailId, 3));
+    }
+
+    static IReadOnlyList<SkillDeckPart> OpenWorkshop()
+    {
+        SkillDeckStore.Instance.Initialize();
+        SkillDeckStore.Instance.RegisterActions();
+        return SkillDeckStore.Instance.OwnedParts.CurrentValue;
+    }
+
+    static Task RaisePart() => OpenWorkshop() is [var part] ? Done(new SkillDeckUpgradePartAction(part.PrimaryIndex, part.PartsType)) : Task.CompletedTask;
+    static Task ScrapPart() => OpenWorkshop() is [var part] ? Done(new SkillDeckBreakPartAction(part.PrimaryIndex, part.PartsType)) : Task.CompletedTask;
+
+    static Task StrongTeam(Backend backend)
+    {
+        CharacterAPI.SetLimitBreakCount(Courier, 4);
+        CharacterAPI.SetLevelAndExp(Courier, 60, 0);
+        return Task.CompletedTask;
+    }
+
+    static Task RiseInRank()
+    {
+        DeckStore.Instance.Initialize();
+        DeckStore.Instance.RegisterActions();
+        return Bus.PublishAsync(new ProcessDeckRankUpAction());
+    }
+}

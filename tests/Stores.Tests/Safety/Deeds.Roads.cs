@@ -1,0 +1,94 @@
+using LocalBackend;
+using Ostra.InGame;
+
+namespace Ostra.Tests.Safety;
+
+// Stages, maps and events.
+static partial class Deeds
+{
+    const int Run = 1, RunStage = 101, Ride = 1;
+
+    static Task TownRun(Backend backend)
+    {
+        MarathonAPI.GetOrCreate(Run);
+        MarathonStageAPI.Initialize(Run);
+        StatusAPI.SetStaminaCount(60);
+        return Have(ItemType.SkipTicket, 3);
+    }
+
+    static async Task SkipTownRun()
+    {
+        var store = StageSkipStore.Instance;
+        store.Initialize();
+        store.RegisterActions();
+        SameDice();
+        await Bus.PublishAsync(new SkipStageAction(new(StageType.Marathon, RunStage, Run), 300_000, 1, 1, [], 3));
+        // As its home does whenever it opens.
+        await EventRankings.SendAsync(EventKind.Marathon, Run);
+    }
+
+    static Task WatchFilmAfterBattle()
+    {
+        EventFilms.Reward(EventKind.Marathon, Run, 50);
+        return Task.CompletedTask;
+    }
+
+    static Task WatchFilmForTicket()
+    {
+        ChallengeTicketStore.Instance.Initialize();
+        ChallengeTicketStore.Instance.RegisterActions();
+        return Done(new ChallengeTicketAdRewardAction());
+    }
+
+    static Task Fuel(Backend backend)
+    {
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(Ride), row => (row.IsShowOpening, row.CurrentSpeedUpCount, row.GasolineCount) = (true, 3, 2));
+        IdleMileageAPI.GetOrCreate(Ride);
+        return Task.CompletedTask;
+    }
+
+    static Task UseFuel()
+    {
+        SetOut().UseFuel(1);
+        return Task.CompletedTask;
+    }
+
+    static async Task HearStory()
+    {
+        var store = SpecialStageStore.Instance;
+        store.RegisterActions();
+        store.Initialize();
+        var story = store.SpecialSeries.SelectMany(series => series.Stages).First(stage => stage.Kind == SpecialStageKind.Story);
+        await Bus.PublishAsync(new PlaySpecialStoryAction(story));
+    }
+
+    static Task FinishLap()
+    {
+        MapStore.Instance.Initialize(0, false, false, "");
+        MapStore.Instance.RegisterActions();
+        return Done(new MarkAllClearStoryShownAction());
+    }
+
+    static Task ClearedMap(Backend backend)
+    {
+        var pass = StageClearPassMasterAPI.GetPassesOfCountry(CountryType.Japan)[0];
+        var map = StageClearPassMasterAPI.GetRewardsOfPass(pass.StageClearPassId).Min(reward => reward.MapId);
+        var boss = MapMasterAPI.GetStagesOfMap(map).First(node => node.NodeType == (int)NodeKind.Boss).StageId;
+        StageAPI.AddStage(boss);
+        StageAPI.ClearStage(boss, 1, 1);
+        return Task.CompletedTask;
+    }
+
+    static Task TakeMapRewards()
+    {
+        StageClearPassStore.Instance.RegisterActions();
+        StageClearPassStore.Instance.Initialize((int)CountryType.Japan);
+        return Bus.PublishAsync(new ReceiveAllStageClearPassRewardsAction());
+    }
+
+    static Task BuyStamina()
+    {
+        var offer = StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header);
+        return PaidGoods.BuyAsync(offer.Price, () => StaminaStore.Instance.AddStamina(offer.StaminaByCoins, TimeUtility.NowSeconds, restartClock: false), []);
+    }
+}
