@@ -19,7 +19,7 @@ public sealed class OstraLoginBonusInnerCellView : LoginBonusInnerCellView
 
     public override Task PlayGetAnimation(CancellationToken cancellationToken)
     {
-        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + "se_stamp", bindOnScene: false);
+        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Stamp, bindOnScene: false);
         return base.PlayGetAnimation(cancellationToken);
     }
 }

@@ -29,7 +29,7 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
         await Wait.Until(() => !LoadingScreen.Instance.IsShowing, cancellationToken);
         await _blurScreenView.Capture(cancellationToken);
         look.Alpha = 1;
-        _jingle = Audio.PlayOneShot(SoundCatalogue.Group.Se.InGameCommon, SoundCatalogue.Se.Root + "se_loginbonus", bindOnScene: false);
+        _jingle = Audio.PlayOneShot(SoundCatalogue.Group.Se.InGameCommon, SoundCatalogue.Se.Loginbonus, bindOnScene: false);
         await base.ShowStaging(loginBonus, cancellationToken);
         Audio.Stop(SoundCatalogue.Group.Se.InGameCommon);
     }

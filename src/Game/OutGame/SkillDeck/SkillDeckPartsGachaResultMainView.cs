@@ -64,7 +64,7 @@ public sealed class SkillDeckPartsGachaResultThumbView : Component
     public void Skip() => _showAnimation.Skip();
 
     /// <summary>Called by the clip. Each of ten has a channel of its own.</summary>
-    public void StartAppear() => AudioMixerOperator.Instance.PlayOneShot(_index < 10 ? $"SE_Gacha{_index + 1}" : SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + "se_eventgacha_open", false);
+    public void StartAppear() => AudioMixerOperator.Instance.PlayOneShot(_index < 10 ? $"SE_Gacha{_index + 1}" : SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.EventgachaOpen, false);
 }
 
 /// <summary>What came out of the parts bin. A tap hurries Oskar.</summary>

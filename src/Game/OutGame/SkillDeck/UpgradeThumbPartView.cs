@@ -23,6 +23,6 @@ public sealed class UpgradeThumbPartView : Component
     public void PlayLevelUp()
     {
         _statusAnimation.Play(LevelUp);
-        AudioMixerOperator.Instance.PlayOneShot("SE_LevelUp", SoundCatalogue.Se.Root + "se_lvup", false);
+        AudioMixerOperator.Instance.PlayOneShot("SE_LevelUp", SoundCatalogue.Se.Lvup, false);
     }
 }

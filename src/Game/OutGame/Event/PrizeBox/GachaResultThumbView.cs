@@ -49,7 +49,7 @@ public sealed class GachaResultThumbView : Component
 
     // Called by the clip.
 
-    public void StartAppear() => AudioMixerOperator.Instance.PlayOneShot(_index < 10 ? $"SE_Gacha{_index + 1}" : SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + "se_eventgacha_open", false);
+    public void StartAppear() => AudioMixerOperator.Instance.PlayOneShot(_index < 10 ? $"SE_Gacha{_index + 1}" : SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.EventgachaOpen, false);
 
     public void ShownIcon()
     {
