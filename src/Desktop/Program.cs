@@ -10,6 +10,7 @@ using Packer;
 //        Desktop render PATH FILE.png, Desktop check     look at templates without a window
 if (args is ["render", .. var wanted]) return Render.Run(wanted);
 if (args is ["check"]) return Render.Check();
+if (args is ["fits", var language]) return Render.Fits(language);
 
 try
 {

@@ -10,6 +10,7 @@ namespace Ostra.Desktop;
 /// dotnet run --project src/Desktop -- render Prefab/Popup/CommonPopup out/popup.png [seconds] [--on screens/bg-map] [--size 1280] [--in fr]
 /// dotnet run --project src/Desktop -- render Scene/OutGame_Title out/title.png 2
 /// dotnet run --project src/Desktop -- check                                       every template's faults
+/// dotnet run --project src/Desktop -- fits fr                                     labels without room in that language
 /// </code>
 /// A template plays its "Show" and keeps the sample texts that stand in it.
 /// </summary>
@@ -26,7 +27,7 @@ static class Render
         }
         var seconds = words.Length > 2 ? float.Parse(words[2], CultureInfo.InvariantCulture) : 1;
         // A scene needs the whole game; its player's data stay for the next picture.
-        if (options.GetValueOrDefault("--in") is { } code) Tables.Language = Enum.GetValues<Language>().First(language => language.Code() == code);
+        if (options.GetValueOrDefault("--in") is { } code) Tables.Language = LanguageOf(code);
         using var game = path.StartsWith("Scene/", StringComparison.Ordinal) ? new HeadlessGame(Path.Combine(PackedContent.Folder, "..", "render")) : null;
         if (game is not null)
         {
@@ -56,6 +57,17 @@ static class Render
         Console.WriteLine($"{paths.Count} templates, {faults} faults");
         return faults == 0 ? 0 : 1;
     }
+
+    /// <summary>Lists labels that have no room in a language.</summary>
+    public static int Fits(string code)
+    {
+        Tables.Language = LanguageOf(code);
+        Open();
+        foreach (var fault in Template.AllPaths.SelectMany(path => Assets.Load<Template>(path)?.FindMisfits() ?? [])) Console.WriteLine(fault);
+        return 0;
+    }
+
+    static Language LanguageOf(string code) => Enum.GetValues<Language>().First(language => language.Code() == code);
 
     static void Open()
     {

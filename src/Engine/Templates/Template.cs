@@ -72,6 +72,26 @@ public sealed class Template
         }
     }
 
+    /// <summary>Words that have no room in the present language. A place to look: samples may be longer than what the game says.</summary>
+    public IReadOnlyList<string> FindMisfits()
+    {
+        var active = Scenes.Active;
+        Scenes.Active = Scenes.Nowhere;
+        try
+        {
+            if (IsScene) return [.. NodeBuilder.Build(Nodes).SelectMany(Misfits.Of)];
+            if (IsInWorld) return [];
+            var canvas = Node.Create(Path);
+            canvas.MakeBox().Size = Camera.Screen;
+            canvas.Attach(new Canvas());
+            return [.. Misfits.Of(NodeBuilder.Build(Nodes[0], canvas))];
+        }
+        finally
+        {
+            Scenes.Active = active;
+        }
+    }
+
     /// <summary>The topmost nodes of a scene, all made before the first hook runs.</summary>
     internal void CreateScene()
     {

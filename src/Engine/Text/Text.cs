@@ -123,6 +123,19 @@ public class Text : Visual, IContentSize, IShowsText
         painter.Draw(_drawing, new(Unit, 0, 0, -Unit, left, top), Color.White.WithAlpha(_color.Alpha));
     }
 
+    /// <summary>How much smaller than asked the letters are, and the room that they take.</summary>
+    internal (float Scale, Vector2 Size) Laid
+    {
+        get
+        {
+            var (min, max) = Area;
+            var room = max - min;
+            if (!Wrap && Overflow == Overflow.Grow) room.X = float.PositiveInfinity;
+            var layout = TextLayout.Of(_value, _style, room.X, room.Y, Align, Overflow);
+            return (layout.Scale, new(layout.Width, layout.Height));
+        }
+    }
+
     TextLayout Lay(float width) => TextLayout.Of(_value, _style, width, 0, Align, Overflow.Grow);
 
     void Set(TextStyle style)

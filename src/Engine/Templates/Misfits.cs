@@ -1,0 +1,54 @@
+namespace Engine;
+
+/// <summary>What has no room where its template puts it, in the present language: words much smaller than asked or over an edge, buttons beyond the screen.</summary>
+static class Misfits
+{
+    const float Smallest = .7f, Edge = 4;
+
+    public static IEnumerable<string> Of(Node root)
+    {
+        for (var round = 0; round < 4; round++) Layouts.SettleBelow(root);
+        var canvas = (root.Parent ?? root).Box;
+        foreach (var node in All(root))
+            if (node.Get<Text>() is { Value.Length: > 0 } text && Fault(text) is { } fault)
+                yield return $"{node.Path}: \"{text.Value.ReplaceLineEndings(" ")}\" {fault}";
+            else if (node.Get<Button>() is { } button && node.Get<Image>() is not null && OverSide(button.Box, button.Box.Size.X, canvas) is var far and > Edge)
+                yield return $"{node.Path} reaches {far:0} over the side of the screen";
+    }
+
+    static string? Fault(Text text)
+    {
+        var (scale, size) = text.Laid;
+        if (scale < Smallest) return $"shrinks to {scale:P0}";
+        var room = text.Box.Size;
+        if (text.Overflow == Overflow.Grow && room != default && (size.X > room.X + Edge || size.Y > room.Y + Edge)) return $"is {size.X:0} x {size.Y:0} in {room.X:0} x {room.Y:0}";
+        for (var above = text.Node.Parent; above is not null; above = above.Parent)
+        {
+            if (above.Get<Canvas>() is null && above.Get<Image>() is not { Sprite: not null }) continue;
+            return OverSide(text.Box, size.X, above.Box) is var far and > Edge ? $"runs {far:0} over the side of {above.Name}" : null;
+        }
+        return null;
+    }
+
+    /// <summary>How far something of this width, in the middle of its box, reaches beyond another box.</summary>
+    static float OverSide(Box box, float width, Box? around)
+    {
+        if (around is null || around.Size.X <= 0) return 0;
+        var ((left, right), (from, to)) = (Sides(box, width), Sides(around, around.Size.X));
+        return MathF.Max(from - left, right - to);
+    }
+
+    static (float Left, float Right) Sides(Box box, float width)
+    {
+        var (min, max) = box.Rect;
+        var middle = (min.X + max.X) / 2;
+        return (box.Place.ToWorld(new(middle - width / 2, 0, 0)).X, box.Place.ToWorld(new(middle + width / 2, 0, 0)).X);
+    }
+
+    static IEnumerable<Node> All(Node root)
+    {
+        yield return root;
+        foreach (var child in root.Children)
+            foreach (var below in All(child)) yield return below;
+    }
+}
