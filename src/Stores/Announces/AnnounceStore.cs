@@ -141,13 +141,16 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>
 
     void OnLoadAppeals(LoadAppealAnnouncesAction action)
     {
-        var appeals = Describe(AnnounceQuery.GetOpenAnnounces().Where(row => row.IsAppeal && AnnounceAPI.IsNew(row.AnnounceId))
+        var appeals = Describe(AnnounceQuery.GetOpenAnnounces().Where(row => row.IsAppeal && AnnounceAPI.IsNew(row.AnnounceId) && IsOfUse(row))
             .OrderBy(row => (AnnounceCategory)row.Category switch { AnnounceCategory.Awakening => 0, AnnounceCategory.Gacha => 1, _ => 2 })
             .ThenByDescending(row => row.AppealOrder).ThenByDescending(StartOf).Take(CommonConstants.GetInt("show_appeal_announce_count")));
         AppealAnnounces.Publish(appeals);
         GachaAppealPresentations.Publish([.. from news in appeals from item in Praised(news.GachaAppealItems) select (news.AnnounceId, ToGachaResult(item))]);
         AwakeningAppealPresentations.Publish([.. from news in appeals from item in Praised(news.AwakeningAppealItems) select (news.AnnounceId, ToAwakeningResult(item))]);
     }
+
+    /// <summary>An awakening is far away in the first days: its news wait.</summary>
+    static bool IsOfUse(AnnounceV2Entity row) => (AnnounceCategory)row.Category != AnnounceCategory.Awakening || StatusAPI.GetLevel() >= CommonConstants.GetInt("awakening_appeal_player_level");
 
     static IEnumerable<CharacterSummaryDto> Praised(IEnumerable<(CharacterSummaryDto Item, bool IsAppeal)> items) =>
         items.Where(entry => entry is { IsAppeal: true, Item.ItemType: ItemType.Character }).Select(entry => entry.Item);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Data;
 using Shared.Utility;
 
@@ -118,14 +117,14 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>
         // When scratching is over nobody needs more cards.
         if (_event.Term() != ScratchState.Open || !DateAPI.IsScratchAdDue()) return Task.CompletedTask;
         var eventId = _event.Entity!.ScratchEventId;
-        var before = _event.GetCost().ItemDto.Amount;
-        var cards = new ItemAmount(ItemType.Scratch, CommonConstants.GetInt("scratch_ad_reward_count"), eventId.ToString(CultureInfo.InvariantCulture));
+        var held = _event.GetCost().ItemDto;
+        var cards = held with { Amount = CommonConstants.GetInt("scratch_ad_reward_count") };
         RecordStore.Instance.Together(() =>
         {
             ItemAcquisitionActions.NotifyAcquired(cards, new RewardRouteKey(RewardRoute.ScratchAdReward, eventId));
             DateAPI.StampScratchAd();
         });
-        AdRewardTickets.Publish((before, _event.GetCost().ItemDto.Amount));
+        AdRewardTickets.Publish((held.Amount, _event.GetCost().ItemDto.Amount));
         return Task.CompletedTask;
     }
 }

@@ -44,7 +44,7 @@ public sealed partial class SkillDeckStore
     List<SkillDeckPart> BulkBreakable() =>
     [
         .. _ownedParts.Value.Where(part => part.Rarity is SkillDeckPartsRarity.Star1 or SkillDeckPartsRarity.Star2 && part.CanBreak())
-            .OrderBy(part => part.CreatedAt, StringComparer.Ordinal).Take(BulkBreakMaxCount),
+            .OrderBy(part => TimeUtility.ParseToSeconds(part.CreatedAt)).Take(BulkBreakMaxCount),
     ];
 
     void Break(List<SkillDeckPart> parts)

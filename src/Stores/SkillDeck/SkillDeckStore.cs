@@ -65,7 +65,7 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>
                 SkillDeckPartsSortType.Level => part.Level,
                 SkillDeckPartsSortType.Power => part.Power,
                 _ => 0,
-            }).ThenBy(part => part.CreatedAt, StringComparer.Ordinal).ToList();
+            }).ThenBy(part => TimeUtility.ParseToSeconds(part.CreatedAt)).ToList();
         if (wanted.IsOrder(SkillDeckPartsOrderType.Descending)) parts.Reverse();
         return parts;
 

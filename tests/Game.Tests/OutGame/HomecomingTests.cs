@@ -74,22 +74,16 @@ public sealed class HomecomingTests : GameTest
         Assert.DoesNotContain(ComeHome(), type => type == typeof(GoldPassAppealPopup) || type == typeof(AnnounceDetailPopup) || type == typeof(BankPopup));
     }
 
-    [Fact]
-    public void Featured_awakenings_are_shown_before_their_news()
+    [Theory]
+    [InlineData(9, false)]
+    [InlineData(10, true)]
+    public void Featured_awakenings_are_shown_before_their_news_once_the_player_may_get_there(int level, bool isShown)
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-        var news = AnnounceQuery.GetOpenAnnounces().Find(row => row.Category == (int)AnnounceCategory.Awakening)!;
-        news.IsAppeal = true;
-        try
-        {
-            var told = ComeHome();
-            Assert.InRange(told.IndexOf(typeof(CharacterAwakeningEffectPopup)), 0, told.IndexOf(typeof(AnnounceDetailPopup)));
-            Assert.False(AnnounceAPI.IsNew(news.AnnounceId));
-        }
-        finally
-        {
-            news.IsAppeal = false;
-        }
+        StatusAPI.SetLevel(level);
+        var told = ComeHome();
+        Assert.Equal(isShown, told.IndexOf(typeof(CharacterAwakeningEffectPopup)) is >= 0 and var film && film < told.IndexOf(typeof(AnnounceDetailPopup)));
+        Assert.NotEqual(isShown, AnnounceAPI.IsNew(AnnounceQuery.GetOpenAnnounces().Find(row => row.Category == (int)AnnounceCategory.Awakening)!.AnnounceId));
     }
 }

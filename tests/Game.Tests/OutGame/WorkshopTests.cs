@@ -77,7 +77,8 @@ public sealed class WorkshopTests : GameTest
         CurrencyWalletStore.Instance.RefreshOstraCoin();
         var part = Store.Deck.Parts.Values.OfType<SkillDeckPart>().First();
         var (coins, power) = (StatusAPI.GetOstraCoin() - part.NeedOstraCoin, Store.Deck.TotalPower());
-        Find<SkillDeckUiView>()!.OpenPartDetail(part);
+        Tap(Find<SkillDeckListController>()!.Node.All<SkillDeckListRowCellView>().Where(cell => cell.Node.IsActive)
+            .OrderByDescending(cell => MathF.Round(cell.Place.Position.Y)).ThenBy(cell => cell.Place.Position.X).ElementAt(Store.SortedParts().IndexOf(part)));
         Loop.RunFor(1);
         Tap<CommonButton>("_upgradeButton");
         Loop.RunFor(1);

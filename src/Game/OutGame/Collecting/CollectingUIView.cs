@@ -11,7 +11,7 @@ public sealed class CollectingUIView : SimpleViewBase
     Text _startDateText = null!, _endDateText = null!, _collectingItemPossessionText = null!, _collectingTotalItemCountText = null!, _collectingItemDailyCountText = null!;
     Text _collectingVipBalloonText = null!, _collectingButtonText = null!;
     Image _logoImage = null!, _backgroundImage = null!, _collectingDescImage = null!, _collectingIconImage = null!, _collectingGaugeIconImage = null!, _exchangeImage = null!;
-    Node _collectingItemDailyLimitPlatinumTextObj = null!, _collectingVipBalloon = null!, _exchangeNotiObject = null!, _effectParent = null!;
+    Node _termObject = null!, _collectingItemDailyLimitPlatinumTextObj = null!, _collectingVipBalloon = null!, _exchangeNotiObject = null!, _effectParent = null!;
     /// <summary>By the pass that the player has: none, gold, platinum.</summary>
     List<Image> _collectingItemCountFillImageList = [];
     /// <inheritdoc cref="_collectingItemCountFillImageList"/>
@@ -87,6 +87,7 @@ public sealed class CollectingUIView : SimpleViewBase
     void ShowEvent(Data.CollectingBaseEntity current)
     {
         (_startDateText.Value, _endDateText.Value) = (TimeUtility.FormatDateTime(current.StartDate), TimeUtility.FormatDateTime(current.EndDate, withZone: true));
+        _termObject.Active = !TimeUtility.IsFarOff(TimeUtility.ParseToSeconds(current.EndDate) - TimeUtility.NowSeconds);
         Sprite? Picture(string name) => ResourceLoader.LoadCollectingSprite(name + "_{0:D3}", current.ResourceId);
         _logoImage.Sprite = Picture("img_collecting_logo");
         _backgroundImage.Sprite = Picture("img_collecting_bg");

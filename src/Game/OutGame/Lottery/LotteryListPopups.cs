@@ -10,6 +10,7 @@ namespace Ostra.OutGame.Lottery;
 public sealed class LotteryInventoryListPopup : BasePopup
 {
     Text _lotteryCountText = null!;
+    Node _emptyObject = null!;
     LotteryTicketListController _controller = null!;
     CommonButton _closeButton = null!;
 
@@ -19,6 +20,7 @@ public sealed class LotteryInventoryListPopup : BasePopup
     public void Setup(IReadOnlyList<LotteryInventoryRow> tickets, PossessionListInfo held)
     {
         _lotteryCountText.Value = $"{held.PossessionLotteries.Count}/{held.PublishLimit.LimitValue}";
+        _emptyObject.Active = tickets.Count == 0;
         _controller.Show(tickets.Select(row => row.Ticket));
         Setup(useDefaultButtonSE: true);
     }

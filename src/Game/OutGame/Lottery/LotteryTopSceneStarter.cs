@@ -16,6 +16,9 @@ public sealed class LotteryTopSceneStarter : OstraSceneStarter<LotteryTopSceneCo
         CurrencyWalletStore.Instance.RegisterActions();
         VipPassStore.Instance.Initialize();
         VipPassStore.Instance.RegisterActions();
+        // Passes are sold here without a header, which asks for the player's age elsewhere.
+        PurchaseAgeConfirmStore.Instance.RegisterActions();
+        ShopPackStore.Instance.RegisterActions();
         GiftBoxStore.Instance.Initialize();
         GiftBoxStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();

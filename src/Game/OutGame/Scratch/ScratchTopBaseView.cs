@@ -23,7 +23,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     Text _titleText = null!, _startDateText = null!, _endDateText = null!, _scratchCountText = null!;
     Noti _scratchNoti = null!;
     Image _headerImage = null!;
-    Node _closeAreaObject = null!, _mainButtonAreaObject = null!, _blockPanelObject = null!;
+    Node _termObject = null!, _closeAreaObject = null!, _mainButtonAreaObject = null!, _blockPanelObject = null!;
     ScratchTopPrizeController _prizeController = null!;
     [States("Show", "Hide")]
     ClipPlayer _buttonsAnimation = null!;
@@ -68,6 +68,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         var (scratch, isOpen) = (top.Event, top.Event.State == ScratchState.Open);
         _titleText.Value = scratch.Title;
         (_startDateText.Value, _endDateText.Value) = (TimeUtility.FormatDateTime(scratch.StartDate), TimeUtility.FormatDateTime(scratch.EndDate, withZone: true));
+        _termObject.Active = !TimeUtility.IsFarOff(TimeUtility.ToSeconds(scratch.EndDate) - TimeUtility.NowSeconds);
         _scratchCountText.Value = $"{scratch.Cost.ItemDto.Amount:N0}";
         _scratchNoti.SetNoti(scratch.Cost.ItemDto.Amount);
         _doScratchButton.SetInteractable(isOpen && scratch.Cost.IsEnough);

@@ -32,6 +32,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
         _backButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SkillDeckGotoPrevSceneAction())).AddTo(this);
         foreach (var (i, type) in SkillDeckConverter.AllPartsTypes.Index())
             _equipSkillDeckThumbnailList[i].Button.OnClickGroupDefendChattering.Where(_ => Store.Deck.Parts[type] is not null).Subscribe(_ => OpenPartDetail(Store.Deck.Parts[type]!)).AddTo(this);
+        _controller.OnSelectDefendChattering.Subscribe(cell => OpenPartDetail(cell.Data.Part)).AddTo(this);
         _autoBuildButton.OnClickGroupDefendChattering.Subscribe(_ => ShowRecommendConfirm()).AddTo(this);
         _partsGachaButton.OnClickGroupDefendChattering.Subscribe(_ => GoToPartsGacha()).AddTo(this);
         _bulkBreakButton.OnClickGroupDefendChattering.Subscribe(_ => AskToBreakMany()).AddTo(this);
@@ -94,7 +95,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
         popup.SetUp(Store.PartsConditional);
     }
 
-    public void OpenPartDetail(SkillDeckPart part)
+    void OpenPartDetail(SkillDeckPart part)
     {
         var popup = AppServices.PopupProvider.Provide<PartsDetailPopup>();
         popup.OnClose.Subscribe(_ => ShowBike(isFirst: false)).AddTo(this);
