@@ -13,7 +13,7 @@ public abstract partial class Control
     Image? _face;
     Sprite? _own, _shown;
     Color _color;
-    bool _isDown, _isGrey;
+    bool _isDown, _isGrey, _isPale;
 
     /// <summary>The ending of the picture that is shown when nothing else counts.</summary>
     private protected virtual string Resting => Normal;
@@ -32,6 +32,7 @@ public abstract partial class Control
         _shown = face.Sprite;
         // Without a grey picture the colour says it.
         SetGrey(face, !interactable && sprite is null);
+        SetPale(!interactable && sprite is not null);
         SetDown(IsPressed && sprite is not null);
     }
 
@@ -41,6 +42,14 @@ public abstract partial class Control
         _isGrey = grey;
         if (grey) (_color, face.Color) = (face.Color, new(face.Color.Red * Grey.Red, face.Color.Green * Grey.Green, face.Color.Blue * Grey.Blue, face.Color.Alpha));
         else face.Color = _color;
+    }
+
+    /// <summary>The rims of the words on it have the colour of the face, which is gone.</summary>
+    void SetPale(bool pale)
+    {
+        if (_isPale == pale) return;
+        _isPale = pale;
+        foreach (var word in Node.All<Text>(inactive: true)) word.IsPale = pale;
     }
 
     void SetDown(bool down)

@@ -52,6 +52,8 @@ public class Text : Visual, IContentSize, IShowsText
     public Font Font { get => _style.Face; set => Set(_style with { Font = value }); }
     public float Px { get => _style.Px; set => Set(_style with { Px = value }); }
     public bool Bold { get => _style.Bold; set => Set(_style with { Bold = value, Font = null }); }
+    /// <summary>With a grey rim, for words on a key that can't be pressed now.</summary>
+    internal bool IsPale { private get; set { field = value; Change(); } }
     public TextRim Rim { get => _style.Rim; set => Set(_style with { Rim = value }); }
 
     public override Color Color
@@ -107,6 +109,7 @@ public class Text : Visual, IContentSize, IShowsText
         if (_value.Length == 0) return;
         var (min, max) = Area;
         var outline = _material is { OutlineWidth: > 0 } material ? new TextRim(material.OutlineWidth * 2, material.Outline) : _style.Rim;
+        if (IsPale) outline = outline with { Color = GreyOf(outline.Color) };
         var made = (max - min, outline.Color, outline.Width, Tables.Language.Code());
         if (_drawing is null || made != _made)
         {
@@ -134,6 +137,12 @@ public class Text : Visual, IContentSize, IShowsText
             var layout = TextLayout.Of(_value, _style, room.X, room.Y, Align, Overflow);
             return (layout.Scale, new(layout.Width, layout.Height));
         }
+    }
+
+    static Color GreyOf(Color color)
+    {
+        var light = .3f * color.Red + .59f * color.Green + .11f * color.Blue;
+        return new(light * 1.06f, light, light * .92f, color.Alpha);
     }
 
     TextLayout Lay(float width) => TextLayout.Of(_value, _style, width, 0, Align, Overflow.Grow);

@@ -85,6 +85,8 @@ public static class RewardLookup
             case ItemType.TradeTicket or ItemType.TradeSupportCardTicket:
                 var trade = TradeMasterAPI.GetTicket(id);
                 return (trade?.Name, trade?.Description);
+            case ItemType.Emblem when id > 0:
+                return (LocalizedText.Get($"emblem-{id}"), ItemWords.Find(type, 0)?.Description);
             case ItemType.VoicePack:
                 var voices = VoicePackMasterAPI.Find(id);
                 return (voices?.Name, voices?.Description);

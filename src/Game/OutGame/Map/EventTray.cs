@@ -8,6 +8,7 @@ public sealed class EventTray : Component
     [States("Show", "Hide")]
     ClipPlayer _tray = null!;
     List<Node> _marks = [];
+    List<TownCall> _calls = [];
 
     protected override void OnCreate()
     {
@@ -25,6 +26,20 @@ public sealed class EventTray : Component
         var isAnyOn = false;
         foreach (var mark in _marks) isAnyOn |= IsOn(mark);
         _noti.Active = isAnyOn;
+        if (_tray.Node.Active) LetOneSpeakInEachRow();
+    }
+
+    /// <summary>More balloons beside each other can't be told apart.</summary>
+    void LetOneSpeakInEachRow()
+    {
+        var row = float.NaN;
+        foreach (var call in _calls)
+        {
+            if (!IsOn(call.Node)) continue;
+            var height = call.Place.Position.Y;
+            call.IsSmall = MathF.Abs(height - row) < 1;
+            row = height;
+        }
     }
 
     /// <summary>It would be seen if the tray were open.</summary>

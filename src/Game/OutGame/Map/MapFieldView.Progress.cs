@@ -74,7 +74,7 @@ partial class MapFieldView
         var (title, message) = DescribeLap(progress);
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         var closed = popup.OnClose.FirstOrDefaultAsync(Unit.Default, Node.Life);
-        popup.Setup(title, message, yes: PopupTexts.Close);
+        popup.Setup(title, message, close: PopupTexts.Close);
         await closed;
         await OfferForClearAsync();
         if (progress is { HasNextLap: true, CountryNewlyOpened: true })

@@ -38,7 +38,7 @@ partial class MapFieldView
         var name = isAbroad ? CountryTitle(country) : "";
         AppServices.PopupProvider.Provide<CommonPopup>().Setup(
             isAbroad ? Fill("country_map_field_all_clear_popup_title", name) : LocalizedText.Get("map-field-view-all-clear-popup-title"),
-            isAbroad ? Fill("country_all_clear_map_limit_description", name) : CommonTexts.GetText("all_clear_map_limit_description"), yes: PopupTexts.Close);
+            isAbroad ? Fill("country_all_clear_map_limit_description", name) : CommonTexts.GetText("all_clear_map_limit_description"), close: PopupTexts.Close);
     }
 
     public static string CountryTitle(CountryType country) => CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");

@@ -66,8 +66,8 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
             ? $"{LocalizedText.Get("const-exception-user-profile-failed-initialize")}\n{string.Format(LocalizedText.Get("user-profile-scene-starter-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}"
             : LocalizedText.Get("const-exception-unexpected-exception");
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, message, PopupTexts.Close);
-        await popup.YesButtonInput.OnClickAsync;
+        popup.Setup(PopupTexts.Confirm, message, close: PopupTexts.Close);
+        await popup.CloseButtonInput.OnClickAsync;
     }
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)

@@ -24,6 +24,8 @@ public sealed class TutorialArrowPopup : BasePopup
             onPress();
         }).AddTo(this);
         if (targetGroup is not null) (_hidden = targetGroup).Alpha = 0;
+        // What is being said stays readable; it has darkened the screen already.
+        if (Node.Parent!.Children.Any(popup => popup.Get<TutorialMessagePopup>() is not null)) _blockPanelImage.Color = _blockPanelImage.Color.WithAlpha(0);
         SetActiveModalWindow(true);
         _transition.Play("Show");
         PlaySe(SoundCatalogue.Se.Collect);

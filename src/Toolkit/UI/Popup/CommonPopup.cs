@@ -8,7 +8,7 @@ public class CommonPopup : BasePopup
     protected CommonTextButton _yesButton = null!, _closeButton = null!;
     protected Text _titleView = null!, _contentView = null!;
     protected ScrollArea _contentScrollView = null!;
-    protected Node? _scrollbar, _attentionObject;
+    protected Node? _head, _scrollbar, _attentionObject;
     protected Text? _attentionText;
     ContentHeightLimiter? heightLimiter;
 
@@ -26,6 +26,7 @@ public class CommonPopup : BasePopup
         string yesSe = "", string closeSe = "", string attention = "")
     {
         _titleView.Value = title;
+        if (_head is not null) _head.Active = !string.IsNullOrEmpty(title);
         _contentView.Value = content;
         if (_attentionText is not null) _attentionText.Value = attention;
         if (_attentionObject is not null) _attentionObject.Active = !string.IsNullOrEmpty(attention);

@@ -98,7 +98,7 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
         var drawn = Store.LastDrawn.CurrentValue;
         if (!drawn.Any(slot => slot.Content.IsResetTarget) || !BoxGachaMath.NoResetTargetLeft(Store.RemainingSlots.CurrentValue) || Store.IsFinalLapReached) return;
         AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get("box-gacha-reset-item-popup-title"),
-            string.Format(LocalizedText.Get("box-gacha-reset-item-popup-content"), drawn.Count), yes: PopupTexts.Close);
+            string.Format(LocalizedText.Get("box-gacha-reset-item-popup-content"), drawn.Count), close: PopupTexts.Close);
     }
 }
 

@@ -10,7 +10,7 @@ public sealed class FesGachaMainView : SimpleViewBase
 
     FesGachaTopCharacterView _topCharacterView = null!;
     FesGachaTopUIView _topUIView = null!;
-    [States("Intro")]
+    [States("Intro", "Settle")]
     ClipPlayer _playableDirector = null!;
     [States(ShowAnimationKey)]
     ClipPlayer _textBannerAnimator = null!;
@@ -44,6 +44,7 @@ public sealed class FesGachaMainView : SimpleViewBase
         await _playableDirector.PlayAsTask("Intro", Node.Life);
         _tapBlocker.Active = false;
         Enter();
+        _playableDirector.Play("Settle");
         await _topUIView.ShowAsync(Node.Life);
         EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.FesGacha));
     }

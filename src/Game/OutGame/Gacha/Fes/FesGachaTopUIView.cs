@@ -12,6 +12,7 @@ public sealed class FesGachaTopUIView : Component
     FesGachaPlayButtonAreaView _playButtonAreaView = null!;
     Text _termStartText = null!, _termEndText = null!, _fesGachaCoinCountText = null!;
     Image _fesGachaCoinImage = null!;
+    Node _term = null!;
     CommonButton _fesGachaDetailButton = null!, _gachaHistoryButton = null!, _voiceButton = null!, _helpButton = null!, _backButton = null!, _limitedExchangeButton = null!;
     [States(ShowAnimationKey)]
     ClipPlayer _animation = null!;
@@ -24,6 +25,7 @@ public sealed class FesGachaTopUIView : Component
         _fesGachaCoinCountText.Value = $"{top.FesCoinCount}";
         _termStartText.Value = TimeUtility.FormatDateTime(top.StartDate);
         _termEndText.Value = TimeUtility.FormatDateTime(top.EndDate, withZone: true);
+        _term.Active = !TimeUtility.IsFarOff(TimeUtility.ParseToSeconds(top.EndDate) - TimeUtility.NowSeconds);
         if (!top.IsNew) _animation.Play(ShowAnimationKey);
 
         var store = FesGachaStore.Instance;

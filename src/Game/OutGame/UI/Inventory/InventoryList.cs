@@ -37,7 +37,9 @@ public sealed class InventoryListController : SelectableScrollGridListView.Contr
     bool _showsSkillLevel;
 
     protected override int NumberOfCellsPerRow => Columns;
-    protected override float CellViewSize => 154;
+
+    // A skill's level hangs below the picture.
+    protected override float CellViewSize => _showsSkillLevel ? 172 : 154;
 
     /// <summary>0 for nothing yet.</summary>
     public int SelectedUniqId { get; private set; }

@@ -1,0 +1,12 @@
+namespace Ostra.OutGame.Map;
+
+/// <summary>What a key in the tray of the town says: a balloon, or only a dot.</summary>
+public sealed class TownCall : Component
+{
+    Node _balloon = null!, _dot = null!;
+
+    public bool IsSmall
+    {
+        set => (_balloon.Active, _dot.Active) = (!value, value);
+    }
+}
