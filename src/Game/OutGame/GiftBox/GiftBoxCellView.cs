@@ -38,6 +38,6 @@ public sealed class GiftBoxItemThumbView : ItemThumbView
     {
         if (gift.Item is { } item) Setup(item.ItemType, item.ItemId, ThumbFrames.Of(item.ItemType, item.BackgroundRarity));
         _valueText.Node.Active = gift.Amount > 1;
-        _valueText.Value = $"x{gift.Amount}";
+        _valueText.Value = $"x{gift.Amount:N0}";
     }
 }

@@ -13,7 +13,7 @@ public sealed class OstraLoginBonusInnerCellView : LoginBonusInnerCellView
     {
         base.SetData(day, resourceProvider);
         if (day is null) return;
-        _count.Value = string.Create(CultureInfo.InvariantCulture, $"x{day.Reward.Amount}");
+        _count.Value = string.Create(CultureInfo.InvariantCulture, $"x{day.Reward.Amount:N0}");
         _todayBase.Active = day.IsGotNow;
     }
 

@@ -30,7 +30,7 @@ public sealed class ProgressRewadThumbView : Component
         {
             ItemType.Character or ItemType.SupportCard when place.ItemValue <= 1 => "",
             ItemType.GachaTicket => "",
-            _ => isDraw ? "" : $"x{place.ItemValue}",
+            _ => isDraw ? "" : $"x{place.ItemValue:N0}",
         };
         _numberText.Value = $"{place.Number}";
         _glitterEffect.Active = isDraw && place.ItemType != ItemType.ImmediateGachaDefiniteSelect;

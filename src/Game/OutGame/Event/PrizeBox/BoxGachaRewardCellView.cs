@@ -16,6 +16,6 @@ public sealed class BoxGachaRewardCellView : Component
         _thumbView.Setup(RewardLookup.BuildDisplayRecord(type, prize.ItemId), prize.ItemVal);
         _name.Value = RewardLookup.GetName(type, prize.ItemId);
         (_quantityCount.Node.Active, _remainCount.Node.Active, _soldOut.Active) = (left is null, left > 0, left == 0);
-        (_quantityCount.Value, _remainCount.Value) = ($"x{prize.ItemAmount}", $"{left}/{prize.ItemAmount}");
+        (_quantityCount.Value, _remainCount.Value) = ($"x{prize.ItemAmount:N0}", $"{left}/{prize.ItemAmount}");
     }
 }

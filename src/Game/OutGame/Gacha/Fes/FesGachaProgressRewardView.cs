@@ -111,6 +111,6 @@ public sealed class FesGachaRewardThumbView : ItemThumbView
     public void Setup(ThumbnailDto reward, int amount)
     {
         Setup(reward.ItemType, reward.ItemId, ThumbFrames.Of(reward.ItemType, reward.BackgroundRarity));
-        _valueText.Value = amount > 1 ? $"x{amount}" : "";
+        _valueText.Value = amount > 1 ? $"x{amount:N0}" : "";
     }
 }

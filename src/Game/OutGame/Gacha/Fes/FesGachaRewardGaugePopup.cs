@@ -132,7 +132,7 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
     void ShowNext(FesGachaRewardDto next)
     {
         _nextRewardIcon.Sprite = ResourceLoader.LoadItemThumbSprite(next.ItemType, next.ItemId);
-        (_nextRewardAmountText.Value, _nextDrawCountText.Value) = (next.Amount > 1 ? $"x{next.Amount}" : "", $"{next.Threshold}");
+        (_nextRewardAmountText.Value, _nextDrawCountText.Value) = (next.Amount > 1 ? $"x{next.Amount:N0}" : "", $"{next.Threshold}");
     }
 
     void GoOn()

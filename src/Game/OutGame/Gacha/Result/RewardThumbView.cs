@@ -42,7 +42,7 @@ public sealed class RewardThumbView : Component
         }
         else
         {
-            if (entry.IsConverted) _convertItemCount.Value = $"x{entry.RewardVal}";
+            if (entry.IsConverted) _convertItemCount.Value = $"x{entry.RewardVal:N0}";
             _thumbAnime.Play(ShowAnimationKey);
         }
     }

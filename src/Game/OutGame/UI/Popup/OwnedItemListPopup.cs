@@ -49,7 +49,7 @@ public sealed class OwnedItemDetailCellView : SelectableScrollGridListView.RowCe
         if (item is null) return;
         var (type, id) = (item.ItemDto.Type, IdOf(item));
         _thumb.Setup(type, id, ThumbFrames.Of(type, RewardLookup.GetRarity(type, id)));
-        (_name.Value, _quantity.Value) = (RewardLookup.GetName(type, id), $"x{item.ItemDto.Amount}");
+        (_name.Value, _quantity.Value) = (RewardLookup.GetName(type, id), $"x{item.ItemDto.Amount:N0}");
     }
 
     internal static int IdOf(ItemAmountLabel item) => int.TryParse(item.ItemDto.OptionId, CultureInfo.InvariantCulture, out var id) ? id : 0;
@@ -89,7 +89,7 @@ public sealed class OwnedItemDetailPopup : BasePopup
     {
         var (type, id) = (item.ItemDto.Type, OwnedItemDetailCellView.IdOf(item));
         _thumb.Setup(type, id, ThumbFrames.Of(type, RewardLookup.GetRarity(type, id)));
-        (_name.Value, _description.Value, _quantity.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id), $"x{item.ItemDto.Amount}");
+        (_name.Value, _description.Value, _quantity.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id), $"x{item.ItemDto.Amount:N0}");
         _itemLimit.Value = LocalizedText.Get("owned-item-detail-popup-term-label")
             + (item.EndDate.Length == 0 ? LocalizedText.Get("owned-item-detail-popup-no-term") : TimeUtility.FormatDateTime(item.EndDate, withZone: true));
         _closeButton.Setup("", SoundCatalogue.Se.Close);
