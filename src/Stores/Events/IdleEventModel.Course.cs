@@ -66,9 +66,13 @@ partial class IdleEventModel
         ? new() { NodeType = NodeKind.NPC, LockState = StageState.UnLock, NpcUniqId = stop.CharacterUniqId }
         : new() { NodeType = NodeKind.Boss, LockState = StageState.UnLock, Label = stop.IsBoss ? "BOSS" : $"{stop.CourseNumber}", Bosses = EnemiesAt(stop) };
 
-    /// <summary>The leader first.</summary>
-    public List<ICharacterEntity> EnemiesAt(IdleCourseDto stop) =>
-        [.. StageKind.Of(StageType.Idle).BuildParameter(KeyOf(stop)).Enemies.Take(3).Select(enemy => CharacterMasterAPI.GetCharacterEntity(enemy.CharacterUniqId)).OfType<ICharacterEntity>()];
+    /// <summary>A boss stands for all who came along.</summary>
+    public List<ICharacterEntity> EnemiesAt(IdleCourseDto stop)
+    {
+        var enemies = StageKind.Of(StageType.Idle).BuildParameter(KeyOf(stop)).Enemies;
+        var bosses = enemies.Where(enemy => enemy.Type.IsBoss()).ToList();
+        return [.. (bosses.Count > 0 ? bosses : enemies).Take(3).Select(enemy => CharacterMasterAPI.GetCharacterEntity(enemy.CharacterUniqId)).OfType<ICharacterEntity>()];
+    }
 
     public async Task OpenStagePointAsync(IdleCourseDto stop)
     {

@@ -15,7 +15,6 @@ public static partial class SceneNavigator
     /// <summary>A name that leads nowhere does nothing.</summary>
     public static void OpenDeepLink(string sceneName, string source, string parameter)
     {
-        (PreviousSceneName, IsFooterTransition) = (source, false);
         switch (sceneName)
         {
             case SceneNames.OutGameMap or SceneNames.OutGameTutorialMap: Change(new MapSceneContext(source, Number(parameter), false, false, null)); break;

@@ -17,6 +17,7 @@ public sealed class SceneNavigatorTests : IDisposable
 
     public void Dispose()
     {
+        SceneNavigator.SetReturnScene("OutGame_Map", new MapSceneContext("OutGame_Title", 0, false, false, null));
         Loop.Reset();
         Singletons.ForgetAll();
     }
@@ -40,14 +41,19 @@ public sealed class SceneNavigatorTests : IDisposable
     }
 
     [Fact]
-    public void The_way_back_leads_to_the_last_top_scene_and_not_in_a_circle()
+    public void The_way_back_leads_through_the_pages_that_led_here_and_never_in_a_circle()
     {
-        SceneNavigator.SetReturnScene("OutGame_LotteryTop", new LotteryTopSceneContext("x"));
-        SceneNavigator.SetReturnScene("OutGame_Shop", new ShopSceneContext("x", ShopCategory.Pack, 0, false));
-        SceneNavigator.GoToReturnScene("Stage", null, null, redirect: false, isFooterTransition: false);
-        SceneNavigator.GoBack<SceneContextBase>("OutGame_LotteryTop", redirect: true, null, null);
-        Assert.Equal(2, _opened.Count);
-        Assert.StartsWith("Single OutGame_LotteryTop", _opened[0]);
-        Assert.StartsWith("Single OutGame_Map", _opened[1]);
+        SceneNavigator.SetReturnScene("IdleEvent_Top", new IdleEventTopSceneContext("Map", 1, 0, null));
+        SceneNavigator.ChangeScene(new LotteryTopSceneContext("IdleEvent_Top"));
+        SceneNavigator.SetReturnScene("OutGame_LotteryTop", new LotteryTopSceneContext("IdleEvent_Top"));
+        SceneNavigator.ChangeScene(new ShopSceneContext("OutGame_LotteryTop", ShopCategory.Other, 5, true));
+        SceneNavigator.ChangeScene(new LimitedExchangeSceneContext("OutGame_Shop"));
+        _opened.Clear();
+        foreach (var scene in new[] { "OutGame_LimitedExchange", "OutGame_Shop", "OutGame_LotteryTop" }) SceneNavigator.GoBack(scene);
+        Assert.Collection(_opened,
+            shop => Assert.Equal("Single OutGame_Shop ShopSceneContext { SourceSceneName = OutGame_LimitedExchange, Tab = Other, EntryIndex = 5, OpensPurchaseDirectly = False }", shop),
+            raffle => Assert.StartsWith("Single OutGame_LotteryTop LotteryTopSceneContext { SourceSceneName = OutGame_Shop", raffle),
+            // The ride is over: the map stands in for its home.
+            home => Assert.StartsWith("Single OutGame_Map MapSceneContext { SourceSceneName = OutGame_LotteryTop", home));
     }
 }

@@ -39,7 +39,7 @@ public sealed class CollectingUIView : SimpleViewBase
         ExchangeStore.Instance.HasExchangeableItem.Subscribe(isEnough => _exchangeNotiObject.Active = isEnough).AddTo(this);
 
         _backButton.Node.Active = false;
-        Bind(_backButton, () => SceneNavigator.GoBack<SceneContextBase>(SceneNames.OutGameCollecting, redirect: true, null, null));
+        Bind(_backButton, () => SceneNavigator.GoBack(SceneNames.OutGameCollecting));
         Bind(_collectingButton, () => AppServices.PopupProvider.Provide<CollectingPopup>().Setup(_shown!));
         Bind(_exchangeButton, () => EventBus.Instance.Publish(new OpenExchangeAction(_shown!.ExchangeId)));
         Bind(_vipButton, OfferPasses);

@@ -94,7 +94,7 @@ public sealed class EventBonusThumbView : Component
         (_levelTag.Active, _limitBreakCount.Node.Active) = (courier.IsOwned, status?.LimitBreakCount > 0);
         (_level.Value, _limitBreakCount.Value) = ($"Lv.{status?.Level}", $"+{status?.LimitBreakCount}");
         (_titlePlate.Active, _scoreBonusTitleText.Value) = (courier.BonusTitle != "", courier.BonusTitle);
-        _scoreBonusText.Value = string.Create(CultureInfo.InvariantCulture, $"{courier.BonusPercent}<size={_percentFontSize}>%</size>UP");
+        _scoreBonusText.Value = string.Create(CultureInfo.InvariantCulture, $"+{courier.BonusPercent}<size={_percentFontSize}>%</size>");
         _tape.Sprite = courier.IsOwned ? _ownedTape : _missingTape;
         _button.SetEnabled(courier.IsOwned);
         _stamp.Alpha = courier.IsOwned ? 1 : FadedAlpha;

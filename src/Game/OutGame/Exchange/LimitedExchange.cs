@@ -63,7 +63,7 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
         _emptyItemText.Node.Active = true;
         _playerPointObject.Active = false;
         _backButton.Setup(SoundCatalogue.Se.Close);
-        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack<SceneContextBase>(SceneNames.OutGameLimitedExchange, redirect: true, null, null)).AddTo(this);
+        _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack(SceneNames.OutGameLimitedExchange)).AddTo(this);
     }
 
     static CommonPopup TellDone(string kind, params object[] values)

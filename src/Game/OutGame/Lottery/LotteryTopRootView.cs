@@ -51,7 +51,7 @@ public sealed class LotteryTopRootView : SimpleRootView
 
     void Bind(CommonButton button, Action tapped) => button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
     static string Format(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(key), values);
-    static void GoBack() => SceneNavigator.GoBack<SceneContextBase>(SceneNames.OutGameLotteryTop, redirect: true, null, null);
+    static void GoBack() => SceneNavigator.GoBack(SceneNames.OutGameLotteryTop);
 
     /// <summary>Whoever comes here before the results were shown sees the draw first.</summary>
     async Task LoadAsync()

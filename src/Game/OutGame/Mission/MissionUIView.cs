@@ -65,7 +65,7 @@ public sealed partial class MissionUIView : SimpleViewBase
     void OnBack()
     {
         if (_openGroup != 0) ShowCategory(MissionCategory.Limited, playAnimation: false, 0);
-        else SceneNavigator.GoBack<SceneContextBase>(SceneNames.OutGameMission, redirect: true, null, null);
+        else SceneNavigator.GoBack(SceneNames.OutGameMission);
     }
 
     void ShowCategory(MissionCategory category, bool playAnimation, int limitedMissionId)

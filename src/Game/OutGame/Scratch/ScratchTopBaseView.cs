@@ -144,7 +144,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     void GoToMap()
     {
         Block(true);
-        SceneNavigator.GoBack<SceneContextBase>(SceneNames.OutGameScratchLotteryTop, redirect: true, null, null);
+        SceneNavigator.GoBack(SceneNames.OutGameScratchLotteryTop);
     }
 
     void TellFailure(ScratchEventState reason)

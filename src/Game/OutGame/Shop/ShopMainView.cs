@@ -70,7 +70,7 @@ public sealed partial class ShopMainView : SimpleViewBase
         Bind(_closeButton, SoundCatalogue.Se.Close, () =>
         {
             EventBus.Instance.Publish(new MarkShopCategorySeenAction(_category));
-            SceneNavigator.GoBack<SceneContextBase>(SceneNames.OutGameShop, redirect: true, null, null);
+            SceneNavigator.GoBack(SceneNames.OutGameShop);
         });
 
         void Bind(CommonButton button, string sound, Action tapped)

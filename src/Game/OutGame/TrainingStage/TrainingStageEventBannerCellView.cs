@@ -8,7 +8,7 @@ public sealed class TrainingStageEventBannerCellView : Component
 {
     CommonButton _button = null!;
     Image _banner = null!;
-    Node _lockObject = null!, _remainText = null!, _eventStateBalloon = null!;
+    Node _lockObject = null!, _remainText = null!;
     Text _lastDateNumberText = null!, _lastDateUnitText = null!, _eventStateText = null!;
     IEventDto? _home;
 
@@ -18,8 +18,10 @@ public sealed class TrainingStageEventBannerCellView : Component
     {
         _home = home;
         PaintedName.ShowEvent(_banner, home.Kind, home.EventId);
-        (_lockObject.Active, _remainText.Active, _eventStateBalloon.Active) = (home.IsLocked, home.State == EventPhase.Open && home.Term.Unit != "", home.State == EventPhase.Open);
+        var isOpen = home.State == EventPhase.Open;
+        (_lockObject.Active, _remainText.Active) = (home.IsLocked, isOpen && home.Term.Unit != "");
         (_lastDateNumberText.Value, _lastDateUnitText.Value) = home.Term;
-        _eventStateText.Value = LocalizedText.Get(home is MarathonEventBannerDto { IsRevival: true } ? "training-stage-revival-event-banner" : "training-stage-original-event-banner");
+        _eventStateText.Value = LocalizedText.Get(!isOpen ? "training-stage-ended-event-banner"
+            : home is MarathonEventBannerDto { IsRevival: true } ? "training-stage-revival-event-banner" : "training-stage-original-event-banner");
     }
 }

@@ -43,6 +43,10 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
     {
         SpecialStageStore.Instance.Initialize();
         SpecialStageStore.Instance.RegisterActions();
+        InventoryStore.Instance.Initialize();
+        InventoryStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.Initialize();
+        CurrencyWalletStore.Instance.RegisterActions();
         ExchangeStore.Instance.Initialize();
         ExchangeStore.Instance.RegisterActions();
         TrainingBoostStore.Instance.Initialize(Context.ShowsBoost);

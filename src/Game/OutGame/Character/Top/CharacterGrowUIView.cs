@@ -29,5 +29,5 @@ public sealed class CharacterGrowUIView : GrowUIView
 
     /// <summary>A link from another page leads back there.</summary>
     protected override void Close() =>
-        SceneNavigator.GoBack<SceneContextBase>(SceneNames.OutGameCharacterTop, redirect: false, null, () => Node.Run(_animeView.HideCharaGrowUI));
+        SceneNavigator.GoBack(SceneNames.OutGameCharacterTop, () => Node.Run(_animeView.HideCharaGrowUI));
 }

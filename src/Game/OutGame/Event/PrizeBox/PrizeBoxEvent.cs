@@ -37,10 +37,11 @@ public readonly record struct PrizeBoxEvent(EventKind Kind, int EventId, int Box
         else SceneNavigator.ChangeScene(new MarathonEventGachaResultSceneContext(Scenes.Active.Name, BoxGachaId, EventId));
     }
 
-    /// <summary>To the event's home, or to the map when it has closed.</summary>
+    /// <summary>To the event's home. When that has closed, it goes back to where the player came from.</summary>
     public void GoHome()
     {
-        if (Phase != EventPhase.Open) SceneNavigator.ChangeScene(new MapSceneContext(Scenes.Active.Name, 0, false, false, null));
-        else EventHomes.Open(Kind, EventId);
+        var here = Scenes.Active.Name;
+        if (Phase == EventPhase.Open) EventHomes.Open(Kind, EventId);
+        else SceneNavigator.GoBack(here, () => SceneNavigator.ChangeScene(new MapSceneContext(here, 0, false, false, null)));
     }
 }

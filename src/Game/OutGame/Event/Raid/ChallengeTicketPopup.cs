@@ -32,9 +32,10 @@ public sealed class ChallengeTicketPopup : BasePopup
 
         Bind(_cmButton, Watch);
         Bind(_skipCmButton, Watch);
-        BindWay(_mapButton, () => new MapSceneContext(SceneNames.RaidEventTop, 0, false, false, null));
-        BindWay(_missionButton, () => new MissionSceneContext(SceneNames.RaidEventTop, MissionCategory.Limited, 0));
-        BindWay(_shopButton, () => new ShopSceneContext(SceneNames.RaidEventTop, ShopCategory.Other, shopItemId, false));
+        var here = Scenes.Active.Name;
+        BindWay(_mapButton, () => new MapSceneContext(here, 0, false, false, null));
+        BindWay(_missionButton, () => new MissionSceneContext(here, MissionCategory.Limited, 0));
+        BindWay(_shopButton, () => new ShopSceneContext(here, ShopCategory.Other, shopItemId, false));
 
         void Bind(CommonTextButton button, Action tapped) => button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
 

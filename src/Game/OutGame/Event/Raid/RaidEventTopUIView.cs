@@ -51,8 +51,10 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         BindFilm();
     }
 
+    /// <summary>Whoever comes back, from the market or from their teams, finds the level that they had in front.</summary>
     public Task PlayHide(CancellationToken token)
     {
+        if (Stages.ElementAtOrDefault(_front) is { IsLocked: false } stage && Store.FindTale().Timing == IdleStoryTiming.None) RaidAPI.SetStayStage(Store.RaidId, stage.Stage.StageId);
         _animation.Stop();
         return _animation.PlayAsTask("Hide", token);
     }
