@@ -13,28 +13,13 @@ static class PaintedName
         (painting.Enabled, writing.Node.Active, writing.Value) = (!isWritten, isWritten, name);
     }
 
-    /// <summary>For names that are part of a larger picture: it has a twin without them, to write on.</summary>
-    /// <param name="load">Gets what the twin's path ends with, or nothing.</param>
-    public static void ShowOn(Image picture, Func<string, Sprite?> load, string name)
-    {
-        var writing = picture.Node.Below<Text>(inactive: true);
-        var bare = writing is not null && Tables.Language != Language.English && name.Length > 0 ? load("_bare") : null;
-        if ((bare ?? load("")) is { } sprite) picture.Sprite = sprite;
-        if (writing is not null) (writing.Node.Active, writing.Value) = (bare is not null, name);
-    }
-
-    public static void ShowEvent(Image banner, EventKind kind, int eventId) => ShowOn(banner, ending => ResourceLoader.LoadEventBanner(kind, eventId, ending), kind switch
-    {
-        EventKind.Marathon => MarathonMasterAPI.GetMarathonEntity(eventId)?.Name,
-        EventKind.Raid => RaidMasterAPI.GetRaidBase(eventId)?.Name,
-        EventKind.Idle => IdleEventAPI.GetEvent(eventId)?.Name,
-        _ => null,
-    } ?? "");
-
+    /// <summary>A plate has a twin without the title, to write on.</summary>
     /// <param name="emblemId">0 for none.</param>
     public static void ShowEmblem(Image plate, int emblemId)
     {
-        plate.Sprite = null;
-        ShowOn(plate, ending => ResourceLoader.LoadEmblemSprite(emblemId, ending), emblemId == 0 ? "" : LocalizedText.Get($"emblem-{emblemId}"));
+        var writing = plate.Node.Below<Text>(inactive: true);
+        var bare = writing is not null && Tables.Language != Language.English && emblemId > 0 ? ResourceLoader.LoadEmblemSprite(emblemId, "_bare") : null;
+        plate.Sprite = bare ?? ResourceLoader.LoadEmblemSprite(emblemId);
+        if (writing is not null) (writing.Node.Active, writing.Value) = (bare is not null, bare is null ? "" : LocalizedText.Get($"emblem-{emblemId}"));
     }
 }

@@ -8,7 +8,7 @@ partial class ResourceLoader
 
     public static string GetEventKindLetter(EventKind kind) => kind switch { EventKind.Marathon => "m", EventKind.Raid => "r", EventKind.Idle => "i", _ => "" };
 
-    public static Sprite? LoadEventBanner(EventKind kind, int number, string ending = "") => EventPath(kind, number) is { } path ? Lasting(path + ending) : null;
+    public static Sprite? LoadEventBanner(EventKind kind, int number) => EventPath(kind, number) is { } path ? Lasting(path) : null;
     public static Sprite? LoadEventPassBanner(EventKind kind, int number) => EventPath(kind, number) is { } path ? Lasting(path + "_pass") : null;
     public static Sprite? LoadMarathonLogo(int marathon) => OnScene(EventPath(EventKind.Marathon, marathon) + "_logo");
     public static Sprite? LoadRaidLogo(int raid) => OnScene(EventPath(EventKind.Raid, raid) + "_logo");

@@ -27,7 +27,7 @@ public sealed class MiniGameTopBannerCellView : SelectableScrollListView.Animati
     {
         base.SetData(game);
         if (game is null) return;
-        PaintedName.ShowOn(_miniGameBanner, ending => ResourceLoader.LoadMiniGameBanner(game.BannerName + ending), MiniGameMasterAPI.GetMiniGameEntity(game.MiniGameId)?.Title ?? "");
+        _miniGameBanner.Sprite = ResourceLoader.LoadMiniGameBanner(game.BannerName);
         _frame.Active = IsGame;
         _noti.SetNoti(IsGame && !game.Played);
     }

@@ -54,7 +54,7 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
 
     void ApplyScreenDto(MiniGameMissionSummaryDto header)
     {
-        PaintedName.ShowOn(_headerImage, ending => ResourceLoader.LoadMiniGameBanner(header.HeaderImageName + ending), MiniGameMasterAPI.GetMiniGameEntity(header.MiniGameId)?.Title ?? "");
+        _headerImage.Sprite = ResourceLoader.LoadMiniGameBanner(header.HeaderImageName);
         var isNuts = header.MiniGameType == MiniGameType.Nuts;
         (_clearStageObj.Active, _bestScoreObj.Active) = (isNuts, !isNuts);
         _mainTab.SetLabel(LocalizedText.Get(Texts + (isNuts ? "tab-total" : "tab-best-score")));

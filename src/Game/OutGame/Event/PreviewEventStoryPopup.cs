@@ -18,7 +18,7 @@ public sealed class PreviewEventStoryPopup : BasePopup
 
     public void Setup(EventStoryPreviewListDto stories)
     {
-        PaintedName.ShowEvent(_banner, stories.Kind, stories.EventId);
+        _banner.Sprite = ResourceLoader.LoadEventBanner(stories.Kind, stories.EventId);
         _controller.Setup(stories.Episodes);
         _controller.OnSelectDefendChattering.Where(row => row.Data.IsUnlocked && !_isTelling).Subscribe(row =>
         {

@@ -17,7 +17,7 @@ public sealed class TrainingStageEventBannerCellView : Component
     public void Setup(IEventDto home)
     {
         _home = home;
-        PaintedName.ShowEvent(_banner, home.Kind, home.EventId);
+        _banner.Sprite = ResourceLoader.LoadEventBanner(home.Kind, home.EventId);
         var isOpen = home.State == EventPhase.Open;
         (_lockObject.Active, _remainText.Active) = (home.IsLocked, isOpen && home.Term.Unit != "");
         (_lastDateNumberText.Value, _lastDateUnitText.Value) = home.Term;

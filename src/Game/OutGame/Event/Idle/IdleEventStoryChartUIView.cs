@@ -27,7 +27,7 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
 
     public override void Setup()
     {
-        PaintedName.ShowEvent(_banner, EventKind.Idle, IdleEventModel.Instance.EventId);
+        _banner.Sprite = ResourceLoader.LoadEventBanner(EventKind.Idle, IdleEventModel.Instance.EventId);
         var isOpen = IdleEventModel.Instance.PlayerIdle is { CurrentLimitedChapterId: > 0 };
         (_limitedTab.Interactable, _lockBallon.Active) = (isOpen, !isOpen);
         _selectTabs.Opened.Subscribe(Select).AddTo(this);

@@ -58,7 +58,7 @@ public sealed class MarathonEventMenuButtonView : Component
 
     public void Setup(int marathonId, (string Number, string Unit) left)
     {
-        PaintedName.ShowEvent(_banner, EventKind.Marathon, marathonId);
+        _banner.Sprite = ResourceLoader.LoadEventBanner(EventKind.Marathon, marathonId);
         _term.Active = left.Unit != "";
         (_lastDateNumberText.Value, _lastDateUnitText.Value) = left;
     }

@@ -21,7 +21,7 @@ public sealed class MarathonEventMenuPopup : BasePopup
 
     public void Setup(MarathonMenuDto menu)
     {
-        PaintedName.ShowEvent(_eventBanner, EventKind.Marathon, menu.EventId);
+        _eventBanner.Sprite = ResourceLoader.LoadEventBanner(EventKind.Marathon, menu.EventId);
         _conquest.Active = menu.NodeCount == menu.RankSClearCount;
         _complete.Active = menu.NodeCount == menu.ClearCount && !_conquest.Active;
         _endTerm.Value = menu.EndTermText;

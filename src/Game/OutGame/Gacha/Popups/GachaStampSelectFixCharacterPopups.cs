@@ -17,7 +17,7 @@ public sealed class GachaStampSelectFixCharacterSelectListPopup : BasePopup
     public void Setup(GachaSelectGroupDto group)
     {
         var detail = GachaAPI.FindDetailEntry(group.GachaDetailId, nameof(GachaType.Normal)) ?? GachaAPI.FindDetailEntry(group.GachaDetailId, nameof(GachaType.StepUp));
-        if (detail is not null && GachaAPI.FindGacha(detail.GachaId, onlyOpen: false) is { } gacha) PaintedName.ShowOn(_bannerImage, ending => ResourceLoader.LoadSpriteByPath(gacha.BannerImg + ending), gacha.Name);
+        if (detail is not null && GachaAPI.FindGacha(detail.GachaId, onlyOpen: false) is { } gacha) _bannerImage.Sprite = ResourceLoader.LoadSpriteByPath(gacha.BannerImg);
         _descriptionText.Value = CommonTexts.GetText("gacha_stamp_select_fix_character_description_select_list");
         _controller.SetupController(group.Items);
         _closeButton.Node.Active = group.Items.Any(item => item.IsSelected);

@@ -4,7 +4,7 @@ namespace Ostra.OutGame.Gacha;
 
 /// <param name="Index">Of the list of gachas.</param>
 /// <param name="EndDate">"0" or nothing when it stays.</param>
-public sealed record GachaBannerItem(int Index, int GachaId, string Name, string ImagePath, string EndDate) : ISlideBoxContent
+public sealed record GachaBannerItem(int Index, int GachaId, string ImagePath, string EndDate) : ISlideBoxContent
 {
     int ISlideBoxContent.Id => GachaId;
 }
@@ -17,7 +17,7 @@ public sealed class GachaBannerBox : SlideBoxModel<GachaBannerItem>
 
     public void SetGachas(IEnumerable<GachaBaseEntity> gachas)
     {
-        _items = [.. gachas.Select((gacha, index) => new GachaBannerItem(index, gacha.GachaId, gacha.Name, gacha.BannerImg, gacha.EndDate))];
+        _items = [.. gachas.Select((gacha, index) => new GachaBannerItem(index, gacha.GachaId, gacha.BannerImg, gacha.EndDate))];
         ShowItems();
     }
 
@@ -37,7 +37,7 @@ public sealed class BannerContentView : ContentView<GachaBannerItem>
     public override void SetData(GachaBannerItem item, Action? onTap)
     {
         base.SetData(item, onTap);
-        PaintedName.ShowOn(_bannerImage, ending => ResourceLoader.LoadSpriteByPath(item.ImagePath + ending), item.Name);
+        _bannerImage.Sprite = ResourceLoader.LoadSpriteByPath(item.ImagePath);
         _endDateObject.Active = item.EndDate is not ("" or "0");
         if (_endDateObject.Active) _endDateText.Value = string.Format(LocalizedText.Get("banner-content-view-end-date"), TimeUtility.FormatMonthDayTime(item.EndDate));
     }

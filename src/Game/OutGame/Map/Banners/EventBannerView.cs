@@ -19,7 +19,7 @@ public sealed class EventBannerView : Component
     public void Setup(IEventDto home, bool tellsOfNew = false)
     {
         var (number, unit) = home.Term;
-        PaintedName.ShowEvent(_banner, home.Kind, home.EventId);
+        _banner.Sprite = ResourceLoader.LoadEventBanner(home.Kind, home.EventId);
         (_lockObject.Active, _term.Active, _prefixText.Node.Active) = (home.IsLocked, unit != "", number != "");
         (_balloonText.Value, _lastDateNumberText.Value, _lastDateUnitText.Value) = (home.BalloonText, number, unit);
         _state = tellsOfNew && home.IsNew ? EventBannerBadge.New : home.BannerState;

@@ -67,8 +67,7 @@ public sealed class MapBannerContentView : ContentView<MapBannerPage>
             onTap?.Invoke();
             AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Collect, false);
         });
-        var picture = page.Banner.ImageName;
-        PaintedName.ShowOn(_banner, ending => ResourceLoader.LoadSpriteByPath(picture + ending), LocalizedText.Get("map-banner-" + picture[(picture.LastIndexOf('/') + 1)..]));
+        _banner.Sprite = ResourceLoader.LoadSpriteByPath(page.Banner.ImageName);
         _timeGroup.Active = page.Banner.EndDate is not ("" or "0");
         if (_timeGroup.Active)
             (_endDateNum.Value, _endDateUnit.Value) = TimeUtility.RemainingTimeParts(TimeUtility.ParseToSeconds(page.Banner.EndDate) - TimeUtility.NowSeconds);
