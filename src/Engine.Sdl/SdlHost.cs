@@ -153,6 +153,8 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     public bool Open(string address) => SDL_OpenURL(address);
 
     public void CopyText(string text) => SDL_SetClipboardText(text);
+    public bool CopyPicture(byte[] png) => CopiedPicture.Set(png);
+    public string PictureFolder => Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.Create);
 
     public void Notify(string title, string text)
     {

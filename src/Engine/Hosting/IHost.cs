@@ -8,6 +8,12 @@ public interface IHost
 
     void CopyText(string text);
 
+    /// <summary>False where the clipboard takes no pictures.</summary>
+    bool CopyPicture(byte[] png) => false;
+
+    /// <summary>The player's own folder for them; empty when the system has none.</summary>
+    string PictureFolder => "";
+
     /// <summary>Tells the player something while the game is out of sight.</summary>
     void Notify(string title, string text);
 }

@@ -78,12 +78,21 @@ public sealed partial class Camera : Component
     /// <summary>Paints the target now, whether anything shows it or not.</summary>
     public void RenderOnce() => Display.RenderOnce(this);
 
+    const int FramesToSettle = 8;
     Matrix3x2 _view;
+    long _zoomedIn = -FramesToSettle;
+
+    /// <summary>Pixels for a unit when all that was seen last had images of its own size; 0 before the first picture.</summary>
+    internal float SharpScale { get; set; }
+
+    /// <summary>It has come nearer or gone away just now, and may go on.</summary>
+    internal bool IsZooming => Time.Frame < _zoomedIn + FramesToSettle;
 
     /// <summary>Whether the view has moved since the last picture.</summary>
     internal bool TrackView(in Matrix3x2 view)
     {
         var moved = view != _view;
+        if ((view.M11, view.M12) != (_view.M11, _view.M12)) _zoomedIn = Time.Frame;
         _view = view;
         return moved;
     }

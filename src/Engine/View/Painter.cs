@@ -53,6 +53,9 @@ sealed partial class Painter
     /// <summary>Finished images may take as much memory as so many pictures of the whole screen.</summary>
     const int Screens = 16;
 
+    /// <summary>One alone may be so many times as large as the screen.</summary>
+    const int LargestInScreens = 4;
+
     readonly Stamps _stamps = new();
     readonly Dictionary<uint, SKColorFilter> _filters = [];
     readonly Crew _crew;
@@ -72,6 +75,10 @@ sealed partial class Painter
     Color? _tint;
     SKBlendMode _blend;
     bool _tintRests, _isSoft;
+
+    // Of the camera: how much nearer it is than when all was sharp, whether it still moves nearer or away, and whether anything waits for its new image.
+    float _zoom = 1;
+    bool _isZooming, _isWaiting;
 
     public Painter(int threads)
     {
@@ -117,12 +124,14 @@ sealed partial class Painter
     public void Show(DisplayList list, Camera camera)
     {
         var view = ViewOf(camera, _sheet);
-        var moved = camera.TrackView(view);
+        var moved = !Still && camera.TrackView(view);
         _view = view;
         _deep = DeepOf(camera, _sheet);
         var cuts = AddCuts(list, view);
         if (camera.Clear is { } color) Clear(color.Bits);
         var scale = new Vector2(view.M11, view.M12).Length();
+        var zoom = Still || camera.SharpScale == 0 ? 1 : scale / camera.SharpScale;
+        (_isZooming, _isWaiting) = (camera.IsZooming, false);
         var items = list.Items;
         var masked = -1;
         foreach (var index in list.Sorted)
@@ -142,6 +151,7 @@ sealed partial class Painter
             _toPixels = PlaceOf(item, view);
             _alpha = item.Alpha;
             _unit = item.Unit * scale;
+            _zoom = item.InCanvas ? 1 : zoom;
             _cut = item.Clip < 0 ? -1 : cuts + item.Clip;
             _motion = Still ? Motion.Rests : moved && visual.Motion == Motion.Rests && !item.InCanvas ? Motion.Slides : visual.Motion;
             _tint = visual.Material?.Color;
@@ -159,6 +169,8 @@ sealed partial class Painter
             }
         }
         if (masked >= 0) EndMask(list, camera, items[masked], view, ref masked);
+        _zoom = 1;
+        if (!Still && (camera.SharpScale == 0 || !_isWaiting && !_isZooming)) camera.SharpScale = scale;
     }
 
     /// <summary>Paints all that was handed in.</summary>
@@ -239,8 +251,36 @@ sealed partial class Painter
     public void Draw(Drawing drawing, in Matrix3x2 place, Color color, SKRect? part = null)
     {
         var full = place * _toPixels;
-        var image = BaseOf(place, full, !_isSoft && _motion is (Motion.Rests or Motion.Slides));
-        Draw(drawing, full, _isSoft ? image * SoftPart : image, color, part);
+        var image = Bounded(drawing, BaseOf(place, full, !_isSoft && _motion is (Motion.Rests or Motion.Slides)));
+        if (_isSoft) image *= SoftPart;
+        if (_zoom != 1 && !IsHidden(Map(part ?? drawing.Bounds, full))) image = Zoomed(drawing, image, color);
+        Draw(drawing, full, image, color, part);
+    }
+
+    /// <summary>
+    /// New images for all that is seen, in each frame in which the camera comes nearer or goes away, would take far too long. What was
+    /// there before is shown larger or smaller until the camera holds still, and then until the new image is ready.
+    /// </summary>
+    Matrix3x2 Zoomed(Drawing drawing, in Matrix3x2 image, Color color)
+    {
+        if (!_isZooming && Mix(ref color))
+        {
+            var wanted = image;
+            _stamps.IsAhead = true;
+            var stamp = _stamps.Get(drawing, ref wanted, _tintRests ? color.Bits & White : White);
+            _stamps.IsAhead = false;
+            if (stamp.StripsLeft == 0) return image;
+            _isWaiting = true;
+        }
+        return image * (1 / _zoom);
+    }
+
+    /// <summary>What is so large that little of it is seen at a time is shown from a smaller image.</summary>
+    Matrix3x2 Bounded(Drawing drawing, in Matrix3x2 image)
+    {
+        var cover = Map(drawing.Bounds, image);
+        var excess = cover.Width * cover.Height / (LargestInScreens * (float)_sheet.Width * _sheet.Height);
+        return excess <= 1 ? image : image * (1 / MathF.Sqrt(excess));
     }
 
     /// <summary>Shows a drawing that already has the material's colours in it.</summary>
@@ -301,7 +341,7 @@ sealed partial class Painter
         SpriteDrawing.Cuts(sprite, body, fromX, toX, fromY, toY);
         var drawing = sprite.Whole;
         var (left, top) = (sprite.Edge.Left, sprite.Edge.Top);
-        var image = BaseOf(place, place * _toPixels, exact: false);
+        var image = BaseOf(place, place * _toPixels, exact: false) * (1 / _zoom);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)

@@ -62,6 +62,9 @@ public sealed class HideoutAction(int actionId, bool isReleased, bool isKnownAct
     public string ActivateConditionsText { get; } = activateConditionsText;
     public string ActionTitle { get; } = actionTitle;
     public HideoutActionCondition Condition { get; } = condition;
+
+    /// <summary>Names what several do together, and the template that shows it.</summary>
+    public string SceneName { get; } = $"action_{actionId}";
 }
 
 /// <param name="ActionConditionsId">0 for none.</param>

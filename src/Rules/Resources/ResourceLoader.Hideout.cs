@@ -17,10 +17,10 @@ partial class ResourceLoader
         _ => throw new ArgumentOutOfRangeException(nameof(placement), placement, null),
     });
 
-    public static Texture? LoadHideoutBackgroundTexture(int backgroundId)
+    public static Sprite? LoadHideoutBackgroundSprite(int backgroundId)
     {
         var (series, number) = HideoutAPI.GetBackgroundSeries(backgroundId);
-        return OnScene<Texture>($"Sprite/HideOut/Bg/hideout_bg_{series:D3}_{number:D2}");
+        return OnScene($"Sprite/HideOut/Bg/hideout_bg_{series:D3}_{number:D2}");
     }
 
     /// <summary>The object that stands in the room.</summary>

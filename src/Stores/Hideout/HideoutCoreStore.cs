@@ -61,6 +61,7 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
     {
         var bus = EventBus.Instance;
         bus.Register<InitializeHideoutAction>(OnInitialize);
+        bus.Register<RefreshOwnedElementsAction>(_ => _room.RefreshOwnedElements());
         bus.Register<CheckPlacementAction>(OnCheckPlacement);
         bus.Register<PlaceElementAction>(OnPlace);
         RemoveElementHandlerId = bus.Register<RemoveElementAction>(OnRemove);

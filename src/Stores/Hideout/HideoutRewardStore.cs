@@ -33,6 +33,8 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>
         bus.Register<InitializeHideoutAction>(OnInitialize);
         bus.Register<ReceiveHideoutRewardAction>(OnReceive);
         bus.Register<LoadLayoutAction>(OnLoad, [room.LoadLayoutHandlerId]);
+        bus.Register<HideoutPausedMessage>(OnPaused);
+        bus.Register<HideoutResumedMessage>(OnResumed);
         bus.Register<RemoveElementAction>(OnRemove, [room.RemoveElementHandlerId]);
         bus.Register<DrawHideoutEmoteAction>(OnDrawEmote);
         bus.Register<MarkPackAppealedAction>(OnMarkAppealed);
@@ -45,11 +47,17 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>
         _present.Value = null;
     }
 
-    /// <summary>The next present may come at any time as long as the hideout is open, but nobody brings it while the player is out on a visit.</summary>
-    void OnLoad(LoadLayoutAction action)
+    void OnLoad(LoadLayoutAction action) => WatchForPresents();
+
+    /// <summary>Nobody brings one while the player is out.</summary>
+    void OnPaused(HideoutPausedMessage message) => _timer.Disposable = null;
+    void OnResumed(HideoutResumedMessage message) => WatchForPresents();
+
+    /// <summary>The next present may come at any time as long as the hideout is open.</summary>
+    void WatchForPresents()
     {
         _timer.Disposable = Observable.Interval(TimeSpan.FromSeconds(1)).TakeWhile(_ => Scenes.All.Any(scene => scene.Name == SceneNames.Hideout))
-            .Where(_ => Scenes.Active.Name == SceneNames.Hideout && HideoutServices.IsAtHome).Subscribe(_ => TryPublishPresent());
+            .Where(_ => Scenes.Active.Name == SceneNames.Hideout).Subscribe(_ => TryPublishPresent());
         TryPublishPresent();
     }
 

@@ -19,6 +19,14 @@ public sealed class AppTests : EngineTest, IHost
     }
 
     void IHost.CopyText(string text) => _asked.Add(text);
+    string IHost.PictureFolder => Files.Path("of the player");
+
+    bool IHost.CopyPicture(byte[] png)
+    {
+        _asked.Add($"{png.Length}");
+        return false;
+    }
+
     void IHost.Notify(string title, string text) => _asked.Add($"{title}: {text}");
 
     [Theory]
@@ -71,5 +79,13 @@ public sealed class AppTests : EngineTest, IHost
         Notifications.ShowDue(DateTimeOffset.UtcNow.AddSeconds(9000));
         Assert.Equal(2, _asked.Count);
         Assert.Empty(Notifications.Scheduled);
+    }
+
+    [Fact]
+    public void A_picture_is_kept_and_its_folder_shown_where_it_cannot_be_copied()
+    {
+        Assert.False(Loop.Run(Pictures.ShareAsync(Texture.From(1, 1, [255, 255, 0, 0]))));
+        var file = Assert.Single(Directory.GetFiles(Pictures.Folder));
+        Assert.Equal([$"{new FileInfo(file).Length}", new Uri(Pictures.Folder).AbsoluteUri], _asked);
     }
 }

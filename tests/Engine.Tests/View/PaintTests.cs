@@ -146,5 +146,24 @@ public sealed class PaintTests : PictureTest
         Assert.Equal(0xff0000ffu, Pixel(10, 10));
     }
 
+    [Fact]
+    public void A_camera_that_comes_nearer_makes_new_images_only_once_it_holds_still()
+    {
+        var eye = Eye();
+        Put(Red, 0, 0);
+        Display.Resize(640, 1136);
+        for (var i = 0; i < 3; i++) Loop.Step(.1f);
+        var images = Display.Painter.StampCount;
+        for (var i = 0; i < 20; i++)
+        {
+            eye.Size *= .97f;
+            Loop.Step(.1f);
+            Assert.Equal(images, Display.Painter.StampCount);
+        }
+        Assert.Equal((0xffff0000u, 0xff000000u), (Pixel(320 + 85, 568), Pixel(320 + 100, 568)));
+        for (var i = 0; i < 20; i++) Loop.Step(.1f);
+        Assert.Equal(images + 1, Display.Painter.StampCount);
+    }
+
     static unsafe uint Pixel(int x, int y) => ((uint*)(Display.Pixels + y * Display.RowBytes))[x];
 }

@@ -14,7 +14,7 @@ namespace Ostra.Tests.OutGame;
 
 public sealed class HideoutTests : GameTest
 {
-    const int Sofa = 1, Tamsin = 1, TamsinsWardrobe = 301;
+    const int Sofa = 1, WingChair = 2, Tamsin = 1, Oskar = 2, TamsinsWardrobe = 301;
     const float FrameTime = 1 / 60f;
 
     static List<PlacedElement> Placed(HideoutResourceCategory category) => HideoutServices.Store.PlacedElements[category];
@@ -125,8 +125,10 @@ public sealed class HideoutTests : GameTest
     {
         SkipFirstSteps();
         Enter();
+        // Whatever comes while the hideout is open can be placed at once.
+        HideoutAPI.GrantFurniture(WingChair, 1);
         OpenLists();
-        Take(HideoutResourceCategory.Furniture, Sofa);
+        Take(HideoutResourceCategory.Furniture, WingChair);
         PutDown();
         Assert.Single(Placed(HideoutResourceCategory.Furniture));
         Tap<CommonTextButton>("_backButton");
@@ -135,6 +137,41 @@ public sealed class HideoutTests : GameTest
         WaitForRoom();
         Assert.Empty(Placed(HideoutResourceCategory.Furniture));
         Assert.Null(Find<LayoutElementFurnitureView>());
+    }
+
+    [Fact]
+    public void Couriers_side_by_side_play_a_scene_until_one_is_taken_up()
+    {
+        SkipFirstSteps();
+        foreach (var courier in (int[])[Tamsin, Oskar])
+        {
+            if (!CharacterAPI.IsOwned(courier)) CharacterAPI.AddNew(courier);
+            HideoutAPI.GrantHideoutCharacter(courier);
+            CharacterAPI.SetLevelAndExp(courier, 10, 0);
+        }
+        Enter();
+        OpenLists();
+        Take(HideoutResourceCategory.Character, Tamsin);
+        PutDown();
+        var tamsin = (LayoutElementCharacterView)Placed(HideoutResourceCategory.Character).Single().View;
+        Take(HideoutResourceCategory.Character, Oskar);
+        var oskar = Find<HideoutGestureHandler>()!.Selected!;
+        Carry(oskar, new(tamsin.Place.Position.X + 2 * GridCoordinates.Width, tamsin.Place.Position.Y));
+        PutDown();
+        Assert.Equal(tamsin.Node, Find<SetAnimationView>()!.Node.Parent);
+        TapOn(oskar);
+        Assert.Null(Find<SetAnimationView>());
+    }
+
+    [Fact]
+    public void The_room_can_be_photographed()
+    {
+        SkipFirstSteps();
+        Enter();
+        Tap<CommonButton>("_photo");
+        WaitUntil("the photo is taken", () => Find<CommonButton>("_shareButton")?.GetInteractable() ?? false);
+        Tap<CommonButton>("_shareButton");
+        WaitUntil("the photo is kept", () => Directory.Exists(Pictures.Folder) && Directory.GetFiles(Pictures.Folder, "*.png").Length == 1);
     }
 
     [Fact]
@@ -198,6 +235,8 @@ public sealed class HideoutTests : GameTest
         WaitUntil("the picture is taken", () => Files.Exists(picture));
 
         HideoutLocationService.ReleaseNextLocation();
+        // The game's own names may have a blank; those of players may not.
+        Assert.Equal((LocationNameValidation.Success, LocationNameValidation.InvalidWord), (LocationNameValidator.Validate("Hideout 2"), LocationNameValidator.Validate("My place")));
         MoveTo(2);
         Assert.Empty(Placed(HideoutResourceCategory.Furniture));
         MoveTo(1);

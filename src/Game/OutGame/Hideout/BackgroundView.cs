@@ -3,10 +3,10 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>Floor and wall of the room are one picture.</summary>
 public sealed class BackgroundView : Component
 {
-    Quad _quad = null!;
+    Picture _picture = null!;
 
     public void Show(int backgroundId)
     {
-        if (ResourceLoader.LoadHideoutBackgroundTexture(backgroundId) is { } texture) _quad.Material = new Material { Texture = texture };
+        if (ResourceLoader.LoadHideoutBackgroundSprite(backgroundId) is { } sprite) _picture.Sprite = sprite;
     }
 }

@@ -50,6 +50,16 @@ public sealed class HideoutGestureHandler : Component
         _pointer.Wheel.Where(_ => BlockMode == GestureBlockMode.None).Subscribe(e => _hideoutCameraOperator.WheelZoom(e.Delta.Y, e.Position)).AddTo(this);
     }
 
+    /// <summary>Nothing lies over the room any more. With something in hand the view holds still.</summary>
+    public void Free() => BlockMode = Selected is null ? GestureBlockMode.None : GestureBlockMode.OtherThanLayoutPositionUpdate;
+
+    /// <summary>The room can't be touched while the popup is open.</summary>
+    public void RestDuring(BasePopup popup)
+    {
+        BlockMode = GestureBlockMode.All;
+        popup.OnClose.Take(1).Subscribe(_ => Free()).AddTo(this);
+    }
+
     protected override void OnShow() => Input.MultiTouch = true;
     protected override void OnHide() => Input.MultiTouch = false;
 

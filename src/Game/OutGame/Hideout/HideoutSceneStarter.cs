@@ -94,7 +94,7 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
         finally
         {
             // The room is open without them too.
-            _gestures.BlockMode = GestureBlockMode.None;
+            _gestures.Free();
         }
     });
 
@@ -103,6 +103,7 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
     {
         await PrepareUnloadSceneAsync("", CancellationToken.None);
         _own.Hide(Node.Scene, except: Node);
+        EventBus.Instance.Publish(new HideoutPausedMessage());
     }
 
     /// <summary>The player is home again.</summary>
@@ -110,6 +111,7 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
     {
         RegisterServices();
         _own.Show();
+        EventBus.Instance.Publish(new HideoutResumedMessage());
         _rootView.Resume();
         PlayBgm(Music);
         _sceneTransitionAnimation.Play("Show");
@@ -117,7 +119,7 @@ public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
         EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
         await RefreshLikesAsync(Node.Life);
         await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Animation);
-        _gestures.BlockMode = GestureBlockMode.None;
+        _gestures.Free();
     }
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)

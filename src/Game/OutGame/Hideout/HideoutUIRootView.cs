@@ -6,7 +6,8 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>What lies over the player's own room: what others think of it, the book of moves, and the way to others.</summary>
 public sealed class HideoutUIRootView : SocialPanel
 {
-    CommonButton _pictureBook = null!, _likeStateButton = null!;
+    CommonButton _pictureBook = null!, _photo = null!, _likeStateButton = null!;
+    ScreenShotCameraView _screenShotCameraView = null!;
     LikeGaugeView _gauge = null!;
     Text _giftCounterView = null!;
     Node _giftCountNotiView = null!;
@@ -19,6 +20,7 @@ public sealed class HideoutUIRootView : SocialPanel
         base.Setup();
         HideoutSocialStore.Instance.LikeRewardState.Subscribe(ShowLikeRewardState).AddTo(this);
         _pictureBook.OnClickDefendChattering.Subscribe(_ => OpenPictureBook()).AddTo(this);
+        _photo.OnClickDefendChattering.Subscribe(_ => TakePhoto()).AddTo(this);
         _likeStateButton.OnClickDefendChattering.Subscribe(_ => OpenRecentlyLikedUsers()).AddTo(this);
     }
 
@@ -44,7 +46,13 @@ public sealed class HideoutUIRootView : SocialPanel
         var book = AppServices.PopupProvider.Provide<HideoutPictureBookPopup>();
         book.Setup(HideoutRewardStore.Instance.UnlockedActions.CurrentValue.OrderBy(action => action.ActionId));
         book.OnSelect.Subscribe(action => AppServices.PopupProvider.Provide<HideoutPictureBookDetailPopup>().SetUp(action)).AddTo(this);
-        _gestures.BlockMode = GestureBlockMode.All;
-        book.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);
+        _gestures.RestDuring(book);
+    }
+
+    void TakePhoto()
+    {
+        var popup = AppServices.PopupProvider.Provide<HideoutSharePopup>();
+        popup.Setup(_screenShotCameraView);
+        _gestures.RestDuring(popup);
     }
 }

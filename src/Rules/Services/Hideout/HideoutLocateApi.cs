@@ -33,10 +33,15 @@ public static partial class HideoutLocateApi
                 .Select(location => new PlayerHideoutLocationRecord
                 {
                     Id = location, LocationId = location, IsReleased = location == FirstLocation,
-                    Name = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("hideout-locate-api-initialize-player-hideout-location-name"), location),
+                    Name = FirstNameOf(location),
                 }),
         ]);
     }
+
+    static string FirstNameOf(int location) => string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("hideout-locate-api-initialize-player-hideout-location-name"), location);
+
+    /// <summary>The game has given it to one of the places itself.</summary>
+    public static bool IsFirstName(string name) => Enumerable.Range(FirstLocation, LocationCount).Any(location => FirstNameOf(location) == name);
 
     /// <summary>Every place has a wall from the start.</summary>
     internal static void InitializeBackgrounds()

@@ -17,6 +17,15 @@ public sealed partial class LayoutModel
 
     void LoadOwnedElements()
     {
+        _owned = [];
+        RefreshOwnedElements();
+        _placed = new() { [Character] = [], [Furniture] = [], [AnotherCostume] = [] };
+        SetBackground(_owned[HideoutResourceCategory.Background].FirstOrDefault());
+    }
+
+    /// <summary>What the player has got since then can be placed, too. Everything else is as it was.</summary>
+    public void RefreshOwnedElements()
+    {
         Data.BuildOwnedElements();
         _owned = new()
         {
@@ -25,10 +34,14 @@ public sealed partial class LayoutModel
             [HideoutResourceCategory.Background] = Elements(Data.OwnedBackgrounds.Values),
             [AnotherCostume] = Elements(Data.OwnedAnotherCostumes.Values),
         };
-        _placed = new() { [Character] = [], [Furniture] = [], [AnotherCostume] = [] };
-        SetBackground(_owned[HideoutResourceCategory.Background].FirstOrDefault());
 
-        static OwnedLayoutElement[] Elements(IEnumerable<OwnedResource> resources) => [.. resources.Select(resource => new OwnedLayoutElement(resource, resource.MaxPlaced))];
+        OwnedLayoutElement[] Elements(IEnumerable<OwnedResource> resources) => [.. resources.Select(resource =>
+        {
+            if (FindOwned(resource.Category, resource.ResourceId) is not { } known) return new OwnedLayoutElement(resource, resource.MaxPlaced);
+            known.RemainingCount += resource.MaxPlaced - known.OwnedResource.MaxPlaced;
+            known.OwnedResource = resource;
+            return known;
+        })];
     }
 
     public OwnedLayoutElement? FindOwned(HideoutResourceCategory category, int resourceId) =>

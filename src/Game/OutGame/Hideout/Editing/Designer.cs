@@ -159,8 +159,7 @@ public sealed class Designer : RoomView
         _gestures.Selected = selected;
         _lastSnappedCell = selected?.AnchorIndex;
         _floatUIView.ChangeTarget(selected);
-        // With something in hand the view holds still.
-        if (_gestures.BlockMode != GestureBlockMode.All) _gestures.BlockMode = selected is null ? GestureBlockMode.None : GestureBlockMode.OtherThanLayoutPositionUpdate;
+        if (_gestures.BlockMode != GestureBlockMode.All) _gestures.Free();
         OfferPoses(selected);
     }
 

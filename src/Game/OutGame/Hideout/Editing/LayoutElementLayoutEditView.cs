@@ -5,6 +5,9 @@ using Ostra.UI;
 
 namespace Ostra.OutGame.Hideout;
 
+/// <summary>Which part of saving the room has failed: storing it, or the picture of it.</summary>
+public enum CommitProcessType { CommitAction = 0, ViewTaskWait = 1 }
+
 /// <summary>The way into furnishing and out of it: the panel with all that the player has comes up from below.</summary>
 public sealed class LayoutElementLayoutEditView : SimpleViewBase
 {
@@ -41,6 +44,7 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         if (isEditing)
         {
             _layoutElementView.Node.Active = true;
+            EventBus.Instance.Publish(new RefreshOwnedElementsAction());
             _selectUIView.Show();
         }
         EventBus.Instance.Publish(new PlayFooterAnimationAction(outside));
@@ -50,7 +54,7 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         await _layoutElementView.PlayAsTask(inside, Node.Life);
         _layoutElementView.Node.Active = isEditing;
         await Wait.Until(() => !_hideoutCameraOperator.Locked, Node.Life);
-        _gestures.BlockMode = GestureBlockMode.None;
+        _gestures.Free();
     }
 
     async Task SaveAsync()
@@ -71,6 +75,7 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure);
+            Report(failure, CommitProcessType.ViewTaskWait);
             await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get("hideout-operate-error-title"), LocalizedText.Get("hideout-commit-error-screen-shot-content"));
         }
     }
@@ -92,17 +97,17 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         {
             await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         }
-        if (failure is not null) Report(failure);
+        if (failure is not null) Report(failure, CommitProcessType.CommitAction);
         if (failure is not null) await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get("hideout-operate-error-title"), LocalizedText.Get("hideout-commit-error-content"));
         return failure is null;
     }
 
-    static void Report(Exception failure)
+    static void Report(Exception failure, CommitProcessType step)
     {
         const int longest = 2048;
-        var text = failure.ToString().ReplaceLineEndings(" ").Replace(',', ' ');
+        var text = failure.ToString().ReplaceLineEndings(" ");
         ActionLog.Send(ActionLogType.HideoutCommitError, string.Format(CultureInfo.InvariantCulture, "HideoutCommitFailedProcessType:{0} app version:{1} masterVersion:{2} os_name:{3} msg:{4}",
-            failure.GetType().Name, AppVersionCheck.Current, VersionAPI.Get()?.GameVersion ?? 0, RuntimeInformation.OSDescription, text[..Math.Min(text.Length, longest)]));
+            step, AppVersionCheck.Current, VersionAPI.Get()?.GameVersion ?? 0, RuntimeInformation.OSDescription, text[..Math.Min(text.Length, longest)]).Replace(',', ' '));
     }
 
     void Leave()
@@ -121,8 +126,7 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(PopupTexts.Confirm, LocalizedText.Get(question), yesLabel is null ? "OK" : LocalizedText.Get(yesLabel), PopupTexts.Close);
-        _gestures.BlockMode = GestureBlockMode.All;
-        popup.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);
+        _gestures.RestDuring(popup);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => yes()).AddTo(popup);
     }
 }

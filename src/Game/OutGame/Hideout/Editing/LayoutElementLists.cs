@@ -7,7 +7,8 @@ public static class LayoutElementLists
 {
     static IReadOnlyList<OwnedLayoutElement> Owned(HideoutResourceCategory category) => HideoutServices.Store.OwnedElements.GetValueOrDefault(category) ?? [];
 
-    public static IEnumerable<OwnedLayoutElement> Backgrounds => Owned(HideoutResourceCategory.Background);
+    public static IEnumerable<OwnedLayoutElement> Backgrounds =>
+        Sort(Owned(HideoutResourceCategory.Background), LayoutSelectFilterStore.Instance.BackgroundOrder, element => element.OwnedResource.AcquisitionAt.Ticks);
 
     /// <summary>Each courier is followed by its costumes, unless sorting parts them.</summary>
     public static IEnumerable<OwnedLayoutElement> Couriers

@@ -27,7 +27,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
     {
         Page.Couriers => CharacterStore.Instance.SelectCharacterConditional.CurrentValue?.OrderType ?? SortOrder.Ascending,
         Page.Furniture => LayoutSelectFilterStore.Instance.Condition.Order,
-        _ => SortOrder.Ascending,
+        _ => LayoutSelectFilterStore.Instance.BackgroundOrder,
     };
 
     static HideoutResourceCategory[] CategoriesOf(Page page) => page switch
@@ -61,7 +61,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
         _scroll.Offset = default;
         _designer.ShowWall(Open == Page.Backgrounds);
         UpdateCounts();
-        _sortButton.Node.Active = _order.Node.Active = Open != Page.Backgrounds;
+        _sortButton.Node.Active = Open != Page.Backgrounds;
         (_up.Active, _down.Active) = (Order == SortOrder.Ascending, Order != SortOrder.Ascending);
 
         HideoutServices.ActionCreator.RecognizeResources(CategoriesOf(Open).ToDictionary(category => category,
@@ -113,14 +113,14 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
             save(chosen);
             Show();
         }).AddTo(popup);
-        _gestures.BlockMode = GestureBlockMode.All;
-        popup.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);
+        _gestures.RestDuring(popup);
     }
 
     void ChangeOrder()
     {
         var order = Order == SortOrder.Ascending ? SortOrder.DeAscending : SortOrder.Ascending;
         if (Open == Page.Furniture) LayoutSelectFilterActions.SetFurnitureOrder(order);
+        else if (Open == Page.Backgrounds) LayoutSelectFilterActions.SetBackgroundOrder(order);
         else EventBus.Instance.Publish(new SaveSelectCharacterConditionalSortOrderAction(order == SortOrder.Ascending));
         Show();
     }

@@ -13,10 +13,11 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     const float EffectTime = 1.5f;
     static readonly string[] MotionPoses = ["Default", "Attack", "Damage", "Smile"];
 
-    [States(Wait, Sit, Put, PutOnSeat, "Default", "Attack", "Damage", "Smile", "Set", "OnFurniture", "OnGround", "Always")]
+    [States(Wait, Sit, Put, PutOnSeat, "Default", "Attack", "Damage", "Smile", "OnFurniture", "OnGround", "Always")]
     ClipPlayer _animation = null!;
     [States("Tap")]
     ClipPlayer _rootAnimation = null!;
+    SetAnimationView? _scene;
     bool _isViewMode;
 
     /// <summary>Chosen by the player, or what the courier does best.</summary>
@@ -35,7 +36,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         Conditionals =
         [
             .. Owned.ReleasedActions.Where(action => action.CharacterActionType == HideoutActionType.Set && Category == LayoutElementCategory.Chara && action.CharacterIds[0] == ResourceId)
-                .Select(action => new SetActionTrigger(this, SceneName(action), Node,
+                .Select(action => new SetActionTrigger(this, action.SceneName, Node,
                     [.. action.CharacterIds.Select((id, i) => new SetActionCells([.. NeedCellIndexes.Select(cell => cell + (Footprint.X * i, 0))], $"{(int)LayoutElementCategory.Chara}_{id}"))])),
         ];
         WatchPresents();
@@ -47,12 +48,11 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     public HideoutAction? FetchCurrentAction() => CurrentActionType() switch
     {
         HideoutActionType.Non => null,
-        HideoutActionType.Set => CurrentScene is { } scene && scene.Owner == this ? Owned.Actions.FirstOrDefault(action => SceneName(action) == scene.Name) : null,
+        HideoutActionType.Set => CurrentScene is { } scene && scene.Owner == this ? Owned.Actions.FirstOrDefault(action => action.SceneName == scene.Name) : null,
         var type => Owned.Actions.FirstOrDefault(action => action.CharacterActionType == type),
     };
 
     SetActionTrigger? CurrentScene => HideoutServices.Store.SetTriggersByLayoutId.GetValueOrDefault(LayoutId);
-    static string SceneName(HideoutAction action) => $"action_{action.ActionId}";
 
     HideoutActionType CurrentActionType()
     {
@@ -72,26 +72,49 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     public override void StartViewModeAnimation()
     {
         _isViewMode = true;
-        _animation.Resume();
         ShowBalloon();
+        FollowScene();
+        if (CurrentScene is not null)
+        {
+            if (_scene.IsAlive()) _scene.Play(IsOnSeat);
+            return;
+        }
+        _animation.Resume();
         _animation.Play(CurrentActionType() is var type and not HideoutActionType.Non ? type.ToString()
             : IsOnSeat ? Sit
             : MotionPoses.Contains(PoseState) ? PoseState
             : Wait);
-        // Only those who do something together move in step.
-        if (_animation[_animation.Current!] is { Loops: true } state)
-            state.Time = CurrentScene is null ? Dice.Shared.Range(0, state.Length) : (float)(Time.Now % state.Length);
+        // Nobody moves in step by accident.
+        if (_animation[_animation.Current!] is { Loops: true } state) state.Time = Dice.Shared.Range(0, state.Length);
     }
 
     public override void StopViewModeAnimation()
     {
         _isViewMode = false;
         HideBalloon();
+        FollowScene();
         HoldStill();
+    }
+
+    /// <summary>With whom a scene begins shows all of it. The others are in that picture, and not a second time in their own.</summary>
+    void FollowScene()
+    {
+        var scene = CurrentScene;
+        _rootAnimation.Node.Active = scene is null;
+        var name = scene?.Owner == this ? scene.Name : "";
+        if (name == (_scene.IsAlive() ? _scene.Name : "")) return;
+        if (_scene.IsAlive()) _scene.Node.Destroy();
+        (_scene, Render.Size) = (null, Footprint);
+        if (name == "" || ResourceLoader.LoadHideoutCharacterTemplate(name) is not { } template) return;
+        _scene = template.Create<SetAnimationView>(Node);
+        _scene.Node.Name = name;
+        var area = scene!.GetAreaCells();
+        Render.Size = (area.Max(cell => cell.X) + 1, area.Max(cell => cell.Y) + 1);
     }
 
     void HoldStill()
     {
+        if (_scene.IsAlive()) _scene.HoldStill();
         if (!IsOnSeat && MotionPoses.Contains(PoseState)) _animation.Play1Frame(PoseState);
         else _animation.Play(IsOnSeat ? PutOnSeat : Put);
     }
@@ -101,6 +124,12 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     {
         PoseState = pose;
         HoldStill();
+    }
+
+    public override void ChangeColorState(ColorState state)
+    {
+        base.ChangeColorState(state);
+        if (_scene.IsAlive()) _scene.ChangeAlpha(AlphaOf(state));
     }
 
     public override void Discard()
@@ -123,9 +152,8 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     /// <summary>Whoever is in it together reacts together.</summary>
     void PlayTapAnimation()
     {
-        if (CurrentScene is { } scene)
-            foreach (var member in scene.Participants.OfType<LayoutElementCharacterView>().Where(member => member != this)) member._rootAnimation.Play("Tap");
-        _rootAnimation.Play("Tap");
+        if (CurrentScene is { Owner: LayoutElementCharacterView { _scene: { } scene } }) scene.React();
+        else _rootAnimation.Play("Tap");
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + "se_charatap", false);
     }
 }

@@ -5,11 +5,14 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>What decides how far in front an element is drawn.</summary>
 public sealed class LayoutElementRender(ILayoutElement owner, SortGroup sortingGroup, CellIndex size)
 {
+    /// <summary>In cells, from the element's own one on.</summary>
+    public CellIndex Size { get; set; } = size;
+
     /// <summary>The front right cell.</summary>
-    public CellIndex Max => owner.AnchorIndex + (size.X - 1, 0);
+    public CellIndex Max => owner.AnchorIndex + (Size.X - 1, 0);
 
     /// <summary>The back left cell.</summary>
-    public CellIndex Min => owner.AnchorIndex + (0, size.Y - 1);
+    public CellIndex Min => owner.AnchorIndex + (0, Size.Y - 1);
 
     /// <summary>Only those on one group of cells can cover each other.</summary>
     public string GroupId => owner.OnGroupId;

@@ -59,9 +59,10 @@ public abstract class LayoutElementView : Component, IEditedElement
 
     public virtual void ChangeColorState(ColorState state)
     {
-        var alpha = state switch { ColorState.Select => .9f, ColorState.NotSelect => .7f, _ => 1 };
-        foreach (var part in _spriteRenderers) part.Color = part.Color.WithAlpha(alpha);
+        foreach (var part in _spriteRenderers) part.Color = part.Color.WithAlpha(AlphaOf(state));
     }
+
+    protected static float AlphaOf(ColorState state) => state switch { ColorState.Select => .9f, ColorState.NotSelect => .7f, _ => 1 };
 
     /// <summary>The player only looks: everything lives.</summary>
     public virtual void StartViewModeAnimation() { }

@@ -23,13 +23,12 @@ public sealed class LocateSelectView : SimpleViewBase
 
     void OpenSelectPopup()
     {
-        _gestures.BlockMode = GestureBlockMode.All;
         var popup = AppServices.PopupProvider.Provide<LocateSelectPopup>();
         popup.Setup(Store.SelectableLocations);
         popup.OnSelectLocate.Subscribe(OnSelectLocation).AddTo(popup);
         popup.OnRenameLocate.Subscribe(rename => OnRenameLocation(popup, rename.Location, rename.Name)).AddTo(popup);
         popup.OnPublishLocate.Subscribe(location => Node.Run(() => OnPublishLocationAsync(popup, location))).AddTo(popup);
-        popup.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);
+        _gestures.RestDuring(popup);
     }
 
     static void OnSelectLocation(HideoutLocation location)

@@ -2,17 +2,21 @@ using Shared.ScreenShot;
 
 namespace Ostra.OutGame.Hideout;
 
-/// <summary>Takes a picture of the whole room, whatever the player sees of it. The list of hideouts shows it.</summary>
+/// <summary>Takes pictures of the whole room, whatever the player sees of it.</summary>
 public sealed class ScreenShotCameraView : Component
 {
-    const int Width = 960, Height = 693;
+    const int Width = 960, Height = 693, PhotoScale = 2;
 
     Camera _camera = null!;
 
+    /// <summary>For the list of hideouts.</summary>
     public async Task PublishScreenShot(int locationId, CancellationToken cancellation)
     {
         var picture = await Capture.Camera(_camera, Width, Height, cancellation);
         ResourceLoader.OverrideHideoutLocationPicture(locationId, picture);
         await LocalTexture.Save(picture, ResourceLoader.GetHideoutLocationPicturePath(locationId), cancellation);
     }
+
+    /// <summary>Large enough to be shown around.</summary>
+    public Task<Texture> TakePhotoAsync(CancellationToken cancellation) => Capture.Camera(_camera, Width * PhotoScale, Height * PhotoScale, cancellation);
 }

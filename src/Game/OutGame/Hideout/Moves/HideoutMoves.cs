@@ -8,7 +8,6 @@ public static class HideoutMoves
 {
     public static void Show(OwnedCharacterResource courier, HideoutGestureHandler gestures)
     {
-        var before = gestures.BlockMode;
         BasePopup popup;
         if (courier.Actions.Count == 0)
         {
@@ -24,8 +23,7 @@ public static class HideoutMoves
             moves.YesButtonInput.OnClickOnce.Subscribe(_ => GoToLevelUp(wearer)).AddTo(moves);
             popup = moves;
         }
-        gestures.BlockMode = GestureBlockMode.All;
-        popup.OnClose.Subscribe(_ => gestures.BlockMode = before).AddTo(gestures);
+        gestures.RestDuring(popup);
     }
 
     /// <summary>Not without a word about furniture that would be lost.</summary>

@@ -17,21 +17,24 @@ public sealed class ActionUIViewer : Component
 
     public void Setup(HideoutAction action)
     {
-        var isSeated = action.CharacterActionType == HideoutActionType.OnFurniture;
-        var seat = isSeated ? ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Furniture, Sofa)?.Create(_actorAnchor).Find("_sitters") : null;
-        foreach (var (i, courier) in action.CharacterIds.Index())
-        {
-            if (ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Chara, courier)?.Create(seat ?? _actorAnchor) is not { } actor) continue;
-            actor.Place.LocalPosition = new Vector3(i * Between, 0, 0) + (isSeated ? OnSofa : default);
-            var move = action.CharacterActionType.ToString();
-            Array.Find(actor.All<ClipPlayer>(), player => player[move] is not null)?.Play(move);
-        }
+        if (action.CharacterActionType == HideoutActionType.Set) ResourceLoader.LoadHideoutCharacterTemplate(action.SceneName)?.Create<SetAnimationView>(_actorAnchor).Play();
+        else PlayAlone(action);
         _actorAnchor.SetLayer(UIViewer.DefaultLayer);
         ViewTexture = new(PictureSize, PictureSize);
         _camera.Target = ViewTexture;
         var extra = (action.CharacterIds.Count - 1) * Between / 2;
         _camera.Size = 4.4f + extra / 2;
-        _camera.Place.LocalPosition = new(Middle + extra + (isSeated ? OnSofa.X : 0), 3.6f + extra / 4, _camera.Place.LocalPosition.Z);
+        _camera.Place.LocalPosition = new(Middle + extra + (action.CharacterActionType == HideoutActionType.OnFurniture ? OnSofa.X : 0), 3.6f + extra / 4, _camera.Place.LocalPosition.Z);
+    }
+
+    void PlayAlone(HideoutAction action)
+    {
+        var isSeated = action.CharacterActionType == HideoutActionType.OnFurniture;
+        var seat = isSeated ? ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Furniture, Sofa)?.Create(_actorAnchor).Find("_sitters") : null;
+        if (ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Chara, action.CharacterIds[0])?.Create(seat ?? _actorAnchor) is not { } actor) return;
+        actor.Place.LocalPosition = isSeated ? OnSofa : default;
+        var move = action.CharacterActionType.ToString();
+        Array.Find(actor.All<ClipPlayer>(), player => player[move] is not null)?.Play(move);
     }
 
     protected override void OnDestroy() => ViewTexture?.Dispose();

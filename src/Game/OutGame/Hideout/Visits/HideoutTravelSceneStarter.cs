@@ -81,7 +81,7 @@ public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelS
         }
     }
 
-    protected override void OnLaunched() => _gestures.BlockMode = GestureBlockMode.None;
+    protected override void OnLaunched() => _gestures.Free();
 
     protected override void OnLaunchFailed(Exception failure) => HideoutErrorHandler.ShowError(failure,
         LocalizedText.Get("hideout-travel-scene-starter-on-start-error-title"), LocalizedText.Get("hideout-travel-scene-starter-on-start-error-description"));

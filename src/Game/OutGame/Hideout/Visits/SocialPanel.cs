@@ -43,11 +43,9 @@ public abstract class SocialPanel : SimpleViewBase
     async Task OnVisit()
     {
         _gestures.BlockMode = GestureBlockMode.All;
-        if (!await AskAsync(SocialActions.UpdateTrendAndFriendUserStatus))
-        {
-            _gestures.BlockMode = GestureBlockMode.None;
-            return;
-        }
+        var isAnswered = await AskAsync(SocialActions.UpdateTrendAndFriendUserStatus);
+        _gestures.Free();
+        if (!isAnswered) return;
         var popup = AppServices.PopupProvider.Provide<SocialVisitTargetSelectPopup>();
         popup.Setup(Social.FriendUsers.CurrentValue ?? [], Social.TrendUsers.CurrentValue ?? []);
         LeadOn(popup, popup.SelectVisitUser, popup.OnOpenProfile);
@@ -58,8 +56,7 @@ public abstract class SocialPanel : SimpleViewBase
     /// <summary>From a list of players to one of them.</summary>
     protected void LeadOn(BasePopup list, Observable<SocialUser> selected, Observable<Unit> profileOpened)
     {
-        _gestures.BlockMode = GestureBlockMode.All;
-        list.OnClose.Subscribe(_ => _gestures.BlockMode = GestureBlockMode.None).AddTo(this);
+        _gestures.RestDuring(list);
         profileOpened.Subscribe(_ => list.Hide()).AddTo(list);
         selected.Take(1).Subscribe(host =>
         {

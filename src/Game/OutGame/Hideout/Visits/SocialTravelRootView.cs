@@ -78,7 +78,7 @@ public sealed class SocialTravelRootView : SocialPanel
         }
         finally
         {
-            _gestures.BlockMode = GestureBlockMode.None;
+            _gestures.Free();
         }
     }
 }

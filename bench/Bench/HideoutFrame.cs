@@ -1,0 +1,79 @@
+using Engine;
+using Ostra;
+using Ostra.Data;
+using Ostra.Desktop;
+using Ostra.OutGame.Hideout;
+using Ostra.Stores;
+using Shared.Utility;
+
+namespace Bench;
+
+/// <summary>A hideout so full that nobody can cross it: 200 pieces of furniture and 12 couriers, all of them moving, at 640 x 1136 on one core.</summary>
+public sealed class HideoutFrame : ICase
+{
+    private const int Pieces = 200, Couriers = 12;
+
+    public string Name => "hideout, 200 pieces and 12 couriers";
+    public double Budget => 4;
+
+    public Task<double> MeasureAsync()
+    {
+        using var game = new HeadlessGame(Directory.CreateTempSubdirectory("bench-hideout-").FullName);
+        Log.ToConsole = false;
+        HeadlessGame.SkipFirstSteps();
+        foreach (var lesson in new[] { TutorialType.EditHideOut, TutorialType.HideoutLocate }) TutorialAPI.SetCompleted(lesson, true);
+        Enter();
+        Fill();
+        Enter();
+        var placed = HideoutServices.Store.PlacedElements;
+        if (placed[HideoutResourceCategory.Furniture].Count != Pieces || placed[HideoutResourceCategory.Character].Count != Couriers) throw new InvalidOperationException("the room isn't full");
+        return PlayedScreen.MeasureAsync(Name, _ => { });
+    }
+
+    private static void Enter()
+    {
+        var before = HeadlessGame.Find<HideoutGestureHandler>();
+        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.OutGameMap));
+        HeadlessGame.WaitUntil("the room is open", () => HeadlessGame.Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before);
+        Loop.RunFor(1);
+    }
+
+    /// <summary>In even rows from wall to wall, one of each kind after another.</summary>
+    private static void Fill()
+    {
+        const int inRow = 20;
+        var home = HideoutLocateApi.GetCurrentLocateId();
+        var kinds = DataContainers.Instance.Hideout.LayoutableFurnitureList!.ConvertAll(row => row.FurnitureUniqId);
+        HideoutAPI.GrantFurnitureMany(kinds.Select(kind => (kind, Pieces)));
+        RecordStore.Instance.SaveKeyedList(
+        [
+            .. Enumerable.Range(0, Pieces).Select(i =>
+            {
+                var (kind, at) = (kinds[i % kinds.Count], CellAt(i % inRow / (inRow - 1f), i / inRow * inRow / (float)Pieces));
+                return new PlayerHideoutLayoutedFurnitureInLocationRecord { Id = i + 1, ResourceId = kind, LayoutId = $"2_{kind}_{i}", AnchorIndexX = at.X, AnchorIndexY = at.Y, DivisionId = home };
+            }),
+        ], home);
+
+        foreach (var courier in Enumerable.Range(1, Couriers))
+        {
+            if (!CharacterAPI.IsOwned(courier)) CharacterAPI.AddNew(courier);
+            HideoutAPI.GrantHideoutCharacter(courier);
+        }
+        RecordStore.Instance.SaveKeyedList(
+        [
+            .. Enumerable.Range(1, Couriers).Select(courier =>
+            {
+                var at = CellAt(courier % 4 / 4f, (courier - 1) / 4 / 4f);
+                return new PlayerHideoutLayoutedCharacterInLocationRecord { Id = courier, ResourceId = courier, LayoutId = $"1_{courier}", AnchorIndexX = at.X, AnchorIndexY = at.Y, PoseState = "Smile", DivisionId = home };
+            }),
+        ], home);
+    }
+
+    /// <param name="across">Of the way from the left to the right, from 0 to 1.</param>
+    /// <param name="back">Of the way to the wall.</param>
+    private static CellIndex CellAt(float across, float back)
+    {
+        var row = (int)(back * GridCoordinates.YSize);
+        return GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(float.Lerp(GridCoordinates.Left, GridCoordinates.Right, across), row + .5f)), (4, 4));
+    }
+}

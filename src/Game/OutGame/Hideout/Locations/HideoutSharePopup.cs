@@ -1,0 +1,57 @@
+using Ostra.UI;
+using Shared.Audio;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>A photo of the room as it is now, for the player's own pictures.</summary>
+public sealed class HideoutSharePopup : BasePopup
+{
+    RawImage _screenShotView = null!;
+    [States("Developed")]
+    ClipPlayer _photo = null!;
+    Node _loadingView = null!;
+    Text _note = null!;
+    CommonButton _shareButton = null!, _closeButton = null!;
+    Texture? _picture;
+
+    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
+    public override IButtonInput CloseButtonInput => _closeButton;
+
+    public void Setup(ScreenShotCameraView camera)
+    {
+        _screenShotView.Node.Active = false;
+        _note.Value = "";
+        _shareButton.Setup(SoundCatalogue.Se.Collect);
+        _shareButton.SetInteractable(false);
+        _shareButton.OnClickDefendChattering.Subscribe(_ => Node.Run(ShareAsync)).AddTo(this);
+        // The room stands still for a moment while it is painted so large.
+        OnShowAnimeEnd.Take(1).Subscribe(_ => Node.Run(() => TakeAsync(camera))).AddTo(this);
+        Setup(useDefaultButtonSE: true);
+    }
+
+    async Task TakeAsync(ScreenShotCameraView camera)
+    {
+        _picture = await camera.TakePhotoAsync(Node.Life);
+        _screenShotView.Texture = _picture;
+        (_screenShotView.Node.Active, _loadingView.Active) = (true, false);
+        _photo.Play("Developed");
+        _shareButton.SetInteractable(true);
+    }
+
+    async Task ShareAsync()
+    {
+        _shareButton.SetInteractable(false);
+        try
+        {
+            _note.Value = LocalizedText.Get(await Pictures.ShareAsync(_picture!) ? "hideout-share-popup-copied" : "hideout-share-popup-kept");
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(failure);
+            _note.Value = LocalizedText.Get("hideout-share-popup-failed");
+            _shareButton.SetInteractable(true);
+        }
+    }
+
+    protected override void OnDestroy() => _picture?.Dispose();
+}
