@@ -95,6 +95,17 @@ public sealed class ErrorPopupTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_an_old_version_gets_the_new_one_or_is_sent_back()
+    {
+        ErrorPopupUtility.ShowNeedUpdatePopup();
+        Loop.RunFor(1);
+        var popup = Assert.IsType<InfoPopup>(ErrorPopupUtility.CurrentPopup);
+        Assert.Equal(["Update"], popup.Node.All<CommonTextButton>().Select(button => button.Node.Below<Text>()!.Value));
+        Press(popup.YesButtonInput);
+        Assert.Single(_opened);
+    }
+
+    [Fact]
     public void The_notice_of_maintenance_shows_its_words_and_leads_to_the_title()
     {
         ErrorPopupUtility.ShowMaintenancePopup(new(SharedOutGame.Tallis.MaintenanceType.None, "Back at noon"));

@@ -1,4 +1,3 @@
-#if DEBUG
 namespace Ostra.Debugging;
 
 /// <summary>A draw to look at, for whoever opens the screen with the results by itself. Nobody pays for it, and nobody gets anything.</summary>
@@ -10,4 +9,3 @@ static class GachaRehearsal
         return GachaAPI.GetDetailsOfGacha(gacha) is [var detail, ..] ? (await GachaAPI.PlayGachaAsync(gacha, detail.GachaDetailId, 0, nameof(GachaType.Normal), 0)).Items : [];
     }
 }
-#endif

@@ -55,8 +55,12 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         ErrorPopupProvider.Instance.Setup(AppConstants.ReferenceResolution, AppConstants.ErrorPopupCanvasCameraDepth);
         LoadingScreen.Setup(AppConstants.ReferenceResolution, AppConstants.LoadingCameraDepth);
         SetUpServices();
+        StartDebugger();
         return Task.CompletedTask;
     }
+
+    /// <summary>Players' builds have none.</summary>
+    static partial void StartDebugger();
 
     public async Task InitializeAsync(CancellationToken token, bool isSkipInputName)
     {

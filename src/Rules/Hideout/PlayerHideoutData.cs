@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Ostra;
 
 /// <summary>
@@ -56,9 +54,9 @@ public sealed partial class PlayerHideoutData : IHideoutData
     OwnedCharacter Character(PlayerHideoutOwnedCharacterRecord row)
     {
         var id = row.ResourceId;
-        var status = CharacterAPI.GetLevelStatus(id) ?? Missing<CharacterStatusDto>(11102, id);
-        var place = HideoutAPI.GetHideoutCharacter(id) ?? Missing<LayoutableCharacterEntity>(11103, id);
-        var character = CharacterMasterAPI.GetCharacterEntity(id) ?? Missing<CharacterEntity>(11104, id);
+        var status = Require(CharacterAPI.GetLevelStatus(id), 11102, id);
+        var place = Require(HideoutAPI.GetHideoutCharacter(id), 11103, id);
+        var character = Require(CharacterMasterAPI.GetCharacterEntity(id), 11104, id);
         var actions = ActionsOf(place.ActionSetId);
         return new(id, place.LayoutLimitCount, 1, row.IsCognized, character.CharacterCategory, character.CharacterCategory1, character.SkinCategory, DateOf(row.AcquisitionAt),
             status, actions, Released(actions));
@@ -66,14 +64,14 @@ public sealed partial class PlayerHideoutData : IHideoutData
 
     static OwnedFurniture Furniture(PlayerHideoutOwnedFurnitureRecord row)
     {
-        var furniture = HideoutAPI.GetFurniture(row.ResourceId) ?? Missing<LayoutableFurnitureEntity>(11106, row.ResourceId);
+        var furniture = Require(HideoutAPI.GetFurniture(row.ResourceId), 11106, row.ResourceId);
         return new(row.ResourceId, furniture.LayoutLimitCount, row.Amount, row.IsCognized, HideoutAPI.GetSeriesName(furniture.SeriesId), DateOf(row.AcquisitionAt),
             EnumConvert.ToSizeClass(furniture.FurnitureSize));
     }
 
     static OwnedBackground Background(PlayerHideoutOwnedBackgroundRecord row)
     {
-        var background = HideoutAPI.GetBackground(row.ResourceId) ?? Missing<LayoutableBackgroundEntity>(11108, row.ResourceId);
+        var background = Require(HideoutAPI.GetBackground(row.ResourceId), 11108, row.ResourceId);
         return new(row.ResourceId, background.LayoutLimitCount, 1, row.IsCognized, HideoutAPI.GetSeriesName(background.SeriesId), DateOf(row.AcquisitionAt));
     }
 
@@ -83,10 +81,10 @@ public sealed partial class PlayerHideoutData : IHideoutData
         var id = row.ResourceId;
         if (AnotherCostumeMasterAPI.GetAnotherCostumeEntity(id) is not { } costume
             || HideoutCharacters().FirstOrDefault(owned => owned.ResourceId == costume.CharacterUniqId) is not { } wearer) return null;
-        if (!Player.PlayerAnotherCostumeList.Exists(owned => owned.AnotherCostumeUniqId == id)) Missing<PlayerAnotherCostumeRecord>(11110, id);
-        var place = HideoutAPI.GetHideoutAnotherCostume(id) ?? Missing<LayoutableAnotherCostumeEntity>(11111, id);
-        var character = CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId) ?? Missing<CharacterEntity>(11112, id);
-        var status = CharacterAPI.GetLevelStatus(costume.CharacterUniqId) ?? Missing<CharacterStatusDto>(11112, id);
+        Require(Player.PlayerAnotherCostumeList.Find(owned => owned.AnotherCostumeUniqId == id), 11110, id);
+        var place = Require(HideoutAPI.GetHideoutAnotherCostume(id), 11111, id);
+        var character = Require(CharacterMasterAPI.GetCharacterEntity(costume.CharacterUniqId), 11112, id);
+        var status = Require(CharacterAPI.GetLevelStatus(costume.CharacterUniqId), 11112, id);
         var actions = ActionsOf(place.ActionSetId);
         return new(id, place.LayoutLimitCount, 1, row.IsCognized, character.CharacterCategory, character.CharacterCategory1, character.SkinCategory, DateOf(wearer.AcquisitionAt),
             status, actions, Released(actions));
@@ -98,6 +96,9 @@ public sealed partial class PlayerHideoutData : IHideoutData
     // Rows of long ago may have no date.
     static DateTime DateOf(string text) => TimeUtility.FromSeconds(TimeUtility.ParseToSeconds(text));
 
-    [DoesNotReturn]
-    static T Missing<T>(int code, int resourceId) => throw new HideoutInitializeException($"{code}_{resourceId}");
+    static T Require<T>(T? found, int code, int resourceId)
+    {
+        ExceptionSimulation.SimulateHideout(code, FollowUpAction.GotoTitle);
+        return found ?? throw new HideoutInitializeException($"{code}_{resourceId}");
+    }
 }

@@ -44,13 +44,14 @@ public static class ErrorPopupUtility
     public static void ShowNeedUpdatePopup()
     {
         var sceneName = Scenes.Active.Name;
-        Open(LocalizedText.Get("need-update-application-popup-title"), LocalizedText.Get("need-update-application-popup-content"), LocalizedText.Get("need-update-application-popup-button"))
-            .YesButtonInput.OnClickOnce.Subscribe(_ =>
-            {
-                RecordStore.Instance.Close();
-                App.Open(AppVersionMasterAPI.GetForceUpdateLink());
-                GoToTitle(sceneName);
-            });
+        var popup = Provide<InfoPopup>();
+        popup.SetupUpdate();
+        popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
+        {
+            RecordStore.Instance.Close();
+            App.Open(AppVersionMasterAPI.GetForceUpdateLink());
+            GoToTitle(sceneName);
+        });
     }
 
     public static void ShowMaintenancePopup(MaintenanceInterruption interruption)

@@ -6,8 +6,7 @@ partial class GiftBoxStore
 {
     void OnTab(GiftBoxTabAction action) => TabList.Publish(BuildList(action.Tab));
     void OnRefresh(GiftBoxRefreshAction action) => RefreshedList.Publish(BuildList(GiftBoxTab.Unreceived));
-    void OnShowReceived(GiftBoxShowReceivedAction action) => ReceivedItems.Publish([.. LastReceived.Select(reward =>
-        new RewardItemDto(DisplayDetail(reward.Item), reward.Item.Amount, DisplayName(reward.Item), LimitBreaksOf(reward.Item)))]);
+    void OnShowReceived(GiftBoxShowReceivedAction action) => ReceivedItems.Publish([.. LastReceived.Select(reward => Received(reward.Item))]);
 
     public IReadOnlyList<GiftBoxCellData> BuildList(GiftBoxTab tab)
     {
@@ -35,6 +34,9 @@ partial class GiftBoxStore
     static int Id(ItemAmount item) => int.TryParse(KeyOption(item), CultureInfo.InvariantCulture, out var id) ? id : 0;
     public static string DisplayName(ItemAmount item) => RewardLookup.GetName(item.Type, Id(item));
     public static ThumbnailDto DisplayDetail(ItemAmount item) => RewardLookup.BuildDisplayRecord(item.Type, Id(item));
+
+    /// <summary>As the list of what the player has just got shows it.</summary>
+    public static RewardItemDto Received(ItemAmount item) => new(DisplayDetail(item), item.Amount, DisplayName(item), LimitBreaksOf(item));
 
     /// <summary>How many of the copies raised something that the player had. The first one doesn't.</summary>
     internal static int LimitBreaksOf(ItemAmount item)

@@ -52,6 +52,7 @@ public sealed class HideoutLocationService
     {
         try
         {
+            ExceptionSimulation.SimulateHideout(11405, FollowUpAction.GotoTitle);
             var location = Require(locationId);
             if (!location.IsReleased) return;
             StatusAPI.SetHideoutLayoutScore(location.LayoutScore);
@@ -86,6 +87,7 @@ public sealed class HideoutLocationService
     {
         try
         {
+            ExceptionSimulation.SimulateHideout(code, FollowUpAction.GotoTitle);
             step();
         }
         catch (Exception failure)

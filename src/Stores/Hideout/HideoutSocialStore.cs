@@ -72,6 +72,7 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
     {
         try
         {
+            ExceptionSimulation.SimulateHideout(12003, FollowUpAction.Through);
             await SendLikeAsync(action.TargetUserId, action.Request, isRecall: false, cancellation);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
@@ -172,6 +173,7 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
     {
         try
         {
+            ExceptionSimulation.SimulateHideout(code, FollowUpAction.Through);
             return await request();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

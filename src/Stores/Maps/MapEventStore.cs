@@ -13,8 +13,8 @@ public sealed class MapEventStore : LazySingleton<MapEventStore>
     public Signal<MapEvent> AreaCleared { get; } = new();
     public Signal<MapEvent> CountryCleared { get; } = new();
 
-    /// <summary>The map that is an area of its own. Says whether the lap ended with it.</summary>
-    public Signal<bool> SpecialMapCleared { get; } = new();
+    /// <summary>A map of the one area that is celebrated in one step. Says whether the area, and whether the lap ended with it.</summary>
+    public Signal<(bool AreaCleared, bool LapCleared)> SpecialMapCleared { get; } = new();
 
     public void Fire(MapEventKind kind, int resourceAreaId, int resourceMapId, bool lapCleared, int mapId)
     {
@@ -23,7 +23,9 @@ public sealed class MapEventStore : LazySingleton<MapEventStore>
         switch (kind)
         {
             case MapEventKind.Start: MapStarted.Publish(new(resourceAreaId, resourceMapId, country, name, false)); break;
-            case MapEventKind.Clear when resourceAreaId == CommonConstants.GetInt("hokkaido_map_id"): SpecialMapCleared.Publish(lapCleared); break;
+            case MapEventKind.Clear or MapEventKind.AreaClear when resourceAreaId == CommonConstants.GetInt("hokkaido_map_id"):
+                SpecialMapCleared.Publish((kind == MapEventKind.AreaClear, lapCleared));
+                break;
             case MapEventKind.Clear: MapCleared.Publish(new(resourceAreaId, resourceMapId, country, name, false)); break;
             case MapEventKind.AreaClear: AreaCleared.Publish(new(resourceAreaId, resourceMapId, country, name, lapCleared)); break;
             case MapEventKind.CountryClear: CountryCleared.Publish(new(resourceAreaId, 0, CountryUtility.CountryOf(resourceAreaId), "", true)); break;

@@ -11,7 +11,7 @@ public sealed record EffectEntry(string SpriteName, Vector3 Position, Vector3 Ro
 /// How a map is drawn: its ground, where its spots are and along which roads they are reached. The file keeps each section as
 /// columns of texts; a section that lacks one is left out.
 /// </summary>
-public sealed class MapLayout
+public sealed partial class MapLayout
 {
     public List<GroundEntry> Ground { get; } = [];
     public List<EffectEntry> Effects { get; } = [];

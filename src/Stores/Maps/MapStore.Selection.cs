@@ -67,18 +67,21 @@ partial class MapStore
     {
         var laps = MapAPI.GetLapsWithMaps(country);
         return [.. MapMasterAPI.GetAvailableAreasOfLap(lap, country).Select(area => new AbroadAreaEntry(
-            lap, country, area.AreaId, area.AreaName, [.. MapMasterAPI.GetAvailableMapsOfArea(area.AreaId, lap).Select(DescribeAbroad)], laps))];
+            lap, country, area.AreaId, area.AreaName,
+            [.. MapMasterAPI.GetAvailableMapsOfArea(area.AreaId, lap).Select(DescribeAbroad), .. MapMasterAPI.GetComingMapsOfArea(area.AreaId, lap).Select(map => new AbroadMapEntry(BossOf(map.MapId), isComingSoon: true))],
+            laps))];
     }
 
     static AbroadMapEntry DescribeAbroad(IMapData map)
     {
         var (stages, cleared, rankS) = CountStages(map.MapId);
-        var boss = MapMasterAPI.GetStagesOfMap(map.MapId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss)?.StageId ?? 0;
+        var boss = BossOf(map.MapId);
         var record = MapAPI.GetMapRecord(map.MapId);
         return new(boss == 0 ? 0 : MapNodes.BuildBossList(boss).FirstOrDefault()?.UniqId ?? 0, boss, map.MapName, stages, cleared, rankS,
             record is { IsShownStartStory: false }, record is null, AreAllRankS(Secrets(map.MapId)));
     }
 
+    static int BossOf(int mapId) => MapMasterAPI.GetStagesOfMapLap(mapId).FirstOrDefault(node => node.MapId == mapId && node.NodeType == (int)NodeKind.Boss)?.StageId ?? 0;
     static List<int> Secrets(int mapId) => [.. MapMasterAPI.GetStagesOfMap(mapId).Where(node => node.NodeType == (int)NodeKind.Secret).Select(node => node.StageId)];
     static bool AreAllRankS(List<int> stages) => stages.Count > 0 && stages.TrueForAll(stage => StageAPI.GetStage(stage) is { ClearRank: (int)ScoreRank.S });
 }

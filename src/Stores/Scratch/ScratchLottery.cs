@@ -8,8 +8,16 @@ public sealed class ScratchLottery
     const int Whole = 1_000_000;
     readonly Dice _dice = new();
 
+#if DEBUG
+    /// <summary>What every card brings, for developers who want to see a certain prize; none for chance.</summary>
+    public static PrizeGrade? Control { get; set; }
+#endif
+
     public PrizeGrade Draw(IEnumerable<ScratchPrizeEntity> prizes)
     {
+#if DEBUG
+        if (Control is { } wanted) return wanted;
+#endif
         List<ScratchPrizeEntity> ordered = [.. prizes.OrderBy(prize => prize.PrizeGrade)];
         if (ordered.Count == 0) return PrizeGrade.None;
         var drawn = _dice.Range(0, Whole);

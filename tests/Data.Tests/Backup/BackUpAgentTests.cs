@@ -1,3 +1,5 @@
+using Shared.Utility;
+
 namespace Ostra.Data.Backup;
 
 public sealed class BackUpAgentTests : DataTest

@@ -222,6 +222,24 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void The_area_that_is_celebrated_in_one_step_gives_the_answer_for_which_the_map_waits()
+    {
+        Enter();
+        DataContainers.Instance.Outgame.ParameterList!.Find(row => row.Keyword == "hokkaido_map_id")!.Number = 1;
+        foreach (var (kind, shown) in new[] { (MapEventKind.Clear, MapStore.Instance.ClearStoryShown), (MapEventKind.AreaClear, MapStore.Instance.LapClearStoryShown) })
+        {
+            var (isAnswered, frame) = (false, 0);
+            using var answer = shown.Subscribe(_ => isAnswered = true);
+            SceneNavigator.OpenSubScene(new MapEffectSceneContext(SceneNames.OutGameMap, kind, 1, 1, false, 101, null));
+            WaitUntil("the celebration is over", () =>
+            {
+                if (++frame % 60 == 0) GoOn();
+                return isAnswered && !Scenes.IsLoaded(SceneNames.OutGameMapEffect);
+            });
+        }
+    }
+
+    [Fact]
     public void Who_buys_gems_for_the_first_time_says_how_old_they_are()
     {
         Enter();
@@ -237,8 +255,14 @@ public sealed class HomeMapTests : GameTest
         Tap<CommonButton>("_closeButton");
         WaitUntil("the products are there again", () => Find<AgeInputPopup>() is null);
 
+        // Something besides gems comes with them.
+        foreach (var gems in DataContainers.Instance.Outgame.IapProductList!.ToArray())
+            DataContainers.Instance.Outgame.IapProductDetailList!.Add(new() { IapId = gems.IapId, ItemType = (int)ItemType.OstraCoin, ItemVal = 500 });
         Tap<CommonButton>("_input");
         WaitUntil("the player is thanked", () => Find<PurchaseDiaCompletePopup>() is not null);
         Assert.Equal(640, CurrencyWalletStore.Instance.TotalCoin.CurrentValue);
+        Tap<CommonButton>("_closeButton");
+        WaitUntil("the rest is shown", () => Find<ReceivedItemCellView>() is not null);
+        Assert.Equal("×500", Find<ReceivedItemCellView>()!.Node.All<Text>().First(text => text.Value.Contains("500")).Value);
     }
 }

@@ -155,6 +155,12 @@ public sealed class MapStoreTests : StoresTest
         Assert.Equal((1, 2), (area.ClearedMapCount, area.Maps.Count));
         Assert.Equal((1, 10, 10, 10, false), (area.Maps[0].Number, area.Maps[0].StageCount, area.Maps[0].ClearedCount, area.Maps[0].SRankCount, area.Maps[0].AllSecretsS));
         Assert.Equal((2_001_001, true, false), abroad.Single().Single().Maps.Select(map => (map.BossStageId, map.IsLocked, map.IsNew)).Single());
+
+        // A map that comes later has its place already.
+        var map = DataContainers.Instance.MapAmerica.GetMapAmericaList(1)!.Single();
+        map.StartDate = TimeUtility.FormatDate(TimeUtility.Now.AddDays(1));
+        Bus.Publish(new ShowAbroadMapSelectAction(1, CountryType.America));
+        Assert.Equal(new AbroadMapEntry(2_001_001, isComingSoon: true), Assert.Single(abroad[^1].Single().Maps));
     }
 
     [Fact]

@@ -55,4 +55,15 @@ public sealed class UtilityTests : ToolkitTest
         ring.Add("d");
         Assert.Equal(["d", "b", "c"], ring);
     }
+
+    [Fact]
+    public void A_hidden_setting_is_read_like_any_other()
+    {
+        const string key = "a key of ünusual length, such as databases have";
+        var hidden = Deployment.Hide(key);
+        Assert.DoesNotContain("key", hidden);
+        Environment.SetEnvironmentVariable("FERNQUILL_HIDDEN_TEST", hidden);
+        Assert.Equal(key, Deployment.Get("hidden.test"));
+        Assert.StartsWith("x'", Deployment.Get("database.key"));
+    }
 }

@@ -48,8 +48,11 @@ public sealed class HeaderView : SimpleViewBase
         Bind(_purchaseButton, SoundCatalogue.Se.Popshop, ShowPurchaseCoinPopup);
         var shop = ShopStore.Instance;
         shop.ShopCoinRequested.Subscribe(request => PurchaseCoin(request.ShopCoinId, request.IsViaAppeal)).AddTo(this);
-        shop.HeaderCoinGain.Subscribe(gain => PurchaseDiaCompletePopup.Open(gain.Coins, gain.Value).OnClose
-            .Subscribe(_ => EventBus.Instance.Publish(new LoadShopCoinListAction()))).AddTo(this);
+        shop.HeaderCoinGain.Subscribe(gain => PurchaseDiaCompletePopup.Open(gain.Coins, gain.Value).OnClose.Subscribe(_ =>
+        {
+            EventBus.Instance.Publish(new LoadShopCoinListAction());
+            if (shop.LastPurchaseRewards.Count > 0) AppServices.PopupProvider.Provide<ReceivedItemPopup>().Setup([.. shop.LastPurchaseRewards.Select(GiftBoxStore.Received)], "");
+        })).AddTo(this);
 
         // What was bought or given is told first.
         SkillDeckPartsGachaStore.Instance.BoxOpened.Subscribe(_ => Node.Run(async () =>

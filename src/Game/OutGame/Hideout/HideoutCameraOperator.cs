@@ -5,12 +5,12 @@ namespace Ostra.OutGame.Hideout;
 /// <summary>Moves the eye about the room: along with a finger, further when it is thrown, nearer and away. It never shows much beside the room.</summary>
 public sealed class HideoutCameraOperator : Component
 {
-    const float WallHeight = 14.6f, RoomHeight = GridCoordinates.Height * GridCoordinates.YSize + WallHeight;
     /// <summary>Where the room rests: its floor begins above the tabs.</summary>
     const float RestingHeight = 17.4f;
-    const float MinSize = 5, ViewSize = RoomHeight / 2, EditSize = 27.75f, WidestAspect = 66.8f * .461f;
-    const float FlickSpeed = .1f, PinchSpeed = .3f, EditTime = .6f;
+    const float EditSize = 27.75f, WidestAspect = 66.8f * .461f, EditTime = .6f;
     const float PinchStart = 10, PinchStep = 3;
+    /// <summary>The speed at which the room stays under the finger.</summary>
+    const float EvenSpeed = 3.5f;
 
     Camera _worldCamera = null!;
     /// <summary>How much of the screen is covered from below: by buttons, and by the lists of the editor.</summary>
@@ -22,7 +22,9 @@ public sealed class HideoutCameraOperator : Component
     /// <summary>The view changes by itself now.</summary>
     public bool Locked { get; private set; }
 
-    float NormalSize => _isEditing ? EditSize : ViewSize;
+    static RoomSettings Room => RoomSettings.Current;
+    static float RoomHeight => GridCoordinates.Height * GridCoordinates.YSize + Room.BackGroundHigh;
+    float NormalSize => _isEditing ? EditSize : Room.MaxPitch;
     float MaxSize => WidestAspect / _worldCamera.Aspect;
 
     public Vector2 ToWorld(Vector2 screen) => _worldCamera.ToWorld(screen) is var at ? new(at.X, at.Y) : default;
@@ -38,12 +40,12 @@ public sealed class HideoutCameraOperator : Component
         Show(new((GridCoordinates.Left + GridCoordinates.Right) / 2, RestingHeight));
     }
 
-    /// <summary>The room stays under the finger.</summary>
+    /// <summary>The room follows the finger.</summary>
     public void Pan(Vector2 from, Vector2 to)
     {
         if (Locked) return;
         _move?.Kill();
-        Show(At + ToWorld(from) - ToWorld(to));
+        Show(At + (ToWorld(from) - ToWorld(to)) * (Room.MoveSpeed / EvenSpeed));
     }
 
     /// <param name="lastStep">Of the finger that let go, in pixels.</param>
@@ -51,7 +53,7 @@ public sealed class HideoutCameraOperator : Component
     public bool TryApplyFlick(Vector2 lastStep)
     {
         if (Locked || lastStep == default) return false;
-        Glide(-lastStep * FlickSpeed, 1.5f);
+        Glide(-lastStep * Room.CameraFlickSpeed, 1.5f);
         return true;
     }
 
@@ -70,7 +72,7 @@ public sealed class HideoutCameraOperator : Component
         var (way, step) = (start - current, start - current - _lastPinch);
         if (MathF.Abs(way) < PinchStart || MathF.Abs(step) < PinchStep) return;
         _lastPinch = way;
-        Zoom(_worldCamera.Size + step * PinchSpeed, .2f, ToWorld(middle));
+        Zoom(_worldCamera.Size + step * Room.PitchSpeed, .2f, ToWorld(middle));
     }
 
     public void EndPinch() => _lastPinch = 0;
@@ -94,7 +96,7 @@ public sealed class HideoutCameraOperator : Component
     {
         Stop();
         var (from, at) = (_worldCamera.Size, At);
-        var to = Math.Clamp(size, MinSize, MaxSize);
+        var to = Math.Clamp(size, Room.MinPitch, MaxSize);
         _zoom = Tween.Value(0f, 1f, seconds, part =>
         {
             _worldCamera.Size = from + (to - from) * part;

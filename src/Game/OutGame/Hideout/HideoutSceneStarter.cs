@@ -5,7 +5,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>The player's own hideout. While the player visits others it waits below.</summary>
-public sealed class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
+public sealed partial class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
 {
     public const string Music = "Audio/BGM/bgm_hideout";
 

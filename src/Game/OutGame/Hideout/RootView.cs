@@ -3,7 +3,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>Starts the views of the player's own room in their order.</summary>
-public sealed class RootView : SimpleRootView
+public sealed partial class RootView : SimpleRootView
 {
     Designer _designerView = null!;
 

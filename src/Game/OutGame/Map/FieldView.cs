@@ -38,7 +38,7 @@ public abstract partial class FieldView : SimpleViewBase
         var map = Node.Create($"map_{field.MapId:D3}", _root.Node);
         MapView = map.Add<MapView>();
         var road = CreateLayer(map, "Road", "Ground", 10);
-        var height = CreateGround(layout, CreateLayer(map, "Ground", "Ground", 0));
+        var height = CreateGround(layout, CreateLayer(map, "Ground", "Ground", 0), CreateLayer(map, "Reflection", "Ground", -1));
         PlaceField(height);
         var places = CreateLayer(map, "NodeArea", "CharaDown", 0);
         foreach (var node in Nodes)
@@ -59,11 +59,11 @@ public abstract partial class FieldView : SimpleViewBase
     }
 
     /// <summary>A pixel on either side, or the seams would show at some sizes of the window.</summary>
-    const float Overlap = 1.002f;
+    internal const float Overlap = 1.002f;
 
     /// <summary>The parts of the ground lie one above the other.</summary>
     /// <returns>Their height.</returns>
-    static float CreateGround(MapLayout layout, Node ground)
+    static float CreateGround(MapLayout layout, Node ground, Node below)
     {
         var height = 0f;
         foreach (var row in layout.Ground)
@@ -77,7 +77,7 @@ public abstract partial class FieldView : SimpleViewBase
         // Behind the footer, which may be away for a moment, the lowest part goes on as its own reflection.
         if (layout.Ground.MinBy(row => row.Position.Y) is { } lowest)
         {
-            var reflection = Node.Create("reflection", ground).Add<Picture>();
+            var reflection = Node.Create("reflection", below).Add<Picture>();
             (reflection.Place.LocalPosition, reflection.Place.LocalAngles) = (lowest.Position - new Vector3(0, lowest.Height * MathF.Abs(lowest.Scale.Y), 0), lowest.Rotation);
             reflection.Place.LocalScale = lowest.Scale * new Vector3(1, -1, 1);
             reflection.Sprite = ResourceLoader.LoadMapFieldSprite(lowest.SpriteName);

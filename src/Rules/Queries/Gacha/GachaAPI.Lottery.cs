@@ -14,8 +14,8 @@ public static partial class GachaAPI
     public static IReadOnlyList<PatternEntity> GetPatternsOfType(int patternTypeId) => PatternsOfType.All(Rows.PatternList, patternTypeId);
     public static IReadOnlyList<FixTableEntity> GetFixGroupEntities(int fixGroupId) => FixGroups.All(Rows.FixTableList, fixGroupId);
 
-    internal static List<WeightedId> NormalTypes(int groupId) => TypesWithPatterns(NormalGroups.All(Rows.NormalTableList, groupId).Select(row => new WeightedId(row.PtnTypeId, row.Weight)));
-    internal static List<WeightedId> FixTypes(int groupId) => TypesWithPatterns(GetFixGroupEntities(groupId).Select(row => new WeightedId(row.PtnTypeId, row.Weight)));
+    public static List<WeightedId> NormalTypes(int groupId) => TypesWithPatterns(NormalGroups.All(Rows.NormalTableList, groupId).Select(row => new WeightedId(row.PtnTypeId, row.Weight)));
+    public static List<WeightedId> FixTypes(int groupId) => TypesWithPatterns(GetFixGroupEntities(groupId).Select(row => new WeightedId(row.PtnTypeId, row.Weight)));
 
     /// <summary>A kind without things has no chance, neither in the draw nor in the list of chances.</summary>
     static List<WeightedId> TypesWithPatterns(IEnumerable<WeightedId> types) => [.. types.Where(type => GetPatternsOfType(type.Id).Count > 0)];

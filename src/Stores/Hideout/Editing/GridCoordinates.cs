@@ -8,18 +8,25 @@ namespace Ostra.Stores;
 /// </summary>
 public static class GridCoordinates
 {
-    public const int XSize = 40, YSize = 29;
-    public const float Width = 2, Height = 1, Slant = .625f;
+    static RoomSettings Room => RoomSettings.Current;
+
+    public static int XSize => Room.XSize;
+    public static int YSize => Room.YSize;
+    public static float Width => Room.Width;
+    public static float Height => Room.Height;
+    public static float Slant => Room.Slant;
 
     /// <summary>The part of the floor that can be seen.</summary>
-    public const float Left = Slant * YSize, Right = Width * XSize;
+    public static float Left => Slant * Height * YSize;
+    /// <inheritdoc cref="Left"/>
+    public static float Right => Width * XSize;
 
     // Cells are told apart by their middle line, half a slant left of their corner.
-    const float ColumnOffset = -Slant * Height / 2;
+    static float ColumnOffset => -Slant * Height / 2;
     /// <summary>Rounding puts nothing one row off.</summary>
     const float Margin = .001f;
 
-    public static readonly Vector2 HalfCell = new((Width + Slant * Height) / 2, Height / 2);
+    public static Vector2 HalfCell => new((Width + Slant * Height) / 2, Height / 2);
 
     /// <summary>An element in the cell is at this point.</summary>
     /// <param name="origin">Of the group of cells.</param>
@@ -50,8 +57,8 @@ public static class GridCoordinates
     public static CellIndex KeepInView(CellIndex anchor, CellIndex size)
     {
         var y = Math.Clamp(anchor.Y, 0, YSize - size.Y);
-        var first = (int)MathF.Ceiling((Left - Slant * y) / Width - Margin);
-        var last = (int)MathF.Floor((Right - Slant * (y + size.Y)) / Width + Margin) - size.X;
+        var first = (int)MathF.Ceiling((Left - Slant * Height * y) / Width - Margin);
+        var last = (int)MathF.Floor((Right - Slant * Height * (y + size.Y)) / Width + Margin) - size.X;
         return new(Math.Clamp(anchor.X, first, Math.Max(first, last)), y);
     }
 }

@@ -41,6 +41,7 @@ public sealed partial class PlacementEditor
         var id = identify.OwnedLayoutElement.OwnedResource.ResourceId;
         try
         {
+            ExceptionSimulation.SimulateHideout(CreationFailed, followUp);
             return views.Create(identify, identify.Category switch
             {
                 LayoutElementCategory.Chara => Store.GetCharacterPoseState(id),

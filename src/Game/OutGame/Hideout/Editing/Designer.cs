@@ -4,7 +4,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>Turns what the player does in the room into orders for the editor, and shows what comes of it.</summary>
-public sealed class Designer : RoomView
+public sealed partial class Designer : RoomView
 {
     GridView _ground = null!;
     LayoutElementFloatUIView _floatUIView = null!;

@@ -3,16 +3,16 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>The cells of the floor and of seats while the player furnishes, each in the colour of what it is good for.</summary>
-public sealed class GridView : Component
+public sealed partial class GridView : Component
 {
     const float Line = .06f, PulseTime = 1.2f, PulseDepth = .35f;
-    static readonly Mesh Shape = new([.. new Vector2[] { new(0, 0), new(GridCoordinates.Slant, 1), new(GridCoordinates.Slant + GridCoordinates.Width, 1), new(GridCoordinates.Width, 0) }.Select(corner => corner - GridCoordinates.HalfCell)]);
 
     Color _free, _taken, _fits, _blocked, _seat, _together, _ready, _special;
     /// <summary>In front of the furniture.</summary>
     Node _seats = null!;
     readonly Dictionary<(string Group, CellIndex Cell), Quad> _cells = [];
     Dictionary<CellViewState, Material> _looks = [];
+    Mesh _shape = CutCell();
 
     protected override void OnCreate() => _looks = new Dictionary<CellViewState, Color>
     {
@@ -27,6 +27,12 @@ public sealed class GridView : Component
         [CellViewState.CanOnGroundAnimation] = _special,
         [CellViewState.CanAlwaysAnimation] = _special,
     }.ToDictionary(look => look.Key, look => Paint(new() { OutlineWidth = Line }, look.Value));
+
+    static Mesh CutCell()
+    {
+        var (right, up) = (new Vector2(GridCoordinates.Width, 0), new Vector2(GridCoordinates.Slant * GridCoordinates.Height, GridCoordinates.Height));
+        return new([.. new[] { Vector2.Zero, up, up + right, right }.Select(corner => corner - GridCoordinates.HalfCell)]);
+    }
 
     static Material Paint(Material look, Color color)
     {
@@ -56,7 +62,7 @@ public sealed class GridView : Component
                 if (!_cells.TryGetValue((group.Id, cell.Index), out var quad))
                 {
                     quad = _cells[(group.Id, cell.Index)] = Node.Create("cell", group.Id == LayoutModel.GroundGroupId ? Node : _seats).Add<Quad>();
-                    quad.Mesh = Shape;
+                    quad.Mesh = _shape;
                 }
                 var place = GridCoordinates.CellToWorld(cell.Index, new(origin.X, origin.Y));
                 if (quad.Place.Position is var now && (now.X != place.X || now.Y != place.Y)) quad.Place.Position = new(place, 0);

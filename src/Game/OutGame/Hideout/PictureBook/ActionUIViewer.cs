@@ -7,8 +7,8 @@ namespace Ostra.OutGame.Hideout;
 public sealed class ActionUIViewer : Component
 {
     const int PictureSize = 512, Sofa = 1;
-    const float Between = 2 * GridCoordinates.Width, Middle = 2.625f;
-    static readonly Vector3 OnSofa = new(GridCoordinates.Width, 1.25f, 0);
+    const float Between = 4, Middle = 2.625f;
+    static readonly Vector3 OnSofa = new(2, 1.25f, 0);
 
     Node _actorAnchor = null!;
     Camera _camera = null!;

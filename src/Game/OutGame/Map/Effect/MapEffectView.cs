@@ -19,7 +19,12 @@ public sealed class MapEffectView : SimpleViewBase
         events.MapCleared.Subscribe(map => Play(() => Clear(map), new MarkClearStoryShownAction())).AddTo(this);
         events.AreaCleared.Subscribe(map => Play(() => ClearArea(map), new MarkLapClearStoryShownAction())).AddTo(this);
         events.CountryCleared.Subscribe(map => Play(() => Abroad(map).CountryClear(Node.Life), new MarkAllClearStoryShownAction())).AddTo(this);
-        events.SpecialMapCleared.Subscribe(lapCleared => Play(() => ClearSpecialMap(lapCleared), new MarkLapClearStoryShownAction())).AddTo(this);
+        events.SpecialMapCleared.Subscribe(clear =>
+        {
+            // The map waits for the answer to what it has asked for.
+            if (clear.AreaCleared) Play(() => ClearSpecialMap(clear.LapCleared), new MarkLapClearStoryShownAction());
+            else Play(() => ClearSpecialMap(clear.LapCleared), new MarkClearStoryShownAction());
+        }).AddTo(this);
     }
 
     /// <summary>These have painted names for all their maps.</summary>

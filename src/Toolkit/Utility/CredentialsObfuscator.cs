@@ -1,4 +1,6 @@
-namespace Ostra.Data;
+using Engine;
+
+namespace Shared.Utility;
 
 /// <summary>Keeps credentials from standing in the clear where somebody could read them in passing. It is no encryption.</summary>
 public static class CredentialsObfuscator

@@ -1,0 +1,58 @@
+namespace Ostra.Debugging;
+
+/// <param name="Rates">What came, with what should have come in brackets; nothing without draws.</param>
+public sealed record SimulatedSlot(int GroupId, int Draws, IReadOnlyList<GachaRateRowDto> Rates);
+
+public sealed record GachaSimulation(int GachaDetailId, int PlayCount, SimulatedSlot Normal, SimulatedSlot Fix);
+
+/// <param name="Expected">In percent of all; none for a part that no list of chances names.</param>
+public sealed record SimulatedPart(int PartId, string Name, int Rarity, int Count, float? Expected);
+
+/// <param name="Total">Parts that came.</param>
+public sealed record PartsStatistics(int Total, IReadOnlyList<SimulatedPart> Parts);
+
+/// <summary>Draws many times without giving anything, to hold what comes against the chances that players read.</summary>
+public sealed class GachaValidator
+{
+    public static GachaSimulation Simulate(IGachaDetailEntity way, int playCount) => new(way.GachaDetailId, playCount,
+        Draw(way.NormalGroupId, playCount * way.NormalCnt, GachaAPI.NormalTypes, GachaAPI.DrawNormalPatternTypes),
+        Draw(way.FixGroupId, playCount * way.FixCnt, GachaAPI.FixTypes, GachaAPI.DrawFixPatternTypes));
+
+    static SimulatedSlot Draw(int groupId, int draws, Func<int, List<WeightedId>> typesOf, Func<int, int, IEnumerable<int>> drawTypes)
+    {
+        if (draws == 0) return new(groupId, 0, []);
+        var counts = drawTypes(groupId, draws).Select(GachaAPI.PickPattern).OfType<PatternEntity>().CountBy(drawn => ((ItemType)drawn.ItemType, drawn.ItemId, drawn.ItemVal)).ToDictionary();
+        return new(groupId, draws,
+        [
+            .. GachaAPI.ComputeRates(typesOf(groupId)).GroupBy(rate => (rate.ItemType, rate.UniqId, rate.ItemVal)).Select(same => same.First() with
+            {
+                Percent = 100f * counts.GetValueOrDefault(same.Key) / draws,
+                Text = $"{same.First().Text} ({OutGame.Gacha.GachaRatePanelView.Format(same.Sum(rate => rate.Percent))})",
+            }).OrderBy(rate => rate.Percent),
+        ]);
+    }
+
+    /// <summary>The boxes of bike parts that come with packs.</summary>
+    public static (PartsStatistics Normal, PartsStatistics Fix) SimulateBox(int partsGachaId, int playCount)
+    {
+        const ItemType cost = ItemType.ImmediatePartsGacha;
+        if (PartsGachaMasterAPI.GetDetail(partsGachaId, cost) is not { } way) return (new(0, []), new(0, []));
+        return (Count(PartsGachaMasterAPI.DrawPatternTypes(partsGachaId, way.PartsGachaGroupId, playCount * way.Cnt), PartsGachaMasterAPI.GetRates(partsGachaId, cost)),
+            Count(PartsGachaMasterAPI.DrawFixPatternTypes(way.PartsGachaFixGroupId, playCount * way.FixCnt), PartsGachaMasterAPI.GetFixRates(partsGachaId, cost)));
+    }
+
+    static PartsStatistics Count(IEnumerable<int> types, IReadOnlyList<GachaRateRowDto> rates)
+    {
+        var expected = rates.Where(rate => rate.ItemType == ItemType.Parts).GroupBy(rate => rate.UniqId).ToDictionary(same => same.Key, same => same.Sum(rate => rate.Percent));
+        SimulatedPart[] parts =
+        [
+            .. types.Select(PartsGachaMasterAPI.DrawPattern).Where(drawn => drawn is { ItemType: (int)ItemType.Parts }).CountBy(drawn => drawn!.ItemId).Select(drawn =>
+                SkillDeckPartMasterAPI.GetParts(drawn.Key) is { } part
+                    ? new SimulatedPart(drawn.Key, SkillDeckConverter.PartsTypeName((SkillDeckPartsType)part.PartsType), part.Rarity, drawn.Value, Expected(drawn.Key))
+                    : new SimulatedPart(drawn.Key, "(unknown)", 0, drawn.Value, Expected(drawn.Key))),
+        ];
+        return new(parts.Sum(part => part.Count), parts);
+
+        float? Expected(int partId) => expected.TryGetValue(partId, out var percent) ? percent : null;
+    }
+}

@@ -1,0 +1,61 @@
+using Kestrune;
+using Ostra.OutGame.Hideout;
+using Ostra.Stores;
+
+namespace Ostra.Debugging;
+
+/// <summary>This part: other players, by the ids that they show each other.</summary>
+partial class HideOutDebugOptions
+{
+    const int TestPlayers = 15;
+
+    public string DebugTravelDisplayableUserId { get; set; } = "";
+    public int SyncLayoutLocateId { get; set; } = 1;
+    public string SyncLayoutDisplayableUserId { get; set; } = "";
+
+    /// <summary>Visits that player.</summary>
+    public async Task TestTravel()
+    {
+        if (DebugTravelDisplayableUserId == "") return;
+        var player = await GameApi.Instance.FetchOtherUserInformation(DebugTravelDisplayableUserId);
+        await HideoutVisit.GoAsync(new(player, player.FriendParamStatus == FriendParamStatusType.Friend, player.IsLiked));
+    }
+
+    /// <summary>New players come and like this hideout.</summary>
+    public async Task TestGetLike()
+    {
+        var host = AccountAPI.GetDisplayableUserId();
+        try
+        {
+            for (var i = 0; i < TestPlayers; i++)
+            {
+                await KestruneClient.Setup(BackendConnection.Settings(), "", "");
+                await KestruneClient.UpdateUserInformation(new($"debugSendLike_{i}", i, "1", i, 1, i, i, i, false, 4));
+                await KestruneClient.SendLike(new(host));
+            }
+        }
+        finally
+        {
+            // However it went, the player is themselves again.
+            await GameApi.Instance.RegisterOrLoginServer();
+        }
+        await SocialActions.UpdateReceivedLikeInformation(CancellationToken.None);
+    }
+
+    /// <summary>The player's hideout becomes like that of another one.</summary>
+    public async Task SyncLayoutInS3()
+    {
+        if (await UserDataSnapshots.LoadHideoutLayoutAsync(SyncLayoutDisplayableUserId, CancellationToken.None) is not { } published)
+        {
+            Log.Warning($"player \"{SyncLayoutDisplayableUserId}\" has published no hideout");
+            return;
+        }
+        var layout = LayoutSerializerRegistry.Deserialize(published);
+        Store.Together(() =>
+        {
+            HideoutLocateApi.SetCurrentLocateId(SyncLayoutLocateId);
+            HideoutServices.LocationData.SaveLocationLayout(layout.Characters, layout.Furnitures, layout.AnotherCostumes, layout.Background ?? LayoutSet.CreateDefault().Background.Background!);
+        });
+        ShowRoom();
+    }
+}

@@ -1,0 +1,43 @@
+namespace Ostra.Debugging;
+
+/// <summary>This part: packs with voices that aren't in the shop's data yet. They last until the game ends.</summary>
+partial class HideOutDebugOptions
+{
+    /// <param name="Character">Whose voices, or whose outfit with voices.</param>
+    sealed record VirtualPack(int EntryId, int PackId, int Character);
+
+    static readonly VirtualPack VoicePack = new(-999, 9999999, 89), ACVoicePack = new(-99901, 999999901, 387);
+
+    public void ReleaseVirtualVoicePack() => Release(VoicePack);
+    public void BuyVirtualVoicePack() => Buy(VoicePack);
+    public void DeleteVirtualVoicePack() => Delete(VoicePack);
+    public void ReleaseVirtualACVoicePack() => Release(ACVoicePack);
+    public void BuyVirtualACVoicePack() => Buy(ACVoicePack);
+    public void DeleteVirtualACVoicePack() => Delete(ACVoicePack);
+
+    static List<ShopPackEntity> Packs => DataContainers.Instance.Outgame.ShopPackList ??= [];
+
+    static void Release(VirtualPack pack)
+    {
+        if (Packs.Exists(row => row.ShopPackId == pack.PackId)) return;
+        Packs.Add(new()
+        {
+            Id = pack.EntryId, ShopPackId = pack.PackId, Name = "dummy", PackRarity = 1, CostItemType = 6, CostItemValue = 1, MaxBuyableCount = 1, IapId = 9999999,
+            StartDate = "2021-12-27 23:59:59", EndDate = "2121-12-27 23:59:59", VersionIos = "0.0.1", VersionAndroid = "0.0.1",
+            SaleConditionType = (int)ShopAppealCondition.GachaGetSkinVoiceChara, SaleConditionParameter = pack.Character, SkinVoicePackSaleConditionGetCharaGachaIds = $"{pack.Character}",
+        });
+    }
+
+    static void Buy(VirtualPack pack)
+    {
+        Release(pack);
+        if (!Player.PlayerShopPackList.Exists(row => row.ShopPackId == pack.PackId))
+            Player.PlayerShopPackList.Add(new() { Id = pack.PackId, ShopPackId = pack.PackId, BuyCount = 1, IsNew = false, IsAppealSaleStart = true, IsAppealRemainder = true });
+    }
+
+    static void Delete(VirtualPack pack)
+    {
+        Packs.RemoveAll(row => row.ShopPackId == pack.PackId);
+        Player.PlayerShopPackList.RemoveAll(row => row.ShopPackId == pack.PackId);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+
+namespace Ostra.Debugging;
+
+/// <summary>A map on show, seen as its layout.</summary>
+sealed class MapDesk : Component
+{
+    /// <summary>The panel covers the rest of the screen.</summary>
+    const float FreeHeight = 490;
+    static readonly JsonSerializerOptions Readable = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    MapView _map = null!;
+    MapNode[] _spots = [];
+    Node _roads = null!;
+
+    /// <summary>None while there is no map, or it isn't drawn yet.</summary>
+    public static MapDesk? Current => Scenes.All.SelectMany(scene => scene.Roots).Select(root => root.Below<FieldView>()?.MapView).FirstOrDefault(map => map is { Nodes.Count: > 0 }) is { } map
+        ? map.Node.Get<MapDesk>() ?? map.Node.Add<MapDesk>() : null;
+
+    public int SpotCount => _spots.Length;
+    public int? DrawnRoad { get; set; }
+
+    protected override void OnCreate()
+    {
+        _map = Node.Get<MapView>()!;
+        _spots = [.. _map.Nodes.Select(view => view.GetMapNode())];
+        _roads = Node.Create("roads", Node);
+        foreach (var spot in _spots)
+        {
+            var road = Node.Create("road", _roads).Add<PointPosition>();
+            foreach (var point in spot.Path) road.AddPoint(point);
+        }
+    }
+
+    public Vector3 SpotAt(int spot) => _spots[spot].View!.Place.LocalPosition;
+    public void MoveSpot(int spot, Vector3 to) => _spots[spot].View!.Place.LocalPosition = to;
+
+    PointPosition Road(int spot) => _roads.Children[spot].Get<PointPosition>()!;
+
+    protected override void OnUpdate()
+    {
+        if (DrawnRoad is not { } spot || !Input.WentDown || Input.Position.Y > FreeHeight || MapCameraHolder.Instance.MapCamera is not { } camera) return;
+        var point = Place.ToLocal(camera.ToWorld(Input.Position));
+        Road(spot).AddPoint(point);
+        Node.Run(() => _map.ShowRoadAnime([point]));
+    }
+
+    public void ClearRoad(int spot)
+    {
+        Road(spot).ClearList();
+        foreach (var step in Layer("Road")!.Children.ToArray()) step.Destroy();
+        for (var i = 0; i < SpotCount; i++)
+        {
+            var points = Road(i).PointPosList;
+            Node.Run(() => _map.ShowRoadAnime(points));
+        }
+    }
+
+    Node? Layer(string name) => Node.Children.FirstOrDefault(layer => layer.Name == name);
+
+    /// <summary>The text of the layout's file.</summary>
+    public string Export()
+    {
+        // The file counts from the middle of the map, wherever that stands, and knows nothing of what hides its seams.
+        var field = Node.Above<FieldView>()!.Place;
+        var (at, ground) = (field.Position, Layer("Ground")!);
+        var document = new JsonObject();
+        field.Position = default;
+        Stretch(1 / FieldView.Overlap);
+        try
+        {
+            MapLayout.ExportGround(document, ground);
+            if (Layer("Effect") is { } effects) MapLayout.ExportEffects(document, effects);
+            ExportSpots(document, "Node", _spots.Where(spot => spot.NodeType != NodeKind.NPC));
+            ExportSpots(document, "NPCNode", _spots.Where(spot => spot.NodeType == NodeKind.NPC));
+            MapLayout.ExportRoadSection(document, _roads);
+        }
+        finally
+        {
+            Stretch(FieldView.Overlap);
+            field.Position = at;
+        }
+        return document.ToJsonString(Readable);
+
+        void Stretch(float factor)
+        {
+            foreach (var part in ground.All<Picture>()) part.Size *= new Vector2(1, factor);
+        }
+    }
+
+    static void ExportSpots(JsonObject document, string section, IEnumerable<MapNode> spots)
+    {
+        var root = Node.Create(section);
+        foreach (var spot in spots) Node.Create("spot", root).Place.Position = spot.View!.Place.Position;
+        MapLayout.ExportPositionSection(document, section, root);
+        root.Destroy();
+    }
+}

@@ -1,0 +1,40 @@
+using System.Reflection;
+
+namespace Ostra.Debugging;
+
+/// <summary>All pages of the developers' panel, and what stands on them.</summary>
+static class DebugPages
+{
+    const BindingFlags Own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+
+    /// <summary>Made once: what was set on a page stays.</summary>
+    static readonly OstraDebugOptions[] All =
+    [
+        .. typeof(OstraDebugOptions).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(OstraDebugOptions))).OrderBy(type => type.Name, StringComparer.Ordinal)
+            .Select(type => type == typeof(HideOutDebugOptions) ? HideOutDebugOptions.Instance : (OstraDebugOptions)Activator.CreateInstance(type)!),
+    ];
+
+    public static IEnumerable<OstraDebugOptions> In(IReadOnlyList<string> scenes) => All.Where(page => scenes.Any(page.IsEnable));
+
+    public static string NameOf(OstraDebugOptions page) => page.GetType().Name.Replace("DebugOptions", "").Replace("Options", "");
+
+    public static List<DebugEntry> EntriesOf(OstraDebugOptions page) =>
+    [
+        .. page.GetType().GetProperties(Own).Where(property => property.CanWrite)
+            .Select(property => new DebugValue(property.Name, property.PropertyType, () => property.GetValue(page)!, value => property.SetValue(page, value))),
+        .. page.GetType().GetMethods(Own).Where(method => !method.IsSpecialName && method.GetParameters().Length == 0).Select(method => ButtonOf(page, method)).OfType<DebugEntry>(),
+        .. page.GetDynamicOptionContainer(),
+    ];
+
+    static DebugButton? ButtonOf(OstraDebugOptions page, MethodInfo method)
+    {
+        if (method.ReturnType == typeof(Task)) return new(method.Name, method.CreateDelegate<Func<Task>>(page));
+        if (method.ReturnType != typeof(void)) return null;
+        var press = method.CreateDelegate<Action>(page);
+        return new(method.Name, () =>
+        {
+            press();
+            return Task.CompletedTask;
+        });
+    }
+}

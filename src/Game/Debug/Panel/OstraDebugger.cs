@@ -1,0 +1,54 @@
+using Shared.Utility;
+
+namespace Ostra.Debugging;
+
+/// <summary>Opens the developers' panel over whatever is on the screen, and closes it.</summary>
+public sealed class OstraDebugger : Singleton<OstraDebugger>
+{
+    const string Name = "Debug", PanelPath = "Prefab/Debug/DebugPanel";
+    /// <summary>Above loading screens and error popups.</summary>
+    const int Depth = 19_000;
+
+    Node? _stage;
+
+    public bool IsOpen => _stage.IsAlive();
+
+    /// <summary>From now on F1 does it.</summary>
+    public void Start()
+    {
+        var node = Node.Create("debugger");
+        node.KeepAcrossScenes();
+        node.Add<DebugKey>();
+    }
+
+    public void Open()
+    {
+        if (IsOpen) return;
+        _stage = Node.Create("debug-panel");
+        _stage.KeepAcrossScenes();
+        var camera = Node.Create("camera", _stage).Add<Camera>();
+        (camera.Depth, camera.Layers) = (Depth, LayerMask.Of(Name));
+        var canvas = Node.Create("canvas", _stage).Add<Canvas>();
+        (canvas.Reference, canvas.Camera) = (AppConstants.ReferenceResolution, camera);
+        Assets.Load<Template>(PanelPath)!.Create(canvas.Node);
+        _stage.SetLayer(Name);
+    }
+
+    public void Close() => _stage?.Destroy();
+}
+
+sealed class DebugKey : Component
+{
+    bool _wasDown;
+
+    protected override void OnUpdate()
+    {
+        var isDown = Input.Key(Key.F1);
+        if (isDown && !_wasDown)
+        {
+            if (OstraDebugger.Instance.IsOpen) OstraDebugger.Instance.Close();
+            else OstraDebugger.Instance.Open();
+        }
+        _wasDown = isDown;
+    }
+}

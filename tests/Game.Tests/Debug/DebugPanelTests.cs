@@ -1,0 +1,212 @@
+using Ostra.Debugging;
+using Ostra.Desktop;
+using Ostra.OutGame.Hideout;
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.Debugging;
+
+/// <summary>The tools of developers, opened and pressed as they would.</summary>
+public sealed class DebugPanelTests : GameTest
+{
+    static void PressF1()
+    {
+        Input.PressKey(Key.F1);
+        Loop.Step(.02f);
+        Input.ReleaseKey(Key.F1);
+        Loop.RunFor(.2f);
+    }
+
+    static DebugEntryCell[] Lines => [.. Find<DebugPanel>()!.Node.All<DebugEntryCell>()];
+    static string NameOf(DebugEntryCell line) => line.Node.Below<Text>()!.Value;
+
+    static void Press(string name)
+    {
+        var list = Find<DebugPanel>()!.Node.Below<RecyclingList>()!;
+        for (list.Position = 0; list.Position < list.ScrollSize && Lines.All(line => NameOf(line) != name); list.Position += 100) { }
+        Loop.RunFor(.1f);
+        Tap(Lines.First(line => NameOf(line) == name));
+        Loop.RunFor(.2f);
+    }
+
+    static void EnterMap()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+    }
+
+    static void EnterHideout()
+    {
+        foreach (var lesson in new[] { TutorialType.EditHideOut, TutorialType.HideoutLocate, TutorialType.SocialHideOut }) TutorialAPI.SetCompleted(lesson, true);
+        var before = Find<HideoutGestureHandler>();
+        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.OutGameMap));
+        WaitUntil("the room is open", () => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } now && now != before && !LoadingScreen.Instance.IsShowing);
+    }
+
+    [Fact]
+    public void The_panel_offers_the_pages_of_the_scene_and_does_what_stands_there()
+    {
+        EnterMap();
+        PressF1();
+        Assert.Contains("Scratch", Lines.Select(NameOf));
+        Assert.DoesNotContain("HideOut", Lines.Select(NameOf));
+
+        Press("Scratch");
+        Press("AddScratchItem100");
+        var card = ScratchMasterAPI.GetCurrentEvent()!;
+        int Cards() => InventoryStore.GetCount((ItemType)card.CostItemType, $"{card.CostItemId}");
+        Assert.Equal(100, Cards());
+        Tap(Find<DebugPanel>()!.Node.Below<Toggle>()!);
+        var grade = Lines.Single(line => NameOf(line) == "LotteryControlPrizeGrade").Node.Below<TextField>()!;
+        grade.Focus();
+        Input.Type("b");
+        Input.PressKey(Key.Enter);
+        Loop.RunFor(.1f);
+        Assert.Equal(("B", PrizeGrade.B), (grade.Text, new ScratchLottery().Draw([])));
+        Tap(Find<DebugPanel>()!.Node.Below<Toggle>()!);
+        Assert.Equal(PrizeGrade.None, new ScratchLottery().Draw([]));
+
+        card.StartDate = card.EndDate = card.PrizeReceiveEndDate = "2020-1-1 0:00:00";
+        Press("RemoveScratchItem");
+        Assert.Equal(100, Cards());
+        card.EndDate = card.PrizeReceiveEndDate = "2036-1-1 0:00:00";
+        Press("RemoveScratchItem");
+        Assert.Equal(0, Cards());
+        PressF1();
+        Assert.Null(Find<DebugPanel>());
+    }
+
+    [Fact]
+    public void The_room_follows_the_numbers_of_its_page_and_shows_what_was_granted()
+    {
+        SkipFirstSteps();
+        EnterHideout();
+        PressF1();
+        Press("HideOut");
+        Press("MigrateReset");
+        Press("ReleaseAllFurniture");
+        Assert.Equal(DataContainers.Instance.Hideout.LayoutableFurnitureList!.Count, HideoutServices.Store.OwnedElements[HideoutResourceCategory.Furniture].Count);
+        Press("UnLockAllLocation");
+        Assert.All(HideoutLocateApi.GetLocationInfo(), location => Assert.True(location.IsReleased));
+        EnterHideout();
+
+        // The room of old has moved in.
+        LayoutElementView Sofa() => Find<RootView>()!.Node.Scene.Roots.SelectMany(root => root.All<LayoutElementFurnitureView>()).Single();
+        Assert.Equal(("2_1_test", new CellIndex(16, 15)), (Sofa().LayoutId, Sofa().AnchorIndex));
+        var (page, before) = (HideOutDebugOptions.Instance, Sofa().Place.Position);
+        try
+        {
+            (page.Theta, page.MaxPitch) = (20, 12);
+            Loop.RunFor(.2f);
+            Assert.Equal(new CellIndex(16, 15), Sofa().AnchorIndex);
+            Assert.Equal(before.X + 15 * (MathF.Tan(20 * MathF.PI / 180) - .625f), Sofa().Place.Position.X, .01f);
+            Find<HideoutCameraOperator>()!.ResetCamera();
+            Assert.Equal(12, Camera.Main!.Size);
+        }
+        finally
+        {
+            (page.Theta, page.MaxPitch) = (32.005f, 21.8f);
+            Loop.RunFor(.2f);
+        }
+        Assert.Equal(before, Sofa().Place.Position);
+        HideOutDebugOptions.Instance.DumpCellGroups();
+        Assert.Contains("LayoutId : 2_1_test, AnchorIndex : (16, 15), OnGroupId : 0 ", Log.Recent()[^1].Text + Log.Recent()[^2].Text);
+    }
+
+    [Fact]
+    public void Fifteen_strangers_like_the_hideout_and_the_player_stays_who_they_are()
+    {
+        SkipFirstSteps();
+        EnterHideout();
+        var (page, me) = (HideOutDebugOptions.Instance, AccountAPI.GetDisplayableUserId());
+        Loop.Run(page.TestGetLike());
+        Assert.Equal(15, HideoutSocialStore.Instance.ReceivedLikeInformation.CurrentValue!.LikedUsers.Count);
+        Assert.Equal(me, Loop.Run(GameApi.Instance.FetchUserInformation()).DisplayableUserId);
+
+        // Their rooms can be visited and taken over.
+        var host = Loop.Run(GameApi.Instance.FetchTrendUsers())[0].DisplayableUserId;
+        (page.SyncLayoutDisplayableUserId, page.DebugTravelDisplayableUserId) = (host, host);
+        Loop.Run(page.SyncLayoutInS3());
+        Assert.NotEmpty(DataContainers.Instance.PlayerData.GetPlayerHideoutLayoutedFurnitureInLocationList(1)!);
+        Loop.Run(page.TestTravel());
+        WaitUntil("the other room is open", () => HideoutTravelSceneStarter.Instance?.Context.Target?.UserId == host);
+        page.DebugTravelDisplayableUserId = "";
+    }
+
+    [Fact]
+    public void A_voice_pack_that_the_shop_does_not_have_yet_is_there_once()
+    {
+        SkipFirstSteps();
+        EnterHideout();
+        var page = HideOutDebugOptions.Instance;
+        (int, int) Packs() => (ShopPackMasterAPI.GetRows().Count(row => row.ShopPackId == 9999999), DataContainers.Instance.PlayerData.PlayerShopPackList.Count(row => row.ShopPackId == 9999999));
+        page.ReleaseVirtualVoicePack();
+        page.ReleaseVirtualVoicePack();
+        Assert.Equal((1, 0), Packs());
+        page.BuyVirtualVoicePack();
+        page.BuyVirtualVoicePack();
+        Assert.Equal((1, 1), Packs());
+        page.DeleteVirtualVoicePack();
+        Assert.Equal((0, 0), Packs());
+    }
+
+    [Fact]
+    public void A_step_fails_when_it_is_asked_to()
+    {
+        SkipFirstSteps();
+        EnterHideout();
+        HideOutDebugOptions.Instance.DebugSimulationErrorCode = 11402;
+        var failure = Assert.Throws<HideoutLocationException>(() => HideoutServices.ActionCreator.SetHomeLocation(1));
+        Assert.EndsWith("\n code:11402", failure.Message);
+        HideOutDebugOptions.Instance.DebugSimulationErrorCode = 0;
+        HideoutServices.ActionCreator.SetHomeLocation(1);
+    }
+
+    [Fact]
+    public void A_map_in_its_scene_is_written_as_it_was_read()
+    {
+        EnterMap();
+        var (file, written) = (new MapLayout(), new MapLayout());
+        file.Load($"Normal/map_{MapStore.Instance.FieldData!.ResourceMapId:D3}");
+        var desk = MapDesk.Current!;
+        written.Read(desk.Export());
+        Assert.Equal(file.Ground, written.Ground);
+        Assert.Equal(file.Nodes, written.Nodes);
+        Assert.Equal(file.NpcNodes, written.NpcNodes);
+        Assert.Equal(file.Roads, written.Roads);
+
+        // Another place for a spot, another road to it.
+        var page = new MapOptions { Spot = 1, X = 1, DrawRoad = true };
+        page.ClearRoad();
+        TapAt(new(320, 300));
+        page.DrawRoad = false;
+        TapAt(new(320, 300));
+        written = new();
+        written.Read(desk.Export());
+        Assert.Equal((1, file.Nodes[1].Y), (written.Nodes[1].X, written.Nodes[1].Y));
+        Assert.Equal(0, Assert.Single(written.Roads[1]).X, .01f);
+        Assert.Equal(file.Roads[2], written.Roads[2]);
+    }
+
+    [Fact]
+    public void Simulated_draws_come_as_often_as_players_are_told()
+    {
+        EnterMap();
+        var way = GachaAPI.GetGachaDetails().First(way => way is { NormalCnt: > 0, FixCnt: > 0 });
+        var drawn = GachaValidator.Simulate(way, 20_000);
+        Assert.Equal((20_000 * way.NormalCnt, 20_000 * way.FixCnt), (drawn.Normal.Draws, drawn.Fix.Draws));
+        var told = GachaAPI.ComputeRates(GachaAPI.NormalTypes(way.NormalGroupId)).ToDictionary(rate => (rate.ItemType, rate.UniqId), rate => rate.Percent);
+        Assert.All(drawn.Normal.Rates, rate => Assert.Equal(told[(rate.ItemType, rate.UniqId)], rate.Percent, .5f));
+        Assert.Empty(GachaValidator.Simulate(way, 0).Normal.Rates);
+
+        PressF1();
+        Press("PartsBox");
+        Tap(Lines.OfType<DebugButtonCell>().First());
+        WaitUntil("the result is there", () => Find<PartsBoxGachaDebugOutput>() is not null);
+        Assert.NotNull(Find<DebugPartsGachaRateCellView>());
+    }
+}
