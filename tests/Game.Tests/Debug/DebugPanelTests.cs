@@ -200,7 +200,8 @@ public sealed class DebugPanelTests : GameTest
         var drawn = GachaValidator.Simulate(way, 20_000);
         Assert.Equal((20_000 * way.NormalCnt, 20_000 * way.FixCnt), (drawn.Normal.Draws, drawn.Fix.Draws));
         var told = GachaAPI.ComputeRates(GachaAPI.NormalTypes(way.NormalGroupId)).ToDictionary(rate => (rate.ItemType, rate.UniqId), rate => rate.Percent);
-        Assert.All(drawn.Normal.Rates, rate => Assert.Equal(told[(rate.ItemType, rate.UniqId)], rate.Percent, .5f));
+        // Six times what chance alone makes of it.
+        Assert.All(drawn.Normal.Rates, rate => Assert.Equal(told[(rate.ItemType, rate.UniqId)], rate.Percent, 6 * MathF.Sqrt(told[(rate.ItemType, rate.UniqId)] * 100 / drawn.Normal.Draws)));
         Assert.Empty(GachaValidator.Simulate(way, 0).Normal.Rates);
 
         PressF1();
