@@ -7,22 +7,29 @@ namespace Shared.UI;
 /// </summary>
 public sealed class KeyboardKeys : Component
 {
-    static readonly string[] Leaving = ["_closeButton", "_noButton", "_cancelButton", "_pauseButton", "_backButton"], Agreeing = ["_yesButton", "_searchButton", "_closeButton"];
+    static readonly string[] GoingOn = ["_nextButton", "_start"], Leaving = ["_closeButton", "_noButton", "_cancelButton", "_pauseButton", "_backButton"], Agreeing = ["_yesButton", "_searchButton", .. GoingOn, "_closeButton"];
 
-    bool _wasEscape, _wasEnter, _wasTyping;
+    /// <summary>Off where there is no way back.</summary>
+    public bool CanLeave { get; set; } = true;
+
+    // Scenes that lie on each other have one each, but a press counts once.
+    static bool _wasEscape, _wasEnter, _wasTyping;
+    static long _answered = -1;
 
     protected override void OnUpdate()
     {
+        if (_answered == Time.Frame) return;
+        _answered = Time.Frame;
         var (escape, enter) = (Input.Key(Key.Escape), Input.Key(Key.Enter));
         // In a text field Escape only ends the typing.
-        if (escape && !_wasEscape && !_wasTyping) Tap(Reachable(Leaving) ?? Reachable(Agreeing, IsQuestion));
+        if (CanLeave && escape && !_wasEscape && !_wasTyping) Tap(Reachable(Leaving) ?? Reachable(Agreeing, IsQuestion));
         else if (enter && !_wasEnter) Tap(Reachable(Agreeing, IsQuestion));
         (_wasEscape, _wasEnter, _wasTyping) = (escape, enter, TextField.Focused is not null);
     }
 
     /// <summary>Whatever costs something has a popup of its own, and wants to be tapped.</summary>
-    static bool IsQuestion(Button button) =>
-        button.Node.Above<CommonPopup>() is { TakesEnter: true } || button.Node.Above<BasePopup>()?.Node.Below<TextField>() is not null;
+    static bool IsQuestion(Button button) => GoingOn.Contains(button.Node.Name)
+        || button.Node.Above<BasePopup>() is { } popup && (popup.TakesEnter || popup.Node.Below<TextField>() is not null || popup.Node.All<Button>().Length == 1);
 
     static Button? Reachable(string[] names, Func<Button, bool>? isMeant = null)
     {

@@ -130,7 +130,8 @@ public sealed class PopupTests : ToolkitTest
     [Fact]
     public void Escape_closes_the_popup_in_front_and_Enter_only_agrees_to_plain_questions()
     {
-        Node.Create("keys").Add<KeyboardKeys>();
+        // Scenes that lie on each other have one each.
+        for (var scene = 0; scene < 2; scene++) Node.Create("keys").Add<KeyboardKeys>();
         var first = Open();
         var second = Open();
         var agreed = 0;
@@ -146,6 +147,11 @@ public sealed class PopupTests : ToolkitTest
         Loop.RunFor(.3f);
         Press(Key.Enter);
         Assert.Equal((1, 1), (agreed, Popups.PopupCount));
+
+        // The only key of a popup can't be the wrong one.
+        ((CommonButton)first.YesButtonInput).Node.Active = false;
+        Press(Key.Enter);
+        Assert.Equal(0, Popups.PopupCount);
     }
 
     [Fact]

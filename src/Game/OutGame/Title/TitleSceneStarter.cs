@@ -20,6 +20,7 @@ public sealed class TitleSceneStarter : OstraSceneStarter<TitleSceneContext>
     public override async Task LunchSceneAsync(CancellationToken token)
     {
         await OstraApplicationStarter.Runner.LaunchOnceAsync(token);
+        Node.Add<KeyboardKeys>().CanLeave = false;
         var audio = AudioMixerOperator.Instance;
         audio.Stop(SoundCatalogue.Group.Bgm.Root);
         audio.ChangeMixerVolume(SoundCatalogue.Group.Bgm.Root, Settings.GetFloat(SettingKeys.BgmVolume, 1));

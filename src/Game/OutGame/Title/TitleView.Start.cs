@@ -45,7 +45,7 @@ public sealed partial class TitleView
     void ConfirmLanguage(Language language)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup("Language Choice", LocalizedText.Get("language_choice_complete", language), "OK");
+        popup.Setup(LocalizedText.Get("literal-language-choice", language), LocalizedText.Get("language_choice_complete", language), "OK");
         popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
         {
             popup.HideImmediately();

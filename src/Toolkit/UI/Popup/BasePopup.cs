@@ -26,6 +26,9 @@ public abstract class BasePopup : Component, IPopupOperate
     /// <inheritdoc cref="YesButtonInput"/>
     public abstract IButtonInput? CloseButtonInput { get; }
 
+    /// <summary>Enter agrees, as yes costs nothing that one doesn't get back.</summary>
+    public bool TakesEnter { get; set; }
+
     /// <summary>Wires the buttons, swings the popup in and plays its sound.</summary>
     protected void Setup(bool useDefaultButtonSE)
     {

@@ -16,10 +16,11 @@ public class CommonPopup : BasePopup
     public override IButtonInput CloseButtonInput => _closeButton;
     public CommonTextButton YesButton => _yesButton;
 
-    /// <summary>Off where yes costs something that one doesn't get back.</summary>
-    public bool TakesEnter { get; set; } = true;
-
-    protected override void OnCreate() => heightLimiter = new ContentHeightLimiter(_contentScrollView, _scrollbar, maxHeight: 600);
+    protected override void OnCreate()
+    {
+        TakesEnter = true;
+        heightLimiter = new ContentHeightLimiter(_contentScrollView, _scrollbar, maxHeight: 600);
+    }
 
     /// <summary>A button without a label is not shown; without a sound it takes the usual one.</summary>
     public void Setup(string title, string content, string yes = "", string close = "", bool useDefaultButtonSE = true,
