@@ -64,7 +64,7 @@ public static class EventRankings
     static async Task SendBestAsync(RankingBoard board, List<PlayerEventPoolScoreRecord> noted, CancellationToken cancellation)
     {
         var (before, best) = ((await JoinedAsync(board, cancellation)).Score, noted.Max(row => row.ScoreBig));
-        Simulate(board, 3, 7);
+        Simulate(board, Step.Send, Step.Limit);
         if (best > board.Limit) Report(FormattableString.Invariant($"InvalidHighScore {IdText(board)} highScoreEventId:{board.Number} oldHighScore:{before} resultScore:{best}"));
         else if (best > before) await GameApi.Instance.SendRankingScore(board.Number, best, cancellation);
         EventPoolScoreAPI.MarkSent(noted);
@@ -73,7 +73,7 @@ public static class EventRankings
     static async Task<long> SendTotalAsync(RankingBoard board, List<PlayerEventPoolScoreRecord> noted, CancellationToken cancellation)
     {
         var before = (await JoinedAsync(board, cancellation)).Score;
-        Simulate(board, 3, 7);
+        Simulate(board, Step.Send, Step.Limit);
         // The backend has booked these already, only its answer got lost.
         var left = noted.FindAll(row => row.SentTotal == 0 || row.SentTotal > before);
         var gained = left.Sum(row => row.ScoreBig);
@@ -95,7 +95,7 @@ public static class EventRankings
     /// <summary>The player's own place, and the rows around the scope.</summary>
     public static async Task<EventRankingBlockDto> LoadAsync(RankingBoard board, RankingScope scope, CancellationToken cancellation = default)
     {
-        Simulate(board, 0, 1, scope == RankingScope.Friend ? 5 : 6);
+        Simulate(board, Step.Any, Step.Unknown, scope == RankingScope.Friend ? Step.Friends : Step.Players);
         var mine = board.IsSettled ? await FindPlaceAsync(board, cancellation) ?? new(0, 0, 0) : await JoinedAsync(board, cancellation);
         var rank = Math.Max(1, mine.Rank);
         var users = scope switch
@@ -137,7 +137,7 @@ public static class EventRankings
     static async Task<RankingUserInformationModel> JoinedAsync(RankingBoard board, CancellationToken cancellation)
     {
         if (await FindPlaceAsync(board, cancellation) is { } place) return place;
-        Simulate(board, 2);
+        Simulate(board, Step.Join);
         try
         {
             await GameApi.Instance.RegisterRanking(board.Number, cancellation);
@@ -149,7 +149,7 @@ public static class EventRankings
     /// <returns>None for who isn't in the ranking.</returns>
     public static async Task<RankingUserInformationModel?> FindPlaceAsync(RankingBoard board, CancellationToken cancellation)
     {
-        Simulate(board, 4);
+        Simulate(board, Step.Place);
         try
         {
             return await GameApi.Instance.FetchRankingUserInformation(board.Number, cancellation);
@@ -160,16 +160,22 @@ public static class EventRankings
         }
     }
 
+    /// <summary>As <see cref="ExceptionSimulation"/> counts them for each event.</summary>
+    enum Step { Any, Unknown, Join, Send, Place, Friends, Players, Limit }
+
     /// <summary>Fails where a developer wants to see one of these steps fail, or the backend itself.</summary>
     [Conditional("DEBUG")]
-    static void Simulate(RankingBoard board, params ReadOnlySpan<int> steps)
+    static void Simulate(RankingBoard board, params ReadOnlySpan<Step> steps)
     {
         const int backend = 20004;
-        foreach (var step in steps)
-            if (board.Kind == EventKind.Raid) ExceptionSimulation.SimulateRaid(50000 + step, FollowUpAction.GotoTitle);
-            else ExceptionSimulation.SimulateMarathon(40000 + step, FollowUpAction.GotoTitle);
-        if (board.Kind == EventKind.Raid) ExceptionSimulation.SimulateRaid(backend, FollowUpAction.GotoTitle);
-        else ExceptionSimulation.SimulateMarathon(backend, FollowUpAction.GotoTitle);
+        foreach (var step in steps) Simulate(board.Kind == EventKind.Raid ? 50000 + (int)step : 40000 + (int)step);
+        Simulate(backend);
+
+        void Simulate(int code)
+        {
+            if (board.Kind == EventKind.Raid) ExceptionSimulation.SimulateRaid(code, FollowUpAction.GotoTitle);
+            else ExceptionSimulation.SimulateMarathon(code, FollowUpAction.GotoTitle);
+        }
     }
 
     static int ToCount(long score) => (int)Math.Min(score, int.MaxValue);

@@ -147,6 +147,9 @@ public sealed class DebugPanelTests : GameTest
         page.ReleaseVirtualVoicePack();
         page.ReleaseVirtualVoicePack();
         Assert.Equal((1, 0), Packs());
+        SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.Hideout, ShopCategory.Pack, 0, false));
+        WaitUntil("the market sells it", () => ShopPackMasterAPI.GetPacksOnSale().Exists(pack => pack.Name == "dummy"));
+        page.DeleteVirtualVoicePack();
         page.BuyVirtualVoicePack();
         page.BuyVirtualVoicePack();
         Assert.Equal((1, 1), Packs());

@@ -3,10 +3,10 @@ namespace Ostra.Debugging;
 /// <summary>This part: packs with voices that aren't in the shop's data yet. They last until the game ends.</summary>
 partial class HideOutDebugOptions
 {
-    /// <param name="Character">Whose voices, or whose outfit with voices.</param>
-    sealed record VirtualPack(int EntryId, int PackId, int Character);
+    sealed record VirtualPack(int EntryId, int PackId);
 
-    static readonly VirtualPack VoicePack = new(-999, 9999999, 89), ACVoicePack = new(-99901, 999999901, 387);
+    /// <summary>One with voices, one with an outfit that has voices of its own.</summary>
+    static readonly VirtualPack VoicePack = new(-999, 9999999), ACVoicePack = new(-99901, 999999901);
 
     public void ReleaseVirtualVoicePack() => Release(VoicePack);
     public void BuyVirtualVoicePack() => Buy(VoicePack);
@@ -20,11 +20,13 @@ partial class HideOutDebugOptions
     static void Release(VirtualPack pack)
     {
         if (Packs.Exists(row => row.ShopPackId == pack.PackId)) return;
+        // The market shows only voices of couriers who are here.
+        var courier = Player.PlayerCharacterInventoryList[0].UniqId;
         Packs.Add(new()
         {
             Id = pack.EntryId, ShopPackId = pack.PackId, Name = "dummy", PackRarity = 1, CostItemType = 6, CostItemValue = 1, MaxBuyableCount = 1, IapId = 9999999,
             StartDate = "2021-12-27 23:59:59", EndDate = "2121-12-27 23:59:59", VersionIos = "0.0.1", VersionAndroid = "0.0.1",
-            SaleConditionType = (int)ShopAppealCondition.GachaGetSkinVoiceChara, SaleConditionParameter = pack.Character, SkinVoicePackSaleConditionGetCharaGachaIds = $"{pack.Character}",
+            SaleConditionType = (int)ShopAppealCondition.GachaGetSkinVoiceChara, SaleConditionParameter = courier, SkinVoicePackSaleConditionGetCharaGachaIds = "0",
         });
     }
 
