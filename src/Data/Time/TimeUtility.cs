@@ -149,7 +149,7 @@ public static class TimeUtility
     }
 
     /// <summary>For something that begins anew with each day, and for which the next day was noted.</summary>
-    public static bool HasDayCome(DateTime next) => next <= Now || next > Now.AddDays(1);
+    public static bool HasDayCome(DateTime next) => (next <= Now || next > Now.AddDays(1)) && !LivedDays.IsTodayOver;
 
     static bool IsOutside(long seconds, DateTime first, DateTime next) => seconds < ToSeconds(first.AddHours(-DisplayHours)) || seconds >= ToSeconds(next.AddHours(-DisplayHours));
 

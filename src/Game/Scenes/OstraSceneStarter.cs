@@ -148,10 +148,12 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     /// <summary>Signs in again and looks whether the world has changed meanwhile.</summary>
     protected virtual async Task OnReturnFromBackgroundAsync()
     {
-        // The platform's own payment window covers the game and looks like a pause.
+        // The platform's own payment window covers the game and looks like a pause. But the machine may have slept, too, and a clock that stood still is hours behind.
         if (ShopStore.Instance.IsPurchasing)
         {
             _pauses.OnNext(false);
+            await Wait.Until(() => !ShopStore.Instance.IsPurchasing, Node.Life);
+            await TallisHelper.ValidateInterruptionAsync(Node.Life);
             return;
         }
         var screen = LoadingScreen.Instance;

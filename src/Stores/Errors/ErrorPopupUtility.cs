@@ -98,9 +98,15 @@ public static class ErrorPopupUtility
         return popup;
     }
 
-    static T Provide<T>() where T : CommonPopup
+    /// <summary>What it tells doesn't matter any more.</summary>
+    public static void Dismiss()
     {
         if (CurrentPopup.IsAlive()) CurrentPopup!.HideImmediately();
+    }
+
+    static T Provide<T>() where T : CommonPopup
+    {
+        Dismiss();
         var popup = AppServices.ErrorPopupProvider.Provide<T>();
         CurrentPopup = popup;
         return popup;

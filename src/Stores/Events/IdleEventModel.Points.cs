@@ -97,12 +97,27 @@ partial class IdleEventModel
         if (extra >= IdleEventConstants.GetFloat("pool_point_show_dp_get_popup")) await Shown(screen => screen.OfferPoolPointsAsync(points, extra, rate));
     }
 
+    /// <summary>Worth telling what was found meanwhile.</summary>
+    bool IsLongPause(long now) => _ride is { } ride && now - ride.Since > IdleEventConstants.GetInt("check_pool_point_resume_elapsed_sec");
+
+    async void ComeBack()
+    {
+        try
+        {
+            await HandleAppResumedAsync();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure);
+        }
+    }
+
     /// <summary>The device slept, or another window was in front.</summary>
     async Task HandleAppResumedAsync()
     {
         var now = TimeUtility.NowSeconds;
         RecoverSpeedUpStock(now);
-        if (!IsDriving || _ride is not { } ride || now - ride.Since <= IdleEventConstants.GetInt("check_pool_point_resume_elapsed_sec")) return;
+        if (!IsDriving || !IsLongPause(now)) return;
         IsDriving = false;
         try
         {

@@ -119,7 +119,9 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>
         var now = TimeUtility.NowSeconds;
         if (now - ride.Since > Pause)
         {
-            CatchUp(now);
+            // Whoever reports a pause does so before the clock is right again.
+            if (IsLongPause(now)) ComeBack();
+            else CatchUp(now);
             return;
         }
         switch (ride.StatusAt(now, withWayMeanwhile: false))

@@ -78,8 +78,8 @@ public sealed class LotteryModel
 
     bool IsDistributing(DateTime now) => IsEnabled && CurrentPrizeList?.LotteryEvent is { } on && on.DistributionStartAt <= now && now < on.DistributionEndAt;
 
-    public bool IsGoldPassDailyRewardAvailable(bool hasGoldPass, DateTime now) => hasGoldPass && IsDistributing(now) && LotteryStateAPI.GetNextLoginLotteryTime() <= now;
-    public bool IsAdRewardAvailable(DateTime now) => IsDistributing(now) && LotteryStateAPI.GetNextAdRewardLotteryTime() <= now;
+    public bool IsGoldPassDailyRewardAvailable(bool hasGoldPass, DateTime now) => hasGoldPass && IsDistributing(now) && TimeUtility.HasDayCome(LotteryStateAPI.GetNextLoginLotteryTime());
+    public bool IsAdRewardAvailable(DateTime now) => IsDistributing(now) && TimeUtility.HasDayCome(LotteryStateAPI.GetNextAdRewardLotteryTime());
 
     public void GrantGoldPassDailyReward(DateTime now) => RecordStore.Instance.Together(() =>
     {

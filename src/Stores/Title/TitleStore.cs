@@ -101,8 +101,13 @@ public sealed class TitleStore : LazySingleton<TitleStore>
     {
         const string all = "1";
         if (Settings.GetText(SettingKeys.TitleDisplayUserId, AppConstants.UnsetText) == AppConstants.UnsetText) return null;
-        // An account that the backend doesn't let in has nothing there that this player could delete.
-        if (await FailToStartAsync(isSkipInputName: true) is { } noWay) return noWay is BackendErrorException { ErrorType: ErrorType.LoginTokenError } ? null : UserDataDeleteError.UnknownError;
+        if (await FailToStartAsync(isSkipInputName: true) is { } noWay)
+        {
+            if (noWay is not BackendErrorException { ErrorType: ErrorType.LoginTokenError }) return UserDataDeleteError.UnknownError;
+            // An account that the backend doesn't let in has nothing there that this player could delete, and nobody needs to hear that it is closed.
+            ErrorPopupUtility.Dismiss();
+            return null;
+        }
         try
         {
             await GameApi.Instance.SendUserDeleteRequest(all);

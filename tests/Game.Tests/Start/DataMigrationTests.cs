@@ -18,15 +18,9 @@ public sealed class DataMigrationTests : GameTest
         StatusAPI.SetExp(321);
         OpenMigration();
         var player = AccountAPI.GetDisplayableUserId();
-        Tap<CommonButton>("_createButton");
-        TickAll();
-        WaitUntil("the password is there", () => Find<DataMigrationPutMigrationDataResultPopup>() is not null);
-        var (id, password, _) = DataMigrationStore.Instance.OwnMigrationData.CurrentValue;
+        var (id, password) = TakeCode();
 
-        Settings.DeleteAll();
-        RecordStore.Instance.Release();
-        File.Delete(new DatabaseLocation().FilePath);
-        Restart();
+        Reset();
         SkipFirstSteps();
         OpenMigration();
         Assert.NotEqual(player, AccountAPI.GetDisplayableUserId());
@@ -38,6 +32,77 @@ public sealed class DataMigrationTests : GameTest
         Tap<CommonButton>("_yesButton");
         WaitUntil("the popup has gone", () => Find<DataMigrationErrorPopup>() is null);
 
+        MoveIn(id, password);
+        Assert.Equal((player, 321), (AccountAPI.GetDisplayableUserId(), StatusAPI.GetExp()));
+    }
+
+    /// <summary>The old device isn't let in any more. Whoever wants to play there again deletes what it has.</summary>
+    [Fact]
+    public void A_game_that_has_moved_away_can_come_back()
+    {
+        SkipFirstSteps();
+        OpenMigration();
+        var player = AccountAPI.GetDisplayableUserId();
+        var first = TakeCode();
+        RecordStore.Instance.Close();
+        var oldDatabase = File.ReadAllBytes(new DatabaseLocation().FilePath);
+
+        Reset();
+        SkipFirstSteps();
+        OpenMigration();
+        MoveIn(first.Id, first.Password);
+        StatusAPI.SetExp(321);
+        // Nobody moves on within the first weeks.
+        DataMigrationAPI.SetLimitReleaseAt(TimeUtility.Now);
+        Restart();
+        OpenMigration();
+        var second = TakeCode();
+
+        Reset();
+        File.WriteAllBytes(new DatabaseLocation().FilePath, oldDatabase);
+        AnswerFirstQuestions();
+        Settings.Set(SettingKeys.TitleDisplayUserId, player);
+        OpenMenu();
+        Tap<CommonButton>("_dataDeletion");
+        for (var question = 0; question < 2; question++)
+        {
+            WaitUntil("it is asked whether that is meant", () => Find<DataDeletionPopup>() is not null);
+            Loop.RunFor(.5f);
+            if (Find<Toggle>() is { } box) Tap(box);
+            Tap((Component)Find<DataDeletionPopup>()!.YesButtonInput);
+            Loop.RunFor(.5f);
+        }
+        WaitUntil("it has gone", () => Find<TitleMenuCommonPopup>() is not null);
+        Assert.False(File.Exists(new DatabaseLocation().FilePath));
+        Loop.RunFor(.5f);
+        Tap((Component)Find<TitleMenuCommonPopup>()!.YesButtonInput);
+        Loop.RunFor(2);
+        SkipFirstSteps();
+        OpenMigration(isAtTitle: true);
+        MoveIn(second.Id, second.Password);
+        Assert.Equal((player, 321), (AccountAPI.GetDisplayableUserId(), StatusAPI.GetExp()));
+    }
+
+    /// <summary>A device that has never seen the game.</summary>
+    void Reset()
+    {
+        Settings.DeleteAll();
+        RecordStore.Instance.Release();
+        File.Delete(new DatabaseLocation().FilePath);
+        Restart();
+    }
+
+    static (string Id, string Password) TakeCode()
+    {
+        Tap<CommonButton>("_createButton");
+        TickAll();
+        WaitUntil("the password is there", () => Find<DataMigrationPutMigrationDataResultPopup>() is not null);
+        var (id, password, _) = DataMigrationStore.Instance.OwnMigrationData.CurrentValue;
+        return (id, password);
+    }
+
+    static void MoveIn(string id, string password)
+    {
         Write("_inputUserId", id);
         Write("_inputPassword", password);
         Tap<CommonButton>("_migrateButton");
@@ -50,16 +115,19 @@ public sealed class DataMigrationTests : GameTest
         Loop.RunFor(2);
         TapToStart();
         WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
-        Assert.Equal(player, AccountAPI.GetDisplayableUserId());
-        Assert.Equal(321, StatusAPI.GetExp());
     }
 
-    static void OpenMigration()
+    static void OpenMenu(bool isAtTitle = false)
     {
-        Scenes.Load(SceneNames.OutGameTitle);
+        if (!isAtTitle) Scenes.Load(SceneNames.OutGameTitle);
         WaitUntil("the title waits for a tap", () => Find<BootViewSetting>() is { TapBlocker.Active: false });
         Tap(Find<BootViewSetting>()!.TitleMenuButton);
         WaitUntil("the menu is open", () => Find<TitleMenuPopup>() is not null);
+    }
+
+    static void OpenMigration(bool isAtTitle = false)
+    {
+        OpenMenu(isAtTitle);
         Tap<CommonButton>("_dataMigration");
         WaitUntil("the terms are there", () => Find<DataMigrationAgreementPopup>() is not null);
         Loop.RunFor(.5f);

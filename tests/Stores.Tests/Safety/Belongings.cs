@@ -8,7 +8,8 @@ namespace Ostra.Tests.Safety;
 static class Belongings
 {
     /// <summary>How something came, not what the player has.</summary>
-    static readonly string[] Traces = [nameof(UserDataStore.PlayerServerCurrencyRequestList), nameof(UserDataStore.PlayerStorageIdentity), nameof(UserDataStore.PlayerAccount)];
+    static readonly string[] Traces = [nameof(UserDataStore.PlayerServerCurrencyRequestList), nameof(UserDataStore.PlayerStorageIdentity), nameof(UserDataStore.PlayerAccount),
+        nameof(UserDataStore.PlayerAcquireItemLogList)];
 
     /// <summary>A purchase that never reached the store leaves a receipt that says so.</summary>
     const string NeverSold = "never sold";

@@ -107,6 +107,29 @@ static partial class Deeds
         return Bus.PublishAsync(new SkillDeckPlayPartsGachaAction(way.GachaId, way.GachaDetailId, 3));
     }
 
+    static Task PartsBox(Backend backend)
+    {
+        GiftBoxStore.Put([new(new(ItemType.ImmediatePartsGacha, 2, "2"), new(RewardRoute.Debug), "")]);
+        return Task.CompletedTask;
+    }
+
+    static async Task OpenPartsBox()
+    {
+        GiftBoxStore.Instance.RegisterActions();
+        SameDice();
+        foreach (var box in GiftBoxStore.ReceivableEntries().Where(gift => gift.ItemType == (int)ItemType.ImmediatePartsGacha)) await Bus.PublishAsync(new GiftBoxReceiveAction(box.Id));
+    }
+
+    static async Task RecruitAtFestival()
+    {
+        var store = FesGachaStore.Instance;
+        store.RegisterActions();
+        store.Initialize();
+        using var seen = store.GaugeProgress.Subscribe(shown => shown.Confirm());
+        SameDice();
+        await Bus.PublishAsync(new FesGachaPlayAction(41, 4102));
+    }
+
     static IReadOnlyList<SkillDeckPart> OpenWorkshop()
     {
         SkillDeckStore.Instance.Initialize();

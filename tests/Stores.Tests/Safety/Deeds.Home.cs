@@ -54,20 +54,57 @@ static partial class Deeds
         return GiftBoxStore.Instance.ReceiveAdRewardAsync();
     }
 
+    static async Task WatchFilmForScratchCards()
+    {
+        ScratchStore.Instance.Initialize();
+        ScratchStore.Instance.RegisterActions();
+        await Bus.PublishAsync(new OpenScratchTopAction());
+        await Bus.PublishAsync(new ReceiveScratchAdRewardAction());
+    }
+
     static Task Grant(Backend backend, GrantKind kind)
     {
         var (player, now) = (backend.Town.Players.FindAccount(AccountAPI.GetUserId())!, backend.Town.Clock.Now);
-        player.Account!.Grants.Add(new(kind, "7", "For you", (int)ItemType.FreeCoin, 0, 30, 0, now.AddDays(-2), now.AddDays(2)));
+        var (item, id) = kind == GrantKind.ExternalPayment ? (WebProduct, WebProduct) : ((int)ItemType.FreeCoin, 0);
+        player.Account!.Grants.Add(new(kind, "7", "For you", item, id, 30, 0, now.AddDays(-2), now.AddDays(2)));
         backend.Town.Players.Save(player);
         return Task.CompletedTask;
     }
 
+    const int WebProduct = 9;
+
     /// <summary>As whoever comes home does.</summary>
     static async Task TakeGrants()
     {
+        DataContainers.Instance.Oap.OapProductList = [new() { OapProductId = WebProduct, Description = "From the web" }];
+        DataContainers.Instance.Oap.OapProductDetailList = [new() { OapProductDetailId = 1, OapProductId = WebProduct, ItemType = (int)ItemType.CharacterExpUpM, ItemVal = 7 }];
         var account = await GameApi.Instance.FetchUserInformation();
         await OfferWallRewardActions.ReceiveAsync(account, default);
         await CompensationActions.ReceivePersonalCompensationsAsync(account, default);
+        await ExternalPaymentRewardActions.ReceiveAsync(account, default);
+    }
+
+    static Task FullJar(Backend backend)
+    {
+        BankStore.Instance.RegisterActions();
+        BankStore.Instance.Initialize();
+        var jar = BankStore.Instance.View!;
+        for (var saved = 0; saved < jar.Saving!.FreeCoin; saved += jar.AddSavingAmount) Bus.Publish(new AddBankSavingAction());
+        return Birthday(backend);
+    }
+
+    static async Task BuyJar()
+    {
+        BankStore.Instance.Initialize();
+        await ShopStore.Instance.PurchaseBankRankAsync();
+        BankStore.Instance.Initialize();
+    }
+
+    static Task BuyPremiumLevels()
+    {
+        UserLevelPassStore.Instance.RegisterActions();
+        UserLevelPassStore.Instance.Initialize();
+        return Bus.PublishAsync(new BuyUserLevelPassPremiumAction());
     }
 
     static async Task VipPass(Backend backend)

@@ -86,6 +86,15 @@ static partial class Deeds
         return Bus.PublishAsync(new ReceiveAllStageClearPassRewardsAction());
     }
 
+    static Task BuyTrainingTry()
+    {
+        var store = TrainingStageStore.Instance;
+        store.RegisterActions();
+        store.Initialize();
+        var stage = store.Categories.CurrentValue[TrainingStageKind.OstraCoin].Stages[0];
+        return PaidGoods.BuyAsync(new([new(ItemType.AllCoin, 30)], 30, new(SpendRoute.TrainingStage)), () => Bus.Publish(new RecoverTrainingChallengeAction(ChallengeRecoveryMethod.Coin, stage)), []);
+    }
+
     static Task BuyStamina()
     {
         var offer = StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header);

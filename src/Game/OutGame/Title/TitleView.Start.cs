@@ -78,7 +78,7 @@ public sealed partial class TitleView
         tutorial.Initialize();
         tutorial.RegisterActions();
         var isTutorialComplete = tutorial.Step.CurrentValue == TutorialStep.Complete;
-        BootSettings.Refresh(isTutorialComplete, LimitedEditionAPI.GetCurrentEdition()?.TitlePath);
+        TitleStore.SaveBootSettings(isTutorialComplete);
         if (isTutorialComplete) BackUpService.StartBackup();
         if (ShouldShowAssetsDLRewardInfoPopup()) await ShowAssetsDLRewardInfoPopup();
 

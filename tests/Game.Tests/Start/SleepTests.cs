@@ -1,0 +1,99 @@
+using Ostra.Data;
+using Ostra.OutGame.Event.Idle;
+using Ostra.Stores;
+using Ostra.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.Start;
+
+/// <summary>The lid is closed in the middle of something. Hours later it goes on, and the clock that frames go by has stood still.</summary>
+public sealed class SleepTests : GameTest
+{
+    const int Hours = 3;
+
+    readonly Held _line;
+
+    static CurrencyWalletStore Wallet => CurrencyWalletStore.Instance;
+
+    public SleepTests()
+    {
+        BackendConnection.Handler = _line = new(BackendConnection.Handler);
+        // At noon, so that no new day begins meanwhile.
+        Clock.Ahead = DateTime.UtcNow.Date.AddHours(36) - DateTime.UtcNow;
+        SkipFirstSteps();
+        StatusAPI.SetBirthDate("199001");
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+    }
+
+    void Sleep()
+    {
+        App.Pause();
+        Clock.Ahead += TimeSpan.FromHours(Hours);
+        App.Resume();
+    }
+
+    void WaitForTheRightTime() => WaitUntil("the clock is right again",
+        () => !LoadingScreen.Instance.IsShowing && Math.Abs((TimeUtility.FromUtc(Clock.GetUtcNow().UtcDateTime) - TimeUtility.Now).TotalMinutes) < 1);
+
+    /// <summary>Keeps the answers to one operation until somebody has woken up.</summary>
+    sealed class Held(HttpMessageHandler line) : DelegatingHandler(line)
+    {
+        TaskCompletionSource _morning = new();
+        string _path = "-";
+
+        public bool IsAsked { get; private set; }
+
+        public void Hold(string path) => (_path, IsAsked, _morning) = (path, false, new(TaskCreationOptions.RunContinuationsAsynchronously));
+        public void Release() => _morning.SetResult();
+
+        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            var answer = await base.SendAsync(request, cancellationToken);
+            if (!request.RequestUri!.AbsolutePath.EndsWith(_path, StringComparison.Ordinal)) return answer;
+            IsAsked = true;
+            await _morning.Task;
+            return answer;
+        }
+    }
+
+    void SleepDuring(string path, Func<Task> deed)
+    {
+        _line.Hold(path);
+        var deal = deed();
+        WaitUntil("the backend is asked", () => _line.IsAsked);
+        Sleep();
+        Loop.RunFor(1);
+        _line.Release();
+        WaitUntil("it is done", () => deal.IsCompleted);
+        Loop.Run(deal);
+        WaitForTheRightTime();
+    }
+
+    [Fact]
+    public void What_is_bought_meanwhile_comes_once()
+    {
+        SleepDuring("/purchase", () => ShopStore.Instance.PurchaseCoinAsync(3));
+        var gems = Wallet.TotalCoin.CurrentValue;
+        Assert.Equal(IapProductAPI.GetProduct(ShopCoinMasterAPI.GetIapId(3)) is { } product ? product.PaidCoins + product.FreeCoins : 0, gems);
+
+        var (offer, stamina) = (StaminaRecoveryOffer.Create(gems, 0, 0, StaminaRecoveryOrigin.Header), StatusAPI.GetStaminaCount());
+        SleepDuring("/api/sp", () => PaidGoods.BuyAsync(offer.Price, () => EventBus.Instance.Publish(new AddStaminaAction(offer.StaminaByCoins)), []));
+        Loop.Run(UnfinishedPurchases.FinishAsync());
+        Loop.Run(GameApi.Instance.FetchUserInformation());
+        Assert.Equal((gems - offer.CoinCost, stamina + offer.StaminaByCoins), (Wallet.TotalCoin.CurrentValue, StatusAPI.GetStaminaCount()));
+    }
+
+    [Fact]
+    public void The_night_ride_tells_of_the_way_that_was_ridden_meanwhile()
+    {
+        foreach (var lesson in (TutorialType[])[TutorialType.IdleEventTutorial, TutorialType.IdleEventBikeWashTutorial]) TutorialAPI.SetCompleted(lesson, true);
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), row => row.IsShowOpening = true);
+        foreach (var stop in new[] { 10, 20 }) IdleCurrentLapStageAPI.RecordStage(1, 11, stop, 1, isConditionMet: false, isFinished: true);
+        SceneNavigator.ChangeScene(new IdleEventTopSceneContext(SceneNames.OutGameMap, 1, 0, null));
+        WaitUntil("the bike rides", () => Find<IdleEventTopUIView>() is not null && IdleEventModel.Instance.IsDriving);
+        Sleep();
+        WaitUntil("a film is offered for more of it", () => Find<DPGetPopup>() is not null);
+        WaitForTheRightTime();
+    }
+}
