@@ -17,6 +17,8 @@ partial class IdleEventModel
 
     /// <summary>A film was watched for it; it counts when somebody has come to boost the ride.</summary>
     bool _isBoostPending;
+    /// <summary>Brought as a present, not for a film.</summary>
+    bool _isBoostPresent;
     int _pooledPoints;
 
     public ReadOnlyReactiveProperty<IdleCharacterStateDto> CharacterState => _characterState;
@@ -211,6 +213,7 @@ partial class IdleEventModel
             return;
         }
         _levelTimer.Stop();
+        _isBoostPresent = _characterState.Value.State == EnterSubCharacterForBoostTimeFromPresent;
         SetState(StartBoostTimeEffect, Companion, says: IdleCourseUtility.GetBoostStartLine(MainCharacterId, Companion));
     }
 
@@ -223,7 +226,7 @@ partial class IdleEventModel
         }
         PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleExecuteBoostTimeCount);
         SetCharacterState(BoostTime);
-        ActionLog.Send(ActionLogType.StartBoostTime, $"{EventId}");
+        ActionLog.Send(ActionLogType.StartBoostTime, $"{EventId},{(_isBoostPresent ? "CharacterPresent" : "Ad")}");
         RestartLevelTimer();
         _boostTimeRemaining.Value = IdleEventConstants.GetInt("boost_time_sec");
         _boostCountdown.Start(1, () =>

@@ -12,7 +12,7 @@ static class ExchangeConditions
 
     static bool IsLocked(ExchangeConditionPatternEntity condition)
     {
-        var (option, idle) = (condition.ExchangeConditionOption, IdleEventAPI.GetOpenEvent()?.IdleId ?? 0);
+        var (option, idle) = (condition.ExchangeConditionOption, IdleEventAPI.GetEventOfPoints()?.IdleId ?? 0);
         return (ExchangeConditionType)condition.ExchangeConditionType switch
         {
             ExchangeConditionType.IdleChapterClear => IdleChartMasterAPI.GetChartOfChapter(idle, option) is not { } chart

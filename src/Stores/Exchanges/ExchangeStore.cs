@@ -106,10 +106,10 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>
         return new(type, Holdings.Of(type, CurrencyId(type, exchange.CostItemOptionId)), $"{exchange.CostItemOptionId}");
     }
 
-    /// <summary>Points belong to the event that is on.</summary>
+    /// <summary>Points belong to the event that is on, or was on last.</summary>
     static int CurrencyId(ItemType type, int option) => type switch
     {
-        ItemType.IdleEventPoint => IdleEventAPI.GetOpenEvent()?.IdleId ?? 0,
+        ItemType.IdleEventPoint => IdleEventAPI.GetEventOfPoints()?.IdleId ?? 0,
         ItemType.MarathonEventPoint => MarathonMasterAPI.GetOpenMarathonEntities().FirstOrDefault()?.MarathonId ?? 0,
         _ => option,
     };

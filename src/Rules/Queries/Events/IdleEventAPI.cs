@@ -11,6 +11,9 @@ public static class IdleEventAPI
     public static IdleBaseEntity? GetEvent(int idleId) => Rows.IdleBaseList?.Find(row => row.IdleId == idleId);
     public static IdleBaseEntity? GetOpenEvent() => GetEvents().FirstOrDefault(row => TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate));
 
+    /// <summary>The one that is on; after its end its points can still be swapped for a while.</summary>
+    public static IdleBaseEntity? GetEventOfPoints() => GetOpenEvent() ?? GetEventsBeforeClosing().FirstOrDefault();
+
     /// <summary>Also those that only wait for their results.</summary>
     public static List<IdleBaseEntity> GetEventsBeforeClosing() => [.. GetEvents().Where(row => TimeUtility.IsWithinPeriod(row.StartDate, row.ResultEndDate))];
 

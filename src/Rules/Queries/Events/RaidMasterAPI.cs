@@ -55,7 +55,6 @@ public static class RaidMasterAPI
         GivesRankingRewards(raidId) ? [.. GetDetailScoreRewards().Where(row => row.RaidDetailId == raidDetailId && (lastRank ?? row.Score) == row.Score)] : [];
 
     public static (int First, int Last) GetScoreRewardRange(int raidId, int rank) => RankBrackets.Of(GetScoreRewards().Where(row => row.RaidId == raidId).Select(row => row.Score), rank);
-    public static (int First, int Last) GetTotalScoreRewardRange(int raidId, int rank) => RankBrackets.Of(GetDetailScoreRewards().Where(row => row.RaidId == raidId).Select(row => row.Score), rank);
     public static (int First, int Last) GetDetailScoreRewardRange(int raidDetailId, int rank) =>
         RankBrackets.Of(GetDetailScoreRewards().Where(row => row.RaidDetailId == raidDetailId).Select(row => row.Score), rank);
 

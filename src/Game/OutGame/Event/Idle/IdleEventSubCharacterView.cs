@@ -25,6 +25,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
         if (Spawn(name, hasBike ? _position01 : _position02) is not { } bike) return null;
         (_isExiting, _isInBoost, FollowsThrottle, _move) = (false, false, false, null);
         bike.Place.LocalPosition = _startAnimationPosition;
+        if (!hasBike) bike.PlayFace("Attack");
         bike.ShowRunEffect(Ride.SpeedState.CurrentValue.Speed);
         Ride.SpeedState.Skip(1).Subscribe(speed => After(bike, Ride.CharacterState.CurrentValue.State == BoostTime ? Delay : 10, () => ShowSpeed(bike, speed))).AddTo(bike);
         Ride.CharacterState.Subscribe(state => bike.Node.Run(() => PlayAsync(bike, state))).AddTo(bike);
@@ -100,10 +101,10 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
     }
 
     /// <returns>Whether nothing has come in between.</returns>
-    async Task<bool> RideToAsync(SDBikeCharacterView bike, Vector3 place)
+    async Task<bool> RideToAsync(SDBikeCharacterView bike, Vector3 place, Ease ease = Ease.OutQuad)
     {
         _move?.Kill();
-        var move = _move = bike.Node.Move(place, 1).Ease(Ease.OutQuad);
+        var move = _move = bike.Node.Move(place, 1).Ease(ease);
         await move.Wait(bike.Node.Life);
         return _move == move;
     }
@@ -114,7 +115,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
         if (_isExiting) return;
         (_isExiting, _isInBoost, FollowsThrottle) = (true, false, false);
         if (before is not null) await before();
-        await RideToAsync(bike, _startAnimationPosition);
+        await RideToAsync(bike, _startAnimationPosition, Ease.InQuad);
         bike.Node.Destroy();
         Publish(new IdleCharacterStateResetAction());
     }
