@@ -1,0 +1,28 @@
+using Engine;
+using Ostra;
+using Ostra.Desktop;
+using Ostra.UI;
+
+namespace Bench;
+
+/// <summary>The home of the Big Job, where light turns behind the boss, at 640 x 1136 on one core.</summary>
+public sealed class BigJobHome : ICase
+{
+    const int Raid = 2;
+
+    public string Name => "big job, home";
+    public double Budget => 4;
+
+    public Task<double> MeasureAsync()
+    {
+        using var game = new HeadlessGame(Directory.CreateTempSubdirectory("bench-job-").FullName);
+        HeadlessGame.SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        HeadlessGame.WaitForMap();
+        RaidAPI.GetOrCreate(Raid);
+        RaidAPI.MarkOpeningShown(Raid);
+        SceneNavigator.ChangeScene(new RaidEventTopSceneContext(SceneNames.OutGameMap, Raid, 0, false, false, null));
+        HeadlessGame.WaitUntil("the boss is there", () => Scenes.IsLoaded(SceneNames.RaidEventTop) && !LoadingScreen.Instance.IsShowing);
+        return PlayedScreen.MeasureAsync(Name, _ => { });
+    }
+}
