@@ -20,6 +20,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
     // At log-out, or when the terminal is closed, the game still ends in its own way and saves.
     readonly PosixSignalRegistration[] _signals = [EndOn(PosixSignal.SIGTERM), EndOn(PosixSignal.SIGINT), EndOn(PosixSignal.SIGHUP)];
     SdlSound? _sound;
+    SdlRumble? _rumble;
 
     public SdlHost(string title)
     {
@@ -66,8 +67,9 @@ public sealed unsafe class SdlHost : IHost, IDisposable
             if (_sound is null)
             {
                 Log.Info($"first picture {_sinceStart.Elapsed.TotalSeconds:0.00} s after the window was asked for");
-                // Sound can take a while to wake up: the first picture does not wait for it.
+                // Sound and controllers can take a while to wake up: the first picture does not wait for them.
                 _sound = new SdlSound();
+                _rumble = new SdlRumble();
             }
             _pacer.Wait();
         }
@@ -122,6 +124,9 @@ public sealed unsafe class SdlHost : IHost, IDisposable
             case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET:
                 _screen.Renew();
                 break;
+            case SDL_EventType.SDL_EVENT_GAMEPAD_ADDED or SDL_EventType.SDL_EVENT_GAMEPAD_REMOVED:
+                _rumble?.Take(e.gdevice);
+                break;
             default:
                 _input.Take(e);
                 break;
@@ -166,6 +171,7 @@ public sealed unsafe class SdlHost : IHost, IDisposable
         App.Host = null;
         foreach (var signal in _signals) signal.Dispose();
         _sound?.Dispose();
+        _rumble?.Dispose();
         _screen.Dispose();
         WindowPlace.Keep(_window);
         SDL_DestroyWindow(_window);

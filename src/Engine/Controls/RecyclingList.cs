@@ -83,13 +83,14 @@ public sealed class RecyclingList : Component
         var content = Scroll.Content;
         if (Vertical)
         {
-            (content.AnchorMin, content.AnchorMax, content.Delta) = (new(0, 1), Vector2.One, new(0, Length));
+            (content.AnchorMin, content.AnchorMax, content.Delta) = (new(0, 1), Vector2.One, new(content.FillsWidth ? content.Delta.X : 0, Length));
         }
         else
         {
             (content.AnchorMin, content.AnchorMax, content.Delta) = (Vector2.Zero, new(0, 1), new(Length, 0));
         }
         content.Pivot = new(0, 1);
+        Scroll.ShowBar();
         Position = Math.Clamp(at, 0, 1) * ScrollSize;
         Fill();
     }

@@ -15,6 +15,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
 
     Subject<Unit>? _moved;
     Vector2 _speed, _place, _shownSize;
+    float _takenLane;
     bool _held, _following;
 
     /// <summary>What moves; its pivot tells where it starts (top or left). The first child, unless told otherwise.</summary>
@@ -28,6 +29,9 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     public bool Vertical { get; set; } = true;
     public Movement Movement { get; set; }
     public Slider? Bar { get; set; }
+
+    /// <summary>What the content leaves free for the bar at its right, while there is one.</summary>
+    public float BarLane { get; set; }
 
     /// <summary>Whenever the content has moved; never when everything fits.</summary>
     public Observable<Unit> Moved => _moved ??= new Subject<Unit>().AddTo(this);
@@ -73,14 +77,14 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
 
     protected internal override void OnUpdate()
     {
-        if (!Enabled) return;
         var range = Range;
         if (_shownSize != range)
         {
             _shownSize = range;
-            if (!_held) Move(Inside(_place));
+            if (Enabled && !_held) Move(Inside(_place));
             ShowBar();
         }
+        if (!Enabled) return;
         if (_held || Time.RealDelta == 0) return;
         var wanted = Inside(_place);
         if (wanted != _place)
@@ -155,16 +159,25 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         if (Along(Range) > 0 || !Enabled) _moved?.OnNext(Unit.Default);
     }
 
-    void ShowBar()
+    internal void ShowBar()
     {
         if (Bar is null) return;
         var range = Along(Range);
         Bar.Node.Active = range > .5f;
+        MakeRoom(range > .5f ? BarLane : 0);
         if (range <= .5f) return;
         _following = true;
         Bar.KnobPart = Along(Box.Size) / Along(Content.Size);
         Bar.Value = Along(_place) / range;
         _following = false;
+    }
+
+    /// <summary>What fits without a bar is no longer than it was, so that this settles at once.</summary>
+    void MakeRoom(float lane)
+    {
+        if (lane == _takenLane) return;
+        Content.Delta += new Vector2(_takenLane - lane, 0);
+        _takenLane = lane;
     }
 
     Vector2 Inside(Vector2 place) => Vector2.Clamp(place, Vector2.Zero, Range);

@@ -32,9 +32,9 @@ public sealed partial class OstraApplicationStarter
     static async Task StartAnalyticsAsync(CancellationToken token)
     {
         Analytics.Initialize(IsOverSixteen);
-        if (IsOverSixteen) return;
-        Analytics.SetAttributionEnabled(false);
-        await Wait.Until(() => !Analytics.IsAttributionEnabled(), token);
+        if (!IsOverSixteen) Analytics.SetAttributionEnabled(false);
+        RewardedVideoAd.AllowDataUse(Analytics.IsAttributionEnabled());
+        if (!IsOverSixteen) await Wait.Until(() => !Analytics.IsAttributionEnabled(), token);
     }
 
     static void SetUpLoginBonus()

@@ -3,13 +3,15 @@ using Shared.Audio;
 
 namespace Ostra.UI;
 
-/// <summary>Sound and hints, as they can be set everywhere. What is changed counts at once.</summary>
+/// <summary>Sound, hints and vibration, as they can be set everywhere. What is changed counts at once.</summary>
 public sealed class PlayOptionsView : Component
 {
     Slider _bgmVolumeSlider = null!, _seVolumeSlider = null!, _voiceVolumeSlider = null!;
 
     /// <summary>Never, slow, quick.</summary>
     TabStrip _hintSpeeds = null!;
+    Toggle _vibrationToggle = null!;
+    Node _enableVibrationOnlyUis = null!;
 
     public void Setup()
     {
@@ -18,6 +20,9 @@ public sealed class PlayOptionsView : Component
         BindVolume(_voiceVolumeSlider, SoundCatalogue.Group.Voice.Root, OptionAPI.GetVoiceVolume(), volume => new SetVoiceVolumeAction(volume));
         _hintSpeeds.Open((int)OptionAPI.GetHintDisplaySpeed());
         _hintSpeeds.Opened.Subscribe(speed => EventBus.Instance.Publish(new SetHintDisplaySpeedAction((HintDisplaySpeedType)speed))).AddTo(this);
+        _vibrationToggle.SetSilently(OptionAPI.IsVibrationEnabled());
+        _vibrationToggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(isOn => EventBus.Instance.Publish(new SetVibrationAction(isOn))).AddTo(this);
+        Haptics.IsAvailable.Subscribe(isThere => _enableVibrationOnlyUis.Active = isThere).AddTo(this);
     }
 
     /// <summary>Heard while it moves, kept when it is let go.</summary>

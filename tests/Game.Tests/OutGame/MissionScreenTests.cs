@@ -46,9 +46,9 @@ public sealed class MissionScreenTests : GameTest
         Enter();
         var list = Find<MissionItemListController>()!;
         MissionItemDto[] missions = [.. Rows.Select(row => row.Mission!)];
-        list.Setup(missions, playAnimation: true);
+        list.Open(missions);
         Loop.RunFor(.33f);
-        list.Setup(missions, playAnimation: false);
+        list.Open(missions, isNew: false);
         for (var i = 0; i < 5; i++, Loop.RunFor(.2f)) Assert.All(Rows, row => Assert.Equal((0, 1), (row.Node.Find("row")!.Box!.Anchored.X, row.Get<CanvasGroup>()!.Alpha)));
     }
 

@@ -72,6 +72,8 @@ public sealed class PeopleTests : GameTest
         EmblemStore.Instance.Initialize();
         Touch<CommonButton>("_changeTitleButton");
         WaitUntil("the emblems are there", () => Find<UserProfileTitleSelectPopup>() is not null);
+        // They come in one after another.
+        Loop.RunFor(.6f);
         Tap(Find<UserProfileTitleSelectPopup>()!.Node.All<ProfileChoiceCellView>().Last(cell => cell.Node.IsActive));
         Touch<CommonButton>("_confirmButton");
         WaitUntil("it is worn", () => StatusAPI.GetTitleId() == 2);

@@ -75,6 +75,15 @@ public sealed class RewardedVideoAdTests : RulesTest
     }
 
     [Fact]
+    public void Whoever_shows_films_knows_what_the_player_allows()
+    {
+        RewardedVideoAd.AllowDataUse(false);
+        Open();
+        RewardedVideoAd.AllowDataUse(true);
+        Assert.Equal(["don't sell", "LDU 0 0", "consent", "sell", " 0 0"], _cinema.Told);
+    }
+
+    [Fact]
     public void Films_that_cannot_be_loaded_are_asked_for_ever_more_rarely()
     {
         _cinema.HasFilms = false;
@@ -108,7 +117,11 @@ public sealed class RewardedVideoAdTests : RulesTest
 
         public Task StartAsync(CancellationToken cancellation) => Task.CompletedTask;
 
-        public void AllowDataUse(bool isAllowed) { }
+        public List<string> Told { get; } = [];
+
+        public void GiveConsent() => Told.Add("consent");
+        public void SetDoNotSell(bool isSet) => Told.Add(isSet ? "don't sell" : "sell");
+        public void SetDataProcessing(IReadOnlyList<string> options, int country, int state) => Told.Add($"{string.Join(' ', options)} {country} {state}");
 
         public void Load(string adUnitId)
         {

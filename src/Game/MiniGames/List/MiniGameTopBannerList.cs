@@ -5,13 +5,6 @@ namespace Ostra.MiniGames;
 
 public sealed class MiniGameTopBannerListController : SelectableScrollListView.AnimationController<MiniGameEntry, MiniGameTopBannerCellView>
 {
-    public void Setup(IReadOnlyList<MiniGameEntry> games)
-    {
-        _data = [.. games];
-        Setup();
-        Node.Run(() => Show(isSetEnabled: true));
-    }
-
     /// <summary>As high as its banner.</summary>
     protected override float GetCellViewSize(int dataIndex) => ResourceLoader.LoadMiniGameBanner(_data[dataIndex].BannerName)?.Size.Y ?? 0;
 }

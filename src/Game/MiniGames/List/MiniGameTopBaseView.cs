@@ -11,7 +11,7 @@ public sealed class MiniGameTopBaseView : MiniGameMenuView
 
     public override void Setup()
     {
-        MiniGameMapIconStore.Instance.SelectListReady.Subscribe(_miniGameController.Setup).AddTo(this);
+        MiniGameMapIconStore.Instance.SelectListReady.Subscribe(games => _miniGameController.Open(games)).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameMiniGameTop, "")).AddTo(this);
         _miniGameController.OnSelectDefendChattering.Subscribe(cell =>

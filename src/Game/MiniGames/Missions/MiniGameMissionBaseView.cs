@@ -68,7 +68,7 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         _tabs.Open((int)category);
         Store.Reload();
         var open = Missions.Where(mission => mission.IsActive).ToList();
-        _missionItemListController.Setup(MissionUIView.Order(open), playAnimation);
+        _missionItemListController.Open(MissionUIView.Order(open), playAnimation);
         _emptyText.Node.Active = open.Count == 0;
         var canReceive = open.Exists(mission => mission.IsClaimable);
         _allReceiveButton.SetInteractable(canReceive);

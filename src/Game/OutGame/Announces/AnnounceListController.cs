@@ -2,16 +2,15 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI.Popup;
 
-public sealed class AnnounceListController : SelectableScrollListView.Controller<AnnounceDTO, AnnounceListCellView>
+public sealed class AnnounceListController : SelectableScrollListView.AnimationController<AnnounceDTO, AnnounceListCellView>
 {
     float _cellSize = 112, _bannerCellSize = 262;
 
     /// <summary>Whoever comes back from a piece of news finds the list as they left it.</summary>
-    public void Show(IReadOnlyList<AnnounceDTO> announces)
+    public void SetUp(IReadOnlyList<AnnounceDTO> announces)
     {
-        var position = _data.Count == 0 ? 0 : _scroller.Position;
-        _data = [.. announces];
-        Setup();
+        var (isNew, position) = (_data.Count == 0, _data.Count == 0 ? 0 : _scroller.Position);
+        Open(announces, isNew);
         _scroller.Position = Math.Min(position, _scroller.ScrollSize);
     }
 
@@ -20,7 +19,7 @@ public sealed class AnnounceListController : SelectableScrollListView.Controller
     protected override float GetCellViewSize(int dataIndex) => AnnounceListCellView.HasBanner(_data[dataIndex]) ? _bannerCellSize : _cellSize;
 }
 
-public sealed class AnnounceListCellView : SelectableScrollListView.CellView<AnnounceDTO, AnnounceListCellView>
+public sealed class AnnounceListCellView : SelectableScrollListView.AnimationCellView<AnnounceDTO, AnnounceListCellView>
 {
     Text _categoryText = null!, _title = null!, _date = null!;
     Image _categoryBg = null!, _banner = null!;

@@ -46,6 +46,6 @@ public sealed class AnnounceListPopup : BasePopup
     void UpdateAnnounceList(IReadOnlyList<AnnounceDTO> announces)
     {
         _emptyText.Active = announces.Count == 0;
-        _controller.Show(announces);
+        _controller.SetUp(announces);
     }
 }

@@ -13,9 +13,8 @@ public class EventRewardListPopup : BasePopup
 
     public void Setup(IReadOnlyList<RankRewardRowDto> rows)
     {
-        _controller.Setup(rows);
+        _controller.Open(rows);
         Setup(useDefaultButtonSE: true);
-        Node.Run(_controller.Show);
     }
 }
 

@@ -19,14 +19,13 @@ public sealed class PreviewEventStoryPopup : BasePopup
     public void Setup(EventStoryPreviewListDto stories)
     {
         _banner.Sprite = ResourceLoader.LoadEventBanner(stories.Kind, stories.EventId);
-        _controller.Setup(stories.Episodes);
+        _controller.Open(stories.Episodes);
         _controller.OnSelectDefendChattering.Where(row => row.Data.IsUnlocked && !_isTelling).Subscribe(row =>
         {
             PlaySe(Shared.Audio.SoundCatalogue.Se.Select);
             Node.Run(() => TellAsync(stories, row.Data));
         }).AddTo(this);
         Setup(useDefaultButtonSE: true);
-        Node.Run(() => _controller.Show(isSetEnabled: true));
     }
 
     async Task TellAsync(EventStoryPreviewListDto stories, EventStoryPreviewDto story)

@@ -24,14 +24,15 @@ public sealed class ExchangePopup : BasePopup
         _closeButton.Setup(SoundCatalogue.Se.Close);
         _itemController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect).Subscribe(cell => EventBus.Instance.Publish(new SelectExchangeItemAction(cell.Data))).AddTo(this);
         OnClose.Subscribe(_ => EventBus.Instance.Publish(new RefreshExchangeEventAction()));
-        ReloadItemList(exchange);
+        ShowBalance(exchange);
+        _itemController.Open(exchange.Items);
         Setup(useDefaultButtonSE: false);
     }
 
     public void ReloadItemList(ExchangeShopDto exchange)
     {
         ShowBalance(exchange);
-        _itemController.Setup(exchange.Items);
+        _itemController.Open(exchange.Items, isNew: false);
     }
 
     void ShowBalance(ExchangeShopDto exchange)
@@ -51,7 +52,7 @@ public sealed class ExchangePopup : BasePopup
     }
 }
 
-public sealed class ExchangeItemController : SelectableScrollListView.Controller<ExchangeItemDto, ExchangeItemCellView>
+public sealed class ExchangeItemController : SelectableScrollListView.AnimationController<ExchangeItemDto, ExchangeItemCellView>
 {
     float _itemCellSize = 116;
 

@@ -42,7 +42,7 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
     {
         var store = LimitedExchangeStore.Instance;
         store.LineupLoaded.Subscribe(Open).AddTo(this);
-        store.LineupUpdated.Subscribe(ShowItems).AddTo(this);
+        store.LineupUpdated.Subscribe(exchange => ShowItems(exchange, isNew: false)).AddTo(this);
         store.CostItemAmount.Subscribe(amount => _playerPointText.Value = $"{amount:N0}").AddTo(this);
         store.ItemDetailPublished.Subscribe(offer =>
         {
@@ -82,17 +82,17 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
             _playerPointObject.Active = true;
             _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(first.CostItemType, first.CostItemOptionId);
         }
-        ShowItems(exchange);
+        ShowItems(exchange, isNew: true);
     }
 
-    void ShowItems(LimitedExchangeShopDto exchange)
+    void ShowItems(LimitedExchangeShopDto exchange, bool isNew)
     {
-        _itemController.Setup(exchange.Items);
+        _itemController.Open(exchange.Items, isNew);
         _emptyItemText.Node.Active = exchange.Items.Count == 0;
     }
 }
 
-public sealed class LimitedExchangeItemController : SelectableScrollListView.Controller<LimitedExchangeItemDto, LimitedExchangeItemCellView>
+public sealed class LimitedExchangeItemController : SelectableScrollListView.AnimationController<LimitedExchangeItemDto, LimitedExchangeItemCellView>
 {
     protected override float CellViewSize => 112;
 

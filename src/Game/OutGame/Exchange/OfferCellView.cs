@@ -5,7 +5,7 @@ using Shared.Utility;
 namespace Ostra.OutGame.Exchange;
 
 /// <summary>What is offered for something else, with its price above the key. Its look is shared/exchange-offer.</summary>
-public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.CellView<TOffer, TCell> where TOffer : class where TCell : OfferCellView<TOffer, TCell>
+public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.AnimationCellView<TOffer, TCell> where TOffer : class where TCell : OfferCellView<TOffer, TCell>
 {
     const float SoldAlpha = .5f, LockedAlpha = .2f;
 

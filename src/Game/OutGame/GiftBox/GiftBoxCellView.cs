@@ -5,7 +5,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>A gift, a collected one, or one of the two ways to get more.</summary>
-public sealed class GiftBoxCellView : SelectableScrollListView.CellView<GiftBoxCellData, GiftBoxCellView>
+public sealed class GiftBoxCellView : SelectableScrollListView.AnimationCellView<GiftBoxCellData, GiftBoxCellView>
 {
     GiftBoxItemThumbView _thumb = null!;
     Text _name = null!, _description = null!, _presentAtText = null!, _limitAtText = null!, _receiveAtText = null!, _unreceivedButtonText = null!, _receivedButtonText = null!;

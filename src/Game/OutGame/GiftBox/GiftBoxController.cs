@@ -2,18 +2,17 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.UI.Popup;
 
-public sealed class GiftBoxController : SelectableScrollListView.Controller<GiftBoxCellData, GiftBoxCellView>
+public sealed class GiftBoxController : SelectableScrollListView.AnimationController<GiftBoxCellData, GiftBoxCellView>
 {
     /// <summary>As many fit in without scrolling.</summary>
     int _showDataCountFirstView = 4;
 
     protected override float CellViewSize => 126;
 
-    public void Show(IReadOnlyList<GiftBoxCellData> gifts, bool keepsPosition)
+    public void SetUp(IReadOnlyList<GiftBoxCellData> gifts, bool keepsPosition)
     {
         var position = keepsPosition && gifts.Count > _showDataCountFirstView ? _scroller.Position : 0;
-        _data = [.. gifts];
-        Setup();
+        Open(gifts, isNew: !keepsPosition);
         _scroller.Position = Math.Min(position, _scroller.ScrollSize);
     }
 }

@@ -53,7 +53,7 @@ public sealed class GiftBoxPopup : BasePopup
         var waiting = gifts.Count(gift => gift.Kind == GiftBoxCellKind.Unreceived);
         _noUnreceivedItemText.Node.Active = _tab == GiftBoxTab.Unreceived && waiting == 0;
         _noReceivedItemText.Node.Active = _tab == GiftBoxTab.Received && gifts.All(gift => gift.Kind != GiftBoxCellKind.Received);
-        _controller.Show(gifts, _keepsScroll);
+        _controller.SetUp(gifts, _keepsScroll);
         _yesButton.SetInteractable(waiting > 0);
     }
 

@@ -18,7 +18,6 @@ public sealed class ReceivedItemPopup : BasePopup
         _controller.SetUp(ItemCountMath.MergeReceived(items));
         _cautionText.Value = caution;
         Setup(useDefaultButtonSE: true);
-        Node.Run(_controller.Show);
     }
 }
 
@@ -29,11 +28,10 @@ public sealed class ReceivedItemController : ScrollableListView.AnimationControl
     const int MostRows = 4;
 
     /// <summary>The popup is as high as its few rows need.</summary>
-    public void SetUp(IEnumerable<RewardItemDto> items)
+    public void SetUp(IReadOnlyList<RewardItemDto> items)
     {
-        _data = [.. items];
-        Box.Height = Math.Min(MostRows, _data.Count) * (CellViewSize + _scroller.Spacing);
-        Setup();
+        Box.Height = Math.Min(MostRows, items.Count) * (CellViewSize + _scroller.Spacing);
+        Open(items);
     }
 }
 

@@ -21,7 +21,7 @@ public sealed class LotteryInventoryListPopup : BasePopup
     {
         _lotteryCountText.Value = $"{held.PossessionLotteries.Count}/{held.PublishLimit.LimitValue}";
         _emptyObject.Active = tickets.Count == 0;
-        _controller.Show(tickets.Select(row => row.Ticket));
+        _controller.SetUp(tickets.Select(row => row.Ticket));
         Setup(useDefaultButtonSE: true);
     }
 }
@@ -37,9 +37,8 @@ public sealed class LotteryPrizeListPopup : BasePopup
 
     public void Setup(IReadOnlyList<LotteryPrizeRow> prizes)
     {
-        _controller.Setup(prizes);
+        _controller.Open(prizes);
         Setup(useDefaultButtonSE: true);
-        Node.Run(_controller.Show);
     }
 }
 
@@ -79,11 +78,10 @@ public sealed class LotteryResultListPopup : BasePopup
     public void Setup(EventWinningResult result)
     {
         var rows = LotteryResultRow.Of(result);
-        _controller.Setup(rows);
+        _controller.Open(rows);
         (_failedObject.Active, _checkThePresentsText.Node.Active) = (rows.Count == 0, rows.Count > 0);
         _checkThePresentsText.Value = CommonTexts.GetText("lottery_check_present");
         Setup(useDefaultButtonSE: true);
-        Node.Run(_controller.Show);
     }
 }
 

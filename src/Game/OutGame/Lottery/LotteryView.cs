@@ -33,7 +33,7 @@ public sealed class WinningLotteryConditionsView : LotteryView
 }
 
 /// <summary>Any number of tickets, three in a row.</summary>
-public sealed class LotteryTicketListController : ScrollableListView.Controller<LotteryInfo[], LotteryTicketRowView>
+public sealed class LotteryTicketListController : ScrollableListView.AnimationController<LotteryInfo[], LotteryTicketRowView>
 {
     const int InARow = 3;
 
@@ -41,14 +41,10 @@ public sealed class LotteryTicketListController : ScrollableListView.Controller<
 
     protected override float CellViewSize => _rowHeight;
 
-    public void Show(IEnumerable<LotteryInfo> tickets)
-    {
-        _data = [.. tickets.Chunk(InARow)];
-        Setup();
-    }
+    public void SetUp(IEnumerable<LotteryInfo> tickets) => Open(tickets.Chunk(InARow));
 }
 
-public sealed class LotteryTicketRowView : ScrollableListView.CellView<LotteryInfo[]>
+public sealed class LotteryTicketRowView : ScrollableListView.AnimationCellView<LotteryInfo[]>
 {
     List<LotteryView> _tickets = [];
 

@@ -63,7 +63,7 @@ public sealed class WinnerAnnouncementView : Component
         _winnerAnnouncementRewardView.Show(LotteryResultRow.Sum([result.Prize]));
         foreach (var old in _originSizeRoot.Children.Concat(_miniSizeRoot.Children).ToArray()) old.Destroy();
         _countView.Value = won == 0 ? LocalizedText.Get("lottery-no-winning-label") : string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("lottery-has-winning-label"), won);
-        _winningLotteryResultController.Show(result.Winners.Select(winner => winner.Lottery));
+        _winningLotteryResultController.SetUp(result.Winners.Select(winner => winner.Lottery));
     }
 
     async Task DrawAsync(GradeResult result, bool isStaged, CancellationToken token)

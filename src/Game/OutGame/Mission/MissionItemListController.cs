@@ -11,11 +11,4 @@ public sealed class MissionItemListController : SelectableScrollListView.Animati
     /// <summary>A mission has come into view.</summary>
     public Observable<MissionItemDto> OnShown => _scroller.Shown.Select(cell => ((MissionItemListCellView)cell).Mission!);
     public IEnumerable<MissionItemListCellView> VisibleCells => _scroller.VisibleCells.Cast<MissionItemListCellView>();
-
-    public void Setup(IEnumerable<MissionItemDto> missions, bool playAnimation)
-    {
-        (_data, _useAnimation) = ([.. missions], playAnimation);
-        Setup();
-        if (playAnimation) Node.Run(() => Show(isSetEnabled: true));
-    }
 }

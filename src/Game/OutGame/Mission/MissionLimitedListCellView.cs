@@ -34,11 +34,4 @@ public sealed class MissionLimitedListController : SelectableScrollListView.Anim
     float _cellSize = 122;
 
     protected override float CellViewSize => _cellSize;
-
-    public void Setup(IEnumerable<LimitedMissionGroupDto> groups, bool playAnimation)
-    {
-        (_data, _useAnimation) = ([.. groups], playAnimation);
-        Setup();
-        if (playAnimation) Node.Run(() => Show(isSetEnabled: true));
-    }
 }

@@ -81,7 +81,7 @@ public sealed partial class MissionUIView : SimpleViewBase
         _missionItemListController.Node.Active = !isGroups;
         _missionLimitedListController.Node.Active = isGroups;
         var count = isGroups ? ShowGroups(missions, playAnimation) : missions.Count;
-        if (!isGroups) _missionItemListController.Setup(Order(missions), playAnimation);
+        if (!isGroups) _missionItemListController.Open(Order(missions), playAnimation);
         SetTerm(Store.LimitedMissionHeaders.FirstOrDefault(group => _openGroup != 0 && group.LimitedMissionId == _openGroup));
 
         _emptyMissionListTextObject.Active = count == 0;
@@ -108,7 +108,7 @@ public sealed partial class MissionUIView : SimpleViewBase
     {
         var groups = Store.LimitedMissionHeaders.Where(group => group.EndDate != DateTime.MaxValue
             || missions.Count(mission => mission.LimitedMissionId == group.LimitedMissionId && mission.IsReceived) < group.MaxCount).ToList();
-        _missionLimitedListController.Setup(groups, playAnimation);
+        _missionLimitedListController.Open(groups, playAnimation);
         return groups.Count;
     }
 

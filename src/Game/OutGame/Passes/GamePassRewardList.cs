@@ -17,16 +17,15 @@ public sealed record PassSlot(ThumbnailDto Thumbnail, int Amount, PassRewardStat
 /// <param name="IsPassed">The player is beyond it.</param>
 public sealed record PassRow(string Label, bool IsReached, bool IsPassed, bool IsLast, PassSlot Free, PassSlot Premium);
 
-public sealed class GamePassRewardListController : ScrollableListView.Controller<PassRow, GamePassRewardListCellView>
+public sealed class GamePassRewardListController : ScrollableListView.AnimationController<PassRow, GamePassRewardListCellView>
 {
     protected override float CellViewSize => 116;
 
     /// <summary>Stays where the player has scrolled to.</summary>
-    public void Show(IEnumerable<PassRow> rows)
+    public void SetUp(IEnumerable<PassRow> rows)
     {
-        var position = _data.Count == 0 ? 0 : _scroller.Position;
-        _data = [.. rows];
-        Setup();
+        var (isNew, position) = (_data.Count == 0, _scroller.Position);
+        Open(rows, isNew);
         _scroller.Position = Math.Min(position, _scroller.ScrollSize);
     }
 
@@ -38,7 +37,7 @@ public sealed class GamePassRewardListController : ScrollableListView.Controller
     }
 }
 
-public sealed class GamePassRewardListCellView : ScrollableListView.CellView<PassRow>
+public sealed class GamePassRewardListCellView : ScrollableListView.AnimationCellView<PassRow>
 {
     GamePassRewardThumbView _normalThumb = null!, _premiumThumb = null!;
     Text _levelText = null!, _nameText = null!;

@@ -31,7 +31,7 @@ public sealed class GamePassTopMainView : SimpleViewBase
         Store.PassOpened.Where(pass => pass.PassType == GamePassType.CharaTrainingPass).Subscribe(pass => OpenTraining(pass.GamePassId, pass.DetailId)).AddTo(this);
         Store.NestOpened.Subscribe(nest => OpenNest(nest.PassType, nest.Entries)).AddTo(this);
 
-        _topBannerListController.Setup(Store.TopBanners);
+        _topBannerListController.Open(Store.TopBanners);
         Bind(_topBannerListController.OnSelectDefendChattering, cell => EventBus.Instance.Publish(new SelectGamePassTypeAction(cell.Data.PassType)));
         Bind(_gamePassTopNestView.OnSelectDefendChattering, cell => OpenTraining(cell.Data.GamePassId, cell.Data.DetailId));
         Bind(_stageClearPassTopNestView.OnSelectDefendChattering.Where(cell => !cell.Data.IsUnopened), cell =>
@@ -61,7 +61,7 @@ public sealed class GamePassTopMainView : SimpleViewBase
     void OpenNest(GamePassType type, IReadOnlyList<IGamePassNestDto> entries)
     {
         ShowPage(type);
-        if (type == GamePassType.StageClearPass) _stageClearPassTopNestView.Setup(entries.OfType<StageClearPassNestDto>());
+        if (type == GamePassType.StageClearPass) _stageClearPassTopNestView.Open(entries.OfType<StageClearPassNestDto>());
         else _gamePassTopNestView.Setup(entries.OfType<CharaTrainingPassNestDto>());
     }
 
@@ -90,14 +90,14 @@ public sealed class GamePassMarksView : Component
     }
 }
 
-public sealed class GamePassTopListController : SelectableScrollListView.Controller<GamePassTopBannerDto, GamePassTopBannerCellView>
+public sealed class GamePassTopListController : SelectableScrollListView.AnimationController<GamePassTopBannerDto, GamePassTopBannerCellView>
 {
     float _cellSize = 206;
 
     protected override float CellViewSize => _cellSize;
 }
 
-public sealed class GamePassTopBannerCellView : SelectableScrollListView.CellView<GamePassTopBannerDto, GamePassTopBannerCellView>
+public sealed class GamePassTopBannerCellView : SelectableScrollListView.AnimationCellView<GamePassTopBannerDto, GamePassTopBannerCellView>
 {
     GamePassMarksView _marks = null!;
     Image _bannerImage = null!;
@@ -121,7 +121,7 @@ public sealed class GamePassTopBannerCellView : SelectableScrollListView.CellVie
     }
 }
 
-public sealed class CharaTrainingPassListController : SelectableScrollGridListView.Controller<CharaTrainingPassNestDto, CharaTrainingPassListCellView, CharaTrainingPassListRawCellView>
+public sealed class CharaTrainingPassListController : SelectableScrollGridListView.AnimationController<CharaTrainingPassNestDto, CharaTrainingPassListCellView, CharaTrainingPassListRawCellView>
 {
     float _cellSize = 216;
 
@@ -129,9 +129,9 @@ public sealed class CharaTrainingPassListController : SelectableScrollGridListVi
     protected override float CellViewSize => _cellSize;
 }
 
-public sealed class CharaTrainingPassListCellView : SelectableScrollGridListView.CellView<CharaTrainingPassNestDto, CharaTrainingPassListRawCellView>;
+public sealed class CharaTrainingPassListCellView : SelectableScrollGridListView.AnimationCellView<CharaTrainingPassNestDto, CharaTrainingPassListRawCellView>;
 
-public sealed class CharaTrainingPassListRawCellView : SelectableScrollGridListView.RowCellView<CharaTrainingPassNestDto, CharaTrainingPassListRawCellView>
+public sealed class CharaTrainingPassListRawCellView : SelectableScrollGridListView.AnimationRowCellView<CharaTrainingPassNestDto, CharaTrainingPassListRawCellView>
 {
     GamePassMarksView _marks = null!;
     Image _bannerImage = null!;
@@ -148,14 +148,14 @@ public sealed class CharaTrainingPassListRawCellView : SelectableScrollGridListV
     }
 }
 
-public sealed class StageClearPassCountryListController : SelectableScrollListView.Controller<StageClearPassNestDto, StageClearPassCountryListCellView>
+public sealed class StageClearPassCountryListController : SelectableScrollListView.AnimationController<StageClearPassNestDto, StageClearPassCountryListCellView>
 {
     float _cellSize = 156;
 
     protected override float CellViewSize => _cellSize;
 }
 
-public sealed class StageClearPassCountryListCellView : SelectableScrollListView.CellView<StageClearPassNestDto, StageClearPassCountryListCellView>
+public sealed class StageClearPassCountryListCellView : SelectableScrollListView.AnimationCellView<StageClearPassNestDto, StageClearPassCountryListCellView>
 {
     GamePassMarksView _marks = null!;
     Image _bannerImage = null!;

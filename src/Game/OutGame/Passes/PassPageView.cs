@@ -49,7 +49,7 @@ public abstract class PassPageView : SimpleViewBase
         Offer = offer;
         (_premiumObj.Active, _premiumCostAmount.Value, _premiumGemObj.Active) = (!isPremium, offer.Price, offer.TakesGems);
         PassRow[] shown = [.. rows()];
-        _rewards.Show(shown);
+        _rewards.SetUp(shown);
         var waiting = shown.Sum(row => (row.Free.State == PassRewardState.Receivable ? 1 : 0) + (row.Premium.State == PassRewardState.Receivable ? 1 : 0));
         (_receiveAllButton.Node.Active, _receiveAllAloneButton.Node.Active) = (!isPremium, isPremium);
         foreach (var button in (ReadOnlySpan<CommonButton>)[_receiveAllButton, _receiveAllAloneButton]) button.SetInteractable(waiting > 0);

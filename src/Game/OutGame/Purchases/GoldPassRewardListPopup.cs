@@ -13,7 +13,7 @@ public sealed class GoldPassRewardListPopup : BasePopup
 
     public void Setup(IReadOnlyList<VipPassRewardRowDto> rows)
     {
-        _controller.Setup(rows);
+        _controller.Setup(rows, isNew: true);
         Setup(useDefaultButtonSE: true);
     }
 }
@@ -24,10 +24,11 @@ public sealed class GoldPassRewardListController : Component
     Node _content = null!;
     Template _cell = null!;
 
-    public void Setup(IReadOnlyList<VipPassRewardRowDto> rows)
+    public void Setup(IReadOnlyList<VipPassRewardRowDto> rows, bool isNew = false)
     {
         foreach (var old in _content.Children.ToArray()) old.Destroy();
         foreach (var row in rows) _cell.Create<GoldPassRewardListCellView>(_content).SetData(row);
+        if (isNew) _content.ShowInTurn(.1f);
     }
 }
 

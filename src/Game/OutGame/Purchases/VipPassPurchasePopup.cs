@@ -47,7 +47,7 @@ public sealed class VipPassPurchasePopup : BasePopup
             Show(_shown);
             EventBus.Instance.Publish(new RequestGoldPassRewardListAction());
         }).AddTo(this);
-        store.RewardList.Subscribe(_purchaseRewardListController.Setup).AddTo(this);
+        store.RewardList.Subscribe(rows => _purchaseRewardListController.Setup(rows)).AddTo(this);
         EventBus.Instance.Publish(new RequestGoldPassRewardListAction());
 
         // Only one of them may be on sale.

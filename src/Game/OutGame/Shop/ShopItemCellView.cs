@@ -7,7 +7,7 @@ using Shared.Utility;
 namespace Ostra.OutGame.Shop;
 
 /// <summary>A thing on the shelf with its price.</summary>
-public class ShopItemCellView : SelectableScrollListView.CellView<ShopItemDto, ShopItemCellView>
+public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopItemDto, ShopItemCellView>
 {
     const float SoldAlpha = .55f;
 

@@ -2,17 +2,16 @@ using Shared.UI;
 
 namespace Ostra.OutGame.Shop;
 
-public sealed class ShopItemController : SelectableScrollListView.Controller<ShopItemDto, ShopItemCellView>
+public sealed class ShopItemController : SelectableScrollListView.AnimationController<ShopItemDto, ShopItemCellView>
 {
     Template _furnitureCellViewPrefab = null!;
     float _itemCellSize = 126, _furnitureCellSize = 140;
 
     /// <param name="itemId">To begin with; the first one when there is none.</param>
-    public void Show(IReadOnlyList<ShopItemDto> items, int itemId, bool keepsPosition)
+    public void SetUp(IReadOnlyList<ShopItemDto> items, int itemId, bool keepsPosition)
     {
         var position = keepsPosition ? _scroller.Position : 0;
-        _data = [.. items];
-        Setup();
+        Open(items, isNew: !keepsPosition);
         if (itemId > 0) _scroller.JumpTo(Math.Max(0, _data.FindIndex(item => item.ShopItemId == itemId)));
         else _scroller.Position = Math.Min(position, _scroller.ScrollSize);
     }

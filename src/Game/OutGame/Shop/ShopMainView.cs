@@ -93,14 +93,14 @@ public sealed partial class ShopMainView : SimpleViewBase
     void ShowPacks(IReadOnlyList<ShopPackCell> packs, int selectId)
     {
         ShowShelf(isPacks: true, packs.Count == 0);
-        _shopPackController.Show(packs, selectId, _keepsScroll);
+        _shopPackController.SetUp(packs, selectId, _keepsScroll);
         if (packs.FirstOrDefault(pack => pack.ShopPackId == selectId) is { } wanted && OpensDirectly()) EventBus.Instance.Publish(new SelectShopPackAction(wanted));
     }
 
     void ShowItems(IReadOnlyList<ShopItemDto> items, int selectId)
     {
         ShowShelf(isPacks: false, items.Count == 0);
-        _shopItemController.Show(items, selectId, _keepsScroll);
+        _shopItemController.SetUp(items, selectId, _keepsScroll);
         if (items.FirstOrDefault(item => item.ShopItemId == selectId) is { } wanted && OpensDirectly()) EventBus.Instance.Publish(new SelectShopItemAction(wanted));
     }
 

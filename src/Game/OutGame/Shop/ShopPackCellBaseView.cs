@@ -9,7 +9,7 @@ using Shared.Utility;
 namespace Ostra.OutGame.Shop;
 
 /// <summary>A pack in one of its two looks: for real money, or for what is earned in the game.</summary>
-public sealed class ShopPackCellBaseView : ScrollableListView.CellView<ShopPackCell>
+public sealed class ShopPackCellBaseView : ScrollableListView.AnimationCellView<ShopPackCell>
 {
     ShopPackCellView _shopPackCellView = null!;
     ShopSetCellView _shopSetCellView = null!;

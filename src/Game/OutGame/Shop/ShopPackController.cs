@@ -3,17 +3,16 @@ using Shared.UI;
 
 namespace Ostra.OutGame.Shop;
 
-public sealed class ShopPackController : ScrollableListView.Controller<ShopPackCell, ShopPackCellBaseView>
+public sealed class ShopPackController : ScrollableListView.AnimationController<ShopPackCell, ShopPackCellBaseView>
 {
     int _columNumberOneRow = 6;
     float _cellViewSize = 270, _addHeightDetailRow = 61;
 
-    /// <inheritdoc cref="ShopItemController.Show"/>
-    public void Show(IReadOnlyList<ShopPackCell> packs, int packId, bool keepsPosition)
+    /// <inheritdoc cref="ShopItemController.SetUp"/>
+    public void SetUp(IReadOnlyList<ShopPackCell> packs, int packId, bool keepsPosition)
     {
         var position = keepsPosition ? _scroller.Position : 0;
-        _data = [.. packs];
-        Setup();
+        Open(packs, isNew: !keepsPosition);
         if (packId > 0) _scroller.JumpTo(Math.Max(0, _data.FindIndex(pack => pack.ShopPackId == packId)));
         else _scroller.Position = Math.Min(position, _scroller.ScrollSize);
     }

@@ -3,7 +3,7 @@ using Ostra.UI;
 namespace Ostra.OutGame.SkillDeck;
 
 /// <summary>A part in the list. It keeps its thumbnail, so that scrolling only changes what it shows.</summary>
-public sealed class SkillDeckListRowCellView : SelectableScrollGridListView.RowCellView<SkillDeckPartCellData, SkillDeckListRowCellView>
+public sealed class SkillDeckListRowCellView : SelectableScrollGridListView.AnimationRowCellView<SkillDeckPartCellData, SkillDeckListRowCellView>
 {
     SelectSkillDeckThumbnailView _thumbnail = null!;
 
@@ -14,9 +14,9 @@ public sealed class SkillDeckListRowCellView : SelectableScrollGridListView.RowC
     }
 }
 
-public sealed class SkillDeckListCellView : SelectableScrollGridListView.CellView<SkillDeckPartCellData, SkillDeckListRowCellView>;
+public sealed class SkillDeckListCellView : SelectableScrollGridListView.AnimationCellView<SkillDeckPartCellData, SkillDeckListRowCellView>;
 
-public sealed class SkillDeckListController : SelectableScrollGridListView.Controller<SkillDeckPartCellData, SkillDeckListCellView, SkillDeckListRowCellView>
+public sealed class SkillDeckListController : SelectableScrollGridListView.AnimationController<SkillDeckPartCellData, SkillDeckListCellView, SkillDeckListRowCellView>
 {
     float _cellViewSize = 130;
 
@@ -25,8 +25,8 @@ public sealed class SkillDeckListController : SelectableScrollGridListView.Contr
 
     public void Setup(IEnumerable<SkillDeckPartCellData> cells, bool animate)
     {
-        _data = [.. cells];
-        Setup();
+        _useAnimation = animate;
+        Setup(cells);
     }
 
     public void ReloadData(IEnumerable<SkillDeckPartCellData> cells, bool keepsPlace)

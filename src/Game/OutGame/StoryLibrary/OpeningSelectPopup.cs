@@ -15,7 +15,7 @@ public sealed class OpeningSelectPopup : BasePopup
 
     public void Setup(IReadOnlyList<StoryButtonEntry> openings)
     {
-        _controller.Setup(openings);
+        _controller.Open(openings);
         (_nonStoryText.Value, _nonStoryText.Node.Active) = (CommonTexts.GetText("non_limited_story_op_text"), openings.Count == 0);
         _controller.OnSelectDefendChattering.Subscribe(cell =>
         {
@@ -23,7 +23,6 @@ public sealed class OpeningSelectPopup : BasePopup
             EventBus.Instance.Publish(new PlayStoryWithBgmAction(cell.Data.StoryPath, cell.Data.BgmPath, cell.Data.Layout));
         }).AddTo(this);
         Setup(useDefaultButtonSE: true);
-        Node.Run(() => _controller.Show(isSetEnabled: true));
     }
 }
 

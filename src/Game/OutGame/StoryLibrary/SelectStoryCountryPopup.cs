@@ -13,10 +13,9 @@ public sealed class SelectStoryCountryPopup : BasePopup
 
     public void Setup(IReadOnlyList<StoryCountryEntry> countries)
     {
-        selectStoryCountryController.Setup(countries);
+        selectStoryCountryController.Open(countries);
         selectStoryCountryController.OnSelectDefendChattering.Subscribe(cell => EventBus.Instance.Publish(new ShowCountryStoriesAction(cell.Data.Country))).AddTo(this);
         Setup(useDefaultButtonSE: true);
-        Node.Run(() => selectStoryCountryController.Show(isSetEnabled: true));
     }
 }
 

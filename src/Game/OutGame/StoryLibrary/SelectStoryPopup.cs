@@ -28,7 +28,7 @@ public sealed class SelectStoryPopup : BasePopup
     {
         _sections = sections;
         _pagerObject.Active = sections.Count > 1;
-        ShowPage(Math.Max(0, sections.ToList().FindIndex(section => section.AreaId == areaId)));
+        ShowPage(Math.Max(0, sections.ToList().FindIndex(section => section.AreaId == areaId)), isFirst: true);
         if (sections.ElementAtOrDefault(_page) is { } section) _headerImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectStory/MainStory/header_select_story_main_{(int)section.Country:D3}");
         _controller.OnSelectDefendChattering.Subscribe(cell =>
         {
@@ -36,23 +36,18 @@ public sealed class SelectStoryPopup : BasePopup
             EventBus.Instance.Publish(new PlayStoryAction(cell.Data.StoryPath, cell.Data.Layout));
         }).AddTo(this);
         Setup(useDefaultButtonSE: true);
-        Node.Run(() => _controller.Show(isSetEnabled: true));
     }
 
     void BindPager(CommonButton button, int step)
     {
         button.Setup("", 500);
-        button.OnClickDefendChattering.Where(_ => _sections.Count > 0).Subscribe(_ =>
-        {
-            ShowPage((_page + step + _sections.Count) % _sections.Count);
-            _controller.ShowAtOnce();
-        }).AddTo(this);
+        button.OnClickDefendChattering.Where(_ => _sections.Count > 0).Subscribe(_ => ShowPage((_page + step + _sections.Count) % _sections.Count, isFirst: false)).AddTo(this);
     }
 
-    void ShowPage(int page)
+    void ShowPage(int page, bool isFirst)
     {
         if (_sections.ElementAtOrDefault(_page = page) is not { } section) return;
-        _controller.Setup(section.Entries);
+        _controller.Open(section.Entries, isFirst);
         (_arenaName.Value, _pageView.Value) = (section.Title, $"{page + 1}/{_sections.Count}");
     }
 }
@@ -60,15 +55,6 @@ public sealed class SelectStoryPopup : BasePopup
 public sealed class SelectStoryController : SelectableScrollListView.AnimationController<StoryEntry, SelectStoryCellView>
 {
     protected override float CellViewSize => 84;
-
-    public void ShowAtOnce()
-    {
-        foreach (var cell in _cells)
-        {
-            cell.Show(1);
-            cell.SetEnabled(true);
-        }
-    }
 }
 
 /// <summary>One story. Those of a district show who waited at its end.</summary>

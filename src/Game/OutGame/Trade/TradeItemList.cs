@@ -3,24 +3,23 @@ using Ostra.UI;
 
 namespace Ostra.OutGame.Trade;
 
-public sealed class TradeItemController : ScrollableListView.Controller<TradeCell, TradeItemCellView>
+public sealed class TradeItemController : ScrollableListView.AnimationController<TradeCell, TradeItemCellView>
 {
     float _itemCellSize = 136;
 
     protected override float CellViewSize => _itemCellSize;
 
     /// <param name="tradeId">The one to have in view; 0 for the first.</param>
-    public void Show(IReadOnlyList<TradeCell> trades, int tradeId)
+    public void SetUp(IReadOnlyList<TradeCell> trades, int tradeId)
     {
-        _data = [.. trades];
-        Setup();
+        Open(trades, isNew: _data.Count == 0);
         var index = _data.FindIndex(trade => trade.TradeId == tradeId);
         if (index > 0) _scroller.JumpTo(index);
     }
 }
 
 /// <summary>A trade: what it takes, what the player has of that, and the way to what there is to choose from.</summary>
-public sealed class TradeItemCellView : ScrollableListView.CellView<TradeCell>
+public sealed class TradeItemCellView : ScrollableListView.AnimationCellView<TradeCell>
 {
     TradeItemThumbView _itemThumb = null!;
     Text _name = null!, _leftText = null!, _playerCostItemValue = null!, _costItemType = null!, _costItemValue = null!, _limitAtText = null!;

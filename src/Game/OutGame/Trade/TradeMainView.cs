@@ -29,7 +29,7 @@ public sealed class TradeMainView : SimpleViewBase
 
     void OnTradeList(TradeListDto trades)
     {
-        _itemController.Show(trades.Items, trades.SelectedTradeId);
+        _itemController.SetUp(trades.Items, trades.SelectedTradeId);
         _emptyItemText.Node.Active = trades.Items.Count == 0;
     }
 

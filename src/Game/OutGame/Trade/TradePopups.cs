@@ -25,19 +25,19 @@ public sealed class TradeItemSelectListPopup : BasePopup
         _itemThumb.SetupTradeItem(trade.TradeItem);
         _titleText.Value = LocalizedText.Get(CanTrade ? "trade-item-list-popup-select-trade-chara-title" : "trade-item-list-popup-chara-detail-title");
         (_thumbNameText.Value, _thumbDescriptionText.Value) = (trade.Title, trade.Message);
-        _selectListController.Setup(trade.ItemList);
+        _selectListController.Open(trade.ItemList);
         _selectListController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Collect).Subscribe(cell =>
             EventBus.Instance.Publish(new ShowTradeItemDetailAction(trade.TradeId, cell.Data.ItemType, cell.Data.ItemId))).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 }
 
-public sealed class TradeItemSelectListController : SelectableScrollListView.Controller<TradeChoiceDto, TradeItemSelectListCellView>
+public sealed class TradeItemSelectListController : SelectableScrollListView.AnimationController<TradeChoiceDto, TradeItemSelectListCellView>
 {
     protected override float CellViewSize => 120;
 }
 
-public sealed class TradeItemSelectListCellView : SelectableScrollListView.CellView<TradeChoiceDto, TradeItemSelectListCellView>
+public sealed class TradeItemSelectListCellView : SelectableScrollListView.AnimationCellView<TradeChoiceDto, TradeItemSelectListCellView>
 {
     CharaThumbView _thumbView = null!;
     Text _nameText = null!;

@@ -38,14 +38,13 @@ public sealed class SpecialStageListView : TrainingStagePage
     }
 }
 
-public sealed class SpecialStageListController : SelectableScrollListView.Controller<SpecialStageDetailDTO, SpecialStageCellView>
+public sealed class SpecialStageListController : SelectableScrollListView.AnimationController<SpecialStageDetailDTO, SpecialStageCellView>
 {
     protected override float CellViewSize => 130;
 
     public void SetUp(List<SpecialStageDetailDTO> stages, int stageId)
     {
-        _data = stages;
-        Setup();
+        Open(stages);
         if (stages.FindIndex(stage => stage.StageId == stageId) is > 0 and var index) _scroller.JumpTo(index);
     }
 }
@@ -76,7 +75,7 @@ public sealed class SpecialStageBannerCellView : Component
 }
 
 /// <summary>A stage or a story of a series.</summary>
-public sealed class SpecialStageCellView : SelectableScrollListView.CellView<SpecialStageDetailDTO, SpecialStageCellView>
+public sealed class SpecialStageCellView : SelectableScrollListView.AnimationCellView<SpecialStageDetailDTO, SpecialStageCellView>
 {
     CommonButton _infoIcon = null!;
     Image _backGroundImage = null!, _charaImg = null!;
@@ -106,6 +105,8 @@ public sealed class SpecialStageCellView : SelectableScrollListView.CellView<Spe
         _rewardThumb.Node.Active = stage.Rewards.Count > 0;
         if (stage.Rewards is [var reward, ..]) _rewardThumb.Setup(reward);
         _infoIcon.Node.Active = isOpen && !stage.IsBeforePeriod && stage.StageLimitId > 0;
-        _input.Enabled = isOpen;
+        SetEnabled(true);
     }
+
+    public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && _data is { LockState: not StageState.Lock });
 }

@@ -12,7 +12,7 @@ public sealed class TrainingStageListTopView : TrainingStagePage
 
     public void Setup(IReadOnlyDictionary<TrainingStageKind, TrainingCategoryDTO> categories, IReadOnlyList<SpecialStageGroupDTO> series)
     {
-        _controller.SetUp(MakeRows(EventBanners.Get(), categories.Values, series, TrainingStageStore.Instance.DropState.CurrentValue.Kind));
+        _controller.Open(MakeRows(EventBanners.Get(), categories.Values, series, TrainingStageStore.Instance.DropState.CurrentValue.Kind));
         if (!TrainingBoostStore.Instance.JumpToTrainingRows) return;
         _controller.JumpToTraining();
         EventBus.Instance.Publish(new ClearTrainingRowsJumpAction());
@@ -36,7 +36,7 @@ public sealed class TrainingStageListTopView : TrainingStagePage
     }
 }
 
-public sealed class TrainingStageListTopController : ScrollableListView.Controller<TrainingTopRowDTO, TrainingStageListTopCellView>
+public sealed class TrainingStageListTopController : ScrollableListView.AnimationController<TrainingTopRowDTO, TrainingStageListTopCellView>
 {
     readonly Subject<TrainingCategoryDTO> _categories = new();
     readonly Subject<SpecialStageGroupDTO> _series = new();
@@ -52,12 +52,6 @@ public sealed class TrainingStageListTopController : ScrollableListView.Controll
         _ => 46,
     };
 
-    public void SetUp(List<TrainingTopRowDTO> rows)
-    {
-        _data = rows;
-        Setup();
-    }
-
     public void JumpToTraining() => _scroller.JumpTo(Math.Max(0, _data.FindIndex(row => row.RowKind == TrainingTopRowKind.TrainingDirectoryRowUp)));
 
     protected override void BindEvent(TrainingStageListTopCellView cell)
@@ -68,7 +62,7 @@ public sealed class TrainingStageListTopController : ScrollableListView.Controll
 }
 
 /// <summary>Any row of the first list: it has all their forms and shows one.</summary>
-public sealed class TrainingStageListTopCellView : ScrollableListView.CellView<TrainingTopRowDTO>
+public sealed class TrainingStageListTopCellView : ScrollableListView.AnimationCellView<TrainingTopRowDTO>
 {
     Node _title = null!, _boost = null!, _directoryRow = null!;
     Text _titleText = null!, _boostText = null!;

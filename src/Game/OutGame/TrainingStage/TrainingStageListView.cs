@@ -26,19 +26,15 @@ public sealed class TrainingStageListView : TrainingStagePage
 
 public sealed record TrainingStageListRow(TrainingStageDetailDTO Stage, TrainingListCellKind Kind);
 
-public sealed class TrainingStageListController : SelectableScrollListView.Controller<TrainingStageListRow, TrainingStageListCellView>
+public sealed class TrainingStageListController : SelectableScrollListView.AnimationController<TrainingStageListRow, TrainingStageListCellView>
 {
     protected override float CellViewSize => 130;
 
-    public void SetUp(IEnumerable<TrainingStageDetailDTO> stages, TrainingListCellKind kind)
-    {
-        _data = [.. stages.Select(stage => new TrainingStageListRow(stage, kind))];
-        Setup();
-    }
+    public void SetUp(IEnumerable<TrainingStageDetailDTO> stages, TrainingListCellKind kind) => Open(stages.Select(stage => new TrainingStageListRow(stage, kind)));
 }
 
 /// <summary>One stage, or all those of a color.</summary>
-public sealed class TrainingStageListCellView : SelectableScrollListView.CellView<TrainingStageListRow, TrainingStageListCellView>
+public sealed class TrainingStageListCellView : SelectableScrollListView.AnimationCellView<TrainingStageListRow, TrainingStageListCellView>
 {
     CommonButton _infoIcon = null!;
     Image _bannerImage = null!;
@@ -66,8 +62,10 @@ public sealed class TrainingStageListCellView : SelectableScrollListView.CellVie
         _newObject.Active = isStage && stage is { LockState: StageState.UnLock, IsNew: true };
         (_clearObject.Active, _rankSObject.Active) = (isStage && isCleared && !isBest, isStage && isCleared && isBest);
         _infoIcon.Node.Active = isStage && !isLocked && stage.StageLimitId > 0;
-        _input.Enabled = !_lockObject.Active;
+        SetEnabled(true);
     }
+
+    public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && !_lockObject.Active);
 
     static string BannerOf(TrainingStageDetailDTO stage, string part) => stage.StageType switch
     {

@@ -50,7 +50,7 @@ public sealed class UserProfileTitleThumbCellView : Component, IProfileChoiceThu
 }
 
 /// <summary>A place in the grid; its template has the thumbnail for icons or titles.</summary>
-public sealed class ProfileChoiceCellView : SelectableScrollGridListView.RowCellView<ProfileIconDto, ProfileChoiceCellView>
+public sealed class ProfileChoiceCellView : SelectableScrollGridListView.AnimationRowCellView<ProfileIconDto, ProfileChoiceCellView>
 {
     IProfileChoiceThumb? _thumb;
 
@@ -70,10 +70,10 @@ public sealed class ProfileChoiceCellView : SelectableScrollGridListView.RowCell
     }
 }
 
-public sealed class ProfileChoiceRowView : SelectableScrollGridListView.CellView<ProfileIconDto, ProfileChoiceCellView>;
+public sealed class ProfileChoiceRowView : SelectableScrollGridListView.AnimationCellView<ProfileIconDto, ProfileChoiceCellView>;
 
 /// <summary>Icons or titles, with a mark on the present one and a frame around the one that was tapped.</summary>
-public abstract class ProfileChoiceController : SelectableScrollGridListView.Controller<ProfileIconDto, ProfileChoiceRowView, ProfileChoiceCellView>
+public abstract class ProfileChoiceController : SelectableScrollGridListView.AnimationController<ProfileIconDto, ProfileChoiceRowView, ProfileChoiceCellView>
 {
     float _cellSize = 118;
 
@@ -86,8 +86,7 @@ public abstract class ProfileChoiceController : SelectableScrollGridListView.Con
     public void SetUp(IEnumerable<ProfileIconDto> choices, ProfileIconDto? current)
     {
         Current = Chosen = current;
-        _data = [.. choices];
-        Setup();
+        Setup(choices);
         ScrollToChosen();
         OnSelect.Subscribe(cell =>
         {

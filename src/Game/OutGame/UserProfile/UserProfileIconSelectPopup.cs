@@ -82,7 +82,7 @@ public sealed class UserProfileConditionalOperatorPopup : ConditionalOperatorPop
     FilterTogglesView _rarities = null!;
     TagFilterRowView _nameTags = null!, _seriesTags = null!;
 
-    protected override bool CountsAtOnce => true;
+    protected override ChoiceCounts Counts => ChoiceCounts.WithSortKey;
 
     protected override void Fill(CharacterListConditional wanted)
     {

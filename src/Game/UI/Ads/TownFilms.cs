@@ -2,18 +2,20 @@ namespace Ostra.UI.Ads;
 
 /// <summary>
 /// Where phones show adverts, this game has short films from its own town: one after the other in a mixed order, so that none
-/// comes twice before all have been seen.
+/// comes twice before all have been seen. Only where the player allows it does it remember which ones they were.
 /// </summary>
 public sealed class TownFilms : IRewardedAdService
 {
-    const string ViewPath = "Prefab/Common/RewardFilm", Layer = "Cinema";
+    const string ViewPath = "Prefab/Common/RewardFilm", Layer = "Cinema", SeenKey = "seen_films";
 
     readonly Subject<Unit> _loaded = new(), _loadFailed = new(), _displayFailed = new(), _rewarded = new(), _hidden = new();
     readonly Queue<string> _programme = new();
     // Not the battle's dice: a replay shows no films.
     readonly Dice _dice = new();
     VideoClip? _next;
+    string _nextPath = "";
     Node? _cinema;
+    bool _hasConsent, _isForSale = true, _isLimited;
 
     public Observable<Unit> Loaded => _loaded;
     public Observable<Unit> LoadFailed => _loadFailed;
@@ -23,18 +25,33 @@ public sealed class TownFilms : IRewardedAdService
 
     public Task StartAsync(CancellationToken cancellation) => Task.CompletedTask;
 
-    /// <summary>The films come with the game, and nobody hears who watches them.</summary>
-    public void AllowDataUse(bool isAllowed) { }
+    public void GiveConsent() => _hasConsent = true;
+
+    public void SetDoNotSell(bool isSet)
+    {
+        _isForSale = !isSet;
+        ForgetUnlessAllowed();
+    }
+
+    public void SetDataProcessing(IReadOnlyList<string> options, int country, int state)
+    {
+        _isLimited = options.Count > 0;
+        ForgetUnlessAllowed();
+    }
 
     /// <param name="adUnitId">The folder of the films.</param>
     public void Load(string adUnitId)
     {
         if (_programme.Count == 0)
-            foreach (var path in Template.AllPaths.Where(path => path.StartsWith(adUnitId + '/', StringComparison.Ordinal)).OrderBy(_ => _dice.Range(0, int.MaxValue)))
-                _programme.Enqueue(path);
-        _next = _programme.TryDequeue(out var film) ? Assets.Load<VideoClip>(film) : null;
+        {
+            var seen = Seen();
+            foreach (var path in FilmsIn(adUnitId).OrderBy(path => seen.Contains(path)).ThenBy(_ => _dice.Range(0, int.MaxValue))) _programme.Enqueue(path);
+        }
+        _next = _programme.TryDequeue(out _nextPath!) ? Assets.Load<VideoClip>(_nextPath) : null;
         (_next is null ? _loadFailed : _loaded).OnNext(Unit.Default);
     }
+
+    static string[] FilmsIn(string folder) => [.. Template.AllPaths.Where(path => path.StartsWith(folder + '/', StringComparison.Ordinal))];
 
     public bool IsReady(string adUnitId) => _next is not null;
 
@@ -54,8 +71,10 @@ public sealed class TownFilms : IRewardedAdService
         canvas.Camera = camera;
         var view = template.Create<RewardFilmView>(canvas.Node);
         _cinema.SetLayer(Layer);
+        var path = _nextPath;
         view.Ended.Subscribe(_ =>
         {
+            Remember(path, FilmsIn(adUnitId).Length);
             _rewarded.OnNext(Unit.Default);
             Hide();
         }).AddTo(view);
@@ -69,5 +88,20 @@ public sealed class TownFilms : IRewardedAdService
         _cinema!.Destroy();
         _cinema = null;
         _hidden.OnNext(Unit.Default);
+    }
+
+    static string[] Seen() => Settings.GetText(SeenKey, "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>After a whole round all are new again.</summary>
+    void Remember(string film, int all)
+    {
+        if (!_hasConsent || !_isForSale || _isLimited) return;
+        string[] seen = [.. Seen().Append(film).Distinct()];
+        Settings.Set(SeenKey, seen.Length < all ? string.Join(' ', seen) : "");
+    }
+
+    void ForgetUnlessAllowed()
+    {
+        if (!_isForSale || _isLimited) Settings.Delete(SeenKey);
     }
 }

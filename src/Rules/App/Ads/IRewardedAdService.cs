@@ -14,8 +14,14 @@ public interface IRewardedAdService
     /// <summary>Ends when films can be loaded.</summary>
     Task StartAsync(CancellationToken cancellation);
 
-    /// <summary>Whether what is known of the player may be sold, or used for more than to show the film.</summary>
-    void AllowDataUse(bool isAllowed);
+    /// <summary>The player agrees to be shown films.</summary>
+    void GiveConsent();
+
+    /// <summary>What is known of the player is not for sale.</summary>
+    void SetDoNotSell(bool isSet);
+
+    /// <param name="options">Limits on the use of data, by the names that networks know. With them the player's country and state, 0 where the network is to find out.</param>
+    void SetDataProcessing(IReadOnlyList<string> options, int country = 0, int state = 0);
 
     void Load(string adUnitId);
     bool IsReady(string adUnitId);

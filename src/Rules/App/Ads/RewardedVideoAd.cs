@@ -20,12 +20,20 @@ public static class RewardedVideoAd
         (_isInitialized, _isShowing) = (false, false);
     }
 
-    public static void AllowDataUse(bool isAllowed) => _service?.AllowDataUse(isAllowed);
+    /// <summary>Whether what is known of the player may be sold, or used for more than to show the film.</summary>
+    public static void AllowDataUse(bool isAllowed)
+    {
+        if (_service is null) return;
+        _service.SetDoNotSell(!isAllowed);
+        DataProcessingOptions.Apply(_service, limited: !isAllowed, country: 0, state: 0);
+    }
 
     public static async Task InitializeAsync(CancellationToken cancellation)
     {
         if (_isInitialized || _service is null) return;
         await _service.StartAsync(cancellation);
+        // Nobody sees a film without having asked for it.
+        _service.GiveConsent();
         _client.Initialize((int)CommonConstants.GetFloat("ad_reward_max_retry_count"), (int)CommonConstants.GetFloat("ad_reward_retry_interval_milliseconds"));
         _isInitialized = true;
     }

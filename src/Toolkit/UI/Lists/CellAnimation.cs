@@ -2,15 +2,17 @@ using Engine;
 
 namespace Shared.UI;
 
-/// <summary>How a cell of an animated list appears and goes: its canvas group and its clips "Show" and "Hide".</summary>
+/// <summary>How a row of an animated list appears and goes: its canvas group and its clips "Show" and "Hide".</summary>
 public sealed class CellAnimation(Component cell)
 {
     ClipPlayer? _animation;
     CanvasGroup? _canvasGroup;
     bool _hasMoved;
 
-    CanvasGroup Group => _canvasGroup ??= cell.Get<CanvasGroup>() ?? throw new InvalidOperationException($"{cell} has no canvas group");
+    CanvasGroup Group => _canvasGroup ??= cell.Get<CanvasGroup>() ?? cell.Node.Add<CanvasGroup>();
     ClipPlayer Player => _animation ??= cell.Get<ClipPlayer>() ?? throw new InvalidOperationException($"{cell} has no clips");
+
+    public bool IsAlive => cell.IsAlive();
 
     public void SetAlpha(float alpha) => Group.Alpha = alpha;
 
@@ -21,6 +23,12 @@ public sealed class CellAnimation(Component cell)
         PlayShow();
         if (Player["Show"] is { } show) show.Time = show.Length;
         _hasMoved = false;
+    }
+
+    public void Appear()
+    {
+        SetAlpha(1);
+        PlayShow();
     }
 
     public void PlayShow()
@@ -39,32 +47,50 @@ public sealed class CellAnimation(Component cell)
     }
 }
 
-/// <summary>Lets the cells of a list appear or go one after another.</summary>
-static class Stagger
+/// <summary>A row that appears and goes as a whole.</summary>
+public interface IAnimatedRow
 {
-    /// <summary>Reads the step at each wait, so that a screen can hurry a running sequence.</summary>
-    public static async Task Run<T>(IEnumerable<T> cells, Func<float> step, Action<T> action, CancellationToken token, bool waitFirst = true)
-        where T : Component
+    CellAnimation Animation { get; }
+
+    void SetAlpha(float alpha) => Animation.SetAlpha(alpha);
+}
+
+/// <summary>Lets the rows of a list appear or go one after another. Filling the list anew ends what was still under way.</summary>
+sealed class Stagger(Component list)
+{
+    int _filling;
+
+    /// <summary>The list has new content: hidden for an entrance, or there at once.</summary>
+    public void Prepare(RecyclingList scroller, IEnumerable<IAnimatedRow> rows, bool isHidden, float shownAlpha = 1)
     {
-        foreach (var cell in cells)
+        _filling++;
+        scroller.Scroll.Enabled = true;
+        foreach (var row in rows)
         {
-            if (waitFirst) await Wait.Seconds(step(), token);
-            if (cell.IsAlive()) action(cell);
-            if (!waitFirst) await Wait.Seconds(step(), token);
+            if (!isHidden) row.Animation.Settle();
+            row.SetAlpha(isHidden ? 0 : shownAlpha);
         }
     }
 
+    /// <param name="step">Asked at each wait, so that a screen can hurry.</param>
+    /// <returns>False if the list was filled anew meanwhile.</returns>
+    public async Task<bool> Run<T>(IEnumerable<T> rows, Func<float> step, Action<T> action, bool waitsFirst = true) where T : Component
+    {
+        var filling = _filling;
+        foreach (var row in rows)
+        {
+            if (waitsFirst) await Wait.Seconds(step(), list.Node.Life);
+            if (filling != _filling) return false;
+            if (row.IsAlive()) action(row);
+            if (!waitsFirst) await Wait.Seconds(step(), list.Node.Life);
+        }
+        return filling == _filling;
+    }
+
     /// <summary>Keeps the list from being dragged meanwhile, or for good.</summary>
-    public static async Task WithoutDragging(RecyclingList scroller, Func<Task> sequence, bool staysFixed = false)
+    public async Task WithoutDragging(RecyclingList scroller, Func<Task<bool>> sequence, bool staysFixed = false)
     {
         scroller.Scroll.Enabled = false;
-        try
-        {
-            await sequence();
-        }
-        finally
-        {
-            if (scroller.IsAlive()) scroller.Scroll.Enabled = !staysFixed;
-        }
+        if (await sequence() && scroller.IsAlive()) scroller.Scroll.Enabled = !staysFixed;
     }
 }

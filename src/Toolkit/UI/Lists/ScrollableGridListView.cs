@@ -72,36 +72,19 @@ public static class ScrollableGridListView
     {
         protected float _delayAnimationSecond = .02f;
         protected bool _useAnimation;
+        Stagger? _stagger;
+
+        Stagger Stagger => _stagger ??= new(this);
 
         public override void Setup()
         {
             base.Setup();
-            foreach (var row in _cells) row.SetAlpha(_useAnimation ? 0 : 1);
+            Stagger.Prepare(_scroller, _cells, isHidden: _useAnimation);
             if (_useAnimation) Node.Run(Show);
         }
 
-        Task Show() => Stagger.WithoutDragging(_scroller, () =>
-            Stagger.Run([.. _cells], () => _delayAnimationSecond, row => row.Show(), Node.Life, waitFirst: false));
+        Task Show() => Stagger.WithoutDragging(_scroller, () => Stagger.Run([.. _cells], () => _delayAnimationSecond, row => row.Animation.Appear(), waitsFirst: false));
 
-        public Task Hide() => Stagger.Run(_cells.AsEnumerable().Reverse().ToArray(), () => _delayAnimationSecond, row => row.Hide(), Node.Life, waitFirst: false);
+        public Task Hide() => Stagger.Run(_cells.AsEnumerable().Reverse().ToArray(), () => _delayAnimationSecond, row => row.Animation.Hide(), waitsFirst: false);
     }
-}
-
-/// <summary>A row that appears and goes as a whole.</summary>
-public interface IAnimatedRow
-{
-    CellAnimation Animation { get; }
-}
-
-public static class AnimatedRows
-{
-    public static void SetAlpha(this IAnimatedRow row, float alpha) => row.Animation.SetAlpha(alpha);
-
-    public static void Show(this IAnimatedRow row)
-    {
-        row.Animation.SetAlpha(1);
-        row.Animation.PlayShow();
-    }
-
-    public static void Hide(this IAnimatedRow row) => row.Animation.Hide();
 }

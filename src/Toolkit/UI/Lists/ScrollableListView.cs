@@ -41,10 +41,10 @@ public static class ScrollableListView
     }
 
     [Needs(typeof(CanvasGroup))]
-    public abstract class AnimationCellView<TData> : CellView<TData>
+    public abstract class AnimationCellView<TData> : CellView<TData>, IAnimatedRow
     {
         CellAnimation? _animation;
-        CellAnimation Animation => _animation ??= new(this);
+        public CellAnimation Animation => _animation ??= new(this);
 
         public virtual void SetAlpha(float alpha) => Animation.SetAlpha(alpha);
 
@@ -62,15 +62,26 @@ public static class ScrollableListView
     {
         protected float _delayAnimationSecond = .1f;
         protected bool _useAnimation = true;
+        Stagger? _stagger;
+
+        Stagger Stagger => _stagger ??= new(this);
 
         public override void Setup()
         {
             base.Setup();
-            foreach (var cell in _cells) cell.SetAlpha(_useAnimation ? 0 : 1);
+            Stagger.Prepare(_scroller, _cells, isHidden: _useAnimation);
         }
 
-        public Task Show() => Stagger.WithoutDragging(_scroller, () => Stagger.Run([.. _cells], () => _delayAnimationSecond, cell => cell.Show(), Node.Life));
+        /// <summary>New rows appear one after another; those that only changed are there at once.</summary>
+        public void Open(IEnumerable<TData> rows, bool isNew = true)
+        {
+            _useAnimation = isNew;
+            Setup(rows);
+            if (isNew) Node.Run(Show);
+        }
 
-        public Task Hide() => Stagger.Run(_cells.AsEnumerable().Reverse().ToArray(), () => _delayAnimationSecond, cell => cell.Hide(), Node.Life);
+        public Task Show() => Stagger.WithoutDragging(_scroller, () => Stagger.Run([.. _cells], () => _delayAnimationSecond, cell => cell.Show()));
+
+        public Task Hide() => Stagger.Run(_cells.AsEnumerable().Reverse().ToArray(), () => _delayAnimationSecond, cell => cell.Hide());
     }
 }

@@ -78,20 +78,23 @@ public static class SelectableScrollGridListView
     {
         protected float _delayAnimationSecond = .02f;
         protected bool _useAnimation = true;
+        Stagger? _stagger;
+
+        Stagger Stagger => _stagger ??= new(this);
 
         public override void Setup()
         {
             base.Setup();
-            foreach (var row in _cells) row.SetAlpha(_useAnimation ? 0 : 1);
-            if (_useAnimation) Node.Run(() => Show(Node.Life));
+            Stagger.Prepare(_scroller, _cells, isHidden: _useAnimation);
+            if (_useAnimation) Node.Run(Show);
         }
 
-        Task Show(CancellationToken cancellationToken)
+        Task Show()
         {
             var step = _delayAnimationSecond;
-            return Stagger.WithoutDragging(_scroller, () => Stagger.Run([.. _cells], () => step, row => row.Show(), cancellationToken));
+            return Stagger.WithoutDragging(_scroller, () => Stagger.Run([.. _cells], () => step, row => row.Animation.Appear()));
         }
 
-        public Task Hide() => Stagger.Run(_cells.AsEnumerable().Reverse().ToArray(), () => _delayAnimationSecond, row => row.Hide(), Node.Life);
+        public Task Hide() => Stagger.Run(_cells.AsEnumerable().Reverse().ToArray(), () => _delayAnimationSecond, row => row.Animation.Hide());
     }
 }

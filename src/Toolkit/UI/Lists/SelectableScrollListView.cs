@@ -44,10 +44,10 @@ public static class SelectableScrollListView
     }
 
     [Needs(typeof(CanvasGroup))]
-    public abstract class AnimationCellView<TData, TCellView> : CellView<TData, TCellView> where TCellView : AnimationCellView<TData, TCellView>
+    public abstract class AnimationCellView<TData, TCellView> : CellView<TData, TCellView>, IAnimatedRow where TCellView : AnimationCellView<TData, TCellView>
     {
         CellAnimation? _animation;
-        CellAnimation Animation => _animation ??= new(this);
+        public CellAnimation Animation => _animation ??= new(this);
 
         public virtual void Show(float alpha)
         {
@@ -59,16 +59,18 @@ public static class SelectableScrollListView
         public virtual void SetEnabled(bool enabled) => _input.Enabled = enabled;
         public virtual void SetAlpha(float alpha) => Animation.SetAlpha(alpha);
         public void Hide() => Animation.Hide();
-        internal void Settle() => Animation.Settle();
     }
 
     /// <summary>Reveals its cells from the top left on; they take taps once all have appeared.</summary>
     public abstract class AnimationController<TData, TCellView> : Controller<TData, TCellView> where TCellView : AnimationCellView<TData, TCellView>
     {
+        const float ShownAlpha = 1;
+
         protected float _delayAnimationSecond = .1f;
         protected bool _useAnimation = true;
-        readonly float _hiddenAlpha = 0, _shownAlpha = 1;
-        int _still;
+        Stagger? _stagger;
+
+        Stagger Stagger => _stagger ??= new(this);
 
         /// <summary>A list of fewer items can't be dragged.</summary>
         protected virtual int FewestToScroll => 0;
@@ -76,27 +78,26 @@ public static class SelectableScrollListView
         public override void Setup()
         {
             base.Setup();
-            if (_useAnimation) SetCellsEnabled(false);
-            else _still++;
-            foreach (var cell in _cells)
-            {
-                if (!_useAnimation) cell.Settle();
-                cell.SetAlpha(_useAnimation ? _hiddenAlpha : _shownAlpha);
-            }
+            SetCellsEnabled(!_useAnimation);
+            Stagger.Prepare(_scroller, _cells, isHidden: _useAnimation, ShownAlpha);
+        }
+
+        /// <summary>New rows appear one after another; those that only changed are there at once.</summary>
+        public void Open(IEnumerable<TData> rows, bool isNew = true)
+        {
+            _useAnimation = isNew;
+            Setup(rows);
+            if (isNew) Node.Run(() => Show(isSetEnabled: true));
         }
 
         public Task Show(bool isSetEnabled) => Stagger.WithoutDragging(_scroller, async () =>
         {
-            // Once the list was set up anew without an entrance, nothing of this one is left to show.
-            var still = _still;
-            await Stagger.Run(FromTopLeft(), () => still == _still ? _delayAnimationSecond : 0, cell =>
-            {
-                if (still == _still) cell.Show(_shownAlpha);
-            }, Node.Life);
-            if (isSetEnabled) SetCellsEnabled(true);
+            var isWhole = await Stagger.Run(FromTopLeft(), () => _delayAnimationSecond, cell => cell.Show(ShownAlpha));
+            if (isWhole && isSetEnabled) SetCellsEnabled(true);
+            return isWhole;
         }, staysFixed: _data.Count < FewestToScroll);
 
-        public Task Hide() => Stagger.Run(FromTopLeft().Reverse().ToArray(), () => _delayAnimationSecond, cell => cell.Hide(), Node.Life);
+        public Task Hide() => Stagger.Run(FromTopLeft().Reverse().ToArray(), () => _delayAnimationSecond, cell => cell.Hide());
 
         TCellView[] FromTopLeft() => [.. _cells.OrderByDescending(cell => PlaceOf(cell).Y).ThenBy(cell => PlaceOf(cell).X)];
         static Vector3 PlaceOf(TCellView cell) => cell.IsAlive() ? cell.Place.Position : default;

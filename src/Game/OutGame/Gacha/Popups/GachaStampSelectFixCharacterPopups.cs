@@ -19,7 +19,7 @@ public sealed class GachaStampSelectFixCharacterSelectListPopup : BasePopup
         var detail = GachaAPI.FindDetailEntry(group.GachaDetailId, nameof(GachaType.Normal)) ?? GachaAPI.FindDetailEntry(group.GachaDetailId, nameof(GachaType.StepUp));
         if (detail is not null && GachaAPI.FindGacha(detail.GachaId, onlyOpen: false) is { } gacha) _bannerImage.Sprite = ResourceLoader.LoadSpriteByPath(gacha.BannerImg);
         _descriptionText.Value = CommonTexts.GetText("gacha_stamp_select_fix_character_description_select_list");
-        _controller.SetupController(group.Items);
+        _controller.Open(group.Items);
         _closeButton.Node.Active = group.Items.Any(item => item.IsSelected);
         Setup(useDefaultButtonSE: true);
     }
@@ -28,13 +28,6 @@ public sealed class GachaStampSelectFixCharacterSelectListPopup : BasePopup
 public sealed class GachaStampSelectFixCharacterSelectListController : SelectableScrollListView.AnimationController<GachaSelectItemDto, GachaStampSelectFixCharacterSelectListCellView>
 {
     protected override float CellViewSize => 124;
-
-    public void SetupController(IEnumerable<GachaSelectItemDto> couriers)
-    {
-        _data = [.. couriers];
-        Setup();
-        Node.Run(() => Show(isSetEnabled: true));
-    }
 }
 
 public sealed class GachaStampSelectFixCharacterSelectListCellView : SelectableScrollListView.AnimationCellView<GachaSelectItemDto, GachaStampSelectFixCharacterSelectListCellView>

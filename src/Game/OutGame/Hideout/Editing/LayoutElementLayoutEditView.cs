@@ -45,7 +45,7 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         {
             _layoutElementView.Node.Active = true;
             EventBus.Instance.Publish(new RefreshOwnedElementsAction());
-            _selectUIView.Show();
+            _selectUIView.Show(isNew: true);
         }
         EventBus.Instance.Publish(new PlayFooterAnimationAction(outside));
         _viewModeUi.Play(outside);

@@ -39,14 +39,15 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
 
     public override void Setup()
     {
-        _tabs.Opened.Subscribe(_ => Show()).AddTo(this);
+        _tabs.Opened.Subscribe(_ => Show(isNew: true)).AddTo(this);
         _sortButton.OnClickDefendChattering.Subscribe(_ => OpenConditionalPopup()).AddTo(this);
         _order.OnClick.Subscribe(_ => ChangeOrder()).AddTo(this);
         Store.OwnedCountChanged.Subscribe(_ => UpdateCounts()).AddTo(this);
     }
 
     /// <summary>The open page, as it is now. What is new on it has been seen then.</summary>
-    public void Show()
+    /// <param name="isNew">Its things appear one after another.</param>
+    public void Show(bool isNew = false)
     {
         foreach (var cell in _cells) cell.Node.Destroy();
         _cells.Clear();
@@ -58,6 +59,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
             cell.OnSelectByLongTap.Subscribe(_ => ShowDetails(cell)).AddTo(cell);
             _cells.Add(cell);
         }
+        if (isNew) _content.ShowInTurn();
         _scroll.Offset = default;
         _designer.ShowWall(Open == Page.Backgrounds);
         UpdateCounts();

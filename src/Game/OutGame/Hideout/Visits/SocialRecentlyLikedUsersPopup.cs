@@ -20,7 +20,7 @@ public sealed class SocialRecentlyLikedUsersPopup : BasePopup
     public void Setup(IReadOnlyList<SocialUser> users, LikeRewardState? state)
     {
         _gauge.Show(state);
-        _likedUserSelectController.SetupController(users);
+        _likedUserSelectController.Open(users);
         _likeEmptyView.Active = users.Count == 0;
         Setup(useDefaultButtonSE: true);
     }

@@ -25,7 +25,7 @@ public sealed class SocialVisitTargetSelectPopup : BasePopup
 
         void Open(int tab)
         {
-            _controller.SetupController(tab == 0 ? friends : trends);
+            _controller.Open(tab == 0 ? friends : trends);
             _friendSuggestion.Active = tab == 0 && friends.Count == 0;
         }
     }
@@ -40,12 +40,6 @@ public sealed class SocialVisitTargetSelectController : SelectableScrollListView
     protected override float CellViewSize => _cellSize;
     public Observable<SocialUser> SelectVisitUser => OnSelectDefendChattering.Select(selected => selected.Data);
     public Observable<Unit> OnOpenProfile => _openProfileRequested;
-
-    public void SetupController(IReadOnlyList<SocialUser> users)
-    {
-        Setup(users);
-        Node.Run(() => Show(isSetEnabled: true));
-    }
 
     protected override void BindEvent(SocialVisitTargetSelectCellView cell)
     {

@@ -17,7 +17,7 @@ public sealed class SelectMapAreaPopup : BasePopup
     {
         _stageClearPassButton.Node.Active = data.StageClearPassOnSale;
         _stageClearPassButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.StageClearPass, Scenes.Active.Name))).AddTo(this);
-        _selectMapController.Setup(data.Countries);
+        _selectMapController.SetUp(data.Countries);
         _selectMapController.OnSelectDefendChattering.WithSe(SoundCatalogue.Se.Pop).Subscribe(cell => EventBus.Instance.Publish(new ShowAreaSelectAction(cell.Data.Country))).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
@@ -33,14 +33,12 @@ public sealed class SelectMapController : SelectableScrollListView.AnimationCont
     protected override float CellViewSize => 179;
     protected override int FewestToScroll => 3;
 
-    public void Setup(IReadOnlyList<CountryEntry> countries)
+    public void SetUp(IReadOnlyList<CountryEntry> countries)
     {
-        _data = [.. countries];
         // The popup is as high as its countries.
         var height = Math.Min(MostShown, countries.Count) * (CellViewSize + _scroller.Spacing) - _scroller.Spacing;
         (Node.Get<LayoutSize>() ?? Node.Add<LayoutSize>()).MinHeight = Box.Height = height;
-        base.Setup();
-        Node.Run(() => Show(isSetEnabled: true));
+        Open(countries);
     }
 
     public AreaCellStageView? FindCell(CountryType country) => _cells.Find(cell => cell.Country == country);

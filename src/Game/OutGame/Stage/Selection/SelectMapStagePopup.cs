@@ -55,7 +55,7 @@ public sealed class SelectMapStagePopup : BasePopup
     {
         if (_areas.ElementAtOrDefault(_page = page) is not { } area) return;
         (_arenaName.Value, _pageView.Value) = (area.AreaName, $"{page + 1}/{_areas.Count}");
-        _controller.SetupController(area.Maps, isFirstDisplay);
+        _controller.Open(area.Maps, isFirstDisplay);
     }
 }
 
@@ -65,13 +65,6 @@ public sealed class SelectMapStageController : SelectableScrollListView.Animatio
     protected override float CellViewSize => 112;
 
     public SelectMapStageCellView? FirstCell => _cells.FirstOrDefault();
-
-    public void SetupController(IReadOnlyList<AbroadMapEntry> maps, bool isFirstDisplay)
-    {
-        (_data, _useAnimation) = ([.. maps], isFirstDisplay);
-        base.Setup();
-        if (isFirstDisplay) Node.Run(() => Show(isSetEnabled: true));
-    }
 }
 
 /// <summary>One map abroad, with the enemy that waits at its end.</summary>

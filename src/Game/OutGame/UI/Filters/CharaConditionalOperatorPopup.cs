@@ -57,7 +57,7 @@ public sealed class SupportCardConditionalOperatorPopup : ConditionalOperatorPop
     /// <inheritdoc cref="CharaConditionalOperatorPopup.LabelOf"/>
     public static string LabelOf(SupportCardSortKey key) => $"label-support-card-conditional-operator-popup-sort-{key.ToString().ToLowerInvariant()}";
 
-    protected override bool KeepsWords => true;
+    protected override ChoiceCounts Counts => ChoiceCounts.WithWords;
 
     protected override void Fill(SupportCardSortConditional wanted)
     {

@@ -3,6 +3,22 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.UI;
 
+/// <summary>How early the player's choice counts. Each step includes those before it.</summary>
+public enum ChoiceCounts
+{
+    /// <summary>With the yes button.</summary>
+    WhenDecided,
+
+    /// <summary>Words once they are picked, even if the filters are closed then.</summary>
+    WithWords,
+
+    /// <summary>A new sort key at once; closing keeps the filters, too.</summary>
+    WithSortKey,
+
+    /// <summary>The list behind follows each change.</summary>
+    AtOnce,
+}
+
 /// <summary>
 /// How a list is sorted and filtered: sort keys, rows of filters, and a second page with words to pick from. It changes no list
 /// itself; whoever opened it takes the choice from <see cref="Decided"/>.
@@ -30,17 +46,10 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
     public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
 
-    /// <summary>The list behind follows each change, and closing keeps it. Else only the yes button counts.</summary>
-    protected virtual bool AppliesAtOnce => false;
+    protected virtual ChoiceCounts Counts => ChoiceCounts.WhenDecided;
 
     /// <summary>The player has chosen, perhaps the same as before.</summary>
     public Observable<TConditional> Decided => _decided;
-
-    /// <summary>A new sort key counts before the player decides, and closing keeps what was chosen.</summary>
-    protected virtual bool CountsAtOnce => false;
-
-    /// <summary>Words that were picked count even if the filters are closed without a decision.</summary>
-    protected virtual bool KeepsWords => false;
 
     protected int SortKey { get => _sortKeys.Current; set => _sortKeys.Open(value); }
 
@@ -59,8 +68,8 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
     {
         (_before, _title) = (conditional, _titleText.Value);
         Fill(conditional);
-        _sortKeys.Opened.Subscribe(_ => OnChanged()).AddTo(this);
-        foreach (var toggles in Node.All<FilterTogglesView>(inactive: true)) toggles.Changed.Subscribe(_ => OnChanged()).AddTo(this);
+        _sortKeys.Opened.Subscribe(_ => Report(ChoiceCounts.WithSortKey)).AddTo(this);
+        foreach (var toggles in Node.All<FilterTogglesView>(inactive: true)) toggles.Changed.Subscribe(_ => Report(ChoiceCounts.AtOnce)).AddTo(this);
         _tagFilterController.OnSelect.Subscribe(_ => OnTagPicked()).AddTo(this);
         foreach (var row in Node.All<TagFilterRowView>(inactive: true)) row.OnSelect.Subscribe(_ => OpenTagPage(row)).AddTo(this);
         ShowPage(isTags: false);
@@ -69,9 +78,8 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         {
             Fill(Cleared(_before));
             ShowPage(isTags: false);
-            if (CountsAtOnce) Report();
+            Report(ChoiceCounts.WithSortKey);
         }).AddTo(this);
-        if (CountsAtOnce) _sortKeys.Opened.Subscribe(_ => Report()).AddTo(this);
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         _yesButton.OnClick.Subscribe(_ => Decide()).AddTo(this);
         _closeButton.SetSeEnabled(false);
@@ -79,16 +87,17 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         Show();
     }
 
-    void OnChanged()
+    /// <param name="counts">From which step on this counts.</param>
+    void Report(ChoiceCounts counts)
     {
-        if (AppliesAtOnce) _decided.OnNext(Read(_before));
+        if (Counts >= counts) _decided.OnNext(Read(_before));
     }
 
     void OnTagPicked()
     {
-        if (!AppliesAtOnce || _openRow is not { } row) return;
+        if (Counts < ChoiceCounts.AtOnce || _openRow is not { } row) return;
         row.SetSelected(_tagFilterController.Selected);
-        OnChanged();
+        Report(ChoiceCounts.AtOnce);
     }
 
     /// <summary>From the words back to the filters with what was picked; from there back to the list.</summary>
@@ -98,26 +107,24 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
         {
             row.SetSelected(_tagFilterController.Selected);
             ShowPage(isTags: false);
-            if (KeepsWords) Report();
+            Report(ChoiceCounts.WithWords);
             return;
         }
-        Report();
+        Report(ChoiceCounts.WhenDecided);
         Hide();
     }
-
-    void Report() => _decided.OnNext(Read(_before));
 
     void Leave()
     {
         if (_openRow is not { } row)
         {
-            if (CountsAtOnce) Report();
+            Report(ChoiceCounts.WithSortKey);
             Hide();
         }
         else
         {
             row.SetSelected(_tagsBefore);
-            OnChanged();
+            Report(ChoiceCounts.WithSortKey);
             PlaySe(SoundCatalogue.Se.Close);
             ShowPage(isTags: false);
         }

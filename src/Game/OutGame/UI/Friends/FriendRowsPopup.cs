@@ -43,9 +43,8 @@ public abstract class FriendRowsPopup : BasePopup
     void ShowList(IReadOnlyList<FriendModel> players)
     {
         var now = TimeUtility.NowSeconds;
-        _controller.Setup(players.Select(player => new FriendRowDto(player.Nickname, now - TimeUtility.ToSeconds(player.LastLoginAt), player.DisplayableFriendId, player.Thumbnail,
+        _controller.Open(players.Select(player => new FriendRowDto(player.Nickname, now - TimeUtility.ToSeconds(player.LastLoginAt), player.DisplayableFriendId, player.Thumbnail,
             player.Level, player.Title, player.DeckPower, player.HighestDeckPower, RowMode)).OrderBy(row => row.SecondsSinceLogin));
-        Node.Run(() => _controller.Show(isSetEnabled: true));
         _noItemText.Active = players.Count == 0;
     }
 }

@@ -3,7 +3,7 @@ using Ostra.UI;
 namespace Ostra.OutGame.UI;
 
 /// <summary>One courier or keepsake of a list; its template has the thumbnail for one of the two.</summary>
-public sealed class InventoryCellView : SelectableScrollGridListView.RowCellView<CharacterInventoryItemDto, InventoryCellView>
+public sealed class InventoryCellView : SelectableScrollGridListView.AnimationRowCellView<CharacterInventoryItemDto, InventoryCellView>
 {
     ISelectThumbnail? _thumbnail;
 
@@ -26,10 +26,10 @@ public sealed class InventoryCellView : SelectableScrollGridListView.RowCellView
     }
 }
 
-public sealed class InventoryListCellView : SelectableScrollGridListView.CellView<CharacterInventoryItemDto, InventoryCellView>;
+public sealed class InventoryListCellView : SelectableScrollGridListView.AnimationCellView<CharacterInventoryItemDto, InventoryCellView>;
 
 /// <summary>A grid of what the player owns, from which one is chosen. Only the rows that can be seen exist, however many there are.</summary>
-public sealed class InventoryListController : SelectableScrollGridListView.Controller<CharacterInventoryItemDto, InventoryListCellView, InventoryCellView>
+public sealed class InventoryListController : SelectableScrollGridListView.AnimationController<CharacterInventoryItemDto, InventoryListCellView, InventoryCellView>
 {
     const int Columns = 4;
 
@@ -57,7 +57,9 @@ public sealed class InventoryListController : SelectableScrollGridListView.Contr
     {
         _data = items;
         var chosen = SelectedUniqId == 0 ? -1 : items.FindIndex(item => item.Thumbnail.ItemId == SelectedUniqId);
-        _scroller.Reload();
+        // The first ones have their entrance.
+        if (_cells.Count == 0) base.Setup();
+        else _scroller.Reload();
         if (chosen >= Columns) _scroller.JumpTo(chosen / Columns);
     }
 

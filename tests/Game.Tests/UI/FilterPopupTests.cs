@@ -1,0 +1,59 @@
+using Ostra.Desktop;
+using Ostra.OutGame.UI;
+using Ostra.OutGame.UserProfile.View;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+
+namespace Ostra.Tests.UI;
+
+public sealed class FilterPopupTests : GameTest
+{
+    static readonly CharacterListConditional Everybody = new(SortOrder.Ascending, CharacterSortType.Level, [], [], ["Tamsin"], [], ["Harbour"], [], false);
+    static readonly SupportCardSortConditional Everything = new(SortOrder.Ascending, SupportCardSortKey.Level, [], ["Stamina"], []);
+
+    public FilterPopupTests()
+    {
+        HeadlessGame.SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        HeadlessGame.WaitForMap();
+    }
+
+    static (TPopup Popup, List<TWanted> Decided) Open<TPopup, TWanted>(TWanted wanted, string? path = null) where TPopup : ConditionalOperatorPopup<TWanted> where TWanted : class
+    {
+        var popup = AppServices.PopupProvider.Provide<TPopup>(path);
+        popup.SetUp(wanted);
+        List<TWanted> decided = [];
+        popup.Decided.Subscribe(decided.Add);
+        Loop.RunFor(1);
+        return (popup, decided);
+    }
+
+    static void Tap(Component? key)
+    {
+        HeadlessGame.Tap(key!);
+        Loop.RunFor(1.1f);
+    }
+
+    [Fact]
+    public void A_list_forgets_or_keeps_what_was_chosen_when_its_filters_are_closed()
+    {
+        var (couriers, forgotten) = Open<CharaConditionalOperatorPopup, CharacterListConditional>(Everybody, PopupPaths.InventoryCharaOperatePopup);
+        Tap(couriers.Node.Below<FilterTogglesView>()!.Node.Below<Toggle>());
+        Tap((Component)couriers.CloseButtonInput!);
+        Assert.Empty(forgotten);
+
+        var (icons, kept) = Open<UserProfileConditionalOperatorPopup, CharacterListConditional>(Everybody);
+        Tap(icons.Node.Below<FilterTogglesView>()!.Node.Below<Toggle>());
+        Assert.Empty(kept);
+        Tap((Component)icons.CloseButtonInput!);
+        Assert.Single(Assert.Single(kept).Rarities);
+
+        var (keepsakes, words) = Open<SupportCardConditionalOperatorPopup, SupportCardSortConditional>(Everything);
+        Tap(keepsakes.Node.Below<TagFilterRowView>()!.Node.Below<CommonButton>());
+        Tap(keepsakes.Node.Below<TagFilterListRowCellView>());
+        Tap((Component)keepsakes.YesButtonInput!);
+        Tap((Component)keepsakes.CloseButtonInput!);
+        Assert.Equal(["Stamina"], Assert.Single(words).TagFilter);
+    }
+}

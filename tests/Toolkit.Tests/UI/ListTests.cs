@@ -1,0 +1,100 @@
+using System.Text;
+using Engine;
+using Shared.UI;
+
+namespace Shared.Tests.UI;
+
+/// <summary>A list of rows that are 100 high, in a window of 350.</summary>
+public sealed class ListTests : ToolkitTest
+{
+    sealed class Content : IAssetSource
+    {
+        static readonly Dictionary<string, string> Texts = new()
+        {
+            ["Prefab/Line"] = """<LineView><Clip name="Show" alpha="0 0, .1 1"/><Clip name="Hide" alpha="0 1, .1 0"/><Button field="_input"/></LineView>""",
+            ["Prefab/Lines"] = """
+                <LineList _cellViewPrefab="Prefab/Line" size="300 350">
+                  <RecyclingList field="_scroller" bar="bar" barLane="20"><Node name="content" size="fill 10"/><Slider name="bar" size="10 fill"/></RecyclingList>
+                </LineList>
+                """,
+        };
+
+        public string Name => "test";
+        public byte[]? Read(string path) => Texts.TryGetValue(path, out var text) ? Encoding.UTF8.GetBytes(text) : null;
+        public IEnumerable<string> Below(string folder) => Texts.Keys.Where(path => path.StartsWith(folder + "/", StringComparison.Ordinal)).Order();
+    }
+
+    public sealed class LineView : SelectableScrollListView.AnimationCellView<int, LineView>
+    {
+        public bool TakesTaps => _input.Enabled;
+        public float Alpha => Get<CanvasGroup>()!.Alpha;
+    }
+
+    public sealed class LineList : SelectableScrollListView.AnimationController<int, LineView>
+    {
+        public IEnumerable<LineView> Lines => _scroller.VisibleCells.Cast<LineView>();
+        public bool CanBeDragged => _scroller.Scroll.Enabled;
+        protected override int FewestToScroll => 3;
+    }
+
+    readonly LineList _list;
+
+    public ListTests()
+    {
+        Assets.Reset();
+        Assets.AddSource(new Content());
+        Components.Register(typeof(ListTests).Assembly, typeof(BasePopup).Assembly);
+        var canvas = Node.Create("canvas").Add<Canvas>();
+        canvas.Camera = Node.Create("camera").Add<Camera>();
+        _list = Assets.Load<Template>("Prefab/Lines")!.Create<LineList>(canvas.Node);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Assets.Reset();
+    }
+
+    int Shown => _list.Lines.Count(line => line.Alpha > 0);
+
+    [Fact]
+    public void New_rows_appear_one_after_another_and_then_take_taps()
+    {
+        _list.Open(Enumerable.Range(0, 4));
+        List<int> shown = [];
+        for (var i = 0; i < 4; i++)
+        {
+            shown.Add(Shown);
+            Assert.False(_list.CanBeDragged || _list.Lines.Any(line => line.TakesTaps));
+            Loop.RunFor(.11f);
+        }
+        Assert.Equal([0, 1, 2, 3], shown);
+        Loop.RunFor(.5f);
+        Assert.True(_list.CanBeDragged && _list.Lines.All(line => line is { TakesTaps: true, Alpha: 1 }));
+
+        _list.Open([1, 2]);
+        Loop.RunFor(1);
+        Assert.False(_list.CanBeDragged);
+    }
+
+    [Fact]
+    public void Rows_that_only_change_are_there_at_once_even_in_the_middle_of_an_entrance()
+    {
+        _list.Open(Enumerable.Range(0, 4));
+        Loop.RunFor(.15f);
+        _list.Open(Enumerable.Range(0, 4), isNew: false);
+        for (var i = 0; i < 4; i++, Loop.RunFor(.1f)) Assert.True(_list.CanBeDragged && _list.Lines.All(line => line is { TakesTaps: true, Alpha: 1 }));
+    }
+
+    [Fact]
+    public void The_bar_has_a_lane_of_its_own_while_there_is_more_than_fits()
+    {
+        float Width(int rows)
+        {
+            _list.Open(Enumerable.Range(0, rows), isNew: false);
+            Loop.RunFor(.1f);
+            return _list.Lines.First().Box.Size.X;
+        }
+        Assert.Equal([300, 280, 300], new[] { 3, 9, 2 }.Select(Width));
+    }
+}
