@@ -217,6 +217,19 @@ public sealed class RecordStore : LazySingleton<RecordStore>
 
     internal void Execute(string query) => Connection().Execute(query);
 
+    /// <inheritdoc cref="SqliteConnection.Tidy"/>
+    public void Tidy()
+    {
+        try
+        {
+            _connection?.Tidy();
+        }
+        catch (SqliteException refused)
+        {
+            Log.Warning($"the player's folder stays large: {refused.Message}");
+        }
+    }
+
     /// <summary>Lets go of the file, so that it can be copied or replaced. The next use opens it again.</summary>
     public void Close()
     {

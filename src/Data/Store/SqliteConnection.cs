@@ -6,6 +6,9 @@ namespace Ostra.Data;
 /// <summary>One open database file. Whoever uses it does so from one thread at a time.</summary>
 public sealed class SqliteConnection : IDisposable
 {
+    const long LargeLog = 2_000_000;
+
+    readonly string _path;
     sqlite3? _database;
 
     static SqliteConnection() => Batteries_V2.Init();
@@ -14,6 +17,7 @@ public sealed class SqliteConnection : IDisposable
     /// <exception cref="SqliteException">The file can't be opened, or isn't a database that the key fits.</exception>
     public SqliteConnection(string path, string? key, bool canCreate = true)
     {
+        _path = path;
         var flags = raw.SQLITE_OPEN_READWRITE | (canCreate ? raw.SQLITE_OPEN_CREATE : 0);
         var result = raw.sqlite3_open_v2(path, out _database, flags, null);
         try
@@ -45,6 +49,12 @@ public sealed class SqliteConnection : IDisposable
 
     /// <summary>Whether a commit is on disk when it returns. If not, the last ones are lost by a power cut, though by no crash of the game.</summary>
     public bool WaitsForDisk { set => Execute($"PRAGMA synchronous = {(value ? "FULL" : "NORMAL")};"); }
+
+    /// <summary>For moments in which nobody plays: a log that has grown goes into the file, and its room is free again.</summary>
+    public void Tidy()
+    {
+        if (new FileInfo(_path + "-wal") is { Exists: true, Length: > LargeLog }) Execute("PRAGMA wal_checkpoint(TRUNCATE);");
+    }
 
     /// <summary>Empty when the library in use can't encrypt.</summary>
     public string CipherVersion()

@@ -93,7 +93,9 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        if (IsMainScene) await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Animation, token);
+        if (!IsMainScene) return;
+        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Animation, token);
+        RecordStore.Instance.Tidy();
     }
 
     /// <summary>Opens header and footer beside this scene, unless they are there already.</summary>

@@ -6,7 +6,7 @@ public sealed class MaskedContentCounter : Component
     /// <summary>Edges that touch count as inside, however they were rounded.</summary>
     const float Tolerance = 1e-4f;
 
-    ClipBox _mask = null!;
+    ClipBox? _mask;
     List<Box> _targets = [];
 
     /// <summary>What is left out stays as it was.</summary>
@@ -15,6 +15,7 @@ public sealed class MaskedContentCounter : Component
     /// <summary>Those that lie inside the mask with all their corners, in the order of the targets.</summary>
     public List<Box> GetMaskedCount()
     {
+        if (_mask is null) return [];
         var mask = _mask.Box.Corners();
         var (low, high) = (mask[0] - new Vector3(Tolerance), mask[2] + new Vector3(Tolerance));
         return _targets.FindAll(target => Array.TrueForAll(target.Corners(), corner => corner.X >= low.X && corner.Y >= low.Y && corner.X <= high.X && corner.Y <= high.Y));

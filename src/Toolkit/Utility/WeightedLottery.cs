@@ -12,6 +12,13 @@ public interface IWeightedEntry
 /// <summary>Lets any value take part in a draw.</summary>
 public sealed record WeightedEntry<T>(T Value, int Key, int Weight) : IWeightedEntry;
 
+/// <summary>Draws among things that are no entries themselves, such as rows of a table.</summary>
+public static class WeightedLottery
+{
+    public static T? DrawOne<T>(IReadOnlyList<T> pool, Func<T, int> weightOf) where T : class =>
+        WeightedLottery<WeightedEntry<T>>.DrawOne([.. pool.Select((value, key) => new WeightedEntry<T>(value, key, weightOf(value)))])?.Value;
+}
+
 /// <summary>Draws entries in proportion to their weights: each one's chance is its weight over the sum, neither more nor less.</summary>
 public static class WeightedLottery<T> where T : class, IWeightedEntry
 {

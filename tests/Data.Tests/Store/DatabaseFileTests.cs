@@ -53,6 +53,20 @@ public sealed class DatabaseFileTests : DataTest
     }
 
     [Fact]
+    public void Its_log_is_cleared_up_when_it_has_grown()
+    {
+        Restart();
+        for (var i = 0; i < 3; i++) Store.Save(new PlayerAccountRecord { Id = 1, NickName = new string((char)('a' + i), 1_000_000) });
+        var log = new FileInfo(Files.Path(DatabasePath) + "-wal");
+        Assert.True(log.Length > 2_000_000);
+        Store.Tidy();
+        log.Refresh();
+        Assert.Equal(0, log.Length);
+        Restart();
+        Assert.StartsWith("ccc", Player.PlayerAccount!.NickName);
+    }
+
+    [Fact]
     public void Columns_that_a_table_gained_are_added()
     {
         using (var old = Location.Open())

@@ -58,6 +58,18 @@ public sealed class SceneStarterTests : ToolkitTest
     }
 
     [Fact]
+    public void A_scene_that_was_prepared_waits_until_the_way_is_taken()
+    {
+        var way = SceneConnectProvider.Instance.ProvidePreparableSceneConnect("Shop", SceneConnectMode.Single, new ShopContext("Home", "Pip"), Task.CompletedTask);
+        way.PrecedeLoad();
+        Loop.RunFor(.5f);
+        Assert.Empty(Steps);
+        Loop.Run(way.ConnectAsync(TestContext.Current.CancellationToken));
+        Loop.RunFor(.5f);
+        Assert.Equal(["leave for Shop", "prepare Pip", "prepared", "launch"], Steps);
+    }
+
+    [Fact]
     public void A_scene_that_is_started_directly_runs_without_a_context()
     {
         Engine.Scenes.Load("Shop");

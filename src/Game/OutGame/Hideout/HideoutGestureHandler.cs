@@ -1,4 +1,5 @@
 using Shared.Audio;
+using Shared.Utility;
 
 namespace Ostra.OutGame.Hideout;
 
@@ -21,8 +22,12 @@ public sealed class HideoutGestureHandler : Component
     readonly Subject<LayoutElementView> _taps = new(), _longPresses = new();
     readonly Subject<(LayoutElementView, Vector2)> _drags = new();
 
+    /// <summary>Where the finger has been lately: the way between the last two places is how it throws the room.</summary>
+    readonly RingBuffer<Vector2> _trail = new(3);
+    int _trailLength;
+
     LayoutElementView? _pressed;
-    Vector2 _grabbed, _lastStep;
+    Vector2 _grabbed;
     float _held, _pinchStart;
     double _lastBackgroundTap;
     bool _isMoving;
@@ -65,7 +70,8 @@ public sealed class HideoutGestureHandler : Component
 
     void OnDown(PointerEvent e)
     {
-        (_pressed, _held, _isMoving, _lastStep) = (null, 0, false, default);
+        (_pressed, _held, _isMoving) = (null, 0, false);
+        TakeFlick();
         if (BlockMode == GestureBlockMode.All) return;
         var at = _hideoutCameraOperator.ToWorld(e.Position);
         _pressed = Selector(at, Selected);
@@ -81,7 +87,8 @@ public sealed class HideoutGestureHandler : Component
         if (IsEditMode && _pressed is not null && _pressed == Selected) _drags.OnNext((_pressed, _hideoutCameraOperator.ToWorld(e.Position) + _grabbed));
         else if (BlockMode == GestureBlockMode.None)
         {
-            _lastStep = e.Delta;
+            _trail.Add(e.Position);
+            _trailLength++;
             _hideoutCameraOperator.Pan(e.Position - e.Delta, e.Position);
         }
     }
@@ -89,7 +96,18 @@ public sealed class HideoutGestureHandler : Component
     void OnLetGo()
     {
         // The end of a throw counts as the first of two taps.
-        if (BlockMode == GestureBlockMode.None && _hideoutCameraOperator.TryApplyFlick(_lastStep)) _lastBackgroundTap = Time.Now;
+        if (BlockMode == GestureBlockMode.None && _hideoutCameraOperator.TryApplyFlick(TakeFlick())) _lastBackgroundTap = Time.Now;
+    }
+
+    /// <summary>And forgets the way.</summary>
+    Vector2 TakeFlick()
+    {
+        // The newest comes first, the one before it last.
+        Vector2[] places = [.. _trail];
+        var flick = _trailLength > 1 ? places[0] - places[^1] : default;
+        _trail.Clear();
+        _trailLength = 0;
+        return flick;
     }
 
     void OnTap(Vector2 screen)
@@ -122,7 +140,8 @@ public sealed class HideoutGestureHandler : Component
     {
         var distance = Vector2.Distance(first, second);
         if (_pinchStart == 0) _pinchStart = distance;
-        (_pressed, _lastStep, _lastBackgroundTap) = (null, default, 0);
+        TakeFlick();
+        (_pressed, _lastBackgroundTap) = (null, 0);
         _hideoutCameraOperator.PinchZoom(_pinchStart, distance, (first + second) / 2);
     }
 }

@@ -10,8 +10,7 @@ public sealed class TutorialSlidePopup : BasePopup
     const float HintSeconds = 10;
 
     Image _image = null!;
-    VideoPlayer _video = null!;
-    RawImage _videoScreen = null!;
+    VideoView _video = null!;
     Node _slideObject = null!, _closeFinger = null!;
     Text _titleText = null!, _descriptionText = null!;
     CommonTextButton _nextButton = null!, _closeButton = null!;
@@ -20,15 +19,17 @@ public sealed class TutorialSlidePopup : BasePopup
     readonly OneShotTimer _hintTimer = new();
     IReadOnlyList<HelpPage> _pages = [];
     int _page;
-    bool _showsHint;
+    bool _showsHint, _hasFilm;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(IReadOnlyList<HelpPage> pages, string closeLabel = "", bool showsHint = false)
     {
-        (_pages, _showsHint, _video.Loop) = (pages, showsHint, true);
-        _video.Prepared.Subscribe(_ => (_videoScreen.Texture, _videoScreen.Enabled) = (_video.Texture, true)).AddTo(this);
+        (_pages, _showsHint) = (pages, showsHint);
+        _video.Setup();
+        // Whoever wants to see it once more needs no key for it.
+        _video.SetIsNextLoop(true);
         for (var i = 0; i < _dots.Count; i++) _dots[i].Node.Active = pages.Count > 1 && i < pages.Count;
         _closeButton.Setup(closeLabel, "");
         _closeButton.SetSeEnabled(false);
@@ -59,9 +60,10 @@ public sealed class TutorialSlidePopup : BasePopup
     void ShowPicture(TutorialContentType content, string path)
     {
         _slideObject.Active = content != TutorialContentType.Text;
-        _videoScreen.Enabled = false;
-        _video.Clip = content == TutorialContentType.Movie && Assets.Has(MovieFolder + path) ? Assets.Load<VideoClip>(MovieFolder + path) : null;
-        _video.Play();
-        _image.Sprite = content != TutorialContentType.Text && _video.Clip is null && path.Length > 0 ? ResourceLoader.LoadSpriteByPath(ImageFolder + path) : null;
+        var film = content == TutorialContentType.Movie && Assets.Has(MovieFolder + path) ? Assets.Load<VideoClip>(MovieFolder + path) : null;
+        if (film is not null) _video.Show(film);
+        else if (_hasFilm) _video.Hide();
+        _hasFilm = film is not null;
+        _image.Sprite = content != TutorialContentType.Text && film is null && path.Length > 0 ? ResourceLoader.LoadSpriteByPath(ImageFolder + path) : null;
     }
 }

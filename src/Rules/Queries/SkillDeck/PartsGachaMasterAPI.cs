@@ -1,3 +1,5 @@
+using Shared.Utility;
+
 namespace Ostra;
 
 /// <summary>
@@ -44,9 +46,10 @@ public static class PartsGachaMasterAPI
 
     public static List<int> DrawPatternTypes(int partsGachaId, int groupId, int count) => DrawTypes(Types(partsGachaId, groupId), count);
     public static List<int> DrawFixPatternTypes(int fixGroupId, int count) => DrawTypes(FixTypes(fixGroupId), count);
-    public static SkillDeckPartsGachaPatternEntity? DrawPattern(int patternTypeId) => WeightedPick.PickOne(GetPatterns(patternTypeId), row => row.Weight);
+    public static SkillDeckPartsGachaPatternEntity? DrawPattern(int patternTypeId) => WeightedLottery.DrawOne(GetPatterns(patternTypeId), row => row.Weight);
 
-    static List<int> DrawTypes(List<WeightedId> types, int count) => [.. WeightedPick.PickMany(types, count).OfType<WeightedId>().Select(type => type.Id)];
+    static List<int> DrawTypes(List<WeightedId> types, int count) =>
+        [.. WeightedLottery<WeightedEntry<WeightedId>>.DrawMany(count, [.. types.Select(type => new WeightedEntry<WeightedId>(type, type.Id, (int)type.Weight))]).OfType<WeightedEntry<WeightedId>>().Select(type => type.Key)];
 
     // A kind without things has no chance, neither in the draw nor in the list.
     static List<WeightedId> Types(int partsGachaId, int groupId) =>

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Ostra.InGame;
 using Ostra.InGame.Define.Parameter;
+using Shared.Utility;
 
 namespace Ostra;
 
@@ -127,9 +128,9 @@ public static class SkillMasterAPI
             if (mode == SkillPickMode.All || slot == 0)
             {
                 var offered = pickups.Where(pickup => candidates.Exists(row => row.SkillId == pickup.SkillId)).ToList();
-                if (WeightedPick.PickOne(offered, pickup => pickup.Weight) is { } picked) pool = candidates.FindAll(row => row.SkillId == picked.SkillId);
+                if (WeightedLottery.DrawOne(offered, pickup => pickup.Weight) is { } picked) pool = candidates.FindAll(row => row.SkillId == picked.SkillId);
             }
-            if (WeightedPick.PickOne(pool, row => row.Weight) is not { } effect) break;
+            if (WeightedLottery.DrawOne(pool, row => row.Weight) is not { } effect) break;
             drawn.Add(effect);
             candidates.RemoveAll(row => row.SkillType == effect.SkillType);
         }

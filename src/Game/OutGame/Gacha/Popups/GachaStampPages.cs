@@ -14,7 +14,6 @@ public sealed class GachaStampHorizontalScrollerController : ScrollableListView.
     const int PlacesPerPage = 12;
 
     readonly Subject<(int Page, int Phase)> _current = new();
-    int _page;
 
     protected override float CellViewSize => 576;
 
@@ -40,14 +39,15 @@ public sealed class GachaStampHorizontalScrollerController : ScrollableListView.
 
     public void MovePage(int offset)
     {
-        var target = _page + offset;
+        var mask = _scroller.Scroll.Get<ClipBox>()!;
+        if (_scroller.VisibleCells.Cast<GachaStampHorizontalCellView>().MaxBy(page => page.CountMaskedContent(mask)) is not { } shown) return;
+        var target = shown.Index + offset;
         if (offset != 0 && target >= 0 && target < CellCount) Open(target);
     }
 
     void Open(int page)
     {
         if (CellCount == 0) return;
-        _page = page;
         _scroller.JumpTo(page);
         _current.OnNext((page, _data[page].Phase));
     }
@@ -56,6 +56,14 @@ public sealed class GachaStampHorizontalScrollerController : ScrollableListView.
 public sealed class GachaStampHorizontalCellView : ScrollableListView.CellView<StampPage>
 {
     GachaStampHorizontalInnerCellView[] _innerCells = [];
+    MaskedContentCounter _counter = null!;
+
+    /// <summary>How many of its places can be seen.</summary>
+    public int CountMaskedContent(ClipBox mask)
+    {
+        _counter.Setup(mask, [.. _innerCells.Where(cell => cell.Node.Active).Select(cell => cell.Box)]);
+        return _counter.GetMaskedCount().Count;
+    }
 
     public override void SetData(StampPage? page)
     {

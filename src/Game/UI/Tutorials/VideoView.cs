@@ -1,0 +1,53 @@
+namespace Ostra.UI;
+
+/// <summary>A short film inside a screen. Behind a cover that fades in and out it gives way to the next one, or to what lies below it.</summary>
+public sealed class VideoView : Component
+{
+    const float FadeSeconds = .3f, StartSeconds = .2f;
+
+    VideoPlayer _videoPlayer = null!;
+    Image _overlay = null!;
+    RawImage _video = null!;
+    CancellationTokenSource? _change;
+
+    public void Setup()
+    {
+        _videoPlayer.Prepared.Subscribe(_ => _video.Texture = _videoPlayer.Texture).AddTo(this);
+        (_video.Enabled, _overlay.Node.Active, _overlay.Color) = (false, false, _overlay.Color.WithAlpha(0));
+    }
+
+    /// <summary>Else a film plays once, and its last picture stays.</summary>
+    public void SetIsNextLoop(bool isLoop) => _videoPlayer.Loop = isLoop;
+
+    /// <param name="clip">None for the same one again.</param>
+    public void Show(VideoClip? clip) => Change(async token =>
+    {
+        _video.Enabled = false;
+        if (clip is not null) _videoPlayer.Clip = clip;
+        _videoPlayer.Stop();
+        _overlay.Node.Active = true;
+        await _overlay.Fade(1, FadeSeconds).Wait(token);
+        _videoPlayer.Play();
+        _video.Enabled = true;
+        await Wait.Seconds(StartSeconds, token);
+        await _overlay.Fade(0, FadeSeconds).Wait(token);
+    });
+
+    public void Hide() => Change(async token =>
+    {
+        await _overlay.Fade(1, FadeSeconds).Wait(token);
+        _video.Enabled = false;
+        _videoPlayer.Stop();
+        await _overlay.Fade(0, FadeSeconds).Wait(token);
+        _overlay.Node.Active = false;
+    });
+
+    /// <summary>The latest change wins.</summary>
+    void Change(Func<CancellationToken, Task> steps)
+    {
+        _change?.Cancel();
+        _change = CancellationTokenSource.CreateLinkedTokenSource(Node.Life);
+        var token = _change.Token;
+        Node.Run(() => steps(token));
+    }
+}

@@ -1,0 +1,44 @@
+using Ostra.Desktop;
+using Ostra.UI.Ads;
+
+namespace Ostra.Tests.UI;
+
+public sealed class TownFilmsTests : GameTest
+{
+    const string Folder = "Movie/Reward";
+
+    /// <summary>What the first film of each start is, when it was watched to its end.</summary>
+    static List<string> Watch(int starts, Action<TownFilms> choose)
+    {
+        List<string> seen = [];
+        for (var i = 0; i < starts; i++)
+        {
+            var films = new TownFilms();
+            films.GiveConsent();
+            choose(films);
+            films.Load(Folder);
+            films.Show(Folder);
+            seen.Add(HeadlessGame.Find<VideoPlayer>()!.Clip!.Name);
+            var isSeen = false;
+            using var end = films.Rewarded.Subscribe(_ => isSeen = true);
+            for (var second = 0; !isSeen && second < 60; second++) Loop.RunFor(1);
+            Assert.True(isSeen);
+        }
+        return seen;
+    }
+
+    [Fact]
+    public void Only_who_allows_it_is_shown_new_films_first()
+    {
+        HeadlessGame.SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        HeadlessGame.WaitForMap();
+        var all = Template.AllPaths.Count(path => path.StartsWith(Folder + '/', StringComparison.Ordinal));
+        Assert.Equal(all, Watch(all, films => films.SetDoNotSell(false)).Distinct().Count());
+
+        Watch(1, films => films.SetDoNotSell(false));
+        Assert.True(Settings.Has("seen_films"));
+        Watch(1, films => films.SetDataProcessing(["LDU"], 0, 0));
+        Assert.False(Settings.Has("seen_films"));
+    }
+}
