@@ -14,16 +14,5 @@ public sealed class ScreenShotPublisher
         _target.Enabled = false;
     }
 
-    public async Task<Texture> Publish(CancellationToken token = default)
-    {
-        _target.Enabled = true;
-        try
-        {
-            return await Capture.Camera(_target, _width, _height, token);
-        }
-        finally
-        {
-            _target.Enabled = false;
-        }
-    }
+    public Task<Texture> Publish(CancellationToken token = default) => Capture.Camera(_target, _width, _height, token);
 }

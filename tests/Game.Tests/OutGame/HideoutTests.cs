@@ -40,7 +40,7 @@ public sealed class HideoutTests : GameTest
     static void Take(HideoutResourceCategory category, int id)
     {
         Tap<Toggle>(category == HideoutResourceCategory.Furniture ? "_furnitureTabLabel" : "_charaTabLabel");
-        Loop.RunFor(.2f);
+        Loop.RunFor(.6f);
         Tap(Find<LayoutElementSelectUIView>()!.Node.All<LayoutElementSelectInnerCellView>().Last(cell => cell.Owned.Category == category && cell.Owned.OwnedResource.ResourceId == id));
         Loop.RunFor(.5f);
     }

@@ -99,6 +99,7 @@ public sealed class PeopleTests : GameTest
         WaitUntil("the topics are there", () => Find<HelpListTopCellView>() is not null);
         Touch<CommonButton>("_button");
         WaitUntil("the texts are there", () => Find<HelpListDetailCellView>() is not null);
+        Loop.RunFor(.6f);
         Tap(Find<HelpPopup>()!.Node.All<HelpListDetailCellView>().ElementAt(1));
         WaitUntil("one is there", () => Find<HelpContentCellView>() is not null);
         Touch<Button>("_backButton");

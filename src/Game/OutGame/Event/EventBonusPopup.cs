@@ -22,7 +22,7 @@ public class EventBonusPopup : BasePopup
     public void Setup(IReadOnlyList<EventBonusCharacterDto> couriers, string description, string title, Action recruit, Action? edit)
     {
         _descriptionText.Value = description;
-        _controller.Setup([.. couriers.Select(courier => new EventBonusThumbDto(RewardLookup.BuildDisplayRecord(ItemType.Character, courier.UniqId), title, EventBonusCalculator.ToPercent(courier),
+        _controller.Open([.. couriers.Select(courier => new EventBonusThumbDto(RewardLookup.BuildDisplayRecord(ItemType.Character, courier.UniqId), title, EventBonusCalculator.ToPercent(courier),
             courier.IsOwned, courier.IsOwned ? CharacterAPI.GetDetail(courier.UniqId) : null)).Chunk(ColumnCount).Select(row => new EventBonusListDto(row))]);
         _goToTeamEditButton.Node.Active = edit is not null;
         Lead(_goToGachaButton, recruit);
@@ -42,7 +42,7 @@ public class EventBonusPopup : BasePopup
 
 public sealed class MarathonEventEventBonusPopup : EventBonusPopup;
 
-public sealed class EventBonusCellListController : ScrollableListView.Controller<EventBonusListDto, EventBonusCellView>
+public sealed class EventBonusCellListController : ScrollableListView.AnimationController<EventBonusListDto, EventBonusCellView>
 {
     float _cellSize = 200;
 
@@ -50,7 +50,7 @@ public sealed class EventBonusCellListController : ScrollableListView.Controller
 }
 
 /// <summary>Three couriers.</summary>
-public sealed class EventBonusCellView : ScrollableListView.CellView<EventBonusListDto>
+public sealed class EventBonusCellView : ScrollableListView.AnimationCellView<EventBonusListDto>
 {
     List<EventBonusThumbView> _thumbViews = [];
 

@@ -25,12 +25,12 @@ public sealed class HelpPopup : BasePopup
         store.OnTopList.Subscribe(topics =>
         {
             ShowPage(HelpPopupMode.Top);
-            _helpListTopController.Setup(topics);
+            _helpListTopController.Open(topics);
         }).AddTo(this);
         store.OnDetailList.Subscribe(entries =>
         {
             ShowPage(HelpPopupMode.Detail);
-            _helpListDetailController.Setup(entries);
+            _helpListDetailController.Open(entries);
         }).AddTo(this);
         store.OnSelectedEntry.Subscribe(entry =>
         {

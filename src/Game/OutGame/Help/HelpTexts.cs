@@ -3,14 +3,14 @@ using Ostra.Stores;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>The texts of a topic, under its name.</summary>
-public sealed class HelpListDetailController : ScrollableListView.Controller<HelpItemDto, HelpListDetailCellView>
+public sealed class HelpListDetailController : ScrollableListView.AnimationController<HelpItemDto, HelpListDetailCellView>
 {
     float _helpDetailListCellSize = 78;
 
     protected override float CellViewSize => _helpDetailListCellSize;
 }
 
-public sealed class HelpListDetailCellView : ScrollableListView.CellView<HelpItemDto>
+public sealed class HelpListDetailCellView : ScrollableListView.AnimationCellView<HelpItemDto>
 {
     Node _titleGroup = null!, _subTitleGroup = null!;
     Text _titleText = null!, _subTitleText = null!;

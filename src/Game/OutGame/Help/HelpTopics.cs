@@ -3,7 +3,7 @@ using Ostra.UI;
 
 namespace Ostra.OutGame.UI.Popup;
 
-public abstract class HelpTopContentCellView : ScrollableListView.CellView<HelpTopicDto>;
+public abstract class HelpTopContentCellView : ScrollableListView.AnimationCellView<HelpTopicDto>;
 
 public sealed class HelpListTopCellView : HelpTopContentCellView
 {
@@ -63,7 +63,7 @@ public sealed class HelpInquiriesCellView : HelpTopContentCellView
     }
 }
 
-public sealed class HelpListTopController : ScrollableListView.Controller<HelpTopicDto, HelpTopContentCellView>
+public sealed class HelpListTopController : ScrollableListView.AnimationController<HelpTopicDto, HelpTopContentCellView>
 {
     Template _listCellPrefab = null!, _inquiriesCellPrefab = null!;
     float _listCellCellSize = 78, _inquiriesCellSize = 176;

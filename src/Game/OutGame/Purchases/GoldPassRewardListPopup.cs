@@ -28,7 +28,7 @@ public sealed class GoldPassRewardListController : Component
     {
         foreach (var old in _content.Children.ToArray()) old.Destroy();
         foreach (var row in rows) _cell.Create<GoldPassRewardListCellView>(_content).SetData(row);
-        if (isNew) _content.ShowInTurn(.1f);
+        if (isNew) _content.ShowInTurn(step: .1f);
     }
 }
 

@@ -84,19 +84,19 @@ public sealed class ScratchLotteryHistoryPopup : BasePopup
         _noneHistoryText.Value = LocalizedText.Get("scratch-history-popup-none-history-text");
         var shown = history.Entries.Where(result => prizes.ContainsKey(result.PrizeGrade)).Select(result => new ScratchWin(result, prizes[result.PrizeGrade])).ToList();
         _noneHistoryArea.Active = shown.Count == 0;
-        _controller.Setup(shown);
+        _controller.Open(shown);
         Setup(useDefaultButtonSE: true);
     }
 }
 
 public sealed record ScratchWin(ScratchResultDto Result, ScratchPrizeDto Prize);
 
-public sealed class ScratchHistoryController : ScrollableListView.Controller<ScratchWin, ScratchHistoryCellView>
+public sealed class ScratchHistoryController : ScrollableListView.AnimationController<ScratchWin, ScratchHistoryCellView>
 {
     protected override float CellViewSize => 124;
 }
 
-public sealed class ScratchHistoryCellView : ScrollableListView.CellView<ScratchWin>
+public sealed class ScratchHistoryCellView : ScrollableListView.AnimationCellView<ScratchWin>
 {
     ScratchPrizeThumb _thumbView = null!;
     Text _name = null!, _description = null!, _dateText = null!;

@@ -63,7 +63,8 @@ public sealed class ScratchTopBaseView : SimpleViewBase
 
     void Refresh(ScratchTopDto top)
     {
-        if (_top is null) _buttonsAnimation.Play("Show");
+        var isFirst = _top is null;
+        if (isFirst) _buttonsAnimation.Play("Show");
         _top = top;
         var (scratch, isOpen) = (top.Event, top.Event.State == ScratchState.Open);
         _titleText.Value = scratch.Title;
@@ -74,7 +75,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         _doScratchButton.SetInteractable(isOpen && scratch.Cost.IsEnough);
         if (ResourceLoader.LoadScratchLotteryBanner(scratch.TopImageName) is { } banner) _headerImage.Sprite = banner;
         (_closeAreaObject.Active, _mainButtonAreaObject.Active) = (!isOpen, isOpen);
-        _prizeController.Setup(top.Prizes);
+        _prizeController.Open(top.Prizes, isFirst);
         if (!_isBusy) Block(false);
     }
 
@@ -175,13 +176,13 @@ public sealed class ScratchTopBaseView : SimpleViewBase
     }
 }
 
-public sealed class ScratchTopPrizeController : ScrollableListView.Controller<ScratchPrizeDto, ScratchTopPrizeCellView>
+public sealed class ScratchTopPrizeController : ScrollableListView.AnimationController<ScratchPrizeDto, ScratchTopPrizeCellView>
 {
     protected override float CellViewSize => 97;
 }
 
 /// <summary>A prize, and how many of it are left in the town.</summary>
-public sealed class ScratchTopPrizeCellView : ScrollableListView.CellView<ScratchPrizeDto>
+public sealed class ScratchTopPrizeCellView : ScrollableListView.AnimationCellView<ScratchPrizeDto>
 {
     const float SoldAlpha = .5f;
 

@@ -21,17 +21,16 @@ public sealed class TeamRankRewardListPopup : BasePopup
 
     public void Setup()
     {
-        _listContent.Setup(Ranks);
+        _listContent.Open(Ranks);
         Setup(useDefaultButtonSE: true);
     }
 }
 
 /// <summary>There are more than a hundred ranks.</summary>
-public sealed class TeamRankRewardListController : ScrollableListView.Controller<DeckRankEntity, TeamRankRewardListCellView>;
+public sealed class TeamRankRewardListController : ScrollableListView.AnimationController<DeckRankEntity, TeamRankRewardListCellView>;
 
 /// <summary>One rank.</summary>
-[Needs(typeof(CanvasGroup))]
-public sealed class TeamRankRewardListCellView : ScrollableListView.CellView<DeckRankEntity>
+public sealed class TeamRankRewardListCellView : ScrollableListView.AnimationCellView<DeckRankEntity>
 {
     RewardItemThumbView _thumbView = null!;
     Image _rank = null!;
@@ -47,6 +46,8 @@ public sealed class TeamRankRewardListCellView : ScrollableListView.CellView<Dec
         _deckRankPower.Value = $"{rank.DeckRankPower:N0}";
         _name.Value = RewardLookup.GetName((ItemType)rank.RewardItemType, TeamRankRewardListPopup.ItemId(rank));
         _stamp.Active = DeckRankAPI.IsReceived(rank.DeckRankId);
-        Node.Get<CanvasGroup>()!.Alpha = _stamp.Active ? .5f : 1;
+        SetAlpha(1);
     }
+
+    public override void SetAlpha(float alpha) => base.SetAlpha(_stamp.Active ? alpha * .5f : alpha);
 }

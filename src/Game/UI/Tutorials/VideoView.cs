@@ -13,7 +13,7 @@ public sealed class VideoView : Component
     public void Setup()
     {
         _videoPlayer.Prepared.Subscribe(_ => _video.Texture = _videoPlayer.Texture).AddTo(this);
-        (_video.Enabled, _overlay.Node.Active, _overlay.Color) = (false, false, _overlay.Color.WithAlpha(0));
+        (_video.Node.Active, _overlay.Node.Active, _overlay.Color) = (false, false, _overlay.Color.WithAlpha(0));
     }
 
     /// <summary>Else a film plays once, and its last picture stays.</summary>
@@ -22,13 +22,13 @@ public sealed class VideoView : Component
     /// <param name="clip">None for the same one again.</param>
     public void Show(VideoClip? clip) => Change(async token =>
     {
-        _video.Enabled = false;
+        _video.Node.Active = false;
         if (clip is not null) _videoPlayer.Clip = clip;
         _videoPlayer.Stop();
         _overlay.Node.Active = true;
         await _overlay.Fade(1, FadeSeconds).Wait(token);
         _videoPlayer.Play();
-        _video.Enabled = true;
+        _video.Node.Active = true;
         await Wait.Seconds(StartSeconds, token);
         await _overlay.Fade(0, FadeSeconds).Wait(token);
     });
@@ -36,7 +36,7 @@ public sealed class VideoView : Component
     public void Hide() => Change(async token =>
     {
         await _overlay.Fade(1, FadeSeconds).Wait(token);
-        _video.Enabled = false;
+        _video.Node.Active = false;
         _videoPlayer.Stop();
         await _overlay.Fade(0, FadeSeconds).Wait(token);
         _overlay.Node.Active = false;

@@ -2,19 +2,23 @@ using Engine;
 
 namespace Shared.UI;
 
-/// <summary>Short lists, whose rows all exist, let them appear one after another, too: each has a clip "Show".</summary>
+/// <summary>Short lists, whose rows all exist, let them appear one after another, too: each thing in them has a clip "Show".</summary>
 public static class RowEntrance
 {
-    public static void ShowInTurn(this Node content, float step = .02f)
+    /// <summary>What lies further down is out of sight, and there by the time that somebody scrolls.</summary>
+    const int MostSteps = 8;
+
+    public static void ShowInTurn(this Node content, int inARow = 1, float step = .02f)
     {
-        CellAnimation[] rows = [.. content.Children.Select(row => new CellAnimation(row.Get<ClipPlayer>() ?? throw new InvalidOperationException($"{row.Name} has no clips")))];
-        foreach (var row in rows) row.SetAlpha(0);
+        CellAnimation[] things = [.. content.Children.Select(thing => new CellAnimation(thing.Get<ClipPlayer>() ?? throw new InvalidOperationException($"{thing.Name} has no clips")))];
+        foreach (var thing in things) thing.SetAlpha(0);
         content.Run(async () =>
         {
-            foreach (var row in rows)
+            for (var (i, steps) = (0, 0); i < things.Length; steps++)
             {
                 await Wait.Seconds(step, content.Life);
-                if (row.IsAlive) row.Appear();
+                for (var end = steps < MostSteps ? Math.Min(i + inARow, things.Length) : things.Length; i < end; i++)
+                    if (things[i].IsAlive) things[i].Appear();
             }
         });
     }

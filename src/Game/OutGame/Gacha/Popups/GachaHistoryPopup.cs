@@ -25,19 +25,19 @@ public sealed class GachaHistoryPopup : BasePopup
             _noHistoryText.Node.Active = draws.Count == 0;
             _noHistoryText.Value = LocalizedText.Get("gacha-history-popup-none-history-text");
             _attentionText.Value = string.Format(LocalizedText.Get("gacha-history-popup-attention-text"), maxCount);
-            _controller.Setup(draws);
+            _controller.Open(draws);
             _loadingUI.Active = false;
         }).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }
 }
 
-public sealed class GachaHistoryController : ScrollableListView.Controller<GachaHistoryDto, GachaHistoryCellView>
+public sealed class GachaHistoryController : ScrollableListView.AnimationController<GachaHistoryDto, GachaHistoryCellView>
 {
     protected override float CellViewSize => 112;
 }
 
-public sealed class GachaHistoryCellView : ScrollableListView.CellView<GachaHistoryDto>
+public sealed class GachaHistoryCellView : ScrollableListView.AnimationCellView<GachaHistoryDto>
 {
     InventoryThumbView _thumbView = null!;
     Text _nameText = null!, _descriptionText = null!, _dateText = null!;

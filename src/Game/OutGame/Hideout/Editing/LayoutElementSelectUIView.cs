@@ -59,7 +59,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
             cell.OnSelectByLongTap.Subscribe(_ => ShowDetails(cell)).AddTo(cell);
             _cells.Add(cell);
         }
-        if (isNew) _content.ShowInTurn();
+        if (isNew) _content.ShowInTurn(inARow: 5);
         _scroll.Offset = default;
         _designer.ShowWall(Open == Page.Backgrounds);
         UpdateCounts();

@@ -25,7 +25,7 @@ public sealed class LocateSelectPopup : BasePopup
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _helpButton.OnClickDefendChattering.Subscribe(_ => ShowHelp()).AddTo(this);
         Refresh(locations);
-        _content.ShowInTurn();
+        _content.ShowInTurn(inARow: 2);
         Show();
     }
 

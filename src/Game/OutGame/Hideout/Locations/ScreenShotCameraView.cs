@@ -12,11 +12,13 @@ public sealed class ScreenShotCameraView : Component
     /// <summary>For the list of hideouts.</summary>
     public async Task PublishScreenShot(int locationId, CancellationToken cancellation)
     {
-        var picture = await Capture.Camera(_camera, Width, Height, cancellation);
+        var picture = await Publisher().Publish(cancellation);
         ResourceLoader.OverrideHideoutLocationPicture(locationId, picture);
         await LocalTexture.Save(picture, ResourceLoader.GetHideoutLocationPicturePath(locationId), cancellation);
     }
 
     /// <summary>Large enough to be shown around.</summary>
-    public Task<Texture> TakePhotoAsync(CancellationToken cancellation) => Capture.Camera(_camera, Width * PhotoScale, Height * PhotoScale, cancellation);
+    public Task<Texture> TakePhotoAsync(CancellationToken cancellation) => Publisher(PhotoScale).Publish(cancellation);
+
+    ScreenShotPublisher Publisher(int scale = 1) => new(_camera, Width * scale, Height * scale);
 }

@@ -22,7 +22,6 @@ public sealed class OwnedItemListPopup : BasePopup
     {
         _items = [.. ItemCountMath.OwnedItems(ItemInventoryAPI.GetOwnedItems()), .. ItemCountMath.OwnedGachaTickets(CurrencyWalletStore.Instance.TicketCounts)];
         _pockets.Opened.Subscribe(ShowPocket).AddTo(this);
-        _controller.Setup([]);
         _controller.OnSelectDefendChattering.Subscribe(cell =>
             AppServices.PopupProvider.Provide<OwnedItemDetailPopup>().Setup(cell.Data)).AddTo(this);
         ShowPocket(0);
@@ -33,12 +32,12 @@ public sealed class OwnedItemListPopup : BasePopup
     {
         var items = ItemCountMath.ItemsOfCategory(_items, Pockets[pocket]);
         _noItemText.Active = items.Count == 0;
-        _controller.Reload(items);
+        _controller.Setup(items);
     }
 }
 
 /// <summary>One thing of a pocket.</summary>
-public sealed class OwnedItemDetailCellView : SelectableScrollGridListView.RowCellView<ItemAmountLabel, OwnedItemDetailCellView>
+public sealed class OwnedItemDetailCellView : SelectableScrollGridListView.AnimationRowCellView<ItemAmountLabel, OwnedItemDetailCellView>
 {
     Thumb _thumb = null!;
     Text _name = null!, _quantity = null!;
@@ -55,24 +54,12 @@ public sealed class OwnedItemDetailCellView : SelectableScrollGridListView.RowCe
     internal static int IdOf(ItemAmountLabel item) => int.TryParse(item.ItemDto.OptionId, CultureInfo.InvariantCulture, out var id) ? id : 0;
 }
 
-public sealed class OwnedItemRowView : SelectableScrollGridListView.CellView<ItemAmountLabel, OwnedItemDetailCellView>;
+public sealed class OwnedItemRowView : SelectableScrollGridListView.AnimationCellView<ItemAmountLabel, OwnedItemDetailCellView>;
 
-public sealed class OwnedItemListController : SelectableScrollGridListView.Controller<ItemAmountLabel, OwnedItemRowView, OwnedItemDetailCellView>
+public sealed class OwnedItemListController : SelectableScrollGridListView.AnimationController<ItemAmountLabel, OwnedItemRowView, OwnedItemDetailCellView>
 {
     protected override int NumberOfCellsPerRow => 3;
     protected override float CellViewSize => 176;
-
-    public void Setup(List<ItemAmountLabel> items)
-    {
-        _data = items;
-        base.Setup();
-    }
-
-    public void Reload(List<ItemAmountLabel> items)
-    {
-        _data = items;
-        _scroller.Reload();
-    }
 }
 
 /// <summary>What a thing is for, and until when it can be used.</summary>
