@@ -70,7 +70,7 @@ sealed class MapDesk : Component
         var (at, ground) = (field.Position, Layer("Ground")!);
         var document = new JsonObject();
         field.Position = default;
-        Stretch(1 / FieldView.Overlap);
+        Stretch(-FieldView.Overlap);
         try
         {
             MapLayout.ExportGround(document, ground);
@@ -86,9 +86,9 @@ sealed class MapDesk : Component
         }
         return document.ToJsonString(Readable);
 
-        void Stretch(float factor)
+        void Stretch(Vector2 by)
         {
-            foreach (var part in ground.All<Picture>()) part.Size *= new Vector2(1, factor);
+            foreach (var part in ground.All<Picture>()) part.Size += by;
         }
     }
 

@@ -58,8 +58,8 @@ public abstract partial class FieldView : SimpleViewBase
         return layer;
     }
 
-    /// <summary>A pixel on either side, or the seams would show at some sizes of the window.</summary>
-    internal const float Overlap = 1.002f;
+    /// <summary>Two pixels on either side, or the seams would show at some sizes of the window.</summary>
+    internal static readonly Vector2 Overlap = new(0, .04f);
 
     /// <summary>The parts of the ground lie one above the other.</summary>
     /// <returns>Their height.</returns>
@@ -71,7 +71,7 @@ public abstract partial class FieldView : SimpleViewBase
             var picture = Node.Create(row.SpriteName, ground).Add<Picture>();
             (picture.Place.LocalPosition, picture.Place.LocalAngles, picture.Place.LocalScale) = (row.Position, row.Rotation, row.Scale);
             picture.Sprite = ResourceLoader.LoadMapFieldSprite(row.SpriteName);
-            picture.Size = new(row.Width, row.Height * Overlap);
+            picture.Size = new Vector2(row.Width, row.Height) + Overlap;
             height += row.Height * MathF.Abs(row.Scale.Y);
         }
         // Behind the footer, which may be away for a moment, the lowest part goes on as its own reflection.
@@ -81,7 +81,7 @@ public abstract partial class FieldView : SimpleViewBase
             (reflection.Place.LocalPosition, reflection.Place.LocalAngles) = (lowest.Position - new Vector3(0, lowest.Height * MathF.Abs(lowest.Scale.Y), 0), lowest.Rotation);
             reflection.Place.LocalScale = lowest.Scale * new Vector3(1, -1, 1);
             reflection.Sprite = ResourceLoader.LoadMapFieldSprite(lowest.SpriteName);
-            reflection.Size = new(lowest.Width, lowest.Height * Overlap);
+            reflection.Size = new Vector2(lowest.Width, lowest.Height) + Overlap;
         }
         return height;
     }
