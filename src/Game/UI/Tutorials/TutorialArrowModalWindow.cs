@@ -6,26 +6,65 @@ public enum ArrowDirection { Up = 0, Down = 1, Left = 2, Right = 3 }
 /// <summary>A copy of the thing to tap, above the darkness, and an arrow that points at it.</summary>
 public sealed class TutorialArrowModalWindow : Component
 {
+    /// <summary>From its tip to its middle, and from there to any side.</summary>
+    const float ArrowMiddle = 58, ArrowReach = 46;
+
     Node _root = null!, _arrow = null!;
     [States("Up", "Down", "Left", "Right")]
     ClipPlayer _arrowAnime = null!;
     ArrowDirection _direction;
 
+    /// <param name="direction">Another one is taken where the arrow would cover words.</param>
     /// <param name="distance">Between the target's edge and the arrow.</param>
     /// <returns>The copy.</returns>
     public Node Setup(Node target, ArrowDirection direction, float distance)
     {
-        _direction = direction;
         var (copy, middle, half) = Show(target);
         var away = half + new Vector2(distance);
-        _arrow.Box!.Anchored = middle + direction switch
-        {
-            ArrowDirection.Up => new(0, -away.Y),
-            ArrowDirection.Down => new(0, away.Y),
-            ArrowDirection.Left => new(away.X, 0),
-            _ => new Vector2(-away.X, 0),
-        };
+        var words = WordsAround(target).ToList();
+        _direction = new[] { direction, (ArrowDirection)((int)direction ^ 1), ArrowDirection.Right, ArrowDirection.Left, ArrowDirection.Down, ArrowDirection.Up }.FirstOrDefault(IsFree, direction);
+        _arrow.Box!.Anchored = middle + Side(_direction) * away;
         return copy;
+
+        bool IsFree(ArrowDirection way)
+        {
+            var at = middle + Side(way) * (away + new Vector2(ArrowMiddle));
+            var room = Node.Box!.Size / 2 - new Vector2(ArrowReach);
+            return MathF.Abs(at.X) < room.X && MathF.Abs(at.Y) < room.Y
+                && !words.Exists(word => Vector2.Clamp(at, word.Min, word.Max) is var near && MathF.Max(MathF.Abs(near.X - at.X), MathF.Abs(near.Y - at.Y)) < ArrowReach);
+        }
+    }
+
+    /// <summary>On which side of its target an arrow stands.</summary>
+    static Vector2 Side(ArrowDirection direction) => direction switch
+    {
+        ArrowDirection.Up => -Vector2.UnitY,
+        ArrowDirection.Down => Vector2.UnitY,
+        ArrowDirection.Left => Vector2.UnitX,
+        _ => -Vector2.UnitX,
+    };
+
+    /// <summary>Where the words of the target's own popup or scene lie.</summary>
+    IEnumerable<(Vector2 Min, Vector2 Max)> WordsAround(Node target)
+    {
+        var (from, to) = Cameras(target);
+        var page = target.Above<BasePopup>()?.Node ?? target.Above<Canvas>()?.Node ?? target;
+        foreach (var text in page.All<Text>())
+        {
+            if (text.Value.Length == 0 || text.Node.Box is not { } box) continue;
+            var (min, max) = box.Rect;
+            var size = Vector2.Min(new(text.PreferredWidth, text.PreferredHeight(max.X - min.X)), max - min);
+            var left = text.Align.HasFlag(Align.Left) ? min.X : text.Align.HasFlag(Align.Right) ? max.X - size.X : (min.X + max.X - size.X) / 2;
+            var foot = text.Align.HasFlag(Align.Top) ? max.Y - size.Y : text.Align.HasFlag(Align.Bottom) ? min.Y : (min.Y + max.Y - size.Y) / 2;
+            var (one, other) = (At(new(left, foot, 0)), At(new(left + size.X, foot + size.Y, 0)));
+            yield return (Vector2.Min(one, other), Vector2.Max(one, other));
+
+            Vector2 At(Vector3 corner)
+            {
+                _root.Box!.ToLocal(from.ToScreen(text.Place.ToWorld(corner)), to, out var at);
+                return at;
+            }
+        }
     }
 
     public void PlayArrow() => _arrowAnime.Play(_direction.ToString());
@@ -33,7 +72,7 @@ public sealed class TutorialArrowModalWindow : Component
     /// <summary>Puts a copy of the target where the player sees the target, whichever camera draws that.</summary>
     (Node Copy, Vector2 Middle, Vector2 Half) Show(Node target)
     {
-        var (from, to) = ((target.Above<Canvas>()?.Camera ?? Camera.Main)!, Node.Above<Canvas>()!.Camera!);
+        var (from, to) = Cameras(target);
         var copy = target.Copy(_root);
         copy.SetLayer(_root.Layer);
         var scale = Pixels(from, target) / Pixels(to, _root);
@@ -51,6 +90,8 @@ public sealed class TutorialArrowModalWindow : Component
         box.Anchored = pivot;
         return (copy, pivot + (new Vector2(.5f) - original.Pivot) * original.Size * scale, original.Size * scale / 2);
     }
+
+    (Camera From, Camera To) Cameras(Node target) => ((target.Above<Canvas>()?.Camera ?? Camera.Main)!, Node.Above<Canvas>()!.Camera!);
 
     /// <summary>How long one unit of the node is on the screen.</summary>
     static float Pixels(Camera camera, Node node) =>
