@@ -28,6 +28,12 @@ public sealed partial class Camera : Component
     public Color? Clear { get; set; }
     public bool IsMain { get; set; }
 
+    /// <summary>
+    /// The way into its picture, for a world that is seen from above or aslant: of two things in one order, the one further along
+    /// lies behind. None: z decides. Interfaces keep to their tree.
+    /// </summary>
+    public Vector3? SortAxis { get; set; }
+
     /// <summary>Its picture, with all that lies below it, is out of focus.</summary>
     public bool Blurred { get; set; }
 

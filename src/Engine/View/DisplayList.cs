@@ -85,6 +85,8 @@ sealed class DisplayList
             var roots = scenes[i].Nodes;
             for (var j = 0; j < roots.Count; j++) Walk(roots[j], outside);
         }
+        foreach (var camera in _cameras)
+            if (camera.SortAxis is { } axis) TurnDepths(camera, axis);
         if (_sorted.Length < _items.Length) (_sorted, _scratch) = (new int[_items.Length], new int[_items.Length]);
         Sort(0, _count, 0);
         SortCameras();
@@ -225,9 +227,18 @@ sealed class DisplayList
         item.Camera = around.Camera;
         item.InCanvas = around.InCanvas;
         // In an interface the place in the tree decides, not the depth.
-        item.Z = around.InCanvas ? 0 : MathF.Round(z * 10000);
+        item.Z = around.InCanvas ? 0 : Depth(z);
         return ref item;
     }
+
+    void TurnDepths(Camera camera, Vector3 axis)
+    {
+        foreach (ref var item in _items.AsSpan(0, _count))
+            if (!item.InCanvas && camera.Layers.Has(item.Layer)) item.Z = Depth(Vector3.Dot(axis, new(item.World.Translation, item.Deep.Z)));
+    }
+
+    /// <summary>Without the last digits, in which equals differ.</summary>
+    static float Depth(float distance) => MathF.Round(distance * 10000);
 
     /// <summary>Puts the things of one group in order and goes into the groups among them.</summary>
     void Sort(int start, int end, int scratch)

@@ -50,7 +50,7 @@ public sealed partial class OstraApplicationStarter
             CharacterStore.Instance.CharacterParameterRegisterAction();
             DeckStore.Instance.RegisterActions();
             UserProfileStore.Instance.RegisterActions();
-            await EventBus.Instance.PublishAsync(new RegisterInitialProfileAction(), token);
+            await UserProfileActions.SyncUserInformationAsync(token);
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(token);
             patience.CancelAfter(TimeSpan.FromSeconds(10));
             await UserDataSnapshots.SaveHideoutLayoutAsync(userId, LayoutSerializerRegistry.Serialize(HideoutLayoutDocument.CreateDefault()), patience.Token);

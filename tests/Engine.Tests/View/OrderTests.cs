@@ -23,6 +23,19 @@ public sealed class OrderTests : PictureTest
     }
 
     [Fact]
+    public void A_camera_can_say_which_way_leads_into_its_picture()
+    {
+        var eye = Eye();
+        Put(Red, 0, -.1f);
+        var green = Put(Green, 0, .1f);
+        Assert.Equal(Green, At(320, 568));
+        eye.SortAxis = Vector3.UnitY;
+        Assert.Equal(Red, At(320, 568));
+        green.Place.LocalPosition = new(0, -.2f, 0);
+        Assert.Equal(Green, At(320, 568));
+    }
+
+    [Fact]
     public void A_group_is_one_item_outside_and_sorts_by_itself_inside()
     {
         Eye();

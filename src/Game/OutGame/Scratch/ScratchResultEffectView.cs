@@ -1,4 +1,5 @@
 using Ostra.UI;
+using Shared.UI;
 
 namespace Ostra.OutGame.Scratch;
 
@@ -93,8 +94,9 @@ public sealed class ScratchWindowView : Component
 {
     Image _picture = null!;
     Node _coat = null!, _wornCoat = null!, _rays = null!;
+    DissolveScript _cover = null!;
     Particles? _crumbs;
-    bool _isWinning;
+    bool _isWinning, _isOpen;
 
     public void Cover(Sprite? picture, bool isWinning)
     {
@@ -108,6 +110,11 @@ public sealed class ScratchWindowView : Component
         if (_crumbs is not null) _crumbs.Node.Active = true;
     }
 
-    public void Open() => (_coat.Active, _wornCoat.Active) = (false, false);
+    public void Open()
+    {
+        if (!_isOpen) _cover.LaunchDissolve();
+        _isOpen = true;
+    }
+
     public void Shine() => _rays.Active = _isWinning;
 }

@@ -1,0 +1,71 @@
+namespace Shared.Solids;
+
+/// <summary>Finds out how light falls on a body.</summary>
+public static class NormalSolver
+{
+    /// <summary>Corners that are nearer to each other than a part of this are one.</summary>
+    const float PartsOfUnit = 100000;
+    const float Nothing = .00001f;
+
+    /// <summary>Edges at which the surface bends by more than so many degrees stay hard, all others become round.</summary>
+    public static void RecalculateNormals(SolidMesh mesh, float angle)
+    {
+        mesh.Unweld();
+        RecalculateTangents(mesh);
+        var vertices = mesh.Vertices;
+        var faces = new Vector3[vertices.Length / 3];
+        for (var i = 0; i < faces.Length; i++)
+            faces[i] = Unit(Vector3.Cross(vertices[3 * i + 1] - vertices[3 * i], vertices[3 * i + 2] - vertices[3 * i]));
+
+        var least = MathF.Cos(float.DegreesToRadians(angle));
+        var normals = new Vector3[vertices.Length];
+        foreach (var meeting in Enumerable.Range(0, vertices.Length).GroupBy(corner => PlaceOf(vertices[corner])))
+            foreach (var corner in meeting)
+            {
+                var face = faces[corner / 3];
+                var sum = meeting.Where(other => other == corner || Vector3.Dot(face, faces[other / 3]) >= least)
+                    .Aggregate(Vector3.Zero, (sum, other) => sum + faces[other / 3]);
+                normals[corner] = sum.Length() > Nothing ? Vector3.Normalize(sum) : Vector3.Zero;
+            }
+        mesh.Normals = normals;
+    }
+
+    /// <summary>From the texture's places and the normals as they are. A body without them has none.</summary>
+    public static void RecalculateTangents(SolidMesh mesh)
+    {
+        var (vertices, uv, normals) = (mesh.Vertices, mesh.Uv, mesh.Normals);
+        if (uv.Length == 0 || normals.Length == 0)
+        {
+            mesh.Tangents = [];
+            return;
+        }
+        var (along, across) = (new Vector3[vertices.Length], new Vector3[vertices.Length]);
+        foreach (var corners in mesh.Triangles.SelectMany(part => part.Chunk(3)))
+        {
+            var (a, b, c) = (corners[0], corners[1], corners[2]);
+            var (first, second) = (vertices[b] - vertices[a], vertices[c] - vertices[a]);
+            var (s, t) = (uv[b] - uv[a], uv[c] - uv[a]);
+            var area = s.X * t.Y - t.X * s.Y;
+            if (area == 0) continue;
+            foreach (var corner in corners)
+            {
+                along[corner] += (first * t.Y - second * s.Y) / area;
+                across[corner] += (second * s.X - first * t.X) / area;
+            }
+        }
+        mesh.Tangents = [.. vertices.Select((_, i) =>
+        {
+            var normal = Unit(normals[i]);
+            var tangent = Unit(along[i] - normal * Vector3.Dot(normal, along[i]));
+            return new Vector4(tangent, Vector3.Dot(Vector3.Cross(normal, tangent), across[i]) < 0 ? -1 : 1);
+        })];
+    }
+
+    static Vector3 Unit(Vector3 way) => way == Vector3.Zero ? way : Vector3.Normalize(way);
+
+    static (long, long, long) PlaceOf(Vector3 vertex)
+    {
+        var place = vertex * PartsOfUnit;
+        return ((long)MathF.Round(place.X), (long)MathF.Round(place.Y), (long)MathF.Round(place.Z));
+    }
+}
