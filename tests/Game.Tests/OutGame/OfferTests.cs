@@ -1,6 +1,7 @@
 using Ostra.OutGame.Boosts;
 using Ostra.OutGame.Gacha;
 using Ostra.OutGame.Offers;
+using Ostra.OutGame.UI;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
@@ -48,6 +49,27 @@ public sealed class OfferTests : GameTest
 
         static bool IsMarked(ShopAppealIconButtonView tag) => tag.Node.All<Noti>().Any(mark => mark.Node.IsActive);
         static ShopAppealIconButtonView[] Tags() => [.. Find<ShopAppealIconListView>()!.Node.All<ShopAppealIconButtonView>().Where(tag => tag.Node.IsActive)];
+    }
+
+    [Fact]
+    public void Offers_lead_to_the_shop_on_the_web_from_the_day_on_which_that_opens()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        OfficialSiteBannerStore.Instance.CurrentBanner = new(1, "", "", "", "https://example.com/shop");
+        Assert.False(HasBanner());
+        TimeUtility.SetServerTime(CommonConstants.GetLong("official_site_banner_enable_start_date"));
+        Assert.True(HasBanner());
+        TimeUtility.ForgetServerTime();
+
+        static bool HasBanner()
+        {
+            var popup = OfferPopup.Open(new(ShopAppealKind.ShopPackNormal, Welcome) { TitleTextureName = "OutGame/Appeal/starter_pack", IsShowOfficialLink = true });
+            var banner = popup.Node.All<OfficialSiteBannerView>(inactive: true).Single();
+            popup.HideImmediately();
+            return banner.Node.Active;
+        }
     }
 
     [Fact]

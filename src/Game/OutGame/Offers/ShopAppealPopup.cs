@@ -1,3 +1,4 @@
+using Ostra.OutGame.UI;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Offers;
@@ -11,6 +12,7 @@ public sealed class ShopAppealPopup : OfferPopup
     Text _description = null!, _balloon = null!, _quantity = null!, _quantityDetail = null!, _price = null!, _limitDate = null!, _freebieName = null!;
     Image _diaImage = null!;
     ShopAppealItemThumbView _freebie = null!;
+    OfficialSiteBannerView _siteBanner = null!;
     IDisposable? _buying;
     CommonButton _shopButton = null!, _purchaseButton = null!, _guideLineButton = null!;
 
@@ -20,6 +22,7 @@ public sealed class ShopAppealPopup : OfferPopup
         (_shopPackArea.Active, _coinPackArea.Active, _guideLineButton.Node.Active) = (gems is null, gems is not null, gems is not null);
         if (gems is null) ShowPack(offer);
         else ShowGems(offer, gems);
+        if (offer.IsShowOfficialLink) _siteBanner.Setup(offer);
         Hang(offer.TitleTextureName, offer.BackGroundCharaId, offer.CharaColor, offer.ShowVoiceName != "0" ? offer.ShowVoiceName : gems is null ? "Combo/ch_010_combo_08" : "Combo/ch_008_combo_11");
     }
 
