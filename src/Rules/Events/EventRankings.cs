@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Kestrune;
+using Shared.Utility;
 
 namespace Ostra;
 
@@ -16,7 +17,10 @@ public static class EventRankings
     const int Neighbours = 50;
 
     /// <summary>One after the other: a total is made of what the backend has.</summary>
-    static readonly SemaphoreSlim Turn = new(1);
+    sealed class Queue : LazySingleton<Queue>
+    {
+        public SemaphoreSlim Turn { get; } = new(1);
+    }
 
     /// <summary>Keeps the scores of a battle until they are sent. Belongs into the step that saves its clear.</summary>
     /// <param name="best">The score of one battle.</param>
@@ -37,7 +41,8 @@ public static class EventRankings
     public static async Task<long?> SendAsync(EventKind kind, int eventId, CancellationToken cancellation = default)
     {
         long? total = null;
-        await Turn.WaitAsync(cancellation);
+        var turn = Queue.Instance.Turn;
+        await turn.WaitAsync(cancellation);
         try
         {
             foreach (var board in RankingBoards.Of(kind, eventId))
@@ -56,7 +61,7 @@ public static class EventRankings
         }
         finally
         {
-            Turn.Release();
+            turn.Release();
         }
         return total;
     }

@@ -6,10 +6,13 @@ namespace Ostra.Stores;
 /// <summary>What the places in the rankings give when an event is over.</summary>
 public static class RankingRewards
 {
-    static readonly OneAtATime Payment = new();
+    sealed class Desk : LazySingleton<Desk>
+    {
+        public OneAtATime Payment { get; } = new();
+    }
 
     /// <summary>Puts the rewards for the player's places into the gift box, once each. What can't be asked now is asked next time.</summary>
-    public static Task PayAsync(CancellationToken cancellation = default) => Payment.RunAsync(async () =>
+    public static Task PayAsync(CancellationToken cancellation = default) => Desk.Instance.Payment.RunAsync(async () =>
     {
         foreach (var board in RankingBoards.Pending())
         {

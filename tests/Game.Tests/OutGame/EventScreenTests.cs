@@ -34,7 +34,8 @@ public sealed class EventScreenTests : GameTest
 
         RaidAPI.GetOrCreate(Raid);
         EventRankings.Note(EventKind.Raid, Raid, 30_000, 30_000);
-        Loop.Run(EventRankings.SendAsync(EventKind.Raid, Raid));
+        var sent = EventRankings.SendAsync(EventKind.Raid, Raid);
+        WaitUntil("the score is sent", () => sent.IsCompletedSuccessfully);
         EventPopups.OpenRanking(EventKind.Raid, Raid);
         var ranking = Popup<EventScoreRankingListPopup>();
         WaitUntil("the town is there", () => ranking.Node.All<EventScoreRankingListCellView>().Count() > 3);

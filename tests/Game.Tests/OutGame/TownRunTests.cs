@@ -86,7 +86,8 @@ public sealed class TownRunTests : GameTest
             return new(SceneNames.MarathonEventMap, new StageKey(StageType.Marathon, FirstRoad, Run), "1-1");
         });
         // The town makes up its runners when it is first asked.
-        Loop.Run(EventRankings.SendAsync(EventKind.Marathon, Run));
+        var asked = EventRankings.SendAsync(EventKind.Marathon, Run);
+        WaitUntil("the town has its runners", () => asked.IsCompletedSuccessfully);
         foreach (var target in EnemyManager.Instance.Enemies.CurrentValue.SelectMany(enemy => enemy.Targets)) target.AddCount(1 - target.Remaining.CurrentValue);
         var player = new RandomPlayer(1);
         while (!screen.IsOver)

@@ -54,12 +54,12 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
 
     async Task BuildAsync(IReadOnlyList<IReadOnlyList<StoryChartNodeDto>> charts)
     {
-        var nodes = charts.Zip(_chartAreas, (chart, area) => (area.Content, Chapters: chart.Select(chapter => MakeNode(chapter, area.Content.Node)).ToList())).ToList();
+        var nodes = charts.Zip(_chartAreas, (chart, area) => (area, area.Content, Chapters: chart.Select(chapter => MakeNode(chapter, area.Content.Node)).ToList())).ToList();
         // Cards are as high as their words.
         await Wait.Frames(1, Node.Life);
-        foreach (var (content, chapters) in nodes)
+        foreach (var (area, content, chapters) in nodes)
         {
-            Arrange(content, chapters);
+            Arrange(content, area.Box.Width, chapters);
             foreach (var chapter in chapters)
                 foreach (var parent in chapters.Where(other => chapter.Chapter.ParentChartIds.Contains(other.Chapter.ChartId)))
                 {
@@ -79,8 +79,8 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
         return node;
     }
 
-    /// <summary>In rows from the top, each as high as its highest card.</summary>
-    void Arrange(Box content, List<StoryChartNodeView> chapters)
+    /// <summary>In rows from the top, each as high as its highest card. A narrow chart stands in the middle.</summary>
+    void Arrange(Box content, float room, List<StoryChartNodeView> chapters)
     {
         var down = _margin;
         foreach (var row in chapters.GroupBy(node => node.Chapter.Row))
@@ -89,7 +89,7 @@ public sealed class IdleEventStoryChartUIView : SimpleViewBase
             down += row.Max(node => node.Box.Height) + _rowSpace;
         }
         content.Height = down;
-        content.Width = _columnWidth * (chapters.Select(node => MathF.Abs(node.Chapter.ColumnPosition)).DefaultIfEmpty().Max() * 2 + 1);
+        content.Width = MathF.Max(room, _columnWidth * (chapters.Select(node => MathF.Abs(node.Chapter.ColumnPosition)).DefaultIfEmpty().Max() * 2 + 1));
     }
 
     async Task CloseAsync()

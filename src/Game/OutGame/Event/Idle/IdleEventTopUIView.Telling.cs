@@ -42,6 +42,8 @@ partial class IdleEventTopUIView : IIdleEventScreen
         Publish(new DimChartAction());
         try
         {
+            // Or the keys would stand around the logo.
+            await PlayHide(Node.Life);
             if (stories.Any(story => IdleEventModel.IsOpening(story.StoryId))) await ShowLogoAsync();
             await Wait.EndOfFrame(Node.Life);
             var background = await Capture.Screen(Node.Life);
@@ -53,6 +55,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
         }
         finally
         {
+            PlayShow();
             Publish(new UndimChartAction());
         }
     }

@@ -32,8 +32,16 @@ public sealed class StoryChartNodeView : GraphNodeView
         SetText(chapter.Title);
         _lockText.Node.Active = !chapter.IsUnlocked && chapter.LockText.Length > 0;
         _lockText.Value = chapter.LockText;
-        _stateAnimation.Play(chapter.IsCleared ? "Clear" : chapter.IsCurrent ? "Now" : "Lock");
         _nodeButton.SetInteractable(chapter.IsCleared);
+        ShowState();
+    }
+
+    void ShowState() => _stateAnimation.Play(Chapter.IsCleared ? "Clear" : Chapter.IsCurrent ? "Now" : "Lock");
+
+    /// <summary>The chart of the other course is made while nobody sees it.</summary>
+    protected override void OnShow()
+    {
+        if (Chapter is not null) ShowState();
     }
 }
 
