@@ -2,13 +2,15 @@ using Engine;
 using Ostra;
 using Ostra.InGame;
 using Ostra.InGame.Play;
+using SkiaSharp;
 
 namespace Bench;
 
 /// <summary>
 /// Ten minutes of a battle at 60 frames a second, played by pointer without a rest and drawn on one core at 640 x 1136: swaps,
 /// bursts, special pieces, falls, cut-ins. It is played once, as fast as it goes; several cases look at what it took.
-/// FERNQUILL_MINUTES sets its length, FERNQUILL_FRAMES shows how the times are spread.
+/// FERNQUILL_MINUTES sets its length, FERNQUILL_FRAMES shows how the times are spread, BENCH_PICTURES is a folder for every
+/// fiftieth frame as the window shows it.
 /// </summary>
 public sealed class LongBattle
 {
@@ -33,6 +35,9 @@ public sealed class LongBattle
             Loop.Step(1 / 60f);
             // The game is delivered compiled.
             times.Add(CoreClock.Milliseconds - start - (Compiling - compiling));
+            // As the window does it: the picture is there, and nobody waits.
+            Display.UseSpareTime(FramePacer.Frame * .7 - times[^1] / 1000);
+            if (Pictures.Length > 0 && times.Count % 50 == 0) Keep(Path.Combine(Pictures, $"{times.Count:00000}.png"));
             garbage.Add(GC.GetAllocatedBytesForCurrentThread() - allocated);
             // Memory is cleaned on this thread: what goes beyond its time was others' work.
             LongestPause = Math.Max(LongestPause, Math.Min(times[^1], (GC.GetTotalPauseDuration() - paused).TotalMilliseconds));
@@ -60,6 +65,15 @@ public sealed class LongBattle
 
     /// <summary>Milliseconds that so many frames of a hundred take at most.</summary>
     public double Within(int part) => Frames[Frames.Length * part / 100];
+
+    private static string Pictures => Environment.GetEnvironmentVariable("BENCH_PICTURES") ?? "";
+
+    private static void Keep(string file)
+    {
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(Display.Area.Width, Display.Area.Height, SKColorType.Bgra8888, SKAlphaType.Opaque), Display.Pixels, Display.RowBytes);
+        using var data = image.Encode(SKEncodedImageFormat.Png, 60);
+        File.WriteAllBytes(file, data.ToArray());
+    }
 
     private static double Compiling => System.Runtime.JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 

@@ -11,6 +11,9 @@ namespace Engine.Sdl;
 /// </summary>
 public sealed unsafe class SdlHost : IHost, IDisposable
 {
+    /// <summary>Of a frame; the rest is for showing the picture and for others.</summary>
+    const double Spare = FramePacer.Frame * .7;
+
     readonly SDL_Window* _window;
     readonly SdlScreen _screen;
     readonly SdlInput _input;
@@ -62,8 +65,11 @@ public sealed unsafe class SdlHost : IHost, IDisposable
                 continue;
             }
             _input.FollowTextField();
+            var start = Stopwatch.GetTimestamp();
             Loop.Step(_pacer.Next());
+            var spare = Spare - Stopwatch.GetElapsedTime(start).TotalSeconds;
             _screen.Show();
+            Display.UseSpareTime(spare);
             if (_sound is null)
             {
                 Log.Info($"first picture {_sinceStart.Elapsed.TotalSeconds:0.00} s after the window was asked for");

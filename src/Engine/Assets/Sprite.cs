@@ -45,6 +45,9 @@ public sealed class Sprite
     /// <summary>The drawing, from (0, 0) in the upper left to <see cref="Size"/>, y down.</summary>
     public SKPicture Picture => _picture.Value;
 
+    /// <summary>The same for all sprites that show the same file, read or not.</summary>
+    internal object Source => _picture;
+
     /// <summary>The size without outline and shadow: what an image takes as its own size.</summary>
     public Vector2 BodySize => Size - new Vector2(Edge.Width, Edge.Height);
 

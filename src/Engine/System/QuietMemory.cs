@@ -1,25 +1,12 @@
-using System.Runtime;
-
 namespace Engine;
 
 /// <summary>
-/// While it is shown, only new objects are cleaned away, which takes a millisecond or two; looking through all of them would take
-/// longer than a frame. That is done before and after, when nothing moves. For scenes in which a stop would be felt.
+/// Looks through all of the memory before and after it is shown, when nothing moves: that takes longer than a frame, and meanwhile
+/// only new objects have to be cleaned away. For scenes in which a stop would be felt.
 /// </summary>
 public sealed class QuietMemory : Component
 {
-    GCLatencyMode _before;
-
-    protected internal override void OnShow()
-    {
-        GC.Collect();
-        _before = GCSettings.LatencyMode;
-        GCSettings.LatencyMode = GCLatencyMode.LowLatency;
-    }
-
-    protected internal override void OnHide()
-    {
-        GCSettings.LatencyMode = _before;
-        GC.Collect();
-    }
+    // The system's own mode for low latency cleans so early that it stops the game five times a second.
+    protected internal override void OnShow() => GC.Collect();
+    protected internal override void OnHide() => GC.Collect();
 }

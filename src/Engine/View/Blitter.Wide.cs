@@ -30,6 +30,7 @@ static unsafe partial class Blitter
         {
             var (a, b) = (Load(upper + i), Load(upper + i + 1));
             var (c, d) = (Load(lower + i), Load(lower + i + 1));
+            if ((a | b | c | d) == Vector256<byte>.Zero) continue;
             brush.Put(target + i, count - i,
                 Mix(Avx2.UnpackLow(a, b), Avx2.UnpackLow(c, d), partX, partY),
                 Mix(Avx2.UnpackHigh(a, b), Avx2.UnpackHigh(c, d), partX, partY));
@@ -65,9 +66,13 @@ static unsafe partial class Blitter
     public static void Fill(in Raster target, SKRectI area, SKColor color, bool adds)
     {
         var alpha = color.Alpha;
-        byte Part(byte of) => (byte)((of * alpha + 127) / 255);
-        var ink = Vector256.Create((uint)(alpha << 24 | Part(color.Red) << 16 | Part(color.Green) << 8 | Part(color.Blue))).AsByte();
-        var rest = Vector256.Create((ushort)(adds ? 256 : alpha == 255 ? 0 : 256 - alpha));
+        if (alpha == 255 && !adds)
+        {
+            Wash(target, area, color);
+            return;
+        }
+        var ink = Vector256.Create(Multiplied(color)).AsByte();
+        var rest = Vector256.Create((ushort)(adds ? 256 : 256 - alpha));
         for (var y = area.Top; y < area.Bottom; y++)
         {
             var row = target.Row(y) + area.Left;
@@ -112,6 +117,43 @@ static unsafe partial class Blitter
         }
     }
 
+    /// <summary>
+    /// An image that is larger or down to half as large, but not turned: what eight pixels need lies within sixteen that follow each other.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    static void Scale(uint* target, int count, in Raster image, int u, int v, int step, in Ink ink)
+    {
+        var brush = new Brush(ink);
+        var upper = image.Row(v >> 16);
+        var lower = upper + image.Stride;
+        var us = Vector256.Create(u) + Vector256<int>.Indices * step;
+        var partY = Vector256.Create((short)(v >> 1 & 0x7fff));
+        var isSmaller = step > One;
+        for (var i = 0; i < count; i += 8)
+        {
+            var first = u + i * step >> 16;
+            var places = (us >> 16) - Vector256.Create(first);
+            var (a, b) = (Pick(upper + first, places, isSmaller), Pick(upper + first + 1, places, isSmaller));
+            var (c, d) = (Pick(lower + first, places, isSmaller), Pick(lower + first + 1, places, isSmaller));
+            if ((a | b | c | d) != Vector256<byte>.Zero)
+            {
+                var partX = ((us >>> 9 & Vector256.Create(127)) * 255 + Vector256.Create(127)).AsByte();
+                brush.Put(target + i, count - i,
+                    Mix(Avx2.UnpackLow(a, b), Avx2.UnpackLow(c, d), Avx2.Shuffle(partX, Even).AsSByte(), partY),
+                    Mix(Avx2.UnpackHigh(a, b), Avx2.UnpackHigh(c, d), Avx2.Shuffle(partX, Odd).AsSByte(), partY));
+            }
+            us += Vector256.Create(step * 8);
+        }
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        static Vector256<byte> Pick(uint* pixels, Vector256<int> places, bool isSmaller)
+        {
+            var near = Avx2.PermuteVar8x32(Load(pixels).AsInt32(), places);
+            if (!isSmaller) return near.AsByte();
+            return Vector256.ConditionalSelect(Vector256.GreaterThan(places, Vector256.Create(7)), Avx2.PermuteVar8x32(Load(pixels + 8).AsInt32(), places), near).AsByte();
+        }
+    }
+
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Turn(uint* target, int count, in Raster image, int u, int v, int stepU, int stepV, in Ink ink)
     {
@@ -130,9 +172,13 @@ static unsafe partial class Blitter
             places.Store(at);
             var partX = ((us >>> 9 & Vector256.Create(127)) * 255 + Vector256.Create(127)).AsByte();
             var partY = (vs >>> 1 & Vector256.Create(0x7fff)).AsByte();
-            brush.Put(target + i, count - i,
-                Mix(Pairs(upper, at), Pairs(lower, at), Avx2.Shuffle(partX, Even).AsSByte(), Avx2.Shuffle(partY, Even).AsInt16()),
-                Mix(Pairs(upper, at + 2), Pairs(lower, at + 2), Avx2.Shuffle(partX, Odd).AsSByte(), Avx2.Shuffle(partY, Odd).AsInt16()));
+            var (a, b, c, d) = (Pairs(upper, at), Pairs(lower, at), Pairs(upper, at + 2), Pairs(lower, at + 2));
+            if ((a | b | c | d) != Vector256<byte>.Zero)
+            {
+                brush.Put(target + i, count - i,
+                    Mix(a, b, Avx2.Shuffle(partX, Even).AsSByte(), Avx2.Shuffle(partY, Even).AsInt16()),
+                    Mix(c, d, Avx2.Shuffle(partX, Odd).AsSByte(), Avx2.Shuffle(partY, Odd).AsInt16()));
+            }
             us += Vector256.Create(stepU * 8);
             vs += Vector256.Create(stepV * 8);
         }

@@ -45,6 +45,8 @@ static unsafe partial class Blitter
         var isTurned = back.M12 != 0 || back.M21 != 0;
         var isMoved = back is { M11: 1, M22: 1 } && !isTurned;
         var (stepU, stepV) = (Fix(back.M11), Fix(back.M12));
+        // Larger steps would lead out of what is looked at.
+        var isScaled = !isTurned && stepU is > 0 and < 2 * One;
         for (var y = top; y < bottom; y++)
         {
             // Middles of pixels: what lies exactly on one of the image takes that alone.
@@ -63,8 +65,21 @@ static unsafe partial class Blitter
             var row = target.Row(y) + left + first;
             if (!IsWide) Mix(row, last - first, image, Fix(u), Fix(v), stepU, stepV, ink);
             else if (isMoved) Move(row, last - first, image, Fix(u), Fix(v), ink);
+            else if (isScaled) Scale(row, last - first, image, Fix(u), Fix(v), stepU, ink);
             else Turn(row, last - first, image, Fix(u), Fix(v), stepU, stepV, ink);
         }
+    }
+
+    /// <summary>Gives a rectangle one colour, whatever was there.</summary>
+    public static void Wash(in Raster target, SKRectI area, SKColor color)
+    {
+        for (var y = area.Top; y < area.Bottom; y++) new Span<uint>(target.Row(y) + area.Left, area.Width).Fill(Multiplied(color));
+    }
+
+    static uint Multiplied(SKColor color)
+    {
+        return (uint)(color.Alpha << 24 | Part(color.Red) << 16 | Part(color.Green) << 8 | Part(color.Blue));
+        int Part(byte of) => (of * color.Alpha + 127) / 255;
     }
 
     static int Fix(float value) => (int)MathF.Round(value * One);

@@ -8,18 +8,19 @@ namespace Engine;
 /// Display.Resize(window.Width, window.Height);     // whenever the window's size in pixels changes
 /// Loop.Step(seconds);
 /// if (Display.Version != shown) Copy(Display.Pixels, Display.RowBytes, to: Display.Area);
+/// Display.UseSpareTime(seconds left until the next frame);
 /// </code>
 /// Without <see cref="Resize"/> nothing is painted, so tests run at full speed; <see cref="Save"/> paints any frame at any size.
 /// </summary>
 public static class Display
 {
-    /// <summary>Of a frame, for what is going to be shown soon.</summary>
+    /// <summary>Of a frame, for what is going to be shown soon, where no host spares any time.</summary>
     const double MillisecondsAhead = 1.5;
 
     static readonly DisplayList List = new();
     static Sheet? _sheet;
     static ulong _sum;
-    static long _built = -1;
+    static long _built = -1, _spared = long.MinValue / 2;
 
     internal static Painter Painter { get; private set; } = new(Math.Min(4, Environment.ProcessorCount));
 
@@ -41,7 +42,7 @@ public static class Display
         Area = SKRectI.Create((width - w) / 2, (height - h) / 2, w, h);
         if (_sheet is { } old && (old.Width, old.Height) == (w, h)) return;
         _sheet?.Dispose();
-        _sheet = w > 0 && h > 0 ? new Sheet(w, h, Painter.Threads) : null;
+        _sheet = w > 0 && h > 0 ? new Sheet(w, h) : null;
         _sum = 0;
     }
 
@@ -63,7 +64,7 @@ public static class Display
     /// <summary>The present frame as an image of its own.</summary>
     internal static SKImage Shoot(int width, int height)
     {
-        using var sheet = new Sheet(width, height, Painter.Threads);
+        using var sheet = new Sheet(width, height);
         Build();
         Painter.Still = true;
         try
@@ -94,7 +95,7 @@ public static class Display
     /// <summary>What one camera sees now, transparent where that is nothing.</summary>
     internal static SKImage Shoot(Camera camera, int width, int height)
     {
-        using var sheet = new Sheet(width, height, Painter.Threads);
+        using var sheet = new Sheet(width, height);
         Build();
         PaintTargets();
         PaintOne(camera, sheet);
@@ -109,6 +110,14 @@ public static class Display
     public static void Prepare(Node node, Camera? camera = null, float zoom = 1)
     {
         if (_sheet is not null && (camera ?? node.Above<Canvas>()?.Camera ?? Camera.Main) is { } eye) Painter.Prepare(node, eye, _sheet, zoom);
+    }
+
+    /// <summary>For the host, once a frame: what will be wanted soon gets ready in the time that is left until the next one.</summary>
+    public static void UseSpareTime(double seconds)
+    {
+        _spared = Time.Frame;
+        // Something gets ready however busy the machine is.
+        Painter.GoOnAhead(Math.Max(seconds * 1000, .1));
     }
 
     /// <summary>Everything under a place on the reference screen, the topmost first.</summary>
@@ -133,7 +142,7 @@ public static class Display
             _sum = Painter.Sum;
             Version++;
         }
-        Painter.GoOnAhead(MillisecondsAhead);
+        if (Time.Frame - _spared > 1) Painter.GoOnAhead(MillisecondsAhead);
     }
 
     internal static void Build()
@@ -190,7 +199,7 @@ public static class Display
         List.Clear();
         Painter.Clear();
         Resize(0, 0);
-        _built = -1;
+        (_built, _spared) = (-1, long.MinValue / 2);
     }
 
     /// <summary>For the bench: how many threads paint.</summary>

@@ -51,6 +51,7 @@ sealed partial class Painter
             var place = Picture.PlaceOf(sprite, mask.Size, out var drawing);
             Draw(drawing, place, Color.White);
         }
+        if (mode == MaskMode.Inside && _count > _layer + 1) bounds = Within(bounds);
         var isOwn = Blitter.IsWide;
         for (var i = _layer + 1; i < _count; i++) isOwn &= _strokes[i].Kind == Kind.Pattern || BlitsItself(_strokes[i]);
         _strokes[_layer].Whole = isOwn;
@@ -58,19 +59,40 @@ sealed partial class Painter
         Add(new Stroke { Kind = Kind.EndLayer, Cut = -1, Bounds = bounds });
     }
 
+    /// <summary>Nothing is seen outside of the masks: the layer needs to be no larger.</summary>
+    SKRect Within(SKRect bounds)
+    {
+        var pattern = _count - 1;
+        var masks = SKRect.Empty;
+        for (; _strokes[pattern].Kind != Kind.Pattern; pattern--)
+            masks = masks.IsEmpty ? _strokes[pattern].Bounds : SKRect.Union(masks, _strokes[pattern].Bounds);
+        masks.Inflate(1, 1);
+        bounds = SKRect.Intersect(bounds, masks);
+        _strokes[_layer].Bounds = _strokes[pattern].Bounds = bounds;
+        return bounds;
+    }
+
     /// <summary>Where a band puts together what masks cut, and the shape of the masks.</summary>
     readonly ThreadLocal<(Scratch Content, Scratch Shape)> _scratches = new(static () => (new(), new()));
+
+    int PatternOf(int layer)
+    {
+        while (_strokes[layer].Kind != Kind.Pattern) layer++;
+        return layer;
+    }
+
+    int EndOf(int pattern)
+    {
+        while (_strokes[pattern].Kind != Kind.EndLayer) pattern++;
+        return pattern + 1;
+    }
 
     /// <summary>The strokes of a layer, without the help of Skia, which takes several times as long for it.</summary>
     /// <returns>The layer's last stroke.</returns>
     int PaintMasked(int layer, SKRectI window)
     {
-        var pattern = layer + 1;
-        while (_strokes[pattern].Kind != Kind.Pattern) pattern++;
-        var end = pattern + 1;
-        while (_strokes[end].Kind != Kind.EndLayer) end++;
-        end++;
-
+        var pattern = PatternOf(layer);
+        var end = EndOf(pattern);
         window.Intersect(SKRectI.Create(
             (int)MathF.Floor(_strokes[layer].Bounds.Left), (int)MathF.Floor(_strokes[layer].Bounds.Top),
             (int)MathF.Ceiling(_strokes[layer].Bounds.Width) + 1, (int)MathF.Ceiling(_strokes[layer].Bounds.Height) + 1));

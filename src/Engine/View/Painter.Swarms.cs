@@ -31,12 +31,12 @@ sealed partial class Painter
         var bounds = Map(swarm.Bounds, _view);
         if (IsHidden(bounds)) return;
         var filter = _tint is { } tint && (tint.Bits & White) != White ? FilterFor(tint.Bits & White, false) : null;
+        // They move in every frame.
+        Note(Time.Frame);
         Add(new Stroke
         {
             Kind = Kind.Swarm, Swarm = swarm, Matrix = Matrix3x2.CreateScale(1, -1) * _view, Color = uint.MaxValue, Filter = filter,
             Blend = _blend, Cut = CutFor(bounds), Bounds = bounds,
         });
-        // They move in every frame.
-        Note(Time.Frame);
     }
 }

@@ -5,7 +5,7 @@ namespace Engine;
 
 /// <summary>
 /// Turns the display list into a picture in memory. First every visible thing hands in its strokes: a finished image and
-/// where it goes. Then several threads paint them, each into its own rows of the sheet. Matrices at rest are rounded to
+/// where it goes. Then several threads paint them, each into an area of its own. Matrices at rest are rounded to
 /// whole pixels: that is sharper, and eight times as fast.
 /// </summary>
 sealed partial class Painter
@@ -15,7 +15,7 @@ sealed partial class Painter
     struct Stroke
     {
         public Kind Kind;
-        public bool Whole;
+        public bool Whole, Soft;
 
         /// <summary>The colour takes the place of the image's own.</summary>
         public bool Replaces;
@@ -28,6 +28,9 @@ sealed partial class Painter
 
         /// <summary>Neither scaled nor turned.</summary>
         public readonly bool IsMoved => Matrix is { M11: 1, M12: 0, M21: 0, M22: 1 };
+
+        /// <summary>Equal strokes have the same, and leave the same pixels.</summary>
+        public ulong Mark;
         public Stamp? Stamp;
         public SKImage? Image;
         public SKColorFilter? Filter;
@@ -45,10 +48,22 @@ sealed partial class Painter
         public SKRect Local;
     }
 
+    /// <param name="Tile">The first.</param>
+    readonly record struct Change(int Tile, SKRectI Area);
+
     const uint White = 0xffffff;
+
+    /// <summary>Rounding moves things so far beyond their bounds.</summary>
+    const float Seam = 1;
+
+    /// <summary>Pixels in a frame: nobody sees of what flies so fast whether it stands between two of them.</summary>
+    const float Rush = 6;
 
     /// <summary>Of the size at which soft things are seen.</summary>
     const float SoftPart = .4f;
+
+    /// <summary>So many times larger or smaller than it should be an image may be for a moment, until the right one is ready.</summary>
+    const float LikeAtRest = 1.5f, LikeInMotion = 2.3f;
 
     /// <summary>Finished images may take as much memory as so many pictures of the whole screen.</summary>
     const int Screens = 16;
@@ -59,11 +74,13 @@ sealed partial class Painter
     readonly Stamps _stamps = new();
     readonly Dictionary<uint, SKColorFilter> _filters = [];
     readonly Crew _crew;
-    readonly Action<int> _band;
+    readonly Action<int> _area;
     Stroke[] _strokes = new Stroke[512];
     Cut[] _cuts = new Cut[32];
-    int _count, _cutCount;
-    bool _isBlank, _isMasked;
+    Change[] _changes = [];
+    ulong[] _sums = [];
+    int _count, _cutCount, _changeCount;
+    bool _isBlank, _isMasked, _goesOn;
     Sheet _sheet = null!;
 
     // Of the thing that is handing in its strokes.
@@ -74,7 +91,8 @@ sealed partial class Painter
     Motion _motion;
     Color? _tint;
     SKBlendMode _blend;
-    bool _tintRests, _isSoft;
+    bool _tintRests, _isSoft, _rushes;
+    ulong _version;
 
     // Of the camera: how much nearer it is than when all was sharp, whether it still moves nearer or away, and whether anything waits for its new image.
     float _zoom = 1;
@@ -83,10 +101,8 @@ sealed partial class Painter
     public Painter(int threads)
     {
         _crew = new Crew(threads);
-        _band = PaintBand;
+        _area = PaintArea;
     }
-
-    public int Threads => _crew.Size;
 
     /// <summary>Everything is shown as if it rested: for single pictures.</summary>
     public bool Still { get; set; }
@@ -100,7 +116,7 @@ sealed partial class Painter
 
     public void Begin(Sheet sheet)
     {
-        (_sheet, _isBlank) = (sheet, true);
+        (_sheet, _isBlank, _goesOn) = (sheet, true, false);
         Array.Clear(_strokes, 0, _count);
         (_count, _cutCount, _swarmCount, Sum) = (0, 0, 0, (ulong)sheet.Width << 32 | (uint)sheet.Height);
         if (_filters.Count <= 256) return;
@@ -112,9 +128,10 @@ sealed partial class Painter
     public void GoOn()
     {
         Array.Clear(_strokes, 0, _count);
-        (_count, _isBlank) = (0, false);
+        (_count, _isBlank, _goesOn) = (0, false, true);
+        _sheet.Forget();
         // Whoever compares sums must not leave out what lies on top.
-        Note(Time.Frame);
+        Sum = Stir(Sum, (ulong)Time.Frame);
     }
 
     /// <summary>Black below everything: no pixel of the screen is transparent.</summary>
@@ -158,6 +175,8 @@ sealed partial class Painter
             _blend = visual.Material is { Blend: BlendMode.Add } ? SKBlendMode.Plus : SKBlendMode.SrcOver;
             _tintRests = Still || visual.ColorRests;
             _isSoft = visual.Soft;
+            _rushes = _motion == Motion.Slides && visual.Slide * scale > Rush;
+            _version = 0;
             try
             {
                 visual.Paint(this);
@@ -177,7 +196,44 @@ sealed partial class Painter
     public void Finish()
     {
         _stamps.Finish(_crew);
-        _crew.Run(_band, _crew.Size);
+        FindChanges();
+        _crew.Run(_area, _changeCount);
+    }
+
+    /// <summary>What is painted again: runs of tiles in which something isn't what it was.</summary>
+    void FindChanges()
+    {
+        var (columns, rows, known) = (_sheet.Columns, _sheet.Rows, _sheet.Sums);
+        if (_sums.Length < known.Length) (_sums, _changes) = (new ulong[known.Length], new Change[known.Length]);
+        Array.Fill(_sums, _isBlank ? 1ul : 2ul, 0, known.Length);
+        for (var i = 0; i < _count; i++)
+        {
+            ref readonly var stroke = ref _strokes[i];
+            if (stroke.Swarm is { } swarm)
+                for (var copy = 0; copy < swarm.Count; copy++) Mark(Map(swarm.BoundsOf(copy), stroke.Matrix), stroke.Mark);
+            else Mark(stroke.Bounds, stroke.Mark);
+        }
+        _changeCount = 0;
+        for (var row = 0; row < rows; row++)
+        {
+            for (var column = 0; column < columns; column++)
+            {
+                var first = column;
+                while (column < columns && (_goesOn || _sums[row * columns + column] != known[row * columns + column])) column++;
+                if (column > first) _changes[_changeCount++] = new(row * columns + first, _sheet.AreaOf(row, first, column));
+            }
+        }
+        // What lies on top of something unknown gives something unknown.
+        if (_goesOn) _sheet.Forget();
+        else Array.Copy(_sums, known, known.Length);
+
+        void Mark(SKRect bounds, ulong mark)
+        {
+            bounds.Inflate(Seam, Seam);
+            var tiles = _sheet.TilesOf(bounds);
+            for (var row = tiles.Top; row < tiles.Bottom; row++)
+                for (var tile = row * columns + tiles.Left; tile < row * columns + tiles.Right; tile++) _sums[tile] = Stir(_sums[tile], mark);
+        }
     }
 
     /// <summary>
@@ -251,10 +307,11 @@ sealed partial class Painter
     public void Draw(Drawing drawing, in Matrix3x2 place, Color color, SKRect? part = null)
     {
         var full = place * _toPixels;
-        var image = Bounded(drawing, BaseOf(place, full, !_isSoft && _motion is (Motion.Rests or Motion.Slides)));
+        var exact = !_isSoft && _motion is (Motion.Rests or Motion.Slides);
+        var image = Bounded(drawing, BaseOf(place, full, exact));
         if (_isSoft) image *= SoftPart;
-        if (_zoom != 1 && !IsHidden(Map(part ?? drawing.Bounds, full))) image = Zoomed(drawing, image, color);
-        Draw(drawing, full, image, color, part);
+        if (_zoom != 1 && !IsHidden(Map(part ?? drawing.Bounds, full))) (image, exact) = (Zoomed(drawing, image, color), false);
+        Draw(drawing, full, image, exact, color, part);
     }
 
     /// <summary>
@@ -290,29 +347,30 @@ sealed partial class Painter
         Draw(drawing, place, color);
     }
 
-    void Draw(Drawing drawing, in Matrix3x2 full, Matrix3x2 image, Color color, SKRect? part)
+    void Draw(Drawing drawing, in Matrix3x2 full, Matrix3x2 image, bool exact, Color color, SKRect? part)
     {
         if (!Mix(ref color)) return;
         var bounds = Map(part ?? drawing.Bounds, full);
         if (IsHidden(bounds)) return;
         var bits = color.Bits;
         var tint = bits & White;
-        var stamp = _stamps.Get(drawing, ref image, _tintRests ? tint : White);
+        var stamp = _stamps.Get(drawing, ref image, _tintRests ? tint : White, Still ? 1 : _motion == Motion.New ? LikeAtRest : LikeInMotion, isMoving: !exact && !_isSoft && !Still);
         // To find out whether a drawing is of one colour takes a look at it.
         var replaces = !_tintRests && tint != White && drawing.IsPlain;
         var stroke = new Stroke
         {
             Kind = Kind.Image, Stamp = stamp, Color = bits, Blend = _blend, Cut = CutFor(bounds),
             Filter = _tintRests || tint == White ? null : FilterFor(tint, replaces), Replaces = replaces,
-            Bounds = bounds,
+            Bounds = bounds, Soft = _isSoft,
         };
         if (Fits(image, full))
         {
             var to = full.Translation;
-            if (_motion is Motion.Rests or Motion.New) to = new(MathF.Floor(to.X + .501f), MathF.Floor(to.Y + .501f));
+            var whole = _rushes || _motion is Motion.Rests or Motion.New;
+            if (whole) to = new(MathF.Floor(to.X + .501f), MathF.Floor(to.Y + .501f));
             else if (IsNearlyWhole(to.X) && IsNearlyWhole(to.Y)) to = new(MathF.Round(to.X), MathF.Round(to.Y));
             stroke.Matrix = Matrix3x2.CreateTranslation(to.X + stamp.Left, to.Y + stamp.Top);
-            stroke.Whole = _motion is Motion.Rests or Motion.New;
+            stroke.Whole = whole;
             if (part is { } inside)
             {
                 var shown = Map(inside, image);
@@ -352,7 +410,7 @@ sealed partial class Painter
                 var part = Matrix3x2.CreateTranslation(-from.Left, -from.Top)
                     * Matrix3x2.CreateScale(width / from.Width, height / from.Height)
                     * Matrix3x2.CreateTranslation(toX[column], toY[row]) * place;
-                Draw(drawing, part * _toPixels, image, color, from);
+                Draw(drawing, part * _toPixels, image, exact: false, color, from);
             }
         }
     }
@@ -461,13 +519,14 @@ sealed partial class Painter
     void Add(in Stroke stroke)
     {
         if (_count == _strokes.Length) Array.Resize(ref _strokes, _count * 2);
-        _strokes[_count++] = stroke;
-        Note(stroke);
+        _strokes[_count] = stroke;
+        var mark = _strokes[_count++].Mark = MarkOf(stroke);
+        Sum = Stir(Sum, mark);
     }
 
-    void Note(in Stroke stroke)
+    ulong MarkOf(in Stroke stroke)
     {
-        var sum = Sum;
+        var sum = _version;
         Stir(ref sum, (ulong)stroke.Kind << 40 | stroke.Color);
         Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(stroke.Matrix.M11) << 32 | BitConverter.SingleToUInt32Bits(stroke.Matrix.M12));
         Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(stroke.Matrix.M21) << 32 | BitConverter.SingleToUInt32Bits(stroke.Matrix.M22));
@@ -480,19 +539,16 @@ sealed partial class Painter
             ref readonly var cut = ref _cuts[stroke.Cut];
             Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(cut.Rect.Left) << 32 | BitConverter.SingleToUInt32Bits(cut.Rect.Top));
             Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(cut.Rect.Right) << 32 | BitConverter.SingleToUInt32Bits(cut.Rect.Bottom));
+            if (cut.Turned) Stir(ref sum, (ulong)BitConverter.SingleToUInt32Bits(cut.Matrix.M11) << 32 | BitConverter.SingleToUInt32Bits(cut.Matrix.M12));
         }
-        Sum = sum;
+        return sum;
     }
 
-    /// <summary>Tells that the content of an image has changed though the image is the same.</summary>
-    public void Note(long version)
-    {
-        var sum = Sum;
-        Stir(ref sum, (ulong)version);
-        Sum = sum;
-    }
+    /// <summary>What is handed in next shows an image whose content can change: this number changes with it.</summary>
+    public void Note(long version) => _version = (ulong)version;
 
-    static void Stir(ref ulong sum, ulong more) => sum = ulong.RotateLeft((sum ^ more) * 0x9E3779B97F4A7C15, 29);
+    static void Stir(ref ulong sum, ulong more) => sum = Stir(sum, more);
+    static ulong Stir(ulong sum, ulong more) => ulong.RotateLeft((sum ^ more) * 0x9E3779B97F4A7C15, 29);
 
     int AddCuts(DisplayList list, in Matrix3x2 view)
     {

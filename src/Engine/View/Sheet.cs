@@ -3,19 +3,24 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Plain memory to paint into, with a canvas for each thread: every thread paints rows of its own.</summary>
+/// <summary>
+/// Plain memory to paint into, in tiles: so little at a time stays close to the processor while all that lies there is laid on top of
+/// each other, several threads can share the work, and a tile in which nothing has changed is left as it is.
+/// </summary>
 sealed unsafe class Sheet : IDisposable
 {
-    readonly SKSurface[] _surfaces;
+    const int TileWidth = 320, TileHeight = 64;
+
+    readonly SKSurface?[] _surfaces;
     void* _pixels;
 
-    public Sheet(int width, int height, int threads)
+    public Sheet(int width, int height)
     {
         (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
         _pixels = NativeMemory.AlignedAlloc((nuint)(RowBytes * Height + Blitter.Overrun), 64);
         Info = new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Premul);
-        _surfaces = new SKSurface[threads];
-        for (var i = 0; i < threads; i++) _surfaces[i] = SKSurface.Create(Info, Pixels, RowBytes);
+        (Columns, Rows) = ((Width + TileWidth - 1) / TileWidth, (Height + TileHeight - 1) / TileHeight);
+        (_surfaces, Sums) = (new SKSurface?[Columns * Rows], new ulong[Columns * Rows]);
     }
 
     public int Width { get; }
@@ -26,7 +31,26 @@ sealed unsafe class Sheet : IDisposable
 
     public Blitter.Raster Raster => new(Pixels, Width, Height, Width);
 
-    public SKCanvas CanvasOf(int thread) => _surfaces[thread].Canvas;
+    public int Columns { get; }
+    public int Rows { get; }
+
+    /// <summary>Of all that was painted last into each tile, row by row: the same sum means the same pixels. 0: nobody knows what is there.</summary>
+    public ulong[] Sums { get; }
+
+    /// <summary>The tiles that a rectangle touches, in columns and rows; the ends are not among them.</summary>
+    public SKRectI TilesOf(in SKRect area) => new(
+        (int)Math.Clamp(area.Left / TileWidth, 0, Columns), (int)Math.Clamp(area.Top / TileHeight, 0, Rows),
+        (int)Math.Clamp(MathF.Ceiling(area.Right / TileWidth), 0, Columns), (int)Math.Clamp(MathF.Ceiling(area.Bottom / TileHeight), 0, Rows));
+
+    /// <summary>The pixels of some tiles beside each other.</summary>
+    public SKRectI AreaOf(int row, int first, int end) =>
+        new(first * TileWidth, row * TileHeight, Math.Min(Width, end * TileWidth), Math.Min(Height, (row + 1) * TileHeight));
+
+    /// <summary>The whole sheet, for whoever paints that tile.</summary>
+    public SKCanvas CanvasOf(int tile) => (_surfaces[tile] ??= SKSurface.Create(Info, Pixels, RowBytes)).Canvas;
+
+    /// <summary>Somebody else has painted here.</summary>
+    public void Forget() => Array.Clear(Sums);
 
     /// <summary>The same memory as an image: it changes with the sheet and must not outlive it.</summary>
     public SKImage View() => SKImage.FromPixels(Info, Pixels, RowBytes);
@@ -35,7 +59,7 @@ sealed unsafe class Sheet : IDisposable
 
     public void Dispose()
     {
-        foreach (var surface in _surfaces) surface.Dispose();
+        foreach (var surface in _surfaces) surface?.Dispose();
         Free();
         GC.SuppressFinalize(this);
     }

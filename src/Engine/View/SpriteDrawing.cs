@@ -10,14 +10,14 @@ namespace Engine;
 /// </summary>
 sealed class SpriteDrawing(Sprite sprite, Vector2 body, bool tiled = false) : Drawing, IEquatable<SpriteDrawing>
 {
-    static readonly ConditionalWeakTable<SKPicture, object> Plain = [];
+    static readonly ConditionalWeakTable<object, object> Plain = [];
 
-    readonly SKPicture _picture = sprite.Picture;
-    readonly int _hash = HashCode.Combine(RuntimeHelpers.GetHashCode(sprite.Picture), body, tiled);
+    readonly object _source = sprite.Source;
+    readonly int _hash = HashCode.Combine(RuntimeHelpers.GetHashCode(sprite.Source), body, tiled);
 
     public override SKRect Bounds { get; } = Cover(sprite, body);
 
-    public override bool IsPlain => (bool)Plain.GetValue(_picture, _ => IsOneColour(sprite));
+    public override bool IsPlain => (bool)Plain.GetValue(_source, _ => IsOneColour(sprite));
 
     /// <summary>A sprite at its own size.</summary>
     public static SpriteDrawing Of(Sprite sprite) => new(sprite, sprite.BodySize);
@@ -44,7 +44,7 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body, bool tiled = false) : Dr
         var size = sprite.BodySize;
         canvas.Save();
         canvas.Scale(body.X / size.X, body.Y / size.Y);
-        canvas.DrawPicture(_picture, -sprite.Edge.Left, -sprite.Edge.Top);
+        canvas.DrawPicture(sprite.Picture, -sprite.Edge.Left, -sprite.Edge.Top);
         canvas.Restore();
     }
 
@@ -55,7 +55,7 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body, bool tiled = false) : Dr
         canvas.ClipRect(new SKRect(0, 0, body.X, body.Y));
         for (var y = 0f; y < body.Y; y += size.Y)
             for (var x = 0f; x < body.X; x += size.X)
-                canvas.DrawPicture(_picture, x - sprite.Edge.Left, y - sprite.Edge.Top);
+                canvas.DrawPicture(sprite.Picture, x - sprite.Edge.Left, y - sprite.Edge.Top);
         canvas.Restore();
     }
 
@@ -75,7 +75,7 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body, bool tiled = false) : Dr
                 canvas.ClipRect(to, SKClipOperation.Intersect, antialias: false);
                 canvas.Translate(to.Left, to.Top);
                 canvas.Scale(to.Width / from.Width, to.Height / from.Height);
-                canvas.DrawPicture(_picture, -from.Left, -from.Top);
+                canvas.DrawPicture(sprite.Picture, -from.Left, -from.Top);
                 canvas.Restore();
             }
         }
@@ -116,7 +116,7 @@ sealed class SpriteDrawing(Sprite sprite, Vector2 body, bool tiled = false) : Dr
     }
 
     public bool Equals(SpriteDrawing? other) =>
-        other is not null && _picture == other._picture && Body == other.Body && Tiled == other.Tiled;
+        other is not null && _source == other._source && Body == other.Body && Tiled == other.Tiled;
 
     Vector2 Body => body;
     bool Tiled => tiled;

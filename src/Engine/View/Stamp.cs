@@ -11,18 +11,20 @@ sealed unsafe class Stamp : IDisposable
     void* _memory;
     SKImage? _image;
 
+    /// <param name="linear">From the drawing's pixels to its own, without its place.</param>
     /// <param name="left">Left side, counted from the drawing's own (0, 0).</param>
-    public Stamp(int left, int top, int width, int height)
+    public Stamp(Matrix3x2 linear, int left, int top, int width, int height)
     {
+        Linear = linear;
         (Left, Top, Width, Height) = (left, top, width, height);
-        _memory = NativeMemory.AllocZeroed((nuint)(RowBytes * (Height + 2 * Blitter.Margin) + Blitter.Overrun));
-        Raster = new((nint)_memory + RowBytes * Blitter.Margin + Blitter.Margin * 4, Width, Height, RowBytes / 4);
     }
 
+    public Matrix3x2 Linear { get; }
     public int Left { get; }
     public int Top { get; }
     public int Width { get; }
     public int Height { get; }
+    public bool IsGone { get; private set; }
     public int Bytes => Width * Height * 4;
     public Blitter.Raster Raster { get; private set; }
 
@@ -33,6 +35,9 @@ sealed unsafe class Stamp : IDisposable
 
     /// <summary>Parts that are still to be painted of what was ordered ahead.</summary>
     public int StripsLeft { get; set; }
+
+    /// <summary>Something else is shown in its place until it is ready.</summary>
+    public bool IsSoon { get; set; }
 
     /// <summary>It is shown already, though not ready.</summary>
     public bool IsWanted { get; set; }
@@ -50,7 +55,19 @@ sealed unsafe class Stamp : IDisposable
     SKImageInfo Info => new(Width, Height, SKColorType.Bgra8888, IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul);
 
     /// <summary>To paint on; several threads may do so at once, each in its own rows.</summary>
-    public SKSurface Open() => SKSurface.Create(Info, Raster.Pixels, RowBytes);
+    public SKSurface Open()
+    {
+        lock (this) Allocate();
+        return SKSurface.Create(Info, Raster.Pixels, RowBytes);
+    }
+
+    /// <summary>Not before it is painted: to find room for a large one can take longer than a frame has.</summary>
+    void Allocate()
+    {
+        if (_memory is not null) return;
+        _memory = NativeMemory.AllocZeroed((nuint)(RowBytes * (Height + 2 * Blitter.Margin) + Blitter.Overrun));
+        Raster = new((nint)_memory + RowBytes * Blitter.Margin + Blitter.Margin * 4, Width, Height, RowBytes / 4);
+    }
 
     /// <summary>All has been painted.</summary>
     public void Finish()
@@ -64,7 +81,7 @@ sealed unsafe class Stamp : IDisposable
     {
         _image?.Dispose();
         _image = null;
-        Raster = default;
+        (Raster, IsGone) = (default, true);
         NativeMemory.Free(_memory);
         _memory = null;
     }

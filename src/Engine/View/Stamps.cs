@@ -10,7 +10,10 @@ namespace Engine;
 sealed class Stamps
 {
     /// <param name="Tint">Red, green and blue; white changes nothing.</param>
-    readonly record struct Key(Drawing Drawing, int M11, int M12, int M21, int M22, uint Tint);
+    readonly record struct Key(Drawing Drawing, int M11, int M12, int M21, int M22, uint Tint)
+    {
+        public Matrix3x2 Linear => new(M11 / Steps, M12 / Steps, M21 / Steps, M22 / Steps, 0, 0);
+    }
 
     readonly record struct Order(Key Key, Stamp Stamp);
 
@@ -24,46 +27,109 @@ sealed class Stamps
     const float Hair = .2f;
     const int Wide = 1000;
 
+    /// <summary>So many times larger or smaller nobody sees a difference while something moves.</summary>
+    const float MovingLike = 1.25f;
+
+    /// <summary>Pixels: smaller ones are painted before anybody has found another.</summary>
+    const int WorthWaiting = 8 << 10;
+
     readonly Dictionary<Key, Stamp> _known = [];
     readonly List<Order> _orders = [];
     readonly List<Order> _old = [];
     readonly List<Strip> _strips = [];
-    readonly Queue<Strip> _ahead = new();
+    readonly Queue<Strip> _soon = new(), _ahead = new();
     readonly Action<int> _paint;
     long _bytes, _frame;
     bool _isHurried;
 
     public Stamps() => _paint = i => Paint(_strips[i]);
 
-    public int Count => _known.Count;
+    public int Count => _known.Count(static known => known.Value.Linear == known.Key.Linear);
 
     /// <summary>What is new now isn't shown yet: it gets ready bit by bit, in frames that have time for it.</summary>
     public bool IsAhead { get; set; }
 
     /// <summary>The image of a drawing under this matrix, without its place. It is painted at the latest by <see cref="Finish"/>.</summary>
-    public Stamp Get(Drawing drawing, ref Matrix3x2 linear, uint tint)
+    /// <param name="farthestLike">
+    /// A large one that would hold up the frame gets ready in the next ones. Until then another takes its place, if there is one that
+    /// is not so many times larger or smaller.
+    /// </param>
+    /// <param name="isMoving">It is shown at other sizes anyway: one that is nearly as large does for good.</param>
+    public Stamp Get(Drawing drawing, ref Matrix3x2 linear, uint tint, float farthestLike = 1, bool isMoving = false)
     {
-        var key = new Key(drawing, Whole(linear.M11), Whole(linear.M12), Whole(linear.M21), Whole(linear.M22), tint);
-        linear = new(key.M11 / Steps, key.M12 / Steps, key.M21 / Steps, key.M22 / Steps, 0, 0);
-        if (!_known.TryGetValue(key, out var stamp))
+        var key = KeyOf(drawing, linear, tint);
+        // What rests has an image of its own, though another may have done while it moved.
+        var isKnown = _known.TryGetValue(key, out var stamp) && (isMoving || stamp.Linear == key.Linear);
+        if (isMoving && !isKnown && FindLike(key, MovingLike) is { } near)
         {
-            var cover = Painter.Map(drawing.Bounds, linear);
-            var left = (int)MathF.Floor(cover.Left);
-            var top = (int)MathF.Floor(cover.Top);
-            // No further column for a hair's breadth.
-            stamp = new Stamp(left, top,
-                Math.Clamp((int)MathF.Ceiling(cover.Right - Hair) - left, 1, Largest), Math.Clamp((int)MathF.Ceiling(cover.Bottom - Hair) - top, 1, Largest));
-            _known[key] = stamp;
-            _bytes += stamp.Bytes;
-            if (IsAhead)
-            {
-                var strips = stamp.StripsLeft = Math.Clamp(stamp.Width * stamp.Height / StripSize * 2, 1, stamp.Height);
-                for (var i = 0; i < strips; i++) _ahead.Enqueue(new(key, stamp, stamp.Height * i / strips, stamp.Height * (i + 1) / strips));
-            }
-            else _orders.Add(new(key, stamp));
+            _known[key] = stamp = near;
+            isKnown = true;
         }
+        if (farthestLike > 1 && !IsAhead && (!isKnown || stamp!.StripsLeft > 0) && FindLike(key, farthestLike) is { } like)
+        {
+            if (!isKnown) Begin(key, _soon);
+            else if (!stamp!.IsSoon) Hurry(stamp);
+            linear = like.Linear;
+            like.LastFrame = _frame;
+            return like;
+        }
+        if (!isKnown) stamp = Begin(key, IsAhead ? _ahead : null);
+        linear = stamp!.Linear;
         if (!IsAhead && stamp.StripsLeft > 0) _isHurried = stamp.IsWanted = true;
         stamp.LastFrame = _frame;
+        return stamp;
+    }
+
+    static Key KeyOf(Drawing drawing, in Matrix3x2 linear, uint tint) => new(drawing, Whole(linear.M11), Whole(linear.M12), Whole(linear.M21), Whole(linear.M22), tint);
+
+    /// <summary>The nearest in size that is ready: seldom asked for, so it looks through all.</summary>
+    Stamp? FindLike(in Key key, float farthest)
+    {
+        var size = MathF.Abs(key.Linear.GetDeterminant());
+        var bounds = key.Drawing.Bounds;
+        if (bounds.Width * bounds.Height * size < WorthWaiting) return null;
+        Stamp? found = null;
+        var nearest = 2 * MathF.Log(farthest);
+        foreach (var (other, stamp) in _known)
+        {
+            if (stamp.StripsLeft > 0 && !IsAhead || other.Tint != key.Tint || !other.Drawing.Equals(key.Drawing)) continue;
+            var distance = MathF.Abs(MathF.Log(size / MathF.Max(1e-6f, MathF.Abs(stamp.Linear.GetDeterminant()))));
+            if (distance < nearest) (found, nearest) = (stamp, distance);
+        }
+        return found;
+    }
+
+    /// <summary>It is waited for: before all that may never be shown.</summary>
+    void Hurry(Stamp stamp)
+    {
+        stamp.IsSoon = true;
+        for (var i = _ahead.Count; i > 0; i--)
+        {
+            var strip = _ahead.Dequeue();
+            (strip.Stamp == stamp ? _soon : _ahead).Enqueue(strip);
+        }
+    }
+
+    /// <param name="later">To get ready bit by bit; none: in this frame.</param>
+    Stamp Begin(in Key key, Queue<Strip>? later)
+    {
+        var cover = Painter.Map(key.Drawing.Bounds, key.Linear);
+        var left = (int)MathF.Floor(cover.Left);
+        var top = (int)MathF.Floor(cover.Top);
+        // No further column for a hair's breadth.
+        var stamp = new Stamp(key.Linear, left, top,
+            Math.Clamp((int)MathF.Ceiling(cover.Right - Hair) - left, 1, Largest), Math.Clamp((int)MathF.Ceiling(cover.Bottom - Hair) - top, 1, Largest));
+        _known[key] = stamp;
+        stamp.LastFrame = _frame;
+        _bytes += stamp.Bytes;
+        if (later is null)
+        {
+            _orders.Add(new(key, stamp));
+            return stamp;
+        }
+        stamp.IsSoon = later == _soon;
+        var strips = stamp.StripsLeft = Math.Clamp(stamp.Width * stamp.Height / StripSize * 2, 1, stamp.Height);
+        for (var i = 0; i < strips; i++) later.Enqueue(new(key, stamp, stamp.Height * i / strips, stamp.Height * (i + 1) / strips));
         return stamp;
     }
 
@@ -77,12 +143,10 @@ sealed class Stamps
             var strips = Math.Clamp(stamp.Width * stamp.Height / StripSize, 1, crew.Size);
             for (var i = 0; i < strips; i++) _strips.Add(new(key, stamp, stamp.Height * i / strips, stamp.Height * (i + 1) / strips));
         }
-        // Shown before it is ready: the rest of it is wanted at once.
-        for (var i = _isHurried ? _ahead.Count : 0; i > 0; i--)
+        if (_isHurried)
         {
-            var strip = _ahead.Dequeue();
-            if (strip.Stamp.IsWanted) _strips.Add(strip);
-            else _ahead.Enqueue(strip);
+            TakeWanted(_soon);
+            TakeWanted(_ahead);
         }
         _isHurried = false;
         Paint(crew);
@@ -90,13 +154,24 @@ sealed class Stamps
         _orders.Clear();
     }
 
+    /// <summary>Shown before it is ready: the rest of it is wanted at once.</summary>
+    void TakeWanted(Queue<Strip> later)
+    {
+        for (var i = later.Count; i > 0; i--)
+        {
+            var strip = later.Dequeue();
+            if (strip.Stamp.IsWanted) _strips.Add(strip);
+            else later.Enqueue(strip);
+        }
+    }
+
     /// <summary>Gets on with what is going to be shown, for so many milliseconds.</summary>
     public void GoOn(Crew crew, double milliseconds)
     {
         var start = Stopwatch.GetTimestamp();
-        while (_ahead.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < milliseconds)
+        while (_soon.Count + _ahead.Count > 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds < milliseconds)
         {
-            while (_strips.Count < crew.Size && _ahead.TryDequeue(out var strip)) _strips.Add(strip);
+            while (_strips.Count < crew.Size && (_soon.TryDequeue(out var strip) || _ahead.TryDequeue(out strip))) _strips.Add(strip);
             Paint(crew);
         }
     }
@@ -119,12 +194,14 @@ sealed class Stamps
         // Some more than needed, so that the next second has nothing to do.
         for (var i = 0; i < _old.Count && _bytes > room * 3 / 4; i++)
         {
-            var (key, stamp) = _old[i];
-            _known.Remove(key);
+            if (_old[i].Stamp is not { IsGone: false } stamp) continue;
             _bytes -= stamp.Bytes;
             stamp.Dispose();
         }
         _old.Clear();
+        // Some stand there for several sizes.
+        foreach (var (key, stamp) in _known)
+            if (stamp.IsGone) _known.Remove(key);
     }
 
     public void Clear()
@@ -132,6 +209,7 @@ sealed class Stamps
         foreach (var stamp in _known.Values) stamp.Dispose();
         _known.Clear();
         _orders.Clear();
+        _soon.Clear();
         _ahead.Clear();
         _bytes = 0;
     }
@@ -141,6 +219,19 @@ sealed class Stamps
     static void Paint(Strip strip)
     {
         var (key, stamp, top, bottom) = strip;
+        try
+        {
+            Paint(key, stamp, top, bottom);
+        }
+        catch (InvalidDataException error)
+        {
+            // One broken picture must not take the screen with it.
+            Log.Once(LogKind.Error, error.Message);
+        }
+    }
+
+    static void Paint(in Key key, Stamp stamp, int top, int bottom)
+    {
         using var surface = stamp.Open();
         var canvas = surface.Canvas;
         canvas.ClipRect(new SKRect(0, top, stamp.Width, bottom));
@@ -151,7 +242,7 @@ sealed class Stamps
             canvas.SaveLayer(paint);
         }
         canvas.Translate(-stamp.Left, -stamp.Top);
-        var linear = new Matrix3x2(key.M11 / Steps, key.M12 / Steps, key.M21 / Steps, key.M22 / Steps, 0, 0);
+        var linear = key.Linear;
         // What is made to fill the screen must do so to the last pixel, or all below it would have to be painted, too.
         var cover = Painter.Map(key.Drawing.Bounds, linear);
         if (stamp.Width > Wide && MathF.Abs(stamp.Width - cover.Width) < Hair && MathF.Abs(stamp.Height - cover.Height) < 2 * Hair)

@@ -13,6 +13,7 @@ sealed class Swarm
     SKRotationScaleMatrix[] _places = [];
     SKRect[] _parts = [];
     SKColor[] _colors = [];
+    Vector3[] _spots = [];
     int _used;
     SKRect _image;
     Vector2 _min, _max;
@@ -30,7 +31,7 @@ sealed class Swarm
         if (count > _places.Length)
         {
             var size = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(16, count));
-            (_places, _parts, _colors) = (new SKRotationScaleMatrix[size], new SKRect[size], new SKColor[size]);
+            (_places, _parts, _colors, _spots) = (new SKRotationScaleMatrix[size], new SKRect[size], new SKColor[size], new Vector3[size]);
         }
         for (var i = count; i < _used; i++) _parts[i] = default;
         (_used, Stamp, Alpha) = (count, stamp, alpha);
@@ -45,14 +46,23 @@ sealed class Swarm
         _places[index] = SKRotationScaleMatrix.Create(scale, -float.DegreesToRadians(degrees), place.X, -place.Y, _image.Width / 2, _image.Height / 2);
         _parts[index] = _image;
         _colors[index] = new SKColor(color.WithAlpha(color.Alpha * Alpha).Bits);
+        _spots[index] = new(place, diameter * .71f);
         var reach = new Vector2(diameter * .71f);
         (_min, _max) = (Vector2.Min(_min, place - reach), Vector2.Max(_max, place + reach));
+    }
+
+    /// <summary>Under the same matrix as the copies: y goes down.</summary>
+    public SKRect BoundsOf(int copy)
+    {
+        var spot = _spots[copy];
+        return new(spot.X - spot.Z, -spot.Y - spot.Z, spot.X + spot.Z, -spot.Y + spot.Z);
     }
 
     public void Blit(in Blitter.Raster target, in Matrix3x2 matrix, bool add, SKRectI window)
     {
         for (var i = 0; i < _used; i++)
         {
+            if (!Painter.Map(BoundsOf(i), matrix).IntersectsWith(window)) continue;
             ref readonly var place = ref _places[i];
             var full = new Matrix3x2(place.SCos, place.SSin, -place.SSin, place.SCos, place.TX, place.TY) * matrix;
             Blitter.Draw(target, Stamp.Raster, full, new((uint)_colors[i], false, add), window);

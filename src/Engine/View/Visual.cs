@@ -5,6 +5,7 @@ public abstract class Visual : Component
 {
     string? _sortLayer;
     Matrix3x2 _linear;
+    Vector2 _place;
     uint _stamp, _tint;
 
     /// <summary>Multiplies the colours of what is shown; in a picture of a single colour it replaces that.</summary>
@@ -36,6 +37,9 @@ public abstract class Visual : Component
     /// <summary>Since the last frame.</summary>
     internal Motion Motion { get; private set; } = Motion.New;
 
+    /// <summary>How far it has come since then.</summary>
+    internal float Slide { get; private set; }
+
     /// <summary>Whether the colour is that of the last frame.</summary>
     internal bool ColorRests { get; private set; } = true;
 
@@ -50,6 +54,8 @@ public abstract class Visual : Component
         var tint = Color.Bits & 0xffffff;
         ColorRests = tint == _tint || _stamp == 0;
         _tint = tint;
+        Slide = (world.Translation - _place).Length();
+        _place = world.Translation;
         if (stamp == _stamp)
         {
             Motion = Motion.Rests;
@@ -61,7 +67,6 @@ public abstract class Visual : Component
     }
 
     protected internal override void OnShow() => _stamp = 0;
-
 }
 
 /// <summary>How a thing has moved since the last frame; size counts as turning.</summary>

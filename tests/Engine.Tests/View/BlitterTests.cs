@@ -15,6 +15,8 @@ public sealed class BlitterTests
         { "over the window's side", Matrix3x2.CreateTranslation(-9.5f, 60) },
         { "larger", Matrix3x2.CreateScale(1.3f, 1.1f) * Matrix3x2.CreateTranslation(9.2f, 11) },
         { "smaller", Matrix3x2.CreateScale(.6f) * Matrix3x2.CreateTranslation(30.3f, 21) },
+        { "much larger", Matrix3x2.CreateScale(2.3f, 1.9f) * Matrix3x2.CreateTranslation(2.2f, 4) },
+        { "half as large", Matrix3x2.CreateScale(.52f, .7f) * Matrix3x2.CreateTranslation(40.7f, 21) },
         { "mirrored", Matrix3x2.CreateScale(-1, 1) * Matrix3x2.CreateTranslation(70, 17) },
         { "turned", Matrix3x2.CreateRotation(.6f) * Matrix3x2.CreateTranslation(45, 8) },
     };
@@ -26,7 +28,7 @@ public sealed class BlitterTests
         using var image = Leaf();
         foreach (var (color, replaces, adds) in new[] { (uint.MaxValue, false, false), (0x80ffffffu, false, false), (0xc0ff8040u, false, true), (0xff3060f0u, true, false) })
         {
-            using var wanted = new Sheet(Size, Size, 1);
+            using var wanted = new Sheet(Size, Size);
             Ground(wanted);
             using var filter = Painter.Tint(color & 0xffffff, replaces);
             using var paint = new SKPaint { Color = new(color | 0xffffff), ColorFilter = filter, BlendMode = adds ? SKBlendMode.Plus : SKBlendMode.SrcOver };
@@ -35,7 +37,7 @@ public sealed class BlitterTests
             wanted.CanvasOf(0).DrawImage(image.Image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), paint);
             foreach (var isWide in new[] { false, System.Runtime.Intrinsics.X86.Avx2.IsSupported })
             {
-                using var painted = new Sheet(Size, Size, 1);
+                using var painted = new Sheet(Size, Size);
                 Ground(painted);
                 var before = Blitter.IsWide;
                 Blitter.IsWide = isWide;
@@ -49,7 +51,7 @@ public sealed class BlitterTests
     /// <summary>Soft colours without hard sides, so that a small difference of place makes a small one of colour.</summary>
     static Stamp Leaf()
     {
-        var stamp = new Stamp(0, 0, 43, 37);
+        var stamp = new Stamp(Matrix3x2.Identity, 0, 0, 43, 37);
         using var surface = stamp.Open();
         using var paint = new SKPaint { Shader = SKShader.CreateRadialGradient(new(21, 18), 18, [SKColors.Orange, SKColors.SeaGreen.WithAlpha(200), SKColors.Transparent], SKShaderTileMode.Clamp) };
         surface.Canvas.DrawPaint(paint);

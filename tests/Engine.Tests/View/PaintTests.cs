@@ -165,5 +165,36 @@ public sealed class PaintTests : PictureTest
         Assert.Equal(images + 1, Display.Painter.StampCount);
     }
 
+    [Fact]
+    public void What_changes_here_and_there_leaves_the_picture_that_painting_all_of_it_would()
+    {
+        Eye();
+        var group = Node.Create("group");
+        group.Add<SortGroup>();
+        Node.Create("mask", group).Add<SpriteMask>().Sprite = Square(White);
+        var masked = Put(Blue, .2f, 0, parent: group);
+        (masked.Size, masked.Mask) = (new(3), MaskMode.Inside);
+        Picture[] moving = [Put(Red, -1, 2), Put(Green, 1.3f, -2), masked];
+        Put(White, 0, 2);
+        Display.Resize(640, 1136);
+        for (var frame = 1; frame < 12; frame++)
+        {
+            var picture = moving[frame % 3];
+            picture.Place.LocalPosition += new Vector3(.31f, .17f * (frame % 4 - 1), 0);
+            if (frame % 5 == 0) picture.Enabled = !picture.Enabled;
+            Loop.Step(.1f);
+        }
+        // What moves is shown a little softer than what rests.
+        Loop.Step(.1f);
+        Loop.Step(.1f);
+        var bitByBit = Screen();
+        Display.Resize(0, 0);
+        Display.Resize(640, 1136);
+        Loop.Step(.1f);
+        Assert.Equal(bitByBit, Screen());
+    }
+
+    static unsafe uint[] Screen() => new Span<uint>((void*)Display.Pixels, Display.Area.Width * Display.Area.Height).ToArray();
+
     static unsafe uint Pixel(int x, int y) => ((uint*)(Display.Pixels + y * Display.RowBytes))[x];
 }

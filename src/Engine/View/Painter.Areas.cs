@@ -2,36 +2,50 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>The half that runs on all threads: it reads the strokes and changes nothing but its own rows.</summary>
+/// <summary>The half that runs on all threads: it reads the strokes and changes nothing but its own area.</summary>
 sealed partial class Painter
 {
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Sharp = new(SKFilterMode.Nearest);
+    readonly ThreadLocal<Scratch> _halves = new(static () => new());
     readonly ThreadLocal<SKPaint> _paints = new(() => new SKPaint { IsAntialias = false });
 
-    void PaintBand(int band)
+    void PaintArea(int number)
     {
-        var top = _sheet.Height * band / _crew.Size;
-        var bottom = _sheet.Height * (band + 1) / _crew.Size;
-        var canvas = _sheet.CanvasOf(band);
+        var (tile, window) = _changes[number];
         var paint = _paints.Value!;
-        canvas.RestoreToCount(1);
-        canvas.Save();
-        canvas.ResetMatrix();
-        canvas.ClipRect(new SKRect(0, top, _sheet.Width, bottom));
-        if (_isBlank) canvas.Clear();
-        var open = canvas.Save();
-        var window = new SKRectI(0, top, _sheet.Width, bottom);
-        var layers = 0;
-        var cut = -1;
+        if (_isBlank) Blitter.Wash(_sheet.Raster, window, default);
+        SKCanvas? canvas = null;
+        var (open, layers, cut) = (0, 0, -1);
         for (var i = 0; i < _count; i++)
         {
             ref readonly var stroke = ref _strokes[i];
-            if (stroke.Bounds.Bottom <= top || stroke.Bounds.Top >= bottom) continue;
+            if (!Touches(stroke, window))
+            {
+                // What masks cut may reach farther than the masks.
+                if (stroke.Kind == Kind.Layer) i = EndOf(PatternOf(i));
+                continue;
+            }
+            if (stroke.Kind == Kind.Clear)
+            {
+                Blitter.Wash(_sheet.Raster, window, new SKColor(stroke.Color));
+                continue;
+            }
             if (stroke is { Kind: Kind.Layer, Whole: true })
             {
                 i = PaintMasked(i, window);
                 continue;
             }
+            if (layers == 0 && stroke.Kind == Kind.Fill && Blitter.IsWide && FillsWholePixels(stroke, window, out var area))
+            {
+                if (area is { Width: > 0, Height: > 0 }) Blitter.Fill(_sheet.Raster, area, new SKColor(stroke.Color), stroke.Blend == SKBlendMode.Plus);
+                continue;
+            }
+            if (layers == 0 && stroke.Kind < Kind.Layer && BlitsItself(stroke))
+            {
+                Blit(stroke, window, _sheet.Raster, 0, 0);
+                continue;
+            }
+            canvas ??= Open(tile, window, out open);
             if (stroke.Kind >= Kind.Layer)
             {
                 canvas.RestoreToCount(open);
@@ -48,16 +62,6 @@ sealed partial class Painter
                 open = canvas.Save();
                 continue;
             }
-            if (layers == 0 && stroke.Kind == Kind.Fill && Blitter.IsWide && FillsWholePixels(stroke, window, out var area))
-            {
-                if (area is { Width: > 0, Height: > 0 }) Blitter.Fill(_sheet.Raster, area, new SKColor(stroke.Color), stroke.Blend == SKBlendMode.Plus);
-                continue;
-            }
-            if (layers == 0 && BlitsItself(stroke))
-            {
-                Blit(stroke, window, _sheet.Raster, 0, 0);
-                continue;
-            }
             if (stroke.Cut != cut)
             {
                 canvas.RestoreToCount(open);
@@ -67,7 +71,22 @@ sealed partial class Painter
             }
             Paint(canvas, paint, stroke);
         }
+        canvas?.RestoreToCount(1);
+    }
+
+    static bool Touches(in Stroke stroke, SKRectI window) =>
+        stroke.Bounds.Bottom + Seam > window.Top && stroke.Bounds.Top - Seam < window.Bottom && stroke.Bounds.Right + Seam > window.Left && stroke.Bounds.Left - Seam < window.Right;
+
+    /// <summary>For what Skia has to help with.</summary>
+    SKCanvas Open(int tile, SKRectI window, out int open)
+    {
+        var canvas = _sheet.CanvasOf(tile);
         canvas.RestoreToCount(1);
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.ClipRect(window);
+        open = canvas.Save();
+        return canvas;
     }
 
     /// <summary>Whether no side of a rectangle runs through the middle of pixels.</summary>
@@ -114,8 +133,26 @@ sealed partial class Painter
         var matrix = stroke.Matrix;
         matrix.Translation -= new Vector2(left, top);
         window.Offset(-left, -top);
-        if (stroke.Swarm is { } swarm) swarm.Blit(target, matrix, adds, window);
-        else Blitter.Draw(target, stroke.Stamp!.Raster, matrix, new(stroke.Filter is null ? stroke.Color | White : stroke.Color, stroke.Filter is not null && stroke.Replaces, adds), window);
+        if (stroke.Swarm is { } swarm)
+        {
+            swarm.Blit(target, matrix, adds, window);
+            return;
+        }
+        var ink = new Ink(stroke.Filter is null ? stroke.Color | White : stroke.Color, stroke.Filter is not null && stroke.Replaces, adds);
+        if (stroke.Soft && matrix.M12 != 0) BlitHalf(target, stroke.Stamp!.Raster, matrix, ink, window);
+        else Blitter.Draw(target, stroke.Stamp!.Raster, matrix, ink, window);
+    }
+
+    /// <summary>
+    /// To turn an image takes three times as long as to enlarge it. So what is soft is turned at half its size, on pixels that are the
+    /// same ones in all areas, and then enlarged.
+    /// </summary>
+    void BlitHalf(in Blitter.Raster target, in Blitter.Raster image, in Matrix3x2 matrix, in Ink ink, SKRectI window)
+    {
+        var (left, top) = ((window.Left >> 1) - 1, (window.Top >> 1) - 1);
+        var half = _halves.Value!.Open((window.Right + 1 >> 1) + 1 - left, (window.Bottom + 1 >> 1) + 1 - top);
+        Blitter.Draw(half, image, matrix * Matrix3x2.CreateScale(.5f) * Matrix3x2.CreateTranslation(-left, -top), new(uint.MaxValue, false, false), new(0, 0, half.Width, half.Height));
+        Blitter.Draw(target, half, Matrix3x2.CreateTranslation(left, top) * Matrix3x2.CreateScale(2), ink, window);
     }
 
     void Clip(SKCanvas canvas, int cut)
@@ -135,10 +172,6 @@ sealed partial class Painter
         paint.BlendMode = stroke.Blend;
         switch (stroke.Kind)
         {
-            case Kind.Clear:
-                canvas.ResetMatrix();
-                canvas.Clear(new SKColor(stroke.Color));
-                break;
             case Kind.Fill:
                 canvas.SetMatrix(Skia(stroke.Matrix));
                 (paint.Color, paint.ColorFilter, paint.IsAntialias) = (new SKColor(stroke.Color), null, true);
