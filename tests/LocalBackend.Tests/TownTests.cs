@@ -123,8 +123,10 @@ public sealed class TownTests : BackendTest
             var placed = hideout["restore_characters"]!.AsArray().Concat(hideout["restore_furnitures"]!.AsArray()).ToArray();
 
             Assert.InRange(deck.Count, 4, 6);
-            Assert.InRange(placed.Length, 6, 12);
-            Assert.Equal(placed.Length, placed.Select(element => (element!["anchor_index_x"]!.ToString(), element["anchor_index_y"]!.ToString())).Distinct().Count());
+            Assert.InRange(placed.Length, 9, 45);
+            // Whoever sits does so on something that is there.
+            var pieces = hideout["restore_furnitures"]!.AsArray().Select(piece => $"{piece!["layout_id"]}_1").Append("").ToHashSet();
+            Assert.All(hideout["restore_characters"]!.AsArray(), courier => Assert.Contains(courier!["parent_layout_id"]!.ToString(), pieces));
         }
         Assert.Null(snapshots.Find("torva/Deck/prd/1.json"));
     }

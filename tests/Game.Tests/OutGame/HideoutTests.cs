@@ -164,6 +164,31 @@ public sealed class HideoutTests : GameTest
     }
 
     [Fact]
+    public void An_outfit_bought_in_the_hideout_is_in_the_lists_at_once()
+    {
+        SkipFirstSteps();
+        StatusAPI.SetBirthDate("199001");
+        if (!CharacterAPI.IsOwned(Tamsin)) CharacterAPI.AddNew(Tamsin);
+        HideoutAPI.GrantHideoutCharacter(Tamsin);
+        ShopAppealAPI.Show(ShopAppealKind.ShopPackGachaGetSkinVoiceChara, TamsinsWardrobe);
+        SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.OutGameMap));
+        WaitUntil("the offer is there", () => Find<VoicePackAppealPopup>() is not null);
+        Loop.RunFor(1.5f);
+        Tap<CommonButton>("_purchaseButton");
+        var outfits = DataContainers.Instance.PlayerData.PlayerHideoutOwnedAnotherCostumeList;
+        WaitUntil("the outfit has come", () => outfits.Count > 0);
+        var frame = 0;
+        WaitUntil("the room is open", () =>
+        {
+            if (++frame % 90 == 0 && PopupProvider.Instance.HasPopup) GoOn();
+            return !PopupProvider.Instance.HasPopup && Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None };
+        });
+        OpenLists();
+        Take(HideoutResourceCategory.AnotherCostume, outfits[0].ResourceId);
+        Assert.Equal(outfits[0].ResourceId, Find<HideoutGestureHandler>()!.Selected?.ResourceId);
+    }
+
+    [Fact]
     public void The_room_can_be_photographed()
     {
         SkipFirstSteps();

@@ -43,6 +43,7 @@ public sealed partial class HideoutSceneStarter : OstraSceneStarter<HideoutScene
         CharacterStore.Instance.Initialize();
         CharacterStore.Instance.InventoryListRegisterAction();
         ShopPackStore.Instance.RegisterActions();
+        PurchaseAgeConfirmStore.Instance.RegisterActions();
         VipPassStore.Instance.Initialize();
 
         await RefreshLikesAsync(token);

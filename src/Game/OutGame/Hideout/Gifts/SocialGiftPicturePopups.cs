@@ -1,3 +1,5 @@
+using Kestrune;
+
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>What likes can bring.</summary>
@@ -20,13 +22,16 @@ public sealed class SocialGiftDetailPopup : BasePopup
 public sealed class SocialGiftHelpPopup : BasePopup
 {
     Image _helpView = null!;
+    Text _rules = null!;
     CommonButton _closeButton = null!;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
 
-    public void Setup(int imageId)
+    public void Setup(int imageId, ReceivedLikeStatus? likes)
     {
+        _rules.Node.Active = likes is not null;
+        _rules.Value = string.Format(LocalizedText.Get("social-gift-help-popup-rules"), likes?.LikeCountOfTodayNeededForGift, likes?.ReceiveLimitToday);
         _helpView.Sprite = ResourceLoader.LoadHelpImage(imageId);
         Setup(useDefaultButtonSE: true);
     }

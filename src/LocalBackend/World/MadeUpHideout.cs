@@ -1,0 +1,137 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
+
+namespace LocalBackend;
+
+/// <summary>
+/// How a made-up player has furnished: corners with a purpose, more of them the longer somebody has lived in town, with the crew
+/// sitting and standing about in them. In the form in which real players store theirs.
+/// </summary>
+internal static class MadeUpHideout
+{
+    private const int Walls = 6;
+    private const float Slant = 0.625f;
+
+    /// <summary>What stands in a corner, by cells from its front left one, and where couriers are: on a seat of the piece of that number, or on the floor.</summary>
+    private sealed record Corner((int Piece, int X, int Y)[] Pieces, params (int OnPiece, int X, int Y)[] Places);
+
+    private const int Floor = -1;
+
+    private static readonly Corner[] Corners =
+    [
+        new([(29, 0, 0), (1, 0, 3), (25, 4, 4), (18, 1, 0)], (1, 0, 0), (1, 2, 0)),
+        new([(28, 0, 0), (2, 1, 1), (26, 3, 3), (37, 0, 5)], (1, 0, 0), (Floor, 3, 0)),
+        new([(11, 0, 4), (13, 3, 0)], (Floor, 1, 1)),
+        new([(15, 0, 4), (16, 3, 5), (18, 3, 0)], (Floor, 1, 1)),
+        new([(22, 0, 4), (24, 2, 5), (21, 4, 3), (23, 0, 0)], (Floor, 2, 1)),
+        new([(31, 0, 4), (33, 2, 4)], (Floor, 0, 0), (Floor, 2, 0)),
+        new([(38, 0, 5), (39, 4, 4), (43, 3, 0), (6, 0, 1)], (3, 0, 0)),
+        new([(10, 0, 5), (9, 3, 4), (8, 0, 1)], (2, 0, 0)),
+        new([(32, 0, 5), (21, 4, 4), (7, 0, 1)], (2, 1, 0)),
+        new([(3, 0, 2), (25, 4, 4), (34, 3, 0)], (0, 0, 0)),
+        new([(27, 0, 5), (4, 0, 2), (42, 3, 0)], (1, 0, 0)),
+        new([(14, 0, 4), (12, 0, 0)], (Floor, 2, 1)),
+        new([(30, 0, 0), (35, 0, 4), (36, 3, 5)], (Floor, 1, 1)),
+        new([(29, 0, 0), (5, 0, 3), (41, 4, 4)], (1, 0, 0), (1, 2, 0)),
+    ];
+
+    private static readonly (string Series, int Size)[] Furniture =
+    [
+        ("Dockside", 2), ("Home", 1), ("Dockside", 2), ("Dockside", 2), ("Dispatch", 2), ("Dispatch", 1), ("Dockside", 2), ("Workshop", 2), ("Workshop", 1), ("Workshop", 1),
+        ("Workshop", 2), ("Workshop", 1), ("Workshop", 1), ("Workshop", 2), ("Noodle stand", 2), ("Noodle stand", 1), ("Noodle stand", 1), ("Noodle stand", 1),
+        ("Noodle stand", 1), ("Noodle stand", 1), ("Rooftop garden", 1), ("Rooftop garden", 1), ("Rooftop garden", 1), ("Rooftop garden", 1), ("Lantern night", 1),
+        ("Lantern night", 1), ("Lantern night", 1), ("Rooftop garden", 3), ("Home", 2), ("Dispatch", 3), ("Lantern night", 1), ("Dockside", 1), ("Lantern night", 2),
+        ("Dockside", 1), ("Dispatch", 2), ("Home", 1), ("Dispatch", 1), ("Dispatch", 1), ("Dispatch", 1), ("Home", 1), ("Home", 1), ("Dockside", 1), ("Dockside", 1),
+    ];
+
+    /// <summary>Where corners are, in the order in which a room fills: first what a visitor sees at once. From the room's left side, in its units.</summary>
+    private static readonly (float X, int Y)[] Spots =
+    [
+        (37.5f, 12), (49.5f, 3), (49.5f, 20), (37.5f, 21), (37.5f, 3), (49.5f, 12), (25.5f, 12), (61.5f, 12), (25.5f, 3), (61.5f, 20),
+    ];
+
+    public static JsonObject Of(Player player)
+    {
+        var random = Townsfolk.RandomFor(player.Id, 4);
+        var corners = Corners.ToArray();
+        random.Shuffle(corners);
+        corners = corners[..Math.Clamp(3 + player.Profile.Level / 6, 3, Spots.Length)];
+        var since = player.RegisteredAt.ToString("yyyy-M-d H:mm:ss", CultureInfo.InvariantCulture);
+
+        var pieces = corners.Select((corner, i) => corner.Pieces.Select(piece => FurnitureAt(piece.Piece, CellAt(i, piece.X, piece.Y), since, random)).ToArray()).ToArray();
+        // Nobody sits alone in a corner while another one is empty.
+        var places = corners.SelectMany((corner, i) => corner.Places.Select((place, number) => (Corner: i, number, place))).OrderBy(entry => entry.number);
+        return new()
+        {
+            ["header"] = new JsonObject { ["version"] = "4.0.0" },
+            ["restore_characters"] = new JsonArray([.. Townsfolk.TeamOf(player).Zip(places, (courier, at) => at.place.OnPiece == Floor
+                ? Character(courier, "", CellAt(at.Corner, at.place.X, at.place.Y), random, since)
+                : Character(courier, $"{pieces[at.Corner][at.place.OnPiece]["layout_id"]}_1", (at.place.X, at.place.Y), random, since))]),
+            ["restore_furnitures"] = new JsonArray([.. pieces.SelectMany(corner => corner)]),
+            ["restore_back_ground"] = new JsonObject { ["owned"] = Owned(new(), 3, random.Next(1, Walls + 1), "default", since) },
+            ["restore_another_costume"] = new JsonArray(),
+        };
+    }
+
+    /// <summary>Rows begin further right the deeper they lie.</summary>
+    private static (int X, int Y) CellAt(int corner, int x, int y)
+    {
+        var (left, front) = Spots[corner];
+        return ((int)MathF.Round((left - Slant * front) / 2) + x, front + y);
+    }
+
+    private static JsonObject Character(Courier courier, string seat, (int X, int Y) cell, Random random, string since) => new()
+    {
+        ["parent_layout_id"] = seat,
+        ["layout_id"] = $"1_{courier.Id}",
+        ["anchor_index_x"] = cell.X,
+        ["anchor_index_y"] = cell.Y,
+        ["pose_state"] = random.Next(3) == 0 ? "Smile" : "Default",
+        ["owned"] = Owned(new()
+        {
+            ["status_dto"] = new JsonObject
+            {
+                ["current_level"] = courier.Level,
+                ["max_level"] = Courier.LevelCap(courier.Id) + courier.LimitBreaks * 5,
+                ["current_exp"] = courier.Experience,
+                ["current_level_need_exp"] = courier.Experience,
+                ["next_level_need_exp"] = (courier with { Level = courier.Level + 1 }).Experience,
+                ["rarity"] = courier.Rarity,
+                ["limit_break_count"] = courier.LimitBreaks,
+                ["piece_color_type"] = courier.Colour,
+                ["power"] = courier.Power,
+            },
+            ["action_dtos"] = new JsonArray(),
+            ["released_action_dtos"] = new JsonArray(),
+            ["pair_character_tag"] = "",
+            ["skin_tag"] = "",
+        }, 1, courier.Id, "", since),
+    };
+
+    private static JsonObject FurnitureAt(int piece, (int X, int Y) cell, string since, Random random)
+    {
+        var guid = new byte[16];
+        random.NextBytes(guid);
+        var (series, size) = Furniture[piece - 1];
+        return new()
+        {
+            ["layout_id"] = $"2_{piece}_{new Guid(guid)}",
+            ["anchor_index_x"] = cell.X,
+            ["anchor_index_y"] = cell.Y,
+            ["owned"] = Owned(new() { ["size"] = size }, 2, piece, series, since),
+        };
+    }
+
+    /// <summary>The reader takes these keys by their place, so they come last and in this order.</summary>
+    private static JsonObject Owned(JsonObject element, int category, int resourceId, string tag, string since)
+    {
+        element["category"] = category;
+        element["resource_id"] = resourceId;
+        element["layout_limit_count"] = 1;
+        element["owned_count"] = 1;
+        element["is_cognized"] = true;
+        element["tag"] = tag;
+        element["acquisition_at"] = since;
+        return element;
+    }
+}
