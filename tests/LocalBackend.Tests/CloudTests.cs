@@ -126,7 +126,8 @@ public sealed class CloudTests : GameTest
         var room = LayoutSerializerRegistry.Deserialize((await UserDataSnapshots.LoadHideoutLayoutAsync(neighbour, default))!);
         Assert.NotEmpty(room.Furnitures);
         Assert.NotEmpty(room.Characters);
-        Assert.All(room.Characters, courier => Assert.Equal("", courier.ParentLayoutId));   // on the floor
+        // Who doesn't stand on the floor sits on something that is there.
+        Assert.All(room.Characters, courier => Assert.True(courier.ParentLayoutId == "" || room.Furnitures.Any(piece => courier.ParentLayoutId.StartsWith(piece.LayoutId))));
         Assert.Null(await UserDataSnapshots.LoadDeckAsync("0", default));
         Assert.Empty(Directory.GetFiles(Engine.Files.Data, "snapshot*"));
     }

@@ -23,6 +23,13 @@ partial class ResourceLoader
         return OnScene($"Sprite/HideOut/Bg/hideout_bg_{series:D3}_{number:D2}");
     }
 
+    /// <summary>What moves in an empty room.</summary>
+    public static Template? LoadHideoutBackgroundLife(int backgroundId)
+    {
+        var (series, number) = HideoutAPI.GetBackgroundSeries(backgroundId);
+        return Object($"Prefab/HideOut/Bg/hideout_bg_{series:D3}_{number:D2}");
+    }
+
     /// <summary>The object that stands in the room.</summary>
     public static Template? LoadHideoutSdTemplate(LayoutElementCategory category, int id) => category switch
     {

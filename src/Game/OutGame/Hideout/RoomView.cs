@@ -44,7 +44,11 @@ public abstract class RoomView : Component
     /// <summary>Something of the room can't be shown.</summary>
     protected abstract void OnBroken(Exception failure);
 
-    protected virtual void OnTap(LayoutElementView element) => (element as LayoutElementCharacterView)?.OnSelectViewMode();
+    protected virtual void OnTap(LayoutElementView element)
+    {
+        if (element is LayoutElementCharacterView courier) courier.OnSelectViewMode();
+        else if (element is LayoutElementFurnitureView furniture) furniture.React();
+    }
 
     /// <summary>Everything that can be seen follows the store.</summary>
     protected virtual void Refresh()

@@ -13,8 +13,10 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     const float EffectTime = 1.5f;
     static readonly string[] MotionPoses = ["Default", "Attack", "Damage", "Smile"];
 
-    [States(Wait, Sit, Put, PutOnSeat, "Default", "Attack", "Damage", "Smile", "OnFurniture", "OnGround", "Always")]
+    [States(Wait, Sit, Put, PutOnSeat, "Default", "Attack", "Damage", "Smile", "OnFurniture", "OnGround", "Always", "AlwaysOnSeat", "Nap", "Bathe")]
     ClipPlayer _animation = null!;
+    Node _things = null!;
+    string _move = "";
     [States("Tap")]
     ClipPlayer _rootAnimation = null!;
     SetAnimationView? _scene;
@@ -80,12 +82,24 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
             return;
         }
         _animation.Resume();
-        _animation.Play(CurrentActionType() is var type and not HideoutActionType.Non ? type.ToString()
-            : IsOnSeat ? Sit
-            : MotionPoses.Contains(PoseState) ? PoseState
-            : Wait);
+        if (CurrentActionType() is var type and not HideoutActionType.Non) PlayMove(type, IsOnSeat);
+        else if (IsOnSeat) Play(HideoutServices.Store.GetTriggersOf(LayoutId).OfType<OnFurnitureActionTrigger>().FirstOrDefault()?.AnimationStateName ?? Sit);
+        else Play(MotionPoses.Contains(PoseState) ? PoseState : Wait);
         // Nobody moves in step by accident.
         if (_animation[_animation.Current!] is { Loops: true } state) state.Time = Dice.Shared.Range(0, state.Length);
+    }
+
+    /// <summary>What a courier has learned it does in its own way.</summary>
+    public void PlayMove(HideoutActionType type, bool isOnSeat)
+    {
+        var move = _move == "" ? type.ToString() : _move;
+        Play(type == HideoutActionType.Always && isOnSeat ? move + "OnSeat" : move);
+    }
+
+    void Play(string state)
+    {
+        _things.Active = state is not (Wait or Sit) && !MotionPoses.Contains(state);
+        _animation.Play(state);
     }
 
     public override void StopViewModeAnimation()
@@ -115,6 +129,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     void HoldStill()
     {
         if (_scene.IsAlive()) _scene.HoldStill();
+        _things.Active = false;
         if (!IsOnSeat && MotionPoses.Contains(PoseState)) _animation.Play1Frame(PoseState);
         else _animation.Play(IsOnSeat ? PutOnSeat : Put);
     }

@@ -1,4 +1,5 @@
 using Ostra.Stores;
+using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
@@ -7,11 +8,15 @@ public sealed class LayoutElementFurnitureView : LayoutElementView, IConditional
 {
     int _columns, _rows, _seatColumn, _seatColumns;
     float _seatHeight;
+    string _way = "", _sound = "";
     bool _isFlat;
     Picture? _shadowRenderer;
     Node _sitters = null!;
     [States("Put", "Wait")]
     ClipPlayer _animation = null!;
+    [States("Tap")]
+    ClipPlayer _rootAnimation = null!;
+    Particles _sparks = null!;
 
     public CellGroup[] IncludeGroups { get; private set; } = [];
     public IReadOnlyList<IActionTrigger> Conditionals { get; private set; } = [];
@@ -27,7 +32,7 @@ public sealed class LayoutElementFurnitureView : LayoutElementView, IConditional
         _sitters.Place.LocalPosition = new(GridCoordinates.Width * _seatColumn, _seatHeight, 0);
         var seat = new CellGroup(LayoutId + "_1", (_seatColumns, _rows));
         IncludeGroups = [seat];
-        Conditionals = [new FurnitureCellActionTrigger(seat, _sitters), new OnFurnitureActionTrigger(seat, "", "Sit")];
+        Conditionals = [new FurnitureCellActionTrigger(seat, _sitters), new OnFurnitureActionTrigger(seat, "", _way)];
         Room.AddGroup(seat.Id, _sitters);
         HideoutServices.ActionCreator.AddCellGroups(IncludeGroups);
     }
@@ -48,6 +53,18 @@ public sealed class LayoutElementFurnitureView : LayoutElementView, IConditional
     }
 
     public override void StopViewModeAnimation() => _animation.Play("Put");
+
+    /// <summary>Somebody has knocked on it.</summary>
+    public void React()
+    {
+        if (IsFlat) return;
+        var box = GetSpriteAABB();
+        _sparks.Place.Position = new(box.Center.X, box.Max.Y - 1, 0);
+        _sparks.Node.Active = true;
+        _sparks.Play();
+        _rootAnimation.Play("Tap");
+        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + _sound, false);
+    }
 
     public override void Discard()
     {

@@ -31,10 +31,9 @@ public sealed class ActionUIViewer : Component
     {
         var isSeated = action.CharacterActionType == HideoutActionType.OnFurniture;
         var seat = isSeated ? ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Furniture, Sofa)?.Create(_actorAnchor).Find("_sitters") : null;
-        if (ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Chara, action.CharacterIds[0])?.Create(seat ?? _actorAnchor) is not { } actor) return;
+        if (ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Chara, action.CharacterIds[0])?.Create<LayoutElementCharacterView>(seat ?? _actorAnchor) is not { } actor) return;
         actor.Place.LocalPosition = isSeated ? OnSofa : default;
-        var move = action.CharacterActionType.ToString();
-        Array.Find(actor.All<ClipPlayer>(), player => player[move] is not null)?.Play(move);
+        actor.PlayMove(action.CharacterActionType, isSeated);
     }
 
     protected override void OnDestroy() => ViewTexture?.Dispose();
