@@ -42,25 +42,6 @@ public sealed partial class OstraApplicationStarter
         }, token);
     }
 
-    /// <summary>Without a profile and a room nobody finds the new player yet; the next change sends them again.</summary>
-    static async Task IntroduceAsync(string userId, CancellationToken token)
-    {
-        try
-        {
-            CharacterStore.Instance.CharacterParameterRegisterAction();
-            DeckStore.Instance.RegisterActions();
-            UserProfileStore.Instance.RegisterActions();
-            await UserProfileActions.SyncUserInformationAsync(token);
-            using var patience = CancellationTokenSource.CreateLinkedTokenSource(token);
-            patience.CancelAfter(TimeSpan.FromSeconds(10));
-            await UserDataSnapshots.SaveHideoutLayoutAsync(userId, LayoutSerializerRegistry.Serialize(HideoutLayoutDocument.CreateDefault()), patience.Token);
-        }
-        catch (Exception failure) when (!token.IsCancellationRequested)
-        {
-            Log.Exception(failure);
-        }
-    }
-
     static async Task RenameAsync(string name, CancellationToken token)
     {
         try

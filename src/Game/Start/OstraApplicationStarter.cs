@@ -98,11 +98,9 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         await RewardedVideoAd.InitializeAsync(token);
 
         GameApi.Instance.Setup(BackendConnection.Settings(), new ApiErrorHandler(), LoadingScreen);
-        var isNew = AccountAPI.GetUserId() is "" || AccountAPI.GetLoginToken() is "";
-        await GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
+        await SignIn.RunAsync(token);
         var userId = AccountAPI.GetDisplayableUserId();
         Settings.Set(SettingKeys.TitleDisplayUserId, userId);
-        if (isNew) await IntroduceAsync(userId, token);
 
         Try("LoginBonus", SetUpLoginBonus);
         Try("Lottery", LotteryModel.SetUp);
@@ -153,7 +151,6 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         HideoutAPI.GrantInitialFurniture();
     }
 
-    /// <summary>It lasts for the day on which it was bought.</summary>
     static void EndTrainingBoost()
     {
         if (StatusAPI.GetStatus() is { IsTrainingBoost: true } status && TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(status.BuyTrainingBoostDate))) StatusAPI.ClearTrainingBoost();

@@ -33,7 +33,7 @@ static class ResumeCheck
     {
         try
         {
-            await GameApi.Instance.LoginWithRetryAsync(new LoginRetryErrorHandler(ErrorPopupUtility.ShowPopupAsync), token);
+            await SignIn.RunAsync(token);
         }
         catch (BackendErrorException refused)
         {

@@ -3,11 +3,6 @@ namespace Ostra;
 /// <summary>What the title shows before any data has been read: an event's title, the first of April, a limited edition.</summary>
 public static class BootSettings
 {
-    /// <summary>Only for players who know the game already.</summary>
-    public static bool IsBootEventActive =>
-        Settings.GetInt(SettingKeys.IsEnableBootEvent) == 1 && Settings.GetInt(SettingKeys.IsTutorialCompleted) == 1
-        && Settings.GetText(SettingKeys.BootEventDate).Split(',') is [var start, var end] && TimeUtility.IsWithinPeriod(start, end);
-
     /// <summary>Keeps for the next start what is known now.</summary>
     /// <param name="limitedEditionTitle">None for the usual title.</param>
     public static void Refresh(bool isTutorialCompleted, string? limitedEditionTitle)

@@ -31,7 +31,7 @@ public static class VoicePackAppeal
     public static IReadOnlyList<HideoutVoiceDTO> UnlockedHideoutVoices()
     {
         var voices = new List<HideoutVoiceDTO>();
-        foreach (var owned in Player.PlayerHideoutVoiceInventoryList.Where(row => row.IsUnlock))
+        foreach (var owned in HideoutVoiceAPI.GetUnlocked())
         {
             if (DataContainers.Instance.Hideout.HideoutVoiceList?.Find(row => row.HideoutVoiceId == owned.HideoutVoiceId) is { } voice)
                 voices.Add(new(voice.HideoutVoiceId, voice.PackId, voice.CharacterUniqId));

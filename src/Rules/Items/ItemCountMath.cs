@@ -16,12 +16,10 @@ public static class ItemCountMath
     /// <param name="tickets">Counts by ticket id.</param>
     public static List<ItemAmountLabel> OwnedGachaTickets(IEnumerable<KeyValuePair<int, int>> tickets)
     {
-        var rows = DataContainers.Instance.Gacha;
         var owned = new List<ItemAmountLabel>();
         foreach (var (id, count) in tickets)
         {
-            if (count < 1 || rows.GachaTicketList?.FindLast(row => row.GachaTicketId == id && TimeUtility.IsWithinPeriod(row.StartDate, row.EndDate)) is not { } ticket) continue;
-            if (rows.GachaBaseList?.Find(row => row.GachaId == ticket.GachaId) is not { } gacha || !gacha.IsOpen()) continue;
+            if (count < 1 || GachaAPI.FindOpenTicket(id) is not { } ticket || GachaAPI.FindGacha(ticket.GachaId, onlyOpen: true) is not { } gacha) continue;
             owned.Add(new(new(ItemType.GachaTicket, count, id.ToString(CultureInfo.InvariantCulture)), NoLimitTicketIds.Contains(id) ? "" : Limit(gacha.EndDate)));
         }
         return owned;
@@ -36,7 +34,7 @@ public static class ItemCountMath
             if (item.Type == ItemType.Scratch) continue;
             if (item.Type is not (ItemType.TradeTicket or ItemType.TradeSupportCardTicket)) owned.Add(new(item));
             else if (int.TryParse(item.OptionId, CultureInfo.InvariantCulture, out var id)
-                && DataContainers.Instance.Outgame.TradeBaseList?.Find(row => row.TradeId == id && row.IsOpen()) is { } trade) owned.Add(new(item, Limit(trade.EndDate)));
+                && DataContainers.Instance.Outgame.TradeBaseList?.Find(row => row.ItemType == (int)item.Type && row.ItemId == id && row.IsOpen()) is { } trade) owned.Add(new(item, Limit(trade.EndDate)));
         }
         return owned;
     }

@@ -5,9 +5,6 @@ namespace Ostra;
 /// <summary>The middle of the names of icon files. Some have a place for the id.</summary>
 public static class ItemIconNames
 {
-    /// <summary>Not an item: the picture of a pack, by its number.</summary>
-    public const string ItemPack = "item_pack_{0:D3}";
-
     static readonly string[] Colours = ["red", "yellow", "blue", "green", "purple"];
 
     public static string Get(ItemType type)

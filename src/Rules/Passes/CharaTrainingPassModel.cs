@@ -24,7 +24,6 @@ public sealed class CharaTrainingPassModel : GamePassModel
     public RewardSource Source => RewardSource.CharaTrainingPassReward;
 
     public IReadOnlyList<GamePassDetailEntity> Details => _details;
-    public IReadOnlyList<IReadOnlyList<PlayerGamePassRecord>> PassesByDivision => _passes;
     public IReadOnlyList<CharaTrainingPassViewDto> Views => _views;
 
     /// <summary>Of each division the detail that was unlocked last.</summary>

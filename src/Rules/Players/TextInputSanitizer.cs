@@ -17,7 +17,7 @@ public static class TextInputSanitizer
 
     public static NameValidationResult Validate(string text) =>
         text.Length == 0 ? NameValidationResult.NoName
-        : text.Length > CommonConstants.GetFloat("user_name_max_letter_count") ? NameValidationResult.OverMaxLetters
+        : text.Length > AccountAPI.GetUserNameMaxLetterCount() ? NameValidationResult.OverMaxLetters
         : DataContainers.Instance.Outgame.NgWordList.OrEmpty().Any(row => row.Word == text) ? NameValidationResult.NgWord
         : NameValidationResult.Ok;
 }

@@ -123,11 +123,7 @@ public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadSt
     static void Remember()
     {
         var player = DataContainers.Instance.PlayerData;
-        if (player.PlayerStatus is { IsFirstBundleDownLoad: false } status)
-        {
-            status.IsFirstBundleDownLoad = true;
-            player.SavePlayerStatus();
-        }
+        if (!StatusAPI.GetIsFirstBundleDownLoad()) StatusAPI.SetIsFirstBundleDownLoad(true);
         if (player.PlayerVersion is not { } version || DataContainers.Instance.Version.ResourceInfoList?.Find(row => row.AppVersion == AppVersionCheck.Current) is not { } resources) return;
         (version.LocalAssetBundleVersionIos, version.LocalAssetBundleVersionAndroid) = (resources.IosResVersion, resources.AndroidResVersion);
         player.SavePlayerVersion();

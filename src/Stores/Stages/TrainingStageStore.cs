@@ -114,7 +114,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>
         if (DateAPI.IsChallengeRecoveryDue())
             RecordStore.Instance.Together(() =>
             {
-                RecordStore.Instance.ChangeList(TrainingStageAPI.GetAll(), row => (row.ChallengeCount, row.MovieChallengeCount, row.CoinChallengeCount) = (0, 0, 0));
+                TrainingStageAPI.ResetAll();
                 DateAPI.StampChallengeRecovery();
             });
     }
@@ -192,7 +192,7 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>
     public void AddChallenges(TrainingStageKind type, int count)
     {
         if (type == TrainingStageKind.None) return;
-        RecordStore.Instance.Change(TrainingStageAPI.GetOrCreate(type), row => row.ChallengeCount += count);
+        TrainingStageAPI.UseChallenge(type, count);
         UpdateRemaining(type);
     }
 

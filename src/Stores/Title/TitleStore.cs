@@ -56,8 +56,7 @@ public sealed class TitleStore : LazySingleton<TitleStore>
             {
                 await RunStartFlowOnce();
                 AppVersionMasterAPI.ForgetGameVersion();
-                const string none = "defaultValue";
-                VersionAPI.Change(row => (row.LocalAssetBundleVersionIos, row.LocalAssetBundleVersionAndroid) = (none, none));
+                VersionAPI.ForgetBundles();
             }
             if (AppServices.ResourceProvider is OstraResourceProvider { Loader: var loader })
             {

@@ -8,11 +8,11 @@ partial class TradeStore
 
     public static TradeCell BuildTradeCell(TradeBaseEntity trade)
     {
-        var (type, held) = ((ItemType)trade.ItemType, Held(trade));
+        var (type, held, left) = ((ItemType)trade.ItemType, Held(trade), TradeAPI.GetCountLeft(trade));
         var isTicket = IsTradeTicket(type);
         var remaining = trade.EndDate == AppConstants.UnsetText ? "" : TimeUtility.RemainingTimeText(TimeUtility.ParseToSeconds(trade.EndDate) - TimeUtility.NowSeconds);
-        return new(trade.TradeId, type, trade.ItemId, RewardLookup.BuildDisplayRecord(type, isTicket ? 0 : trade.ItemId), trade.MaxTradeableCount, Left(trade), trade.Name, held, trade.UseAmount,
-            remaining, held >= trade.UseAmount && Left(trade) > 0, isTicket ? TicketRarity(trade) : 0);
+        return new(trade.TradeId, type, trade.ItemId, RewardLookup.BuildDisplayRecord(type, isTicket ? 0 : trade.ItemId), trade.MaxTradeableCount, left, trade.Name, held, trade.UseAmount,
+            remaining, held >= trade.UseAmount && left > 0, isTicket ? TicketRarity(trade) : 0);
     }
 
     static int TicketRarity(TradeBaseEntity trade) => TradeMasterAPI.GetTicket(trade.ItemId)?.Rarity ?? 1;

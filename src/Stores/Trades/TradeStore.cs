@@ -42,7 +42,7 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>
         var (tradeId, type, id) = action.Item;
         SelectedTrade = TradeMasterAPI.GetOpenTrade(tradeId);
         SelectedTradeItem = SelectedTrade is null ? null : TradeMasterAPI.GetTradeItem(tradeId, type, id);
-        _canTrade.Value = SelectedTradeItem is not null && Left(SelectedTrade!) > 0 && PaidGoods.CanSwap(PriceOf(SelectedTrade!), [RewardOf(SelectedTradeItem)]);
+        _canTrade.Value = SelectedTradeItem is not null && TradeAPI.GetCountLeft(SelectedTrade!) > 0 && PaidGoods.CanSwap(PriceOf(SelectedTrade!), [RewardOf(SelectedTradeItem)]);
     }
 
     async Task OnExecuteAsync(ExecuteTradeAction action, CancellationToken cancellation)
@@ -75,10 +75,6 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>
     static ItemAmount PriceOf(TradeBaseEntity trade) => new((ItemType)trade.ItemType, trade.UseAmount, Text(trade.ItemId));
     static RewardEntry RewardOf(TradeItemEntity item) => RewardEntryFactory.Create(new((ItemType)item.ItemType, item.Amount, Text(item.ItemId)), new(RewardRoute.Trade, Text(item.ItemId)));
     static string Text(int id) => id.ToString(CultureInfo.InvariantCulture);
-
-    /// <summary>So often it can be made yet.</summary>
-    static int Left(TradeBaseEntity trade) => trade.MaxTradeableCount == 0 ? int.MaxValue : Math.Max(0, trade.MaxTradeableCount - TradeAPI.GetCount(trade.TradeId));
-
     static int Held(TradeBaseEntity trade) => Holdings.Of((ItemType)trade.ItemType, trade.ItemId);
 
     void OnShowReward(ShowTradeRewardAction action)

@@ -3,6 +3,7 @@ using Ostra.Desktop;
 using Ostra.OutGame.Story;
 using Ostra.OutGame.Title;
 using Ostra.OutGame.UI.Popup;
+using Ostra.Stores;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -69,6 +70,23 @@ public sealed class FirstStartTests : GameTest
         TapToStart();
         Answer<ServiceTermsPopup>();
         WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
+    }
+
+    [Fact]
+    public void An_account_that_begins_after_a_pause_is_known_to_others_as_well()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        SceneNavigator.ChangeScene(new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null));
+        WaitForMap();
+        var before = AccountAPI.GetDisplayableUserId();
+        AccountAPI.SetNickName("Moss");
+        AccountAPI.SetCredentials("", "");
+        App.Pause();
+        App.Resume();
+        WaitUntil("there is a new account", () => AccountAPI.GetDisplayableUserId() != before);
+        WaitUntil("its room can be visited", () => Loop.Run(UserDataSnapshots.LoadHideoutLayoutAsync(AccountAPI.GetDisplayableUserId(), default)) is not null);
+        Assert.Equal("Moss", Loop.Run(UserProfileStore.FetchOtherUserProfile(AccountAPI.GetDisplayableUserId(), default)).Nickname);
     }
 
     /// <summary>With yes, once the popup hangs still.</summary>

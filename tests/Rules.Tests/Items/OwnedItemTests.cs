@@ -12,7 +12,7 @@ public sealed class OwnedItemTests : RulesTest
         var owned = ItemCountMath.OwnedGachaTickets(new Dictionary<int, int> { [1] = 2, [5] = 3, [6] = 1, [7] = 4, [8] = 1 });
         Assert.Equal([("1", ""), ("5", Until), ("6", "")], owned.Select(item => (item.ItemDto.OptionId, item.EndDate)));
 
-        Master.Outgame.TradeBaseList = [new() { TradeId = 4, StartDate = From, EndDate = Until }];
+        Master.Outgame.TradeBaseList = [new() { TradeId = 9, ItemType = (int)ItemType.TradeTicket, ItemId = 4, StartDate = From, EndDate = Until }];
         Assert.Equal([(ItemType.Bolt, ""), (ItemType.TradeTicket, Until)], ItemCountMath.OwnedItems(
             [new(ItemType.Bolt, 1), new(ItemType.Scratch, 1), new(ItemType.TradeTicket, 1, "4"), new(ItemType.TradeTicket, 1, "9")]).Select(item => (item.ItemDto.Type, item.EndDate)));
     }

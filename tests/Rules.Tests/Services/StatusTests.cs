@@ -59,8 +59,9 @@ public sealed class StatusTests : RulesTest
         NowIs(stamped);
         DateAPI.StampDailyMissionUpdate();
         DateAPI.StampChallengeRecovery();
+        StatusAPI.SetTrainingBoost(true, TimeUtility.FormatDate(TimeUtility.NowSeconds));
         NowIs(now);
-        Assert.Equal((isDue, isDue, !isDue), (DateAPI.IsDailyMissionDue(), DateAPI.IsChallengeRecoveryDue(), DateAPI.IsDailyMissionSameDay()));
+        Assert.Equal((isDue, isDue, !isDue, !isDue), (DateAPI.IsDailyMissionDue(), DateAPI.IsChallengeRecoveryDue(), DateAPI.IsDailyMissionSameDay(), StatusAPI.GetIsTrainingBoost()));
     }
 
     [Fact]

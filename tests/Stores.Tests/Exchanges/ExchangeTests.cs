@@ -85,10 +85,11 @@ public sealed class ExchangeTests : OnlineTest
         var offer = TradeMasterAPI.GetTradeItems(3)![0];
         for (var made = 1; made < trade.MaxTradeableCount; made++) TradeAPI.Count(3);
         ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.TradeTicket, 2, "3"), new RewardRouteKey(RewardRoute.Debug));
-        Assert.Equal((1, true), (TradeStore.BuildTradeCell(trade).Left, TradeStore.BuildTradeCell(trade).IsAffordable));
+        Assert.Equal((1, true, true), (TradeStore.BuildTradeCell(trade).Left, TradeStore.BuildTradeCell(trade).IsAffordable, TradeMasterAPI.CanTradeAny()));
         for (var i = 0; i < 2; i++) await Bus.PublishAsync(new ExecuteTradeAction(new(3, (ItemType)offer.ItemType, offer.ItemId)));
         Reload();
         Assert.Equal((0, false, 1), (TradeStore.BuildTradeCell(trade).Left, TradeStore.BuildTradeCell(trade).IsAffordable, InventoryStore.GetCount(ItemType.TradeTicket, "3")));
+        Assert.False(TradeMasterAPI.CanTradeAny());
     });
 
     [Fact]

@@ -85,7 +85,7 @@ public sealed class UserProfilePlayerStatusView : Component
     static string WarningOf(NameValidationResult verdict) => verdict switch
     {
         NameValidationResult.NgWord => CommonTexts.GetText("rename_error_ng_word"),
-        NameValidationResult.OverMaxLetters => string.Format(CommonTexts.GetText("rename_error_over_max_letters"), CommonConstants.GetInt("user_name_max_letter_count")),
+        NameValidationResult.OverMaxLetters => string.Format(CommonTexts.GetText("rename_error_over_max_letters"), AccountAPI.GetUserNameMaxLetterCount()),
         _ => CommonTexts.GetText("rename_error_noname"),
     };
 

@@ -18,6 +18,7 @@ public static class TradeMasterAPI
     /// <summary>None at all for a trade that gives nothing.</summary>
     public static List<TradeItemEntity>? GetTradeItems(int tradeId) => Rows.TradeItemList?.FindAll(row => row.TradeId == tradeId) is { Count: > 0 } items ? items : null;
 
-    /// <summary>The player holds enough for one of the open trades.</summary>
-    public static bool CanTradeAny() => GetTrades().Any(row => row.UseAmount <= ItemInventoryAPI.GetAmountWithOption((ItemType)row.ItemType, row.ItemId) && row.IsOpen());
+    /// <summary>The player holds enough for one of the open trades, and can still make it.</summary>
+    public static bool CanTradeAny() =>
+        GetTrades().Any(row => row.UseAmount <= ItemInventoryAPI.GetAmountWithOption((ItemType)row.ItemType, row.ItemId) && row.IsOpen() && TradeAPI.GetCountLeft(row) > 0);
 }

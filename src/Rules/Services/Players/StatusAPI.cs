@@ -148,7 +148,11 @@ public static partial class StatusAPI
     public static bool GetEnableReview() => GetStatus()?.EnableReview ?? false;
     public static string GetLastAppealGoldPassDate() => GetStatus()?.LastAppealGoldPassDate ?? AppConstants.UnsetText;
     public static string GetLastAppealPlatinumPassDate() => GetStatus()?.LastAppealPlatinumPassDate ?? AppConstants.UnsetText;
-    public static bool GetIsTrainingBoost() => GetStatus()?.IsTrainingBoost ?? false;
+
+    /// <summary>It lasts for the day on which it was bought.</summary>
+    public static bool GetIsTrainingBoost() =>
+        GetStatus() is { IsTrainingBoost: true, BuyTrainingBoostDate: var boughtAt } && TimeUtility.IsDate(boughtAt) && !TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(boughtAt));
+
     public static bool GetIsNoNeedUploadUserData() => GetStatus()?.IsNoNeedUploadUserData ?? false;
     public static bool GetIsExpandedShopAppeal() => GetStatus()?.IsExpandedShopAppeal ?? false;
 

@@ -30,10 +30,7 @@ public static class SpecialStageDetailAPI
 
     public static void UnlockNext(int detailId)
     {
-        var rows = DataContainers.Instance.TrainingStage.SpecialStageDetailList.OrEmpty();
-        if (rows.FirstOrDefault(row => row.SpecialStageDetailId == detailId) is not { } step) return;
-        var next = rows.FirstOrDefault(row => row.SpecialStageId == step.SpecialStageId && row.StepNumber == step.StepNumber + 1);
-        if (next is not null) Store.Change(Find(next.SpecialStageDetailId), opened => opened.StageState = (int)StageState.UnLock);
+        if (SpecialStageMasterAPI.GetNextSpecialStage(detailId) is { } next) Store.Change(Find(next.SpecialStageDetailId), row => row.StageState = (int)StageState.UnLock);
     }
 
     public static void UpdateResult(int detailId, StageState state, int rank, int score) => Store.Change(Find(detailId), row =>

@@ -8,7 +8,7 @@ public static class TrainingStageAPI
     public static PlayerTrainingStageRecord GetOrCreate(TrainingStageKind type) => Player.PlayerTrainingStageList.Find(row => row.TrainingStageType == $"{type}") ?? Create(type);
     public static PlayerTrainingStageRecord Create(TrainingStageKind type) => Store.Add(new PlayerTrainingStageRecord { TrainingStageType = $"{type}" });
 
-    public static void UseChallenge(TrainingStageKind type) => Store.Change(GetOrCreate(type), row => row.ChallengeCount++);
+    public static void UseChallenge(TrainingStageKind type, int times = 1) => Store.Change(GetOrCreate(type), row => row.ChallengeCount += times);
 
     // A challenge that was paid for is one less of those that are free.
 
