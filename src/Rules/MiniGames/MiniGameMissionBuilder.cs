@@ -27,13 +27,13 @@ public static class MiniGameMissionBuilder
     {
         List<MissionItemDto> list = [];
         // One mission counts how many of the others are done.
-        var (counter, done) = (-1, 0);
+        var (counter, counterKey, done) = (-1, "", 0);
 
         bool Add(IPlayerMissionRecord row, int detailId, int unlockId, string target, int itemType, int itemId, int itemValue, int validateId, int templateId)
         {
             if (DataContainers.Instance.Mission.MissionTemplateList?.Find(template => template.MissionTemplateId == templateId) is not { } template) return false;
             var type = (ItemType)itemType;
-            if (row.MissionKey.Contains(MissionKeys.ClearMission)) counter = list.Count;
+            if (row.MissionKey.Contains(MissionKeys.ClearMission)) (counter, counterKey) = (list.Count, row.MissionKey);
             else if (row.Progress >= row.ProgressMax) done++;
             list.Add(new(Index: list.Count + 1, MissionDetailId: detailId, UnlockMissionDetailId: unlockId, Category: category, RewardType: MissionRewardType.Challenge,
                 Title: target, ItemDto: new(type, itemValue, itemId.ToString(CultureInfo.InvariantCulture)), Thumbnail: RewardViewInfo.Build(type, itemId).Thumbnail,
@@ -60,7 +60,7 @@ public static class MiniGameMissionBuilder
         }
 
         if (counter < 0 || category == MissionCategory.Daily && list[counter].CurrentCount >= done) return list;
-        if (category == MissionCategory.Daily) MiniGameMissionAPI.SetDailyProgress(MissionKeys.ClearMission, 0, 0, 0, 0, done);
+        if (category == MissionCategory.Daily) MiniGameMissionAPI.SetDailyProgress(counterKey, done);
         list[counter] = list[counter] with { CurrentCount = done };
         return list;
     }

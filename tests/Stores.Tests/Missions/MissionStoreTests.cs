@@ -51,6 +51,21 @@ public sealed class MissionStoreTests : StoresTest
     }
 
     [Fact]
+    public void Roads_of_every_district_count_for_the_town_run()
+    {
+        const int TownRun = 1;
+        foreach (var district in MarathonMasterAPI.GetMarathonDetailEntities(TownRun, includeOutOfPeriod: true))
+        {
+            var road = MarathonMasterAPI.GetMapNodeEntities().First(node => node.MarathonDetailId == district.MarathonDetailId).MarathonStageId;
+            var missions = Player.PlayerMissionLimitedList.FindAll(row => row.MissionKey.StartsWith(MissionKeys.ClearMarathonStage + ".", StringComparison.Ordinal));
+            Assert.NotEmpty(missions);
+            List<int> before = [.. missions.Select(row => row.Progress)];
+            StageMissions.CountClear(new(new(StageType.Marathon, road, TownRun), IsBoss: false), InGame.ScoreRank.S, []);
+            Assert.Equal(before.Select(count => count + 1), missions.Select(row => row.Progress));
+        }
+    }
+
+    [Fact]
     public void Campaigns_show_what_can_be_done_and_count_their_rewards()
     {
         Assert.NotEmpty(Store.LimitedMissionHeaders);

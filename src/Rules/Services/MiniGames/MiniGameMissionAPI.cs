@@ -128,11 +128,10 @@ public static class MiniGameMissionAPI
     public static void SetProgress(string key, int value1, int value2, int value3, int value4, int value) =>
         Advance(BuildMissionKey(key, value1, value2, value3, value4), _ => value);
 
-    public static void SetDailyProgress(string key, int value1, int value2, int value3, int value4, int value)
+    public static void SetDailyProgress(string missionKey, int value)
     {
         if (value == 0) return;
-        var text = BuildMissionKey(key, value1, value2, value3, value4);
-        foreach (var mission in GetActiveDailyMissions().Where(row => row.MissionKey == text && row.Progress < row.ProgressMax)) Advance(mission, Math.Min(mission.ProgressMax, value));
+        foreach (var mission in GetActiveDailyMissions().Where(row => row.MissionKey == missionKey && row.Progress < row.ProgressMax)) Advance(mission, Math.Min(mission.ProgressMax, value));
     }
 
     /// <summary>A best score can rise beyond what was asked for.</summary>
