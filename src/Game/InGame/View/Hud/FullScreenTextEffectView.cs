@@ -11,7 +11,7 @@ namespace Ostra.InGame.View;
 /// </summary>
 public sealed class FullScreenTextEffectView : SimpleViewBase
 {
-    const float ClearDelay = .1f, ResultCoversBoard = .4f;
+    const float ClearDelay = .1f, ResultCoversBoard = .4f, LongestWaitForTotal = 4;
 
     CanvasGroup _canvasGroup = null!;
     InGameTapEffectView _inGameTapEffectView = null!;
@@ -142,8 +142,11 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         switch (StageSession.Instance.Outcome)
         {
             case MarathonEventResultDto run:
-                // Without an answer it is this score alone.
-                run.TotalScore = await EventRankings.SendAsync(EventKind.Marathon, setup.Key.EventId) ?? score;
+                // Without an answer it is this score alone. Nobody sits before the board until a broken line is given up.
+                var total = EventRankings.SendAsync(EventKind.Marathon, setup.Key.EventId);
+                await Task.WhenAny(total, Wait.RealSeconds(LongestWaitForTotal, Node.Life));
+                Node.Life.ThrowIfCancellationRequested();
+                run.TotalScore = total.IsCompletedSuccessfully ? total.Result ?? score : score;
                 await ShowAsync<MarathonEventResultView>(InGameResourcePaths.MarathonEventResult, view => view.Setup(run, _inGameTapEffectView), view => view.Show());
                 break;
             case { } ride:
