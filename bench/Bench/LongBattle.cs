@@ -14,15 +14,12 @@ namespace Bench;
 /// </summary>
 public sealed class LongBattle
 {
-    private static readonly Lazy<LongBattle> Once = new(() => new(() => new(build: BattleMoves.EndlessStage, seed: 7))), Job = new(() => new(OpenRaid));
+    private static readonly Lazy<LongBattle> Once = new(() => new(() => new(build: BattleMoves.EndlessStage, seed: 7, prepare: OpenWindow))), Job = new(() => new(OpenRaid));
 
     private LongBattle(Func<BattleScreen> open)
     {
         var minutes = double.Parse(Environment.GetEnvironmentVariable("FERNQUILL_MINUTES") ?? "10");
         using var screen = open();
-        Display.UseThreads(1);
-        var width = int.Parse(Environment.GetEnvironmentVariable("FERNQUILL_WIDTH") ?? "640");
-        Display.Resize(width, width * 1136 / 640 + 1);
         var player = new RandomPlayer(7);
         for (var i = 0; i < 20; i++) Play(screen, player);
 
@@ -77,10 +74,21 @@ public sealed class LongBattle
 
     private static double Compiling => System.Runtime.JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
 
+    private static void OpenWindow()
+    {
+        Display.UseThreads(1);
+        var width = int.Parse(Environment.GetEnvironmentVariable("FERNQUILL_WIDTH") ?? "640");
+        Display.Resize(width, width * 1136 / 640 + 1);
+    }
+
     private static BattleScreen OpenRaid()
     {
         const int Hardest = 204;
-        return new(Hardest, seed: 7, isRaid: true, prepare: () => RaidStageAPI.Find(Hardest)!.CurrentEnemyHpBig = long.MaxValue / 2);
+        return new(Hardest, seed: 7, isRaid: true, prepare: () =>
+        {
+            RaidStageAPI.Find(Hardest)!.CurrentEnemyHpBig = long.MaxValue / 2;
+            OpenWindow();
+        });
     }
 
     private static void Play(BattleScreen screen, RandomPlayer player)

@@ -33,6 +33,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
         set
         {
             if (_sprite == value) return;
+            if (_sprite is { Border.IsNone: true } before && Node?.Box is { } box) Leave(_drawing, PlaceIn(before, box.Rect.Min, box.Rect.Max));
             (_sprite, _drawing) = (value, null);
             _hadSprite = true;
             if (Node?.Box is { FitWidth: true } or { FitHeight: true }) Layouts.Touch(Node);
@@ -88,7 +89,7 @@ public sealed class Image : Visual, IContentSize, ITapTarget
         if (sprite.Border.IsNone && Mode != ImageMode.Tiled)
         {
             _drawing ??= sprite.Whole;
-            painter.Draw(_drawing, PlaceIn(sprite, min, max), Color, part);
+            Show(painter, _drawing, PlaceIn(sprite, min, max), Color, part);
             return;
         }
         _sizeRests = size == _size || painter.Still;

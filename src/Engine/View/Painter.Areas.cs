@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>The half that runs on all threads: it reads the strokes and changes nothing but its own area.</summary>
 sealed partial class Painter
 {
+    /// <summary>So many turned clips within each other.</summary>
+    const int DeepestCut = 4;
+
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Sharp = new(SKFilterMode.Nearest);
     readonly ThreadLocal<Scratch> _halves = new(static () => new());
     readonly ThreadLocal<SKPaint> _paints = new(() => new SKPaint { IsAntialias = false });
@@ -112,7 +115,7 @@ sealed partial class Painter
     /// <summary>Images and swarms, unless a turned clip cuts them.</summary>
     bool BlitsItself(in Stroke stroke) => stroke.Kind switch
     {
-        _ when stroke.Cut >= 0 && _cuts[stroke.Cut].Turned => false,
+        _ when stroke.Cut >= 0 && _cuts[stroke.Cut].Turned && (!Blitter.IsWide || stroke.Kind != Kind.Image) => false,
         Kind.Image => stroke is { Stamp: not null, Part.IsEmpty: true } or { Stamp: not null, IsMoved: true } && (!stroke.Whole || Blitter.IsWide),
         Kind.Swarm => stroke.Filter is null,
         _ => false,
@@ -139,8 +142,65 @@ sealed partial class Painter
             return;
         }
         var ink = new Ink(stroke.Filter is null ? stroke.Color | White : stroke.Color, stroke.Filter is not null && stroke.Replaces, adds);
-        if (stroke.Soft && matrix.M12 != 0) BlitHalf(target, stroke.Stamp!.Raster, matrix, ink, window);
+        if (stroke.Cut >= 0 && _cuts[stroke.Cut].Turned) BlitAslant(stroke, target, matrix, window, left, top);
+        else if (stroke.Soft && matrix.M12 != 0) BlitHalf(target, stroke.Stamp!.Raster, matrix, ink, window);
         else Blitter.Draw(target, stroke.Stamp!.Raster, matrix, ink, window);
+    }
+
+    /// <summary>Under turned clips: row by row what lies inside, and along the sides as much of each pixel as does.</summary>
+    void BlitAslant(in Stroke stroke, in Blitter.Raster target, in Matrix3x2 matrix, SKRectI window, int left, int top)
+    {
+        Span<Vector3> sides = stackalloc Vector3[4 * DeepestCut];
+        var count = 0;
+        for (var cut = stroke.Cut; cut >= 0 && _cuts[cut].Turned && count < sides.Length; cut = _cuts[cut].Parent) count = AddSides(_cuts[cut], sides, count, left, top);
+        sides = sides[..count];
+        var color = stroke.Filter is null ? stroke.Color | White : stroke.Color;
+        var (replaces, adds) = (stroke.Filter is not null && stroke.Replaces, stroke.Blend == SKBlendMode.Plus);
+        var ink = new Ink(color, replaces, adds);
+        for (var y = window.Top; y < window.Bottom; y++)
+        {
+            var (outerLeft, outerRight) = Between(sides, y, -.5f, window);
+            var (innerLeft, innerRight) = Between(sides, y, .5f, window);
+            if (innerLeft >= innerRight) (innerLeft, innerRight) = (outerRight, outerRight);
+            else Blitter.Draw(target, stroke.Stamp!.Raster, matrix, ink, new(innerLeft, y, innerRight, y + 1));
+            for (var x = outerLeft; (x = x == innerLeft ? innerRight : x) < outerRight; x++)
+            {
+                var part = 1f;
+                foreach (var side in sides) part *= Math.Clamp(side.X * (x + .5f) + side.Y * (y + .5f) + side.Z + .5f, 0, 1);
+                Blitter.Draw(target, stroke.Stamp!.Raster, matrix, new((uint)MathF.Round((color >> 24) * part) << 24 | color & White, replaces, adds), new(x, y, x + 1, y + 1));
+            }
+        }
+    }
+
+    /// <summary>The sides of a clip as x, y and z for which x * X + y * Y + Z is how far inside a point lies.</summary>
+    static int AddSides(in Cut cut, Span<Vector3> sides, int count, int left, int top)
+    {
+        ReadOnlySpan<Vector2> corners = [new(cut.Local.Left, cut.Local.Top), new(cut.Local.Right, cut.Local.Top), new(cut.Local.Right, cut.Local.Bottom), new(cut.Local.Left, cut.Local.Bottom)];
+        var middle = Vector2.Transform((corners[0] + corners[2]) / 2, cut.Matrix);
+        for (var i = 0; i < 4; i++)
+        {
+            var (from, to) = (Vector2.Transform(corners[i], cut.Matrix), Vector2.Transform(corners[(i + 1) % 4], cut.Matrix));
+            var along = to - from;
+            var across = new Vector2(-along.Y, along.X) / MathF.Max(along.Length(), 1e-6f);
+            if (Vector2.Dot(across, middle - from) < 0) across = -across;
+            sides[count++] = new(across, Vector2.Dot(across, new Vector2(left, top) - from));
+        }
+        return count;
+    }
+
+    /// <summary>The pixels of a row whose middles lie at least so far inside of all sides.</summary>
+    static (int Left, int Right) Between(ReadOnlySpan<Vector3> sides, int y, float inside, SKRectI window)
+    {
+        var (left, right) = (window.Left + .5f, window.Right - .5f);
+        foreach (var side in sides)
+        {
+            var rest = inside - side.Y * (y + .5f) - side.Z;
+            if (side.X > 1e-5f) left = MathF.Max(left, rest / side.X);
+            else if (side.X < -1e-5f) right = MathF.Min(right, rest / side.X);
+            else if (rest > 0) return (window.Left, window.Left);
+        }
+        var (first, end) = ((int)MathF.Ceiling(left - .5f), (int)MathF.Floor(right - .5f) + 1);
+        return first < end ? (first, end) : (window.Left, window.Left);
     }
 
     /// <summary>

@@ -66,7 +66,7 @@ sealed partial class Painter
     const float LikeAtRest = 1.5f, LikeInMotion = 2.3f;
 
     /// <summary>Finished images may take as much memory as so many pictures of the whole screen.</summary>
-    const int Screens = 16;
+    const int Screens = 24;
 
     /// <summary>One alone may be so many times as large as the screen.</summary>
     const int LargestInScreens = 4;
@@ -312,6 +312,14 @@ sealed partial class Painter
         if (_isSoft) image *= SoftPart;
         if (_zoom != 1 && !IsHidden(Map(part ?? drawing.Bounds, full))) (image, exact) = (Zoomed(drawing, image, color), false);
         Draw(drawing, full, image, exact, color, part);
+    }
+
+    /// <summary>Whether an image is there that can be shown for a drawing; if not, it is on its way.</summary>
+    public bool IsReady(Drawing drawing, in Matrix3x2 place)
+    {
+        if (Still || _stamps.IsAhead) return true;
+        var image = Bounded(drawing, BaseOf(place, place * _toPixels, !_isSoft && _motion is (Motion.Rests or Motion.Slides)));
+        return _stamps.IsReady(drawing, _isSoft ? image * SoftPart : image, LikeInMotion);
     }
 
     /// <summary>

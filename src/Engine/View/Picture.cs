@@ -17,6 +17,7 @@ public sealed class Picture : Visual
         set
         {
             if (_sprite == value) return;
+            Leave(_drawing, _place);
             (_sprite, _drawing) = (value, null);
         }
     }
@@ -60,7 +61,7 @@ public sealed class Picture : Visual
     {
         if (_sprite is null) return;
         Prepare();
-        painter.Draw(_drawing!, _place, Color);
+        Show(painter, _drawing!, _place, Color);
     }
 
     void Prepare()

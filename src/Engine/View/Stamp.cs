@@ -32,6 +32,7 @@ sealed unsafe class Stamp : IDisposable
     public bool IsOpaque { get; private set; }
 
     public long LastFrame { get; set; }
+    public bool IsSeen { get; set; }
 
     /// <summary>Parts that are still to be painted of what was ordered ahead.</summary>
     public int StripsLeft { get; set; }

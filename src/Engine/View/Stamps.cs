@@ -20,12 +20,16 @@ sealed class Stamps
     /// <summary>Some rows of a new image.</summary>
     readonly record struct Strip(Key Key, Stamp Stamp, int Top, int Bottom);
 
+    const uint White = 0xffffff;
     const float Steps = 4096;
     const int Largest = 4096;
     const int StripSize = 64 << 10;
     /// <summary>So much of a pixel more or less at the sides isn't seen.</summary>
     const float Hair = .2f;
     const int Wide = 1000;
+
+    /// <summary>Frames that an image which was ordered ahead is kept for its first sight: two minutes.</summary>
+    const int LongestAhead = 7200;
 
     /// <summary>So many times larger or smaller nobody sees a difference while something moves.</summary>
     const float MovingLike = 1.25f;
@@ -70,14 +74,32 @@ sealed class Stamps
             if (!isKnown) Begin(key, _soon);
             else if (!stamp!.IsSoon) Hurry(stamp);
             linear = like.Linear;
-            like.LastFrame = _frame;
+            (like.LastFrame, like.IsSeen) = (_frame, true);
             return like;
         }
         if (!isKnown) stamp = Begin(key, IsAhead ? _ahead : null);
         linear = stamp!.Linear;
         if (!IsAhead && stamp.StripsLeft > 0) _isHurried = stamp.IsWanted = true;
         stamp.LastFrame = _frame;
+        stamp.IsSeen |= !IsAhead;
         return stamp;
+    }
+
+    /// <summary>Whether <see cref="Get"/> would hold up nobody. If it would, the image is ordered.</summary>
+    public bool IsReady(Drawing drawing, in Matrix3x2 linear, float farthestLike)
+    {
+        var key = KeyOf(drawing, linear, White);
+        var isKnown = _known.TryGetValue(key, out var stamp);
+        if (isKnown && stamp!.StripsLeft == 0 || !IsWorthWaiting(key) || FindLike(key, farthestLike) is not null) return true;
+        if (!isKnown) Begin(key, _soon);
+        else if (!stamp!.IsSoon) Hurry(stamp);
+        return false;
+    }
+
+    static bool IsWorthWaiting(in Key key)
+    {
+        var bounds = key.Drawing.Bounds;
+        return bounds.Width * bounds.Height * MathF.Abs(key.Linear.GetDeterminant()) >= WorthWaiting;
     }
 
     static Key KeyOf(Drawing drawing, in Matrix3x2 linear, uint tint) => new(drawing, Whole(linear.M11), Whole(linear.M12), Whole(linear.M21), Whole(linear.M22), tint);
@@ -85,9 +107,8 @@ sealed class Stamps
     /// <summary>The nearest in size that is ready: seldom asked for, so it looks through all.</summary>
     Stamp? FindLike(in Key key, float farthest)
     {
+        if (!IsWorthWaiting(key)) return null;
         var size = MathF.Abs(key.Linear.GetDeterminant());
-        var bounds = key.Drawing.Bounds;
-        if (bounds.Width * bounds.Height * size < WorthWaiting) return null;
         Stamp? found = null;
         var nearest = 2 * MathF.Log(farthest);
         foreach (var (other, stamp) in _known)
@@ -189,7 +210,7 @@ sealed class Stamps
     {
         if (++_frame % 60 != 0 || _bytes <= room) return;
         foreach (var (key, stamp) in _known)
-            if (stamp.LastFrame < _frame - 60 && stamp.StripsLeft == 0) _old.Add(new(key, stamp));
+            if (stamp.LastFrame < _frame - (stamp.IsSeen ? 60 : LongestAhead) && stamp.StripsLeft == 0) _old.Add(new(key, stamp));
         _old.Sort(static (a, b) => a.Stamp.LastFrame.CompareTo(b.Stamp.LastFrame));
         // Some more than needed, so that the next second has nothing to do.
         for (var i = 0; i < _old.Count && _bytes > room * 3 / 4; i++)

@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>What a node shows: a picture, words, particles. Disabled, it shows nothing and keeps its place.</summary>
 public abstract class Visual : Component
 {
+    /// <summary>Frames.</summary>
+    const int LongestPatience = 10;
+
     string? _sortLayer;
     Matrix3x2 _linear;
     Vector2 _place;
@@ -29,6 +32,9 @@ public abstract class Visual : Component
     /// <summary>Rays and glows that fade away have no edges to keep sharp: they are shown from a small image, which is painted and moved in a fraction of the time.</summary>
     public bool Soft { get; set; }
 
+    /// <summary>Another sprite takes over only when its image is ready, a few frames later: who pulls a face must not hold up everybody.</summary>
+    public bool Patient { get; set; }
+
     /// <summary>What the masks around do to it.</summary>
     public MaskMode Mask { get; set; }
 
@@ -45,6 +51,28 @@ public abstract class Visual : Component
 
     /// <summary>The texture that it shows, if it shows one.</summary>
     internal virtual Texture? Pixels => null;
+
+    (Drawing Drawing, Matrix3x2 Place)? _before;
+    long _latest;
+
+    /// <summary>What was shown until now goes on for a while.</summary>
+    private protected void Leave(Drawing? drawing, in Matrix3x2 place)
+    {
+        if (!Patient || drawing is null || _stamp == 0) return;
+        _before ??= (drawing, place);
+        _latest = Time.Frame + LongestPatience;
+    }
+
+    /// <summary>Shows a drawing, or what was there before while its image gets ready.</summary>
+    private protected void Show(Painter painter, Drawing drawing, Matrix3x2 place, Color color, SkiaSharp.SKRect? part = null)
+    {
+        if (_before is { } old)
+        {
+            if (Time.Frame < _latest && !painter.IsReady(drawing, place)) (drawing, place) = old;
+            else _before = null;
+        }
+        painter.Draw(drawing, place, color, part);
+    }
 
     /// <summary>Hands what is to be seen to the painter. Changes nothing that others see.</summary>
     internal abstract void Paint(Painter painter);
@@ -66,7 +94,7 @@ public abstract class Visual : Component
         (_linear, _stamp) = (linear, stamp);
     }
 
-    protected internal override void OnShow() => _stamp = 0;
+    protected internal override void OnShow() => (_stamp, _before) = (0, null);
 }
 
 /// <summary>How a thing has moved since the last frame; size counts as turning.</summary>

@@ -12,6 +12,23 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
         Raid.ShowTeam = ShowTeamAsync;
     }
 
+    /// <summary>What brings in a team fills the screen several times over.</summary>
+    void RehearseTeam(int team)
+    {
+        if (PartyModel.Instance.Deck?.Decks is not { } decks || team >= decks.Count || decks[team] is not [var leader, ..]) return;
+        if (team > 0) Rehearsal.Of(Create<ScreenEffectView>(ChangeOf(team)));
+        if (CreateCutIn(team, leader.CharacterUniqId, 0) is { } cutIn) Rehearsal.Of(cutIn);
+    }
+
+    static string ChangeOf(int team) => PathOf(Edition?.RaidTeamChangePath, InGameResourcePaths.TeamChange, team);
+
+    RaidChangeTeamCutInView? CreateCutIn(int team, int leader, int power)
+    {
+        var cutIn = Create<RaidChangeTeamCutInView>(PathOf(Edition?.RaidTeamCutinPath, InGameResourcePaths.TeamCutin, team + 1));
+        cutIn?.Setup(leader, power);
+        return cutIn;
+    }
+
     /// <param name="own">"0" means that the event has none.</param>
     static string PathOf(string? own, string standard, int team = 0) =>
         string.Format(own is null or "" or "0" ? standard : string.Format(InGameResourcePaths.RaidView, own), team);
@@ -20,6 +37,7 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
     {
         var own = boss.Picture.Length > 0 ? Edition?.RaidBossAppearMultiPath : Edition?.RaidBossAppearPath;
         if (Create<RaidBossAppearScreenEffectView>(PathOf(own, InGameResourcePaths.BossAppearRaid)) is not { } view) return Task.CompletedTask;
+        RehearseTeam(0);
         view.Setup(boss, canSkip: RaidStageAPI.Find(BoardModel.Instance.Setup.StageId) is { ClearCount: > 0 } or { TimeToDefeat: > 0 });
         return view.Show();
     }
@@ -28,13 +46,10 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
     {
         var party = PartyModel.Instance;
         var team = party.DeckIndex.CurrentValue;
-        if (team > 0) await PlayNotice(PathOf(Edition?.RaidTeamChangePath, InGameResourcePaths.TeamChange, team));
-        if (party.Party is [var leader, ..] && Create<RaidChangeTeamCutInView>(PathOf(Edition?.RaidTeamCutinPath, InGameResourcePaths.TeamCutin, team + 1)) is { } cutIn)
-        {
-            cutIn.Setup(leader.CharacterUniqId, party.CurrentDeckPower);
-            await cutIn.Show();
-        }
+        if (team > 0) await PlayNotice(ChangeOf(team));
+        if (party.Party is [var leader, ..] && CreateCutIn(team, leader.CharacterUniqId, party.CurrentDeckPower) is { } cutIn) await cutIn.Show();
         if (team == 0 && party.SkillDeckBonus.IsActive) await PlaySkillDeckCutIn();
+        RehearseTeam(team + 1);
     }
 
     protected override async Task PlayGameOverEffect(GameEndReason reason)

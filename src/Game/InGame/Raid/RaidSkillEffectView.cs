@@ -21,7 +21,12 @@ public sealed class RaidSkillEffectView : SkillEffectView
         }
         finally
         {
-            if (this.IsAlive()) EventBus.Instance.Publish(new RaidBossAttackEndMessage());
+            if (this.IsAlive())
+            {
+                EventBus.Instance.Publish(new RaidBossAttackEndMessage());
+                // Until the next blow its pictures may be forgotten.
+                Rehearse(unit);
+            }
         }
     }
 }

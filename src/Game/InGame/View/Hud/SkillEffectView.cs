@@ -19,7 +19,7 @@ public partial class SkillEffectView : SimpleViewBase
         enemies.BattleStart.Take(1).Subscribe(_ =>
         {
             foreach (var enemy in enemies.Enemies.CurrentValue)
-                if (enemy.IsBoss) Rehearsal.Of(CreateCutIn(enemy));
+                if (enemy.IsBoss) Rehearse(enemy);
         }).AddTo(this);
         PartyModel.Instance.IsSkillRangeVisible.Skip(1).Subscribe(ShowFocus).AddTo(this);
     }
@@ -54,6 +54,8 @@ public partial class SkillEffectView : SimpleViewBase
         _finish.Stop();
         Publish(new SkillShotStateMessage(SkillShotState.Finish));
     }
+
+    protected void Rehearse(IBattleUnit boss) => Rehearsal.Of(CreateCutIn(boss));
 
     StandCharacterScreenEffectView? CreateCutIn(IBattleUnit boss)
     {
