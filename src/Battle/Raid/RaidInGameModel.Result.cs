@@ -28,7 +28,7 @@ public sealed partial class RaidInGameModel
         Close();
         RecordStore.Instance.Together(() =>
         {
-            LastInGameStateAPI.SetStateAndNote(InGameInterruptionState.CompleteInGame, "");
+            LastInGameStateAPI.Finish();
             if (message.Reason == GameEndReason.Escape || StageRow is not { } stage) return;
             var (model, damage) = (ScoreModel.Instance, ScoreModel.Instance.Score.CurrentValue - _carriedScore);
             RaidStageAPI.RecordPlay(Setup.StageId, damage, model.MaxMoveScore);
@@ -37,7 +37,7 @@ public sealed partial class RaidInGameModel
         });
     }
 
-    // Before the clear is recorded.
+    /// <summary>Must come before the clear is recorded.</summary>
     void CountFirstClear()
     {
         if (RaidStageAPI.Find(Setup.StageId) is not { ClearCount: < 1 } || RaidAPI.Find(Setup.Key.EventId) is not { IsFirstClearStayStage: false }) return;
@@ -63,6 +63,7 @@ public sealed partial class RaidInGameModel
         await ClearSteps.SaveAsync(Setup.StageId, () =>
         {
             var (clearCount, hasRankReward) = (before?.ClearCount ?? 0, before?.IsReceiveSRankReward ?? false);
+            ClearSteps.Try(CountFirstClear);
             ClearSteps.Try(() => StageKind.Of(key.Type).RecordClear(key, rank, score));
             ClearSteps.Try(() => CountClear(rank));
             if (StageRow is { } stage) ClearSteps.Try(() => Result = Earn(result, RaidPoints.OfClear(stage, rank, result.Damage, BikeRate), RewardRoute.StageClear));
@@ -70,7 +71,7 @@ public sealed partial class RaidInGameModel
             ClearSteps.Try(() => EventRankings.Note(EventKind.Raid, key.EventId, score, score));
             deliveries = ClearSteps.StartDeliveries(key, Rewards, cancellation);
             ClearSteps.Try(EventPassAPI.CountPlay);
-            LastInGameStateAPI.SetStateAndNote(InGameInterruptionState.CompleteInGame, "");
+            LastInGameStateAPI.Finish();
         });
         Result ??= result;
         Analytics.StageClear(Setup.StageId, key.Type);

@@ -31,7 +31,6 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         bus.Register<InputEnabledMessage>(message => NoteTouch(message.IsEnabled, BoardModel.Instance.IsBoardLocked));
         bus.Register<BoardLockMessage>(message => NoteTouch(BoardModel.Instance.IsInputEnabled, message.IsLocked));
         bus.Register<GameOverMessage>(OnGameOver);
-        bus.Register<RaidStageClearMessage>(_ => CountFirstClear());
         bus.RegisterAsync<RaidStageClearResultAction>(FinishClearAsync);
         bus.Register<RaidReturnToTopAction>(_ => Leave());
     }
@@ -83,11 +82,11 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
     /// <summary>A game that breaks off while the player can do nothing gives the tickets back.</summary>
     void NoteTouch(bool isInputEnabled, bool isLocked)
     {
-        var canPlay = _isSaved || isInputEnabled && !isLocked;
-        if (canPlay == _canPlay) return;
+        var canPlay = isInputEnabled && !isLocked;
+        if (_isSaved || canPlay == _canPlay) return;
         _canPlay = canPlay;
         RecordStore.Instance.Lightly(() => LastInGameStateAPI.SetTouchAndNote(canPlay,
-            $"EnableTouch:{isInputEnabled} IsForceIgnoreInput:{isLocked} isSaveData:{_isSaved} timeSequenceType:{_step} puzzlePieceSequence:{BoardModel.Instance.Phase}"));
+            $"EnableTouch:{isInputEnabled} IsForceIgnoreInput:{isLocked} timeSequenceType:{_step} puzzlePieceSequence:{BoardModel.Instance.Phase}"));
     }
 
     void Leave()

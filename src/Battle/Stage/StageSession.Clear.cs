@@ -15,7 +15,7 @@ public sealed partial class StageSession
     /// <summary>What the player had reached on this stage; none on the first visit.</summary>
     StageBest? FindBest() => StageKind.Of(Setup.StageType).FindBest(Setup.Key);
 
-    // Before the clear is recorded.
+    /// <summary>Must come before the clear is recorded.</summary>
     void CountFirstClear()
     {
         if (Setup.StageType is not (StageType.Normal or StageType.Training or StageType.Marathon) || FindBest() is not { ClearCount: <= 0 }) return;
@@ -42,6 +42,7 @@ public sealed partial class StageSession
         // As a whole: a game that is closed in the middle has either all of it or still the stage to play.
         await ClearSteps.SaveAsync(Setup.StageId, () =>
         {
+            ClearSteps.Try(CountFirstClear);
             ClearSteps.Try(() => RecordClear(rank, score));
             ClearSteps.Try(() => CountClear(rank, score));
             ClearSteps.Try(GainExperience);
@@ -49,8 +50,7 @@ public sealed partial class StageSession
             ClearSteps.Try(() => Rewards = BuildRewards(Setup.Key, rank, before.ClearCount, before.HasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
             deliveries = ClearSteps.StartDeliveries(Setup.Key, Rewards, cancellation);
             ClearSteps.Try(EventPassAPI.CountPlay);
-            // Nothing is broken off any more, so nothing is given back.
-            LastInGameStateAPI.SetStateAndNote(InGameInterruptionState.CompleteInGame, "");
+            LastInGameStateAPI.Finish();
         });
         if (type != StageType.Normal) Analytics.StageClear(Setup.StageId, type);
         ActionLog.Send(ActionLogType.StageClear, $"{Setup.StageId},{rank}");

@@ -16,7 +16,6 @@ public sealed partial class StageSession : InGameModel<StageSession>
         var bus = EventBus.Instance;
         bus.Register<InGameInitializeMessage>(StartStage);
         bus.Register<ResultClosedMessage>(_ => Leave());
-        bus.Register<StageClearedMessage>(_ => CountFirstClear());
         bus.RegisterAsync<StageClearSequenceMessage>(FinishClearAsync);
     }
 

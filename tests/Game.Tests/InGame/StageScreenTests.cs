@@ -4,6 +4,7 @@ using Ostra.InGame.Play;
 using Ostra.InGame.View;
 using Ostra.OutGame.Event;
 using Ostra.Stores;
+using Ostra.Tests.Safety;
 using Ostra.UI;
 using Ostra.UI.Ads;
 using Shared.Audio;
@@ -116,6 +117,25 @@ public sealed class StageScreenTests
             (StatusAPI.GetExp(), StatusAPI.GetOstraCoin(), GiftBoxStore.ReceivableEntries().Sum(gift => gift.Amount)));
         AbnormalEndCompensation.CompensateAtStart();
         Assert.Equal(stamina, StatusAPI.GetStaminaCount());
+    }
+
+    [Theory]
+    [InlineData(StageType.Normal, 1005)]
+    [InlineData(StageType.Training, 210001)]
+    [InlineData(StageType.Marathon, 110)]
+    [InlineData(StageType.Raid, 204)]
+    [InlineData(StageType.Special, 301002)]
+    [InlineData(StageType.Idle, 40)]
+    public void A_game_that_ends_has_all_that_a_clear_brings_or_still_the_stage_to_play(StageType type, int stage)
+    {
+        var isRaid = type == StageType.Raid;
+        using var screen = new BattleScreen(isRaid ? stage : 1005, isRaid: isRaid, enter: isRaid ? null : () => new("OutGame_Map", new StageKey(type, stage, EventId: 1, Level: 1), "1"));
+        var changes = new Recorder(new HttpClientHandler(), Files.Path("book"));
+        changes.Begin();
+        BattleScreen.Publish(new AddScoreMessage(300_000));
+        if (isRaid) BattleScreen.Publish(new RaidStageClearResultAction());
+        else BattleScreen.Publish(new StageClearSequenceMessage());
+        Assert.Single(changes.End());
     }
 
     [Fact]

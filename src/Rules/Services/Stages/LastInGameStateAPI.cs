@@ -28,6 +28,13 @@ public static class LastInGameStateAPI
 
     public static void SetStateAndNote(InGameInterruptionState state, string note) => Change(row => (row.InGameInterruptionState, row.Note) = ((int)state, note));
     public static void SetTouchAndNote(bool enableTouch, string note) => Change(row => (row.EnableTouch, row.Note) = (enableTouch, note));
+    /// <summary>Nothing is broken off any more, so nothing is given back.</summary>
+    public static void Finish() => Store.Together(() =>
+    {
+        SetTouchAndNote(true, "");
+        SetStateAndNote(InGameInterruptionState.CompleteInGame, "");
+    });
+
     public static void MarkCompensated() => Change(row => row.IsAlreadyCompensate = true);
 
     static void Change(Action<PlayerLastInGameStateRecord> change) => Store.Change(Get(), change);
