@@ -13,6 +13,16 @@ public static class LivedDays
 
     public static bool IsTodayOver => Rows.Count > 0 && Today is var today && Rows.Exists(day => day.IsOver && day.DayStart == today);
 
+    /// <summary>
+    /// What comes once in each week or month came on a day after the player had first been in this one: the clock has been elsewhere
+    /// meanwhile, and it doesn't come again.
+    /// </summary>
+    public static bool HasComeSince(long from, long to, long cameAt)
+    {
+        var first = Rows.FindIndex(day => day.DayStart >= from && day.DayStart < to);
+        return first >= 0 && TimeUtility.DayStartOf(cameAt) is var cameOn && Rows.FindIndex(first, day => day.DayStart == cameOn) >= 0;
+    }
+
     /// <summary>The player is here, and the time is the server's.</summary>
     public static void BeginToday()
     {

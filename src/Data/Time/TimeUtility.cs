@@ -151,7 +151,11 @@ public static class TimeUtility
     /// <summary>For something that begins anew with each day, and for which the next day was noted.</summary>
     public static bool HasDayCome(DateTime next) => (next <= Now || next > Now.AddDays(1)) && !LivedDays.IsTodayOver;
 
-    static bool IsOutside(long seconds, DateTime first, DateTime next) => seconds < ToSeconds(first.AddHours(-DisplayHours)) || seconds >= ToSeconds(next.AddHours(-DisplayHours));
+    static bool IsOutside(long seconds, DateTime first, DateTime next)
+    {
+        var (from, to) = (ToSeconds(first.AddHours(-DisplayHours)), ToSeconds(next.AddHours(-DisplayHours)));
+        return (seconds < from || seconds >= to) && !LivedDays.HasComeSince(from, to, seconds);
+    }
 
     static int ResetHour => (int)CommonConstants.GetFloat("date_reset_hour", 0) is >= 0 and < 24 and var hour
         ? hour

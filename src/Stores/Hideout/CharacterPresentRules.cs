@@ -6,12 +6,26 @@ namespace Ostra.Stores;
 public static class CharacterPresentRules
 {
     /// <summary>It is time for one, and somebody is there to give it.</summary>
-    public static bool CanPublish() => IsDue(HideoutPresentAPI.GetNextPublishTime().NextPublishAt)
+    public static bool CanPublish() => ComesAt <= TimeUtility.NowSeconds
         && DataContainers.Instance.PlayerData.GetPlayerHideoutLayoutedCharacterInLocationList(HideoutLocateApi.GetCurrentLocateId()) is { Count: > 0 };
 
     /// <summary>A time that is further away than any that is drawn was noted while the clock was wrong.</summary>
-    static bool IsDue(DateTime next) => next <= TimeUtility.Now
-        || HideoutPresentAPI.GetPublishIntervals() is { Count: > 0 } intervals && next > TimeUtility.Now + intervals.Max(interval => interval.Interval);
+    static long ComesAt
+    {
+        get
+        {
+            var (now, next, longest) = (TimeUtility.NowSeconds, TimeUtility.ToSeconds(HideoutPresentAPI.GetNextPublishTime().NextPublishAt),
+                HideoutPresentAPI.GetPublishIntervals()?.Select(interval => interval.Interval).DefaultIfEmpty(TimeSpan.MaxValue).Max() ?? TimeSpan.MaxValue);
+            return next > now && next - now <= longest.TotalSeconds ? next : GivenTimeAPI.Begin(GivenTimeAPI.CouriersPresents, next, now);
+        }
+    }
+
+    /// <summary>Belongs into the step that gives the present.</summary>
+    public static void PlanNext(TimeSpan interval)
+    {
+        GivenTimeAPI.Note(GivenTimeAPI.CouriersPresents, ComesAt + (long)interval.TotalSeconds);
+        HideoutPresentAPI.SetNextPublishTime(new(TimeUtility.Now + interval));
+    }
 
     public static ValidatedWeightedItemEntry? DrawPresentReward(CharacterPresentPublishEntity publish) =>
         WeightedPick.PickOne(HideoutPresentAPI.GetItemPool(publish.ItemPoolSetId), entry => entry.Weight);

@@ -95,8 +95,7 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>
     {
         RewardReceiveActions.ReceiveRewards([action.Reward]);
         if (action.Reward.RewardRoute.Type != RewardRoute.HideoutCharacterPresent) return;
-        var interval = WeightedPick.PickOne(HideoutPresentAPI.GetPublishIntervals() ?? [], entry => entry.Weight)?.Interval ?? StandardInterval;
-        HideoutPresentAPI.SetNextPublishTime(new(TimeUtility.Now + interval));
+        CharacterPresentRules.PlanNext(WeightedPick.PickOne(HideoutPresentAPI.GetPublishIntervals() ?? [], entry => entry.Weight)?.Interval ?? StandardInterval);
         _present.Value = null;
     });
 

@@ -4,6 +4,7 @@ using Ostra.InGame.Play;
 using Ostra.InGame.View;
 using Ostra.OutGame.Event;
 using Ostra.Stores;
+using Ostra.Tests;
 using Ostra.Tests.Safety;
 using Ostra.UI;
 using Ostra.UI.Ads;
@@ -43,7 +44,7 @@ public sealed class StageScreenTests
     public void More_moves_come_once_they_are_paid_and_never_twice()
     {
         using var screen = new BattleScreen();
-        var line = new Line(BackendConnection.Handler);
+        var line = new UnreliableLine(BackendConnection.Handler);
         BackendConnection.Handler = line;
         GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, new ApiErrorHandler(), null);
         var gems = RewardEntryFactory.Create(new(ItemType.FreeCoin, 120), new(RewardRoute.LoginBonus, 1), 0, RewardKeyFactory.ForLoginBonus(1, 1, new(ItemType.FreeCoin, 120)));
@@ -59,12 +60,13 @@ public sealed class StageScreenTests
         screen.Settle();
         Assert.Equal(0, screen.Board.RemainingMoves.Value);
 
-        line.IsDown = true;
+        // The backend books it, and nobody hears of that.
+        line.Next = Loss.Answer;
         Tap<CommonTextButton>("_retryByCoinButton");
-        Loop.RunFor(2);
+        HeadlessGame.WaitUntil("the player is told", () => HeadlessGame.Find<CommonPopup>() is not null);
+        Loop.RunFor(1);
         Assert.Equal((0, 120), (screen.Board.RemainingMoves.Value, CurrencyWalletStore.Instance.TotalCoin.CurrentValue));
 
-        line.IsDown = false;
         HeadlessGame.Tap((CommonButton)HeadlessGame.Find<CommonPopup>()!.YesButtonInput);
         Loop.RunFor(1);
         var button = HeadlessGame.Find<CommonTextButton>("_retryByCoinButton")!;
@@ -151,7 +153,7 @@ public sealed class StageScreenTests
         var (client, stamina) = (MasterDataUpdater.Client, StatusAPI.GetStaminaCount());
         try
         {
-            MasterDataUpdater.Client = new(new Line(new HttpClientHandler()) { IsDown = true });
+            MasterDataUpdater.Client = new(new UnreliableLine(new HttpClientHandler()) { IsDown = true });
             HeadlessGame.WaitUntil("the jar is gone", () => HeadlessGame.Find<ResultBankView>() is null);
             Tap<CommonTextButton>("_retryButton");
             HeadlessGame.WaitUntil("the player is told", () => ErrorPopupUtility.CurrentPopup.IsAlive());
@@ -219,13 +221,5 @@ public sealed class StageScreenTests
         Assert.Equal(moves - 1, screen.Board.RemainingMoves.Value);
         screen.Settle();
         Assert.True(BattleScreen.IsTaught);
-    }
-
-    sealed class Line(HttpMessageHandler backend) : DelegatingHandler(backend)
-    {
-        public bool IsDown { get; set; }
-
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken token) =>
-            IsDown ? throw new HttpRequestException("down") : base.SendAsync(request, token);
     }
 }

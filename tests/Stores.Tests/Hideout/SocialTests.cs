@@ -69,6 +69,22 @@ public sealed class SocialTests : HideoutTest
         Assert.Null(rewards.Present.CurrentValue);
     }
 
+    /// <summary>By how many hours the clock moves, and whether somebody has a present then.</summary>
+    [Fact]
+    public void A_clock_that_was_ahead_brings_no_present_twice()
+    {
+        Open();
+        Put(Courier(1, (10, 10)));
+        Loop.Run(Hideout.SaveLayoutAsync(default));
+        foreach (var (hours, comes) in new[] { (0, true), (2400, true), (-2400, false), (1, false), (16, true), (1, false), (8, true) })
+        {
+            Pass(hours * 3600);
+            Hideout.LoadLayout(false);
+            Assert.Equal(comes, HideoutRewardStore.Instance.Present.CurrentValue is not null);
+            if (HideoutRewardStore.Instance.Present.CurrentValue is { } present) HideoutRewardActions.ReceiveReward(present.ToGift("from Tamsin"));
+        }
+    }
+
     [Fact]
     public void The_score_counts_stars_and_what_couriers_do()
     {

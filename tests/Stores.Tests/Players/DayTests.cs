@@ -20,6 +20,20 @@ public sealed class DayTests : StoresTest
         }
     }
 
+    /// <summary>A week is lived for the first time, left, and entered again: its goods come anew once, however often it is entered.</summary>
+    [Fact]
+    public void What_is_sold_so_many_times_a_week_is_sold_anew_once_a_week()
+    {
+        foreach (var (days, isNew) in new[] { (1, true), (1, false), (69, true), (-70, false), (2, false), (5, true), (63, false), (7, true), (-77, false), (14, true) })
+        {
+            Pass(days * Day);
+            LivedDays.BeginToday();
+            var before = DateAPI.Get()?.LastWeeklyResetShopItemBuyCountTime;
+            ShopPackStore.ResetBuyCountsIfDue();
+            Assert.Equal(isNew, DateAPI.Get()?.LastWeeklyResetShopItemBuyCountTime != before);
+        }
+    }
+
     [Fact]
     public void A_free_draw_of_a_day_that_has_not_come_takes_none_away()
     {

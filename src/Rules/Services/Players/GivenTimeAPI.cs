@@ -6,7 +6,7 @@ namespace Ostra;
 /// </summary>
 public static class GivenTimeAPI
 {
-    public const string Stamina = "stamina";
+    public const string Stamina = "stamina", CouriersPresents = "couriers' presents";
 
     public static string RideOf(int idleId) => $"ride {idleId}";
     public static string SpeedUpsOf(int idleId) => $"speed-ups {idleId}";

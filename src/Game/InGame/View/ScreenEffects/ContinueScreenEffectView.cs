@@ -75,7 +75,8 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
     async Task ContinueByCoinAsync(int cost)
     {
         if (_isDecided) return;
-        if (Wallet.TotalCoin.CurrentValue < cost)
+        var price = new SpendCurrencyAction([new(ItemType.AllCoin, cost)], (int)InGameParameter.Get("retry_coin_validation_id", 0), new(SpendRoute.InGameContinue));
+        if (Wallet.TotalCoin.CurrentValue < cost && !PaymentAPI.IsBegun(price))
         {
             AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-title"),
                 LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-content"), close: LocalizedText.Get("const-popup-close"));
@@ -84,9 +85,8 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         _isDecided = true;
         try
         {
-            // The moves come only for what has been paid.
-            var validation = (int)InGameParameter.Get("retry_coin_validation_id", 0);
-            await EventBus.Instance.PublishAsync(new SpendCurrencyAction([new(ItemType.AllCoin, cost)], validation, new(SpendRoute.InGameContinue)), Node.Life);
+            // The moves come only for what has been paid. When the battle is over by then, the next one has them.
+            await PaidGoods.BuyAsync(price, Node.Life.ThrowIfCancellationRequested, []);
         }
         finally
         {
