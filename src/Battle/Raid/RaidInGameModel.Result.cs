@@ -3,7 +3,7 @@ namespace Ostra.InGame;
 // How the battle ends. All that it has brought is saved before anything of it is seen.
 public sealed partial class RaidInGameModel
 {
-    bool _isSaved, _isRankUp;
+    bool _isSaved, _isRankUp, _isFirstClear;
 
     public bool IsCleared { get; private set; }
     /// <summary>None for a battle that was given up.</summary>
@@ -37,10 +37,9 @@ public sealed partial class RaidInGameModel
         });
     }
 
-    /// <summary>Must come before the clear is recorded.</summary>
     void CountFirstClear()
     {
-        if (RaidStageAPI.Find(Setup.StageId) is not { ClearCount: < 1 } || RaidAPI.Find(Setup.Key.EventId) is not { IsFirstClearStayStage: false }) return;
+        if (!_isFirstClear || RaidAPI.Find(Setup.Key.EventId) is not { IsFirstClearStayStage: false }) return;
         RaidAPI.SetFirstClearStayStage(Setup.Key.EventId, true);
         StageMissions.CountFirstClear(Occasion);
     }

@@ -31,6 +31,7 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         bus.Register<InputEnabledMessage>(message => NoteTouch(message.IsEnabled, BoardModel.Instance.IsBoardLocked));
         bus.Register<BoardLockMessage>(message => NoteTouch(BoardModel.Instance.IsInputEnabled, message.IsLocked));
         bus.Register<GameOverMessage>(OnGameOver);
+        bus.Register<RaidStageClearMessage>(_ => _isFirstClear = RaidStageAPI.Find(Setup.StageId) is { ClearCount: < 1 });
         bus.RegisterAsync<RaidStageClearResultAction>(FinishClearAsync);
         bus.Register<RaidReturnToTopAction>(_ => Leave());
     }

@@ -3,7 +3,7 @@ namespace Ostra.InGame;
 // A cleared stage: it is recorded, counted and rewarded.
 public sealed partial class StageSession
 {
-    bool _isRankUp;
+    bool _isRankUp, _isFirstClear;
 
     /// <summary>What the last clear brought, in the order in which it is shown.</summary>
     public IReadOnlyList<StageRewardDto> Rewards { get; private set; } = [];
@@ -15,10 +15,9 @@ public sealed partial class StageSession
     /// <summary>What the player had reached on this stage; none on the first visit.</summary>
     StageBest? FindBest() => StageKind.Of(Setup.StageType).FindBest(Setup.Key);
 
-    /// <summary>Must come before the clear is recorded.</summary>
     void CountFirstClear()
     {
-        if (Setup.StageType is not (StageType.Normal or StageType.Training or StageType.Marathon) || FindBest() is not { ClearCount: <= 0 }) return;
+        if (!_isFirstClear || Setup.StageType is not (StageType.Normal or StageType.Training or StageType.Marathon)) return;
         if (Setup.StageType == StageType.Normal)
         {
             var country = MapMasterAPI.CountryOfId(Setup.StageId);

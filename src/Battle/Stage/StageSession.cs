@@ -16,6 +16,7 @@ public sealed partial class StageSession : InGameModel<StageSession>
         var bus = EventBus.Instance;
         bus.Register<InGameInitializeMessage>(StartStage);
         bus.Register<ResultClosedMessage>(_ => Leave());
+        bus.Register<StageClearedMessage>(_ => _isFirstClear = FindBest() is { ClearCount: <= 0 });
         bus.RegisterAsync<StageClearSequenceMessage>(FinishClearAsync);
     }
 

@@ -135,8 +135,16 @@ public sealed class StageScreenTests
         var changes = new Recorder(new HttpClientHandler(), Files.Path("book"));
         changes.Begin();
         BattleScreen.Publish(new AddScoreMessage(300_000));
-        if (isRaid) BattleScreen.Publish(new RaidStageClearResultAction());
-        else BattleScreen.Publish(new StageClearSequenceMessage());
+        if (isRaid)
+        {
+            BattleScreen.Publish(new RaidStageClearMessage());
+            BattleScreen.Publish(new RaidStageClearResultAction());
+        }
+        else
+        {
+            BattleScreen.Publish(new StageClearedMessage());
+            BattleScreen.Publish(new StageClearSequenceMessage());
+        }
         Assert.Single(changes.End());
     }
 
