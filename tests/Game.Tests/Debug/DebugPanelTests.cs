@@ -20,6 +20,14 @@ public sealed class DebugPanelTests : GameTest
         Loop.RunFor(.2f);
     }
 
+    /// <summary>It would begin with the page that another test has left open.</summary>
+    static void OpenPanel()
+    {
+        PressF1();
+        if (Find<DebugPanel>()!.Node.All<CommonButton>().FirstOrDefault(button => button.Node is { Name: "_backButton", IsActive: true }) is { } back) Tap(back);
+        Loop.RunFor(.2f);
+    }
+
     static DebugEntryCell[] Lines => [.. Find<DebugPanel>()!.Node.All<DebugEntryCell>()];
     static string NameOf(DebugEntryCell line) => line.Node.Below<Text>()!.Value;
 
@@ -51,7 +59,7 @@ public sealed class DebugPanelTests : GameTest
     public void The_panel_offers_the_pages_of_the_scene_and_does_what_stands_there()
     {
         EnterMap();
-        PressF1();
+        OpenPanel();
         Assert.Contains("Scratch", Lines.Select(NameOf));
         Assert.DoesNotContain("HideOut", Lines.Select(NameOf));
 
@@ -85,7 +93,7 @@ public sealed class DebugPanelTests : GameTest
     {
         SkipFirstSteps();
         EnterHideout();
-        PressF1();
+        OpenPanel();
         Press("HideOut");
         Press("MigrateReset");
         Press("ReleaseAllFurniture");
@@ -207,7 +215,7 @@ public sealed class DebugPanelTests : GameTest
         Assert.All(drawn.Normal.Rates, rate => Assert.Equal(told[(rate.ItemType, rate.UniqId)], rate.Percent, 6 * MathF.Sqrt(told[(rate.ItemType, rate.UniqId)] * 100 / drawn.Normal.Draws)));
         Assert.Empty(GachaValidator.Simulate(way, 0).Normal.Rates);
 
-        PressF1();
+        OpenPanel();
         Press("PartsBox");
         Tap(Lines.OfType<DebugButtonCell>().First());
         WaitUntil("the result is there", () => Find<PartsBoxGachaDebugOutput>() is not null);
