@@ -20,6 +20,7 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
         if (record is null && mustBeKnown) return null;
 
         var product = pack.IapId == 0 ? null : IapProductAPI.GetProductItems(pack.IapId);
+        var price = product is null ? 0 : IapProductAPI.GetPrice(pack.IapId);
         var condition = (ShopAppealCondition)pack.SaleConditionType;
         var end = condition == ShopAppealCondition.None ? 0 : ShopPackMasterAPI.GetSaleEndTime(pack);
         var model = Common(appeal, ShopAppealKind.ShopPackNormal, record) with
@@ -30,6 +31,8 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
             SaleConditionType = condition,
             // What is sold for money has a shelf of its own.
             ContentLayout = product is null ? ShopCategory.Set : ShopCategory.Pack,
+            Price = price,
+            PriceText = product is null ? "" : priceLabel(pack.IapId, price),
             HasPeriod = end != 0,
             PeriodText = end == 0 ? "0" : TimeUtility.FormatDate(end),
         };
@@ -74,7 +77,6 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
     ShopAppealModel OfCharacter(ShopAppealModel model, ShopPackEntity pack)
     {
         var character = pack.SaleConditionParameter;
-        var price = pack.IapId == 0 ? 0 : IapProductAPI.GetPrice(pack.IapId);
         return model with
         {
             Kind = model.SaleConditionType == ShopAppealCondition.GachaGetChara ? ShopAppealKind.ShopPackGachaGetChara : ShopAppealKind.ShopPackGachaGetSkinVoiceChara,
@@ -83,8 +85,6 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
             BackGroundCharaId = character,
             CharaColor = Colour(character),
             OwnsCharacter = CharacterLook.Owned(character) is not null,
-            Price = price,
-            PriceText = pack.IapId == 0 ? "" : priceLabel(pack.IapId, price),
             IsSoldOut = ShopPackAPI.Find(pack.ShopPackId) is { } bought && !SaleConditions.HasLeft(pack.MaxBuyableCount, bought.BuyCount),
         };
     }

@@ -149,8 +149,13 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>
         AwakeningAppealPresentations.Publish([.. from news in appeals from item in Praised(news.AwakeningAppealItems) select (news.AnnounceId, ToAwakeningResult(item))]);
     }
 
-    /// <summary>An awakening is far away in the first days: its news wait.</summary>
-    static bool IsOfUse(AnnounceV2Entity row) => (AnnounceCategory)row.Category != AnnounceCategory.Awakening || StatusAPI.GetLevel() >= CommonConstants.GetInt("awakening_appeal_player_level");
+    /// <summary>Who has just begun has recruits enough, and an awakening is far away: their news wait.</summary>
+    static bool IsOfUse(AnnounceV2Entity row) => (AnnounceCategory)row.Category switch
+    {
+        AnnounceCategory.Awakening => StatusAPI.GetLevel() >= CommonConstants.GetInt("awakening_appeal_player_level"),
+        AnnounceCategory.Gacha => !StageAPI.IsBeginner,
+        _ => true,
+    };
 
     static IEnumerable<CharacterSummaryDto> Praised(IEnumerable<(CharacterSummaryDto Item, bool IsAppeal)> items) =>
         items.Where(entry => entry is { IsAppeal: true, Item.ItemType: ItemType.Character }).Select(entry => entry.Item);

@@ -29,8 +29,7 @@ partial class ShopPackStore
         Collect(coins.Where(coin => coin.LimitCount < 1 || coin.RemainingCount > 0), coin => coinAppeals.Find(appeal => appeal.ShopAppealId == coin.ShopCoinId), ShopAppealModelFactory.CreateForCoin);
 
         _all = [.. _all.OrderByDescending(entry => entry.DisplayOrder)];
-        var isBeginner = !StageAPI.IsStageCleared(CommonConstants.GetInt("first_area_boss_stage_id"));
-        _queue = [.. _queue.Where(entry => (!isBeginner || entry.MapShopAppealType == MapShopAppealType.Primary)
+        _queue = [.. _queue.Where(entry => (!StageAPI.IsBeginner || entry.MapShopAppealType == MapShopAppealType.Primary)
             && (entry.Kind != ShopAppealKind.ShopPackPartsBox || TutorialAPI.IsCompleted(TutorialType.SkillDeckTutorial))).OrderByDescending(entry => entry.DisplayOrder)];
         AppealsRefreshed.Publish();
     }

@@ -47,7 +47,8 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
             Log.Error($"{sourceSceneName} 未登録");
             return;
         }
-        if (starter is not ISceneLifecycle lifecycle) return;
+        // A scene that has gone already could never say that it is ready.
+        if (starter is not ISceneLifecycle lifecycle || starter is Component left && !left.IsAlive()) return;
         Log.Debug($"start PrepareUnloadSceneAsync sourceSceneName:{sourceSceneName} nextSceneName:{nextSceneName}");
         await lifecycle.PrepareUnloadSceneAsync(nextSceneName, token);
     }

@@ -80,13 +80,23 @@ public sealed class FairTests : GameTest
     public void The_festival_stall_hands_over_what_its_coins_buy()
     {
         ComeHome();
-        InventoryStore.Instance.Add([new(new(ItemType.FesGachaCoin, 100), new(RewardRoute.Compensation, 1))], false);
-        Go(new LimitedExchangeSceneContext(SceneNames.OutGameShop), SceneNames.OutGameLimitedExchange);
-        Touch(() => Find<LimitedExchangeMainView>()?.Node.All<Button>().FirstOrDefault(key => key.Node.Name == "_input" && key.Interactable));
-        Touch(() => Find<LimitedExchangeConfirmPopup>()?.YesButtonInput as Component);
+        InventoryStore.Instance.Add([new(new(ItemType.FesGachaCoin, 300), new(RewardRoute.Compensation, 1))], false);
+        BuyFirst();
+        // The dearest is a ticket for any courier, and the way to them stands beside it.
+        Touch(() => Find<CommonPopup>()?.YesButtonInput as Component);
+        WaitUntil("the trades are there", () => Scenes.IsLoaded(SceneNames.OutGameTrade) && !LoadingScreen.Instance.IsShowing);
+        Assert.Equal(1, InventoryStore.GetCount(ItemType.TradeTicket, "3"));
+        BuyFirst();
         Touch(() => Find<CommonPopup>()?.CloseButtonInput as Component);
         Assert.Equal(40, InventoryStore.GetCount(ItemType.FesGachaCoin));
         Assert.NotNull(HideoutAPI.GetOwnedFurniture(36));
+
+        static void BuyFirst()
+        {
+            Go(new LimitedExchangeSceneContext(SceneNames.OutGameShop), SceneNames.OutGameLimitedExchange);
+            Touch(() => Find<LimitedExchangeMainView>()?.Node.All<Button>().FirstOrDefault(key => key.Node.Name == "_input" && key.Interactable));
+            Touch(() => Find<LimitedExchangeConfirmPopup>()?.YesButtonInput as Component);
+        }
     }
 
     [Fact]

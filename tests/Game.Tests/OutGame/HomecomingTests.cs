@@ -59,9 +59,11 @@ public sealed class HomecomingTests : GameTest
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-        var boss = GoldPassConstants.GetInt("unlock_appeal_gold_pass_stage_id");
-        StageAPI.AddStage(boss);
-        StageAPI.ClearStage(boss, 3, 1);
+        foreach (var boss in new[] { CommonConstants.GetInt("first_area_boss_stage_id"), GoldPassConstants.GetInt("unlock_appeal_gold_pass_stage_id") })
+        {
+            StageAPI.AddStage(boss);
+            StageAPI.ClearStage(boss, 3, 1);
+        }
 
         var first = ComeHome();
         Assert.Equal([typeof(GoldPassAppealPopup), typeof(GoldPassAppealPopup)], first.FindAll(type => type == typeof(GoldPassAppealPopup)));
@@ -72,6 +74,15 @@ public sealed class HomecomingTests : GameTest
 
         Restart();
         Assert.DoesNotContain(ComeHome(), type => type == typeof(GoldPassAppealPopup) || type == typeof(AnnounceDetailPopup) || type == typeof(BankPopup));
+    }
+
+    [Fact]
+    public void Who_has_just_begun_is_welcomed_and_nothing_is_sold_yet()
+    {
+        SkipFirstSteps();
+        var told = ComeHome();
+        Assert.Single(told, typeof(AnnounceDetailPopup));
+        Assert.DoesNotContain(told, type => type == typeof(CloseUpAreaPopup) || type == typeof(BankPopup) || type.IsSubclassOf(typeof(OfferPopup)));
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using Ostra.Data;
 using Ostra.Desktop;
+using Ostra.OutGame.LoginBonus;
 using Ostra.Stores;
 using Ostra.UI;
 using SharedOutGame.LoginBonus;
@@ -24,7 +25,9 @@ public sealed class DailyRewardTests : GameTest
             WaitForMap();
             Assert.Equal(gifts + due, GiftBoxAPI.GetAll().Count);
             Assert.Empty(LoginBonusFacade.GetDueBonuses(TimeUtility.Now));
-            Assert.All(DataContainers.Instance.PlayerData.PlayerLoginBonusList, record => Assert.Equal(day, record.LoginCount));
+            // Some calendars have their own days of the year.
+            var always = new OstraLoginBonusAdapter().LoginBonuses.Where(bonus => !bonus.ValidTerm).Select(bonus => bonus.LoginBonusId).ToHashSet();
+            Assert.All(DataContainers.Instance.PlayerData.PlayerLoginBonusList.Where(record => always.Contains(record.LoginBonusId)), record => Assert.Equal(day, record.LoginCount));
 
             Clock.Ahead += TimeSpan.FromDays(1);
             Restart();

@@ -1,4 +1,5 @@
 using Ostra.OutGame.Shop;
+using Ostra.OutGame.Trade;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
@@ -36,7 +37,7 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
     Text _titleText = null!, _emptyItemText = null!, _playerPointText = null!;
     Node _playerPointObject = null!;
     LimitedExchangeItemController _itemController = null!;
-    CommonButton _backButton = null!;
+    CommonButton _backButton = null!, _getMoreButton = null!;
 
     public override void Setup()
     {
@@ -52,24 +53,30 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
                 Node.Run(() => SlowWork.WatchAsync(EventBus.Instance.PublishAsync(new BuyLimitedExchangeItemAction(offer.Item, popup.BuyCount))))).AddTo(popup);
         }).AddTo(this);
         store.BuyFailed.Subscribe(_ => Notices.Tell(LocalizedText.Get(Texts + "buy-fail-popup-title"), LocalizedText.Get(Texts + "buy-fail-popup-content"))).AddTo(this);
-        store.BuyCompleted.Subscribe(result => TellDone("-with-count", result.Item.Name, result.BuyCount)
-            .OnClose.Subscribe(_ => EventBus.Instance.Publish(new PreviewLimitedExchangeItemAction(result.Item)))).AddTo(this);
+        store.BuyCompleted.Subscribe(result =>
+        {
+            var isTicket = TradeWay.IsTicket(result.Item.Thumbnail.ItemType);
+            var popup = TellDone("-with-count", isTicket ? LocalizedText.Get("label-trade-way-trade-button") : "", result.Item.Name, result.BuyCount);
+            popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new PreviewLimitedExchangeItemAction(result.Item))).AddTo(this);
+            popup.YesButtonInput.OnClickOnce.Subscribe(_ => TradeWay.Go()).AddTo(popup);
+        }).AddTo(this);
         store.EffectRequested.Subscribe(entrance =>
         {
             var popup = AppServices.PopupProvider.Provide<TradeItemEffectPopup>();
-            popup.OnClose.Subscribe(_ => TellDone("", entrance.Name)).AddTo(this);
+            popup.OnClose.Subscribe(_ => TellDone("", "", entrance.Name)).AddTo(this);
             popup.Setup(entrance);
         }).AddTo(this);
         _emptyItemText.Node.Active = true;
         _playerPointObject.Active = false;
+        _getMoreButton.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new FesGachaTopSceneContext(SceneNames.OutGameLimitedExchange))).AddTo(this);
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.GoBack(SceneNames.OutGameLimitedExchange)).AddTo(this);
     }
 
-    static CommonPopup TellDone(string kind, params object[] values)
+    static CommonPopup TellDone(string kind, string yes, params object[] values)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get(Texts + "complete-popup-title"), ShopTexts.Format(Texts + "complete-popup-content" + kind, values), close: PopupTexts.Close);
+        popup.Setup(LocalizedText.Get(Texts + "complete-popup-title"), ShopTexts.Format(Texts + "complete-popup-content" + kind, values), yes, PopupTexts.Close);
         return popup;
     }
 
@@ -81,6 +88,7 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
         {
             _playerPointObject.Active = true;
             _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(first.CostItemType, first.CostItemOptionId);
+            _getMoreButton.Node.Active = first.CostItemType == ItemType.FesGachaCoin && FesGachaMasterAPI.GetOpenFesGachaEntity() is not null;
         }
         ShowItems(exchange, isNew: true);
     }

@@ -1,5 +1,6 @@
-using Ostra.UI;
 using System.Globalization;
+using Ostra.OutGame.Trade;
+using Ostra.UI;
 
 namespace Ostra.OutGame.UI.Popup;
 
@@ -9,6 +10,7 @@ public sealed class ReceivedItemPopup : BasePopup
     ReceivedItemController _controller = null!;
     CommonButton _closeButton = null!;
     Text _cautionText = null!;
+    TradeWay _tradeWay = null!;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
@@ -17,6 +19,7 @@ public sealed class ReceivedItemPopup : BasePopup
     {
         _controller.SetUp(ItemCountMath.MergeReceived(items));
         _cautionText.Value = caution;
+        _tradeWay.Setup(items.Select(item => item.Thumbnail.ItemType));
         Setup(useDefaultButtonSE: true);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Shared.Audio;
 using SharedOutGame.LoginBonus;
 
@@ -13,7 +12,7 @@ public sealed class OstraLoginBonusInnerCellView : LoginBonusInnerCellView
     {
         base.SetData(day, resourceProvider);
         if (day is null) return;
-        _count.Value = string.Create(CultureInfo.InvariantCulture, $"x{day.Reward.Amount:N0}");
+        _count.Value = $"x{day.Reward.Amount:N0}";
         _todayBase.Active = day.IsGotNow;
     }
 

@@ -12,6 +12,7 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
     const string Pictures = "Sprite/OutGame/LoginBonus/loginbonus_", Voices = "Audio/Voice/LoginBonus/loginbonus_";
 
     Text _name = null!;
+    Image _countdownImage = null!;
     BlurScreenView _blurScreenView = null!;
     string _figure = "";
     Observable<Unit> _jingle = Observable.Empty<Unit>();
@@ -36,9 +37,11 @@ public sealed class OstraLoginBonusPopup : LoginBonusPopup
 
     protected override void ShowPictures(LoginBonusInfo loginBonus)
     {
-        _figure = loginBonus.IsCountdownLoginBonus ? $"chara_{loginBonus.ViewResourceId:D2}_{(loginBonus.EndDate - TimeUtility.Now).Days + 1:D2}" : $"chara_{loginBonus.ViewResourceId:D2}";
+        var (host, left) = ($"{loginBonus.ViewResourceId:D2}", $"{(loginBonus.EndDate - TimeUtility.Now).Days + 1:D2}");
+        _figure = loginBonus.IsCountdownLoginBonus ? $"chara_{host}_{left}" : $"chara_{host}";
+        if (loginBonus.IsCountdownLoginBonus) (_countdownImage.Sprite, _countdownImage.Node.Active) = (Load($"countdown_{host}_{left}"), true);
         _mainVisualView.Sprite = Load(_figure) ?? _mainVisualView.Sprite;
-        _bgView.Sprite = Load($"bg_{loginBonus.ViewResourceId:D2}") ?? _bgView.Sprite;
+        _bgView.Sprite = Load($"bg_{host}") ?? _bgView.Sprite;
 
         static Sprite? Load(string name) => AppServices.ResourceProvider?.LoadOnScene<Sprite>(Pictures + name, Scenes.Active.Name);
     }

@@ -13,7 +13,7 @@ public sealed class LotteryTopRootView : SimpleRootView
     Image _mainImage = null!;
     CommonButton _helpButton = null!, _backButton = null!, _onceAgainButton = null!, _prizeListButton = null!, _goGetItLotteryButton = null!, _confirmPrizeButton = null!, _lotteryInventoryButton = null!;
     Text _distributionTerm = null!, _resultsAnnouncementTerm = null!, _lotteryCountText = null!, _lotteryLimitText = null!;
-    Node _closeAnnounceObject = null!, _ticketsObject = null!, _resultButtonsObject = null!;
+    Node _closeAnnounceObject = null!, _ticketsObject = null!, _noTicketsObject = null!, _resultButtonsObject = null!;
     List<RewardItemThumbView> _prizeThumbs = [];
     List<LotteryView> _tickets = [];
 
@@ -80,6 +80,7 @@ public sealed class LotteryTopRootView : SimpleRootView
         var (isGiving, isDrawn) = (Store.IsDistributionLotteryTerm, Store.IsPresentationLotteryTerm);
         (_lotteryCountText.Value, _lotteryLimitText.Value) = ($"{held.PossessionLotteries.Count}", $"/{held.PublishLimit.LimitValue}");
         (_goGetItLotteryButton.Node.Active, _resultButtonsObject.Active, _closeAnnounceObject.Active, _ticketsObject.Active) = (isGiving, isDrawn && !isGiving, isDrawn, !isDrawn);
+        _noTicketsObject.Active = !isDrawn && held.PossessionLotteries.Count == 0;
         var tickets = Store.ListTickets();
         foreach (var (i, view) in _tickets.Index())
         {

@@ -158,7 +158,7 @@ public sealed class AppealInformationView : SimpleViewBase
 
     async Task ShowBankAsync()
     {
-        if (BankStore.Instance.View is not { IsMaintenance: false, AppealKind: not BankAppealState.None } bank) return;
+        if (StageAPI.IsBeginner || BankStore.Instance.View is not { IsMaintenance: false, AppealKind: not BankAppealState.None } bank) return;
         await ShowAsync<BankPopup>(popup =>
         {
             MapBankView.Bind(popup, bank);

@@ -1,3 +1,4 @@
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 
@@ -10,7 +11,7 @@ public sealed class GoldPassAppealPopup : BasePopup
     Node _rewardArea = null!;
     Thumb[] _rewardThumbs = [];
     Text[] _rewardAmounts = [];
-    CommonButton _shopButton = null!, _closeButton = null!;
+    CommonButton _shopButton = null!, _closeButton = null!, _rewardListButton = null!;
 
     public override IButtonInput YesButtonInput => _shopButton;
     public override IButtonInput CloseButtonInput => _closeButton;
@@ -27,7 +28,13 @@ public sealed class GoldPassAppealPopup : BasePopup
             thumb.Setup(thumbnail.ItemType, thumbnail.ItemId, ThumbFrames.Of(thumbnail.ItemType, thumbnail.BackgroundRarity));
             _rewardAmounts[i].Value = amount > 1 ? $"x{amount:N0}" : "";
         }
+        _rewardListButton.OnClickDefendChattering.Subscribe(_ => ShowAllRewards()).AddTo(this);
         _shopButton.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ShowVipPassPurchaseAction(pass.PassType))).AddTo(this);
         Setup(useDefaultButtonSE: true);
+    }
+
+    static void ShowAllRewards()
+    {
+        using (VipPassStore.Instance.RewardList.Subscribe(AppServices.PopupProvider.Provide<GoldPassRewardListPopup>().Setup)) EventBus.Instance.Publish(new RequestGoldPassRewardListAction());
     }
 }

@@ -18,7 +18,7 @@ public sealed class PartsBoxAppealPopup : OfferPopup
         Bind(_ratioButton, () => AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>().Setup(offer.PartsBoxLists.Rates, offer.PartsBoxLists.FixRates));
         Bind(_helpButton, ShowHelp);
         LeadToGuidelines(_guideLineButton);
-        Hang(offer.TitleTextureName, offer.BackGroundCharaId, offer.CharaColor, "Combo/ch_040_combo_07");
+        Hang(offer.TitleTextureName, offer.BackGroundCharaId, offer.CharaColor, offer.ShowVoiceName != "0" ? offer.ShowVoiceName : "Combo/ch_040_combo_07");
     }
 
     static void ShowHelp()

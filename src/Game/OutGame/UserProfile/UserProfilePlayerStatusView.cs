@@ -1,3 +1,4 @@
+using Ostra.OutGame.Map;
 using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Ostra.UI;
@@ -10,6 +11,7 @@ public sealed class UserProfilePlayerStatusView : Component
     TextField _nameText = null!;
     CommonButton _renameButton = null!, _changeThumbnailButton = null!, _changeTitleButton = null!, _copyDisplayableUserIdButton = null!;
     CharaThumbView _thumbView = null!;
+    MapUserLevelPassView _userLevelPassView = null!;
     Image _titleImage = null!, _deckRankImage = null!;
     Text _levelText = null!, _displayableUserIdText = null!, _deckPowerText = null!, _loginDaysCountText = null!, _charaCountText = null!;
     Text _totalPlayDayCountText = null!, _supportCountText = null!, _clearedStageCountText = null!;
@@ -34,6 +36,14 @@ public sealed class UserProfilePlayerStatusView : Component
         Bind(_changeTitleButton, ChooseTitle);
         Bind(_copyDisplayableUserIdButton, () => CopiedIdNotice.Copy(profile.DisplayableUserId,
             "user-profile-player-status-view-copy-player-id-popup-title", "user-profile-player-status-view-copy-player-id-popup-description"));
+
+        _userLevelPassView.OnTapButton.Where(_ => _isEnabled).Subscribe(_ => SceneNavigator.ChangeScene(new UserLevelPassSceneContext(SceneNames.OutGameUserProfile))).AddTo(this);
+        UserLevelPassStore.Instance.MapHeader.Subscribe(pass =>
+        {
+            _userLevelPassView.Node.Active = pass is not null;
+            if (pass is not null) _userLevelPassView.Setup(pass);
+        }).AddTo(this);
+        EventBus.Instance.Publish(new LoadUserLevelPassHeaderAction());
 
         _displayableUserIdText.Value = profile.DisplayableUserId;
         _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(profile.HighestDeckPower);

@@ -57,6 +57,7 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
         DeckStore.Instance.RegisterActions();
         EventBus.Instance.Publish(new RefreshMaxTotalPowerAction());
         EmblemStore.Instance.Initialize();
+        UserLevelPassStore.Instance.RegisterActions();
     }
 
     static async Task TellFailureAsync(Exception failure)

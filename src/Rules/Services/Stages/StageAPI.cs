@@ -27,6 +27,10 @@ public static class StageAPI
     public static List<IPlayerStageRecord> GetStagesOfStageLap(int stageId) => GetStages(MapMasterAPI.LapOfStageId(stageId), MapMasterAPI.CountryOfId(stageId));
     public static IPlayerStageRecord? GetStage(int stageId) => GetStagesOfStageLap(stageId).Find(stage => stage.StageId == stageId);
     public static bool IsStageCleared(int stageId) => GetStage(stageId) is { ClearCount: > 0 };
+
+    /// <summary>Until the first boss is beaten, nothing is sold that has not been asked for.</summary>
+    public static bool IsBeginner => !IsStageCleared(CommonConstants.GetInt("first_area_boss_stage_id"));
+
     public static bool CanImproveRank(int stageId, int rank) => GetStage(stageId) is { ClearCount: not 0 } stage && stage.ClearRank < rank;
 
     public static IPlayerStageRecord? NewStageRecord(CountryType country) => country switch

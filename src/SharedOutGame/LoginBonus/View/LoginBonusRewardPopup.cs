@@ -21,7 +21,7 @@ public class LoginBonusRewardPopup : BasePopup
         _rewardThumbnail.Sprite = resourceProvider.GetRewardSprite(reward);
         _amountView.Value = string.Create(CultureInfo.InvariantCulture, $"x{reward.Amount}");
         var (name, unit) = resourceProvider.GetRewardNameAndUnit(reward);
-        _explanationView.Value = string.Format(CultureInfo.InvariantCulture, Explanation, name, reward.Amount, unit);
+        _explanationView.Value = string.Format(CultureInfo.CurrentCulture, Explanation, name, reward.Amount, unit);
     }
 
     public virtual Task Show(CancellationToken cancellationToken) => _transition.PlayAsTask(ShowState, cancellationToken);

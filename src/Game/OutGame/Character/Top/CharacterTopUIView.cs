@@ -1,3 +1,4 @@
+using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -37,9 +38,14 @@ public sealed class CharacterTopUIView : SimpleViewBase
 
     void SetupSkillDeck()
     {
-        _skillDeckButton.Node.Active = SkillDeckPartMasterAPI.GetSkillDeck(SkillDeck) is { } deck && SkillDeckPartMasterAPI.IsDue(deck);
+        var deck = SkillDeckPartMasterAPI.GetSkillDeck(SkillDeck);
+        _skillDeckButton.Node.Active = deck is not null && SkillDeckPartMasterAPI.IsDue(deck);
         _skillDeckLock.Active = !SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck);
-        if (!_skillDeckLock.Active) _skillDeckButton.OnClickDefendChattering.Subscribe(_ => GoToSkillDeck()).AddTo(this);
+        _skillDeckButton.OnClickDefendChattering.Subscribe(_ =>
+        {
+            if (_skillDeckLock.Active) Notices.Tell(PopupTexts.Confirm, string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("character-top-ui-view-skill-deck-locked"), ((DeckRankType)deck!.NeedDeckRank).DisplayName()));
+            else GoToSkillDeck();
+        }).AddTo(this);
     }
 
     /// <summary>In the first steps the way goes on to the team, later once to the tuning of bikes.</summary>

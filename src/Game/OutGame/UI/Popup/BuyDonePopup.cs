@@ -1,3 +1,4 @@
+using Ostra.OutGame.Trade;
 using Ostra.UI;
 using Shared.Audio;
 
@@ -15,6 +16,7 @@ public abstract class BuyDonePopup : BasePopup
     Image _totalCostItemImage = null!, _costItemImage = null!;
     Node _remainBuyCountArea = null!;
     CommonButton _closeButton = null!;
+    TradeWay _tradeWay = null!;
     Color _costColor, _costLackColor;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
@@ -24,6 +26,7 @@ public abstract class BuyDonePopup : BasePopup
     {
         _itemText.Value = done.Text;
         _thumb.Setup(done.Thumbnail, done.Amount);
+        _tradeWay.Setup([done.Thumbnail.ItemType]);
         (_buyCountText.Value, _totalCostItemAmountText.Value) = ($"{done.Count:N0}", $"{done.Spent:N0}");
         (_prevBuyItemAmountText.Value, _afterBuyItemAmountText.Value) = ($"{done.Owned.Before:N0}", $"{done.Owned.After:N0}");
         _totalCostItemImage.Sprite = _costItemImage.Sprite = cost;
