@@ -11,7 +11,7 @@ public sealed record StampPage(int Phase, int PageInPhase, IReadOnlyList<StampPa
 /// <summary>The pages of all phases, in a row. It opens where the player is.</summary>
 public sealed class GachaStampHorizontalScrollerController : ScrollableListView.Controller<StampPage, GachaStampHorizontalCellView>
 {
-    const int PlacesPerPage = 12;
+    public const int PlacesPerPage = 12;
 
     readonly Subject<(int Page, int Phase)> _current = new();
 

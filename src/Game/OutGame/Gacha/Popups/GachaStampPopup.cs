@@ -5,10 +5,11 @@ namespace Ostra.OutGame.Gacha;
 /// <summary>A gacha's stamp cards, page by page. While a new stamp comes down only a tap anywhere goes on.</summary>
 public sealed class GachaStampPopup : BasePopup
 {
-    const int ArrowGuard = 500;
+    const int ArrowGuard = 500, PlacesInLine = 5, LineHeight = 124, Rim = 8;
 
     Image _headerImage = null!;
     Text _headerText = null!, _descriptionText = null!, _pageCounterText = null!, _phaseText = null!;
+    Box _pages = null!;
     GachaStampHorizontalScrollerController _scrollerController = null!;
     LightningTouch _touch = null!;
     CommonButton _leftArrowButton = null!, _rightArrowButton = null!, _tapArea = null!, _closeButton = null!;
@@ -42,6 +43,8 @@ public sealed class GachaStampPopup : BasePopup
         _headerText.Value = current.HeaderText;
         (_tapArea.Node.Active, _buttonArea.Active) = (current.IsStampedNow, !current.IsStampedNow);
         _tapArea.Setup(SoundCatalogue.Se.Close);
+        var places = Math.Min(phases.Max(phase => phase.Rewards.Count), GachaStampHorizontalScrollerController.PlacesPerPage);
+        _pages.Height = (places + PlacesInLine - 1) / PlacesInLine * LineHeight + 2 * Rim;
         _touch.EnableOnDown();
         _touch.EnableFlick();
         _touch.OnFlick.Where(_ => !current.IsStampedNow).Subscribe(way => _scrollerController.MovePage(way switch { TouchDirection.Left => 1, TouchDirection.Right => -1, _ => 0 })).AddTo(this);
