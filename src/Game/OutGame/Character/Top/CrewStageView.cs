@@ -3,10 +3,11 @@ using Ostra.UI;
 
 namespace Ostra.OutGame.Character;
 
-/// <summary>Tonight's team, standing together where the crew meets.</summary>
+/// <summary>Tonight's team, standing together where the crew meets. Who is tapped is pleased.</summary>
 public sealed class CrewStageView : SimpleViewBase
 {
     const int PictureSize = 320;
+    const float Hop = 34, HopSeconds = .32f;
 
     /// <summary>The leader's place is the first.</summary>
     RawImage[] _figures = [];
@@ -18,17 +19,25 @@ public sealed class CrewStageView : SimpleViewBase
         foreach (var (i, figure) in _figures.Index())
         {
             figure.Node.Active = i < team.Count;
-            if (i < team.Count) figure.Texture = Film(team[i]);
+            if (i >= team.Count || Film(team[i]) is not { } viewer) continue;
+            figure.Texture = viewer.ViewTexture;
+            var home = figure.Place.LocalPosition;
+            figure.Node.All<Pointer>().Single().Click.Subscribe(_ =>
+            {
+                viewer.SDCharacterView?.ChangeSmileHeadSprite();
+                figure.Place.LocalPosition = home;
+                figure.Node.Jump(home, Hop, 1, HopSeconds);
+            }).AddTo(this);
         }
         _totalPower.Value = $"{DeckStore.CurrentDeckPower():N0}";
     }
 
-    static RenderTarget? Film(int uniqId)
+    static UIViewer? Film(int uniqId)
     {
         if (ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>() is not { } viewer) return null;
         viewer.TextureSize = new(PictureSize);
         viewer.SetupEquipmentCostumeOrDefault(uniqId);
         viewer.AnimatorView?.Play("Default");
-        return viewer.ViewTexture;
+        return viewer;
     }
 }
