@@ -10,6 +10,7 @@ public class CommonPopup : BasePopup
     protected ScrollArea _contentScrollView = null!;
     protected Node? _head, _scrollbar, _attentionObject;
     protected Text? _attentionText;
+    protected Image? _dim;
     ContentHeightLimiter? heightLimiter;
 
     public override IButtonInput YesButtonInput => _yesButton;
@@ -36,6 +37,15 @@ public class CommonPopup : BasePopup
         _yesButton.Node.Active = !string.IsNullOrEmpty(yes);
         _closeButton.Node.Active = !string.IsNullOrEmpty(close);
         Setup(useDefaultButtonSE);
+    }
+
+    /// <summary>For questions about what is to be seen behind it: that stays bright and free.</summary>
+    public void StandLower(float by)
+    {
+        Place.LocalPosition += new Vector3(0, -by, 0);
+        if (_dim is null) return;
+        _dim.Place.LocalPosition += new Vector3(0, by, 0);
+        _dim.Color = _dim.Color.WithAlpha(0);
     }
 
     public void UpdateContentTextAlign(Align align) => _contentView.Align = align;

@@ -14,7 +14,7 @@ public enum ResultAnimeState { None = 0, FirstCutAnime = 1, SecondCutAnime = 2, 
 public sealed partial class GachaResultView : SimpleViewBase
 {
     const string HideAnimationKey = "Hide_60", ShowAnimationKey = "Show_120";
-    const int SkipGuard = 1000, FramesBeforeQuestion = 60;
+    const int SkipGuard = 1000, FramesBeforeQuestion = 60, BelowTheResults = 350;
 
     [States(HideAnimationKey, ShowAnimationKey)]
     ClipPlayer _whiteOutAnime = null!;
@@ -137,6 +137,7 @@ public sealed partial class GachaResultView : SimpleViewBase
         popup.Setup(PopupTexts.Confirm, LocalizedText.Get("gacha-result-view-tutorial-popup-content-is-" + (isChara ? "chara" : "support")),
             LocalizedText.Get("gacha-result-view-tutorial-popup-button-yes"), LocalizedText.Get("gacha-result-view-tutorial-popup-button-no"),
             useDefaultButtonSE: false, yesSe: SoundCatalogue.Se.Collect);
+        popup.StandLower(BelowTheResults);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ApplyTutorialGachaResultAction(_results))).AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new PlayGachaAction(_results[0].GachaId, _results[0].GachaDetailId))).AddTo(popup);
     }
