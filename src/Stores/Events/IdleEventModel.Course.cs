@@ -153,6 +153,8 @@ partial class IdleEventModel
         if (player.IsShowClearLimitedCoursePopup) return false;
         RecordStore.Instance.Change(player, row => row.IsShowClearLimitedCoursePopup = true);
         await Shown(screen => screen.ShowLimitedCourseClearAsync());
+        // The main road's lap isn't over.
+        IdleAPI.SetLastClear(EventId, IdleClearType.None, 0);
         SelectCourse(IdleContentKind.Normal);
         return true;
     }

@@ -109,6 +109,26 @@ public sealed class NightRideScreenTests : GameTest
     }
 
     [Fact]
+    public void The_special_course_ends_once_and_the_main_road_goes_on()
+    {
+        const int Ending = 1000005;
+        Enter(10);
+        WaitUntil("the bike rides", () => Ride.IsDriving);
+        IdleStoryAPI.MarkShown(Event, IdleEventConstants.GetInt("limited_op_story_id"));
+        RecordStore.Instance.Change(Ride.PlayerIdle, row => (row.CurrentLimitedChapterId, row.MileageLimitedLap, row.LastClearType, row.LastClearId)
+            = (IdleChapterAPI.GetFirstChapter(Event, IdleContentKind.Limited)!.ChapterId, 2, (int)IdleClearType.Lap, Ending));
+        Ride.SelectCourse(IdleContentKind.Limited);
+        Listen();
+        for (var taps = 0; taps < 60 && Ride.CourseType == IdleContentKind.Limited; taps++)
+        {
+            if (PopupProvider.Instance.HasPopup) GoOn();
+            else TapAt(new(320, 300));
+            Loop.RunFor(1);
+        }
+        WaitUntil("the bike rides on the main road", () => Ride.CourseType == IdleContentKind.Normal && Ride.IsDriving);
+    }
+
+    [Fact]
     public void Points_are_spent_by_the_road()
     {
         Enter(10);
