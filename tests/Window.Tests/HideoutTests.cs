@@ -46,6 +46,7 @@ public sealed class HideoutTests
         game.Player.Picture("hideout").Dispose();
         TakePhoto(game, data.Path);
 
+        game.WaitUntil("the photo is put away", () => game.Ask(() => IsFree && !PopupProvider.Instance.HasPopup));
         Click<CommonButton>(game, "_visitButton");
         Click<Toggle>(game, "_trendTabLabel");
         Click<SocialVisitTargetSelectCellView>(game);

@@ -105,6 +105,8 @@ public sealed class HideoutTests : GameTest
         Enter();
         var seat = Assert.Single(Placed(HideoutResourceCategory.Furniture)).View.LayoutId + "_1";
         Assert.Equal(seat, Assert.Single(Placed(HideoutResourceCategory.Character)).View.OnGroupId);
+        // She does there what she has learned.
+        Assert.Equal("Plan", Find<LayoutElementCharacterView>()!.Node.All<ClipPlayer>().Last().Current);
         Assert.Equal(Tamsin, HideoutRewardStore.Instance.Present.CurrentValue?.ResourceId);
         var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
         // The balloon hands it over as well as the courier, and only once.

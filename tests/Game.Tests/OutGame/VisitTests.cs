@@ -89,6 +89,20 @@ public sealed class VisitTests : GameTest
     }
 
     [Fact]
+    public void Who_has_liked_the_hideout_looks_in_and_a_tap_tells_who_it_is()
+    {
+        GoHome();
+        WaitUntil("the room is open", () => IsFree);
+        var (player, fan) = (Game.Backend.Town.Players.FindAccount(AccountAPI.GetUserId())!, Game.Backend.Town.Players.Townsfolk[0].Id);
+        player.Account!.Likes.Add(new("1", fan, Game.Backend.Town.Clock.Now));
+        Game.Backend.Town.Players.Save(player);
+        Loop.Run(SocialActions.UpdateReceivedLikeInformation(default));
+        WaitUntil("the guest has said it", () => Find<GuestView>() is { } guest && guest.Node.All<HideoutBalloonView>().Any());
+        TapAt(Camera.Main!.ToScreen(Find<GuestView>()!.Place.Position + new System.Numerics.Vector3(0, 3, 0)));
+        WaitUntil("the profile is there", () => Find<UserProfileOtherUserStatusView>() is not null);
+    }
+
+    [Fact]
     public void Likes_bring_a_gift_that_is_opened_once()
     {
         GoHome();

@@ -40,6 +40,18 @@ public sealed class HideoutCameraOperator : Component
         Show(new((GridCoordinates.Left + GridCoordinates.Right) / 2, RestingHeight));
     }
 
+    /// <summary>The house from afar, then the room in it. What is in the room has been painted by then, so the way in is smooth.</summary>
+    public void Arrive()
+    {
+        ResetCamera();
+        var at = At;
+        _zoom = Tween.Value(MaxSize, NormalSize, 1.8f, size =>
+        {
+            _worldCamera.Size = size;
+            Show(at);
+        }).Ease(Ease.InOutSine).Delay(.1f).Of(Node);
+    }
+
     /// <summary>The room follows the finger.</summary>
     public void Pan(Vector2 from, Vector2 to)
     {

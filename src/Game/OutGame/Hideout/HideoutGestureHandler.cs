@@ -21,6 +21,7 @@ public sealed class HideoutGestureHandler : Component
     Pointer _pointer = null!;
     readonly Subject<LayoutElementView> _taps = new(), _longPresses = new();
     readonly Subject<(LayoutElementView, Vector2)> _drags = new();
+    readonly Subject<Vector2> _groundTaps = new();
 
     /// <summary>Where the finger has been lately: the way between the last two places is how it throws the room.</summary>
     readonly RingBuffer<Vector2> _trail = new(3);
@@ -45,6 +46,9 @@ public sealed class HideoutGestureHandler : Component
 
     /// <summary>With the point to which its corner is carried.</summary>
     public Observable<(LayoutElementView Element, Vector2 To)> Drags => _drags;
+
+    /// <summary>Where there is no element, in the world.</summary>
+    public Observable<Vector2> GroundTaps => _groundTaps;
 
     protected override void OnCreate()
     {
@@ -119,6 +123,7 @@ public sealed class HideoutGestureHandler : Component
             return;
         }
         if (BlockMode != GestureBlockMode.None) return;
+        _groundTaps.OnNext(_hideoutCameraOperator.ToWorld(screen));
         if (Time.Now - _lastBackgroundTap < DoubleTapSeconds) _hideoutCameraOperator.MoveCameraAutoSize(screen);
         _lastBackgroundTap = Time.Now;
     }

@@ -13,7 +13,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     const float EffectTime = 1.5f;
     static readonly string[] MotionPoses = ["Default", "Attack", "Damage", "Smile"];
 
-    [States(Wait, Sit, Put, PutOnSeat, "Default", "Attack", "Damage", "Smile", "OnFurniture", "OnGround", "Always", "AlwaysOnSeat", "Nap", "Bathe")]
+    [States(Wait, Sit, Put, PutOnSeat, "Default", "Attack", "Damage", "Smile", "OnFurniture", "OnGround", "Always", "AlwaysOnSeat", "Nap", "Bathe", "Walk")]
     ClipPlayer _animation = null!;
     Node _things = null!;
     string _move = "";
@@ -96,9 +96,9 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         Play(type == HideoutActionType.Always && isOnSeat ? move + "OnSeat" : move);
     }
 
-    void Play(string state)
+    public void Play(string state)
     {
-        _things.Active = state is not (Wait or Sit) && !MotionPoses.Contains(state);
+        _things.Active = state is not (Wait or Sit or "Walk") && !MotionPoses.Contains(state);
         _animation.Play(state);
     }
 

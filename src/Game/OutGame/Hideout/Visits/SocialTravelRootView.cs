@@ -12,6 +12,9 @@ public sealed class SocialTravelRootView : SocialPanel
     Node _boostIcon = null!;
     Node _hearts = null!;
     SocialUser _visitedUser = null!;
+    readonly Subject<Unit> _onLiked = new();
+
+    public Observable<Unit> OnLiked => _onLiked;
 
     protected override string TextPrefix => "social-travel-root-view-";
     protected override string ErrorTitle => "social-travel-root-view-show-travel-error-popup-title";
@@ -56,7 +59,11 @@ public sealed class SocialTravelRootView : SocialPanel
         var host = _visitedUser;
         _likeRequestButton.SetInteractable(false);
         var isSent = await AskAsync(token => SocialActions.SendLike(host.UserId, token), "social-travel-root-view-on-like-request-error-title", "social-travel-root-view-on-like-request-error-description");
-        if (isSent) (_hearts.Active, _hearts.Active) = (false, true);
+        if (isSent)
+        {
+            (_hearts.Active, _hearts.Active) = (false, true);
+            _onLiked.OnNext(Unit.Default);
+        }
         else if (host == _visitedUser) _likeRequestButton.SetInteractable(true);
     }
 

@@ -7,6 +7,9 @@ public sealed class TravelRootView : Component
 {
     TravelDesigner _designerView = null!;
     SocialTravelRootView _rootView = null!;
+    Template _guestTemplate = null!;
+    Node _guestRoot = null!;
+    GuestView? _me;
     bool _isSetUp;
 
     public void Setup(SocialUser host)
@@ -16,10 +19,21 @@ public sealed class TravelRootView : Component
         {
             _designerView.Setup();
             _rootView.Setup();
+            _rootView.OnLiked.Subscribe(_ => _me?.ShowHeart()).AddTo(this);
             _isSetUp = true;
         }
         _designerView.ShowRoom();
         _rootView.Show(host);
+        WalkIn();
+    }
+
+    /// <summary>The player is a guest here.</summary>
+    void WalkIn()
+    {
+        if (_me.IsAlive()) _me.Node.Destroy();
+        _me = _guestTemplate.Create<GuestView>(_guestRoot);
+        if (_me.Dress(StatusAPI.GetThumbnailKey(), AccountAPI.GetNickName())) _me.Node.Run(_me.ComeAsync);
+        else _me.Node.Destroy();
     }
 }
 
@@ -28,8 +42,8 @@ public sealed class TravelDesigner : RoomView
 {
     public void ShowRoom()
     {
-        _hideoutCameraOperator.ResetCamera();
         HideoutServices.ActionCreator.LoadLayout(false);
+        _hideoutCameraOperator.Arrive();
     }
 
     /// <summary>What others have published can say anything.</summary>
