@@ -50,6 +50,7 @@ public sealed partial class HideoutSceneStarter : OstraSceneStarter<HideoutScene
         // The player may have left meanwhile.
         Node.Life.ThrowIfCancellationRequested();
         _rootView.Setup();
+        if (Context.SourceSceneName == SceneNames.Hideout) _rootView.Arrive();
         PlayBgm(Music);
         _sceneTransitionAnimation.Play("Show");
         SceneNavigator.OpenSubScene(new FooterSceneContext(OnSceneName, "Show"));
@@ -113,7 +114,7 @@ public sealed partial class HideoutSceneStarter : OstraSceneStarter<HideoutScene
         RegisterServices();
         _own.Show();
         EventBus.Instance.Publish(new HideoutResumedMessage());
-        _rootView.Resume();
+        _rootView.Arrive();
         PlayBgm(Music);
         _sceneTransitionAnimation.Play("Show");
         EventBus.Instance.Publish(new SelectFooterSceneAction(OnSceneName));

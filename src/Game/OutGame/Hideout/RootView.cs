@@ -14,5 +14,5 @@ public sealed partial class RootView : SimpleRootView
         _designerView.Setup();
     }
 
-    public void Resume() => _designerView.Resume();
+    public void Arrive() => _designerView.Arrive();
 }

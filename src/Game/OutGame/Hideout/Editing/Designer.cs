@@ -35,10 +35,10 @@ public sealed partial class Designer : RoomView
         if (isFirstVisit) Node.Run(() => _screenShotCameraView.PublishScreenShot(Store.GetLocationStatus().HomeLocationId, Node.Life));
     }
 
-    /// <summary>Back from a visit: nothing has moved meanwhile.</summary>
-    public void Resume()
+    /// <summary>Back from a visit or from another of the player's hideouts.</summary>
+    public void Arrive()
     {
-        _hideoutCameraOperator.ResetCamera();
+        _hideoutCameraOperator.Arrive();
         Refresh();
     }
 

@@ -24,7 +24,7 @@ public sealed class GuestsView : Component
         for (var next = 0; ; next++)
         {
             await Wait.Seconds(Between, Node.Life);
-            if (_gestures.IsEditMode || HideoutSocialStore.Instance.ReceivedLikeInformation.CurrentValue?.LikedUsers is not { Count: > 0 } users) continue;
+            if (_gestures.IsEditMode || !HideoutServices.IsAtHome || HideoutSocialStore.Instance.ReceivedLikeInformation.CurrentValue?.LikedUsers is not { Count: > 0 } users) continue;
             var user = users[next % users.Count];
             (_guest, _userId) = (_guestTemplate.Create<GuestView>(Node), user.UserId);
             if (_guest.Dress(user.Thumbnail, user.Nickname))
@@ -56,13 +56,13 @@ public sealed class GuestView : Component
     Node _figure = null!;
     WorldText _name = null!;
     Template _balloonTemplate = null!;
-    LayoutElementCharacterView _courier = null!;
+    LayoutElementCharacterView? _courier;
 
     /// <returns>False when nobody here knows the courier.</returns>
     public bool Dress(string thumbnail, string nickname)
     {
         _name.Value = nickname;
-        if (ResourceLoader.LoadHideoutSdTemplate(LayoutElementCategory.Chara, ThumbnailKey.Parse(thumbnail).CharacterId)?.Create<LayoutElementCharacterView>(_figure) is not { } courier) return false;
+        if (ResourceLoader.LoadHideoutSdTemplate(ThumbnailKey.Parse(thumbnail))?.Create<LayoutElementCharacterView>(_figure) is not { } courier) return false;
         _courier = courier;
         Place.LocalPosition = Place.LocalPosition with { X = GridCoordinates.Left - Margin / 2 };
         return true;
@@ -71,7 +71,7 @@ public sealed class GuestView : Component
     public async Task ComeAsync()
     {
         await WalkAsync(FindSpot());
-        _courier.Play("Smile");
+        _courier?.Play("Smile");
     }
 
     /// <summary>Where the player looks, and furniture hides least.</summary>
@@ -79,7 +79,7 @@ public sealed class GuestView : Component
     {
         var middle = Math.Clamp(Camera.Main!.Place.Position.X, GridCoordinates.Left + Margin, GridCoordinates.Right - Margin);
         Bounds[] things = [.. HideoutServices.Store.PlacedElements.Values.SelectMany(list => list).Select(placed => ((LayoutElementView)placed.View).GetSpriteAABB()).Where(box => box.Max.Y > Place.Position.Y + 1)];
-        var (left, right) = (middle - Margin * .7f, middle + Margin * .7f);
+        var (left, right) = (middle - Margin * .8f, middle + Margin * .8f);
         return Enumerable.Range(0, 16).Select(_ => Dice.Shared.Range(left, right)).MinBy(x => things.Where(box => box.Min.X < x + 1 && box.Max.X > x - 1).Select(box => box.Max.Y).DefaultIfEmpty().Max());
     }
 
@@ -87,7 +87,7 @@ public sealed class GuestView : Component
 
     Task WalkAsync(float to)
     {
-        _courier.Play("Walk");
+        _courier?.Play("Walk");
         var from = Place.LocalPosition.X;
         return Tween.Value(from, to, MathF.Abs(to - from) / Pace, x => Place.LocalPosition = Place.LocalPosition with { X = x }).Of(Node).Wait(Node.Life);
     }
