@@ -99,6 +99,14 @@ public sealed class ControlTests : TemplateTest
     }
 
     [Fact]
+    public void Content_of_a_size_of_its_own_keeps_it()
+    {
+        var area = Make<ScrollArea>("area", 0, 0, 200, 200);
+        Make<Button>("content", 0, 0, 300, 500, area.Node);
+        Assert.Equal(new(100, 300), area.Range);
+    }
+
+    [Fact]
     public void One_toggle_of_a_group_is_on_and_the_others_report_first()
     {
         var said = new List<string>();

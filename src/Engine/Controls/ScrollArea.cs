@@ -18,7 +18,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     float _takenLane;
     bool _held, _following;
 
-    /// <summary>What moves; its pivot tells where it starts (top or left). The first child, unless told otherwise.</summary>
+    /// <summary>What moves. It starts at the upper left corner. The first child, unless told otherwise.</summary>
     public Box Content
     {
         get => field ??= Start(Node.Children.FirstOrDefault()?.MakeBox() ?? Node.Create("content", Node).MakeBox());
@@ -60,9 +60,6 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         }
         set => Offset = Vertical ? _place with { Y = (1 - value) * Range.Y } : _place with { X = (1 - value) * Range.X };
     }
-
-    /// <summary>The content's anchored place.</summary>
-    public Vector2 ContentPosition { get => Content.Anchored; set => Offset = new(-value.X, value.Y); }
 
     public void Stop() => _speed = Vector2.Zero;
 
@@ -140,13 +137,11 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         }
     }
 
-    Box Start(Box content)
+    static Box Start(Box content)
     {
-        var corner = new Vector2(0, 1);
-        content.AnchorMin = new(content.FillsWidth ? 0 : corner.X, corner.Y);
-        content.AnchorMax = new(content.FillsWidth ? 1 : corner.X, corner.Y);
-        content.Pivot = corner;
-        content.Anchored = Vector2.Zero;
+        var right = content.FillsWidth ? 1 : 0;
+        (content.AnchorMin, content.AnchorMax) = (new(0, 1), new(right, 1));
+        (content.Pivot, content.Anchored) = (new(0, 1), Vector2.Zero);
         return content;
     }
 

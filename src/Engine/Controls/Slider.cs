@@ -35,9 +35,6 @@ public sealed class Slider : Control, IPointerTarget
     /// <summary>Once, at the end of a drag.</summary>
     public Observable<float> Released => _released ??= new Subject<float>().AddTo(this);
 
-    /// <summary>The part that shows the value.</summary>
-    public Box? FillBox => _fill;
-
     /// <summary>The knob's share of a scroll bar; 0 = the knob keeps its own size.</summary>
     internal float KnobPart { get; set { field = value; ShowValue(); } }
 

@@ -9,7 +9,7 @@ public sealed class Box
     readonly Node _node;
     Vector2 _anchorMin = new(.5f), _anchorMax = new(.5f), _pivot = new(.5f), _anchored, _delta, _size;
     Subject<Vector2>? _resized;
-    bool _told;
+    bool _isFitted, _told;
 
     internal Box(Node node)
     {
@@ -146,6 +146,12 @@ public sealed class Box
     Vector2 ParentSize => _node.Parent?.Box?._size ?? Vector2.Zero;
     Vector2 Span => ParentSize * (_anchorMax - _anchorMin);
 
+    /// <summary>The point between the anchors that <see cref="Anchored"/> counts from, as a fraction of the parent's rectangle.</summary>
+    Vector2 Anchor => _anchorMin + (_anchorMax - _anchorMin) * _pivot;
+
+    /// <summary>The same point, counted from the parent's place.</summary>
+    Vector2 AnchorPlace => _node.Parent?.Box is { } parent ? (Anchor - parent._pivot) * parent._size : Vector2.Zero;
+
     /// <summary>Everything at once, as templates have it.</summary>
     internal void Set(Vector2 anchorMin, Vector2 anchorMax, Vector2 pivot, Vector2 anchored, Vector2 delta)
     {
@@ -171,15 +177,10 @@ public sealed class Box
     /// <summary>Works size and place out anew and passes a new size on to the children.</summary>
     internal void Refit()
     {
-        var parent = _node.Parent?.Box;
-        var parentSize = parent?._size ?? Vector2.Zero;
-        var size = parentSize * (_anchorMax - _anchorMin) + _delta;
-        var anchor = _anchorMin + (_anchorMax - _anchorMin) * _pivot - (parent?._pivot ?? Vector2.Zero);
-        var place = anchor * parentSize + _anchored;
-        Place.SetPosition(new Vector3(place, Place.RawPosition.Z));
-        if (size == _size && !_first) return;
-        _first = false;
-        _size = size;
+        Place.SetPosition(new Vector3(AnchorPlace + _anchored, Place.RawPosition.Z));
+        var size = Span + _delta;
+        if (size == _size && _isFitted) return;
+        (_size, _isFitted) = (size, true);
         Layouts.Resize(_node);
         if (!_told && _resized is not null)
         {
@@ -189,8 +190,6 @@ public sealed class Box
         foreach (var child in _node.Children) child.Box?.Refit();
     }
 
-    bool _first = true;
-
     internal void TellResized()
     {
         _told = false;
@@ -198,12 +197,7 @@ public sealed class Box
     }
 
     /// <summary>Code has set the node's place; the anchored place follows.</summary>
-    internal void TakePosition(Vector3 position)
-    {
-        var parent = _node.Parent?.Box;
-        var anchor = _anchorMin + (_anchorMax - _anchorMin) * _pivot - (parent?._pivot ?? Vector2.Zero);
-        _anchored = new Vector2(position.X, position.Y) - anchor * (parent?._size ?? Vector2.Zero);
-    }
+    internal void TakePosition(Vector3 position) => _anchored = new Vector2(position.X, position.Y) - AnchorPlace;
 
     /// <summary>A layout gives the node its rectangle, counted from the parent's upper left corner, y down.</summary>
     internal void Lay(float left, float top, float width, float height)
@@ -212,7 +206,7 @@ public sealed class Box
         var size = new Vector2(width, height);
         _delta = size - Span;
         var pivot = new Vector2(left + _pivot.X * width + Nudge.X, parentSize.Y - top - height + _pivot.Y * height + Nudge.Y);
-        _anchored = pivot - parentSize * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
+        _anchored = pivot - parentSize * Anchor;
         Refit();
     }
 

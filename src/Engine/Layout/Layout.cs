@@ -17,13 +17,6 @@ public abstract class Layout : Component, IContentSize
     public abstract float ContentHeight(float width);
     internal abstract void Arrange();
 
-    /// <summary>Not needed before reading sizes or places; for whoever disables the layout right after.</summary>
-    public void LayOutNow()
-    {
-        Layouts.Touch(Node);
-        Layouts.Settle();
-    }
-
     protected internal override void OnCreate() => Layouts.Touch(Node);
 
     private protected List<Node> Laid()

@@ -47,7 +47,7 @@ public sealed class Row : Layout
         var filling = 0;
         for (var i = 0; i < laid.Count; i++)
         {
-            if (laid[i].Box!.FillsWidth && laid[i].Get<LayoutSize>() is not { PreferredWidth: >= 0 })
+            if (Fills(laid[i]))
             {
                 filling++;
                 continue;
@@ -56,10 +56,11 @@ public sealed class Row : Layout
             left -= widths[i];
         }
         for (var i = 0; filling > 0 && i < laid.Count; i++)
-            if (laid[i].Box!.FillsWidth && laid[i].Get<LayoutSize>() is not { PreferredWidth: >= 0 })
-                widths[i] = MathF.Max(0, left / filling - laid[i].Box!.FillLess.X);
+            if (Fills(laid[i])) widths[i] = MathF.Max(0, left / filling - laid[i].Box!.FillLess.X);
         return widths;
     }
+
+    static bool Fills(Node child) => child.Box!.FillsWidth && child.Get<LayoutSize>() is not { PreferredWidth: >= 0 };
 }
 
 /// <summary>One child below the other.</summary>

@@ -111,7 +111,6 @@ public static class Scenes
         Live.Add(scene);
         var before = _active;
         _active = scene;
-        if (active) Time.SceneStart = Time.Now;
         try
         {
             build();

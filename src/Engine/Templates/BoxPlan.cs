@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>How a rectangle lies in its parent.</summary>
 sealed class BoxPlan
 {
-    Vector2 _anchorMin = default, _anchorMax = default, _anchored = default, _delta = default, _fillLess = default, _nudge;
+    Vector2 _anchorMin, _anchorMax, _anchored, _delta, _fillLess, _nudge;
     Vector2 _held = new(.5f), _pivot = new(.5f);
     bool _fitWidth, _fitHeight, _turnsAboutPivot;
 

@@ -27,7 +27,7 @@ sealed class NodePlan(Template template, Element source, NodePlan? parent)
     public List<Clip> Clips { get; } = [];
     public LabelPlan? Label { get; set; }
 
-    public ComponentPlan? Has(Type type) => Components.Find(c => type.IsAssignableFrom(c.Type.Type));
+    public ComponentPlan? Find(Type type) => Components.Find(c => type.IsAssignableFrom(c.Type.Type));
 
     /// <summary>What a clip changes by this name.</summary>
     public ClipChannel? ChannelOf(string name)
@@ -52,12 +52,11 @@ sealed class ComponentPlan(ComponentType type, Value place)
     public List<(Member Member, object Value, Value Source)> Values { get; } = [];
     public List<Binding> Bindings { get; } = [];
 
-    public Binding Bind(Member member, NodePlan node)
+    public void Bind(Member member, NodePlan node)
     {
         var binding = Bindings.Find(b => b.Member == member);
         if (binding is null) Bindings.Add(binding = new(member));
         binding.Nodes.Add(node);
-        return binding;
     }
 
     public bool IsSet(Member member) => Bindings.Exists(b => b.Member == member) || Values.Exists(v => v.Member == member);

@@ -49,13 +49,13 @@ sealed class Planner
         if (element.Children.Exists(c => c.Name == "Clip") || element["clips"] is not null || element["play"] is not null)
             AddComponent(plan, ComponentType.Of(typeof(ClipPlayer)), new("", element.File, element.Line));
 
-        var isCanvas = plan.Has(typeof(Canvas)) is not null;
+        var isCanvas = plan.Find(typeof(Canvas)) is not null;
         ReadNode(plan, element);
         if (isCanvas) ReadCanvas(plan, element);
         else if (inCanvas)
         {
             var isContent = element.Kinds.Count > 0 && plan.Components.Count > 0 && typeof(IContentSize).IsAssignableFrom(plan.Components[0].Type.Type);
-            plan.Box = BoxPlan.Read(element, isContent, parent?.Has(typeof(Layout)) is not null, _faults);
+            plan.Box = BoxPlan.Read(element, isContent, parent?.Find(typeof(Layout)) is not null, _faults);
             plan.Position = new(0, 0, BoxPlan.Number(element, "z", _faults));
             if (plan.Box.IsOutside) AddValue(plan, typeof(LayoutSize), nameof(LayoutSize.Ignored), true, element);
         }
@@ -187,17 +187,14 @@ sealed class Planner
     NodePlan? Nearest(NodePlan from, string name, Want? want = null)
     {
         for (var above = from; above is not null; above = above.Parent)
-            foreach (var node in Below(above))
-                if (node != from && node.Source.Names.Contains(name) && (want is null || Fits(want, node))) return node;
-        foreach (var node in _nodes)
-            if (node.Source.Names.Contains(name) && (want is null || Fits(want, node))) return node;
-        return null;
+            if (Below(above).FirstOrDefault(node => node != from && IsMeant(node)) is { } found) return found;
+        return _nodes.Find(IsMeant);
+
+        bool IsMeant(NodePlan node) => node.Source.Names.Contains(name) && (want is null || Fits(want, node));
     }
 
-    IEnumerable<NodePlan> Below(NodePlan node) => _nodes.Skip(node.Number).Take(_nodes.Count > node.Number ? CountOf(node) : 0);
-
-    // While the tree is still growing a count is not known; nobody asks before it stands.
-    static int CountOf(NodePlan node) => node.Count;
+    /// <summary>The node itself first. Only for a tree that stands: counts are not known before.</summary>
+    IEnumerable<NodePlan> Below(NodePlan node) => _nodes.Skip(node.Number).Take(node.Count);
 
     static bool Fits(Want want, NodePlan node) =>
         want.Type == typeof(Node) || want.Type == typeof(Place) || want.Type == typeof(Box) || node.Components.Exists(c => want.Takes(c.Type));
@@ -278,7 +275,7 @@ sealed class Planner
     void FindLabel(NodePlan node)
     {
         var source = node.Source;
-        if (node.Has(typeof(IShowsText)) is not { } text || text.Values.Exists(v => v.Member.Name == nameof(IShowsText.Value))) return;
+        if (node.Find(typeof(IShowsText)) is not { } text || text.Values.Exists(v => v.Member.Name == nameof(IShowsText.Value))) return;
         // Words that a shared template leaves open are named after whoever uses it, the outermost first.
         var names = source.OwnNames.ToList();
         var asked = source["label"];

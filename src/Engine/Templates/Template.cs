@@ -58,33 +58,27 @@ public sealed class Template
     }
 
     /// <summary>An object that no scene holds and whose hooks never run: to be copied, or asked for what it is made of.</summary>
-    public Node CreateModel()
-    {
-        var active = Scenes.Active;
-        Scenes.Active = Scenes.Nowhere;
-        try
-        {
-            return Nodes.Length == 0 ? Node.Create(Path) : NodeBuilder.Build(Nodes[0], null);
-        }
-        finally
-        {
-            Scenes.Active = active;
-        }
-    }
+    public Node CreateModel() => InNoScene(() => Nodes.Length == 0 ? Node.Create(Path) : NodeBuilder.Build(Nodes[0], null));
 
     /// <summary>Words that have no room in the present language. A place to look: samples may be longer than what the game says.</summary>
-    public IReadOnlyList<string> FindMisfits()
+    public IReadOnlyList<string> FindMisfits() => InNoScene<string[]>(() =>
+    {
+        if (IsScene) return [.. NodeBuilder.Build(Nodes).SelectMany(Misfits.Of)];
+        if (IsInWorld) return [];
+        var canvas = Node.Create(Path);
+        canvas.MakeBox().Size = Camera.Screen;
+        canvas.Attach(new Canvas());
+        return [.. Misfits.Of(NodeBuilder.Build(Nodes[0], canvas))];
+    });
+
+    /// <summary>Nodes made meanwhile belong to no scene.</summary>
+    static T InNoScene<T>(Func<T> make)
     {
         var active = Scenes.Active;
         Scenes.Active = Scenes.Nowhere;
         try
         {
-            if (IsScene) return [.. NodeBuilder.Build(Nodes).SelectMany(Misfits.Of)];
-            if (IsInWorld) return [];
-            var canvas = Node.Create(Path);
-            canvas.MakeBox().Size = Camera.Screen;
-            canvas.Attach(new Canvas());
-            return [.. Misfits.Of(NodeBuilder.Build(Nodes[0], canvas))];
+            return make();
         }
         finally
         {

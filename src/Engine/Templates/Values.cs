@@ -31,7 +31,7 @@ static class Values
     }
 
     /// <summary>Pictures are called by their path below the folder of all pictures, or by a resource path.</summary>
-    public static string PicturePath(string text) => Assets.Has("look/" + text) ? "look/" + text : text;
+    static string PicturePath(string text) => Assets.Has("look/" + text) ? "look/" + text : text;
 
     public static bool Number(ReadOnlySpan<char> text, out float number) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);

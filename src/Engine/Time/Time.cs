@@ -13,9 +13,6 @@ public static class Time
     public static double Now { get; private set; }
     public static double RealNow { get; private set; }
 
-    /// <summary>Game time since the active scene was loaded.</summary>
-    public static double SceneNow => Now - SceneStart;
-
     public static long Frame { get; private set; }
 
     /// <summary>For timers and streams that follow the game clock.</summary>
@@ -23,8 +20,6 @@ public static class Time
 
     /// <summary>For timers and streams that run whatever the game clock does.</summary>
     public static TimeProvider Real { get; } = new LoopClock(() => RealNow);
-
-    internal static double SceneStart { get; set; }
 
     internal static void Advance(float seconds)
     {
@@ -37,6 +32,6 @@ public static class Time
 
     internal static void Reset()
     {
-        (_scale, Delta, RealDelta, Now, RealNow, SceneStart, Frame) = (1, 0, 0, 0, 0, 0, 0);
+        (_scale, Delta, RealDelta, Now, RealNow, Frame) = (1, 0, 0, 0, 0, 0);
     }
 }

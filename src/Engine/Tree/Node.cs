@@ -13,7 +13,7 @@ public sealed partial class Node
     List<IDisposable>? _owned;
     CancellationTokenSource? _life;
     Scene? _scene;
-    bool _active = true;
+    bool _active = true, _ended;
 
     Node(string name)
     {
@@ -103,7 +103,7 @@ public sealed partial class Node
             if (_life is null)
             {
                 _life = new CancellationTokenSource();
-                if (IsGone && _ended) _life.Cancel();
+                if (_ended) _life.Cancel();
             }
             return _life.Token;
         }
@@ -117,16 +117,9 @@ public sealed partial class Node
     /// <summary>An empty node; without a parent it goes to the active scene.</summary>
     public static Node Create(string name, Node? parent = null)
     {
-        var node = new Node(name);
-        if (parent is not null)
-        {
-            node.Layer = parent.Layer;
-            node.Hang(parent);
-        }
-        else
-        {
-            node.Hang(Scenes.Active);
-        }
+        var node = new Node(name) { Layer = parent?.Layer ?? 0 };
+        if (parent is not null) node.Hang(parent);
+        else node.Hang(Scenes.Active);
         return node;
     }
 
@@ -228,8 +221,7 @@ public sealed partial class Node
     /// <summary>The node survives when its scene ends.</summary>
     public void KeepAcrossScenes()
     {
-        if (Parent is not null) Unhang();
-        else _scene?.Nodes.Remove(this);
+        Unhang();
         Hang(Scenes.Kept);
     }
 
@@ -278,8 +270,6 @@ public sealed partial class Node
         for (var i = 0; i < _children.Count; i++)
             if (_children[i]._active) _children[i].FollowActive();
     }
-
-    bool _ended;
 
     /// <summary>The end of a destroyed node: hooks, subscriptions, and whoever waits for its life.</summary>
     internal void End()
