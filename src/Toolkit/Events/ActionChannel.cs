@@ -46,15 +46,10 @@ sealed class ActionChannel<TAction> : ActionChannel
 
     public void Publish(TAction action)
     {
-        foreach (var entry in _free) Invoke(entry, action);
-        if (_dependent.Length == 0) return;
-
-        var order = new RunOrder(_free, _dependent);
-        while (order.Next() is { } entry)
-        {
-            Invoke(entry, action);
-            order.MarkRun(entry);
-        }
+        var (free, dependent) = (_free, _dependent);
+        foreach (var entry in free) Invoke(entry, action);
+        if (dependent.Length == 0) return;
+        foreach (var entry in InOrder(free, dependent)) Invoke(entry, action);
     }
 
     public async Task PublishAsync(TAction action, CancellationToken cancellationToken)
@@ -62,12 +57,30 @@ sealed class ActionChannel<TAction> : ActionChannel
         var (free, dependent) = (_free, _dependent);
         foreach (var entry in free) await InvokeAsync(entry, action, cancellationToken);
         if (dependent.Length == 0) return;
+        foreach (var entry in InOrder(free, dependent)) await InvokeAsync(entry, action, cancellationToken);
+    }
 
-        var order = new RunOrder(free, dependent);
-        while (order.Next() is { } entry)
+    /// <summary>Goes over the waiting handlers again and again until a round finds none whose predecessors have all run.</summary>
+    static IEnumerable<Entry> InOrder(Entry[] free, Entry[] dependent)
+    {
+        var executedIds = free.Select(entry => entry.Id).ToHashSet();
+        var left = dependent.ToList();
+        for (var hasRun = true; hasRun;)
         {
-            await InvokeAsync(entry, action, cancellationToken);
-            order.MarkRun(entry);
+            hasRun = false;
+            for (var i = 0; i < left.Count;)
+            {
+                var entry = left[i];
+                if (!Array.TrueForAll(entry.WaitForIds, executedIds.Contains))
+                {
+                    i++;
+                    continue;
+                }
+                left.RemoveAt(i);
+                yield return entry;
+                executedIds.Add(entry.Id);
+                hasRun = true;
+            }
         }
     }
 
@@ -111,33 +124,6 @@ sealed class ActionChannel<TAction> : ActionChannel
         catch (Exception exception)
         {
             EventBus.ExceptionHandler?.Handle(converter?.Convert(exception) ?? exception);
-        }
-    }
-
-    /// <summary>Goes over the waiting handlers again and again until a round finds none whose predecessors have all run.</summary>
-    sealed class RunOrder(Entry[] free, Entry[] dependent)
-    {
-        readonly HashSet<int> _executedIds = [.. free.Select(entry => entry.Id)];
-        readonly List<Entry> _left = [.. dependent];
-        int _position;
-        bool _hasRunInRound;
-
-        public Entry? Next()
-        {
-            while (true)
-            {
-                for (; _position < _left.Count; _position++)
-                    if (Array.TrueForAll(_left[_position].WaitForIds, _executedIds.Contains)) return _left[_position];
-                if (!_hasRunInRound) return null;
-                (_position, _hasRunInRound) = (0, false);
-            }
-        }
-
-        public void MarkRun(Entry entry)
-        {
-            _executedIds.Add(entry.Id);
-            _left.RemoveAt(_position);
-            _hasRunInRound = true;
         }
     }
 }
