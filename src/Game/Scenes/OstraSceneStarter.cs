@@ -158,16 +158,13 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
             await TallisHelper.ValidateInterruptionAsync(Node.Life);
             return;
         }
-        var screen = LoadingScreen.Instance;
         try
         {
             LocalNotifications.CancelAll();
-            await screen.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
-            await CheckAfterPauseAsync();
+            await LoadingScreen.Instance.CoverAsync(CheckAfterPauseAsync);
         }
         finally
         {
-            await screen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
             _pauses.OnNext(false);
         }
     }

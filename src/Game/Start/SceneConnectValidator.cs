@@ -21,16 +21,11 @@ public sealed class SceneConnectValidator : ISceneConnectValidator
     public async Task<bool> ValidateAsync(ISceneContext context, string sceneName, CancellationToken token)
     {
         if (!IsTargetScene(sceneName)) return true;
-        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, token);
-        try
+        return await LoadingScreen.Instance.CoverAsync(async () =>
         {
             await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
             return await HasPresentMasterDataAsync(context.SourceSceneName, token) && !await TallisHelper.ValidateInterruptionAsync(token);
-        }
-        finally
-        {
-            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-        }
+        });
     }
 
     static async Task<bool> HasPresentMasterDataAsync(string sourceSceneName, CancellationToken token)

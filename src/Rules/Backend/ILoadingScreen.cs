@@ -16,3 +16,28 @@ public interface ILoadingScreen
     /// <summary>Does nothing when something of another kind is shown.</summary>
     Task HideAsync(CancellationToken cancellation, LoadingScreenKind kind);
 }
+
+public static class LoadingScreens
+{
+    /// <summary>Nothing can be touched until the work is done, and a wheel turns meanwhile. It goes away also when whoever asked is gone.</summary>
+    public static async Task<T> CoverAsync<T>(this ILoadingScreen? screen, Func<Task<T>> work)
+    {
+        if (screen is null) return await work();
+        await screen.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
+        try
+        {
+            return await work();
+        }
+        finally
+        {
+            await screen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+        }
+    }
+
+    /// <inheritdoc cref="CoverAsync{T}"/>
+    public static Task CoverAsync(this ILoadingScreen? screen, Func<Task> work) => screen.CoverAsync(async () =>
+    {
+        await work();
+        return true;
+    });
+}

@@ -27,20 +27,14 @@ public static class PurchaseFlow
     /// <summary>For screens that have words of their own for a failure.</summary>
     public static async Task<PurchaseStatus> WaitAsync(Func<Task<PurchaseStatus>> buy)
     {
-        var screen = AppServices.LoadingScreen;
-        if (screen is not null) await screen.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
         try
         {
-            return await buy();
+            return await AppServices.LoadingScreen.CoverAsync(buy);
         }
         catch (Exception failure)
         {
             Log.Exception(failure);
             return PurchaseStatus.StoreFailed;
-        }
-        finally
-        {
-            if (screen is not null) await screen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         }
     }
 

@@ -62,21 +62,15 @@ public static class TallisHelper
     {
         if (CommonConstants.GetInt("backup_upload_enabled") == 0 || !StatusAPI.IsTutorialFinished()) return;
         if (AccountAPI.GetDisplayableUserId() is not { } id || string.IsNullOrWhiteSpace(id)) return;
-        var screen = AppServices.LoadingScreen;
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(cancellation);
         patience.CancelAfter(TimeSpan.FromMinutes(1));
         try
         {
-            if (screen is not null) await screen.ShowAsync(LoadingScreenKind.Indicator, cancellation);
-            await DataMigrationService.UploadBackupAsync(new(id), patience.Token);
+            await AppServices.LoadingScreen.CoverAsync(() => DataMigrationService.UploadBackupAsync(new(id), patience.Token));
         }
         catch (Exception failure)
         {
             Log.Warning($"no backup before the update: {failure.Message}");
-        }
-        finally
-        {
-            if (screen is not null) await screen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         }
     }
 

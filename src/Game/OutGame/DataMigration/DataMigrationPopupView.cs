@@ -68,18 +68,7 @@ public sealed class DataMigrationPopupView : SimpleViewBase
         popup.OnConfirm.Subscribe(_ => Run(action)).AddTo(this);
     }
 
-    void Run<T>(T action) where T : IAsyncAction => Node.Run(async () =>
-    {
-        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
-        try
-        {
-            await EventBus.Instance.PublishAsync(action, Node.Life);
-        }
-        finally
-        {
-            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-        }
-    });
+    void Run<T>(T action) where T : IAsyncAction => Node.Run(() => LoadingScreen.Instance.CoverAsync(() => EventBus.Instance.PublishAsync(action, Node.Life)));
 
     void ShowSuccessPopup()
     {

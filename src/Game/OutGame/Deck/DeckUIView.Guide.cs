@@ -49,19 +49,14 @@ partial class DeckUIView
 
     async Task FinishAsync(CommonPopup message)
     {
-        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
         try
         {
-            await UserProfileActions.UploadProfileDeckAsync(Node.Life);
+            await LoadingScreen.Instance.CoverAsync(() => UserProfileActions.UploadProfileDeckAsync(Node.Life));
         }
         catch (Exception unsent) when (unsent is not OperationCanceledException)
         {
             // It goes along with the next change of the deck.
             Log.Warning($"deck not shared: {unsent.Message}");
-        }
-        finally
-        {
-            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         }
         message.Hide();
         EventBus.Instance.Publish(new AdvanceTutorialStepAction());

@@ -49,18 +49,8 @@ public sealed class HelpInquiriesCellView : HelpTopContentCellView
             LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"));
     }
 
-    async Task SendAsync(InquiryKind kind, bool attachData)
-    {
-        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
-        try
-        {
-            await EventBus.Instance.PublishAsync(new SendInquiryAction(kind, attachData), Node.Life);
-        }
-        finally
-        {
-            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-        }
-    }
+    Task SendAsync(InquiryKind kind, bool attachData) =>
+        LoadingScreen.Instance.CoverAsync(() => EventBus.Instance.PublishAsync(new SendInquiryAction(kind, attachData), Node.Life));
 }
 
 public sealed class HelpListTopController : ScrollableListView.AnimationController<HelpTopicDto, HelpTopContentCellView>

@@ -56,17 +56,7 @@ public sealed class TradeMainView : SimpleViewBase
         if (!TradeStore.Instance.CanTrade.CurrentValue) return;
         var isDone = false;
         using (TradeStore.Instance.TradeCompleted.Subscribe(_ => isDone = true))
-        {
-            await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
-            try
-            {
-                await EventBus.Instance.PublishAsync(new ExecuteTradeAction(item), Node.Life);
-            }
-            finally
-            {
-                await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-            }
-        }
+            await LoadingScreen.Instance.CoverAsync(() => EventBus.Instance.PublishAsync(new ExecuteTradeAction(item), Node.Life));
         if (_choice.IsAlive()) _choice!.Hide();
         EventBus.Instance.Publish(new ListTradesAction(item.TradeId));
         if (isDone) EventBus.Instance.Publish(new ShowTradeRewardAction(item.ItemId, item.ItemType));

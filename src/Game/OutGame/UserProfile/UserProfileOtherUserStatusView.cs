@@ -102,22 +102,19 @@ public sealed class UserProfileOtherUserStatusView : Component
 
     async Task VisitHideoutAsync()
     {
-        var loading = LoadingScreen.Instance;
-        await loading.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
         try
         {
-            var owner = await GameApi.Instance.FetchOtherUserInformation(_profile.DisplayableUserId, Node.Life);
-            var target = new SocialUser(owner, owner.FriendParamStatus == FriendParamStatusType.Friend, owner.IsLiked);
-            _leave.OnNext(Unit.Default);
-            await HideoutVisit.GoAsync(target);
+            await LoadingScreen.Instance.CoverAsync(async () =>
+            {
+                var owner = await GameApi.Instance.FetchOtherUserInformation(_profile.DisplayableUserId, Node.Life);
+                var target = new SocialUser(owner, owner.FriendParamStatus == FriendParamStatusType.Friend, owner.IsLiked);
+                _leave.OnNext(Unit.Default);
+                await HideoutVisit.GoAsync(target);
+            });
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             await FriendConfirmPopup.ShowFriendExceptionPopup(failure);
-        }
-        finally
-        {
-            await loading.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         }
     }
 }

@@ -8,19 +8,8 @@ public static class SlowWork
     public static async Task WatchAsync(Task work)
     {
         await Task.WhenAny(work, Wait.Seconds(Blink, CancellationToken.None));
-        if (!work.IsCompleted)
-        {
-            await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
-            try
-            {
-                await work;
-            }
-            finally
-            {
-                await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-            }
-        }
-        await work;
+        if (work.IsCompleted) await work;
+        else await LoadingScreen.Instance.CoverAsync(() => work);
     }
 
     public static async Task<T> WatchAsync<T>(Task<T> work)

@@ -76,17 +76,12 @@ public static class RewardedVideoAd
     static async Task ShowAsync(CancellationToken cancellation)
     {
         if (!_isInitialized) throw new InvalidOperationException("films can't be shown yet");
-        await _loadingScreen.ShowAsync(LoadingScreenKind.Indicator, cancellation);
-        try
+        await _loadingScreen.CoverAsync(async () =>
         {
             (_isRewarded, _isFinished) = (false, false);
             await PlayAsync(cancellation);
             await WaitRewardResultAsync(cancellation);
-        }
-        finally
-        {
-            await _loadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-        }
+        });
         if (!_isRewarded) throw new InvalidOperationException("the film was not watched to its end");
     }
 

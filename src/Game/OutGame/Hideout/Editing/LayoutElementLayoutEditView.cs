@@ -83,23 +83,18 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
     /// <returns>False when the room could not be stored: the player goes on furnishing, and nothing is lost.</returns>
     async Task<bool> CommitAsync()
     {
-        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
-        Exception? failure = null;
         try
         {
-            await HideoutServices.ActionCreator.SaveLayoutAsync(Node.Life);
+            await LoadingScreen.Instance.CoverAsync(() => HideoutServices.ActionCreator.SaveLayoutAsync(Node.Life));
+            return true;
         }
-        catch (Exception error) when (error is not OperationCanceledException)
+        catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Log.Exception(failure = error);
+            Log.Exception(failure);
+            Report(failure, CommitProcessType.CommitAction);
+            await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get("hideout-operate-error-title"), LocalizedText.Get("hideout-commit-error-content"));
+            return false;
         }
-        finally
-        {
-            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-        }
-        if (failure is not null) Report(failure, CommitProcessType.CommitAction);
-        if (failure is not null) await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get("hideout-operate-error-title"), LocalizedText.Get("hideout-commit-error-content"));
-        return failure is null;
     }
 
     static void Report(Exception failure, CommitProcessType step)

@@ -61,18 +61,13 @@ public sealed class LocateSelectView : SimpleViewBase
     /// <summary>Goes on when the player closes the list.</summary>
     async Task OnPublishLocationAsync(LocateSelectPopup popup, HideoutLocation location)
     {
-        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
         try
         {
-            await Creator.PublishLocationAsync(location.LocationId, Node.Life);
+            await LoadingScreen.Instance.CoverAsync(() => Creator.PublishLocationAsync(location.LocationId, Node.Life));
         }
         catch (HideoutLocationException failure)
         {
             ErrorPopupUtility.ShowGameException(failure, Scenes.Active.Name);
-        }
-        finally
-        {
-            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         }
         if (popup.IsAlive()) popup.Refresh(Store.SelectableLocations);
     }

@@ -77,23 +77,18 @@ public abstract class SocialPanel : SimpleViewBase
             ShowErrorPopup("hideout-travel-target-is-empty-error-popup-message", 12001);
             return;
         }
-        SocialUser? host = null;
-        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
+        OtherUserInformationModel host;
         try
         {
-            var player = await GameApi.Instance.FetchOtherUserInformation(userId, Node.Life);
-            host = new(player, player.FriendParamStatus == FriendParamStatusType.Friend, player.IsLiked);
+            host = await LoadingScreen.Instance.CoverAsync(() => GameApi.Instance.FetchOtherUserInformation(userId, Node.Life));
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure);
             ShowErrorPopup("hideout-travel-target-fail-fetch-detail-error-popup-message", userId, 12002);
+            return;
         }
-        finally
-        {
-            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-        }
-        if (host is not null) await HideoutVisit.GoAsync(host);
+        await HideoutVisit.GoAsync(new(host, host.FriendParamStatus == FriendParamStatusType.Friend, host.IsLiked));
     }
 
     void ShowErrorPopup(string text, params object[] values) => AppServices.PopupProvider.Provide<CommonPopup>()
@@ -102,21 +97,15 @@ public abstract class SocialPanel : SimpleViewBase
     /// <returns>False when there was no answer. The player knows then.</returns>
     protected async Task<bool> AskAsync(Func<CancellationToken, Task> ask, string title = "error-popup-config-default-error-title", string text = "const-exception-default-exception-message")
     {
-        Exception? unanswered = null;
-        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
         try
         {
-            await ask(Node.Life);
+            await LoadingScreen.Instance.CoverAsync(() => ask(Node.Life));
+            return true;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            unanswered = failure;
+            await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get(title), LocalizedText.Get(text));
+            return false;
         }
-        finally
-        {
-            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-        }
-        if (unanswered is not null) await HideoutErrorHandler.ShowErrorAsync(unanswered, LocalizedText.Get(title), LocalizedText.Get(text));
-        return unanswered is null;
     }
 }

@@ -55,18 +55,7 @@ public sealed class FriendSearchPopup : BasePopup
         else IsSearching = false;
     }
 
-    async Task AskAsync(string userId)
-    {
-        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, Node.Life);
-        try
-        {
-            await FriendActions.SearchFriendAsync(userId, Node.Life);
-        }
-        finally
-        {
-            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-        }
-    }
+    Task AskAsync(string userId) => LoadingScreen.Instance.CoverAsync(() => FriendActions.SearchFriendAsync(userId, Node.Life));
 
     void Answer(SearchFriendModel found)
     {

@@ -60,17 +60,9 @@ public sealed class LanguageChoicePopup : BasePopup
         if (showFooter) popup.CloseButtonInput.OnClickOnce.Subscribe(_ => popup.HideImmediately()).AddTo(popup);
     }
 
-    static async Task ChangeAsync(Language language, bool reloadScene)
+    static Task ChangeAsync(Language language, bool reloadScene) => LoadingScreen.Instance.CoverAsync(async () =>
     {
-        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
-        try
-        {
-            await EventBus.Instance.PublishAsync(new ChangeLocaleAction(language));
-            if (reloadScene) EventBus.Instance.Publish(new ReloadTitleAction(Scenes.Active.Name));
-        }
-        finally
-        {
-            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-        }
-    }
+        await EventBus.Instance.PublishAsync(new ChangeLocaleAction(language));
+        if (reloadScene) EventBus.Instance.Publish(new ReloadTitleAction(Scenes.Active.Name));
+    });
 }

@@ -111,18 +111,7 @@ public sealed class TitleMenuPopup : BasePopup
         }).AddTo(question);
     }
 
-    static async Task Waiting<T>(T action)
-    {
-        await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, CancellationToken.None);
-        try
-        {
-            await EventBus.Instance.PublishAsync(action);
-        }
-        finally
-        {
-            await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
-        }
-    }
+    static Task Waiting<T>(T action) => LoadingScreen.Instance.CoverAsync(() => EventBus.Instance.PublishAsync(action));
 
     static TitleMenuCommonPopup Ask(string title, string content, string yes, string close)
     {
