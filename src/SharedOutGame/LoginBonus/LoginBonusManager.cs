@@ -7,7 +7,7 @@ public sealed class LoginBonusManager : Singleton<LoginBonusManager>
 {
     LoginBonusContext? _context;
     LoginBonusService? _service;
-    bool _isReceiving;
+    readonly OneAtATime _receipts = new();
 
     LoginBonusContext Context => _context ?? throw new InvalidOperationException("the login bonus has not been set up");
     LoginBonusService Service => _service ?? throw new InvalidOperationException("the login bonus has not been set up");
@@ -36,10 +36,8 @@ public sealed class LoginBonusManager : Singleton<LoginBonusManager>
     public IReadOnlyList<LoginBonusInfo> GetActiveLoginBonuses(DateTime now) => _service is null ? [] : Report(Context, () => Service.GetActiveLoginBonuses(now));
 
     /// <param name="validateAt">Counts as the time of all receipts.</param>
-    public async Task ReceiveAsync(DateTime validateAt, CancellationToken cancellation)
+    public Task ReceiveAsync(DateTime validateAt, CancellationToken cancellation) => _receipts.RunAsync(async () =>
     {
-        if (_isReceiving) return;
-        _isReceiving = true;
         try
         {
             foreach (var due in Service.GetActiveLoginBonuses(validateAt))
@@ -56,11 +54,7 @@ public sealed class LoginBonusManager : Singleton<LoginBonusManager>
             Context.ErrorHandler.HandleError(failure);
             throw;
         }
-        finally
-        {
-            _isReceiving = false;
-        }
-    }
+    });
 
     async Task ReceiveRewardAsync(LoginBonusInfo due, DateTime validateAt, CancellationToken cancellation)
     {

@@ -64,20 +64,12 @@ partial class GiftBoxStore
     }
 
     /// <summary>A film was watched; once a day.</summary>
-    public async Task ReceiveAdRewardAsync()
+    public Task ReceiveAdRewardAsync() => _draws.RunAsync(async () =>
     {
-        if (_isDrawing || !DateAPI.IsGiftBoxAdDue()) return;
-        _isDrawing = true;
-        try
-        {
-            // What can't be given is drawn anew, and then no coins, which may be refused where nothing else is.
-            if (!await TryAdRewardAsync(ItemType.None)) await TryAdRewardAsync(ItemType.FreeCoin);
-        }
-        finally
-        {
-            _isDrawing = false;
-        }
-    }
+        if (!DateAPI.IsGiftBoxAdDue()) return;
+        // What can't be given is drawn anew, and then no coins, which may be refused where nothing else is.
+        if (!await TryAdRewardAsync(ItemType.None)) await TryAdRewardAsync(ItemType.FreeCoin);
+    });
 
     async Task<bool> TryAdRewardAsync(ItemType excluded)
     {

@@ -18,7 +18,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
     ];
 
     readonly ReactiveProperty<int> _unreceivedCount = new();
-    bool _isReceiving, _isDrawing;
+    readonly OneAtATime _receipts = new(), _draws = new();
 
     public ReadOnlyReactiveProperty<int> UnreceivedCount => _unreceivedCount;
     public Signal<IReadOnlyList<GiftBoxCellData>> RefreshedList { get; } = new();
@@ -110,10 +110,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
             .Take(CommonConstants.GetInt("gift_box_all_receive_count")),
     ]);
 
-    async Task ReceiveAsync(IReadOnlyList<PlayerGiftBoxRecord> gifts)
+    Task ReceiveAsync(IReadOnlyList<PlayerGiftBoxRecord> gifts) => _receipts.RunAsync(async () =>
     {
-        if (_isReceiving) return;
-        _isReceiving = true;
         // A second tap meanwhile must not show those of the last time.
         LastReceived = [];
         CurrencyWalletStore.Instance.RegisterActions();
@@ -142,11 +140,10 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
                 isOffline |= left is BackendErrorException { IsRefused: false };
             }
         }
-        _isReceiving = false;
         LastReceived = received;
         UpdateUnreceivedCount();
         failure?.Throw();
-    }
+    });
 
     static async Task GrantByBackendAsync(PlayerGiftBoxRecord gift, RewardEntry reward)
     {

@@ -7,7 +7,7 @@ namespace Ostra.Stores;
 /// <summary>The pass of the running event: playing raises its level, and each level has something for everybody and something for premium players.</summary>
 public sealed class EventPassStore : LazySingleton<EventPassStore>
 {
-    bool _isBuying;
+    readonly OneAtATime _purchases = new();
 
     public Signal<(EventPassDto Top, IReadOnlyList<EventPassLevelDTO> Levels)> Screen { get; } = new();
     public Signal<EventPassDto> Top { get; } = new();
@@ -130,7 +130,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
     }
 
     /// <summary>What was earned in passes that have ended and never fetched. Once for each.</summary>
-    public static void ReceiveAfterTerm()
+    static void ReceiveAfterTerm()
     {
         var current = EventPassMasterAPI.GetOpenEventPassEntity()?.EventPassId;
         foreach (var player in EventPassAPI.GetOpenPasses().FindAll(row => row.EventPassId != current))
@@ -167,15 +167,14 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
         PremiumPrice() is { } price && PaymentAPI.PurposeOf(price) == payment.Purpose && EventPassMasterAPI.GetOpenEventPassEntity() is { } pass && !IsPremium(pass.EventPassId)
             ? PayPremiumAsync(pass, PaidGoods.Recall(payment, price)) : null;
 
-    async Task OnBuyPremiumAsync(BuyPremiumEventPassAction action, CancellationToken cancellation)
+    Task OnBuyPremiumAsync(BuyPremiumEventPassAction action, CancellationToken cancellation) => _purchases.RunAsync(async () =>
     {
         if (EventPassMasterAPI.GetOpenEventPassEntity() is not { IsMaintenance: false } pass)
         {
             OutOfTerm.Publish();
             return;
         }
-        if (_isBuying || IsPremium(pass.EventPassId)) return;
-        _isBuying = true;
+        if (IsPremium(pass.EventPassId)) return;
         try
         {
             await PayPremiumAsync(pass, PremiumPrice() ?? throw new InvalidOperationException("the premium pass has no price"));
@@ -185,10 +184,6 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
             Log.Exception(failure);
             BuyFailed.Publish();
         }
-        finally
-        {
-            _isBuying = false;
-        }
         PublishScreen();
-    }
+    });
 }

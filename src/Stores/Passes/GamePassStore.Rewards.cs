@@ -1,10 +1,11 @@
 using Ostra.Data;
+using Shared.Utility;
 
 namespace Ostra.Stores;
 
 partial class GamePassStore
 {
-    bool _isReceiving;
+    readonly OneAtATime _receipts = new();
 
     public Signal<IReadOnlyList<RewardItemDto>> RewardsReceived { get; } = new();
     public Signal<Unit> ReceiveFailed { get; } = new();
@@ -15,16 +16,15 @@ partial class GamePassStore
     Task OnReceiveRewardAsync(ReceiveGamePassRewardAction action, CancellationToken cancellation) => ReceiveAsync(slot => slot.GamePassRewardId == action.GamePassRewardId);
     Task OnReceiveAllRewardsAsync(ReceiveAllGamePassRewardsAction action, CancellationToken cancellation) => ReceiveAsync(_ => true);
 
-    /// <summary>Whatever of the page the player may have now. One at a time: nothing is given twice.</summary>
-    async Task ReceiveAsync(Func<GamePassRewardDto, bool> isWanted)
+    /// <summary>Whatever of the page the player may have now.</summary>
+    Task ReceiveAsync(Func<GamePassRewardDto, bool> isWanted) => _receipts.RunAsync(async () =>
     {
-        if (_isReceiving || _reached is null || CurrentPage.CurrentValue is not { } page) return;
+        if (_reached is null || CurrentPage.CurrentValue is not { } page) return;
         if (IsMaintenance)
         {
             Fail(GamePassErrorKind.Maintenance);
             return;
         }
-        _isReceiving = true;
         var division = _reached.ReferenceDivisionIndex;
         try
         {
@@ -42,10 +42,9 @@ partial class GamePassStore
         }
         finally
         {
-            _isReceiving = false;
             PublishPage();
         }
-    }
+    });
 
     void OnRequestPurchase(RequestGamePassPurchaseAction action)
     {

@@ -11,36 +11,25 @@ namespace Ostra.Stores;
 partial class ShopPackStore
 {
     const int MostAtOnce = 999;
-    bool _isBuying;
+    readonly OneAtATime _purchases = new();
 
-    Task OnBuyPackAsync(BuyShopPackAction action, CancellationToken cancellation) => OnceAsync(() => BuyPackAsync(action.Pack));
-    Task OnBuyItemAsync(BuyShopItemAction action, CancellationToken cancellation) => OnceAsync(() => BuyItemAsync(action.Item, action.BuyCount));
+    Task OnBuyPackAsync(BuyShopPackAction action, CancellationToken cancellation) => BuyAsync(() => BuyPackAsync(action.Pack));
+    Task OnBuyItemAsync(BuyShopItemAction action, CancellationToken cancellation) => BuyAsync(() => BuyItemAsync(action.Item, action.BuyCount));
 
-    /// <summary>A second tap while the first one is served does nothing.</summary>
-    async Task OnceAsync(Func<Task<bool>> buy)
+    Task BuyAsync(Func<Task<bool>> buy) => _purchases.RunAsync(async () =>
     {
-        if (_isBuying) return;
-        _isBuying = true;
         try
         {
             ResetBuyCountsIfDue();
             if (!await buy()) BuyFailed.Publish();
         }
-        catch (GiftBoxFallbackException)
-        {
-            // Bought all the same: the popup says where it waits.
-            throw;
-        }
-        catch (Exception failure)
+        // What waits in the gift box is bought all the same: the popup says so.
+        catch (Exception failure) when (failure is not GiftBoxFallbackException)
         {
             Log.Exception(failure);
             BuyFailed.Publish();
         }
-        finally
-        {
-            _isBuying = false;
-        }
-    }
+    });
 
     static bool IsOver(long saleEnd) => saleEnd != 0 && saleEnd - TimeUtility.NowSeconds < 1;
 
