@@ -94,7 +94,7 @@ public sealed partial class BoardModel
         }
     }
 
-    /// <summary>Whether two special pieces make a stronger one. The moved piece becomes it, the other goes without effect.</summary>
+    /// <summary>Whether two special pieces make a stronger one. A skill piece becomes it, or else the moved one; the other goes without effect.</summary>
     public static bool TryCombine(PieceModel? first, PieceModel? second, bool simulate)
     {
         if (first is null || second is null || InGameConst.CombinationOf(first.Type, second.Type) is not { } combined) return false;
@@ -102,30 +102,16 @@ public sealed partial class BoardModel
 
         var isSameColumn = first.Cell.X == second.Cell.X;
         if (combined == PieceType.PunchPunchHorizontal && !isSameColumn) combined = PieceType.PunchPunchVertical;
-        switch (first as SkillPieceModel, second as SkillPieceModel)
+        var (stays, goes) = second is SkillPieceModel && first is not SkillPieceModel ? (second, first) : (first, second);
+        goes.Trigger(false);
+        if (stays is SkillPieceModel skill)
         {
-            case ({ } skill, { } otherSkill):
-                // The skill of one courier twice covers everything of its colour.
-                var isSameCharacter = skill.CharacterUniqId == otherSkill.CharacterUniqId;
-                second.Trigger(false);
-                skill.SetPartner(otherSkill, isSameColumn, mergeSkills: !isSameCharacter);
-                first.SetType(isSameCharacter ? PieceType.FireCharaSkill : combined);
-                break;
-            case ({ } skill, null):
-                second.Trigger(false);
-                skill.SetPartner(second, isSameColumn, mergeSkills: true);
-                first.SetType(combined);
-                break;
-            case (null, { } skill):
-                first.Trigger(false);
-                skill.SetPartner(first, isSameColumn, mergeSkills: true);
-                second.SetType(combined);
-                break;
-            default:
-                second.Trigger(false);
-                first.SetType(combined);
-                break;
+            // The skill of one courier twice covers everything of its colour.
+            var isSameCharacter = goes is SkillPieceModel other && other.CharacterUniqId == skill.CharacterUniqId;
+            skill.SetPartner(goes, isSameColumn, mergeSkills: !isSameCharacter);
+            if (isSameCharacter) combined = PieceType.FireCharaSkill;
         }
+        stays.SetType(combined);
         return true;
     }
 
@@ -133,15 +119,7 @@ public sealed partial class BoardModel
     public bool IsMatchingSwap(BoardCell from, BoardCell to, BoardGrid grid) => new MoveSearch(this, grid).IsMatching(from, to);
 
     /// <summary>The first piece that can be moved to a match: none when the board is stuck.</summary>
-    public PieceModel? FindMovablePiece(BoardGrid grid)
-    {
-        var search = new MoveSearch(this, grid);
-        foreach (var piece in grid.Cells)
-            if (piece is { CanMove: true })
-                foreach (var offset in InGameConst.NeighbourOffsets)
-                    if (search.IsMatching(piece.Cell, piece.Cell + offset)) return piece;
-        return null;
-    }
+    public PieceModel? FindMovablePiece(BoardGrid grid) => new MoveSearch(this, grid).FindMoves().FirstOrDefault().Piece;
 
     /// <summary>The move worth most: combined skills, then other special pieces, then the longest line.</summary>
     public MatchRecord? FindSuggestedMove()
@@ -149,15 +127,12 @@ public sealed partial class BoardModel
         var grid = Snapshot();
         var search = new MoveSearch(this, grid);
         var candidates = new List<MatchRecord>();
-        foreach (var piece in grid.Cells)
-            if (piece is { CanMove: true })
-                foreach (var offset in InGameConst.NeighbourOffsets)
-                    if (search.IsMatching(piece.Cell, piece.Cell + offset))
-                        foreach (var match in EvaluateSwap(piece.Cell, piece.Cell + offset, grid, search.Bars, simulate: true, stopAtFirst: false))
-                        {
-                            match.Swap = (piece.Cell, piece.Cell + offset);
-                            candidates.Add(match);
-                        }
+        foreach (var (piece, target) in search.FindMoves())
+            foreach (var match in EvaluateSwap(piece.Cell, target, grid, search.Bars, simulate: true, stopAtFirst: false))
+            {
+                match.Swap = (piece.Cell, target);
+                candidates.Add(match);
+            }
 
         if (candidates.Count == 0) return null;
         if (_isTutorialPlay && Setup.StageId == FirstTutorialStageId) return TargetColorFirst(candidates);
@@ -203,6 +178,17 @@ public sealed partial class BoardModel
         readonly bool _hasMatch = board.FindAllMatches(grid, stopAtFirst: true).Count > 0;
 
         public BarMap Bars { get; } = new(board.Gimmicks);
+
+        /// <summary>Every piece with each cell that it can be moved to for a match.</summary>
+        public IEnumerable<(PieceModel Piece, BoardCell Target)> FindMoves()
+        {
+            for (var i = 0; i < grid.Cells.Length; i++)
+            {
+                if (grid.Cells[i] is not { CanMove: true } piece) continue;
+                foreach (var offset in InGameConst.NeighbourOffsets)
+                    if (IsMatching(piece.Cell, piece.Cell + offset)) yield return (piece, piece.Cell + offset);
+            }
+        }
 
         public bool IsMatching(BoardCell from, BoardCell to)
         {

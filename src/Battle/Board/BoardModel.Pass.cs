@@ -182,10 +182,15 @@ public sealed partial class BoardModel
 
     void LeaveNextSkill(SkillPieceModel skill)
     {
+        skill.MarkHandedOver();
+        Create(SecondSkillOf(skill));
+    }
+
+    static RemainingSkillPieceModel SecondSkillOf(SkillPieceModel skill)
+    {
         var next = RemainingSkillPieceModel.OfCharacter(skill.CharacterUniqId, skill.Cell, skill.Color);
         next.DropFirstSkill();
-        skill.MarkHandedOver();
-        Create(next);
+        return next;
     }
 
     void FireCombinedPieces()
@@ -323,9 +328,7 @@ public sealed partial class BoardModel
     void LeaveRemainingSkill(SkillPieceModel skill)
     {
         if (skill is RemainingSkillPieceModel || skill.Type != PieceType.CharaSkill || skill.MainSkills.Count < 2 || skill.IsHandedOver) return;
-        var next = RemainingSkillPieceModel.OfCharacter(skill.CharacterUniqId, skill.Cell, skill.Color);
-        next.DropFirstSkill();
-        Pieces.Add(next);
+        Pieces.Add(SecondSkillOf(skill));
     }
 
     /// <summary>Skills that change pieces bring the new ones in as the old ones go.</summary>

@@ -27,7 +27,7 @@ public static class SkillRangeCalculator
     }
 
     /// <summary>Chooses among the pieces of the board, mostly at random.</summary>
-    public static bool IsPicking(SkillShape shape) =>
+    static bool IsPicking(SkillShape shape) =>
         shape is >= SkillShape.Random and <= SkillShape.RandomDelete8 or SkillShape.RedToBlue6 or >= SkillShape.RemoveGimmick;
 
     static IEnumerable<BoardCell> PatternOf(SkillShape shape) => shape switch

@@ -36,13 +36,11 @@ public static class EnemySkillEffects
                 break;
 
             case EnemySkillKind.StopCharaSkillGauge:
-                var stoppedTurns = Int(row.Value2) * power;
-                Buff(targets, () => new SkillStopBuff(stoppedTurns, Text(skill), true));
+                StopGauges(targets, Int(row.Value2) * power, Text(skill));
                 break;
 
             case EnemySkillKind.StopCharaSkillGaugeLimitedColor:
-                stoppedTurns = Int(row.Value2) * power;
-                Buff(targets, () => new SkillStopBuff(stoppedTurns, Text(skill, Color(row.Value1)), true));
+                StopGauges(targets, Int(row.Value2) * power, Text(skill, Color(row.Value1)));
                 break;
 
             case EnemySkillKind.ScorePowerDown:
@@ -133,6 +131,8 @@ public static class EnemySkillEffects
             : InGameConst.PieceColors.ToDictionary(each => each, _ => rate);
         Buff(targets, () => new ColorScoreBuff(type, turns, rates, description, true));
     }
+
+    static void StopGauges(IReadOnlyList<int> targets, int turns, string description) => Buff(targets, () => new SkillStopBuff(turns, description, true));
 
     static void SlowGauges(IReadOnlyList<int> targets, ISkillEnemyEntity row, int power, string description)
     {
