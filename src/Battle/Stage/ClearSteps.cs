@@ -44,9 +44,7 @@ static class ClearSteps
     {
         // What the backend keeps comes last: without a network it is only that which has to wait.
         var entries = rewards.Select(reward => ToEntry(key, reward)).OrderBy(entry => RewardEntryFactory.IsServerCurrency(entry.Item.Type)).ToList();
-        var texts = entries.Where(entry => entry.Item.Type != ItemType.Parts)
-            .Select(entry => $"{entry.Item.Type},{entry.Item.OptionId},{entry.Item.Amount},{entry.RouteKey.Type},{entry.RouteKey.IdText}");
-        ActionLog.Send(ActionLogType.AcquireItem, [.. texts]);
+        ActionLog.Send(ActionLogType.AcquireItem, [.. entries.Where(entry => entry.Item.Type != ItemType.Parts).Select(entry => entry.LogLine)]);
         var deliveries = new List<Task>();
         foreach (var part in entries.GroupBy(entry => RewardEntryFactory.IsServerCurrency(entry.Item.Type)))
             Try(() => deliveries.Add(StageHost.Current.GrantAsync([.. part], cancellation)));

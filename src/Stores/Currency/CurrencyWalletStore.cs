@@ -56,7 +56,7 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>
     {
         foreach (var reward in coins) StatusAPI.AddOstraCoin(reward.Item.Amount);
         RefreshOstraCoin();
-        if (sendLog) ActionLog.Send(ActionLogType.AcquireItem, [.. coins.Select(LogLine)]);
+        if (sendLog) ActionLog.Send(ActionLogType.AcquireItem, [.. coins.Select(reward => reward.LogLine)]);
     }
 
     static async Task OnAcquireServerCurrencyAsync(AcquireServerCurrencyAction action, CancellationToken cancellation)
@@ -72,11 +72,8 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>
             failure.IsShown = true;
             throw;
         }
-        if (action.IsSendActionLog) ActionLog.Send(ActionLogType.AcquireItem, [.. rewards.Select(LogLine)]);
+        if (action.IsSendActionLog) ActionLog.Send(ActionLogType.AcquireItem, [.. rewards.Select(reward => reward.LogLine)]);
     }
-
-    static string LogLine(RewardEntry reward) =>
-        string.Create(CultureInfo.InvariantCulture, $"{reward.Item.Type},{reward.Item.OptionId},{reward.Item.Amount},{reward.RouteKey.Type},{reward.RouteKey.IdText}");
 
     /// <summary>All of a price or nothing: whether the local part can be paid is known before the backend takes its part.</summary>
     async Task OnSpendAsync(SpendCurrencyAction action, CancellationToken cancellation)

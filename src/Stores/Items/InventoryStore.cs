@@ -74,11 +74,7 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>
         foreach (var (item, route) in rewards.Select(reward => (reward.Item, reward.RouteKey)).Where(reward => reward.Item.Type is ItemType.TradeTicket or ItemType.TradeSupportCardTicket))
             Analytics.GetTradeTicket(route.Type, item.OptionId, item.Amount);
         if (sendLog)
-            ActionLog.Send(ActionLogType.AcquireItem,
-            [
-                .. rewards.Where(reward => !IsInWallet(reward.Item.Type) && reward.Item.Type != ItemType.Parts).Select(reward =>
-                    string.Create(CultureInfo.InvariantCulture, $"{reward.Item.Type},{reward.Item.OptionId},{reward.Item.Amount},{reward.RouteKey.Type},{reward.RouteKey.IdText}")),
-            ]);
+            ActionLog.Send(ActionLogType.AcquireItem, [.. rewards.Where(reward => !IsInWallet(reward.Item.Type) && reward.Item.Type != ItemType.Parts).Select(reward => reward.LogLine)]);
     }
 
     static bool IsInWallet(ItemType type) => type is ItemType.OstraCoin or ItemType.Coin or ItemType.FreeCoin or ItemType.AllCoin or ItemType.GachaTicket;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Data;
 using Shared.Utility;
 
@@ -65,7 +64,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
                 if (!_isKnownTwice) _failure = (PopupTexts.Confirm, LocalizedText.Get("mission-ui-view-error-popup-message"));
                 return;
             }
-            _log.Add(string.Create(CultureInfo.InvariantCulture, $"{reward.Item.Type},{reward.Item.OptionId},{reward.Item.Amount},{reward.RouteKey.Type},{reward.RouteKey.IdText}"));
+            _log.Add(reward.LogLine);
             _items.Add(new(mission.Thumbnail, reward.Item.Amount, mission.RewardName, GiftBoxStore.LimitBreaksOf(reward.Item)));
         }
 
