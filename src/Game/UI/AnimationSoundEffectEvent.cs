@@ -5,11 +5,13 @@ namespace Ostra.UI;
 /// <summary>Clips call it for their sounds.</summary>
 public sealed class AnimationSoundEffectEvent : Component
 {
-    static readonly string[] Channels =
+    /// <summary>So that so many sounds can be heard at once.</summary>
+    public static readonly string[] Channels =
     [
         SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Group.Se.Gacha2, SoundCatalogue.Group.Se.Gacha3, SoundCatalogue.Group.Se.Gacha4, SoundCatalogue.Group.Se.Gacha5,
         SoundCatalogue.Group.Se.Gacha6, SoundCatalogue.Group.Se.Gacha7, SoundCatalogue.Group.Se.Gacha8, SoundCatalogue.Group.Se.Gacha9, SoundCatalogue.Group.Se.Gacha10,
     ];
+
     readonly Subject<Unit> _onPlayClearSE = new();
 
     /// <summary>The screen that owns the clip knows which sound the clear has.</summary>

@@ -31,7 +31,7 @@ public sealed class StageDetailEnemyAreaView : Component
     {
         if (index >= _enemyViews.Length) return;
         ResetCharacter(index);
-        if (ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>() is not { } viewer) return;
+        if (UIViewer.Create() is not { } viewer) return;
         _figures[index] = viewer;
         if (enemy.Type.IsBoss()) AddBossEffect(viewer.ActorAnchor);
         var (scale, height) = _size;

@@ -148,7 +148,7 @@ public sealed partial class TitleView
     }
 
     /// <summary>Below one megabyte with two decimals, from there on in whole ones; never more than there is.</summary>
-    public static string SizeText(long size) => string.Create(CultureInfo.InvariantCulture, $"{(size < Megabyte ? size * 100 / Megabyte / 100f : size / Megabyte)}MB");
+    static string SizeText(long size) => string.Create(CultureInfo.InvariantCulture, $"{(size < Megabyte ? size * 100 / Megabyte / 100f : size / Megabyte)}MB");
 
     /// <summary>Tells what the player waits for, but not before it can be read: most checks are over at once.</summary>
     static async Task<T> WithCheckNotice<T>(Task<T> check)

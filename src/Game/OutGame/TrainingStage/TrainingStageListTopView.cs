@@ -18,7 +18,7 @@ public sealed class TrainingStageListTopView : TrainingStagePage
         EventBus.Instance.Publish(new ClearTrainingRowsJumpAction());
     }
 
-    public static List<TrainingTopRowDTO> MakeRows(IEnumerable<IEventDto> events, IEnumerable<TrainingCategoryDTO> categories, IReadOnlyList<SpecialStageGroupDTO> series, TrainingBoostKind boost)
+    static List<TrainingTopRowDTO> MakeRows(IEnumerable<IEventDto> events, IEnumerable<TrainingCategoryDTO> categories, IReadOnlyList<SpecialStageGroupDTO> series, TrainingBoostKind boost)
     {
         List<TrainingTopRowDTO> rows = [.. events.Where(home => home.State != EventPhase.None).Select(home => new TrainingTopRowDTO(TrainingTopRowKind.EventBanner, EventInfo: home))];
         if (series.Count > 0) rows.Add(new(TrainingTopRowKind.SpecialStageTitle));

@@ -53,7 +53,7 @@ public sealed class UserProfileCloseupCharaView : SimpleViewBase
         real.Apply(_realCharaBaseShadowImage.Box, _shadowOffset);
 
         OnDestroy();
-        _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
+        _viewer = UIViewer.Create();
         if (_viewer is null) return;
         _viewer.SetupProfileAnotherCostume(character, skin);
         _sdCharacterImage.Texture = _viewer.ViewTexture;

@@ -26,6 +26,8 @@ public sealed class UIViewer : Component
     public Place ActorAnchor => _actorAnchor;
     public Camera ViewCamera => _camera;
 
+    public static UIViewer? Create() => ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
+
     public void SetupDefaultCostume(int uniqId, string layer = "") => SetupCharacter(uniqId, layer, ResourceLoader.LoadSdTemplate(uniqId));
 
     /// <summary>In what the player has it wear.</summary>

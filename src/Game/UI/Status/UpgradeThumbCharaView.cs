@@ -20,7 +20,7 @@ public sealed class UpgradeThumbCharaView : UpgradeThumbView
     void Film(int uniqId)
     {
         if (_viewer.IsAlive()) _viewer!.Node.Destroy();
-        _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
+        _viewer = UIViewer.Create();
         _viewer?.SetupEquipmentCostumeOrDefault(uniqId);
         _characterRawImage.Texture = _viewer?.ViewTexture;
         var tuned = ResourceLoader.LoadViewSetting<CharaUpgradeViewSetting>(ResourceLoader.GetCharacterLookKey(uniqId, allowsAwakened: true));

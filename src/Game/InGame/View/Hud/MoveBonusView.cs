@@ -9,7 +9,6 @@ namespace Ostra.InGame.View;
 public sealed class MoveBonusView : SimpleViewBase
 {
     const float ShotInterval = .3f, PauseAfterShots = .5f, CountInterval = .05f, BonusSpeed = 3;
-    static readonly PieceTypeSet SpecialTypes = [PieceType.Fire, PieceType.Punch, PieceType.KickHorizontal, PieceType.KickVertical, PieceType.CharaSkill];
 
     Node _effects = null!, _moveCountViewTransform = null!;
     PuzzleView _puzzleView = null!;
@@ -34,7 +33,7 @@ public sealed class MoveBonusView : SimpleViewBase
     async Task PlayMoveBonusAsync()
     {
         var moves = Board.RemainingMoves.Value;
-        if (moves > 0 || Board.PickPieces(-1, InGameConst.PieceColors, SpecialTypes, withoutStatuses: true).Count > 0) await ShowBonusAsync(moves);
+        if (moves > 0 || Board.PickPieces(-1, InGameConst.PieceColors, InGameConst.MoveBonusPieceTypes, withoutStatuses: true).Count > 0) await ShowBonusAsync(moves);
         Publish(new CheckMatchMessage());
         Publish(new ClearHighlightsMessage());
     }

@@ -30,7 +30,7 @@ public sealed class ResultCharacterView : Component
 
     UIViewer? Film(int characterId)
     {
-        if (ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>() is not { } viewer) return null;
+        if (UIViewer.Create() is not { } viewer) return null;
         viewer.TextureSize = new(PictureSize);
         viewer.SetupEquipmentCostumeOrDefault(characterId);
         viewer.AnimatorView?.Play("Default");

@@ -4,7 +4,6 @@ namespace Ostra.InGame.View;
 public sealed class SuccessTextScreenEffectView : StandCharacterScreenEffectView
 {
     const string WhiteScreen = "Prefab/Common/Screen/Screen_White";
-    static readonly PieceTypeSet SpecialPieces = [PieceType.Fire, PieceType.Punch, PieceType.KickHorizontal, PieceType.KickVertical, PieceType.CharaSkill];
 
     protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImage(characterId);
     protected override string GetSettingKey(int characterId) => ResourceLoader.GetCharacterCostumeTypeKey(characterId);
@@ -14,7 +13,7 @@ public sealed class SuccessTextScreenEffectView : StandCharacterScreenEffectView
     void ShowWhiteScreen()
     {
         var board = BoardModel.Instance;
-        if (board.RemainingMoves.Value > 0 || board.Pieces.Any(piece => SpecialPieces.Contains(piece.Type) && !piece.HasStatuses)) return;
+        if (board.RemainingMoves.Value > 0 || board.Pieces.Any(piece => InGameConst.MoveBonusPieceTypes.Contains(piece.Type) && !piece.HasStatuses)) return;
         ResourceLoader.LoadTemplate(WhiteScreen)?.Create(Node.Parent).Get<ClipPlayer>()?.Play("Show");
     }
 }

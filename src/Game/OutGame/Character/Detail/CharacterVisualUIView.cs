@@ -28,7 +28,7 @@ public sealed class CharacterVisualUIView : SimpleViewBase
         ShowIllustration(true);
         // The figure lies over what is dragged.
         _sdCharacterPointer.Click.Subscribe(_ => _viewer?.SDCharacterView?.PlayAttack2DefaultAsObservable().Subscribe().AddTo(_viewer)).AddTo(this);
-        _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
+        _viewer = UIViewer.Create();
         CharacterDetailStore.Instance.OnCharacter.Subscribe(ShowAsItIs).AddTo(this);
         CharacterDetailStore.Instance.OnPreviewCostume.Subscribe(preview => ShowPreview(preview.UniqId, preview.CostumeType, preview.SkinId)).AddTo(this);
     }

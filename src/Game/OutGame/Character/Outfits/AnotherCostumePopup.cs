@@ -52,7 +52,7 @@ public sealed class AnotherCostumePopup : BasePopup
         _nameText.Value = costume.SkinName.Split(": ")[^1];
         _ownerText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("another-costume-view-owner"), outfit.Character.SkinName);
         _lineText.Value = LocalizedText.Get($"another-costume-view-line-{costume.AnotherCostumeUniqId}");
-        _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
+        _viewer = UIViewer.Create();
         _viewer?.SetupProfileAnotherCostume(uniqId, costume.AnotherCostumeSkinId);
         _characterView.Texture = _viewer?.ViewTexture;
         if (outfit.ViewSetting is not { } tuned) return;

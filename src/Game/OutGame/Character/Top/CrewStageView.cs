@@ -34,7 +34,7 @@ public sealed class CrewStageView : SimpleViewBase
 
     static UIViewer? Film(int uniqId)
     {
-        if (ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>() is not { } viewer) return null;
+        if (UIViewer.Create() is not { } viewer) return null;
         viewer.TextureSize = new(PictureSize);
         viewer.SetupEquipmentCostumeOrDefault(uniqId);
         viewer.AnimatorView?.Play("Default");

@@ -70,7 +70,7 @@ public sealed class CloseUpAreaView : Component
     void ShowFigure(int uniqId, PicturePose pose)
     {
         Destroy();
-        _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
+        _viewer = UIViewer.Create();
         if (_viewer is null) return;
         _viewer.SetupDefaultCostume(uniqId);
         _viewer.SDCharacterView?.PlayAttack2DefaultAsObservable().Subscribe().AddTo(_viewer);

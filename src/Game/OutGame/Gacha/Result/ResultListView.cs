@@ -11,13 +11,6 @@ public sealed class ResultListView : SimpleViewBase
     sealed record Cut(string First, string Second, string End);
     static readonly Cut Single = new("Cut_01_01", "Cut_02_01", "Skip_01"), Ten = new("Cut_01_10", "Cut_02_10", "Skip_10");
 
-    static readonly string[] GachaGroups =
-    [
-        SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Group.Se.Gacha2, SoundCatalogue.Group.Se.Gacha3, SoundCatalogue.Group.Se.Gacha4, SoundCatalogue.Group.Se.Gacha5,
-        SoundCatalogue.Group.Se.Gacha6, SoundCatalogue.Group.Se.Gacha7, SoundCatalogue.Group.Se.Gacha8, SoundCatalogue.Group.Se.Gacha9, SoundCatalogue.Group.Se.Gacha10,
-        SoundCatalogue.Group.Voice.Voice1, SoundCatalogue.Group.Voice.Voice2,
-    ];
-
     [States("Cut_01_01", "Cut_02_01", "Skip_01", "Cut_01_10", "Cut_02_10", "Skip_10")]
     ClipPlayer _animation = null!;
     [States(WhiteOutAnimationKey)]
@@ -122,7 +115,8 @@ public sealed class ResultListView : SimpleViewBase
 
     public void StopAllGachaSE()
     {
-        foreach (var group in GachaGroups) AudioMixerOperator.Instance.Stop(group);
+        foreach (var group in (string[])[.. Ostra.UI.AnimationSoundEffectEvent.Channels, SoundCatalogue.Group.Voice.Voice1, SoundCatalogue.Group.Voice.Voice2])
+            AudioMixerOperator.Instance.Stop(group);
     }
 
     public void ShowList(bool visible) => _canvas.Alpha = visible ? 1 : 0;

@@ -46,7 +46,7 @@ public sealed class SocialReceiveGiftPopup : BasePopup
         (_characterView.Node.Active, _itemView.Node.Active) = (isCourier, !isCourier);
         if (isCourier)
         {
-            _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
+            _viewer = UIViewer.Create();
             _viewer?.SetupDefaultCostume(id);
             _characterView.Texture = _viewer?.ViewTexture;
         }

@@ -94,7 +94,7 @@ public sealed class CharacterDetailPopup : BasePopup
 
     void ShowVisual(bool illustration) => (_realCharacterImage.Node.Active, _sdCharacterRawImage.Node.Active) = (illustration, !illustration);
 
-    UIViewer? CreateViewer() => _viewer = ResourceLoader.LoadUIViewProviderTemplate()?.Create().Get<UIViewer>();
+    UIViewer? CreateViewer() => _viewer = UIViewer.Create();
 
     protected override void OnDestroy()
     {
