@@ -198,9 +198,9 @@ public sealed class RecordStore : LazySingleton<RecordStore>
         var table = SqlTable<T>();
         if (rows.Count > 0) CheckSingle(table, rows);
         var statements = table.Statements(division);
-        if (rows.FirstOrDefault(row => table.DivisionOf(row) != (table.DivisionCount == 0 ? 0 : division)) is { } stray)
-            throw new ArgumentException($"row {stray.Id} belongs to division {table.DivisionOf(stray)} of {table.Name}, not {division}", nameof(rows));
         var place = table.DivisionCount == 0 ? 0 : division;
+        if (rows.FirstOrDefault(row => table.DivisionOf(row) != place) is { } stray)
+            throw new ArgumentException($"row {stray.Id} belongs to division {table.DivisionOf(stray)} of {table.Name}, not {division}", nameof(rows));
         Together(() =>
         {
             _undo!.Add(() => _context!.Registry.DispatchReplaced(Connection().Select<T>(statements.SelectAllSql, table), place));

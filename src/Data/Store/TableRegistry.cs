@@ -5,8 +5,6 @@ public abstract class TableRegistry
 {
     readonly Dictionary<TableKey, object> _handlers = [];
 
-    public int HandlerCount => _handlers.Count;
-
     /// <summary>A later registration of the same rows takes the place of the earlier one.</summary>
     public void Register<T>(TableHandlers<T> handlers, int division) where T : class, IEntity =>
         _handlers[new(typeof(T), division)] = handlers;

@@ -49,7 +49,7 @@ public sealed class IdleRide
     /// <summary>Where it halts next, whatever for.</summary>
     double Halt => _washPoint ?? Next.Mileage;
 
-    public static int ChapterOf(PlayerIdleRecord player) => (IdleContentKind)player.CurrentIdleMapType switch
+    static int ChapterOf(PlayerIdleRecord player) => (IdleContentKind)player.CurrentIdleMapType switch
     {
         IdleContentKind.Normal => player.CurrentNormalChapterId,
         IdleContentKind.Limited => player.CurrentLimitedChapterId,

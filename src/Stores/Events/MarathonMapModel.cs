@@ -86,7 +86,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>
 
     // What the player sees on arrival
 
-    public MarathonMapState BuildMapState()
+    MarathonMapState BuildMapState()
     {
         var player = MarathonAPI.Find(EventId);
         var (story, isBattle) = ChooseStory();

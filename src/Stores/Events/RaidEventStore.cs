@@ -85,7 +85,7 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>
         return new(isLast ? IdleStoryTiming.Ending : IdleStoryTiming.StageClear, RaidStoryMasterAPI.GetStoryPath(RaidId, raid.StayRaidStageId));
     }
 
-    public void MarkHeard(RaidTale tale) => RecordStore.Instance.Together(() =>
+    void MarkHeard(RaidTale tale) => RecordStore.Instance.Together(() =>
     {
         if (tale.Timing == IdleStoryTiming.Opening) RaidAPI.MarkOpeningShown(RaidId);
         else if (tale.Timing == IdleStoryTiming.Ending) RaidAPI.MarkEndingShown(RaidId);
@@ -93,7 +93,7 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>
         RaidStoryAPI.MarkShown(RaidId, tale.Story);
     });
 
-    public void ShowUnlocked()
+    void ShowUnlocked()
     {
         if (RaidStageAPI.FindNewlyUnlockedStage(RaidId) is not { } stage) return;
         RecordStore.Instance.Together(() =>

@@ -43,9 +43,12 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>
     void OnSelect(SelectExchangeItemAction action) => ItemSelected.Publish(new(action.Item, Holdings.Of(action.Item.Thumbnail.ItemType, action.Item.Thumbnail.ItemId), HeldCost(action.Item)));
     void OnCheck(CheckExchangeableAction action) => _hasExchangeableItem.Value = CanBuyAny(action.ExchangeId, action.HeldAmount);
 
-    static void OnPreview(PreviewExchangeItemAction action)
+    static void OnPreview(PreviewExchangeItemAction action) => Preview(action.Item.Thumbnail);
+
+    /// <summary>Outfits can be seen before they are bought.</summary>
+    internal static void Preview(ThumbnailDto thumbnail)
     {
-        if (action.Item.Thumbnail is { ItemType: ItemType.AnotherCostume, ItemId: var costume }) EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(costume));
+        if (thumbnail.ItemType == ItemType.AnotherCostume) EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(thumbnail.ItemId));
     }
 
     void OnRefreshEvent(RefreshExchangeEventAction action)

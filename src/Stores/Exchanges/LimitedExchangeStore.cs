@@ -36,10 +36,7 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>
 
     void OnShow(ShowLimitedExchangeItemAction action) => ItemDetailPublished.Publish(new(action.Item, Owned(action.Item), HeldCost(action.Item)));
 
-    static void OnPreview(PreviewLimitedExchangeItemAction action)
-    {
-        if (action.Item.Thumbnail is { ItemType: ItemType.AnotherCostume, ItemId: var costume }) EventBus.Instance.Publish(new RequestCharacterAnotherCostumeEffectAction(costume));
-    }
+    static void OnPreview(PreviewLimitedExchangeItemAction action) => ExchangeStore.Preview(action.Item.Thumbnail);
 
     static int Owned(LimitedExchangeItemDto item) => Holdings.Of(item.Thumbnail.ItemType, item.Thumbnail.ItemId);
     static int HeldCost(LimitedExchangeItemDto item) => Holdings.Of(item.CostItemType, item.CostItemOptionId);

@@ -6,7 +6,7 @@ public static class GroupLevelAPI
     const int FirstLevel = 1;
     static readonly MasterIndex<GroupLevelUpScoreEntity, (int Color, int Level)> Scores = new(row => (row.PieceColorType, row.Level));
 
-    public static IReadOnlyList<GroupLevelExpEntity> GetGroupLevelEntities() => DataContainers.Instance.Outgame.GroupLevelExpList.OrEmpty();
+    static IReadOnlyList<GroupLevelExpEntity> GetGroupLevelEntities() => DataContainers.Instance.Outgame.GroupLevelExpList.OrEmpty();
 
     static IEnumerable<GroupLevelExpEntity> Open => GetGroupLevelEntities().Where(row => row.IsOpen());
 

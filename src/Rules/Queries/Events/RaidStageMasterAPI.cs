@@ -8,7 +8,7 @@ public static class RaidStageMasterAPI
     static List<RaidStageEntity>? Rows => DataContainers.Instance.Raid.RaidStageList;
 
     public static IReadOnlyList<RaidStageEntity> GetStages() => Rows.OrEmpty();
-    public static IReadOnlyList<RaidStagePuzzlePatternEntity> GetPuzzlePatterns() => DataContainers.Instance.Raid.RaidStagePuzzlePatternList.OrEmpty();
+    static IReadOnlyList<RaidStagePuzzlePatternEntity> GetPuzzlePatterns() => DataContainers.Instance.Raid.RaidStagePuzzlePatternList.OrEmpty();
 
     public static RaidStageEntity? GetStage(int raidId, int stageLevel) =>
         Found(OfRaid.All(Rows, raidId).FirstOrDefault(row => row.StageLevel == stageLevel), $"raidStageEntity is null. raidId:{raidId}, stageLevel:{stageLevel}");

@@ -6,11 +6,11 @@ public static class SpecialPageMasterAPI
     static LimitedEditionMasterContainer Rows => DataContainers.Instance.LimitedEdition;
 
     public static IReadOnlyList<SpecialPageEntity> GetPages() => Rows.SpecialPageList.OrEmpty();
-    public static IReadOnlyList<SpecialPageCharacterTermEntity> GetCharacters() => Rows.SpecialPageCharacterTermList.OrEmpty();
+    static IReadOnlyList<SpecialPageCharacterTermEntity> GetCharacters() => Rows.SpecialPageCharacterTermList.OrEmpty();
     public static IReadOnlyList<SpecialPageViewEntity> GetButtons() => Rows.SpecialPageViewList.OrEmpty();
     public static IReadOnlyList<SpecialPageTargetCharacterEntity> GetCharacterImages() => Rows.SpecialPageTargetCharacterList.OrEmpty();
     public static IReadOnlyList<SpecialPageTargetVoiceEntity> GetVoices() => Rows.SpecialPageTargetVoiceList.OrEmpty();
-    public static IReadOnlyList<SpecialPageViewTransitionSettingEntity> GetTransitions() => Rows.SpecialPageViewTransitionSettingList.OrEmpty();
+    static IReadOnlyList<SpecialPageViewTransitionSettingEntity> GetTransitions() => Rows.SpecialPageViewTransitionSettingList.OrEmpty();
 
     public static bool HasCountdown(ISpecialPageEntity page) => page.CountdownStartDate != AppConstants.UnsetText && page.CountdownEndDate != AppConstants.UnsetText;
 

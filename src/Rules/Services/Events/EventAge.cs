@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>When the records of past events can go. "0" stands for an event without end.</summary>
 static class EventAge
 {
-    public static long MonthsAgo => TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(AppConstants.MonthsBackShort));
+    static long MonthsAgo => TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(AppConstants.MonthsBackShort));
     public static bool IsOld(string startDate) => TimeUtility.ParseToSeconds(startDate) <= MonthsAgo;
     public static bool IsOver(string endDate) => endDate != AppConstants.UnsetText && TimeUtility.ParseToSeconds(endDate) < TimeUtility.NowSeconds;
 }

@@ -33,7 +33,8 @@ public sealed class CellMarks
     {
         var marks = new CellMarks();
         // A rug isn't in anybody's way but another rug's.
-        foreach (var placed in Store.PlacedElements.Values.SelectMany(elements => elements).Where(placed => inHand is null || placed.View.IsFlat == inHand.IsFlat)) marks.Mark(placed.View.OnGroupId, placed.View.Footprint(), CellViewState.Layouted);
+        foreach (var placed in Store.PlacedElements.Values.SelectMany(elements => elements).Select(placed => placed.View))
+            if (inHand is null || placed.IsFlat == inHand.IsFlat) marks.Mark(placed.OnGroupId, placed.Footprint(), CellViewState.Layouted);
         foreach (var scene in Store.GetSetTriggers().Distinct())
             foreach (var member in scene.Keys) marks.Mark(scene.GetMemberCells(member), CellViewState.SetAnimationReady);
         if (inHand is not null) marks.MarkPlaces(inHand);
@@ -71,11 +72,12 @@ public sealed class CellMarks
             foreach (var seat in focused.OnFurniture)
                 Mark(seat.Group.Id, [.. seat.Group.Cells.Where(cell => cell.Occupant is null).Select(cell => cell.Index)], CellViewState.CanOnFurnitureAnimation);
         foreach (var scene in focused.Sets)
-            if (scene.GetMemberCells(courier.LayoutId) is { } place && Store.FindCellGroup(place.Id) is { } group)
-                foreach (var cell in place.Cells)
-                    if (group.GetCell(cell) is { } there)
-                        _states[(place.Id, cell)] = there.Occupant is not { } other ? CellViewState.CanSetAnimation
-                            : scene.Keys.Contains(other.LayoutId) ? CellViewState.Layouted : CellViewState.SetAnimationBlock;
+        {
+            if (scene.GetMemberCells(courier.LayoutId) is not { } place || Store.FindCellGroup(place.Id) is not { } group) continue;
+            foreach (var cell in place.Cells.Select(group.GetCell).OfType<Cell>())
+                _states[(place.Id, cell.Index)] = cell.Occupant is not { } other ? CellViewState.CanSetAnimation
+                    : scene.Keys.Contains(other.LayoutId) ? CellViewState.Layouted : CellViewState.SetAnimationBlock;
+        }
     }
 
     /// <summary>What the courier would do where it is.</summary>
