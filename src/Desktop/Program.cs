@@ -7,7 +7,7 @@ using Ostra.Stores;
 using Packer;
 
 // Usage: Desktop [SCENE]     starts with the title, or for trying things out with any other scene.
-//        Desktop render PATH FILE.png, Desktop check     look at templates without a window
+//        Desktop render PATH FILE.png, Desktop check, Desktop fits LANGUAGE     look at templates without a window
 //        Desktop hide VALUE     writes a key for deployment.json so that nobody reads it in passing (development builds)
 if (args is ["render", .. var wanted]) return Render.Run(wanted);
 if (args is ["check"]) return Render.Check();

@@ -10,7 +10,7 @@ namespace Ostra.Desktop;
 /// dotnet run --project src/Desktop -- render Prefab/Popup/CommonPopup out/popup.png [seconds] [--on screens/bg-map] [--size 1280] [--in fr]
 /// dotnet run --project src/Desktop -- render Scene/OutGame_Title out/title.png 2
 /// dotnet run --project src/Desktop -- check                                       every template's faults
-/// dotnet run --project src/Desktop -- fits fr                                     labels without room in that language
+/// dotnet run --project src/Desktop -- fits fr                                     words without room in that language
 /// </code>
 /// A template plays its "Show" and keeps the sample texts that stand in it.
 /// </summary>
@@ -63,7 +63,8 @@ static class Render
     {
         Tables.Language = LanguageOf(code);
         Open();
-        foreach (var fault in Template.AllPaths.SelectMany(path => Assets.Load<Template>(path)?.FindMisfits() ?? [])) Console.WriteLine(fault);
+        foreach (var path in Template.AllPaths)
+            foreach (var misfit in Assets.Load<Template>(path)?.FindMisfits() ?? []) Console.WriteLine($"{path} {misfit}");
         return 0;
     }
 
