@@ -58,27 +58,18 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
         MapStore.Instance.RegisterActions();
         TrainingStageStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        OptionStore.Instance.Initialize();
-        OptionStore.Instance.RegisterActions();
+        OptionStore.Instance.SetUp();
         UserProfileStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.RegisterActions();
-        InventoryStore.Instance.Initialize();
-        InventoryStore.Instance.RegisterActions();
-        StaminaStore.Instance.Initialize();
-        StaminaStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
-        ChallengeTicketStore.Instance.Initialize();
-        ChallengeTicketStore.Instance.RegisterActions();
-        VipPassStore.Instance.Initialize();
-        VipPassStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.SetUp();
+        InventoryStore.Instance.SetUp();
+        StaminaStore.Instance.SetUp();
+        GiftBoxStore.Instance.SetUp();
+        ChallengeTicketStore.Instance.SetUp();
+        VipPassStore.Instance.SetUp();
         EventBus.Instance.Publish(new RequestVipPassStateAction());
-        GasolineStore.Instance.Initialize();
-        GasolineStore.Instance.RegisterActions();
+        GasolineStore.Instance.SetUp();
         TrainingBoostStore.Instance.Initialize();
-        BankStore.Instance.Initialize();
-        BankStore.Instance.RegisterActions();
+        BankStore.Instance.SetUp();
     }
 
     protected override void OnDestroy()

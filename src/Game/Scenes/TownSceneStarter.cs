@@ -22,12 +22,9 @@ public abstract class TownSceneStarter<TContext> : OstraSceneStarter<TContext> w
     protected override void OnLaunch()
     {
         TutorialStore.Instance.Initialize();
-        InventoryStore.Instance.Initialize();
-        InventoryStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.RegisterActions();
-        StageSkipStore.Instance.Initialize();
-        StageSkipStore.Instance.RegisterActions();
+        InventoryStore.Instance.SetUp();
+        CurrencyWalletStore.Instance.SetUp();
+        StageSkipStore.Instance.SetUp();
         SetUp();
         if (Music is not { } music) return;
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);

@@ -6,7 +6,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The game's news: lists, what is unread, and what is presented on the home map.</summary>
-public sealed class AnnounceStore : LazySingleton<AnnounceStore>
+public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IStore
 {
     static readonly AnnounceCategory[]
         Listed = [AnnounceCategory.Info, AnnounceCategory.Event, AnnounceCategory.Gacha, AnnounceCategory.ScratchCampaign, AnnounceCategory.Awakening],

@@ -5,7 +5,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The piggy bank: every cleared stage saves gems in it, and when it is full the player can buy them out, rank by rank.</summary>
-public sealed class BankStore : Singleton<BankStore>
+public sealed class BankStore : Singleton<BankStore>, IStore
 {
     /// <summary>None when no bank is open or all its ranks were bought.</summary>
     public Signal<BankView?> BankChanged { get; } = new();

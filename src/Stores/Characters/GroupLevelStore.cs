@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 public sealed record RequestGroupLevelAction;
 
 /// <summary>All couriers of one colour together have a level, and each of them is stronger for it.</summary>
-public sealed class GroupLevelStore : LazySingleton<GroupLevelStore>
+public sealed class GroupLevelStore : LazySingleton<GroupLevelStore>, IStore
 {
     /// <summary>As it was when the scene began.</summary>
     public IReadOnlyDictionary<PieceColor, GroupLevelDTO> GroupLevels { get; private set; } = new Dictionary<PieceColor, GroupLevelDTO>();

@@ -8,7 +8,7 @@ namespace Ostra.Stores;
 /// The event in which players collect something on the roads and swap it. So many a day count; passes raise that, and the
 /// best one lifts it.
 /// </summary>
-public sealed partial class CollectingStore : LazySingleton<CollectingStore>
+public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IStore
 {
     readonly ReactiveProperty<int> _remainingAdRewardCount = new(), _heldItemCount = new(), _todayCollectedCount = new();
 

@@ -5,7 +5,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>What the player can pay with. Coins and gacha tickets change only by the backend's word.</summary>
-public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>
+public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IStore
 {
     readonly ReactiveProperty<int> _totalCoin = new(), _ostraCoin = new();
     readonly IDisposable _subscriptions;

@@ -11,7 +11,7 @@ public sealed record RefreshChallengeTicketAdCountAction;
 public sealed record ChallengeTicketAdRewardAction;
 
 /// <summary>The tickets with which players challenge the boss of the raid that is on.</summary>
-public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>
+public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, IStore
 {
     readonly ReactiveProperty<int> _ticketCount = new(), _remainingAdRewardCount = new();
 

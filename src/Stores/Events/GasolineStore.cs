@@ -7,7 +7,7 @@ public sealed record AcquireGasolineAction(int EventId, int Amount, RewardRouteK
 public sealed record SpendGasolineAction(int EventId, int Amount);
 
 /// <summary>The fuel of the running idle event.</summary>
-public sealed class GasolineStore : Singleton<GasolineStore>
+public sealed class GasolineStore : Singleton<GasolineStore>, IStore
 {
     readonly ReactiveProperty<int> _gasoline = new();
     int _eventId;

@@ -5,7 +5,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Where events swap what was earned in them: so much of each thing, and some things only for those who have come far.</summary>
-public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>
+public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IStore
 {
     readonly ReactiveProperty<bool> _hasExchangeableItem = new(), _canExchangeEventItem = new();
     readonly ReactiveProperty<int> _eventCostHeld = new();

@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The recruiting of a festival: every draw counts, and some bring a present.</summary>
-public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>
+public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
 {
     GachaBaseEntity? _gacha;
     FesGachaBaseEntity? _fes;

@@ -9,7 +9,7 @@ namespace Ostra.Stores;
 /// Gifts that wait for the player. A gift is taken out in the same moment in which the player gets it: whatever breaks off
 /// in between, it is either still here or received, never both and never neither.
 /// </summary>
-public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>
+public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IStore
 {
     /// <summary>Need a decision each, so that "receive all" leaves them.</summary>
     static readonly ItemType[] BulkReceiveExcludedTypes =

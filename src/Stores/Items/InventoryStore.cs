@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 /// <summary>
 /// What the player has of everything that is only counted, and the way by which granted things reach whoever keeps them.
 /// </summary>
-public sealed partial class InventoryStore : Singleton<InventoryStore>
+public sealed partial class InventoryStore : Singleton<InventoryStore>, IStore
 {
     readonly ReactiveProperty<IReadOnlyList<AcquiredItemEntry>> _requestedList = new([]);
     readonly ReactiveProperty<IReadOnlyList<ItemAmount>> _shortage = new([]);

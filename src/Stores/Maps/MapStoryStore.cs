@@ -5,7 +5,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The library of stories: what the player has seen on the maps can be seen again, the rest is listed locked.</summary>
-public sealed class MapStoryStore : LazySingleton<MapStoryStore>
+public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IStore
 {
     const int NoMap = -1;
 

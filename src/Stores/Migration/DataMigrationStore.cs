@@ -8,7 +8,7 @@ namespace Ostra.Stores;
 /// Takes the player to another device: here the game is stored under an id and a password, there both are typed and the
 /// game is taken over. While a request runs the buttons rest.
 /// </summary>
-public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>
+public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, IStore
 {
     const int WarningLineCount = 4, TooSoon = 70001;
     readonly ReactiveProperty<bool> _hasMigrationData = new(), _buttonsEnabled = new();

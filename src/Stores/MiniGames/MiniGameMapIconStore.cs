@@ -12,7 +12,7 @@ public sealed record AddMiniGameNutsAction(ItemType Kind, int MiniGameId, int Am
 public sealed record MiniGameEntry(int MiniGameId, MiniGameType Kind, string BannerName, bool IsMaintenance, int TotalPlayCount, bool Played);
 
 /// <summary>The mini-games: their icon on the map, the list to choose from, and the one that is being played.</summary>
-public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>
+public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, IStore
 {
     readonly ReactiveProperty<bool> _playStarted = new();
 

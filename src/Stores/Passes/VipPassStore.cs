@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The gold and platinum passes: what they bring, and everything that they give by the day and by the purchase.</summary>
-public sealed partial class VipPassStore : LazySingleton<VipPassStore>
+public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IStore
 {
     readonly ReactiveProperty<VipPassBenefits?> _passes = new();
     RefreshableVipPassBenefits? _set;

@@ -7,7 +7,7 @@ namespace Ostra.Stores;
 /// The player's stamina. It comes back by itself, one at a time, as long as there is less than a full measure of it; what the
 /// player buys or is given goes on top.
 /// </summary>
-public sealed class StaminaStore : LazySingleton<StaminaStore>
+public sealed class StaminaStore : LazySingleton<StaminaStore>, IStore
 {
     readonly ReactiveProperty<int> _stamina = new();
     readonly ReactiveProperty<long> _recoveryRemainingSeconds = new();

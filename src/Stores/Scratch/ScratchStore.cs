@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The scratch lottery: a card for a chance. A card is gone only when its result is there.</summary>
-public sealed class ScratchStore : LazySingleton<ScratchStore>
+public sealed class ScratchStore : LazySingleton<ScratchStore>, IStore
 {
     ScratchEventService _event = new();
     List<ScratchPrizeModel> _prizes = [];

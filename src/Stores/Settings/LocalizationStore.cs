@@ -10,7 +10,7 @@ public sealed record ChangeLocaleAction(Language Locale) : IAsyncAction;
 public sealed record ReloadTitleAction(string SceneName);
 
 /// <summary>The player's language.</summary>
-public sealed class LocalizationStore : LazySingleton<LocalizationStore>
+public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IStore
 {
     /// <summary>As it was stored at the start.</summary>
     public string SelectedLocaleCode { get; private set; } = "";

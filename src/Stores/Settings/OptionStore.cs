@@ -13,7 +13,7 @@ public sealed record SetPresentNoticeAction(bool IsEnabled);
 public sealed record SetInfoNoticeAction(bool IsEnabled);
 
 /// <summary>What the player has set: sound, vibration, hints, notices. Every change is kept at once.</summary>
-public sealed class OptionStore : LazySingleton<OptionStore>
+public sealed class OptionStore : LazySingleton<OptionStore>, IStore
 {
     public PlayerOptionRecord Options { get; private set; } = null!;
 

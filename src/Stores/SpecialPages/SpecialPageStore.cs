@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The page of an anniversary: it counts down to the day, then leads to everything that happens then.</summary>
-public sealed class SpecialPageStore : Singleton<SpecialPageStore>
+public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IStore
 {
     string _talk = "";
     (int ExchangeId, int Count) _collecting;

@@ -5,7 +5,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Series of stages and stories for a time: what is open, what it still gives, and the stories' rewards.</summary>
-public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>
+public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IStore
 {
     readonly ReactiveProperty<bool> _playBlocked = new(true);
     bool _isFinishingStory;

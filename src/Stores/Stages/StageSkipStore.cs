@@ -7,7 +7,7 @@ namespace Ostra.Stores;
 /// Skip tickets. A skipped stage gives what a clear with the highest rank gives. Tickets, stamina, clear, points and things
 /// change hands in one step.
 /// </summary>
-public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>
+public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IStore
 {
     readonly ReactiveProperty<int> _skipTicketCount = new();
 

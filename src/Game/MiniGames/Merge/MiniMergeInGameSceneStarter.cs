@@ -18,8 +18,7 @@ public sealed class MiniMergeInGameSceneStarter : OstraSceneStarter<MiniMergeInG
         MissionStore.Instance.Initialize();
         MiniGameMissionStore.Instance.RegisterActions();
         MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);
-        StaminaStore.Instance.Initialize();
-        StaminaStore.Instance.RegisterActions();
+        StaminaStore.Instance.SetUp();
         TutorialStore.Instance.Initialize();
         _rootView.Setup();
     }

@@ -26,10 +26,8 @@ public sealed class MiniGameMissionSceneStarter : MiniGameMenuSceneStarter<MiniG
     static void SetUpStores()
     {
         VipPassStore.Instance.Initialize();
-        StageSkipStore.Instance.Initialize();
-        StageSkipStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
+        StageSkipStore.Instance.SetUp();
+        GiftBoxStore.Instance.SetUp();
         InventoryStore.Instance.RegisterActions();
         InventoryStore.Instance.Initialize();
         CurrencyWalletStore.Instance.RegisterActions();

@@ -18,17 +18,14 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
         games.Initialize(Context.MiniGameId);
         games.RegisterActions();
         if (games.SelectedGame is { BgmFileName.Length: > 0 } game) PlayBgm("Audio/BGM/" + game.BgmFileName);
-        GiftBoxStore.Instance.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
-        VipPassStore.Instance.Initialize();
-        VipPassStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.SetUp();
+        VipPassStore.Instance.SetUp();
         // There is no header to answer whether the player may buy a pass.
         PurchaseAgeConfirmStore.Instance.RegisterActions();
         MissionStore.Instance.Initialize();
         MiniGameMissionStore.Instance.RegisterActions();
         MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);
-        StaminaStore.Instance.Initialize();
-        StaminaStore.Instance.RegisterActions();
+        StaminaStore.Instance.SetUp();
         TutorialStore.Instance.Initialize();
         _rootView.Setup();
         try

@@ -14,10 +14,8 @@ public sealed class MiniInGameTopSceneStarter : MiniGameMenuSceneStarter<MiniInG
     {
         _baseView.Setup();
         _rootView.Setup();
-        GiftBoxStore.Instance.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
-        VipPassStore.Instance.Initialize();
-        VipPassStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.SetUp();
+        VipPassStore.Instance.SetUp();
         TutorialStore.Instance.Initialize();
         var games = MiniGameMapIconStore.Instance;
         games.RegisterActions();

@@ -21,10 +21,8 @@ public abstract class CrewSceneStarter<TContext> : OstraSceneStarter<TContext> w
     /// <summary>What raising somebody is paid with.</summary>
     protected static void SetUpGoods()
     {
-        CurrencyWalletStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.RegisterActions();
-        InventoryStore.Instance.Initialize();
-        InventoryStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.SetUp();
+        InventoryStore.Instance.SetUp();
     }
 
     /// <summary>From one of these screens to the next the music goes on.</summary>

@@ -14,12 +14,9 @@ public sealed class CollectingSceneStarter : TownSceneStarter<CollectingSceneCon
 
     protected override void SetUp()
     {
-        GiftBoxStore.Instance.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
-        CollectingStore.Instance.Initialize();
-        CollectingStore.Instance.RegisterActions();
-        ExchangeStore.Instance.Initialize();
-        ExchangeStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.SetUp();
+        CollectingStore.Instance.SetUp();
+        ExchangeStore.Instance.SetUp();
         VipPassStore.Instance.Initialize();
         SpecialPageStore.Instance.Initialize();
         _rootView.Setup();

@@ -15,8 +15,7 @@ public sealed class DataMigrationSceneStarter : OstraSceneStarter<DataMigrationS
 
     protected override void OnLaunch()
     {
-        DataMigrationStore.Instance.Initialize();
-        DataMigrationStore.Instance.RegisterActions();
+        DataMigrationStore.Instance.SetUp();
         _rootView.Setup();
         EventBus.Instance.Publish(new DataMigrationCommandAction(DataMigrationCommand.ShowAgreementPopup));
     }

@@ -13,27 +13,20 @@ public sealed class HeaderSceneStarter : OstraSceneStarter<HeaderSceneContext>
     protected override void OnLaunch()
     {
         HeaderStore.Instance.RegisterActions();
-        StaminaStore.Instance.Initialize();
-        StaminaStore.Instance.RegisterActions();
-        InventoryStore.Instance.Initialize();
-        InventoryStore.Instance.RegisterActions();
+        StaminaStore.Instance.SetUp();
+        InventoryStore.Instance.SetUp();
         UserProfileStore.Instance.RegisterActions();
-        MapStoryStore.Instance.Initialize();
-        MapStoryStore.Instance.RegisterActions();
-        LocalizationStore.Instance.Initialize();
-        LocalizationStore.Instance.RegisterActions();
-        OptionStore.Instance.Initialize();
-        OptionStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.RegisterActions();
+        MapStoryStore.Instance.SetUp();
+        LocalizationStore.Instance.SetUp();
+        OptionStore.Instance.SetUp();
+        CurrencyWalletStore.Instance.SetUp();
         DeckStore.Instance.Initialize();
         DeckStore.Instance.RegisterActions();
         OfficialSiteBannerStore.Instance.Initialize();
         ShopStore.Instance.RegisterActions();
         ShopPackStore.Instance.RegisterActions();
         PurchaseAgeConfirmStore.Instance.RegisterActions();
-        OptionStore.Instance.Initialize();
-        OptionStore.Instance.RegisterActions();
+        OptionStore.Instance.SetUp();
         _rootView.Setup();
         EventBus.Instance.Publish(new SetHeaderDisplayModeAction(Context.HeaderMode));
         EventBus.Instance.Publish(new PlayHeaderAnimationAction(Context.AnimationKey));

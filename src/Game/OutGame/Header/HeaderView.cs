@@ -135,8 +135,7 @@ public sealed class HeaderView : SimpleViewBase
         };
         if (mode == HeaderDisplayMode.RaidEvent)
         {
-            ChallengeTicketStore.Instance.Initialize();
-            ChallengeTicketStore.Instance.RegisterActions();
+            ChallengeTicketStore.Instance.SetUp();
         }
         foreach (var group in (ReadOnlySpan<Node>)[_playerLevel, _playerLevelMargin, _challengeTicket, _stamina, _coin, _allDia, _separateDia, _menu])
             group.Active = shown.Contains(group);

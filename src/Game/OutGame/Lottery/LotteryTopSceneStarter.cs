@@ -12,15 +12,12 @@ public sealed class LotteryTopSceneStarter : OstraSceneStarter<LotteryTopSceneCo
     protected override void OnLaunch()
     {
         UserProfileStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.RegisterActions();
-        VipPassStore.Instance.Initialize();
-        VipPassStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.SetUp();
+        VipPassStore.Instance.SetUp();
         // Passes are sold here without a header, which asks for the player's age elsewhere.
         PurchaseAgeConfirmStore.Instance.RegisterActions();
         ShopPackStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.SetUp();
         TutorialStore.Instance.Initialize();
         LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
         LotteryStore.Instance.RegisterActions();

@@ -37,8 +37,7 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
     /// <summary>The views ask these as soon as they are set up.</summary>
     static void SetUpStoresOfTheMap()
     {
-        VipPassStore.Instance.Initialize();
-        VipPassStore.Instance.RegisterActions();
+        VipPassStore.Instance.SetUp();
         ShopPackStore.Instance.RegisterActions();
         ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);
         CurrencyWalletStore.Instance.RegisterActions();
@@ -48,34 +47,23 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
         LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
         LotteryStore.Instance.RegisterActions();
         TrainingStageStore.Instance.RegisterActions();
-        SpecialPageStore.Instance.Initialize();
-        SpecialPageStore.Instance.RegisterActions();
-        CollectingStore.Instance.Initialize();
-        CollectingStore.Instance.RegisterActions();
+        SpecialPageStore.Instance.SetUp();
+        CollectingStore.Instance.SetUp();
         MapStore.Instance.RegisterActions();
-        ScratchStore.Instance.Initialize();
-        ScratchStore.Instance.RegisterActions();
-        MiniGameMapIconStore.Instance.Initialize();
-        MiniGameMapIconStore.Instance.RegisterActions();
-        ExchangeStore.Instance.Initialize();
-        ExchangeStore.Instance.RegisterActions();
+        ScratchStore.Instance.SetUp();
+        MiniGameMapIconStore.Instance.SetUp();
+        ExchangeStore.Instance.SetUp();
         FesGachaStore.Instance.RegisterActions();
     }
 
     static void SetUpStoresAroundTheMap()
     {
-        AnnounceStore.Instance.Initialize();
-        AnnounceStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
-        InventoryStore.Instance.Initialize();
-        InventoryStore.Instance.RegisterActions();
-        ChallengeTicketStore.Instance.Initialize();
-        ChallengeTicketStore.Instance.RegisterActions();
-        GasolineStore.Instance.Initialize();
-        GasolineStore.Instance.RegisterActions();
-        StaminaStore.Instance.Initialize();
-        StaminaStore.Instance.RegisterActions();
+        AnnounceStore.Instance.SetUp();
+        GiftBoxStore.Instance.SetUp();
+        InventoryStore.Instance.SetUp();
+        ChallengeTicketStore.Instance.SetUp();
+        GasolineStore.Instance.SetUp();
+        StaminaStore.Instance.SetUp();
         DeckStore.Instance.Initialize();
         DeckStore.Instance.RegisterActions();
         CharacterStore.Instance.CharacterParameterRegisterAction();
@@ -93,10 +81,8 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
         bus.Publish(new RequestEventPassTopAction());
         UserProfileStore.Instance.RegisterActions();
         bus.Publish(new RequestVipPassSetAction());
-        BankStore.Instance.Initialize();
-        BankStore.Instance.RegisterActions();
-        StageSkipStore.Instance.Initialize();
-        StageSkipStore.Instance.RegisterActions();
+        BankStore.Instance.SetUp();
+        StageSkipStore.Instance.SetUp();
         TrainingBoostStore.Instance.Initialize();
         TrainingBoostStore.Instance.RegisterActions();
         UserLevelPassStore.Instance.RegisterActions();

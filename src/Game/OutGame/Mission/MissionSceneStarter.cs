@@ -37,20 +37,15 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
     /// <summary>Whatever a reward may be, its store takes it.</summary>
     static void SetUpStores()
     {
-        ChallengeTicketStore.Instance.Initialize();
-        ChallengeTicketStore.Instance.RegisterActions();
-        GasolineStore.Instance.Initialize();
-        GasolineStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
+        ChallengeTicketStore.Instance.SetUp();
+        GasolineStore.Instance.SetUp();
+        GiftBoxStore.Instance.SetUp();
         InventoryStore.Instance.RegisterActions();
         InventoryStore.Instance.Initialize();
         CurrencyWalletStore.Instance.RegisterActions();
         CurrencyWalletStore.Instance.Initialize();
-        StageSkipStore.Instance.Initialize();
-        StageSkipStore.Instance.RegisterActions();
-        StaminaStore.Instance.Initialize();
-        StaminaStore.Instance.RegisterActions();
+        StageSkipStore.Instance.SetUp();
+        StaminaStore.Instance.SetUp();
         TutorialStore.Instance.Initialize();
     }
 

@@ -12,15 +12,11 @@ public sealed class ScratchTopSceneStarter : OstraSceneStarter<ScratchTopSceneCo
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
-        ScratchStore.Instance.Initialize();
-        ScratchStore.Instance.RegisterActions();
+        ScratchStore.Instance.SetUp();
         VipPassStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
-        InventoryStore.Instance.Initialize();
-        InventoryStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.SetUp();
+        GiftBoxStore.Instance.SetUp();
+        InventoryStore.Instance.SetUp();
         TutorialStore.Instance.Initialize();
         _rootView.Setup();
         await EventBus.Instance.PublishAsync(new OpenScratchTopAction(), token);

@@ -38,10 +38,8 @@ static class PartsGachaStores
         SkillDeckStore.Instance.RegisterActions();
         SkillDeckPartsGachaStore.Instance.Initialize(partsGachaId);
         SkillDeckPartsGachaStore.Instance.RegisterActions();
-        InventoryStore.Instance.Initialize();
-        InventoryStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.RegisterActions();
+        InventoryStore.Instance.SetUp();
+        CurrencyWalletStore.Instance.SetUp();
     }
 }
 

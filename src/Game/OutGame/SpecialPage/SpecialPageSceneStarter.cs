@@ -14,12 +14,9 @@ public sealed class SpecialPageSceneStarter : TownSceneStarter<SpecialPageSceneC
 
     protected override void SetUp()
     {
-        SpecialPageStore.Instance.Initialize();
-        SpecialPageStore.Instance.RegisterActions();
-        AnnounceStore.Instance.Initialize();
-        AnnounceStore.Instance.RegisterActions();
-        ExchangeStore.Instance.Initialize();
-        ExchangeStore.Instance.RegisterActions();
+        SpecialPageStore.Instance.SetUp();
+        AnnounceStore.Instance.SetUp();
+        ExchangeStore.Instance.SetUp();
         MapStore.Instance.RegisterActions();
         _rootView.Setup();
         SpecialPageStore.Instance.PublishPage();

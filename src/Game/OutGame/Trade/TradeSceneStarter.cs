@@ -18,8 +18,7 @@ public sealed class TradeSceneStarter : TownSceneStarter<TradeSceneContext>
         TradeStore.Instance.Initialize();
         TradeStore.Instance.RegisterActions();
         CharacterStore.Instance.Initialize();
-        GiftBoxStore.Instance.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.SetUp();
         MissionStore.Instance.Initialize();
         _rootView.Setup();
     }

@@ -41,35 +41,24 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
 
     void SetUpStores()
     {
-        SpecialStageStore.Instance.Initialize();
-        SpecialStageStore.Instance.RegisterActions();
-        InventoryStore.Instance.Initialize();
-        InventoryStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.RegisterActions();
-        ExchangeStore.Instance.Initialize();
-        ExchangeStore.Instance.RegisterActions();
+        SpecialStageStore.Instance.SetUp();
+        InventoryStore.Instance.SetUp();
+        CurrencyWalletStore.Instance.SetUp();
+        ExchangeStore.Instance.SetUp();
         TrainingBoostStore.Instance.Initialize(Context.ShowsBoost);
         TrainingBoostStore.Instance.RegisterActions();
-        VipPassStore.Instance.Initialize();
-        VipPassStore.Instance.RegisterActions();
+        VipPassStore.Instance.SetUp();
         TrainingStageStore.Instance.RegisterActions();
         DeckStore.Instance.Initialize();
         DeckStore.Instance.RegisterActions();
         UserProfileStore.Instance.RegisterActions();
         CharacterStore.Instance.CharacterParameterRegisterAction();
-        StaminaStore.Instance.Initialize();
-        StaminaStore.Instance.RegisterActions();
-        StageSkipStore.Instance.Initialize();
-        StageSkipStore.Instance.RegisterActions();
-        GasolineStore.Instance.Initialize();
-        GasolineStore.Instance.RegisterActions();
-        ChallengeTicketStore.Instance.Initialize();
-        ChallengeTicketStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
-        CollectingStore.Instance.Initialize();
-        CollectingStore.Instance.RegisterActions();
+        StaminaStore.Instance.SetUp();
+        StageSkipStore.Instance.SetUp();
+        GasolineStore.Instance.SetUp();
+        ChallengeTicketStore.Instance.SetUp();
+        GiftBoxStore.Instance.SetUp();
+        CollectingStore.Instance.SetUp();
         TutorialStore.Instance.Initialize();
     }
 

@@ -19,8 +19,7 @@ public sealed class CharacterTopSceneStarter : CrewSceneStarter<CharacterTopScen
         CharacterTopStore.Instance.Initialize(Context.SourceSceneName);
         FriendStore.Instance.RegisterActions();
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true, NotificationType.HasNewHideOutRewards);
-        GroupLevelStore.Instance.Initialize();
-        GroupLevelStore.Instance.RegisterActions();
+        GroupLevelStore.Instance.SetUp();
         TutorialStore.Instance.Initialize();
         PlayCrewMusic();
     }

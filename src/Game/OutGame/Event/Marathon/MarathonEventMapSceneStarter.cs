@@ -35,40 +35,30 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
     /// <summary>What the views, the details of a stage and its rewards need.</summary>
     void SetUpStores()
     {
-        VipPassStore.Instance.Initialize();
-        VipPassStore.Instance.RegisterActions();
+        VipPassStore.Instance.SetUp();
         ShopPackStore.Instance.RegisterActions();
         ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);
         CurrencyWalletStore.Instance.RegisterActions();
         CurrencyWalletStore.Instance.Initialize();
         EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
-        ChallengeTicketStore.Instance.Initialize();
-        ChallengeTicketStore.Instance.RegisterActions();
-        ExchangeStore.Instance.Initialize();
-        ExchangeStore.Instance.RegisterActions();
+        ChallengeTicketStore.Instance.SetUp();
+        ExchangeStore.Instance.SetUp();
         MarathonEventModel.Instance.Initialize(Context.EventId);
         LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
         LotteryStore.Instance.RegisterActions();
-        CollectingStore.Instance.Initialize();
-        CollectingStore.Instance.RegisterActions();
-        InventoryStore.Instance.Initialize();
-        InventoryStore.Instance.RegisterActions();
-        StaminaStore.Instance.Initialize();
-        StaminaStore.Instance.RegisterActions();
+        CollectingStore.Instance.SetUp();
+        InventoryStore.Instance.SetUp();
+        StaminaStore.Instance.SetUp();
         DeckStore.Instance.Initialize();
         DeckStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
+        GiftBoxStore.Instance.SetUp();
         FriendStore.Instance.RegisterActions();
         MissionStore.Instance.Initialize();
         UserProfileStore.Instance.RegisterActions();
         CharacterStore.Instance.CharacterParameterRegisterAction();
-        BankStore.Instance.Initialize();
-        BankStore.Instance.RegisterActions();
+        BankStore.Instance.SetUp();
         TutorialStore.Instance.Initialize();
-        StageSkipStore.Instance.Initialize();
-        StageSkipStore.Instance.RegisterActions();
-        GasolineStore.Instance.Initialize();
-        GasolineStore.Instance.RegisterActions();
+        StageSkipStore.Instance.SetUp();
+        GasolineStore.Instance.SetUp();
     }
 }

@@ -15,10 +15,8 @@ public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContex
         BoxGachaStore.Instance.Initialize(box.BoxGachaId);
         BoxGachaStore.Instance.RegisterActions();
         BoxGachaResultStore.Instance.RegisterActions();
-        InventoryStore.Instance.Initialize();
-        InventoryStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.RegisterActions();
+        InventoryStore.Instance.SetUp();
+        CurrencyWalletStore.Instance.SetUp();
         GiftBoxStore.Instance.RegisterActions();
     }
 

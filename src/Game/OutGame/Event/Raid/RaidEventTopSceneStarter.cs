@@ -24,14 +24,11 @@ public sealed class RaidEventTopSceneStarter : TownSceneStarter<RaidEventTopScen
     {
         RaidEventStore.Instance.Initialize(Context.RaidEventId);
         RaidEventStore.Instance.RegisterActions();
-        ChallengeTicketStore.Instance.Initialize();
-        ChallengeTicketStore.Instance.RegisterActions();
+        ChallengeTicketStore.Instance.SetUp();
         TeamDeckStore.Instance.Initialize();
         TeamDeckStore.Instance.RegisterActions();
-        CollectingStore.Instance.Initialize();
-        CollectingStore.Instance.RegisterActions();
-        VipPassStore.Instance.Initialize();
-        VipPassStore.Instance.RegisterActions();
+        CollectingStore.Instance.SetUp();
+        VipPassStore.Instance.SetUp();
         LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
         MissionStore.Instance.Initialize();
         SetUpWhatSkipsBring();
@@ -42,12 +39,9 @@ public sealed class RaidEventTopSceneStarter : TownSceneStarter<RaidEventTopScen
     static void SetUpWhatSkipsBring()
     {
         GiftBoxStore.Instance.RegisterActions();
-        StaminaStore.Instance.Initialize();
-        StaminaStore.Instance.RegisterActions();
-        GasolineStore.Instance.Initialize();
-        GasolineStore.Instance.RegisterActions();
-        BankStore.Instance.Initialize();
-        BankStore.Instance.RegisterActions();
+        StaminaStore.Instance.SetUp();
+        GasolineStore.Instance.SetUp();
+        BankStore.Instance.SetUp();
         UserProfileStore.Instance.RegisterActions();
         CharacterStore.Instance.CharacterParameterRegisterAction();
     }

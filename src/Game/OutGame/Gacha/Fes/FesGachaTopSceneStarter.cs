@@ -13,10 +13,8 @@ public sealed class FesGachaTopSceneStarter : OstraSceneStarter<FesGachaTopScene
     {
         _rootView.Setup();
         ShopPackStore.Instance.RegisterActions();
-        VipPassStore.Instance.Initialize();
-        VipPassStore.Instance.RegisterActions();
+        VipPassStore.Instance.SetUp();
         TutorialStore.Instance.Initialize();
-        FesGachaStore.Instance.Initialize();
-        FesGachaStore.Instance.RegisterActions();
+        FesGachaStore.Instance.SetUp();
     }
 }

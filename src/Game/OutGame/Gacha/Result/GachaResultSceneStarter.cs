@@ -20,15 +20,13 @@ public sealed class GachaResultSceneStarter : OstraSceneStarter<GachaResultScene
             GachaPopups.GoToTop(OnSceneName, 0);
             return;
         }
-        CurrencyWalletStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.RegisterActions();
+        CurrencyWalletStore.Instance.SetUp();
         InventoryStore.Instance.RegisterActions();
         FesGachaStore.Instance.RegisterActions();
         GachaTopStore.Instance.RegisterActions();
         GiftBoxStore.Instance.RegisterActions();
         TutorialStore.Instance.Initialize();
-        VipPassStore.Instance.Initialize();
-        VipPassStore.Instance.RegisterActions();
+        VipPassStore.Instance.SetUp();
         GachaResultStore.Instance.RegisterActions();
         GachaResultStore.Instance.Initialize(results, Context.SkipsAll);
         _rootView.Setup(Context.GachaTopSceneName);

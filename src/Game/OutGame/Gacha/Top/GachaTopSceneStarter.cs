@@ -29,8 +29,7 @@ public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContex
         GachaMusic.Start();
         _rootView.Setup();
         ShopPackStore.Instance.RegisterActions();
-        VipPassStore.Instance.Initialize();
-        VipPassStore.Instance.RegisterActions();
+        VipPassStore.Instance.SetUp();
         GachaTopStore.Instance.RegisterActions();
         GachaTopStore.Instance.Initialize(Context.GachaId);
         GachaTopStore.Instance.Launch();
