@@ -102,7 +102,7 @@ public sealed class ControlTests : TemplateTest
     public void Content_of_a_size_of_its_own_keeps_it()
     {
         var area = Make<ScrollArea>("area", 0, 0, 200, 200);
-        Make<Button>("content", 0, 0, 300, 500, area.Node);
+        area.Content = Make<Button>("content", 0, 0, 300, 500, area.Node).Box;
         Assert.Equal(new(100, 300), area.Range);
     }
 

@@ -14,7 +14,7 @@ public static class VibrationService
 
     public static void Play(VibrateType type)
     {
-        if (DataContainers.Instance.PlayerData.PlayerOption?.EnableVibration ?? true) Vibrator.PlayVibrate(type);
+        if (Player.PlayerOption?.EnableVibration ?? true) Vibrator.PlayVibrate(type);
     }
 }
 

@@ -34,7 +34,7 @@ public sealed class ApiErrorHandler : IApiErrorHandler
     {
         try
         {
-            var masterVersion = DataContainers.Instance.PlayerData.PlayerVersion?.GameVersion ?? 0;
+            var masterVersion = Player.PlayerVersion?.GameVersion ?? 0;
             await GameApi.Instance.SendActionLog(ActionLogType.ErrorLog,
                 $"app version:{AppVersionCheck.Current} masterVersion:{masterVersion} os_name:{RuntimeInformation.OSDescription} msg:{failure.Message}");
         }

@@ -6,7 +6,7 @@ public static class CharacterLook
     const int AwakenedRarity = 4;
 
     public static PlayerCharacterInventoryRecord? Owned(int uniqId) =>
-        DataContainers.Instance.PlayerData.PlayerCharacterInventoryList.Find(row => row.UniqId == uniqId);
+        Player.PlayerCharacterInventoryList.Find(row => row.UniqId == uniqId);
 
     public static AnotherCostumeEntity? Costume(int costumeUniqId) =>
         AnotherCostumeMasterAPI.GetAnotherCostumeEntity(costumeUniqId);
@@ -16,7 +16,7 @@ public static class CharacterLook
 
     public static AnotherCostumeEntity? WornCostume(int uniqId)
     {
-        foreach (var worn in DataContainers.Instance.PlayerData.PlayerAnotherCostumeList)
+        foreach (var worn in Player.PlayerAnotherCostumeList)
             if (worn.IsEquip && Costume(worn.AnotherCostumeUniqId) is { } costume && costume.CharacterUniqId == uniqId) return costume;
         return null;
     }

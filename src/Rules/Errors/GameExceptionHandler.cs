@@ -29,7 +29,7 @@ public sealed class GameExceptionHandler(Action<IGameException, string> showPopu
     {
         var text = exception.ToString().ReplaceLineEndings(" ");
         if (text.Length > LongestMessage) text = text[..LongestMessage];
-        var master = DataContainers.Instance.PlayerData.PlayerVersion?.GameVersion ?? 0;
+        var master = Player.PlayerVersion?.GameVersion ?? 0;
         return $"app version:{AppVersionCheck.Current} masterVersion:{master} os_name:{RuntimeInformation.OSDescription} msg:{text}".Replace(',', ' ');
     }
 }

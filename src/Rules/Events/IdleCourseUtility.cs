@@ -55,7 +55,7 @@ public static class IdleCourseUtility
 
     static List<int> CurrentDeck()
     {
-        var player = DataContainers.Instance.PlayerData;
+        var player = Player;
         var deck = player.PlayerStatus?.UseDeckId ?? 1;
         return [.. player.PlayerDeckList.Where(row => row.DeckId == deck && row.ChracterSlot != 0).Select(row => row.ChracterSlot)];
     }

@@ -10,8 +10,6 @@ public sealed record HideoutVoiceDTO(int HideoutVoiceId, int PackId, int Charact
 /// <summary>Offers the voices of couriers that the player has, once for each pack.</summary>
 public static class VoicePackAppeal
 {
-    static UserDataStore Player => DataContainers.Instance.PlayerData;
-
     /// <summary>Packs on sale for long enough that the player could have found them alone.</summary>
     public static IReadOnlyList<VoicePackDTO> AppealablePacks(DateTime now)
     {

@@ -55,7 +55,7 @@ public static class ItemCountMath
     static int LimitBreakCount(ItemType type, int id) => type switch
     {
         ItemType.Character => CharacterLook.Owned(id)?.LimitBreakCount,
-        ItemType.SupportCard => DataContainers.Instance.PlayerData.PlayerSupportCardInventoryList.Find(row => row.UniqId == id)?.LimitBreakCount,
+        ItemType.SupportCard => Player.PlayerSupportCardInventoryList.Find(row => row.UniqId == id)?.LimitBreakCount,
         _ => null,
     } ?? 0;
 

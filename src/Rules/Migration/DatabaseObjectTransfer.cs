@@ -9,7 +9,7 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
     public async Task UploadAsync(string prefix, string name, CancellationToken cancellation)
     {
         var copy = $"{localDatabasePath}.{Guid.NewGuid():N}.upload";
-        RecordStore.Instance.Close();   // an open database may be half written; the next use opens it again
+        Store.Close();   // an open database may be half written; the next use opens it again
         File.Copy(localDatabasePath, copy);
         try
         {
@@ -57,7 +57,7 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
     /// <summary>Puts a downloaded database in the place of the player's.</summary>
     public static void Restore(string downloadedPath)
     {
-        RecordStore.Instance.Close();
+        Store.Close();
         DatabaseCopy.PutInPlace(downloadedPath);
     }
 

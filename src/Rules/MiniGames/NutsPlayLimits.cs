@@ -50,5 +50,5 @@ public sealed class NutsPlayLimits(int miniGameId, MiniGameType type)
     int Limit(bool hasVipPass) => _extraPlays + (hasVipPass ? _vipLimit : _nonVipLimit);
 
     static PlayerMiniGameRecord? Find(int id, MiniGameType type) =>
-        DataContainers.Instance.PlayerData.PlayerMiniGameList.Find(row => row.MiniGameId == id && row.MiniGameType == (int)type);
+        Player.PlayerMiniGameList.Find(row => row.MiniGameId == id && row.MiniGameType == (int)type);
 }

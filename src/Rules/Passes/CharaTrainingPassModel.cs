@@ -66,7 +66,7 @@ public sealed class CharaTrainingPassModel : GamePassModel
             if (!IsAllReceivedOf(last.GamePassDetailId, last.ReferenceDivisionIndex)) continue;
             if (_details.Find(detail => detail.GamePassDetailId == last.GamePassDetailId + 1) is not { } next) break;
             if (GamePassAPI.Find(Id, next.GamePassDetailId) is not null) continue;
-            RecordStore.Instance.Together(() =>
+            Store.Together(() =>
             {
                 GamePassAPI.EnsurePass(next, isNew: true);
                 RecordAllRewards(next.GamePassDetailId, next.ReferenceDivisionIndex);
@@ -90,7 +90,7 @@ public sealed class CharaTrainingPassModel : GamePassModel
         var looks = target is null ? [] : CharacterMasterAPI.GetCharacterEntities()
             .Where(who => who.CharacterId == target.CharacterId || who.CharacterId1 == target.CharacterId).ToList();
         var ids = looks.Select(who => who.UniqId).ToHashSet();
-        var owned = DataContainers.Instance.PlayerData.PlayerCharacterInventoryList.FindAll(row => ids.Contains(row.UniqId));
+        var owned = Player.PlayerCharacterInventoryList.FindAll(row => ids.Contains(row.UniqId));
         var level = owned.Sum(row => row.Level);
 
         var levels = GamePassMasterAPI.GetDetailRewards(detail.GamePassDetailId, division);

@@ -23,7 +23,7 @@ public sealed class UserLevelPassModel : GamePassModel
     {
         get
         {
-            var level = DataContainers.Instance.PlayerData.PlayerStatus?.Level ?? 1;
+            var level = Player.PlayerStatus?.Level ?? 1;
             return UserLevelPassMasterAPI.GetRewardsOfPass(_pass.UserLevelPassId).Exists(reward => reward.Level <= level
                 && (IsPremium || reward.UserLevelPassRewardType != PassRewards.Premium)
                 && UserLevelPassAPI.GetReward(reward.UserLevelPassRewardId) is not { IsReceived: true });

@@ -6,5 +6,5 @@ public static class TutorialStages
     static readonly int[] Ids = [1001, 1002, 1003];
 
     public static bool IsFirstPlay(int stageId) => Ids.Contains(stageId)
-        && DataContainers.Instance.PlayerData.GetPlayerStageList(1)?.Find(row => row.StageId == stageId) is not { ClearCount: >= 1 };
+        && Player.GetPlayerStageList(1)?.Find(row => row.StageId == stageId) is not { ClearCount: >= 1 };
 }

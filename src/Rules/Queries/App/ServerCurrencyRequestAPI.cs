@@ -6,7 +6,7 @@ public sealed record KeyedValueDto(int Id, string Key, long Value);
 /// <summary>Counts requests for rewards that may come again: the count makes each request's key one of its own.</summary>
 public static class ServerCurrencyRequestAPI
 {
-    static List<PlayerServerCurrencyRequestRecord> Rows => DataContainers.Instance.PlayerData.PlayerServerCurrencyRequestList;
+    static List<PlayerServerCurrencyRequestRecord> Rows => Player.PlayerServerCurrencyRequestList;
 
     /// <summary>
     /// Where counting begins. The backend still knows the numbers that a player used before an older copy of the database took the
@@ -16,9 +16,9 @@ public static class ServerCurrencyRequestAPI
 
     /// <summary>A new one joins the others when it is saved.</summary>
     public static PlayerServerCurrencyRequestRecord GetOrCreate(string routeKey) => Rows.Find(row => row.RequestKind == routeKey)
-        ?? new() { Id = RecordStore.Instance.NextId<PlayerServerCurrencyRequestRecord>(), RequestKind = routeKey };
+        ?? new() { Id = Store.NextId<PlayerServerCurrencyRequestRecord>(), RequestKind = routeKey };
 
-    public static void Save(PlayerServerCurrencyRequestRecord record) => RecordStore.Instance.Save(record);
+    public static void Save(PlayerServerCurrencyRequestRecord record) => Store.Save(record);
 
     public static KeyedValueDto GetState(string routeKey)
     {

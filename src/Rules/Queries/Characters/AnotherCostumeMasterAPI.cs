@@ -17,7 +17,7 @@ public static class AnotherCostumeMasterAPI
     /// <summary>What the courier wears, while it may be shown.</summary>
     public static AnotherCostumeEntity? GetEquippedAnotherCostume(int characterUniqId)
     {
-        var owned = DataContainers.Instance.PlayerData.PlayerAnotherCostumeList;
+        var owned = Player.PlayerAnotherCostumeList;
         return GetAnotherCostumeEntitiesOfCharacter(characterUniqId)
             .FirstOrDefault(row => owned.Exists(costume => costume.IsEquip && costume.AnotherCostumeUniqId == row.AnotherCostumeUniqId) && row.IsOpen());
     }

@@ -3,13 +3,11 @@ namespace Ostra;
 /// <summary>When the player may next get a ticket of the lottery. A new player may at once.</summary>
 public static class LotteryStateAPI
 {
-    static UserDataStore Player => DataContainers.Instance.PlayerData;
-
     public static void InitializeLotteryState()
     {
         if (Player.PlayerLotteryState is not null) return;
         var longAgo = TimeUtility.FormatDate(0);
-        RecordStore.Instance.Save(new PlayerLotteryStateRecord
+        Store.Save(new PlayerLotteryStateRecord
             { Id = 1, NextDailyLoginLotteryWithGoldPassValidateAt = longAgo, NextDailyAdRewardLotteryValidateAt = longAgo, NextDailyAnalyticsValidateAt = longAgo });
     }
 
@@ -35,10 +33,5 @@ public static class LotteryStateAPI
         }
     }
 
-    static void Change(Action<PlayerLotteryStateRecord> change)
-    {
-        var state = State;
-        change(state);
-        RecordStore.Instance.Save(state);
-    }
+    static void Change(Action<PlayerLotteryStateRecord> change) => Store.Change(State, change);
 }

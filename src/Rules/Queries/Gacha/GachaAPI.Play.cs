@@ -34,7 +34,7 @@ public static partial class GachaAPI
     public static GachaDrawResultDto HandOver(GachaBaseEntity gacha, IGachaDetailEntity detail, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment, Action? alongside = null)
     {
         List<GachaResultItemDto> results = [];
-        RecordStore.Instance.Together(() =>
+        Store.Together(() =>
         {
             if (payment is not null) PaymentAPI.Close(payment);
             results = BuildDrawResults(gacha.GachaId, detail.GachaDetailId, gacha.GachaType, drawn);

@@ -16,7 +16,7 @@ public static partial class HideoutAPI
 
     public static void CreateDefaultLayout()
     {
-        RecordStore.Instance.Save(new PlayerHideoutLayoutedBackgroundRecord { Id = 1, ResourceId = FirstBackground });
+        Store.Save(new PlayerHideoutLayoutedBackgroundRecord { Id = 1, ResourceId = FirstBackground });
         HideoutLocateApi.InitializeBackgrounds();
         GrantBackground(FirstBackground);
     }
@@ -25,7 +25,7 @@ public static partial class HideoutAPI
 
     public static void GrantFurnitureMany(IEnumerable<(int FurnitureUniqId, int Amount)> furnitures)
     {
-        var id = RecordStore.Instance.NextId<PlayerHideoutOwnedFurnitureRecord>();
+        var id = Store.NextId<PlayerHideoutOwnedFurnitureRecord>();
         var granted = new List<PlayerHideoutOwnedFurnitureRecord>();
         foreach (var group in furnitures.GroupBy(furniture => furniture.FurnitureUniqId, furniture => furniture.Amount))
         {
@@ -33,28 +33,22 @@ public static partial class HideoutAPI
             row.Amount += group.Sum();
             granted.Add(row);
         }
-        RecordStore.Instance.SaveList(granted);
+        Store.SaveList(granted);
     }
 
     public static void GrantBackground(int backgroundUniqId)
     {
-        if (Player.PlayerHideoutOwnedBackgroundList.Exists(row => row.ResourceId == backgroundUniqId)) return;
-        RecordStore.Instance.Save(new PlayerHideoutOwnedBackgroundRecord
-            { Id = RecordStore.Instance.NextId<PlayerHideoutOwnedBackgroundRecord>(), ResourceId = backgroundUniqId, AcquisitionAt = Now });
+        if (!Player.PlayerHideoutOwnedBackgroundList.Exists(row => row.ResourceId == backgroundUniqId)) Store.Add(new PlayerHideoutOwnedBackgroundRecord { ResourceId = backgroundUniqId, AcquisitionAt = Now });
     }
 
     public static void GrantHideoutCharacter(int characterUniqId)
     {
-        if (Player.PlayerHideoutOwnedCharacterList.Exists(row => row.ResourceId == characterUniqId)) return;
-        RecordStore.Instance.Save(new PlayerHideoutOwnedCharacterRecord
-            { Id = RecordStore.Instance.NextId<PlayerHideoutOwnedCharacterRecord>(), ResourceId = characterUniqId, AcquisitionAt = Now });
+        if (!Player.PlayerHideoutOwnedCharacterList.Exists(row => row.ResourceId == characterUniqId)) Store.Add(new PlayerHideoutOwnedCharacterRecord { ResourceId = characterUniqId, AcquisitionAt = Now });
     }
 
     public static void GrantAnotherCostume(int anotherCostumeUniqId)
     {
-        if (Player.PlayerHideoutOwnedAnotherCostumeList.Exists(row => row.ResourceId == anotherCostumeUniqId)) return;
-        RecordStore.Instance.Save(new PlayerHideoutOwnedAnotherCostumeRecord
-            { Id = RecordStore.Instance.NextId<PlayerHideoutOwnedAnotherCostumeRecord>(), ResourceId = anotherCostumeUniqId, AcquisitionAt = Now });
+        if (!Player.PlayerHideoutOwnedAnotherCostumeList.Exists(row => row.ResourceId == anotherCostumeUniqId)) Store.Add(new PlayerHideoutOwnedAnotherCostumeRecord { ResourceId = anotherCostumeUniqId, AcquisitionAt = Now });
     }
 
     /// <summary>What every new player finds there.</summary>
@@ -75,11 +69,10 @@ public static partial class HideoutAPI
     static void GrantActions(IEnumerable<CharacterActionSetEntity> actions)
     {
         var owned = Player.PlayerHideoutOwnedActionList.Select(row => row.ActionId).ToHashSet();
-        var id = RecordStore.Instance.NextId<PlayerHideoutOwnedActionRecord>();
-        RecordStore.Instance.SaveList(
+        Store.AddList<PlayerHideoutOwnedActionRecord>(
         [
             .. actions.Where(action => owned.Add(action.ActionId)).Select(action => new PlayerHideoutOwnedActionRecord
-                { Id = id++, ActionId = action.ActionId, ActionConditionsId = action.ActionReleaseConditionId, IsReleased = action.ActionReleaseConditionId == 0 }),
+                { ActionId = action.ActionId, ActionConditionsId = action.ActionReleaseConditionId, IsReleased = action.ActionReleaseConditionId == 0 }),
         ]);
     }
 }

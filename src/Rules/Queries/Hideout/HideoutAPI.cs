@@ -13,8 +13,6 @@ public static partial class HideoutAPI
     static readonly MasterIndex<ActionTargetSetEntity, int> Targets = new(row => row.ActionTargetSetId);
 
     static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;
-    static UserDataStore Player => DataContainers.Instance.PlayerData;
-
     public static LayoutableFurnitureEntity? GetFurniture(int furnitureUniqId) => Found(Furnitures.Find(Rows.LayoutableFurnitureList, furnitureUniqId), furnitureUniqId);
     public static LayoutableBackgroundEntity? GetBackground(int backgroundUniqId) => Found(Backgrounds.Find(Rows.LayoutableBackgroundList, backgroundUniqId), backgroundUniqId);
     public static LayoutableCharacterEntity? GetHideoutCharacter(int characterUniqId) => Found(Characters.Find(Rows.LayoutableCharacterList, characterUniqId), characterUniqId);

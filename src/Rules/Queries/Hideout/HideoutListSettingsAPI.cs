@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>How the player last sorted and filtered the lists of the hideout.</summary>
 public static class HideoutListSettingsAPI
 {
-    static PlayerHideoutConditionalRecord? Saved => DataContainers.Instance.PlayerData.PlayerHideoutConditional;
+    static PlayerHideoutConditionalRecord? Saved => Player.PlayerHideoutConditional;
 
     public static FurnitureListCondition BuildSettings(IEnumerable<OwnedResource> items)
     {

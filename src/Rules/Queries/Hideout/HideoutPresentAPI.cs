@@ -4,8 +4,6 @@ namespace Ostra;
 public static class HideoutPresentAPI
 {
     static HideoutMasterContainer Rows => DataContainers.Instance.Hideout;
-    static UserDataStore Player => DataContainers.Instance.PlayerData;
-
     /// <summary>The first one comes at once. Kept when the next time is set.</summary>
     public static void InitializePresentPublish() => Player.PlayerHideoutCharacterPresentPublish ??= new() { Id = 1, NextPublishAt = TimeUtility.FormatDate(TimeUtility.Now) };
 
@@ -18,8 +16,7 @@ public static class HideoutPresentAPI
     public static void SetNextPublishTime(PresentPublishSchedule schedule)
     {
         InitializePresentPublish();
-        Player.PlayerHideoutCharacterPresentPublish!.NextPublishAt = TimeUtility.FormatDate(schedule.NextPublishAt);
-        RecordStore.Instance.Save(Player.PlayerHideoutCharacterPresentPublish);
+        Store.Change(Player.PlayerHideoutCharacterPresentPublish, publish => publish.NextPublishAt = TimeUtility.FormatDate(schedule.NextPublishAt));
     }
 
     public static CharacterPresentPublishEntity? GetCurrentPublish() => Rows.CharacterPresentPublishList?.Find(row => row.IsOpen());
@@ -42,13 +39,9 @@ public static class HideoutPresentAPI
         [.. Rows.CharacterEmotePoolList.OrEmpty().Select(row => new WeightedEmoteEntry(row.EmoteId, row.SeName, row.TargetId, row.Weight))];
 
     /// <summary>The pack with a courier's voices was offered.</summary>
-    public static void SetPackAppealed(int packId, bool isAppealed)
-    {
-        var row = Player.PlayerHideoutPackAppealStatusList.Find(row => row.PackId == packId)
-            ?? new() { Id = RecordStore.Instance.NextId<PlayerHideoutPackAppealStatusRecord>(), PackId = packId };
-        row.IsAppealed = isAppealed;
-        RecordStore.Instance.Save(row);
-    }
+    public static void SetPackAppealed(int packId, bool isAppealed) => Store.Change(
+        Player.PlayerHideoutPackAppealStatusList.Find(row => row.PackId == packId) ?? new() { Id = Store.NextId<PlayerHideoutPackAppealStatusRecord>(), PackId = packId },
+        row => row.IsAppealed = isAppealed);
 }
 
 /// <summary>The gifts that come from other players' likes.</summary>

@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>Which gachas the player has seen: new ones have a badge.</summary>
 public static class GachaBaseAPI
 {
-    static List<PlayerGachaBaseRecord> Rows => DataContainers.Instance.PlayerData.PlayerGachaBaseList;
+    static List<PlayerGachaBaseRecord> Rows => Player.PlayerGachaBaseList;
 
     public static IReadOnlyList<PlayerGachaBaseRecord> GetAll() => Rows;
     public static PlayerGachaBaseRecord? Find(int gachaId) => Rows.Find(row => row.GachaId == gachaId);
@@ -13,16 +13,9 @@ public static class GachaBaseAPI
     public static void AddGacha(int gachaId) => Add([gachaId], isNew: false);
     public static void AddNewGachas(IEnumerable<int> gachaIds) => Add(gachaIds, isNew: true);
 
-    static void Add(IEnumerable<int> gachaIds, bool isNew)
-    {
-        var id = Rows.Count == 0 ? 1 : Rows.Max(row => row.Id) + 1;
-        RecordStore.Instance.SaveList([.. gachaIds.Distinct().Where(gacha => Find(gacha) is null).Select(gacha => new PlayerGachaBaseRecord { Id = id++, GachaId = gacha, IsNew = isNew })]);
-    }
+    static void Add(IEnumerable<int> gachaIds, bool isNew) => Store.AddList<PlayerGachaBaseRecord>(
+        [.. gachaIds.Distinct().Where(gacha => Find(gacha) is null).Select(gacha => new PlayerGachaBaseRecord { GachaId = gacha, IsNew = isNew })]);
 
-    public static void ClearNew(IReadOnlyCollection<int> gachaIds)
-    {
-        var seen = Rows.FindAll(row => row.IsNew && gachaIds.Contains(row.GachaId));
-        foreach (var row in seen) row.IsNew = false;
-        RecordStore.Instance.SaveList(seen);
-    }
+    public static void ClearNew(IReadOnlyCollection<int> gachaIds) =>
+        Store.ChangeList(Rows.FindAll(row => row.IsNew && gachaIds.Contains(row.GachaId)), row => row.IsNew = false);
 }

@@ -3,17 +3,12 @@ namespace Ostra;
 /// <summary>How far the player's stamp cards are.</summary>
 public static class GachaStampAPI
 {
-    static List<PlayerGachaStampRecord> Rows => DataContainers.Instance.PlayerData.PlayerGachaStampList;
+    static List<PlayerGachaStampRecord> Rows => Player.PlayerGachaStampList;
 
     public static IReadOnlyList<PlayerGachaStampRecord> GetAll() => Rows;
 
-    public static PlayerGachaStampRecord GetOrCreate(int gachaId, int gachaStampId)
-    {
-        if (Rows.Find(row => row.GachaStampId == gachaStampId) is { } card) return card;
-        var added = new PlayerGachaStampRecord { Id = RecordStore.Instance.NextId<PlayerGachaStampRecord>(), GachaId = gachaId, GachaStampId = gachaStampId, StampPhase = 1 };
-        RecordStore.Instance.Save(added);
-        return added;
-    }
+    public static PlayerGachaStampRecord GetOrCreate(int gachaId, int gachaStampId) => Rows.Find(row => row.GachaStampId == gachaStampId)
+        ?? Store.Add(new PlayerGachaStampRecord { GachaId = gachaId, GachaStampId = gachaStampId, StampPhase = 1 });
 
     public static PlayerGachaStampRecord? FindPhase(int gachaStampId, int stampPhase) => Rows.Find(row => row.GachaStampId == gachaStampId && row.StampPhase == stampPhase);
 
@@ -28,31 +23,22 @@ public static class GachaStampAPI
     public static void SetPhase(int gachaId, int gachaStampId, int phase, int countInPhase, int loopCount) =>
         Change(gachaId, gachaStampId, card => (card.StampPhase, card.StampCountInPhase, card.PhaseLoopCount) = (phase, countInPhase, loopCount));
 
-    static void Change(int gachaId, int gachaStampId, Action<PlayerGachaStampRecord> change)
-    {
-        var card = GetOrCreate(gachaId, gachaStampId);
-        change(card);
-        RecordStore.Instance.Save(card);
-    }
+    static void Change(int gachaId, int gachaStampId, Action<PlayerGachaStampRecord> change) => Store.Change(GetOrCreate(gachaId, gachaStampId), change);
 }
 
 /// <summary>Whom the player has chosen for the stamp that gives a courier of choice.</summary>
 public static class GachaStampSelectFixAPI
 {
-    static List<PlayerGachaStampSelectFixRecord> Rows => DataContainers.Instance.PlayerData.PlayerGachaStampSelectFixList;
+    static List<PlayerGachaStampSelectFixRecord> Rows => Player.PlayerGachaStampSelectFixList;
 
     public static IReadOnlyList<PlayerGachaStampSelectFixRecord> GetAll() => Rows;
     public static PlayerGachaStampSelectFixRecord? Find(int gachaStampId, int gachaDetailId) => Rows.Find(row => row.GachaStampId == gachaStampId && row.GachaDetailId == gachaDetailId);
     public static List<PlayerGachaStampSelectFixRecord> GetUnselected() => Rows.FindAll(row => row.SelectCharacterId == 0);
 
     /// <param name="characterId">0 while nobody is chosen.</param>
-    public static void SetSelection(int gachaStampId, int gachaDetailId, int characterId)
-    {
-        var choice = Find(gachaStampId, gachaDetailId)
-            ?? new() { Id = RecordStore.Instance.NextId<PlayerGachaStampSelectFixRecord>(), GachaStampId = gachaStampId, GachaDetailId = gachaDetailId };
-        choice.SelectCharacterId = characterId;
-        RecordStore.Instance.Save(choice);
-    }
+    public static void SetSelection(int gachaStampId, int gachaDetailId, int characterId) => Store.Change(
+        Find(gachaStampId, gachaDetailId) ?? new() { Id = Store.NextId<PlayerGachaStampSelectFixRecord>(), GachaStampId = gachaStampId, GachaDetailId = gachaDetailId },
+        choice => choice.SelectCharacterId = characterId);
 
     public static void EnsureSelections(IEnumerable<GachaBaseEntity> gachas)
     {

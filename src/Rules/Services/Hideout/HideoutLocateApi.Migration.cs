@@ -8,23 +8,23 @@ public static partial class HideoutLocateApi
     public static void CopyLayoutedBackgroundToLocation(int locationId)
     {
         if (Player.PlayerHideoutLayoutedBackground is { } row)
-            RecordStore.Instance.SaveKeyed(new PlayerHideoutLayoutedBackgroundInLocationRecord { Id = row.Id, ResourceId = row.ResourceId, DivisionId = locationId }, locationId);
+            Store.SaveKeyed(new PlayerHideoutLayoutedBackgroundInLocationRecord { Id = row.Id, ResourceId = row.ResourceId, DivisionId = locationId }, locationId);
     }
 
-    public static void CopyLayoutedCharactersToLocation(int locationId) => RecordStore.Instance.SaveKeyedList(
+    public static void CopyLayoutedCharactersToLocation(int locationId) => Store.SaveKeyedList(
         Player.PlayerHideoutLayoutedCharacterList.ConvertAll(row => new PlayerHideoutLayoutedCharacterInLocationRecord
         {
             Id = row.Id, ResourceId = row.ResourceId, LayoutId = row.LayoutId, ParentLayoutId = row.ParentLayoutId,
             AnchorIndexX = row.AnchorIndexX, AnchorIndexY = row.AnchorIndexY, DivisionId = locationId, PoseState = NoPose,
         }), locationId);
 
-    public static void CopyLayoutedFurnituresToLocation(int locationId) => RecordStore.Instance.SaveKeyedList(
+    public static void CopyLayoutedFurnituresToLocation(int locationId) => Store.SaveKeyedList(
         Player.PlayerHideoutLayoutedFurnitureList.ConvertAll(row => new PlayerHideoutLayoutedFurnitureInLocationRecord
         {
             Id = row.Id, ResourceId = row.ResourceId, LayoutId = row.LayoutId, AnchorIndexX = row.AnchorIndexX, AnchorIndexY = row.AnchorIndexY, DivisionId = locationId,
         }), locationId);
 
-    public static void CopyLayoutedAnotherCostumesToLocation(int locationId) => RecordStore.Instance.SaveKeyedList(
+    public static void CopyLayoutedAnotherCostumesToLocation(int locationId) => Store.SaveKeyedList(
         Player.PlayerHideoutLayoutedAnotherCostumeList.ConvertAll(row => new PlayerHideoutLayoutedAnotherCostumeInLocationRecord
         {
             Id = row.Id, ResourceId = row.ResourceId, LayoutId = row.LayoutId, ParentLayoutId = row.ParentLayoutId,

@@ -7,16 +7,14 @@ public static partial class HideoutLocateApi
 {
     const int FirstLocation = 1, FirstBackground = 1;
 
-    static UserDataStore Player => DataContainers.Instance.PlayerData;
-
-    static int LocationCount => RecordStore.Instance.Table<PlayerHideoutLayoutedBackgroundInLocationRecord>().DivisionCount;
+    static int LocationCount => Store.Table<PlayerHideoutLayoutedBackgroundInLocationRecord>().DivisionCount;
 
     public static int GetCurrentLocateId() => Player.PlayerHideoutLocationStatus?.HomeLocationId ?? FirstLocation;
     public static void SetCurrentLocateId(int locationId) => ChangeStatus(status => status.HomeLocationId = locationId);
     public static bool IsMigrated() => Player.PlayerHideoutLocationStatus is { MigratedLocation: true };
     public static void SetMigrated(bool isMigrated) => ChangeStatus(status => status.MigratedLocation = isMigrated);
     public static void SetPublished(int locationId) => ChangeStatus(status => status.DivisionId = locationId);
-    static void ChangeStatus(Action<PlayerHideoutLocationStatusRecord> change) => RecordStore.Instance.Change(Player.PlayerHideoutLocationStatus, change);
+    static void ChangeStatus(Action<PlayerHideoutLocationStatusRecord> change) => Store.Change(Player.PlayerHideoutLocationStatus, change);
 
     public static LocationStatus GetLocationState() => Player.PlayerHideoutLocationStatus is { } status ? new(status.HomeLocationId, status.DivisionId, !status.MigratedLocation) : LocationStatus.Empty;
 
@@ -48,7 +46,7 @@ public static partial class HideoutLocateApi
     {
         for (var location = FirstLocation; location <= LocationCount; location++)
             if (Player.GetPlayerHideoutLayoutedBackgroundInLocation(location) is null)
-                RecordStore.Instance.Save(new PlayerHideoutLayoutedBackgroundInLocationRecord { Id = 1, ResourceId = FirstBackground, DivisionId = location });
+                Store.Save(new PlayerHideoutLayoutedBackgroundInLocationRecord { Id = 1, ResourceId = FirstBackground, DivisionId = location });
     }
 
     // One place
@@ -57,9 +55,9 @@ public static partial class HideoutLocateApi
     public static HideoutLocation GetLocationInfo(int locationId) => ToLocation(Row(locationId));
     public static List<HideoutLocation> GetLocationInfo() => Player.PlayerHideoutLocationList.ConvertAll(ToLocation);
 
-    public static void RenameLocation(int locationId, string name) => RecordStore.Instance.Change(Row(locationId), row => row.Name = name);
-    public static void SetLocationLayoutScore(int locationId, int score) => RecordStore.Instance.Change(Row(locationId), row => row.LayoutScoreInLocation = score);
-    public static void ReleaseLocation(int locationId) => RecordStore.Instance.Change(Row(locationId), row => row.IsReleased = true);
+    public static void RenameLocation(int locationId, string name) => Store.Change(Row(locationId), row => row.Name = name);
+    public static void SetLocationLayoutScore(int locationId, int score) => Store.Change(Row(locationId), row => row.LayoutScoreInLocation = score);
+    public static void ReleaseLocation(int locationId) => Store.Change(Row(locationId), row => row.IsReleased = true);
 
     static PlayerHideoutLocationRecord Row(int locationId) => FindLocationRow(locationId) ?? throw new InvalidOperationException($"location is not found. locationId:{locationId}");
 

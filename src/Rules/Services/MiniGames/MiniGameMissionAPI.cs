@@ -5,8 +5,6 @@ namespace Ostra;
 /// <summary>How far the player is in the missions of the mini-games. What happens in a game is told here by key, and every mission with that key goes on.</summary>
 public static class MiniGameMissionAPI
 {
-    static UserDataStore Player => DataContainers.Instance.PlayerData;
-    static RecordStore Store => RecordStore.Instance;
     static string Now => TimeUtility.FormatDate(TimeUtility.Now);
 
     public static IReadOnlyList<PlayerMiniGameMissionDailyRecord> GetDailyMissions() => Player.PlayerMiniGameMissionDailyList;

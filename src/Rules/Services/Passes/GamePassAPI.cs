@@ -3,9 +3,6 @@ namespace Ostra;
 /// <summary>Which passes the player holds, and how far their rewards have come: open, reached, received.</summary>
 public static class GamePassAPI
 {
-    static UserDataStore Player => DataContainers.Instance.PlayerData;
-    static RecordStore Store => RecordStore.Instance;
-
     public static IReadOnlyList<PlayerGamePassRecord> GetAll() => Player.PlayerGamePassList;
 
     public static PlayerGamePassRecord? Find(int gamePassId, int detailId) =>
@@ -17,20 +14,16 @@ public static class GamePassAPI
     public static void EnsurePass(IGamePassDetailEntity? detail, bool isNew)
     {
         if (detail is null) return;
-        var row = Find(detail.GamePassId, detail.GamePassDetailId) ?? new()
+        Store.Change(Find(detail.GamePassId, detail.GamePassDetailId) ?? new()
         {
             Id = Store.NextId<PlayerGamePassRecord>(), GamePassId = detail.GamePassId, GamePassDetailId = detail.GamePassDetailId,
             ReferenceDivisionIndex = detail.ReferenceDivisionIndex,
-        };
-        row.IsNew = isNew;
-        Store.Save(row);
+        }, row => row.IsNew = isNew);
     }
 
     public static void SetNewByDetail(int detailId, bool isNew)
     {
-        if (Player.PlayerGamePassList.Find(row => row.GamePassDetailId == detailId) is not { } row || row.IsNew == isNew) return;
-        row.IsNew = isNew;
-        Store.Save(row);
+        if (Player.PlayerGamePassList.Find(row => row.GamePassDetailId == detailId) is { } pass && pass.IsNew != isNew) Store.Change(pass, row => row.IsNew = isNew);
     }
 
     /// <summary>The first record of a pass that has only one division.</summary>
@@ -91,13 +84,9 @@ public static class GamePassAPI
 
     public static void ReceiveReward(int division, int rewardId) => ReceiveRewards(division, [rewardId]);
 
-    public static void ReceiveRewards(int division, IEnumerable<int> rewardIds)
-    {
-        var rows = rewardIds.Select(id => GetDivisionRewards(division).FirstOrDefault(row => row.GamePassRewardId == id && !row.IsReceived))
-            .OfType<PlayerGamePassRewardRecord>().Distinct().ToList();
-        foreach (var row in rows) row.IsReceived = true;
-        Store.SaveList(rows);
-    }
+    public static void ReceiveRewards(int division, IEnumerable<int> rewardIds) => Store.ChangeList(
+        rewardIds.Select(id => GetDivisionRewards(division).FirstOrDefault(row => row.GamePassRewardId == id && !row.IsReceived))
+            .OfType<PlayerGamePassRewardRecord>().Distinct().ToList(), row => row.IsReceived = true);
 
     // Purchases
 
@@ -119,8 +108,6 @@ public static class GamePassAPI
 
     static void SetPremium(PlayerGamePassRecord? row)
     {
-        if (row is not { IsPremium: false }) return;
-        row.IsPremium = true;
-        Store.Save(row);
+        if (row is { IsPremium: false }) Store.Change(row, pass => pass.IsPremium = true);
     }
 }

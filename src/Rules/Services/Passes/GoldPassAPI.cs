@@ -3,9 +3,6 @@ namespace Ostra;
 /// <summary>The VIP passes that the player has bought, one record for each purchase.</summary>
 public static class GoldPassAPI
 {
-    static UserDataStore Player => DataContainers.Instance.PlayerData;
-    static RecordStore Store => RecordStore.Instance;
-
     public static IReadOnlyList<PlayerGoldPassRecord> GetAll() => Player.PlayerGoldPassList;
     public static IReadOnlyList<PlayerGoldPassRewardRecord> GetAllRewards() => Player.PlayerGoldPassRewardList;
     public static int Count() => Player.PlayerGoldPassList.Count;
@@ -27,13 +24,11 @@ public static class GoldPassAPI
         var resetHour = CommonConstants.GetInt("date_reset_hour");
         // Before the reset hour the day that began yesterday is still running.
         var end = now.Date.AddDays(now.Hour < resetHour ? days - 1 : days).AddHours(resetHour);
-        var pass = new PlayerGoldPassRecord
+        return Store.Add(new PlayerGoldPassRecord
         {
-            Id = Store.NextId<PlayerGoldPassRecord>(), GoldPassId = goldPassId, PurchaseCount = (latest?.PurchaseCount ?? 0) + 1,
+            GoldPassId = goldPassId, PurchaseCount = (latest?.PurchaseCount ?? 0) + 1,
             StartDate = TimeUtility.FormatDate(now), EndDate = TimeUtility.FormatDate(end), NextLoginValidateAt = TimeUtility.FormatDate(now),
-        };
-        Store.Save(pass);
-        return pass;
+        });
     }
 
     public static List<PlayerGoldPassRecord> GetLoginBonusPending() => Player.PlayerGoldPassList.FindAll(row => !row.IsReceivedAllLoginBonus);
@@ -42,30 +37,16 @@ public static class GoldPassAPI
     public static void AddReward(int purchaseCount, int rewardId)
     {
         if (Player.PlayerGoldPassRewardList.Exists(row => row.PurchaseCount == purchaseCount && row.GoldPassRewardId == rewardId)) return;
-        Store.Save(new PlayerGoldPassRewardRecord { Id = Store.NextId<PlayerGoldPassRewardRecord>(), GoldPassRewardId = rewardId, PurchaseCount = purchaseCount });
+        Store.Add(new PlayerGoldPassRewardRecord { GoldPassRewardId = rewardId, PurchaseCount = purchaseCount });
     }
 
-    public static void ReceiveReward(int purchaseCount, int rewardId)
-    {
-        if (Player.PlayerGoldPassRewardList.Find(row => row.PurchaseCount == purchaseCount && row.GoldPassRewardId == rewardId && !row.IsReceived) is not { } reward) return;
-        reward.IsReceived = true;
-        Store.Save(reward);
-    }
+    public static void ReceiveReward(int purchaseCount, int rewardId) => Store.Change(
+        Player.PlayerGoldPassRewardList.Find(row => row.PurchaseCount == purchaseCount && row.GoldPassRewardId == rewardId && !row.IsReceived), reward => reward.IsReceived = true);
 
-    public static void RecordLogin(int goldPassId)
-    {
-        if (FindLatest(goldPassId) is not { } pass) return;
-        pass.LoginCount++;
-        pass.NextLoginValidateAt = TimeUtility.FormatDate(TimeUtility.NextUtcMinus7DayStartAt(TimeSpan.Zero));
-        Store.Save(pass);
-    }
+    public static void RecordLogin(int goldPassId) => Store.Change(FindLatest(goldPassId), pass =>
+        (pass.LoginCount, pass.NextLoginValidateAt) = (pass.LoginCount + 1, TimeUtility.FormatDate(TimeUtility.NextUtcMinus7DayStartAt(TimeSpan.Zero))));
 
-    public static void SetAllLoginBonusReceived(int goldPassId, int purchaseCount)
-    {
-        if (Find(goldPassId, purchaseCount) is not { } pass) return;
-        pass.IsReceivedAllLoginBonus = true;
-        Store.Save(pass);
-    }
+    public static void SetAllLoginBonusReceived(int goldPassId, int purchaseCount) => Store.Change(Find(goldPassId, purchaseCount), pass => pass.IsReceivedAllLoginBonus = true);
 
     /// <summary>The latest purchase of each pass of a group. Passes of one group count together for their rewards.</summary>
     public static List<PlayerGoldPassRecord> GetLatestOfGroup(int rewardGroupId) =>

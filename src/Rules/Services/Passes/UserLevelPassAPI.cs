@@ -5,20 +5,12 @@ public static class UserLevelPassAPI
 {
     public const int FirstPassId = 1;
 
-    static UserDataStore Player => DataContainers.Instance.PlayerData;
-    static RecordStore Store => RecordStore.Instance;
-
     public static IReadOnlyList<PlayerUserLevelPassRecord> GetPasses() => Player.PlayerUserLevelPassList;
     public static IReadOnlyList<PlayerUserLevelPassRewardRecord> GetRewards() => Player.PlayerUserLevelPassRewardList;
 
     /// <summary>Begins the first pass if there is none yet.</summary>
-    public static PlayerUserLevelPassRecord GetCurrent()
-    {
-        if (Player.PlayerUserLevelPassList.MaxBy(row => row.UserLevelPassId) is { } current) return current;
-        var first = new PlayerUserLevelPassRecord { Id = Store.NextId<PlayerUserLevelPassRecord>(), UserLevelPassId = FirstPassId, IsNew = true };
-        Store.Save(first);
-        return first;
-    }
+    public static PlayerUserLevelPassRecord GetCurrent() => Player.PlayerUserLevelPassList.MaxBy(row => row.UserLevelPassId)
+        ?? Store.Add(new PlayerUserLevelPassRecord { UserLevelPassId = FirstPassId, IsNew = true });
 
     public static PlayerUserLevelPassRecord? GetPass(int passId) => Player.PlayerUserLevelPassList.Find(row => row.UserLevelPassId == passId);
     public static PlayerUserLevelPassRewardRecord? GetReward(int rewardId) => Player.PlayerUserLevelPassRewardList.Find(row => row.UserLevelPassRewardId == rewardId);
@@ -35,11 +27,7 @@ public static class UserLevelPassAPI
     public static bool HasNew() => Player.PlayerUserLevelPassList.Exists(row => row.IsNew);
     public static bool IsPastFirstPass() => GetCurrent().UserLevelPassId > FirstPassId;
 
-    public static void SetAllNew(bool isNew)
-    {
-        foreach (var row in Player.PlayerUserLevelPassList) row.IsNew = isNew;
-        Store.SaveList([.. Player.PlayerUserLevelPassList]);
-    }
+    public static void SetAllNew(bool isNew) => Store.ChangeList([.. Player.PlayerUserLevelPassList], row => row.IsNew = isNew);
 
     public static void SetCurrentPremium() => SetPremium(GetCurrent());
     public static void SetPremium(int passId) => SetPremium(GetPass(passId));
@@ -50,7 +38,7 @@ public static class UserLevelPassAPI
     {
         var current = GetCurrent().UserLevelPassId;
         if (UserLevelPassMasterAPI.GetPasses().Where(pass => pass.UserLevelPassId > current).MinBy(pass => pass.UserLevelPassId) is not { } next) return;
-        Store.Save(new PlayerUserLevelPassRecord { Id = Store.NextId<PlayerUserLevelPassRecord>(), UserLevelPassId = next.UserLevelPassId });
+        Store.Add(new PlayerUserLevelPassRecord { UserLevelPassId = next.UserLevelPassId });
     }
 
     public static void ReceiveReward(int rewardId) => ReceiveRewards([rewardId]);
@@ -58,15 +46,11 @@ public static class UserLevelPassAPI
     public static void ReceiveRewards(IEnumerable<int> rewardIds)
     {
         var id = Store.NextId<PlayerUserLevelPassRewardRecord>();
-        var rows = rewardIds.Distinct().Select(rewardId => GetReward(rewardId) ?? new() { Id = id++, UserLevelPassRewardId = rewardId }).ToList();
-        foreach (var row in rows) row.IsReceived = true;
-        Store.SaveList(rows);
+        Store.ChangeList([.. rewardIds.Distinct().Select(rewardId => GetReward(rewardId) ?? new() { Id = id++, UserLevelPassRewardId = rewardId })], row => row.IsReceived = true);
     }
 
     static void SetPremium(PlayerUserLevelPassRecord? pass)
     {
-        if (pass is not { IsPremium: false }) return;
-        pass.IsPremium = true;
-        Store.Save(pass);
+        if (pass is { IsPremium: false }) Store.Change(pass, row => row.IsPremium = true);
     }
 }

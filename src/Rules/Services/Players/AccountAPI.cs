@@ -3,9 +3,7 @@ namespace Ostra;
 /// <summary>The player's account: credentials for the backend, and what others know the player by.</summary>
 public static class AccountAPI
 {
-    static UserDataStore Store => DataContainers.Instance.PlayerData;
-
-    public static PlayerAccountRecord? Get() => Store.PlayerAccount;
+    public static PlayerAccountRecord? Get() => Player.PlayerAccount;
     public static string GetUserId() => Get()?.UserId ?? "";
     public static string GetLoginToken() => Get()?.LoginToken ?? "";
     public static string GetDisplayableUserId() => Get()?.DisplayableUserId ?? "";
@@ -20,12 +18,12 @@ public static class AccountAPI
 
     public static void Initialize()
     {
-        if (Store.PlayerAccount is not null) return;
-        Store.PlayerAccount = new()
+        if (Player.PlayerAccount is not null) return;
+        Player.PlayerAccount = new()
         {
             Id = 1, UserId = "", LoginToken = "", DisplayableUserId = "", NickName = "", LastLoginAt = "", GameStartAt = "", LastLoginInterval = "",
         };
-        Store.SavePlayerAccount();
+        Player.SavePlayerAccount();
     }
 
     public static void AgreeServiceTerms() => Change(account => account.IsAgreeServiceTerms = true);
@@ -36,7 +34,7 @@ public static class AccountAPI
 
     /// <summary>As the backend knows it. Friends may have joined meanwhile, and count for their mission.</summary>
     public static void SetProfile(string displayableUserId, string nickName, string lastLoginAt, string gameStartAt, int friendCount, string lastLoginInterval) =>
-        RecordStore.Instance.Together(() =>
+        Store.Together(() =>
         {
             Change(account =>
             {
@@ -50,7 +48,7 @@ public static class AccountAPI
     static void Change(Action<PlayerAccountRecord> change)
     {
         Initialize();
-        change(Store.PlayerAccount!);
-        Store.SavePlayerAccount();
+        change(Player.PlayerAccount!);
+        Player.SavePlayerAccount();
     }
 }

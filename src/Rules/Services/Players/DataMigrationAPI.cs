@@ -5,9 +5,7 @@ namespace Ostra;
 /// <summary>What the device remembers of moves to and from another one.</summary>
 public static class DataMigrationAPI
 {
-    static UserDataStore Store => DataContainers.Instance.PlayerData;
-
-    public static PlayerDataMigrationRecord? Get() => Store.PlayerDataMigration;
+    public static PlayerDataMigrationRecord? Get() => Player.PlayerDataMigration;
     public static string GetUserId() => Get()?.UserId ?? "";
     public static string GetPassword() => Get()?.Password ?? "";
     public static long GetLastModified() => Number(Get()?.LastModifiedBinary);
@@ -28,18 +26,18 @@ public static class DataMigrationAPI
     /// <summary>Forgets everything; a new move is allowed at once.</summary>
     public static void CreateDefault()
     {
-        Store.PlayerDataMigration = new()
+        Player.PlayerDataMigration = new()
         {
             Id = 1, UserId = "", Password = "", LastModifiedBinary = "0", LastDoMigratedBinary = "0", DataMigrateLimitReleaseAt = TimeUtility.FormatDate(0),
         };
-        Store.SavePlayerDataMigration();
+        Player.SavePlayerDataMigration();
     }
 
     static void Change(Action<PlayerDataMigrationRecord> change)
     {
         Initialize();
         change(Get()!);
-        Store.SavePlayerDataMigration();
+        Player.SavePlayerDataMigration();
     }
 
     static long Number(string? text) => long.Parse(text ?? "0", CultureInfo.InvariantCulture);

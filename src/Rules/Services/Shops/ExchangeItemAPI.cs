@@ -3,47 +3,31 @@ namespace Ostra;
 /// <summary>How often the player has made each exchange in its period.</summary>
 public static class ExchangeItemAPI
 {
-    static List<PlayerExchangeItemRecord> Rows => DataContainers.Instance.PlayerData.PlayerExchangeItemList;
+    static List<PlayerExchangeItemRecord> Rows => Player.PlayerExchangeItemList;
 
     public static IReadOnlyList<PlayerExchangeItemRecord> GetAll() => Rows;
     public static PlayerExchangeItemRecord? Find(int exchangeItemId) => Rows.Find(row => row.ExchangeItemId == exchangeItemId);
     public static int GetBuyCount(int exchangeItemId) => Find(exchangeItemId)?.BuyCount ?? 0;
 
-    public static void AddBuyCount(int exchangeItemId, int count)
-    {
-        var row = Find(exchangeItemId) ?? new() { Id = RecordStore.Instance.NextId<PlayerExchangeItemRecord>(), ExchangeItemId = exchangeItemId };
-        (row.BuyCount, row.LastUpdate) = (row.BuyCount + count, TimeUtility.FormatDate(TimeUtility.NowSeconds));
-        RecordStore.Instance.Save(row);
-    }
+    public static void AddBuyCount(int exchangeItemId, int count) => Store.Change(
+        Find(exchangeItemId) ?? new() { Id = Store.NextId<PlayerExchangeItemRecord>(), ExchangeItemId = exchangeItemId }, row => (row.BuyCount, row.LastUpdate) = (row.BuyCount + count, NowText));
 
-    public static void ResetBuyCounts(IReadOnlyCollection<int> exchangeItemIds)
-    {
-        var bought = Rows.FindAll(row => row.BuyCount > 0 && exchangeItemIds.Contains(row.ExchangeItemId));
-        foreach (var row in bought) (row.BuyCount, row.LastUpdate) = (0, TimeUtility.FormatDate(TimeUtility.NowSeconds));
-        RecordStore.Instance.SaveList(bought);
-    }
+    public static void ResetBuyCounts(IReadOnlyCollection<int> exchangeItemIds) =>
+        Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && exchangeItemIds.Contains(row.ExchangeItemId)), row => (row.BuyCount, row.LastUpdate) = (0, NowText));
 }
 
 /// <summary>The same for the exchange of limited time.</summary>
 public static class LimitedExchangeItemAPI
 {
-    static List<PlayerLimitedExchangeItemRecord> Rows => DataContainers.Instance.PlayerData.PlayerLimitedExchangeItemList;
+    static List<PlayerLimitedExchangeItemRecord> Rows => Player.PlayerLimitedExchangeItemList;
 
     public static IReadOnlyList<PlayerLimitedExchangeItemRecord> GetAll() => Rows;
     public static PlayerLimitedExchangeItemRecord? Find(int limitedExchangeItemId) => Rows.Find(row => row.LimitedExchangeItemId == limitedExchangeItemId);
     public static int GetBuyCount(int limitedExchangeItemId) => Find(limitedExchangeItemId)?.BuyCount ?? 0;
 
-    public static void AddBuyCount(int limitedExchangeItemId, int count)
-    {
-        var row = Find(limitedExchangeItemId) ?? new() { Id = RecordStore.Instance.NextId<PlayerLimitedExchangeItemRecord>(), LimitedExchangeItemId = limitedExchangeItemId };
-        (row.BuyCount, row.LastUpdate) = (row.BuyCount + count, TimeUtility.FormatDate(TimeUtility.NowSeconds));
-        RecordStore.Instance.Save(row);
-    }
+    public static void AddBuyCount(int limitedExchangeItemId, int count) => Store.Change(
+        Find(limitedExchangeItemId) ?? new() { Id = Store.NextId<PlayerLimitedExchangeItemRecord>(), LimitedExchangeItemId = limitedExchangeItemId }, row => (row.BuyCount, row.LastUpdate) = (row.BuyCount + count, NowText));
 
-    public static void ResetBuyCounts(IReadOnlyCollection<int> limitedExchangeItemIds)
-    {
-        var bought = Rows.FindAll(row => row.BuyCount > 0 && limitedExchangeItemIds.Contains(row.LimitedExchangeItemId));
-        foreach (var row in bought) (row.BuyCount, row.LastUpdate) = (0, TimeUtility.FormatDate(TimeUtility.NowSeconds));
-        RecordStore.Instance.SaveList(bought);
-    }
+    public static void ResetBuyCounts(IReadOnlyCollection<int> limitedExchangeItemIds) =>
+        Store.ChangeList(Rows.FindAll(row => row.BuyCount > 0 && limitedExchangeItemIds.Contains(row.LimitedExchangeItemId)), row => (row.BuyCount, row.LastUpdate) = (0, NowText));
 }

@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>Which offers were advertised to the player, and which still wait to be shown on the gacha's page.</summary>
 public static class ShopAppealAPI
 {
-    static List<PlayerShopAppealRecord> Rows => DataContainers.Instance.PlayerData.PlayerShopAppealList;
+    static List<PlayerShopAppealRecord> Rows => Player.PlayerShopAppealList;
 
     public static IReadOnlyList<PlayerShopAppealRecord> GetAll() => Rows;
 
@@ -12,17 +12,11 @@ public static class ShopAppealAPI
     public static PlayerShopAppealRecord? FindByType(ShopAppealKind kind, int offerId) => Find(kind == ShopAppealKind.ShopCurrency, offerId);
     public static List<PlayerShopAppealRecord> ListNeedingGachaTopAppeal() => Rows.FindAll(row => row.IsNeedAppealGachaTop);
 
-    public static PlayerShopAppealRecord Create(ShopAppealKind kind, int offerId, DateTime start)
+    public static PlayerShopAppealRecord Create(ShopAppealKind kind, int offerId, DateTime start) => Store.Add(new PlayerShopAppealRecord
     {
-        var appeal = new PlayerShopAppealRecord
-        {
-            Id = RecordStore.Instance.NextId<PlayerShopAppealRecord>(), ShopItemId = offerId, IsCoin = kind == ShopAppealKind.ShopCurrency,
-            AppealStartedTime = TimeUtility.ToSeconds(start), LatestAppealDate = "",
-            IsNeedAppealGachaTop = kind is ShopAppealKind.ShopPackGachaGetChara or ShopAppealKind.ShopPackGachaGetSkinVoiceChara,
-        };
-        RecordStore.Instance.Save(appeal);
-        return appeal;
-    }
+        ShopItemId = offerId, IsCoin = kind == ShopAppealKind.ShopCurrency, AppealStartedTime = TimeUtility.ToSeconds(start), LatestAppealDate = "",
+        IsNeedAppealGachaTop = kind is ShopAppealKind.ShopPackGachaGetChara or ShopAppealKind.ShopPackGachaGetSkinVoiceChara,
+    });
 
     /// <summary>Advertises an offer that a draw has brought about, again if need be.</summary>
     public static void Show(ShopAppealKind kind, int offerId)
@@ -33,28 +27,17 @@ public static class ShopAppealAPI
 
     public static void MarkCheckedByButton(bool isCoin, int offerId)
     {
-        if (Find(isCoin, offerId) is not { IsCheckedByButton: false } appeal) return;
-        appeal.IsCheckedByButton = true;
-        RecordStore.Instance.Save(appeal);
+        if (Find(isCoin, offerId) is { IsCheckedByButton: false } appeal) Store.Change(appeal, row => row.IsCheckedByButton = true);
     }
 
     public static void SetNeedGachaTopAppeal(ShopAppealKind kind, int offerId) => Need(kind, offerId, true);
     public static void ClearNeedGachaTopAppeal(ShopAppealKind kind, int offerId) => Need(kind, offerId, false);
 
-    static void Need(ShopAppealKind kind, int offerId, bool isNeeded)
-    {
-        if (FindByType(kind, offerId) is not { } appeal) return;
-        appeal.IsNeedAppealGachaTop = isNeeded;
-        RecordStore.Instance.Save(appeal);
-    }
+    static void Need(ShopAppealKind kind, int offerId, bool isNeeded) => Store.Change(FindByType(kind, offerId), row => row.IsNeedAppealGachaTop = isNeeded);
 
     /// <summary>What can't be bought any more isn't advertised.</summary>
-    public static void ClearEndedGachaTopAppeals()
-    {
-        var ended = Rows.FindAll(row => !row.IsCoin && row.IsNeedAppealGachaTop && IsOver(row.ShopItemId));
-        foreach (var row in ended) row.IsNeedAppealGachaTop = false;
-        RecordStore.Instance.SaveList(ended);
-    }
+    public static void ClearEndedGachaTopAppeals() =>
+        Store.ChangeList(Rows.FindAll(row => !row.IsCoin && row.IsNeedAppealGachaTop && IsOver(row.ShopItemId)), row => row.IsNeedAppealGachaTop = false);
 
     static bool IsOver(int shopPackId)
     {

@@ -6,7 +6,7 @@ public static class SpecialStageDetailAPI
     /// <summary>A step of this type keeps neither rank nor score.</summary>
     const int Unranked = 1;
 
-    public static List<PlayerSpecialStageDetailRecord> GetAll() => DataContainers.Instance.PlayerData.PlayerSpecialStageDetailList;
+    public static List<PlayerSpecialStageDetailRecord> GetAll() => Player.PlayerSpecialStageDetailList;
     public static List<PlayerSpecialStageDetailRecord> GetDetailsOf(int specialStageId) => GetAll().FindAll(row => row.SpecialStageId == specialStageId);
     public static PlayerSpecialStageDetailRecord? Find(int detailId) => GetAll().Find(row => row.SpecialStageDetailId == detailId);
     public static bool IsRankImprovement(int detailId, int rank) => Find(detailId) is { ClearCount: not 0 } row && row.ClearRank < rank;

@@ -3,7 +3,7 @@ namespace Ostra;
 /// <summary>The player's progress on the training stages. A first clear opens the next level of the same ladder.</summary>
 public static class TrainingStageDetailAPI
 {
-    public static List<PlayerTrainingStageDetailRecord> GetAll() => DataContainers.Instance.PlayerData.PlayerTrainingStageDetailList;
+    public static List<PlayerTrainingStageDetailRecord> GetAll() => Player.PlayerTrainingStageDetailList;
     public static PlayerTrainingStageDetailRecord? Get(int detailId) => GetAll().Find(row => row.TrainingStageDetailId == detailId);
     public static bool CanImproveRank(int detailId, int rank) => Get(detailId) is { ClearCount: not 0 } row && row.ClearRank < rank;
 

@@ -3,24 +3,14 @@ namespace Ostra;
 /// <summary>The stories of limited time that the player has met, and which were watched.</summary>
 public static class LimitedStoryAPI
 {
-    static List<PlayerLimitedStoryRecord> Rows => DataContainers.Instance.PlayerData.PlayerLimitedStoryList;
+    static List<PlayerLimitedStoryRecord> Rows => Player.PlayerLimitedStoryList;
 
     public static IReadOnlyList<PlayerLimitedStoryRecord> GetAll() => Rows;
 
-    public static PlayerLimitedStoryRecord GetOrCreate(int limitedStoryId)
-    {
-        if (Rows.Find(row => row.LimitedStoryId == limitedStoryId) is { } known) return known;
-        var story = new PlayerLimitedStoryRecord { Id = RecordStore.Instance.NextId<PlayerLimitedStoryRecord>(), LimitedStoryId = limitedStoryId, CreatedTime = TimeUtility.NowSeconds };
-        RecordStore.Instance.Save(story);
-        return story;
-    }
+    public static PlayerLimitedStoryRecord GetOrCreate(int limitedStoryId) => Rows.Find(row => row.LimitedStoryId == limitedStoryId)
+        ?? Store.Add(new PlayerLimitedStoryRecord { LimitedStoryId = limitedStoryId, CreatedTime = TimeUtility.NowSeconds });
 
-    public static void SetWatched(int limitedStoryId, bool isWatched)
-    {
-        var story = GetOrCreate(limitedStoryId);
-        story.IsWatched = isWatched;
-        RecordStore.Instance.Save(story);
-    }
+    public static void SetWatched(int limitedStoryId, bool isWatched) => Store.Change(GetOrCreate(limitedStoryId), story => story.IsWatched = isWatched);
 }
 
 public static class LimitedStoryLister
