@@ -49,22 +49,7 @@ sealed class BoxPlan
                 (at, from, size, plan.IsOutside) = (new(0, 1), new(left, -top), words[2..], inLayout);
             else faults.Add(rectangle, $"\"{rectangle.Text}\" is no left, top, width and height");
         }
-        if (element.Take("at") is { } corner)
-        {
-            plan.IsOutside = inLayout;
-            foreach (var word in corner.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            {
-                switch (word)
-                {
-                    case "left": at.X = 0; break;
-                    case "right": at.X = 1; break;
-                    case "bottom": at.Y = 0; break;
-                    case "top": at.Y = 1; break;
-                    case "center" or "middle": break;
-                    default: faults.Add(corner, $"\"{word}\" is no edge: left right top bottom center"); break;
-                }
-            }
-        }
+        if (element.Take("at") is { } edges) (at, plan.IsOutside) = (MoveTo(edges, at, faults), inLayout);
         var offset = new Vector2(Number(element, "x", faults), Number(element, "y", faults));
         if (inLayout && !plan.IsOutside) plan._nudge = offset;
         else from += offset;
@@ -83,6 +68,24 @@ sealed class BoxPlan
         plan._held = at;
         plan._turnsAboutPivot = (plan._fitWidth || plan._fitHeight) && plan._pivot != new Vector2(.5f);
         return plan;
+    }
+
+    /// <summary>To the edges that are named; in a direction without one it stays.</summary>
+    static Vector2 MoveTo(Value edges, Vector2 at, Faults faults)
+    {
+        foreach (var word in edges.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            switch (word)
+            {
+                case "left": at.X = 0; break;
+                case "right": at.X = 1; break;
+                case "bottom": at.Y = 0; break;
+                case "top": at.Y = 1; break;
+                case "center" or "middle": break;
+                default: faults.Add(edges, $"\"{word}\" is no edge: left right top bottom center"); break;
+            }
+        }
+        return at;
     }
 
     /// <summary>One direction: the node's own edge or middle lies on the same one of the parent, moved from there.</summary>

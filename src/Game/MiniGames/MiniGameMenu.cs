@@ -15,8 +15,7 @@ public abstract class MiniGameMenuSceneStarter<TContext, TView> : OstraSceneStar
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction(MiniGameMenuView.HideAnimationKey));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction(MiniGameMenuView.HideAnimationKey));
+        HideHeaderAndFooter();
         _baseView.Leave();
         await base.PrepareUnloadSceneAsync(nextSceneName, token);
     }

@@ -105,6 +105,15 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         SceneNavigator.OpenSubScene(new FooterSceneContext(OnSceneName, "Show"));
     }
 
+    protected static void ShowHeaderAndFooter() => PlayHeaderAndFooter("Show");
+    protected static void HideHeaderAndFooter() => PlayHeaderAndFooter("Hide");
+
+    static void PlayHeaderAndFooter(string clip)
+    {
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction(clip));
+        EventBus.Instance.Publish(new PlayFooterAnimationAction(clip));
+    }
+
     /// <summary>The player's own volume is the mixer's; here the music only comes back from a fade.</summary>
     protected static void RestoreBgmVolume()
     {

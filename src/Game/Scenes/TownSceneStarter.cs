@@ -35,8 +35,7 @@ public abstract class TownSceneStarter<TContext> : OstraSceneStarter<TContext> w
 
     public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        HideHeaderAndFooter();
         return base.PrepareUnloadSceneAsync(nextSceneName, token);
     }
 

@@ -33,8 +33,7 @@ public abstract class CrewSceneStarter<TContext> : OstraSceneStarter<TContext> w
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        HideHeaderAndFooter();
         _sceneTransitionAnimation.Stop();
         await _sceneTransitionAnimation.PlayAsTask("Hide", token);
         await base.PrepareUnloadSceneAsync(nextSceneName, token);

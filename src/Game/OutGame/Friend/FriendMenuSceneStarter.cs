@@ -41,8 +41,7 @@ public sealed class FriendMenuSceneStarter : OstraSceneStarter<FriendMenuSceneCo
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction(HideAnimationKey));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction(HideAnimationKey));
+        HideHeaderAndFooter();
         SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameHeader);
         SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameFooter);
         await PlayAnimationUisAsync(isActive: false, token);

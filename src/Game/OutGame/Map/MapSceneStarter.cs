@@ -30,8 +30,7 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
         // What the last stage has changed is shown only once.
         SceneNavigator.SetReturnScene(SceneNames.OutGameMap, Context with { StageCleared = false, HighlightResult = false });
         await AbnormalEndCompensation.CompensateOnMapAsync(token);
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Show"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
+        ShowHeaderAndFooter();
     }
 
     /// <summary>The views ask these as soon as they are set up.</summary>

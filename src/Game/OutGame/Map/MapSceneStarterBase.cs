@@ -24,8 +24,7 @@ public abstract class MapSceneStarterBase<T> : OstraSceneStarter<T> where T : Sc
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        HideHeaderAndFooter();
         _mainTransitionAnime.Stop();
         await _mainTransitionAnime.PlayAsTask("Hide", token);
         await base.PrepareUnloadSceneAsync(nextSceneName, token);

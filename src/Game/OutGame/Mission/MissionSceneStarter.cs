@@ -29,8 +29,7 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
         missions.SceneText = Context.SourceSceneName;
         SetUpStores();
         PlayOutGameBgm(Context.SourceSceneName);
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction(ShowAnimationKey));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction(ShowAnimationKey));
+        ShowHeaderAndFooter();
         foreach (var animation in _animeList) animation.Play(ShowAnimationKey);
     }
 
@@ -58,8 +57,7 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
     /// <summary>The panels go while the loading screen comes.</summary>
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction(HideAnimationKey));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction(HideAnimationKey));
+        HideHeaderAndFooter();
         foreach (var animation in _animeList) animation.Stop();
         await Task.WhenAll([.. _animeList.Select(animation => animation.PlayAsTask(HideAnimationKey, token)), base.PrepareUnloadSceneAsync(nextSceneName, token)]);
     }

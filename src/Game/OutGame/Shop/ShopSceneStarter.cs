@@ -38,8 +38,7 @@ public sealed class ShopSceneStarter : TownSceneStarter<ShopSceneContext>
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Show"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
+        ShowHeaderAndFooter();
     }
 
     protected override void OnLaunched() => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.Shop);

@@ -35,8 +35,7 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
         PlayBgm("Audio/BGM/bgm_map");
         SceneNavigator.SetReturnScene(SceneNames.OutGameTrainingStage, Context);
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Show"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
+        ShowHeaderAndFooter();
     }
 
     void SetUpStores()
@@ -82,8 +81,7 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        HideHeaderAndFooter();
         _sceneTransitionAnimation.Stop();
         await Task.WhenAll(_sceneTransitionAnimation.PlayAsTask("Hide", token), base.PrepareUnloadSceneAsync(nextSceneName, token));
     }

@@ -30,8 +30,7 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
             IdleEventBoostTimeView.PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
             SceneNavigator.SetReturnScene(SceneNames.IdleEventTop, Context);
         }
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Show"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
+        ShowHeaderAndFooter();
     }
 
     static void SetUpStores()
@@ -69,8 +68,7 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        HideHeaderAndFooter();
         await _mainUIView.PlayHide(token);
         await base.PrepareUnloadSceneAsync(nextSceneName, token);
     }

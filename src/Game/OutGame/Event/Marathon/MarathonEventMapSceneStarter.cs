@@ -26,8 +26,7 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
         AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root, "Audio/BGM/" + (MarathonMasterAPI.GetMarathonEntity(Context.EventId)?.MapBgm ?? "bgm_map"), isLoop: true, bindOnScene: false);
         // What the last battle has changed is shown only once.
         SceneNavigator.SetReturnScene(SceneNames.MarathonEventMap, Context with { StageDetailId = 0, StageCleared = false, HighlightResult = false, ReturnStageDetail = null });
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Show"));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
+        ShowHeaderAndFooter();
         // What earlier battles couldn't tell the rankings; nobody waits for it.
         Node.Run(() => EventRankings.SendAsync(EventKind.Marathon, Context.EventId, Node.Life));
     }

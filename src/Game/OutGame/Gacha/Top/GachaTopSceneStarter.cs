@@ -41,8 +41,7 @@ public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContex
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        EventBus.Instance.Publish(new PlayHeaderAnimationAction(HideAnimationKey));
-        EventBus.Instance.Publish(new PlayFooterAnimationAction(HideAnimationKey));
+        HideHeaderAndFooter();
         var isCoveredFirst = !UncoveredScenes.Contains(nextSceneName);
         if (isCoveredFirst) await base.PrepareUnloadSceneAsync(nextSceneName, token);
         await Task.WhenAll(_gachaInfoAnime.PlayAsTask(HideAnimationKey, token), _gachaDetailInfoAnime.PlayAsTask(HideAnimationKey, token));
