@@ -5,14 +5,10 @@ using Shared.Audio;
 namespace Ostra.Debugging;
 
 /// <summary>What many boxes of bike parts have brought, apart for the parts that are sure to be good.</summary>
-public sealed class PartsBoxGachaDebugOutput : BasePopup
+public sealed class PartsBoxGachaDebugOutput : ClosePopup
 {
-    CommonButton _closeButton = null!;
     TabStrip _tabs = null!;
     PartsBoxGachaRatePanelView _normalRatePanelView = null!, _fixRatePanelView = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(PartsStatistics normal, PartsStatistics fix, int shopPackId, int gachaId, int playCount)
     {

@@ -1,15 +1,11 @@
 namespace Ostra.InGame.UI;
 
 /// <summary>What each enemy wants, for a moment at the start. A tap anywhere goes on at once.</summary>
-public sealed class InGameClearConditionPopup : BasePopup
+public sealed class InGameClearConditionPopup : ClosePopup
 {
-    CommonButton _closeButton = null!;
     List<ClearConditionEnemyAreaView> _conditionEnemyAreaViews = [];
     readonly OneShotTimer _timer = new();
     bool _isHidden;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(IReadOnlyList<EnemyModel> enemies, float closeAfter)
     {

@@ -7,7 +7,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>One piece of news, and the way to what it is about.</summary>
-public sealed class AnnounceDetailPopup : BasePopup
+public sealed class AnnounceDetailPopup : ClosePopup
 {
     const string Shop = SceneNames.OutGameShop + "_";
 
@@ -16,12 +16,9 @@ public sealed class AnnounceDetailPopup : BasePopup
     Node _descImgArea = null!, _descTextArea = null!;
     ScrollArea _scrollView = null!;
     CommonTextButton _yesButton = null!;
-    CommonButton _closeButton = null!;
     float _thresholdHeight = 640;
 
     /// <summary>The way on has its own answer: it may lead out of the game.</summary>
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     /// <summary>From then on the player has read it.</summary>
     public static void Open(AnnounceDTO announce)

@@ -5,16 +5,12 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>The town's news and known issues. What was opened, or lay open until the player turned away, counts as read.</summary>
-public sealed class AnnounceListPopup : BasePopup
+public sealed class AnnounceListPopup : ClosePopup
 {
     Toggle _newsToggle = null!, _bugsToggle = null!;
     Noti _newsNoti = null!, _bugsNoti = null!;
     AnnounceListController _controller = null!;
     Node _emptyText = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void SetUp(IReadOnlyList<AnnounceDTO> announces)
     {

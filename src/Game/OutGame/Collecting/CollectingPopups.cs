@@ -6,15 +6,12 @@ using Ostra.UI;
 namespace Ostra.OutGame.Collecting;
 
 /// <summary>The ways to find more: on the roads, in the market, for a film.</summary>
-public sealed class CollectingPopup : BasePopup
+public sealed class CollectingPopup : ClosePopup
 {
     Text _titleText = null!, _collectingItemPossessionText = null!, _collectingItemCountText = null!, _getMovieRewardTicketCountText = null!, _watchMovieRewardTicketBalloonText = null!;
     Image _collectingIconImage = null!;
     Node _cmButtonBalloonObject = null!;
-    CommonButton _closeButton = null!, _mapButton = null!, _shopButton = null!, _cmButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
+    CommonButton _mapButton = null!, _shopButton = null!, _cmButton = null!;
 
     public void Setup(CollectingViewModel collecting)
     {
@@ -43,14 +40,10 @@ public sealed class CollectingPopup : BasePopup
 }
 
 /// <summary>Found for a film.</summary>
-public sealed class CollectingAcquisitionPopup : BasePopup
+public sealed class CollectingAcquisitionPopup : ClosePopup
 {
     Text _descriptionText = null!, _beforeCollectingItemCountText = null!, _afterCollectingItemCountText = null!;
     Image _collectingItemImage = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(CollectingAdRewardResult found)
     {
@@ -62,14 +55,12 @@ public sealed class CollectingAcquisitionPopup : BasePopup
 }
 
 /// <summary>Both passes of the event.</summary>
-public sealed class CollectingVipPurchasePopup : BasePopup
+public sealed class CollectingVipPurchasePopup : ClosePopup
 {
     Text _titleText = null!, _vipPassDescText = null!, _buyGoldVipPassButtonText = null!, _buyPlatinumVipPassButtonText = null!;
     Image _collectingDescImage = null!;
-    CommonButton _closeButton = null!, _buyGoldVipPassButton = null!, _buyPlatinumVipPassButton = null!, _guidelineButton = null!;
+    CommonButton _buyGoldVipPassButton = null!, _buyPlatinumVipPassButton = null!, _guidelineButton = null!;
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput BuyGoldVipPassButtonInput => _buyGoldVipPassButton;
     public IButtonInput BuyPlatinumVipPassButtonInput => _buyPlatinumVipPassButton;
 

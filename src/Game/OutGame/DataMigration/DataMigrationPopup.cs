@@ -6,16 +6,14 @@ using Shared.UI;
 namespace Ostra.OutGame.DataMigration;
 
 /// <summary>Above, the old device stores the game under an id and a password; below, the new one fetches it with them.</summary>
-public sealed class DataMigrationPopup : BasePopup
+public sealed class DataMigrationPopup : ClosePopup
 {
-    CommonButton _closeButton = null!, _migrateButton = null!;
+    CommonButton _migrateButton = null!;
     CommonTextButton _createButton = null!;
     Text _validTermWarningText = null!, _createDescriptionText = null!, _myIdPassText = null!, _updateAppealText = null!;
     Node _myIdPass = null!;
     TextField _inputUserId = null!, _inputPassword = null!;
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public Observable<Unit> Created => _createButton.OnClickDefendChattering;
     public Observable<(string Id, string Password)> OnMigrate => _migrateButton.OnClickDefendChattering.Select(_ => (_inputUserId.Text, _inputPassword.Text));
 

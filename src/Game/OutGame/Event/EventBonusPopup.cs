@@ -4,18 +4,14 @@ using Ostra.UI;
 namespace Ostra.OutGame.Event;
 
 /// <summary>The couriers who bring more in an event. Its two buttons lead to where one gets them and puts them to use.</summary>
-public class EventBonusPopup : BasePopup
+public class EventBonusPopup : ClosePopup
 {
     const int ColumnCount = 3;
 
     Text _descriptionText = null!;
     EventBonusCellListController _controller = null!;
-    CommonButton _closeButton = null!;
     CommonTextButton _goToGachaButton = null!, _goToTeamEditButton = null!;
     bool _isLeaving;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     /// <param name="title">What the bonus is of; empty for the usual.</param>
     /// <param name="edit">Leads to the teams; none where the whole crew takes part.</param>

@@ -3,13 +3,9 @@ using Ostra.UI;
 namespace Ostra.OutGame.Event;
 
 /// <summary>What the places of a ranking give.</summary>
-public class EventRewardListPopup : BasePopup
+public class EventRewardListPopup : ClosePopup
 {
     EventRewardListController _controller = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(IReadOnlyList<RankRewardRowDto> rows)
     {

@@ -5,19 +5,16 @@ using Shared.UI;
 namespace Ostra.OutGame.Event;
 
 /// <summary>The rankings of an event: best scores and totals, each for the first hundred, the player's neighbours or friends.</summary>
-public class EventScoreRankingListPopup : BasePopup
+public class EventScoreRankingListPopup : ClosePopup
 {
     Text _titleText = null!, _rankText = null!, _scoreTitleText = null!, _scoreText = null!;
     TabStrip _rankingToggleParent = null!, _rangeToggleParent = null!;
     Node[] _rangeTextObjects = [];
     Thumb _thumbnail = null!;
     EventScoreRankingListController _controller = null!;
-    CommonButton _closeButton = null!, _rewardListButton = null!;
+    CommonButton _rewardListButton = null!;
     IReadOnlyList<RankingBoard> _boards = [];
     int _asked;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     RankingBoard Board => _boards[Math.Min(_rankingToggleParent.Current, _boards.Count - 1)];
 

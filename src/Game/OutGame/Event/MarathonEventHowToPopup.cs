@@ -1,12 +1,7 @@
 namespace Ostra.OutGame.Event;
 
 /// <summary>Explains the Town Run on one page.</summary>
-public sealed class MarathonEventHowToPopup : BasePopup
+public sealed class MarathonEventHowToPopup : ClosePopup
 {
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
-
     public void Setup() => Setup(useDefaultButtonSE: true);
 }

@@ -4,17 +4,13 @@ using Ostra.UI;
 namespace Ostra.OutGame.Event;
 
 /// <summary>An event's stories once more, and its title call. It stays open while one is told.</summary>
-public sealed class PreviewEventStoryPopup : BasePopup
+public sealed class PreviewEventStoryPopup : ClosePopup
 {
     Image _banner = null!;
     PreviewEventStoryListController _controller = null!;
-    CommonButton _closeButton = null!;
     EventLogoAnimation _eventLogoAnimation = null!;
     Node[] _hideWhileShowingTitleCallObjects = [];
     bool _isTelling;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(EventStoryPreviewListDto stories)
     {

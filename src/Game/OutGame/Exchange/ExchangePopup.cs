@@ -7,16 +7,12 @@ using Shared.UI;
 namespace Ostra.OutGame.Exchange;
 
 /// <summary>All that an event gives for what was earned in it.</summary>
-public sealed class ExchangePopup : BasePopup
+public sealed class ExchangePopup : ClosePopup
 {
     Text _name = null!, _pointName = null!, _playerPoint = null!, _costItemUnit = null!;
     Image _costItemImage = null!;
     Node _playerPointObject = null!;
     ExchangeItemController _itemController = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(ExchangeShopDto exchange)
     {

@@ -7,15 +7,11 @@ using SharedOutGame.Lottery;
 namespace Ostra.OutGame.Lottery;
 
 /// <summary>The player's tickets.</summary>
-public sealed class LotteryInventoryListPopup : BasePopup
+public sealed class LotteryInventoryListPopup : ClosePopup
 {
     Text _lotteryCountText = null!;
     Node _emptyObject = null!;
     LotteryTicketListController _controller = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(IReadOnlyList<LotteryInventoryRow> tickets, PossessionListInfo held)
     {
@@ -27,13 +23,9 @@ public sealed class LotteryInventoryListPopup : BasePopup
 }
 
 /// <summary>Everything that can be won, and what it takes. The numbers are secret until the draw.</summary>
-public sealed class LotteryPrizeListPopup : BasePopup
+public sealed class LotteryPrizeListPopup : ClosePopup
 {
     LotteryPrizeListController _controller = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(IReadOnlyList<LotteryPrizeRow> prizes)
     {
@@ -65,15 +57,11 @@ public sealed class LotteryPrizeListCellView : ScrollableListView.AnimationCellV
 }
 
 /// <summary>What the player has won altogether.</summary>
-public sealed class LotteryResultListPopup : BasePopup
+public sealed class LotteryResultListPopup : ClosePopup
 {
     LotteryResultListController _controller = null!;
     Node _failedObject = null!;
     Text _checkThePresentsText = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(EventWinningResult result)
     {

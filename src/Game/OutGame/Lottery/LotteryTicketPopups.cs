@@ -7,15 +7,13 @@ using SharedOutGame.Lottery;
 namespace Ostra.OutGame.Lottery;
 
 /// <summary>Where tickets come from: missions, the market, a film a day, and the pass.</summary>
-public sealed class LotteryGetPopup : BasePopup
+public sealed class LotteryGetPopup : ClosePopup
 {
     Text _descriptionPanelText = null!, _cautionText = null!, _lotteryCountText = null!, _goldPassBalloonText = null!, _cmButtonLabel = null!;
     MapGoldPassView _goldPassView = null!;
     Node _goldPassBalloon = null!, _cmButtonBalloon = null!, _cmSkipButtonBalloon = null!;
-    CommonButton _missionButton = null!, _shopButton = null!, _cmButton = null!, _cmSkipButton = null!, _closeButton = null!;
+    CommonButton _missionButton = null!, _shopButton = null!, _cmButton = null!, _cmSkipButton = null!;
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput MissionButtonInput => _missionButton;
     public IButtonInput ShopButtonInput => _shopButton;
     public IButtonInput CmButtonInput => _cmButton;
@@ -51,15 +49,11 @@ public sealed class LotteryGetPopup : BasePopup
 }
 
 /// <summary>So many tickets have come.</summary>
-public class LotteryAcquisitionPopup : BasePopup
+public class LotteryAcquisitionPopup : ClosePopup
 {
     Text _descriptionText = null!, _beforeCountText = null!, _afterCountText = null!;
-    CommonButton _closeButton = null!;
 
     protected virtual string Words => "lottery-acquisition-popup-content";
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(int before, int after)
     {

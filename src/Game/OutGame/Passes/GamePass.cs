@@ -80,14 +80,10 @@ public sealed class GamePassUIView : PassPageView
 }
 
 /// <summary>Whose levels count for a training pass.</summary>
-public sealed class GamePassCharaListPopup : BasePopup
+public sealed class GamePassCharaListPopup : ClosePopup
 {
     Text _titleText = null!, _nothingText = null!;
-    CommonButton _closeButton = null!;
     InventoryListController _controller = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(string title, IReadOnlyList<CharacterInventoryItemDto> couriers)
     {

@@ -84,15 +84,11 @@ public sealed class PremiumKey : CommonButton
 }
 
 /// <summary>A reward of the premium track, and the way to it.</summary>
-public abstract class PremiumRewardPopup : BasePopup
+public abstract class PremiumRewardPopup : ClosePopup
 {
     Thumb _cellThumb = null!;
     Text _name = null!, _description = null!;
-    CommonButton _closeButton = null!;
     PremiumKey _premiumKey = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(ItemType type, int id, ThumbFrame frame, PassOffer offer)
     {

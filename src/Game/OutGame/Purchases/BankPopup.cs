@@ -5,7 +5,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>The gem jar: how full it is, and what one gets for opening it.</summary>
-public sealed class BankPopup : BasePopup
+public sealed class BankPopup : ClosePopup
 {
     const long Day = 86400;
 
@@ -18,10 +18,8 @@ public sealed class BankPopup : BasePopup
     [States("Show", "Loop")]
     ClipPlayer _balloonAnimation = null!;
     Node _balloonRemain = null!, _balloonMax = null!, _normalTimeObj = null!, _redTimeObj = null!;
-    CommonButton _purchaseButton = null!, _closeButton = null!, _guideLineButton = null!;
+    CommonButton _purchaseButton = null!, _guideLineButton = null!;
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput PurchaseButtonInput => _purchaseButton;
     public IButtonInput GuideLineButtonInput => _guideLineButton;
 

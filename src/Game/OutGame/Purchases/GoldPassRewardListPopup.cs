@@ -3,13 +3,9 @@ using System.Globalization;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>The rewards for buying passes again, without the passes themselves.</summary>
-public sealed class GoldPassRewardListPopup : BasePopup
+public sealed class GoldPassRewardListPopup : ClosePopup
 {
-    CommonButton _closeButton = null!;
     GoldPassRewardListController _controller = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(IReadOnlyList<VipPassRewardRowDto> rows)
     {

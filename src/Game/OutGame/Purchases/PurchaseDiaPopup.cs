@@ -6,15 +6,13 @@ using Shared.Extension;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>Gems for money. It stays open after a purchase.</summary>
-public sealed class PurchaseDiaPopup : BasePopup
+public sealed class PurchaseDiaPopup : ClosePopup
 {
     readonly Subject<int> _onPurchaseShopCoin = new();
 
-    CommonButton _closeButton = null!, _guideLineButton = null!;
+    CommonButton _guideLineButton = null!;
     PurchaseDiaListController _purchaseDiaListController = null!;
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput GuideLineButtonInput => _guideLineButton;
 
     /// <summary>Gives the id of the product.</summary>
@@ -75,13 +73,9 @@ public sealed class PurchaseDiaListRowCellView : Component
 }
 
 /// <summary>Bought: how many gems the player had, and has.</summary>
-public sealed class PurchaseDiaCompletePopup : BasePopup
+public sealed class PurchaseDiaCompletePopup : ClosePopup
 {
-    CommonButton _closeButton = null!;
     Text _description = null!, _preAmount = null!, _afterAmount = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public static PurchaseDiaCompletePopup Open(int bought, int before)
     {

@@ -5,11 +5,11 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>The platinum and the gold pass with what they give, and the rewards for buying them again.</summary>
-public sealed class VipPassPurchasePopup : BasePopup
+public sealed class VipPassPurchasePopup : ClosePopup
 {
     readonly Subject<(int PassId, bool IsSale)> _onPurchase = new();
 
-    CommonButton _closeButton = null!, _guideLineButton = null!, _purchaseButton = null!;
+    CommonButton _guideLineButton = null!, _purchaseButton = null!;
     Toggle _platinumPassToggle = null!, _goldPassToggle = null!, _rewardToggle = null!;
     Image _benefitImage = null!;
     Text _benefitText = null!, _priceText = null!, _usualPriceText = null!, _lastDateLabelText = null!, _lastDateCountText = null!, _purchasedButtonText = null!, _balloonText = null!;
@@ -18,8 +18,6 @@ public sealed class VipPassPurchasePopup : BasePopup
     GoldPassSetDTO _passes = new(null, null, null, null);
     VipPassType _shown;
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput GuideLineButtonInput => _guideLineButton;
     public Observable<(int PassId, bool IsSale)> OnPurchaseButtonClick => _onPurchase;
 

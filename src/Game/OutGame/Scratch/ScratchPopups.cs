@@ -67,15 +67,11 @@ public sealed class ScratchLotteryResultPopup : BasePopup
 }
 
 /// <summary>What the player has won so far, the latest first.</summary>
-public sealed class ScratchLotteryHistoryPopup : BasePopup
+public sealed class ScratchLotteryHistoryPopup : ClosePopup
 {
     ScratchHistoryController _controller = null!;
     Node _noneHistoryArea = null!;
     Text _attentionText = null!, _noneHistoryText = null!, _scratchLotteryCountText = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(ScratchHistoryDto history, IReadOnlyDictionary<PrizeGrade, ScratchPrizeDto> prizes, int most)
     {
@@ -112,13 +108,11 @@ public sealed class ScratchHistoryCellView : ScrollableListView.AnimationCellVie
 }
 
 /// <summary>Where tickets come from.</summary>
-public sealed class ScratchLotteryGetPopup : BasePopup
+public sealed class ScratchLotteryGetPopup : ClosePopup
 {
     Text _scratchCountText = null!;
-    CommonButton _missionButton = null!, _shopItemButton = null!, _cmButton = null!, _cmSkipButton = null!, _closeButton = null!;
+    CommonButton _missionButton = null!, _shopItemButton = null!, _cmButton = null!, _cmSkipButton = null!;
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput CmButtonInput => _cmButton;
     public IButtonInput CmSkipButtonInput => _cmSkipButton;
 

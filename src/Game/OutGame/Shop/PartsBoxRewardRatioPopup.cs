@@ -4,15 +4,11 @@ using Ostra.UI;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>What a box of bike parts may hold, and how likely each part is.</summary>
-public sealed class PartsBoxRewardRatioPopup : BasePopup
+public sealed class PartsBoxRewardRatioPopup : ClosePopup
 {
     TabStrip _tabs = null!;
     Node _ratioDetailParent = null!, _loadingUI = null!;
     Template _ratioDetail = null!, _rateCell = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     /// <param name="fixRates">For the part that is sure to be good; none when there isn't one.</param>
     public void Setup(IReadOnlyList<GachaRateRowDto> rates, IReadOnlyList<GachaRateRowDto> fixRates)

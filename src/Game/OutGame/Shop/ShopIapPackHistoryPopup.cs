@@ -5,16 +5,12 @@ using Ostra.UI;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>What the player has bought with money lately.</summary>
-public sealed class ShopIapPackHistoryPopup : BasePopup
+public sealed class ShopIapPackHistoryPopup : ClosePopup
 {
     const string Texts = "shop-iap-pack-history-popup-";
 
     Node _listArea = null!, _listContent = null!, _loadingUI = null!;
     Text _attentionText = null!, _noneHistoryText = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(IReadOnlyList<ShopPackHistoryEntry> entries, int maxCount)
     {

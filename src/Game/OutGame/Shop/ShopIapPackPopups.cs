@@ -40,14 +40,10 @@ public sealed class ShopIapPackBuyConfirmPopup : BasePopup
 }
 
 /// <summary>What it has brought.</summary>
-public sealed class ShopIapPackBuyCompletePopup : BasePopup
+public sealed class ShopIapPackBuyCompletePopup : ClosePopup
 {
     Text _name = null!;
     PackContentsView _itemRoot = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(string name, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> rewards)
     {

@@ -3,14 +3,10 @@ using Ostra.UI;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>All that is in a pack, each thing with a word about it.</summary>
-public sealed class ShopPackItemListPopup : BasePopup
+public sealed class ShopPackItemListPopup : ClosePopup
 {
     Text _name = null!;
     Node _listContent = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(string name, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents)
     {

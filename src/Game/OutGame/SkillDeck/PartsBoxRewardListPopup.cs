@@ -3,13 +3,9 @@ using Ostra.Stores;
 namespace Ostra.OutGame.SkillDeck;
 
 /// <summary>The parts that were in the boxes just opened. A tap tells more about one.</summary>
-public sealed class PartsBoxRewardListPopup : BasePopup
+public sealed class PartsBoxRewardListPopup : ClosePopup
 {
-    CommonButton _closeButton = null!;
     SkillDeckListController _controller = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     /// <summary>Nothing, when no box was opened since the last time.</summary>
     public static PartsBoxRewardListPopup? OpenLatest()

@@ -4,14 +4,10 @@ using Ostra.UI;
 namespace Ostra.OutGame.Stage;
 
 /// <summary>What an event's boss gives at each level, as far as it is still to be had.</summary>
-public sealed class BossStageRewardPopup : BasePopup
+public sealed class BossStageRewardPopup : ClosePopup
 {
-    CommonButton _closeButton = null!;
     Node _listContent = null!;
     Template _cell = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(StageKey stage)
     {

@@ -4,7 +4,7 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Stage;
 
 /// <summary>What skipped rides have brought: experience, things and ostra, one after the other. A tap shows all at once.</summary>
-public sealed class SkipClockResultPopup : BasePopup
+public sealed class SkipClockResultPopup : ClosePopup
 {
     const float StepTime = .4f, CountTime = .6f;
 
@@ -15,11 +15,8 @@ public sealed class SkipClockResultPopup : BasePopup
     Image _getPointImg = null!, _afterPointtImg = null!;
     [States("Show")]
     ClipPlayer _pointAfterAnimation = null!;
-    CommonButton _closeButton = null!, _skipButton = null!;
+    CommonButton _skipButton = null!;
     readonly CancellationTokenSource _skip = new();
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(SkipClockResultDto result)
     {

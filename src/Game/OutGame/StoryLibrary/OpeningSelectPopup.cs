@@ -4,14 +4,10 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>Openings to see again. It stays open while one is told.</summary>
-public sealed class OpeningSelectPopup : BasePopup
+public sealed class OpeningSelectPopup : ClosePopup
 {
     OpeningSelectController _controller = null!;
-    CommonButton _closeButton = null!;
     Text _nonStoryText = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(IReadOnlyList<StoryButtonEntry> openings)
     {

@@ -3,13 +3,9 @@ using Ostra.Stores;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>Whose stories shall be told again? Countries where the player hasn't been are shut.</summary>
-public sealed class SelectStoryCountryPopup : BasePopup
+public sealed class SelectStoryCountryPopup : ClosePopup
 {
-    CommonButton _closeButton = null!;
     SelectStoryCountryController selectStoryCountryController = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(IReadOnlyList<StoryCountryEntry> countries)
     {

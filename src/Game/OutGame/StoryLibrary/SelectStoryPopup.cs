@@ -4,18 +4,15 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>The stories of a country, an area a page. It stays open while one is told.</summary>
-public sealed class SelectStoryPopup : BasePopup
+public sealed class SelectStoryPopup : ClosePopup
 {
-    CommonButton _closeButton = null!, _rightButton = null!, _leftButton = null!;
+    CommonButton _rightButton = null!, _leftButton = null!;
     Image _headerImage = null!;
     Text _arenaName = null!, _pageView = null!;
     Node _pagerObject = null!;
     SelectStoryController _controller = null!;
     IReadOnlyList<StorySection> _sections = [];
     int _page;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     protected override void OnCreate()
     {

@@ -5,7 +5,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.TeamRank;
 
 /// <summary>The team's rank and the way to the next one; or its rise, with what the player gets for it.</summary>
-public sealed class TeamRankPopup : BasePopup
+public sealed class TeamRankPopup : ClosePopup
 {
     const string ShowKey = "Show", LoopKey = "Loop", WaitKey = "Wait", Rise01Key = "Show_01", Rise02Key = "Show_02", Rise03Key = "Show_03", Rise04Key = "Show_04";
     [States(WaitKey, Rise01Key, Rise02Key, Rise03Key, Rise04Key)]
@@ -22,11 +22,9 @@ public sealed class TeamRankPopup : BasePopup
     Text _deckRankPower = null!, _needDeckPower = null!;
     RewardItemThumbView _nextRewardThumbnail = null!;
     Node _nextBalloon = null!, _maxRankText = null!;
-    CommonButton _deckButton = null!, _rewardListButton = null!, _closeButton = null!;
+    CommonButton _deckButton = null!, _rewardListButton = null!;
     float _gaugeSpeedSec = 1;
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput DeckButtonInput => _deckButton;
     public IButtonInput RewardListButtonInput => _rewardListButton;
 

@@ -4,13 +4,9 @@ using Ostra.UI;
 namespace Ostra.OutGame.TeamRank;
 
 /// <summary>What each rank gives. What the player has already got is stamped.</summary>
-public sealed class TeamRankRewardListPopup : BasePopup
+public sealed class TeamRankRewardListPopup : ClosePopup
 {
-    CommonButton _closeButton = null!;
     TeamRankRewardListController _listContent = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     /// <summary>From the lowest on that gives something.</summary>
     public static IEnumerable<DeckRankEntity> Ranks =>

@@ -6,15 +6,11 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>All that a trade offers. A tap shows one of them from close up, where the deal is made.</summary>
-public sealed class TradeItemSelectListPopup : BasePopup
+public sealed class TradeItemSelectListPopup : ClosePopup
 {
     TradeItemThumbView _itemThumb = null!;
     Text _titleText = null!, _thumbNameText = null!, _thumbDescriptionText = null!;
     TradeItemSelectListController _selectListController = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     /// <summary>The player can pay.</summary>
     public bool CanTrade { get; private set; }

@@ -1,14 +1,10 @@
 namespace Ostra.OutGame.TrainingStage;
 
 /// <summary>What a story has brought.</summary>
-public sealed class StoryRewardPopup : BasePopup
+public sealed class StoryRewardPopup : ClosePopup
 {
     Node _rewardRoot = null!;
     Template _rewardThumb = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(IReadOnlyList<StageRewardDto> rewards)
     {

@@ -5,17 +5,13 @@ using Shared.Audio;
 namespace Ostra.OutGame.Web;
 
 /// <summary>Shows a page from outside over the game. Its links lead on in the same window, or to the browser when they leave the site.</summary>
-public abstract class WebViewPopup : BasePopup
+public abstract class WebViewPopup : ClosePopup
 {
     Text _headerText = null!;
     ScrollArea _scrollView = null!;
     Node _rows = null!;
-    CommonButton _closeButton = null!;
     Template _heading = null!, _paragraph = null!, _link = null!;
     int _errorCode;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     /// <summary>Ends when the player has closed the page, or at once when there is none.</summary>
     protected static async Task VisitAsync<T>(string header, string address, int errorCode, CancellationToken cancellation) where T : WebViewPopup

@@ -1,14 +1,11 @@
 namespace Ostra.Merge.InGame;
 
-public sealed class MergeGamePausePopup : BasePopup
+public sealed class MergeGamePausePopup : ClosePopup
 {
     const string Texts = "mini-merge-in-game-pause-popup-";
 
     Text _titleText = null!, _retryText = null!, _goToMiniGameTopText = null!;
-    CommonButton _retryButton = null!, _goToMiniGameTopButton = null!, _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
+    CommonButton _retryButton = null!, _goToMiniGameTopButton = null!;
 
     /// <summary>It stays until another scene has come.</summary>
     public void Setup(int miniGameId)

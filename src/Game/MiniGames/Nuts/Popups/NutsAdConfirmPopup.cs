@@ -8,18 +8,15 @@ namespace Ostra.Nuts.InGame;
 public enum NutsAdConfirmKind { None = 0, Play = 1, Revert = 2, AddContainer = 3, Reset = 4 }
 
 /// <summary>Asks for a film, or to get a pass that skips them, before what the day no longer gives for nothing.</summary>
-public sealed class NutsAdConfirmPopup : BasePopup
+public sealed class NutsAdConfirmPopup : ClosePopup
 {
     const string Texts = "mini-nuts-ad-confirm-";
 
     MapGoldPassView _vipPageButton = null!;
-    CommonButton _adButton = null!, _closeButton = null!;
+    CommonButton _adButton = null!;
     Node _adButtonAdIcon = null!, _vipArea = null!, _adArea = null!;
     Text _titleText = null!, _vipButtonText = null!, _adButtonText = null!, _closeButtonText = null!, _descriptionText = null!, _vipBalloonText = null!, _adBalloonText = null!;
     float _vipPurchaseSuccessButtonWidth = 460;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     /// <param name="getStatus">Asked again when a pass was bought meanwhile.</param>
     /// <param name="onComplete">The film was seen, or isn't needed.</param>

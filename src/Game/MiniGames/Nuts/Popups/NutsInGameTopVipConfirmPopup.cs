@@ -5,14 +5,10 @@ using ZQ.Lumenfold;
 namespace Ostra.Nuts.InGame;
 
 /// <summary>What a pass brings to the bench.</summary>
-public sealed class NutsInGameTopVipConfirmPopup : BasePopup
+public sealed class NutsInGameTopVipConfirmPopup : ClosePopup
 {
     MapGoldPassView _vipButton = null!;
-    CommonButton _closeButton = null!;
     Text _title = null!, _description = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup()
     {

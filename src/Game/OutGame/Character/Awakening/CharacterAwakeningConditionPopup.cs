@@ -4,13 +4,9 @@ using Shared.Audio;
 namespace Ostra.OutGame.Character;
 
 /// <summary>What a courier must have reached before it awakens, and the ways there.</summary>
-public sealed class CharacterAwakeningConditionPopup : BasePopup
+public sealed class CharacterAwakeningConditionPopup : ClosePopup
 {
-    CommonButton _closeButton = null!;
     CharacterAwakeningPersonalConditionItem[] _items = [];
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(int uniqId, IReadOnlyList<AwakeningPersonalConditionItemDTO> conditions)
     {

@@ -3,15 +3,11 @@ using Ostra.Stores;
 namespace Ostra.OutGame.Character;
 
 /// <summary>Outfits and skill voices of a courier, to try and to choose.</summary>
-public sealed class CharacterCustomPopup : BasePopup
+public sealed class CharacterCustomPopup : ClosePopup
 {
     CharacterCustomSkillVoiceItem[] _characterCustomSkillVoiceItems = [];
     CharacterCustomAnotherCostumeItem[] _characterCustomAnotherCostumeItems = [];
     Node _rarityCautionText = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(CustomizeChoiceList choices)
     {

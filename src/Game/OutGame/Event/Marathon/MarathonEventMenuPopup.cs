@@ -7,17 +7,14 @@ using ZQ.Lumenfold;
 namespace Ostra.OutGame.Event.Marathon;
 
 /// <summary>How far the player has come in a town run, and the ways to its other districts, to its bosses and to what belongs to it.</summary>
-public sealed class MarathonEventMenuPopup : BasePopup
+public sealed class MarathonEventMenuPopup : ClosePopup
 {
     Image _eventBanner = null!, _eventGachaBanner = null!;
     Node _conquest = null!, _complete = null!, _eventGacha = null!, _buttonContent = null!;
     Text _endTerm = null!, _clearCount = null!, _clearCountSRank = null!;
-    CommonButton _limitedMissionButton = null!, _eventGachaBannerButton = null!, _closeButton = null!;
+    CommonButton _limitedMissionButton = null!, _eventGachaBannerButton = null!;
     Noti _limitedMissionNoti = null!;
     Template _mapButtonTemplate = null!, _bossButtonTemplate = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(MarathonMenuDto menu)
     {

@@ -6,16 +6,12 @@ namespace Ostra.OutGame.Gacha;
 public enum GachaDetailTab { Detail = 0, Rate = 1, FixRate = 2 }
 
 /// <summary>Whom a gacha advertises, and how likely each of its things is.</summary>
-public sealed class GachaDetailPopup : BasePopup
+public sealed class GachaDetailPopup : ClosePopup
 {
     TabStrip _tabs = null!;
     Node _fixRateToggle = null!, _loadingUI = null!;
-    CommonButton _closeButton = null!;
     GachaDetailPanelView _detailPanelView = null!;
     GachaRatePanelView _ratePanelView = null!, _fixRatePanelView = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     /// <param name="fixRates">Of the guaranteed draw; none when there is no such.</param>
     public void Setup(IReadOnlyList<CharacterSummaryDto> pickups, IReadOnlyList<GachaRateRowDto> rates, IReadOnlyList<GachaRateRowDto> fixRates)

@@ -4,15 +4,11 @@ using Ostra.UI;
 namespace Ostra.OutGame.Gacha;
 
 /// <summary>Who came lately, the latest first.</summary>
-public sealed class GachaHistoryPopup : BasePopup
+public sealed class GachaHistoryPopup : ClosePopup
 {
-    CommonButton _closeButton = null!;
     Node _listArea = null!, _loadingUI = null!;
     GachaHistoryController _controller = null!;
     Text _attentionText = null!, _noHistoryText = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(IReadOnlyList<GachaHistoryDto> draws, int maxCount)
     {

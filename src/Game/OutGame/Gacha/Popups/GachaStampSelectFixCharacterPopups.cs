@@ -3,15 +3,12 @@ using Ostra.UI;
 namespace Ostra.OutGame.Gacha;
 
 /// <summary>Whom the stamp card may bring. The first choice has to be made; later ones needn't.</summary>
-public sealed class GachaStampSelectFixCharacterSelectListPopup : BasePopup
+public sealed class GachaStampSelectFixCharacterSelectListPopup : ClosePopup
 {
     Image _bannerImage = null!;
     GachaStampSelectFixCharacterSelectListController _controller = null!;
     Text _descriptionText = null!;
-    CommonButton _closeButton = null!;
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public Observable<SelectableScrollListView.SelectCellView<GachaSelectItemDto, GachaStampSelectFixCharacterSelectListCellView>> OnSelectDefendChattering => _controller.OnSelectDefendChattering;
 
     public void Setup(GachaSelectGroupDto group)

@@ -3,13 +3,9 @@ using Kestrune;
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>What likes can bring.</summary>
-public sealed class SocialGiftDetailPopup : BasePopup
+public sealed class SocialGiftDetailPopup : ClosePopup
 {
     Image _detailView = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(int imageId)
     {
@@ -19,14 +15,10 @@ public sealed class SocialGiftDetailPopup : BasePopup
 }
 
 /// <summary>How likes become gifts.</summary>
-public sealed class SocialGiftHelpPopup : BasePopup
+public sealed class SocialGiftHelpPopup : ClosePopup
 {
     Image _helpView = null!;
     Text _rules = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(int imageId, ReceivedLikeStatus? likes)
     {

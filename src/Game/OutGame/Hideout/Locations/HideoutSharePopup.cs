@@ -4,18 +4,15 @@ using Shared.Audio;
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>A photo of the room as it is now, for the player's own pictures.</summary>
-public sealed class HideoutSharePopup : BasePopup
+public sealed class HideoutSharePopup : ClosePopup
 {
     RawImage _screenShotView = null!;
     [States("Developed")]
     ClipPlayer _photo = null!;
     Node _loadingView = null!;
     Text _note = null!;
-    CommonButton _shareButton = null!, _closeButton = null!;
+    CommonButton _shareButton = null!;
     Texture? _picture;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(ScreenShotCameraView camera)
     {

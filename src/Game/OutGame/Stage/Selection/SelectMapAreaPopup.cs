@@ -5,13 +5,10 @@ using Shared.Audio;
 namespace Ostra.OutGame.Stage;
 
 /// <summary>Asks for the country to go to. Whoever opened it shows its maps then.</summary>
-public sealed class SelectMapAreaPopup : BasePopup
+public sealed class SelectMapAreaPopup : ClosePopup
 {
-    CommonButton _closeButton = null!, _stageClearPassButton = null!;
+    CommonButton _stageClearPassButton = null!;
     SelectMapController _selectMapController = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(CountrySelectData data)
     {

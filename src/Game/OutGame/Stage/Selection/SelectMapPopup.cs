@@ -5,17 +5,13 @@ using Ostra.UI;
 namespace Ostra.OutGame.Stage;
 
 /// <summary>The districts of a country, an area a page. A tap leads there.</summary>
-public sealed class SelectMapPopup : BasePopup
+public sealed class SelectMapPopup : ClosePopup
 {
     Image _headerImage = null!, _progressRateGauge = null!, _areaProgressGauge = null!;
     Text _allProgress = null!, _areaTitle = null!, _areaProgressText = null!;
-    CommonButton _closeButton = null!;
     LapTabs _lapTabs = null!;
     AreaSlideBoxController _slideBoxController = null!;
     readonly AreaSlideBoxModel _model = new();
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(AreaSelectData data)
     {

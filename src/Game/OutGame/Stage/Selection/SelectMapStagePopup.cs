@@ -4,19 +4,16 @@ using Shared.Audio;
 namespace Ostra.OutGame.Stage;
 
 /// <summary>The maps of a country abroad, an area a page, also those that the player hasn't come to.</summary>
-public sealed class SelectMapStagePopup : BasePopup
+public sealed class SelectMapStagePopup : ClosePopup
 {
     Image _headerImage = null!;
     Text _arenaName = null!, _pageView = null!;
     Node _pagerObject = null!;
     SelectMapStageController _controller = null!;
     LapTabs _lapTabs = null!;
-    CommonButton _closeButton = null!, _leftButton = null!, _rightButton = null!;
+    CommonButton _leftButton = null!, _rightButton = null!;
     IReadOnlyList<AbroadAreaEntry> _areas = [];
     int _page;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(int currentAreaId, IReadOnlyList<AbroadAreaEntry> areas)
     {

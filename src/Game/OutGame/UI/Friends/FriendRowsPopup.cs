@@ -3,15 +3,11 @@ using Ostra.Stores;
 namespace Ostra.OutGame.UI;
 
 /// <summary>A list of other players, who was here last on top. It is asked for anew each time.</summary>
-public abstract class FriendRowsPopup : BasePopup
+public abstract class FriendRowsPopup : ClosePopup
 {
     Text _friendCountText = null!;
     Node _noItemText = null!;
-    CommonButton _closeButton = null!;
     FriendListController _controller = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     protected abstract FriendPopupMode RowMode { get; }
     protected abstract Observable<IReadOnlyList<FriendModel>?> Players { get; }

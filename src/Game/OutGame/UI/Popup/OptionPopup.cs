@@ -5,15 +5,12 @@ using Shared.Audio;
 namespace Ostra.UI;
 
 /// <summary>All that the player can set: sound, hints, notices, language, and what is shared.</summary>
-public sealed class OptionPopup : BasePopup
+public sealed class OptionPopup : ClosePopup
 {
     PlayOptionsView _playOptions = null!;
     Toggle _staminaFullAnnounceToggle = null!, _infoExistsAnnounceToggle = null!, _dataSharingToggle = null!;
     Node _dataSharingUis = null!;
-    CommonButton _termsButton = null!, _privacyButton = null!, _licenseButton = null!, _languageButton = null!, _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
+    CommonButton _termsButton = null!, _privacyButton = null!, _licenseButton = null!, _languageButton = null!;
 
     public void Setup()
     {

@@ -5,18 +5,14 @@ using Shared.Audio;
 namespace Ostra.UI;
 
 /// <summary>All that the player carries, in three pockets. A tap tells more about a thing.</summary>
-public sealed class OwnedItemListPopup : BasePopup
+public sealed class OwnedItemListPopup : ClosePopup
 {
     static readonly OwnedItemCategory[] Pockets = [OwnedItemCategory.Ticket, OwnedItemCategory.Powerup, OwnedItemCategory.Other];
 
     TabStrip _pockets = null!;
     Node _noItemText = null!;
     OwnedItemListController _controller = null!;
-    CommonButton _closeButton = null!;
     IReadOnlyList<ItemAmountLabel> _items = [];
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup()
     {

@@ -3,14 +3,10 @@ using Ostra.OutGame.Stage;
 namespace Ostra.UI;
 
 /// <summary>All that a stage gives, each thing with a word about it.</summary>
-public sealed class RewardListPopup : BasePopup
+public sealed class RewardListPopup : ClosePopup
 {
-    CommonButton _closeButton = null!;
     Node _listContent = null!;
     Template _cell = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(IReadOnlyList<StageRewardDto> rewards)
     {
