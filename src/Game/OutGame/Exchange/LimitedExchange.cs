@@ -55,10 +55,10 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
         store.BuyFailed.Subscribe(_ => Notices.Tell(LocalizedText.Get(Texts + "buy-fail-popup-title"), LocalizedText.Get(Texts + "buy-fail-popup-content"))).AddTo(this);
         store.BuyCompleted.Subscribe(result =>
         {
-            var isTicket = TradeWay.IsTicket(result.Item.Thumbnail.ItemType);
+            var isTicket = TradeWay.IsTicket(result.Item.Thumbnail);
             var popup = TellDone("-with-count", isTicket ? LocalizedText.Get("label-trade-way-trade-button") : "", result.Item.Name, result.BuyCount);
             popup.OnClose.Subscribe(_ => EventBus.Instance.Publish(new PreviewLimitedExchangeItemAction(result.Item))).AddTo(this);
-            popup.YesButtonInput.OnClickOnce.Subscribe(_ => TradeWay.Go()).AddTo(popup);
+            popup.YesButtonInput.OnClickOnce.Subscribe(_ => TradeWay.Go(result.Item.Thumbnail)).AddTo(popup);
         }).AddTo(this);
         store.EffectRequested.Subscribe(entrance =>
         {

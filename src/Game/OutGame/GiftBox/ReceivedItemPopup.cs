@@ -19,7 +19,7 @@ public sealed class ReceivedItemPopup : BasePopup
     {
         _controller.SetUp(ItemCountMath.MergeReceived(items));
         _cautionText.Value = caution;
-        _tradeWay.Setup(items.Select(item => item.Thumbnail.ItemType));
+        _tradeWay.Setup(items.Select(item => item.Thumbnail));
         Setup(useDefaultButtonSE: true);
     }
 }

@@ -30,8 +30,13 @@ public sealed class MapCharacterView : Component
         Rebuild(uniqId);
         _characterTransform.LocalPosition = position;
         _effect.Active = node.Appearance == NodeEffect.FirstClear;
-        if (_effect.Active) await Tween.Value(0f, 1f, Arrival, alpha => _character?.UpdateAlpha(alpha)).Of(Node).Wait(Node.Life);
-        else _character?.UpdateAlpha(1);
+        if (!_effect.Active)
+        {
+            _character?.UpdateAlpha(1);
+            return;
+        }
+        PlayCharacterPutAnime();
+        await Tween.Value(0f, 1f, Arrival, alpha => _character?.UpdateAlpha(alpha)).Of(Node).Wait(Node.Life);
     }
 
     public void PlayCharacterTapAnime() => _character?.PlayTapAsObservable();

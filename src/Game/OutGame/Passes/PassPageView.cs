@@ -26,12 +26,15 @@ public abstract class PassPageView : SimpleViewBase
     public override void Setup()
     {
         Bind(_helpButton, ShowHelp);
-        Bind(_receiveAllButton, () => Node.Run(ReceiveAllAsync));
-        Bind(_receiveAllAloneButton, () => Node.Run(ReceiveAllAsync));
+        Bind(_receiveAllButton, ReceiveAll);
+        Bind(_receiveAllAloneButton, ReceiveAll);
         Bind(_premiumButton, AskToBuy);
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => Leave()).AddTo(this);
     }
+
+    /// <summary>The gems of each step are booked one by one.</summary>
+    void ReceiveAll() => Node.Run(() => SlowWork.WatchAsync(ReceiveAllAsync()));
 
     protected virtual void ShowHelp() => EventBus.Instance.Publish(new ShowHelpPagesAction(Help));
     protected virtual void Leave() => SceneNavigator.ChangeScene(new GamePassTopSceneContext(ReturnsTo, Scenes.Active.Name));

@@ -14,6 +14,9 @@ public sealed class TradeMainView : SimpleViewBase
     CommonButton _backButton = null!;
     TradeItemSelectListPopup? _choice;
 
+    /// <summary>What the player comes for; 0 for nothing in particular.</summary>
+    public int WantedTrade { get; set; }
+
     public override void Setup()
     {
         var store = TradeStore.Instance;
@@ -22,7 +25,7 @@ public sealed class TradeMainView : SimpleViewBase
         store.TradeRewardPresented.Subscribe(ShowTradeEffect).AddTo(this);
         store.TradeFailed.Subscribe(_ => ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle, LocalizedText.Get("const-exception-default-exception-message"))).AddTo(this);
         store.TradeListPublished.Subscribe(OnTradeList).AddTo(this);
-        EventBus.Instance.Publish(new ListTradesAction(0));
+        EventBus.Instance.Publish(new ListTradesAction(WantedTrade));
         _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameTrade, ShopCategory.Pack, 0, false))).AddTo(this);
     }

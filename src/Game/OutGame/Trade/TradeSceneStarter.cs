@@ -8,6 +8,7 @@ public sealed class TradeRootView : SimpleRootView;
 public sealed class TradeSceneStarter : TownSceneStarter<TradeSceneContext>
 {
     TradeRootView _rootView = null!;
+    TradeMainView _mainView = null!;
 
     protected override TradeSceneContext CreateDefaultContext() => new(SceneNames.OutGameShop, 0);
     protected override HeaderDisplayMode Header => HeaderDisplayMode.Coin;
@@ -20,6 +21,7 @@ public sealed class TradeSceneStarter : TownSceneStarter<TradeSceneContext>
         CharacterStore.Instance.Initialize();
         GiftBoxStore.Instance.SetUp();
         MissionStore.Instance.Initialize();
+        _mainView.WantedTrade = Context.ItemId;
         _rootView.Setup();
     }
 

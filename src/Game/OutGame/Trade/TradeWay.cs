@@ -8,13 +8,15 @@ public sealed class TradeWay : Component
 {
     CommonButton _tradeButton = null!;
 
-    public void Setup(IEnumerable<ItemType> got)
+    public void Setup(IEnumerable<ThumbnailDto> got)
     {
-        Node.Active = got.Any(IsTicket);
-        _tradeButton.OnClickOnce.Subscribe(_ => Go()).AddTo(this);
+        var ticket = got.FirstOrDefault(IsTicket);
+        Node.Active = ticket is not null;
+        if (ticket is not null) _tradeButton.OnClickOnce.Subscribe(_ => Go(ticket)).AddTo(this);
     }
 
-    public static bool IsTicket(ItemType type) => type is ItemType.TradeTicket or ItemType.TradeSupportCardTicket;
+    public static bool IsTicket(ThumbnailDto item) => item.ItemType is ItemType.TradeTicket or ItemType.TradeSupportCardTicket;
 
-    public static void Go() => SceneNavigator.ChangeScene(new TradeSceneContext(Scenes.Active.Name, 0));
+    /// <summary>Each ticket has a trade of its own number.</summary>
+    public static void Go(ThumbnailDto ticket) => SceneNavigator.ChangeScene(new TradeSceneContext(Scenes.Active.Name, ticket.ItemId));
 }

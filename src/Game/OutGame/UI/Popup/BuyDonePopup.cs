@@ -26,7 +26,7 @@ public abstract class BuyDonePopup : BasePopup
     {
         _itemText.Value = done.Text;
         _thumb.Setup(done.Thumbnail, done.Amount);
-        _tradeWay.Setup([done.Thumbnail.ItemType]);
+        _tradeWay.Setup([done.Thumbnail]);
         (_buyCountText.Value, _totalCostItemAmountText.Value) = ($"{done.Count:N0}", $"{done.Spent:N0}");
         (_prevBuyItemAmountText.Value, _afterBuyItemAmountText.Value) = ($"{done.Owned.Before:N0}", $"{done.Owned.After:N0}");
         _totalCostItemImage.Sprite = _costItemImage.Sprite = cost;
