@@ -98,7 +98,7 @@ public sealed class VisitTests : GameTest
         Game.Backend.Town.Players.Save(player);
         Loop.Run(SocialActions.UpdateReceivedLikeInformation(default));
         WaitUntil("the guest has said it", () => Find<GuestView>() is { } guest && guest.Node.All<HideoutBalloonView>().Any());
-        TapAt(Camera.Main!.ToScreen(Find<GuestView>()!.Place.Position + new System.Numerics.Vector3(0, 3, 0)));
+        TapAt(Camera.Main!.ToScreen(Find<GuestView>()!.Place.Position + new System.Numerics.Vector3(2.6f, 3.6f, 0)));
         WaitUntil("the profile is there", () => Find<UserProfileOtherUserStatusView>() is not null);
     }
 

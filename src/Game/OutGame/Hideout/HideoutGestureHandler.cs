@@ -21,7 +21,6 @@ public sealed class HideoutGestureHandler : Component
     Pointer _pointer = null!;
     readonly Subject<LayoutElementView> _taps = new(), _longPresses = new();
     readonly Subject<(LayoutElementView, Vector2)> _drags = new();
-    readonly Subject<Vector2> _groundTaps = new();
 
     /// <summary>Where the finger has been lately: the way between the last two places is how it throws the room.</summary>
     readonly RingBuffer<Vector2> _trail = new(3);
@@ -47,8 +46,8 @@ public sealed class HideoutGestureHandler : Component
     /// <summary>With the point to which its corner is carried.</summary>
     public Observable<(LayoutElementView Element, Vector2 To)> Drags => _drags;
 
-    /// <summary>Where there is no element, in the world.</summary>
-    public Observable<Vector2> GroundTaps => _groundTaps;
+    /// <summary>Who doesn't belong to the room is asked first whether a tap, in the world, was for them.</summary>
+    public Func<Vector2, bool> TapGuest { get; set; } = _ => false;
 
     protected override void OnCreate()
     {
@@ -117,13 +116,13 @@ public sealed class HideoutGestureHandler : Component
     void OnTap(Vector2 screen)
     {
         if (BlockMode == GestureBlockMode.All || _held > LongPressSeconds) return;
+        if (!IsEditMode && TapGuest(_hideoutCameraOperator.ToWorld(screen))) return;
         if (_pressed.IsAlive())
         {
             _taps.OnNext(_pressed);
             return;
         }
         if (BlockMode != GestureBlockMode.None) return;
-        _groundTaps.OnNext(_hideoutCameraOperator.ToWorld(screen));
         if (Time.Now - _lastBackgroundTap < DoubleTapSeconds) _hideoutCameraOperator.MoveCameraAutoSize(screen);
         _lastBackgroundTap = Time.Now;
     }

@@ -8,7 +8,6 @@ public sealed class TravelRootView : Component
     TravelDesigner _designerView = null!;
     SocialTravelRootView _rootView = null!;
     Template _guestTemplate = null!;
-    Node _guestRoot = null!;
     GuestView? _me;
     bool _isSetUp;
 
@@ -31,7 +30,7 @@ public sealed class TravelRootView : Component
     void WalkIn()
     {
         if (_me.IsAlive()) _me.Node.Destroy();
-        _me = _guestTemplate.Create<GuestView>(_guestRoot);
+        _me = _guestTemplate.Create<GuestView>(IHideoutSceneContext.Current.LayoutElementRoot);
         if (_me.Dress(StatusAPI.GetThumbnailKey(), AccountAPI.GetNickName())) _me.Node.Run(_me.ComeAsync);
         else _me.Node.Destroy();
     }

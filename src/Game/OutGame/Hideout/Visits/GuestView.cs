@@ -1,0 +1,100 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>A player in somebody else's room: the courier of their profile, with their name. It takes no cells, but stands where some are free.</summary>
+[Needs(typeof(SortGroup))]
+public sealed class GuestView : Component, ILayoutElement
+{
+    const float Pace = 7.5f, Outside = 6, View = 9, Nearest = 10;
+    const int Heart = 4, Tries = 60;
+    static readonly CellIndex Size = (2, 2);
+    static readonly Vector2 Middle = new(2.625f, 3.6f), HalfSize = new(1.6f, 3);
+    static readonly Vector3 AboveHead = new(2.625f, 7.8f, 0);
+
+    SortGroup _sortingGroup = null!;
+    Node _figure = null!;
+    WorldText _name = null!;
+    Template _balloonTemplate = null!;
+    LayoutElementCharacterView? _courier;
+    (LayoutRenderSorter Sorter, LayoutElementRender Own)? _render;
+
+    public string LayoutId => "guest";
+    public string OnGroupId => LayoutModel.GroundGroupId;
+    public CellIndex AnchorIndex { get; private set; }
+    public IReadOnlyList<CellIndex> NeedCellIndexes { get; } = [(0, 0), (1, 0), (0, 1), (1, 1)];
+
+    protected override void OnDestroy() => _render?.Sorter.Remove(_render.Value.Own);
+
+    /// <returns>False when nobody here knows the courier.</returns>
+    public bool Dress(string thumbnail, string nickname)
+    {
+        _name.Value = nickname;
+        _courier = ResourceLoader.LoadHideoutSdTemplate(ThumbnailKey.Parse(thumbnail))?.Create<LayoutElementCharacterView>(_figure);
+        if (_courier is null) return false;
+        var render = new LayoutElementRender(this, _sortingGroup, Size);
+        _render = (IHideoutSceneContext.Current.RenderSorter, render);
+        _render.Value.Sorter.Add(render);
+        return true;
+    }
+
+    public async Task ComeAsync()
+    {
+        var spot = GridCoordinates.CellCorner(FindSpot());
+        Place.LocalPosition = new(GridCoordinates.Left - Outside, spot.Y, 0);
+        await WalkAsync(spot.X);
+        _courier?.Play("Smile");
+    }
+
+    public Task GoAsync() => WalkAsync(GridCoordinates.Right + Outside);
+
+    Task WalkAsync(float to)
+    {
+        _courier?.Play("Walk");
+        var from = Place.LocalPosition.X;
+        return Tween.Value(from, to, MathF.Abs(to - from) / Pace, GoTo).Of(Node).Wait(Node.Life);
+    }
+
+    void GoTo(float x)
+    {
+        Place.LocalPosition = Place.LocalPosition with { X = x };
+        var cell = GridCoordinates.WorldToCellUnclamped(new Vector2(x, Place.LocalPosition.Y) + GridCoordinates.HalfCell);
+        if (cell == AnchorIndex) return;
+        AnchorIndex = cell;
+        _render?.Sorter.Sort();
+    }
+
+    /// <summary>Where the player looks, nothing stands, and whatever is nearer hides least. In a full room that is the wall.</summary>
+    CellIndex FindSpot()
+    {
+        var ground = HideoutServices.Store.FindCellGroup(OnGroupId);
+        var (eye, dice) = (IHideoutSceneContext.Current.WorldCamera.Place.Position.X, Dice.Shared);
+        var things = HideoutServices.Store.PlacedElements.Values.SelectMany(list => list).Select(placed => (LayoutElementView)placed.View).Where(view => !view.IsFlat && view.OnGroupId == OnGroupId)
+            .Select(view => (view.AnchorIndex.Y, Box: view.GetSpriteAABB())).ToArray();
+        var spots = new List<CellIndex>();
+        for (var i = 0; i < Tries; i++)
+            spots.Add(GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(eye + dice.Range(-View, View) - Middle.X, dice.Range(Nearest, GridCoordinates.YSize * GridCoordinates.Height))), Size));
+        return spots.Where(spot => NeedCellIndexes.All(cell => ground?.GetCell(spot + cell)?.Occupant is null)).OrderBy(HiddenPart)
+            .FirstOrDefault(GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(eye, float.MaxValue)), Size));
+
+        float HiddenPart(CellIndex spot)
+        {
+            var foot = GridCoordinates.CellCorner(spot) + new Vector2(Middle.X, 0);
+            return things.Where(thing => thing.Y <= spot.Y && thing.Box.Min.X < foot.X + HalfSize.X && thing.Box.Max.X > foot.X - HalfSize.X)
+                .Select(thing => MathF.Max(0, thing.Box.Max.Y - foot.Y)).DefaultIfEmpty().Max();
+        }
+    }
+
+    public void ShowHeart()
+    {
+        var balloon = _balloonTemplate.Create<HideoutBalloonView>(Node);
+        balloon.Place.LocalPosition = AboveHead;
+        balloon.ShowEmote(Heart, null);
+    }
+
+    public bool Covers(Vector2 at)
+    {
+        var away = Vector2.Abs(at - new Vector2(Place.Position.X, Place.Position.Y) - Middle);
+        return away.X <= HalfSize.X && away.Y <= HalfSize.Y;
+    }
+}
