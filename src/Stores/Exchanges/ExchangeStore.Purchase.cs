@@ -4,9 +4,9 @@ namespace Ostra.Stores;
 
 partial class ExchangeStore
 {
-    Task OnBuyAsync(BuyExchangeItemAction action, CancellationToken cancellation) => _purchases.RunAsync(() => BuyAsync(action.Item, action.Count));
+    Task OnBuyAsync(BuyExchangeItemAction action, CancellationToken cancellation) => _purchases.BuyAsync(() => BuyAsync(action.Item, action.Count), BuyFailed);
 
-    async Task BuyAsync(ExchangeItemDto item, int count)
+    async Task<bool> BuyAsync(ExchangeItemDto item, int count)
     {
         ExchangeAPI.ResetBuyCountsIfDue();
         // What counts is the row, not what the screen remembers of it.
@@ -14,41 +14,20 @@ partial class ExchangeStore
         var (left, held) = (row is null ? 0 : Left(row), HeldCost(item));
         var cost = (long)count * (row?.CostItemValue ?? 0);
         if (row is null || count < 1 || row.MaxBuyableCount > 0 && left < count || held < cost || ExchangeConditions.IsLocked(row.ExchangeConditionId)
-            || ExchangeAPI.GetOpenExchangeEntity(row.ExchangeId) is null)
-        {
-            BuyFailed.Publish();
-            return;
-        }
+            || ExchangeAPI.GetOpenExchangeEntity(row.ExchangeId) is null) return false;
         var (type, id) = (item.Thumbnail.ItemType, item.Thumbnail.ItemId);
         var owned = Holdings.Of(type, id);
-        try
+        await PaidGoods.DeliverAsync(() =>
         {
-            await PaidGoods.DeliverAsync(() =>
-            {
-                Pay(item, (int)cost);
-                ExchangeItemAPI.AddBuyCount(item.ExchangeItemId, count);
-            }, Goods(item.ExchangeId, item.ExchangeItemId, type, id, row.Amount, count, row.ServerValidateId));
-        }
-        catch (GiftBoxFallbackException)
-        {
-            // Bought all the same: the popup says where it waits.
-            Publish();
-            throw;
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-            BuyFailed.Publish();
-            return;
-        }
-        Publish();
-
-        void Publish()
+            Pay(item, (int)cost);
+            ExchangeItemAPI.AddBuyCount(item.ExchangeItemId, count);
+        }, Goods(item.ExchangeId, item.ExchangeItemId, type, id, row.Amount, count, row.ServerValidateId)).ThenAsync(() =>
         {
             Analytics.Exchange(item.ExchangeId, type, id);
             BuyCompleted.Publish(new(item, count, (int)cost, owned, owned + count * row.Amount, held, HeldCost(item), left, Left(row)));
             if (Build(item.ExchangeId) is { } exchange) ExchangeUpdated.Publish(exchange);
-        }
+        });
+        return true;
     }
 
     static void Pay(ExchangeItemDto item, int cost)

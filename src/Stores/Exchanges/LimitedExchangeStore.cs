@@ -60,45 +60,26 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>
             CostItemOptionId: row.CostItemOptionId);
     }
 
-    Task OnBuyAsync(BuyLimitedExchangeItemAction action, CancellationToken cancellation) => _purchases.RunAsync(() => BuyAsync(action.Item, action.Count));
+    Task OnBuyAsync(BuyLimitedExchangeItemAction action, CancellationToken cancellation) => _purchases.BuyAsync(() => BuyAsync(action.Item, action.Count), BuyFailed);
 
-    async Task BuyAsync(LimitedExchangeItemDto item, int count)
+    async Task<bool> BuyAsync(LimitedExchangeItemDto item, int count)
     {
         LimitedExchangeAPI.ResetBuyCountsIfDue();
         var row = LimitedExchangeAPI.GetExchangeItem(item.LimitedExchangeItemId);
         var (left, held, owned) = (row is null ? 0 : Left(row), HeldCost(item), Owned(item));
         var cost = (long)count * (row?.CostItemValue ?? 0);
-        if (row is null || count < 1 || row.MaxBuyableCount > 0 && left < count || held < cost || LimitedExchangeAPI.GetExchange(row.LimitedExchangeId) is null)
-        {
-            BuyFailed.Publish();
-            return;
-        }
+        if (row is null || count < 1 || row.MaxBuyableCount > 0 && left < count || held < cost || LimitedExchangeAPI.GetExchange(row.LimitedExchangeId) is null) return false;
         var (type, id) = (item.Thumbnail.ItemType, item.Thumbnail.ItemId);
         var entrance = ItemEntrance.Of(type, id);
-        try
-        {
-            await PaidGoods.SwapAsync(new(item.CostItemType, (int)cost, item.CostItemOptionId.ToString(CultureInfo.InvariantCulture)),
-                () => LimitedExchangeItemAPI.AddBuyCount(item.LimitedExchangeItemId, count), ExchangeStore.Goods(item.LimitedExchangeId, item.LimitedExchangeItemId, type, id, row.Amount, count, row.ServerValidateId));
-        }
-        catch (GiftBoxFallbackException)
-        {
-            Publish();
-            throw;
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-            BuyFailed.Publish();
-            return;
-        }
-        Publish();
-
-        void Publish()
+        await PaidGoods.SwapAsync(new(item.CostItemType, (int)cost, item.CostItemOptionId.ToString(CultureInfo.InvariantCulture)),
+            () => LimitedExchangeItemAPI.AddBuyCount(item.LimitedExchangeItemId, count),
+            ExchangeStore.Goods(item.LimitedExchangeId, item.LimitedExchangeItemId, type, id, row.Amount, count, row.ServerValidateId)).ThenAsync(() =>
         {
             Analytics.LimitedExchange(item.LimitedExchangeItemId);
             if (entrance is not null) EffectRequested.Publish(entrance);
             else BuyCompleted.Publish(new(item, count, (int)cost, owned, owned + count * row.Amount, held, HeldCost(item), left, Left(row)));
             if (BuildLineup(item.LimitedExchangeId) is { } lineup) LineupUpdated.Publish(lineup);
-        }
+        });
+        return true;
     }
 }

@@ -16,20 +16,11 @@ partial class ShopPackStore
     Task OnBuyPackAsync(BuyShopPackAction action, CancellationToken cancellation) => BuyAsync(() => BuyPackAsync(action.Pack));
     Task OnBuyItemAsync(BuyShopItemAction action, CancellationToken cancellation) => BuyAsync(() => BuyItemAsync(action.Item, action.BuyCount));
 
-    Task BuyAsync(Func<Task<bool>> buy) => _purchases.RunAsync(async () =>
+    Task BuyAsync(Func<Task<bool>> buy) => _purchases.BuyAsync(() =>
     {
-        try
-        {
-            ResetBuyCountsIfDue();
-            if (!await buy()) BuyFailed.Publish();
-        }
-        // What waits in the gift box is bought all the same: the popup says so.
-        catch (Exception failure) when (failure is not GiftBoxFallbackException)
-        {
-            Log.Exception(failure);
-            BuyFailed.Publish();
-        }
-    });
+        ResetBuyCountsIfDue();
+        return buy();
+    }, BuyFailed);
 
     static bool IsOver(long saleEnd) => saleEnd != 0 && saleEnd - TimeUtility.NowSeconds < 1;
 
@@ -40,16 +31,7 @@ partial class ShopPackStore
         var price = PriceOf(pack);
         if (pack.IsPackAdReward ? !ShopPackAPI.IsAdRewardAvailable(id)
             : pack.MaxBuyableCount > 0 && ShopPackAPI.GetBuyCount(id) >= pack.MaxBuyableCount || !CanPay(price)) return false;
-        try
-        {
-            await PayPackAsync(pack, price);
-        }
-        catch (GiftBoxFallbackException)
-        {
-            PackBought.Publish(cell);
-            throw;
-        }
-        PackBought.Publish(cell);
+        await PayPackAsync(pack, price).ThenAsync(() => PackBought.Publish(cell));
         return true;
     }
 
@@ -108,20 +90,9 @@ partial class ShopPackStore
         if (!CanPay(price) || ShopOffers.RoomFor(type) < item.Amount * count && !PaymentAPI.IsBegun(price)) return false;
 
         var owned = Holdings.Of(type, cell.Thumbnail.ItemId);
-        try
-        {
-            await PayItemAsync(item, count, price);
-        }
-        catch (GiftBoxFallbackException)
-        {
-            Tell();
-            throw;
-        }
-        Tell();
+        await PayItemAsync(item, count, price).ThenAsync(() => ItemBought.Publish(
+            new(cell, count, price.SpendItems.Sum(part => part.Amount), owned, owned + item.Amount * count, held, OwnedCurrency(cost), left, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id))));
         return true;
-
-        void Tell() => ItemBought.Publish(
-            new(cell, count, price.SpendItems.Sum(part => part.Amount), owned, owned + item.Amount * count, held, OwnedCurrency(cost), left, item.MaxBuyableCount - ShopItemAPI.GetBuyCount(id)));
     }
 
     /// <summary>What the backend grants comes one by one: each has a number of its own there.</summary>

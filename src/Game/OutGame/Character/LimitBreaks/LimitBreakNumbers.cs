@@ -6,12 +6,21 @@ namespace Ostra.OutGame.Character;
 sealed class LimitBreakNumbers(LevelView levels, ExpView exp, PowerCellView power)
 {
     (int MaxLevel, int Count) _fixed, _shown;
+    (int UniqId, int Count) _celebrated;
+
+    /// <summary>They are still rising to this, while the list asks for them again.</summary>
+    public bool AreRisingTo(int uniqId, int count) => _celebrated == (uniqId, count);
 
     /// <summary>The numbers stand there as they are.</summary>
-    public void Rest(int maxLevel, int count) => _fixed = _shown = (maxLevel, count);
+    public void Rest(int uniqId, int maxLevel, int count)
+    {
+        _fixed = _shown = (maxLevel, count);
+        _celebrated = (uniqId, -1);
+    }
 
     public void Preview(int maxLevel, int count, PowerDto? then)
     {
+        _celebrated.Count = -1;
         levels.StopAnimation();
         if (count > _fixed.Count)
         {
@@ -33,7 +42,8 @@ sealed class LimitBreakNumbers(LevelView levels, ExpView exp, PowerCellView powe
         levels.PlayLevelGaugeLimitBreak();
         exp.PlayShowLimitBreakCurrentLevel();
         power.FixPower(now);
-        Rest(maxLevel, count);
+        _fixed = _shown = (maxLevel, count);
+        _celebrated.Count = count;
         return count - before.Count;
     }
 }

@@ -10,14 +10,19 @@ public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContex
         SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.RaidEventGachaTop, SceneNames.RaidEventGachaResult, SceneNames.MarathonEventGachaTop, SceneNames.MarathonEventGachaResult,
     ];
 
-    protected static void SetUpStores(PrizeBoxEvent box)
+    SimpleRootView _rootView = null!;
+
+    protected abstract PrizeBoxEvent Prizes { get; }
+
+    protected override void OnLaunch()
     {
-        BoxGachaStore.Instance.Initialize(box.BoxGachaId);
+        BoxGachaStore.Instance.Initialize(Prizes.BoxGachaId);
         BoxGachaStore.Instance.RegisterActions();
         BoxGachaResultStore.Instance.RegisterActions();
         InventoryStore.Instance.SetUp();
         CurrencyWalletStore.Instance.SetUp();
         GiftBoxStore.Instance.RegisterActions();
+        _rootView.Setup();
     }
 
     public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token) =>
@@ -32,15 +37,11 @@ public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContex
 
 public abstract class BoxGachaTopSceneStarter<TContext> : BoxGachaSceneStarter<TContext> where TContext : SceneContextBase
 {
-    SimpleRootView _rootView = null!;
     BoxGachaTopMainView _mainView = null!;
-
-    protected abstract PrizeBoxEvent Prizes { get; }
 
     protected override void OnLaunch()
     {
-        SetUpStores(Prizes);
-        _rootView.Setup();
+        base.OnLaunch();
         _mainView.SetupFromEvent(Prizes);
     }
 }
@@ -59,15 +60,11 @@ public sealed class MarathonGachaTopSceneStarter : BoxGachaTopSceneStarter<Marat
 
 public abstract class BoxGachaResultSceneStarter<TContext> : BoxGachaSceneStarter<TContext> where TContext : SceneContextBase
 {
-    SimpleRootView _rootView = null!;
     BoxGachaResultMainView _mainView = null!;
-
-    protected abstract PrizeBoxEvent Prizes { get; }
 
     protected override void OnLaunch()
     {
-        SetUpStores(Prizes);
-        _rootView.Setup();
+        base.OnLaunch();
         _mainView.SetupFromEvent(Prizes);
     }
 
