@@ -5,15 +5,11 @@ using Shared.Audio;
 namespace Ostra.Debugging;
 
 /// <summary>What many draws of a gacha have brought, apart for those that guarantee something.</summary>
-public sealed class GachaDebugOutput : BasePopup
+public sealed class GachaDebugOutput : ChoicePopup
 {
-    CommonButton _yesButton = null!, _closeButton = null!;
     TabStrip _tabs = null!;
     Text _normalAttentionText = null!, _fixAttentionText = null!;
     GachaRatePanelView _normalRatePanelView = null!, _fixRatePanelView = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(GachaSimulation drawn)
     {

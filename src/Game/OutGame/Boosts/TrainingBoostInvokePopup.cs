@@ -4,13 +4,8 @@ using Ostra.UI;
 namespace Ostra.OutGame.Boosts;
 
 /// <summary>The boost works, and the way to the training grounds is short.</summary>
-public sealed class TrainingBoostInvokePopup : BasePopup
+public sealed class TrainingBoostInvokePopup : ChoicePopup
 {
-    CommonButton _yesButton = null!, _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
-
     public void Setup(InvokeTrainingBoostAction action)
     {
         _yesButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new TrainingStageSceneContext(Scenes.Active.Name, ShowsBoost: true))).AddTo(this);

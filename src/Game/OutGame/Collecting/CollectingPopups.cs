@@ -82,13 +82,9 @@ public sealed class CollectingVipPurchasePopup : ClosePopup
     }
 }
 
-public sealed class CollectingVipConfirmPopup : BasePopup
+public sealed class CollectingVipConfirmPopup : ChoicePopup
 {
     Text _descText = null!, _cautionText = null!, _priceButtonText = null!;
-    CommonButton _closeButton = null!, _yesButton = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(int price, string endText, CollectingVipStatus status)
     {

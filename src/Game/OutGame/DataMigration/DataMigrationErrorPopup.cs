@@ -4,14 +4,9 @@ using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.DataMigration;
 
-public sealed class DataMigrationErrorPopup : BasePopup
+public sealed class DataMigrationErrorPopup : ChoicePopup
 {
-    CommonTextButton _yesButton = null!;
-    CommonButton _closeButton = null!;
     Text _titleText = null!, _subTitleText = null!, _descriptionText = null!, _errorCode = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(MigrationErrorContent error)
     {

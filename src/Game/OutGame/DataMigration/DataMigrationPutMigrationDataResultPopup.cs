@@ -5,14 +5,9 @@ using Shared.UI;
 namespace Ostra.OutGame.DataMigration;
 
 /// <summary>What the player has to write down.</summary>
-public sealed class DataMigrationPutMigrationDataResultPopup : BasePopup
+public sealed class DataMigrationPutMigrationDataResultPopup : ChoicePopup
 {
-    CommonTextButton _yesButton = null!;
-    CommonButton _closeButton = null!;
     Text _userIdText = null!, _passwordText = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(string userId, string password)
     {

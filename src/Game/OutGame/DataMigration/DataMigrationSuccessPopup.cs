@@ -2,13 +2,7 @@ using Shared.UI;
 
 namespace Ostra.OutGame.DataMigration;
 
-public sealed class DataMigrationSuccessPopup : BasePopup
+public sealed class DataMigrationSuccessPopup : ChoicePopup
 {
-    CommonTextButton _yesButton = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
-
     public void Setup() => base.Setup(useDefaultButtonSE: true);
 }

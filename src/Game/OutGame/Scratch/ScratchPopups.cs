@@ -6,13 +6,9 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Scratch;
 
-public sealed class ScratchLotteryConfirmPopup : BasePopup
+public sealed class ScratchLotteryConfirmPopup : ChoicePopup
 {
     Text _prevAmountText = null!, _afterAmountText = null!, _description = null!;
-    CommonButton _yesButton = null!, _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(RequiredItemDTO cost)
     {

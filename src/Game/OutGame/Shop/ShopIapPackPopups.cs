@@ -6,16 +6,13 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>A pack for real money.</summary>
-public sealed class ShopIapPackBuyConfirmPopup : BasePopup
+public sealed class ShopIapPackBuyConfirmPopup : ChoicePopup
 {
     Text _name = null!, _description = null!, _prevRemainBuyCountText = null!, _afterRemainBuyCountText = null!, _price = null!;
     Node _remainBuyCountArea = null!;
     PackContentsView _itemRoot = null!;
-    CommonButton _yesButton = null!, _closeButton = null!, _guidelineButton = null!, _infoButton = null!;
+    CommonButton _guidelineButton = null!, _infoButton = null!;
     Color _whiteColor, _redColor;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(ShopPackCell pack)
     {

@@ -6,7 +6,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>A set for gems or ostra, or for a film.</summary>
-public sealed class ShopPackBuyConfirmPopup : BasePopup
+public sealed class ShopPackBuyConfirmPopup : ChoicePopup
 {
     const string Texts = "shop-pack-buy-confirm-popup-";
     readonly Subject<Unit> _onSuccessShowAd = new();
@@ -16,11 +16,9 @@ public sealed class ShopPackBuyConfirmPopup : BasePopup
     PackContentsView _itemRoot = null!;
     Node _costItemArea = null!;
     Image _costItemImage = null!;
-    CommonButton _yesButton = null!, _closeButton = null!, _watchCmButton = null!, _skipWatchCmButton = null!, _purchaseDiaButton = null!;
+    CommonButton _watchCmButton = null!, _skipWatchCmButton = null!, _purchaseDiaButton = null!;
     Color _costColor, _costLackColor;
 
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput WatchCmButtonInput => _watchCmButton;
     public IButtonInput PurchaseDiaButtonInput => _purchaseDiaButton;
 

@@ -4,16 +4,12 @@ using Ostra.UI;
 namespace Ostra.OutGame.SkillDeck;
 
 /// <summary>Asks before parts become bolts.</summary>
-public sealed class PartsBreakConfirmPopup : BasePopup
+public sealed class PartsBreakConfirmPopup : ChoicePopup
 {
     Text _titleView = null!, _amount = null!, _contentText = null!, _breakCountText = null!;
     Node _arrowObject = null!, _numText = null!;
     SelectSkillDeckThumbnailView _partThumbnail = null!;
     Thumb _boltThumb = null!;
-    CommonButton _yesButton = null!, _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     /// <param name="isBulk">All that can go at once; else the one.</param>
     public void Setup(IReadOnlyList<SkillDeckPart> parts, bool isBulk)

@@ -3,13 +3,9 @@ using System.Globalization;
 namespace Ostra.OutGame.Stage;
 
 /// <summary>How far the bonus stage of a map is.</summary>
-public sealed class BonusStagePopup : BasePopup
+public sealed class BonusStagePopup : ChoicePopup
 {
     Text _descriptionText = null!, _stageCountText = null!;
-    CommonButton _closeButton = null!, _yesButton = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(BonusStageDto stage)
     {

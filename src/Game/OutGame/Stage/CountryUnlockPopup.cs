@@ -6,14 +6,10 @@ using Ostra.UI;
 namespace Ostra.OutGame.Stage;
 
 /// <summary>A new region is open. It is told once, however the popup is closed.</summary>
-public sealed class CountryUnlockPopup : BasePopup
+public sealed class CountryUnlockPopup : ChoicePopup
 {
     Text _descriptionText = null!;
     Image _bannerImage = null!, _textSelectImage = null!;
-    CommonButton _closeButton = null!, _yesButton = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(CountryType country)
     {

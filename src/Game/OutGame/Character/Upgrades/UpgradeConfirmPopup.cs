@@ -4,15 +4,11 @@ using Shared.Audio;
 namespace Ostra.OutGame.Character;
 
 /// <summary>What is given for which step, asked before it is gone.</summary>
-public abstract class UpgradeConfirmPopup : BasePopup
+public abstract class UpgradeConfirmPopup : ChoicePopup
 {
-    CommonButton _yesButton = null!, _closeButton = null!;
     Node _arrowObject = null!, _afterObject = null!;
     Text _beforeText = null!, _afterText = null!, _needCurrencyValueText = null!, _currentCurrencyValueText = null!;
     UseItemThumbView[] _thumbnails = [];
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     /// <param name="before">None for a first step.</param>
     /// <param name="after">None if it stays as it is.</param>

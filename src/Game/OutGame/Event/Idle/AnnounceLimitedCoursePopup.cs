@@ -6,15 +6,10 @@ using Shared.UI;
 namespace Ostra.OutGame.Event.Idle;
 
 /// <summary>Who opens the special course, and where they are to be had.</summary>
-public sealed class AnnounceLimitedCoursePopup : BasePopup
+public sealed class AnnounceLimitedCoursePopup : ChoicePopup
 {
     Text _title = null!, _subTitle = null!, _desc = null!;
     CharacterDetailView _characterDetail = null!;
-    CommonTextButton _yesButton = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(CharacterSummaryDto courier)
     {

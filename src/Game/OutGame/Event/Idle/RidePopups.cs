@@ -68,13 +68,10 @@ public sealed class BoostTimePopup : BasePopup
 }
 
 /// <summary>Ride points from the way that was ridden without the player: they are theirs already, and a film brings more.</summary>
-public sealed class DPGetPopup : BasePopup
+public sealed class DPGetPopup : ChoicePopup
 {
-    CommonButton _yesButton = null!, _skipMovieButton = null!, _closeButton = null!;
+    CommonButton _skipMovieButton = null!;
     Text _pointText = null!, _adRewardRateText = null!, _descriptionText = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     /// <param name="isReceived">The extra is the player's, too.</param>
     /// <returns>Whether the player takes the extra.</returns>

@@ -1,7 +1,7 @@
 namespace Ostra.OutGame.Gacha;
 
 /// <summary>Announces somebody who has joined the crew by another way than a draw.</summary>
-public sealed class CloseUpAreaPopup : BasePopup
+public sealed class CloseUpAreaPopup : ChoicePopup
 {
     const string ShowAnimationKey = "Show", LoopAnimationKey = "Loop";
 
@@ -10,12 +10,10 @@ public sealed class CloseUpAreaPopup : BasePopup
     [States(ShowAnimationKey, LoopAnimationKey)]
     ClipPlayer _announceNewCharaAnimation = null!;
     Node _announceNewChara = null!;
-    CommonTextButton _yesButton = null!, _closeButton = null!, _skipButton = null!;
+    CommonTextButton _skipButton = null!;
     CommonButton _tapArea = null!;
     CloseUpState _state;
 
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput SkipButtonInput => _skipButton;
 
     public void SetUp(GachaResultItemDto item)

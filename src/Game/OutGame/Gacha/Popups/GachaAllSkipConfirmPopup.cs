@@ -1,18 +1,14 @@
 namespace Ostra.OutGame.Gacha;
 
 /// <summary>Asks before everything that a draw shows is passed over.</summary>
-public sealed class GachaAllSkipConfirmPopup : BasePopup
+public sealed class GachaAllSkipConfirmPopup : ChoicePopup
 {
     const float MaxHeight = 600;
 
     Text _titleText = null!, _contentText = null!;
     ScrollArea _scrollView = null!;
     Node _scrollbarObject = null!;
-    CommonButton _yesButton = null!, _closeButton = null!;
     ContentHeightLimiter? _limiter;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     protected override void OnCreate() => _limiter = new(_scrollView, _scrollbarObject, MaxHeight);
 

@@ -46,14 +46,10 @@ public sealed class GachaStampSelectFixCharacterSelectListCellView : SelectableS
 }
 
 /// <summary>Shows the courier once more before the choice counts.</summary>
-public sealed class GachaStampSelectFixCharacterConfirmPopup : BasePopup
+public sealed class GachaStampSelectFixCharacterConfirmPopup : ChoicePopup
 {
     CharacterDetailView _characterDetailView = null!;
     Text _descriptionText = null!;
-    CommonButton _yesButton = null!, _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(CharacterSummaryDto courier)
     {

@@ -19,17 +19,15 @@ public enum FriendConfirmMode
 /// One other player, and the one thing to do about them. Before anything happens the backend is asked how the two stand now:
 /// the list that led here may be old.
 /// </summary>
-public sealed class FriendConfirmPopup : BasePopup
+public sealed class FriendConfirmPopup : ChoicePopup
 {
-    CommonButton _yesButton = null!, _noButton = null!, _approveButton = null!, _denyButton = null!, _closeButton = null!;
+    CommonButton _noButton = null!, _approveButton = null!, _denyButton = null!;
     Text _context = null!;
     Node _approvalBtnGroup = null!, _approvalBtnAnswerGroup = null!, _normalBtnGroup = null!;
     FriendListItemCellView _cellView = null!;
     FriendIconThumbView _thumbView = null!;
     string _userId = "";
 
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput NoButtonInput => _noButton;
     public IButtonInput ApproveButtonInput => _approveButton;
     public IButtonInput DenyButtonInput => _denyButton;

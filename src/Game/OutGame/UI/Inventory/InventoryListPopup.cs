@@ -4,14 +4,12 @@ using Shared.Audio;
 namespace Ostra.OutGame.UI;
 
 /// <summary>All couriers or keepsakes of the player: to look at, or to choose one.</summary>
-public sealed class InventoryListPopup : BasePopup
+public sealed class InventoryListPopup : ChoicePopup
 {
     Text _headerTitle = null!;
     InventoryListView _list = null!;
-    CommonButton _yesButton = null!, _closeButton = null!, _removeButton = null!;
+    CommonButton _removeButton = null!;
 
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput RemoveButtonInput => _removeButton;
 
     /// <summary>0 for nothing yet.</summary>

@@ -5,13 +5,9 @@ using Shared.UI;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>Tells what the player gets for the download of new assets.</summary>
-public sealed class AssetsDLRewardInfoPopup : BasePopup
+public sealed class AssetsDLRewardInfoPopup : ChoicePopup
 {
     Text _title = null!;
-    CommonButton _yesButton = null!, _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void SetUp()
     {

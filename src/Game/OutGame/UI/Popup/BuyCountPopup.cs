@@ -8,7 +8,7 @@ namespace Ostra.OutGame.UI.Popup;
 public sealed record BuyTerms(string Name, ThumbnailDto Thumbnail, int Amount, int Price, int Owned, int Held);
 
 /// <summary>How many of a thing, and what remains after that. Its look is shared/buy-count.</summary>
-public abstract class BuyCountPopup : BasePopup
+public abstract class BuyCountPopup : ChoicePopup
 {
     const int LargeStep = 10;
     const float PaleAlpha = .5f;
@@ -17,15 +17,12 @@ public abstract class BuyCountPopup : BasePopup
     Text _name = null!, _buyCountText = null!, _minus10ButtonText = null!, _plus10ButtonText = null!;
     Text _prevBuyItemAmountText = null!, _afterBuyItemAmountText = null!, _prevCostItemAmountText = null!, _afterCostItemAmountText = null!;
     Image _costItemImage = null!;
-    CommonButton _minusButton = null!, _plusButton = null!, _minus10Button = null!, _plus10Button = null!, _closeButton = null!;
+    CommonButton _minusButton = null!, _plusButton = null!, _minus10Button = null!, _plus10Button = null!;
     protected Text _description = null!;
-    protected CommonButton _yesButton = null!;
     Color _costColor, _costLackColor;
     BuyTerms _terms = null!;
     BuyCounter _counter = null!;
 
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public int BuyCount => _counter.Count;
     protected bool IsLeft => _counter.IsLeft;
 

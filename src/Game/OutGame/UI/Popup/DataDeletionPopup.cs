@@ -4,14 +4,10 @@ using Shared.UI;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>Two steps before everything is deleted: a warning, then a box to tick.</summary>
-public sealed class DataDeletionPopup : BasePopup
+public sealed class DataDeletionPopup : ChoicePopup
 {
-    CommonTextButton _yesButton = null!, _closeButton = null!;
     Toggle _confirmationToggle = null!;
     Text _warningText = null!, _contentView = null!;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public new void Setup(bool isConfirmation)
     {

@@ -5,15 +5,11 @@ using Shared.UI;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>Where a new player says how to be called. Whoever opens it checks the name and stores it.</summary>
-public sealed class NameInputPopup : BasePopup
+public sealed class NameInputPopup : ChoicePopup
 {
-    CommonButton _yesButton = null!;
-    CommonTextButton _closeButton = null!;
     TextField _inputField = null!;
     Text _errorText = null!, _attentionText = null!;
 
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public string InputNameText { get => _inputField.Text; set => _inputField.Text = value; }
 
     public Observable<string> Typed => _inputField.Changed;

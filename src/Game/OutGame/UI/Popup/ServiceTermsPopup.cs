@@ -6,14 +6,12 @@ using Shared.UI;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>Asks a new player to agree to the terms, which the browser shows.</summary>
-public sealed class ServiceTermsPopup : BasePopup
+public sealed class ServiceTermsPopup : ChoicePopup
 {
-    CommonTextButton _yesButton = null!, _closeButton = null!, _serviceTermsButton = null!, _privacyPolicyButton = null!;
+    CommonTextButton _serviceTermsButton = null!, _privacyPolicyButton = null!;
 
     /// <summary>The player has answered, either way.</summary>
     public bool IsSelect { get; private set; }
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup()
     {
