@@ -7,7 +7,6 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
     : ISceneConnect where TContext : class, ISceneContext
 {
     public string SceneName => sceneName;
-    protected SceneConnectMode Mode => mode;
 
     public virtual async Task ConnectAsync(CancellationToken token = default)
     {
@@ -27,17 +26,16 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
     }
 
     protected Task WaitAsync() => waitTask;
-    protected void LeaveContext() => SceneContextHolder<TContext>.Instance.Set(context);
 
     protected async Task DoConnectAsync(CancellationToken token)
     {
         token.ThrowIfCancellationRequested();
-        LeaveContext();
+        SceneContextHolder<TContext>.Instance.Set(context);
         var isLoaded = Scenes.IsLoaded(SceneName);
-        Log.Debug($"DoConnect {Mode}-> {SceneName}");
-        if (Mode is SceneConnectMode.Single or SceneConnectMode.Change) await PrepareUnloadAsync(token);
+        Log.Debug($"DoConnect {mode}-> {SceneName}");
+        if (mode is SceneConnectMode.Single or SceneConnectMode.Change) await PrepareUnloadAsync(token);
         token.ThrowIfCancellationRequested();
-        switch (Mode)
+        switch (mode)
         {
             case SceneConnectMode.Single:
                 Scenes.Load(SceneName);
@@ -47,19 +45,19 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
                 break;
             default:
                 if (!isLoaded) Scenes.Load(SceneName, additive: true);
-                ActivateWhenLoaded(Mode == SceneConnectMode.Change ? () => Scenes.Active : null);
+                ActivateWhenLoaded(mode == SceneConnectMode.Change ? () => Scenes.Active : null);
                 break;
         }
     }
 
-    protected async Task PrepareUnloadAsync(CancellationToken token)
+    async Task PrepareUnloadAsync(CancellationToken token)
     {
         await SceneTransitionManager.Instance.PrepareUnloadAsync(context.SourceSceneName, SceneName, token);
         SceneTransitionManager.Instance.ForgetSceneName(context.SourceSceneName);
     }
 
     /// <summary>Makes the target the active scene on the first frame in which it stands, and ends the one that is left.</summary>
-    protected void ActivateWhenLoaded(Func<Scene>? leaving)
+    void ActivateWhenLoaded(Func<Scene>? leaving)
     {
         Observable.EveryUpdate()
             .Select(_ => Scenes.All.LastOrDefault(s => s.Name == SceneName && s.IsLoaded))
@@ -67,7 +65,7 @@ public class SceneConnect<TContext>(string sceneName, SceneConnectMode mode, TCo
             .Take(1)
             .Subscribe(scene =>
             {
-                Log.Debug($"DoConnect {Mode} SetActiveScene-> {SceneName}");
+                Log.Debug($"DoConnect {mode} SetActiveScene-> {SceneName}");
                 var left = leaving?.Invoke();
                 Scenes.Active = scene!;
                 if (left is not null && left != scene) Scenes.Unload(left.Name);
