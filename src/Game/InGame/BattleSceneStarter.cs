@@ -15,6 +15,8 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
     // For a scene that is opened on its own.
     bool _dontShuffleInEditor;
 
+    protected override bool ClearsBus => true;
+
     /// <summary>They answer messages from now on, in their order.</summary>
     protected abstract void CreateModels();
     protected abstract StageSetup BuildSetup();
@@ -75,7 +77,6 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
     protected override void OnDestroy()
     {
         EndRecord();
-        EventBus.Instance.Destroy();
         base.OnDestroy();
     }
 

@@ -7,6 +7,8 @@ public abstract class MiniGameMenuSceneStarter<TContext, TView> : OstraSceneStar
 {
     protected TView _baseView = null!;
 
+    protected override bool ClearsBus => true;
+
     protected override void OnStart()
     {
         base.OnStart();
@@ -18,12 +20,6 @@ public abstract class MiniGameMenuSceneStarter<TContext, TView> : OstraSceneStar
         HideHeaderAndFooter();
         _baseView.Leave();
         await base.PrepareUnloadSceneAsync(nextSceneName, token);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }
 

@@ -31,6 +31,9 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
 
     protected virtual bool WatchesBackground => true;
 
+    /// <summary>Whoever listens to the bus goes with the scene. Not with one that lies over or beside another.</summary>
+    protected virtual bool ClearsBus => false;
+
     protected abstract TContext CreateDefaultContext();
 
     /// <summary>Sets up stores and views.</summary>
@@ -89,6 +92,12 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         TutorialStore.Instance.RegisterActions();
         HeaderStore.Instance.RegisterActions();
         FooterStore.Instance.RegisterActions();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ClearsBus) EventBus.Instance.Destroy();
+        base.OnDestroy();
     }
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)

@@ -8,6 +8,7 @@ public abstract class TownSceneStarter<TContext> : OstraSceneStarter<TContext> w
 {
     protected const string TownMusic = "Audio/BGM/bgm_outgame", MarketMusic = "Audio/BGM/bgm_hideout";
 
+    protected override bool ClearsBus => true;
     protected virtual HeaderDisplayMode Header => HeaderDisplayMode.Normal;
 
     /// <summary>None lets go on what is playing.</summary>
@@ -37,11 +38,5 @@ public abstract class TownSceneStarter<TContext> : OstraSceneStarter<TContext> w
     {
         HideHeaderAndFooter();
         return base.PrepareUnloadSceneAsync(nextSceneName, token);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }

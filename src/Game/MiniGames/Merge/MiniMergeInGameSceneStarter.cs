@@ -8,6 +8,7 @@ public sealed class MiniMergeInGameSceneStarter : OstraSceneStarter<MiniMergeInG
 {
     SimpleRootView _rootView = null!;
 
+    protected override bool ClearsBus => true;
     protected override MiniMergeInGameSceneContext CreateDefaultContext() => new(SceneNames.MiniInGameTop, 2);
 
     protected override void OnLaunch()
@@ -30,7 +31,6 @@ public sealed class MiniMergeInGameSceneStarter : OstraSceneStarter<MiniMergeInG
     protected override void OnDestroy()
     {
         Physics.Running = true;
-        EventBus.Instance.Destroy();
         base.OnDestroy();
     }
 }

@@ -10,6 +10,7 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
     SimpleRootView _rootView = null!;
     bool _isReady;
 
+    protected override bool ClearsBus => true;
     protected override MiniNutsInGameSceneContext CreateDefaultContext() => new(SceneNames.MiniInGameTop, 1);
 
     protected override void OnLaunch()
@@ -47,10 +48,4 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
     }
 
     protected override Task CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
-    }
 }

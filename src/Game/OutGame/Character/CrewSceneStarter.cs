@@ -12,6 +12,8 @@ public abstract class CrewSceneStarter<TContext> : OstraSceneStarter<TContext> w
     [States("Show", "Hide")]
     ClipPlayer _sceneTransitionAnimation = null!;
 
+    protected override bool ClearsBus => true;
+
     protected override void OnStart()
     {
         base.OnStart();
@@ -37,11 +39,5 @@ public abstract class CrewSceneStarter<TContext> : OstraSceneStarter<TContext> w
         _sceneTransitionAnimation.Stop();
         await _sceneTransitionAnimation.PlayAsTask("Hide", token);
         await base.PrepareUnloadSceneAsync(nextSceneName, token);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }

@@ -7,6 +7,7 @@ public sealed class DeckSceneStarter : OstraSceneStarter<DeckSceneContext>
 {
     DeckRootView _rootView = null!;
 
+    protected override bool ClearsBus => true;
     protected override DeckSceneContext CreateDefaultContext() => new(SceneNames.OutGameCharacterTop, 1, null, null, "");
 
     protected override void OnLaunch()
@@ -31,11 +32,5 @@ public sealed class DeckSceneStarter : OstraSceneStarter<DeckSceneContext>
         CharacterStore.Instance.CharacterParameterRegisterAction();
         SupportCardListStore.Instance.Initialize();
         SupportCardListStore.Instance.RegisterActions();
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }

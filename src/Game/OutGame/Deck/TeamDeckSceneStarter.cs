@@ -9,6 +9,7 @@ public sealed class TeamDeckSceneStarter : OstraSceneStarter<DeckSceneContext>
 {
     TeamDeckRootView _rootView = null!;
 
+    protected override bool ClearsBus => true;
     protected override DeckSceneContext CreateDefaultContext() =>
         new(Scenes.Exists(SceneNames.RaidEventTop) ? SceneNames.RaidEventTop : SceneNames.OutGameMap, 1, null, null, "RaidBg/raid_bg_20051");
 
@@ -21,11 +22,5 @@ public sealed class TeamDeckSceneStarter : OstraSceneStarter<DeckSceneContext>
         DeckSceneStarter.SetUpLists(null);
         TutorialStore.Instance.Initialize();
         PlayOutGameBgm(Context.SourceSceneName);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }

@@ -14,6 +14,7 @@ public sealed class FriendMenuSceneStarter : OstraSceneStarter<FriendMenuSceneCo
     [States(ShowAnimationKey, HideAnimationKey)]
     ClipPlayer[] _animationUIs = [];
 
+    protected override bool ClearsBus => true;
     protected override FriendMenuSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
 
     protected override void OnStart()
@@ -46,11 +47,5 @@ public sealed class FriendMenuSceneStarter : OstraSceneStarter<FriendMenuSceneCo
         SceneNavigator.RemoveSceneIfLoaded(SceneNames.OutGameFooter);
         await PlayAnimationUisAsync(isActive: false, token);
         await base.PrepareUnloadSceneAsync(nextSceneName, token);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }

@@ -22,6 +22,7 @@ public sealed partial class HideoutSceneStarter : OstraSceneStarter<HideoutScene
     /// <summary>The one that is open, seen or not.</summary>
     public static HideoutSceneStarter? Instance { get; private set; }
 
+    protected override bool ClearsBus => true;
     protected override HideoutSceneContext CreateDefaultContext() => new("dummy");
 
     protected override async Task OnLaunchAsync(CancellationToken token)
@@ -136,7 +137,6 @@ public sealed partial class HideoutSceneStarter : OstraSceneStarter<HideoutScene
     protected override void OnDestroy()
     {
         if (Instance == this) Instance = null;
-        EventBus.Instance.Destroy();
         base.OnDestroy();
     }
 }

@@ -7,6 +7,7 @@ public sealed class LotteryTopSceneStarter : OstraSceneStarter<LotteryTopSceneCo
 {
     LotteryTopRootView _rootView = null!;
 
+    protected override bool ClearsBus => true;
     protected override LotteryTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
 
     protected override void OnLaunch()
@@ -23,11 +24,5 @@ public sealed class LotteryTopSceneStarter : OstraSceneStarter<LotteryTopSceneCo
         LotteryStore.Instance.RegisterActions();
         SceneNavigator.SetReturnScene(SceneNames.OutGameLotteryTop, Context);
         _rootView.Setup();
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }

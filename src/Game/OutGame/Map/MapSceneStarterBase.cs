@@ -10,6 +10,8 @@ public abstract class MapSceneStarterBase<T> : OstraSceneStarter<T> where T : Sc
     [States("Show", "Hide")]
     ClipPlayer _mainTransitionAnime = null!;
 
+    protected override bool ClearsBus => true;
+
     protected override void OnStart()
     {
         base.OnStart();
@@ -32,7 +34,6 @@ public abstract class MapSceneStarterBase<T> : OstraSceneStarter<T> where T : Sc
 
     protected override void OnDestroy()
     {
-        EventBus.Instance.Destroy();
         MapCameraHolder.Instance.Destroy();
         base.OnDestroy();
     }

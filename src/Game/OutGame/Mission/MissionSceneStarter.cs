@@ -12,6 +12,7 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
     [States(ShowAnimationKey, HideAnimationKey)]
     List<ClipPlayer> _animeList = [];
 
+    protected override bool ClearsBus => true;
     protected override MissionSceneContext CreateDefaultContext() => new(SceneNames.OutGameMission, MissionCategory.Daily, 0);
 
     protected override void OnStart()
@@ -60,11 +61,5 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
         HideHeaderAndFooter();
         foreach (var animation in _animeList) animation.Stop();
         await Task.WhenAll([.. _animeList.Select(animation => animation.PlayAsTask(HideAnimationKey, token)), base.PrepareUnloadSceneAsync(nextSceneName, token)]);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }

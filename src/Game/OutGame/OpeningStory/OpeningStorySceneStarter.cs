@@ -9,17 +9,12 @@ public sealed class OpeningStorySceneStarter : OstraSceneStarter<OpeningStorySce
 
     // The story that it opens watches for both.
     protected override bool WatchesBackground => false;
+    protected override bool ClearsBus => true;
     protected override OpeningStorySceneContext CreateDefaultContext() => new(SceneNames.OutGameOpeningStory);
 
     protected override void OnLaunch()
     {
         _rootView.Setup();
         TutorialStore.Instance.Initialize();
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventBus.Instance.Destroy();
     }
 }

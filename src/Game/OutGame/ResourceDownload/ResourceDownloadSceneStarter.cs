@@ -8,6 +8,7 @@ public sealed class ResourceDownloadSceneStarter : OstraSceneStarter<ResourceDow
 {
     ResourceDownloadRootView _rootView = null!;
 
+    protected override bool ClearsBus => true;
     protected override ResourceDownloadSceneContext CreateDefaultContext() => new(SceneNames.OutGameTitle, null, SceneNames.OutGameMap);
 
     protected override void OnLaunch()
@@ -17,11 +18,5 @@ public sealed class ResourceDownloadSceneStarter : OstraSceneStarter<ResourceDow
         if (Context.Request is { } request) EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(request));
         _rootView.Setup();
         _rootView.SetNextScene(Context);
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventBus.Instance.Destroy();
     }
 }

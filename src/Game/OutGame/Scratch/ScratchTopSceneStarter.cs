@@ -8,6 +8,7 @@ public sealed class ScratchTopSceneStarter : OstraSceneStarter<ScratchTopSceneCo
 {
     ScratchTopRootView _rootView = null!;
 
+    protected override bool ClearsBus => true;
     protected override ScratchTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap);
 
     protected override async Task OnLaunchAsync(CancellationToken token)
@@ -29,11 +30,5 @@ public sealed class ScratchTopSceneStarter : OstraSceneStarter<ScratchTopSceneCo
     {
         _rootView.UnloadSceneAnimation();
         await base.PrepareUnloadSceneAsync(nextSceneName, token);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }

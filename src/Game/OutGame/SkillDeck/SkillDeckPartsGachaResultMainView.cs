@@ -9,6 +9,7 @@ public sealed class SkillDeckPartsGachaResultSceneStarter : OstraSceneStarter<Sk
 {
     SkillDeckPartsGachaResultMainView _mainView = null!;
 
+    protected override bool ClearsBus => true;
     protected override SkillDeckPartsGachaResultSceneContext CreateDefaultContext() => new(SceneNames.OutGameSkillDeckGachaTop);
 
     protected override void OnLaunch()
@@ -25,12 +26,6 @@ public sealed class SkillDeckPartsGachaResultSceneStarter : OstraSceneStarter<Sk
             await _mainView.ShowAsync();
             TutorialStore.Instance.Initialize();
         });
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }
 

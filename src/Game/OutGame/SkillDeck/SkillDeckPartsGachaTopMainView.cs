@@ -8,6 +8,7 @@ public sealed class SkillDeckPartsGachaSceneStarter : OstraSceneStarter<SkillDec
 {
     SimpleRootView _rootView = null!;
 
+    protected override bool ClearsBus => true;
     protected override SkillDeckPartsGachaSceneContext CreateDefaultContext() => new(SceneNames.OutGameSkillDeck, 0);
 
     protected override void OnLaunch()
@@ -20,12 +21,6 @@ public sealed class SkillDeckPartsGachaSceneStarter : OstraSceneStarter<SkillDec
     {
         base.OnLaunched();
         TutorialStore.Instance.Initialize();
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }
 

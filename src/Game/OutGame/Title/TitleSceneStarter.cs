@@ -14,6 +14,7 @@ public sealed class TitleSceneStarter : OstraSceneStarter<TitleSceneContext>
 {
     TitleRootView _rootView = null!;
 
+    protected override bool ClearsBus => true;
     protected override bool WatchesBackground => false;
     protected override TitleSceneContext CreateDefaultContext() => new(SceneNames.OutGameTitle);
 
@@ -44,11 +45,5 @@ public sealed class TitleSceneStarter : OstraSceneStarter<TitleSceneContext>
     {
         await base.PrepareUnloadSceneAsync(nextSceneName, token);
         LoadingScreen.Instance.ShowTips = true;
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        EventBus.Instance.Destroy();
     }
 }

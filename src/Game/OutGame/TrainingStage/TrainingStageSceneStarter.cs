@@ -15,6 +15,7 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
     [States("Show", "Hide")]
     ClipPlayer _sceneTransitionAnimation = null!;
 
+    protected override bool ClearsBus => true;
     protected override TrainingStageSceneContext CreateDefaultContext() => new(SceneNames.OutGameTrainingStage, ShowsBoost: false);
 
     protected override void OnStart()
@@ -84,11 +85,5 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         HideHeaderAndFooter();
         _sceneTransitionAnimation.Stop();
         await Task.WhenAll(_sceneTransitionAnimation.PlayAsTask("Hide", token), base.PrepareUnloadSceneAsync(nextSceneName, token));
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }

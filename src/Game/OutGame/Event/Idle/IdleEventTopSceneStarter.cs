@@ -11,6 +11,7 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
 
     static IdleEventModel Ride => IdleEventModel.Instance;
 
+    protected override bool ClearsBus => true;
     protected override IdleEventTopSceneContext CreateDefaultContext() => new(SceneNames.IdleEventTop, IdleEventAPI.GetOpenEvent()?.IdleId ?? 0, 0, null);
 
     protected override void OnStart()
@@ -76,7 +77,6 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
     protected override void OnDestroy()
     {
         Ride.LeaveTopScreen();
-        EventBus.Instance.Destroy();
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
         base.OnDestroy();
     }

@@ -12,6 +12,7 @@ public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContex
 
     SimpleRootView _rootView = null!;
 
+    protected override bool ClearsBus => true;
     protected abstract PrizeBoxEvent Prizes { get; }
 
     protected override void OnLaunch()
@@ -27,12 +28,6 @@ public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContex
 
     public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token) =>
         NearScenes.Contains(nextSceneName) ? Task.CompletedTask : base.PrepareUnloadSceneAsync(nextSceneName, token);
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
-    }
 }
 
 public abstract class BoxGachaTopSceneStarter<TContext> : BoxGachaSceneStarter<TContext> where TContext : SceneContextBase

@@ -7,6 +7,7 @@ public sealed class GachaSceneStarter : OstraSceneStarter<GachaSceneContext>
 {
     GachaRootView _rootView = null!;
 
+    protected override bool ClearsBus => true;
     protected override GachaSceneContext CreateDefaultContext() => new(SceneNames.OutGameGachaTop, "");
 
     protected override void OnLaunch()
@@ -19,10 +20,4 @@ public sealed class GachaSceneStarter : OstraSceneStarter<GachaSceneContext>
 
     /// <summary>The result follows without a cut.</summary>
     public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token) => Task.CompletedTask;
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
-    }
 }

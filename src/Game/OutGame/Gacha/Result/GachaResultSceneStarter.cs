@@ -7,6 +7,7 @@ public sealed class GachaResultSceneStarter : OstraSceneStarter<GachaResultScene
 {
     GachaResultRootView _rootView = null!;
 
+    protected override bool ClearsBus => true;
     protected override GachaResultSceneContext CreateDefaultContext() => new(SceneNames.OutGameGacha, false, "", null);
 
     protected override async Task OnLaunchAsync(CancellationToken token)
@@ -37,10 +38,4 @@ public sealed class GachaResultSceneStarter : OstraSceneStarter<GachaResultScene
     }
 
     public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token) => Task.CompletedTask;
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
-    }
 }

@@ -16,6 +16,7 @@ public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContex
     [States(HideAnimationKey)]
     ClipPlayer _gachaDetailInfoAnime = null!;
 
+    protected override bool ClearsBus => true;
     protected override GachaTopSceneContext CreateDefaultContext() => new(SceneNames.OutGameGachaTop, 0);
 
     protected override void OnStart()
@@ -46,11 +47,5 @@ public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContex
         if (isCoveredFirst) await base.PrepareUnloadSceneAsync(nextSceneName, token);
         await Task.WhenAll(_gachaInfoAnime.PlayAsTask(HideAnimationKey, token), _gachaDetailInfoAnime.PlayAsTask(HideAnimationKey, token));
         if (!isCoveredFirst) await base.PrepareUnloadSceneAsync(nextSceneName, token);
-    }
-
-    protected override void OnDestroy()
-    {
-        EventBus.Instance.Destroy();
-        base.OnDestroy();
     }
 }
