@@ -105,7 +105,7 @@ public sealed class TownTests : BackendTest
         Assert.InRange(mine.RankingUserCount, 150, 400);
         Assert.Equal([mine.Rank - 1, mine.Rank, mine.Rank + 1], around.Select(row => row.Rank));
         Assert.Equal(id, around[1].UserSubId);
-        Assert.True(around[0].Score >= around[1].Score && around[1].Score >= around[2].Score);
+        Assert.Equal(around.Select(row => row.Score).OrderDescending(), around.Select(row => row.Score));
         Assert.Equal(id, Assert.Single((await KestruneClient.FetchRankingFriendList(new(bestScores))).RankingUserList).UserSubId);
         Assert.Equal(ErrorType.RankingInvalidatedPageIndexError, await Refused(() => KestruneClient.FetchRankingUserList(new(bestScores, 10, 1))));
         Restart();

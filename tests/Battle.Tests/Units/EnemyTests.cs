@@ -41,7 +41,7 @@ public sealed class EnemyTests : BattleTest
         Assert.False(enemies[1].IsDefeated);
 
         Publish(new PieceDamageMessage(Piece(), Vector2.One, 500, 1));
-        Assert.True(enemies[0].IsDefeated && enemies[1].IsDefeated && enemies[2].IsDefeated);
+        Assert.All(enemies, enemy => Assert.True(enemy.IsDefeated));
         enemies[0].Recover(10);
         Assert.False(enemies[1].IsDefeated);
         Publish(new BoardEffectTriggeredMessage(new TurnEndEnemyDamageEffect(0.1f, 1, "", -1, true, 0)));

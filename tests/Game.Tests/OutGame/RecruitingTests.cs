@@ -107,9 +107,9 @@ public sealed class RecruitingTests : GameTest
         var show = OpenResult(Surprise());
         bool Burns(int stars) => show.Node.All<ResultItemView>().Any(item => item.Node.All<Image>().Any(image => image.Node.IsActive && image.Sprite?.Name == $"draw-{stars}"));
         WaitUntil("it hangs there", () => show.CurrentResultAnimeState.CurrentValue == ResultAnimeState.ListAnime);
-        Assert.True(Burns(1) && !Burns(3));
+        Assert.Equal((true, false), (Burns(1), Burns(3)));
         Loop.RunFor(3.2f);
-        Assert.True(Burns(3) && !Burns(1));
+        Assert.Equal((false, true), (Burns(1), Burns(3)));
     }
 
     [Fact]

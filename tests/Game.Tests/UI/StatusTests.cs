@@ -59,7 +59,7 @@ public sealed class StatusTests : IDisposable, IAssetSource
         view.StopAnimation();
         Loop.Step(.1f);
         Assert.Equal(("12", "+1"), (level.Value, breaks.Value));
-        Assert.True(counting.IsCompletedSuccessfully && breaking.IsCompletedSuccessfully);
+        Assert.Equal((true, true), (counting.IsCompletedSuccessfully, breaking.IsCompletedSuccessfully));
 
         counting = view.PlayShowCurrentLevel(12, 13, loops: true);
         Loop.Step(.1f);

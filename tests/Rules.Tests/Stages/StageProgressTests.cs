@@ -22,7 +22,7 @@ public sealed class StageProgressTests : RulesTest
     public void A_first_clear_opens_the_next_stage_and_a_boss_the_next_map()
     {
         StageAPI.ClearStage(1001, (int)ScoreRank.B, 500);
-        Assert.True(IsOpen(1002) && !IsOpen(1003));
+        Assert.Equal((true, false), (IsOpen(1002), IsOpen(1003)));
         Assert.Equal(1002, MapAPI.GetMapRecord(101)!.StageId);
 
         StageAPI.ClearStage(1002, (int)ScoreRank.S, 900);
@@ -33,7 +33,8 @@ public sealed class StageProgressTests : RulesTest
         StageAPI.ClearStage(1001, (int)ScoreRank.S, 400);
         var first = StageAPI.GetStage(1001)!;
         Assert.Equal((2, (int)ScoreRank.S, 500, true), (first.ClearCount, first.ClearRank, first.Score, first.IsReceiveSRankReward));
-        Assert.True(StageAPI.TryUnlockSecretStage(101) && IsOpen(1009));
+        Assert.True(StageAPI.TryUnlockSecretStage(101));
+        Assert.True(IsOpen(1009));
         Assert.Equal(3, StatusAPI.GetStatus()!.StageClearCount);
     }
 

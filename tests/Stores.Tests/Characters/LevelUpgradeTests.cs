@@ -71,7 +71,8 @@ public sealed class LevelUpgradeTests : StoresTest
         Select(coins, (ItemType.CharacterExpUpS, 30), (ItemType.CharacterExpUpM, 20), (ItemType.CharacterExpUpL, 3));
         Bus.Publish(new RequestRecommendLevelUpgradeAction());
         Assert.Equal(coins > 0, Store.GetReserveAllExpItemAmount() > 0);
-        Assert.True(Store.NeedOstraCoin.CurrentValue <= coins && Store.CanRecommend);
+        Assert.InRange(Store.NeedOstraCoin.CurrentValue, 0, coins);
+        Assert.True(Store.CanRecommend);
         Assert.All(Store.ReserveLevelupExpAmounts, item => Assert.True(item.Value <= Store.HasLevelupExpAmounts[item.Key]));
     }
 

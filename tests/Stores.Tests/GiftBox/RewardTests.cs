@@ -116,7 +116,7 @@ public sealed class RewardTests : StoresTest
         InventoryStore.Instance.Add([new(new(ItemType.Parts, 2, $"{part.PartsId}"), Route), new(new(ItemType.VoicePack, 1, $"{pack.VoicePackId}"), Route),
             new(new(ItemType.Stamina, 7), Route), new(new(ItemType.TrainingBoost, 1), Route), new(new(ItemType.SkipTicket, 4), Route), new(new(ItemType.SkipTicket, 4), Route)], false);
         Assert.Equal(2, SkillDeckPartAPI.GetParts((SkillDeckPartsType)part.PartsType).Count);
-        Assert.True(MainSkillVoiceAPI.Find(pack.SkillVoiceId) is { IsUnlock: true } && StatusAPI.GetIsTrainingBoost());
+        Assert.Equal((true, true), (MainSkillVoiceAPI.Find(pack.SkillVoiceId)?.IsUnlock, StatusAPI.GetIsTrainingBoost()));
         Assert.Equal((5 + 7, 8), (StatusAPI.GetStaminaCount(), StageSkipStore.Instance.SkipTicketCount.CurrentValue));
         Assert.Equal(6, InventoryStore.Instance.AcquisitionHistory.Count);
     }

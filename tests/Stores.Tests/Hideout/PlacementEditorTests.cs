@@ -72,7 +72,7 @@ public sealed class PlacementEditorTests : HideoutTest, IElementViews
         Loop.Run(Hideout.SaveLayoutAsync(default));
 
         _editor.ApplyLayout(Store.SavedLayout.CurrentValue!);
-        Assert.True(tamsin.IsDiscarded && sofa.IsDiscarded);
+        Assert.Equal((true, true), (tamsin.IsDiscarded, sofa.IsDiscarded));
         Assert.Equal(["2_1", "1_1"], _editor.Elements.Select(element => element.LayoutId[..3]));
         Assert.Equal(sofa.LayoutId + "_1", _editor.Elements[1].OnGroupId);
 

@@ -61,7 +61,7 @@ public sealed class MissionRewardTests : OnlineTest
         RecordStore.Instance.ChangeList(Player.PlayerMissionMainList.FindAll(row => row.MainMissionId <= 3), row => row.Progress = row.ProgressMax);
         Store.Refresh();
         var (waiting, open) = (Store.MainMissions.Where(mission => mission.IsClaimable).ToList(), Store.MainMissions.Count(mission => mission is { IsClaimable: true, IsActive: true }));
-        Assert.True(waiting.Count > open && open > 0);
+        Assert.InRange(open, 1, waiting.Count - 1);
 
         var haul = await Store.ReceiveAllAsync(MissionCategory.Main);
         Assert.Equal((waiting.Count, null, 0), (haul.Items.Count, haul.Failure, Store.MainReceivableCount.CurrentValue));

@@ -21,7 +21,8 @@ public sealed class PassRewardTests : OnlineTest
         StatusAPI.GetStatus()!.Level = 30;
         store.Initialize();
         var (free, all) = (views[^1].Levels.Count(row => row.FreeCell.State == PassRewardState.Receivable), views[^1].Header.ReceivableCount);
-        Assert.True(free > 0 && free == all);
+        Assert.NotEqual(0, free);
+        Assert.Equal(all, free);
 
         for (var i = 0; i < 3; i++)
         {
@@ -38,7 +39,8 @@ public sealed class PassRewardTests : OnlineTest
             Assert.Equal(0, views[^1].Header.ReceivableCount);
         }
         Assert.Equal(2, received.Count);
-        Assert.True(received[1].Count > 0 && views[^1].Header.IsPremium);
+        Assert.NotEmpty(received[1]);
+        Assert.True(views[^1].Header.IsPremium);
     });
 
     [Fact]

@@ -65,7 +65,8 @@ public sealed class ListTests : ToolkitTest
         for (var i = 0; i < 4; i++)
         {
             shown.Add(Shown);
-            Assert.False(_list.CanBeDragged || _list.Lines.Any(line => line.TakesTaps));
+            Assert.False(_list.CanBeDragged);
+            Assert.DoesNotContain(_list.Lines, line => line.TakesTaps);
             Loop.RunFor(.11f);
         }
         Assert.Equal([0, 1, 2, 3], shown);
