@@ -9,6 +9,9 @@ public sealed class StageDetailEnemyAreaView : Component
 {
     const float FigureDistance = 100;
 
+    /// <summary>Bosses are large by nature: beside one all are drawn smaller, so that the picture holds its head too.</summary>
+    const float BossPicture = .78f;
+
     CommonButton[] CommonButtons = [];
     Node[] _enemyViewWraps = [];
     RawImage[] _enemyViews = [];
@@ -22,8 +25,9 @@ public sealed class StageDetailEnemyAreaView : Component
 
     public void Setup(IReadOnlyList<IEnemyParameter> enemies)
     {
-        // Bosses are large by nature: beside one, all are smaller, so that the picture holds its head too.
-        _size = enemies.Any(enemy => enemy.Type.IsBoss()) ? (.75f, -2.4f) : (.81f, -2.65f);
+        var hasBoss = enemies.Any(enemy => enemy.Type.IsBoss());
+        _size = hasBoss ? (.75f, -2.4f) : (.81f, -2.65f);
+        foreach (var picture in _enemyViews) picture.Place.LocalScale = new(hasBoss ? BossPicture : 1);
         foreach (var place in _enemyViewWraps) place.Active = false;
     }
 
