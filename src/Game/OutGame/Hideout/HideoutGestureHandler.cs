@@ -116,7 +116,7 @@ public sealed class HideoutGestureHandler : Component
     void OnTap(Vector2 screen)
     {
         if (BlockMode == GestureBlockMode.All || _held > LongPressSeconds) return;
-        if (!IsEditMode && TapGuest(_hideoutCameraOperator.ToWorld(screen))) return;
+        if (!IsEditMode && _pressed is not LayoutElementCharacterView { HasPresent: true } && TapGuest(_hideoutCameraOperator.ToWorld(screen))) return;
         if (_pressed.IsAlive())
         {
             _taps.OnNext(_pressed);

@@ -36,6 +36,8 @@ public sealed partial class LayoutElementCharacterView
         _balloon = null;
     }
 
+    public bool HasPresent => _present is not null;
+
     /// <summary>The balloon with the present belongs to the courier, too.</summary>
     public bool OffersPresentAt(Vector2 at) => _present is not null && _balloon.IsAlive() && _balloon.Covers(at);
 
