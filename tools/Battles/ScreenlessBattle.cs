@@ -118,9 +118,10 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
     /// <summary>Only stages with chains as targets need to hear of chains that enemies put on.</summary>
     bool WantsChains => Setup.Targets.Any(target => target.PieceStatusType == PieceStatusType.Chain);
 
+    /// <summary>A chain counts when it breaks, not when it wears.</summary>
     static void WatchStatus(IPieceStatusModel status) => ((ChainStatusModel)status).CurrentViewStrength.Pairwise().Subscribe(change =>
     {
-        if (change.Current < change.Previous) Publish(new PieceStatusDamageMessage(status, default));
+        if (change.Current < 1 && change.Previous > 0) Publish(new PieceStatusDamageMessage(status, default));
     });
 
     void ShowChange(bool hasRemoved)

@@ -59,7 +59,11 @@ public sealed partial class BoardModel
         });
 
         bus.Register<BoardLockMessage>(m => IsBoardLocked = m.IsLocked);
-        bus.Register<BoardPieceStateMessage>(m => _boardState.Value = m.State);
+        bus.Register<BoardPieceStateMessage>(m =>
+        {
+            // A skill piece that arrives in the middle of a swap must not open the board for a second one.
+            if (Phase != BoardPhase.MovePiece) _boardState.Value = m.State;
+        });
         bus.Register<InputEnabledMessage>(m => IsInputEnabled = m.IsEnabled);
         bus.Register<FullScreenTextShowingMessage>(m => IsFullScreenTextShowing = m.IsShowing);
         bus.Register<TrapHitMessage>(m => _hitTrapTypes.Add(m.Type));

@@ -25,6 +25,8 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
         BindToActiveScene();
         var bus = EventBus.Instance;
         bus.Register<PieceDestroyedMessage>(OnPieceDestroyed);
+        bus.Register<LargePieceDestroyedMessage>(m => Count(_pieceTypeRemoveCounts, m.Piece.Type));
+        bus.Register<PieceStatusDamageMessage>(_ => Count(_pieceTypeRemoveCounts, PieceType.None));
         bus.Register<AddScoreMessage>(m => AddScore(m.Score));
         bus.Register<MatchesFoundMessage>(OnMatchesFound);
         bus.Register<TurnEndMessage>(_ => ResetChain());
@@ -48,7 +50,7 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
 
     public IReadOnlyDictionary<PieceColor, int> ColorRemoveCounts => _colorRemoveCounts;
     public IReadOnlyDictionary<PieceType, int> SpecialRemoveCounts => _specialRemoveCounts;
-    /// <summary>Special pieces, obstacles and chains.</summary>
+    /// <summary>Obstacles that were smashed; broken chains stand under none.</summary>
     public IReadOnlyDictionary<PieceType, int> PieceTypeRemoveCounts => _pieceTypeRemoveCounts;
     /// <summary>How often skills that change pieces were used, by the id of their master row.</summary>
     public IReadOnlyDictionary<int, int> SkillUseCounts => _skillUseCounts;
@@ -164,12 +166,8 @@ public sealed class ScoreModel : InGameModel<ScoreModel>
     {
         if (piece.Color != PieceColor.None) Count(_colorRemoveCounts, piece.Color);
         if (InGameConst.FirePieceTypes.Contains(piece.Type) || InGameConst.KickPieceTypes.Contains(piece.Type) || InGameConst.PunchPieceTypes.Contains(piece.Type))
-        {
             Count(_specialRemoveCounts, piece.Type);
-            Count(_pieceTypeRemoveCounts, piece.Type);
-        }
         else if (InGameConst.TrapPieceTypes.Contains(piece.Type)) Count(_pieceTypeRemoveCounts, piece.Type);
-        if (piece.HasStatuses) Count(_pieceTypeRemoveCounts, piece.Type);
         CountSkillUse(piece);
     }
 

@@ -42,6 +42,28 @@ public sealed class ScoreTests : BattleTest
         Assert.Equal((1, 1, 1), (ScoreModel.Instance.ColorRemoveCounts[PieceColor.Red], ScoreModel.Instance.ColorRemoveCounts[PieceColor.Blue], ScoreModel.Instance.ColorRemoveCounts[PieceColor.Green]));
     }
 
+    [Theory]
+    [InlineData(PieceType.Normal, false, false)]
+    [InlineData(PieceType.Punch, true, false)]
+    [InlineData(PieceType.Fire, true, false)]
+    [InlineData(PieceType.TrapWoodenBox, false, true)]
+    [InlineData(PieceType.TrapSmoke, false, true)]
+    public void A_piece_counts_as_special_or_as_an_obstacle(PieceType type, bool isSpecial, bool isObstacle)
+    {
+        Start();
+        Destroy(PieceColor.Green, type);
+        Assert.Equal((isSpecial, isObstacle), (ScoreModel.Instance.SpecialRemoveCounts.ContainsKey(type), ScoreModel.Instance.PieceTypeRemoveCounts.ContainsKey(type)));
+    }
+
+    [Fact]
+    public void Big_drums_and_chains_are_obstacles_too()
+    {
+        Start();
+        Publish(new LargePieceDestroyedMessage(new LargeDrumPieceModel(default, PieceColor.None, [], 1), Vector2.One));
+        Publish(new PieceStatusDamageMessage(new ChainStatusModel(1, new PieceModel(PieceColor.Red, PieceType.Normal, default), false), Vector2.One));
+        Assert.Equal([PieceType.None, PieceType.TrapLargeDrum], ScoreModel.Instance.PieceTypeRemoveCounts.Keys.Order());
+    }
+
     [Fact]
     public void Targets_count_down_to_the_end_and_no_further()
     {

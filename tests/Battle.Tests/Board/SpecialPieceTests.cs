@@ -71,4 +71,13 @@ public sealed class SpecialPieceTests : BattleTest
         battle.Play(new(new(5, 3), SwipeDirection.Up));
         Assert.DoesNotContain(battle.Board.Pieces, piece => piece.Type == PieceType.Fire);
     }
+
+    [Fact]
+    public void A_skill_piece_that_arrives_during_a_swap_does_not_open_the_board_for_another()
+    {
+        using var battle = Drawn.Battle("R R _ R");
+        Publish(new SwipePieceMessage(battle.Board.PieceAt(new(3, 0))!, SwipeDirection.Left));
+        Publish(new BoardPieceStateMessage(PieceState.Stay));
+        Assert.Equal(PieceState.Switch, battle.Board.BoardState.CurrentValue);
+    }
 }

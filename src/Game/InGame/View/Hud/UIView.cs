@@ -78,8 +78,9 @@ public class UIView : SimpleViewBase
             await Closed(targets);
         }
         var party = PartyModel.Instance;
-        foreach (var effect in party.SkillDeckBonus.Effects)
-            if (effect.IsWhenAndTarget(SkillWhenType.OnPuzzleSetup, SkillTargetType.SkillPiece)) GiveSkillPieces((int)effect.EffectValue);
+        // All at once: two parts never give the same courier a piece, nor the same cell to two couriers.
+        var starters = party.SkillDeckBonus.Effects.Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnPuzzleSetup, SkillTargetType.SkillPiece)).Sum(effect => effect.EffectValue);
+        if (starters >= 1) GiveSkillPieces((int)starters);
         if (BoardModel.Instance.HasBoosterChance()) await OfferBooster();
         Publish(new SkillDeckEndMessage());
         Publish(new SuggestMoveMessage(true, InGameParameter.Get("suggest_start_delay", 0)));
