@@ -52,8 +52,8 @@ public sealed class BattleMoves : ICase
         MoveCount = int.MaxValue,
         Enemies =
         [
-            new NormalEnemyParameter(901, 5004, [new(new(PieceColor.Red, PieceType.Normal), int.MaxValue)], 5),
-            new NormalEnemyParameter(902, 5001, [new(new(PieceColor.Blue, PieceType.Normal), int.MaxValue)], 6),
+            new NormalEnemyParameter(201, 5004, [new(new(PieceColor.Red, PieceType.Normal), int.MaxValue)], 5),
+            new NormalEnemyParameter(204, 5001, [new(new(PieceColor.Blue, PieceType.Normal), int.MaxValue)], 6),
         ],
     };
 }

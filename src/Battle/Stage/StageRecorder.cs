@@ -20,11 +20,11 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
         bus.Register<BoardStartMessage>(Begin);
         bus.Register<SwapPiecesMessage>(m =>
         {
-            if (m.IsValid && !board.IsFirstTutorialPlay) PuzzleLogAPI.AddMove(board.Turn, m.Piece.PreviousCell, m.TargetCell, 0);
+            if (m.IsValid && !board.IsFirstTutorialPlay) PuzzleLogAPI.AddMove(board.Turn, m.Piece.PreviousCell, m.TargetCell, Moment(board));
         });
         board.SkillPieceTouched.Subscribe(cell =>
         {
-            if (!board.IsFirstTutorialPlay) PuzzleLogAPI.AddSkillTouch(board.Turn, cell, 0);
+            if (!board.IsFirstTutorialPlay) PuzzleLogAPI.AddSkillTouch(board.Turn, cell, Moment(board));
         });
 
         bus.Register<PieceDeleteFinishedMessage>(m => NoteSkill(m.Piece, board.Turn));
@@ -40,6 +40,9 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
             if (reason != GameEndReason.Escape) EventPassAPI.CountPlay();
         });
     }
+
+    /// <summary>In a Big Job, where the boss strikes by the clock, a move means little without its second.</summary>
+    static float Moment(BoardModel board) => board.Setup.StageType == StageType.Raid ? RaidInGameModel.Instance.Elapsed : 0;
 
     void NoteSkill(PieceModel piece, int turn)
     {

@@ -48,6 +48,8 @@ public sealed class RaidScreenTests
         BattleScreen.Heard<RaidBossAttackEndMessage>(_ => strikes++);
         PlayOn(screen, () => screen.IsLost);
         Assert.Equal((3, 2), (teams.Count, strikes));
+        // The log tells at which second each move was made.
+        Assert.InRange(PuzzleLogAPI.GetDetails().Max(row => PuzzleLogAPI.ParseMove(row.Parameters).Number), 10, 30);
 
         HeadlessGame.WaitUntil("the result is there", () => HeadlessGame.Find<RaidTimeOverTextScreenEffectView>() is not null);
         string Shown(string field) => HeadlessGame.Find<RaidTimeOverTextScreenEffectView>()!.Node.All<Text>().First(text => text.Node.Name == field).Value;
