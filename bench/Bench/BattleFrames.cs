@@ -12,7 +12,7 @@ public sealed class BattleFrame : ICase
 public sealed class SlowBattleFrame : ICase
 {
     public string Name => "battle frame during play, 99 of 100";
-    public double Budget => 10;
+    public double Budget => 8;
     public Task<double> MeasureAsync() => Task.FromResult(LongBattle.Played.Within(99));
 }
 
@@ -26,7 +26,7 @@ public sealed class RaidFrame : ICase
 public sealed class SlowRaidFrame : ICase
 {
     public string Name => "frame of a Big Job, 99 of 100";
-    public double Budget => 10;
+    public double Budget => 8;
     public Task<double> MeasureAsync() => Task.FromResult(LongBattle.PlayedRaid.Within(99));
 }
 

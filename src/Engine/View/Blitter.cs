@@ -14,9 +14,23 @@ static unsafe partial class Blitter
     /// Pixels in memory: blue, green, red and alpha, multiplied. An image to be drawn has <see cref="Margin"/> transparent pixels
     /// on every side, which are not counted here.
     /// </summary>
-    public readonly record struct Raster(nint Pixels, int Width, int Height, int Stride)
+    /// <param name="Filled">Outside of it nothing is seen: often most of a puff or a burst. None: nobody has looked.</param>
+    public readonly record struct Raster(nint Pixels, int Width, int Height, int Stride, SKRectI? Filled = null)
     {
         public uint* Row(int y) => (uint*)Pixels + (nint)y * Stride;
+
+        /// <summary>The same after a look at all pixels.</summary>
+        public Raster Looked()
+        {
+            var (left, top, right, bottom) = (Width, Height, 0, 0);
+            for (var y = 0; y < Height; y++)
+            {
+                var row = new ReadOnlySpan<uint>(Row(y), Width);
+                if (row.IndexOfAnyExcept(0u) is not (>= 0 and var first)) continue;
+                (left, top, right, bottom) = (Math.Min(left, first), Math.Min(top, y), Math.Max(right, row.LastIndexOfAnyExcept(0u) + 1), y + 1);
+            }
+            return this with { Filled = left < right ? new(left, top, right, bottom) : SKRectI.Empty };
+        }
     }
 
     /// <summary>One for the neighbours of the pixels at the sides, one for what steps lose by rounding.</summary>
@@ -36,7 +50,9 @@ static unsafe partial class Blitter
     {
         if (!Matrix3x2.Invert(matrix, out var back)) return;
         // Pixels whose middle is less than one away from one of the image.
-        var bounds = Painter.Map(new SKRect(-.5f, -.5f, image.Width + .5f, image.Height + .5f), matrix);
+        var filled = image.Filled ?? new(0, 0, image.Width, image.Height);
+        if (filled.IsEmpty) return;
+        var bounds = Painter.Map(new SKRect(filled.Left - .5f, filled.Top - .5f, filled.Right + .5f, filled.Bottom + .5f), matrix);
         var top = Math.Max(window.Top, (int)MathF.Floor(bounds.Top + .5f));
         var bottom = Math.Min(window.Bottom, (int)MathF.Ceiling(bounds.Bottom - .5f));
         var left = Math.Max(window.Left, (int)MathF.Floor(bounds.Left + .5f));
@@ -56,8 +72,8 @@ static unsafe partial class Blitter
             if (isTurned)
             {
                 var (from, to) = (0f, (float)last);
-                Narrow(u, back.M11, -1, image.Width, ref from, ref to);
-                Narrow(v, back.M12, -1, image.Height, ref from, ref to);
+                Narrow(u, back.M11, filled.Left - 1, filled.Right, ref from, ref to);
+                Narrow(v, back.M12, filled.Top - 1, filled.Bottom, ref from, ref to);
                 (first, last) = ((int)MathF.Ceiling(from), (int)MathF.Ceiling(to));
                 if (first >= last) continue;
                 (u, v) = (u + first * back.M11, v + first * back.M12);

@@ -73,6 +73,7 @@ sealed unsafe class Stamp : IDisposable
     /// <summary>All has been painted.</summary>
     public void Finish()
     {
+        Raster = Raster.Looked();
         if (Width * Height < Large) return;
         using var pixels = new SKPixmap(Info, Raster.Pixels, RowBytes);
         IsOpaque = pixels.ComputeIsOpaque();

@@ -26,6 +26,14 @@ public sealed class BlitterTests
     public void An_image_looks_alike_whoever_paints_it(string place, Matrix3x2 matrix)
     {
         using var image = Leaf();
+        Compare(place, matrix, image);
+        // Now it is known where nothing is.
+        image.Finish();
+        Compare(place, matrix, image);
+    }
+
+    static void Compare(string place, Matrix3x2 matrix, Stamp image)
+    {
         foreach (var (color, replaces, adds) in new[] { (uint.MaxValue, false, false), (0x80ffffffu, false, false), (0xc0ff8040u, false, true), (0xff3060f0u, true, false) })
         {
             using var wanted = new Sheet(Size, Size);
