@@ -27,6 +27,9 @@ sealed class Word
 /// <summary>Cuts text into words and shapes each. Sizes are those of the style; a line may scale them all.</summary>
 static class WordCutter
 {
+    /// <summary>Letters: shorter words such as 3/5 are never parted.</summary>
+    const int LongPart = 12;
+
     const char Fixed = '\u00a0';
 
     public static List<Word> Of(string text, TextStyle style)
@@ -66,6 +69,8 @@ static class WordCutter
         while (i < text.Length && !IsBlank(text[i]))
         {
             i++;
+            // An address has no blanks, but slashes.
+            if (i - at >= LongPart && text[i - 1] is '/' or '\\' && i < text.Length && !IsBlank(text[i])) return i;
             // Between the letters of Chinese and Japanese a line may end, but not before a closing mark or behind an opening one.
             if (i < text.Length && (IsWide(text[i]) || IsWide(text[i - 1])) && !IsBlank(text[i]) && !NeverFirst(text[i]) && !NeverLast(text[i - 1])) return i;
         }
