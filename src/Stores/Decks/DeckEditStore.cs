@@ -161,7 +161,7 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
     {
         if (ReturnInfo is not { } info)
         {
-            SceneNavigator.OpenDeepLink(PreviousScene, SceneName, "");
+            SceneNavigator.ReturnTo(PreviousScene, SceneName);
             return;
         }
         ReturnInfo = null;

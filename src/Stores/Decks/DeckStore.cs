@@ -64,31 +64,21 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>
         ValidateAndReport(EditBuffer);
     }
 
-    /// <summary>The strongest that the stage lets in.</summary>
+    /// <summary>The strongest that the stage lets in, among them whom it asks for.</summary>
     void Recommend(int deckId, IReadOnlyList<LimitDetailEntity> limits)
     {
-        var candidates = DeckSlots.OwnedCharacters();
-        var places = CommonConstants.GetInt("deck_max_slot");
-        foreach (var limit in limits)
-        {
-            var value = limit.Value;
-            candidates = (StageLimitType)limit.LimitType switch
-            {
-                StageLimitType.LimitRarity => candidates.Where(character => character.Rarity == value),
-                StageLimitType.LimitRarityRange => candidates.Where(character => character.Rarity <= value),
-                StageLimitType.LimitPieceColor => candidates.Where(character => character.PieceColor == value),
-                StageLimitType.LimitCharacterId => candidates.Where(character => CharacterMasterAPI.GetCharacterEntity(character.UniqId) is { } person && (person.CharacterId == value || person.CharacterId1 == value)),
-                _ => candidates,
-            };
-            if ((StageLimitType)limit.LimitType is StageLimitType.LimitCount or StageLimitType.LimitCountRange && value > 0) places = Math.Min(places, value);
-        }
-        var chosen = candidates.ByPower().Take(places).ToList();
-        if (chosen.Count == 0)
+        var sizes = limits.Where(limit => (StageLimitType)limit.LimitType is StageLimitType.LimitCount or StageLimitType.LimitCountRange).ToList();
+        var rules = limits.Except(sizes).ToList();
+        var places = sizes.Select(size => size.MinCount).Where(count => count > 0).Append(CommonConstants.GetInt("deck_max_slot")).Min();
+        var couriers = DeckSlots.OwnedCharacters().Where(courier => rules.TrueForAll(rule => rule.MinCount > 0 || rule.Means(courier.UniqId))).ByPower().ToList();
+        var needed = rules.ConvertAll(rule => couriers.Where(courier => rule.Means(courier.UniqId)).Take(rule.MinCount).ToList());
+        if (couriers.Count == 0 || needed.Zip(rules).Any(pair => pair.First.Count < pair.Second.MinCount))
         {
             NoRecommendation.Publish();
             return;
         }
-        DeckSlots.Fill(EditBuffer, Enumerable.Range(0, EditBuffer.Count).Where(place => EditBuffer[place].DeckId == deckId).ToList(), chosen, DeckSlots.OwnedCardsByPower());
+        var chosen = needed.SelectMany(few => few).Union(couriers).Take(places);
+        DeckSlots.Fill(EditBuffer, Enumerable.Range(0, EditBuffer.Count).Where(place => EditBuffer[place].DeckId == deckId).ToList(), [.. couriers.Intersect(chosen)], DeckSlots.OwnedCardsByPower());
     }
 
     async Task OnSaveAsync(SaveDecksAction action, CancellationToken cancellation)

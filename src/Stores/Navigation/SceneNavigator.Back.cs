@@ -52,6 +52,14 @@ public static partial class SceneNavigator
         else GoToReturnScene(ownSceneName, null, null, redirect: true, isFooterTransition: false);
     }
 
+    /// <summary>From a page that opens over any other to the one where the player was, which has what it was opened with.</summary>
+    public static void ReturnTo(string sceneName, string ownSceneName)
+    {
+        if (HomeScenes.Contains(sceneName)) GoToReturnScene(ownSceneName, null, null, redirect: true, isFooterTransition: false);
+        else if (Trail is [.., var before, var own] && own.Name == ownSceneName) before.Open(ownSceneName);
+        else OpenDeepLink(sceneName, ownSceneName, "");
+    }
+
     /// <summary>Never in a circle: whoever comes to a scene again is as far as the first time.</summary>
     static void Follow<T>(string sceneName, T context) where T : SceneContextBase
     {

@@ -36,6 +36,7 @@ public static partial class SceneNavigator
             case SceneNames.RaidEventTop:
                 Change(new RaidEventTopSceneContext(source, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 0, 0, false, false, null));
                 break;
+            case SceneNames.IdleEventTop: Change(new IdleEventTopSceneContext(source, IdleEventAPI.GetOpenEvent()?.IdleId ?? 0, 0, null)); break;
             case var tab when ShopTabScenes.TryGetValue(tab, out var category):
                 ChangeScene(new ShopSceneContext(source, category, Digits(parameter), false));
                 break;

@@ -32,6 +32,10 @@ public static partial class SceneNavigator
             case SceneNames.IdleEventTop:
                 GoToIdleEvent((IdleEventTopSceneContext)(object)context, waitTask);
                 break;
+            // A festival has a page of its own.
+            case SceneNames.OutGameGachaTop when context is GachaTopSceneContext { GachaId: > 0 and var gacha } && FesGachaMasterAPI.GetOpenFesGachaEntity()?.GachaId == gacha:
+                Connect(SceneNames.OutGameFesGachaTop, mode, new FesGachaTopSceneContext(context.SourceSceneName), waitTask);
+                break;
             default:
                 Connect(sceneName, mode, context, waitTask);
                 break;

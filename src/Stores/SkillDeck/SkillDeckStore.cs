@@ -51,7 +51,7 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>
         bus.Register<SkillDeckBreakPartAction>(action => Break(BreakableOf(action.SkillDeckPartId, action.PartsType)));
         bus.Register<SkillDeckBulkBreakPartsAction>(_ => Break(BulkBreakable()));
         bus.Register<SkillDeckUpdateNotificationAction>(_ => ClearNewMarks());
-        bus.Register<SkillDeckGotoPrevSceneAction>(_ => SceneNavigator.OpenDeepLink(_previousSceneName, SceneNames.OutGameSkillDeck, ""));
+        bus.Register<SkillDeckGotoPrevSceneAction>(_ => SceneNavigator.ReturnTo(_previousSceneName, SceneNames.OutGameSkillDeck));
     }
 
     /// <summary>As the player likes to see them.</summary>

@@ -93,7 +93,7 @@ public sealed class DeckStoreTests : OnlineTest
         Assert.Equal(6, powers.Count);
 
         var color = CharacterMasterAPI.GetCharacterBattleEntity(_couriers[0])!.PieceColor;
-        Bus.Publish(new RecommendDeckAction(1, [new() { LimitType = (int)StageLimitType.LimitPieceColor, Value = color }, new() { LimitType = (int)StageLimitType.LimitCount, Value = 1 }]));
+        Bus.Publish(new RecommendDeckAction(1, [new() { LimitType = (int)StageLimitType.LimitPieceColor, Value = color }, new() { LimitType = (int)StageLimitType.LimitCount, MinCount = 1 }]));
         Bus.Publish(new ApplyDeckEditAction());
         Assert.Equal(color, CharacterMasterAPI.GetCharacterBattleEntity(Member(1))!.PieceColor);
         Assert.Equal(0, Member(2));
@@ -101,6 +101,35 @@ public sealed class DeckStoreTests : OnlineTest
         var none = Hear(Store.NoRecommendation);
         Bus.Publish(new RecommendDeckAction(1, [new() { LimitType = (int)StageLimitType.LimitRarity, Value = 99 }]));
         Assert.Single(none);
+    }
+
+    static int[] Recommend(params IReadOnlyList<LimitDetailEntity> rules)
+    {
+        Bus.Publish(new RecommendDeckAction(1, rules));
+        Bus.Publish(new ApplyDeckEditAction());
+        return [.. Store.Decks.CurrentValue.Where(slot => slot.DeckId == 1 && slot.Character.ItemId > 0).Select(slot => slot.Character.ItemId)];
+    }
+
+    [Fact]
+    public void The_recommended_team_may_set_out_on_every_road_with_rules()
+    {
+        foreach (var rules in StageLimitPatternAPI.GetPatternRows().Select(row => row.LimitPatternId).Distinct())
+        {
+            Recommend(StageLimitPatternAPI.GetLimitDetails(rules));
+            DeckAPI.ApplyEdits(Store.Decks.CurrentValue);
+            Assert.True(StageLimitPatternAPI.IsSatisfiedByCurrentDeck(rules), StageLimitPatternAPI.BuildDescription(rules, showAll: true));
+        }
+    }
+
+    [Fact]
+    public void Whom_a_road_asks_for_comes_along_with_the_strongest()
+    {
+        var (strongest, weakest) = (Recommend(), _couriers.MinBy(id => CharacterAPI.GetParameters(CharacterMasterAPI.GetCharacterBattleEntity(id)!)!.TotalPower));
+        Assert.Equal([.. strongest[..5], weakest], Recommend(new LimitDetailEntity { LimitType = (int)StageLimitType.LimitUniqId, Value = weakest, MinCount = 1 }));
+
+        // Awakening has changed how many stars count.
+        RecordStore.Instance.Change(CharacterAPI.Find(1), row => row.AwakeningStatus = 1);
+        Assert.Equal([1], Recommend(new LimitDetailEntity { LimitType = (int)StageLimitType.LimitRarity, Value = 4 }));
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using ZQ.Lumenfold;
+
 namespace Ostra.Tests.Gacha;
 
 /// <summary>In a festival every draw counts towards presents. Each comes once.</summary>
@@ -43,4 +45,15 @@ public sealed class FesGachaTests : OnlineTest
         // The fiftieth draw itself was the present.
         Assert.Equal(((int)ItemType.Character, 3), (store.LastResult!.Items[^1].ItemType, store.LastResult.Items[^1].Rarity));
     });
+
+    [Theory]
+    [InlineData(Festival, "Single OutGame_FesGachaTop ")]
+    [InlineData(21, "Single OutGame_GachaTop ")]
+    public void A_banner_leads_to_the_page_that_has_its_recruiting(int gacha, string page)
+    {
+        var opened = new List<string>();
+        Locator.Instance.Register<ISceneConnectProvider>(new Doors(opened));
+        SceneNavigator.ChangeScene(new GachaTopSceneContext(SceneNames.OutGameMap, gacha));
+        Assert.StartsWith(page, Assert.Single(opened));
+    }
 }

@@ -56,4 +56,19 @@ public sealed class SceneNavigatorTests : IDisposable
             // The ride is over: the map stands in for its home.
             home => Assert.StartsWith("Single OutGame_Map MapSceneContext { SourceSceneName = OutGame_LotteryTop", home));
     }
+
+    [Fact]
+    public void The_team_can_be_changed_from_every_page_and_leads_back_to_it()
+    {
+        SceneNavigator.ChangeScene(new MissionSceneContext("OutGame_Map", MissionCategory.Limited, 7));
+        SceneNavigator.ChangeScene(new DeckSceneContext("OutGame_Mission", 1, null, null, ""));
+        SceneNavigator.ReturnTo("OutGame_Mission", "OutGame_Deck");
+        Assert.StartsWith("Single OutGame_Mission MissionSceneContext { SourceSceneName = OutGame_Deck, MissionKind = Limited, MissionId = 7", _opened[^1]);
+
+        SceneNavigator.SetReturnScene("IdleEvent_Top", new IdleEventTopSceneContext("Map", 1, 0, null));
+        SceneNavigator.ChangeScene(new DeckSceneContext("IdleEvent_Top", 1, null, null, ""));
+        SceneNavigator.ReturnTo("IdleEvent_Top", "OutGame_Deck");
+        // The ride is over.
+        Assert.StartsWith("Single OutGame_Map MapSceneContext { SourceSceneName = OutGame_Deck", _opened[^1]);
+    }
 }

@@ -152,7 +152,7 @@ partial class MapFieldView
         var picture = await Capture.Screen(Node.Life);
         EventBus.Instance.Publish(new SetMapNoticeReadAction(story.LimitedStoryId, true));
         await StoryTelling.TellAsync("Limited/" + story.StoryName, picture, Node.Life);
-        PlayMapMusic(CountryType.Japan);
+        PlayMapMusic(MapStore.Instance.CurrentCountry);
     }
 
     public static void PlayMapMusic(CountryType country) => AudioMixerOperator.Instance.Play(SoundCatalogue.Group.Bgm.Root, GetMapBgmPath(country), isLoop: true, bindOnScene: false);

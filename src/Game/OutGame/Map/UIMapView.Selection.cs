@@ -74,6 +74,8 @@ partial class UIMapView
     /// <summary>The one thing that the player should look at next.</summary>
     void ShowGuideArrow()
     {
+        // Who comes from the team is about to set out.
+        if (MapStore.Instance.FromScene == SceneNames.OutGameDeck) return;
         if (_eventBannerAreaView.Guide is { } guide) _tutorialShowView.ShowTutorialArrowPopup(guide.Banner, () => EventHomes.Enter(guide.Home), ArrowDirection.Down, 5);
         else if (_guideCountry is not (CountryType.NonContry or CountryType.Re))
             _tutorialShowView.ShowTutorialArrowPopup(_mapSelectButton.Node, () => EventBus.Instance.Publish(new ShowCountrySelectAction()), ArrowDirection.Up, 0);

@@ -31,12 +31,13 @@ public sealed class StoryView : SimpleViewBase
     async Task PlayStep(int step)
     {
         _stepCancellation?.Cancel();
-        await Wait.Until(() => _expectedStepId == step, Node.Life);
+        // After a jump, too, the last one ends first, or its lines would cover those of the new one.
+        await Wait.Until(() => _expectedStepId == step && _stepCancellation is null, Node.Life);
         using var cancellation = _stepCancellation = CancellationTokenSource.CreateLinkedTokenSource(Node.Life);
         await _storyCommandView.ExecuteCommands(step, cancellation.Token);
         _stepCancellation = null;
-        // A jump may have turned elsewhere meanwhile.
-        if (_expectedStepId == step) _expectedStepId++;
+        if (_expectedStepId != step) return;
+        _expectedStepId++;
         EventBus.Instance.Publish(new JumpStepShownAction());
     }
 }

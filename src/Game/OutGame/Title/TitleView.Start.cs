@@ -87,7 +87,9 @@ public sealed partial class TitleView
             await AskForDownloadAsync(diff.DownloadSize);
             if (!isTutorialComplete) EventBus.Instance.Publish(new StartRemoteBundleDownloadAction(diff));
         }
-        else if (!diff.IsLocalContentPresent && !await DownloadQuietlyAsync(diff)) return;
+        // An earlier player may have fetched it all.
+        else if (diff.IsLocalContentPresent) StatusAPI.SetIsFirstBundleDownLoad(true);
+        else if (!await DownloadQuietlyAsync(diff)) return;
 
         if (!isTutorialComplete && tutorial.Step.CurrentValue == TutorialStep.None) EventBus.Instance.Publish(new AdvanceTutorialStepAction());
         await LoadingScreen.Instance.HideAllAsync(CancellationToken.None);

@@ -45,6 +45,17 @@ public static class StageLimitPatternAPI
         _ => true,
     };
 
+    /// <summary>Whether this is one of those of whom the rule speaks. A rule on the size of the team speaks of all.</summary>
+    public static bool Means(this ILimitDetailEntity limit, int uniqId) => CharacterMasterAPI.GetCharacterEntity(uniqId) is { } courier && (StageLimitType)limit.LimitType switch
+    {
+        StageLimitType.LimitRarity => CharacterAPI.GetRarity(courier) == limit.Value,
+        StageLimitType.LimitRarityRange => CharacterAPI.GetRarity(courier) <= limit.Value,
+        StageLimitType.LimitPieceColor => CharacterMasterAPI.GetCharacterBattleEntity(uniqId)?.PieceColor == limit.Value,
+        StageLimitType.LimitCharacterId => courier.CharacterId == limit.Value || courier.CharacterId1 == limit.Value,
+        StageLimitType.LimitUniqId => uniqId == limit.Value,
+        _ => true,
+    };
+
     /// <param name="showAll">Else only what the current team doesn't meet; what it meets leaves its line empty.</param>
     public static string BuildDescription(int limitPatternId, bool showAll)
     {
