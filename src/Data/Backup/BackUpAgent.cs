@@ -34,10 +34,7 @@ public sealed class BackUpAgent : IDisposable
             try
             {
                 store.Close();   // so that the copy is whole; the next save opens it again
-                // The copy of last time is the only one on this device: it stays until the new one is whole.
-                var fresh = _settings.BackUpFilePath + ".new";
-                File.Copy(_settings.DatabasePath, fresh, overwrite: true);
-                File.Move(fresh, _settings.BackUpFilePath, overwrite: true);
+                CopyDatabase();
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
@@ -61,6 +58,21 @@ public sealed class BackUpAgent : IDisposable
         finally
         {
             _isRunning = false;
+        }
+    }
+
+    /// <summary>The copy of last time is the only one on this device: it stays until the new one is whole.</summary>
+    void CopyDatabase()
+    {
+        var fresh = _settings.BackUpFilePath + ".new";
+        try
+        {
+            File.Copy(_settings.DatabasePath, fresh, overwrite: true);
+            File.Move(fresh, _settings.BackUpFilePath, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(fresh);   // half a copy would take the room that the game itself needs
         }
     }
 

@@ -42,7 +42,7 @@ public static class UserDataSnapshots
     {
         if (!IsValidUserId(id)) return;
         // A name of its own for each: a team and a hideout may be on their way at the same time.
-        var path = Files.Path($"snapshot-{Guid.NewGuid():N}.json");
+        var path = Files.Path($"snapshot-{Guid.NewGuid():N}.upload");
         try
         {
             await File.WriteAllTextAsync(path, json, new UTF8Encoding(false), cancellation);

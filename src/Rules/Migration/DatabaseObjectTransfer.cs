@@ -9,10 +9,10 @@ public sealed class DatabaseObjectTransfer(string localDatabasePath)
     public async Task UploadAsync(string prefix, string name, CancellationToken cancellation)
     {
         var copy = $"{localDatabasePath}.{Guid.NewGuid():N}.upload";
-        Store.Close();   // an open database may be half written; the next use opens it again
-        File.Copy(localDatabasePath, copy);
         try
         {
+            Store.Close();   // an open database may be half written; the next use opens it again
+            File.Copy(localDatabasePath, copy);
             await AwsClient.PutObjectAsync(prefix, copy, ObjectFileName(name), cancellation);
         }
         catch (Exception failure)
