@@ -124,9 +124,8 @@ public sealed class TitleStore : LazySingleton<TitleStore>
         Settings.DeleteAll();
         if (RecordStore.HasInstance) RecordStore.Instance.Release();
         AppVersionMasterAPI.ForgetGameVersion();
-        File.Delete(Database.FilePath);
-        foreach (var ending in DatabaseLocation.Companions) File.Delete(Database.FilePath + ending);
-        File.Delete(new BackUpSettings(App.Name).BackUpFilePath);
+        // Backups, copies on their way and damaged ones that were kept have its name, too.
+        foreach (var file in Directory.GetFiles(Files.Data, Path.ChangeExtension(DatabaseLocation.FileName, "*"))) File.Delete(file);
     }
 
     static async Task OnOpenDataMigrationAsync(OpenDataMigrationAction action, CancellationToken cancellation)

@@ -30,13 +30,16 @@ public sealed class TitleStoreTests : OnlineTest
         store.RegisterActions();
         var (deleted, failed) = (Hear(store.UserDataDeleted), Hear(store.UserDataDeleteFailed));
         Line.IsDown = !agrees;
+        string[] files = [DatabaseLocation.FileName, new BackUpSettings(App.Name).BackUpFileName, "Master.damaged-20260930.db", "Master.db.1.upload"];
+        foreach (var copy in files.Skip(1)) File.WriteAllText(Files.Path(copy), "");
 
         Bus.Publish(new DeleteUserDataAction());
         await Wait.Until(() => deleted.Count + failed.Count > 0);
 
         Assert.Equal(error is { } reason ? [reason] : [], failed);
         var isKept = error is not null;
-        Assert.Equal((isKept, isKept), (File.Exists(Files.Path(DatabaseLocation.FileName)), Settings.Has(SettingKeys.TitleDisplayUserId)));
+        Assert.All(files, file => Assert.Equal(isKept, File.Exists(Files.Path(file))));
+        Assert.Equal(isKept, Settings.Has(SettingKeys.TitleDisplayUserId));
     });
 
     [Fact]
