@@ -67,7 +67,7 @@ public static class PlayDataReducer
     }
 
     static bool IsOld(string date) => date is not ("" or AppConstants.UnsetText) && TimeUtility.Parse(date) <= TimeUtility.Now.AddMonths(-MonthsKept);
-    static bool IsOver(string start, string end) => IsOld(start) && TimeUtility.Parse(end) < TimeUtility.Now;
+    static bool IsOver(string start, string end) => IsOld(start) && !TimeUtility.IsBefore(end);
 
     static List<PlayerGachaHistoryRecord> OldGachas() => Player.PlayerGachaHistoryList.FindAll(row => !row.IsLogicalDeleted && row.CreatedTime <= TimeUtility.ToSeconds(TimeUtility.Now.AddMonths(-MonthsKept)));
 

@@ -45,6 +45,13 @@ public sealed class RepairTests : StoresTest
         SwitchOn("enable_fix_miid_002");
         foreach (var (id, at) in new[] { (1, "2026-3-1 0:00:00"), (2, "2026-6-1 0:00:00") })
             RecordStore.Instance.Save(new PlayerGachaHistoryRecord { Id = id, CreatedTime = TimeUtility.ParseToSeconds(at) });
+        // An event without an end is never over.
+        foreach (var (id, end) in new[] { (98, "0"), (99, "2026-2-1 0:00:00") })
+        {
+            DataContainers.Instance.Marathon.MarathonBaseList = [new() { MarathonId = id, StartDate = "2026-1-1 0:00:00", EndDate = end, ResultEndDate = end }, .. DataContainers.Instance.Marathon.MarathonBaseList!];
+            RecordStore.Instance.Save(new PlayerMarathonStageRecord { Id = id, MarathonId = id });
+        }
+
         Assert.True(PlayDataReducer.IsNeeded());
         IncidentFixAPI.Change(record => record.Miid002FixState = "abc");
         Assert.Equal(ReduceState.Uncensored, Loop.Run(PlayDataReducer.Reduce(default)));
@@ -52,6 +59,7 @@ public sealed class RepairTests : StoresTest
         IncidentFixAPI.Change(record => record.Miid002FixState = nameof(ReduceState.ReducedBoxGachaHistory));
         Assert.Equal(ReduceState.Complete, Loop.Run(PlayDataReducer.Reduce(default)));
         Assert.Equal([2], Player.PlayerGachaHistoryList.Select(row => row.Id));
+        Assert.Equal([98], Player.PlayerMarathonStageList.Select(row => row.Id));
         Assert.False(PlayDataReducer.IsNeeded());
     }
 }
