@@ -38,9 +38,3 @@ public static class SettingKeys
         IsShownAssetsReward2022 = "is_show_assets_dl_reward_info_popup_2022", IsShownAssetsReward6 = "is_show_assets_dl_reward_info_popup_vellum6",
         StorageIdentity = "storage_identity";
 }
-
-/// <summary>Buttons of one group wait for each other.</summary>
-public static class ChatteringGroups
-{
-    public const string Common = "Common", Map = "Map", MarathonMap = "MarathonMap", SkillDeckTop = "SkillDeckTop", CharacterAwakening = "CharacterAwakening", Scratch = "Scratch";
-}

@@ -10,9 +10,6 @@ public sealed class MapView : Component
         [NodeKind.Normal] = "NormalStageNode", [NodeKind.Boss] = "BossStageNode", [NodeKind.Secret] = "SecretStageNode", [NodeKind.NextMap] = "NextStageNode", [NodeKind.NPC] = "NPCNode",
     };
 
-    /// <summary>Two spots tapped at nearly the same time open only one.</summary>
-    static readonly TimeSpan TapGuard = TimeSpan.FromSeconds(1);
-
     readonly List<IMapNodeView> _nodes = [];
     Node _road = null!;
     float _delayCoefficient;
@@ -62,7 +59,7 @@ public sealed class MapView : Component
         view.OnClickEvent.Where(_ => _onlyCurrent ? node is { IsCurrent: true, LockState: not StageState.Lock } : talksWhileLocked || node.LockState != StageState.Lock)
             // Quick taps in a row open it once, also when the last one ends after that.
             .Where(_ => !PopupProvider.Instance.HasPopup && node.Animation?.IsPlaying("Show") != true)
-            .GroupDefendChattering(TapGuard, ChatteringGroups.Map).Subscribe(OnTap).AddTo(this);
+            .GroupDefendChattering(ChatteringGroups.Map).Subscribe(OnTap).AddTo(this);
         if (node.NodeType == NodeKind.Boss) view.SetupBoss(node, justUnlocked);
         else view.Setup(node);
         _nodes.Add(view);

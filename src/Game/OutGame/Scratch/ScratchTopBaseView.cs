@@ -54,7 +54,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
             .Setup(page.History, page.Prizes, CommonConstants.GetInt("scratch_history_show_max_count"))).AddTo(this);
         Store.AdRewardTickets.Subscribe(tickets => AppServices.PopupProvider.Provide<ScratchLotteryAcquisitionPopup>().Setup(tickets.Before, tickets.After)).AddTo(this);
 
-        void Bind(CommonButton button, Action tapped) => button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
+        void Bind(CommonButton button, Action tapped) => button.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.Scratch).Subscribe(_ => tapped()).AddTo(this);
     }
 
     public void UnloadSceneAnimation() => _buttonsAnimation.Play("Hide");
@@ -194,7 +194,7 @@ public sealed class ScratchTopPrizeCellView : ScrollableListView.AnimationCellVi
     CanvasGroup _content = null!;
     ScratchPrizeDto? _prize;
 
-    protected override void OnCreate() => _detailButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<CommonPopup>()
+    protected override void OnCreate() => _detailButton.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.Scratch).Subscribe(_ => AppServices.PopupProvider.Provide<CommonPopup>()
         .Setup(LocalizedText.Get("scratch-prize-detail-popup-title"), DetailOf(_prize!), close: PopupTexts.Close)).AddTo(this);
 
     /// <summary>Most things already have their words.</summary>

@@ -9,7 +9,7 @@ namespace Ostra.OutGame.SkillDeck;
 /// <summary>The bike with its six places above, all parts below.</summary>
 public sealed class SkillDeckUiView : SimpleViewBase
 {
-    const string Group = "SkillDeckTop", Texts = "skill-deck-";
+    const string Texts = "skill-deck-";
     const float ArrowDistance = 50;
     const int ArrowDelay = 500;
 
@@ -32,7 +32,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
         _backButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new SkillDeckGotoPrevSceneAction())).AddTo(this);
         foreach (var (i, type) in SkillDeckConverter.AllPartsTypes.Index())
             _equipSkillDeckThumbnailList[i].Button.OnClickGroupDefendChattering.Where(_ => Store.Deck.Parts[type] is not null).Subscribe(_ => OpenPartDetail(Store.Deck.Parts[type]!)).AddTo(this);
-        _controller.OnSelectDefendChattering.Subscribe(cell => OpenPartDetail(cell.Data.Part)).AddTo(this);
+        _controller.OnSelectDefendChattering.GroupDefendChattering(ChatteringGroups.Common).Subscribe(cell => OpenPartDetail(cell.Data.Part)).AddTo(this);
         _autoBuildButton.OnClickGroupDefendChattering.Subscribe(_ => ShowRecommendConfirm()).AddTo(this);
         _partsGachaButton.OnClickGroupDefendChattering.Subscribe(_ => GoToPartsGacha()).AddTo(this);
         _bulkBreakButton.OnClickGroupDefendChattering.Subscribe(_ => AskToBreakMany()).AddTo(this);

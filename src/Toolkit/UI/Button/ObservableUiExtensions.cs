@@ -6,8 +6,7 @@ namespace Shared.UI;
 /// <summary>Groups of controls that guard each other against double taps.</summary>
 public static class ChatteringGroups
 {
-    public const string Common = "Common", Map = "Map", MarathonMap = "MarathonMap", SkillDeckTop = "SkillDeckTop",
-        CharacterAwakening = "CharacterAwakening", Scratch = "Scratch";
+    public const string Common = "Common", Map = "Map", CharacterAwakening = "CharacterAwakening", Scratch = "Scratch";
 }
 
 public static class ObservableUiExtensions
@@ -22,6 +21,10 @@ public static class ObservableUiExtensions
     /// <summary>Drops what follows too soon on anything else that passed in the same group.</summary>
     public static Observable<T> GroupDefendChattering<T>(this Observable<T> source, TimeSpan span, string groupName = ChatteringGroups.Common) =>
         new GroupDefendChatteringObservable<T>(source, groupName, span);
+
+    /// <summary>As long as a button usually waits.</summary>
+    public static Observable<T> GroupDefendChattering<T>(this Observable<T> source, string groupName) =>
+        source.GroupDefendChattering(TimeSpan.FromSeconds(1), groupName);
 
     sealed class GroupDefendChatteringObservable<T>(Observable<T> source, string groupName, TimeSpan span) : Observable<T>
     {

@@ -17,7 +17,7 @@ public sealed class CharacterAwakeningConditionPopup : ClosePopup
             if (i >= conditions.Count) continue;
             var condition = conditions[i];
             item.SetUp(condition, isInteractable: true);
-            item.ButtonInput.OnClickDefendChattering.Subscribe(_ => AwakeningWays.Open(uniqId, condition, HideImmediately)).AddTo(this);
+            item.ButtonInput.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.CharacterAwakening).Subscribe(_ => AwakeningWays.Open(uniqId, condition, HideImmediately)).AddTo(this);
         }
         Setup(useDefaultButtonSE: false);
     }

@@ -15,7 +15,7 @@ public sealed class CharacterAwakeningDetailConditionView : Component
             if (i >= item.PersonalConditionDTOs.Count) continue;
             var condition = item.PersonalConditionDTOs[i];
             row.SetUp(condition, isInteractable: true);
-            row.ButtonInput.OnClickDefendChattering.Subscribe(_ => AwakeningWays.Open(item.UniqId, condition)).AddTo(this);
+            row.ButtonInput.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.CharacterAwakening).Subscribe(_ => AwakeningWays.Open(item.UniqId, condition)).AddTo(this);
         }
         foreach (var price in item.RequiredItemDTOs)
         {
