@@ -47,6 +47,9 @@ public static class TimeUtility
     public static string FormatDate(DateTime date) => date.ToString(DateFormat, CultureInfo.InvariantCulture);
     public static string FormatDate(long seconds) => FormatDate(FromSeconds(seconds));
 
+    /// <summary>No end is farther off than any other. Below 0 when it is over.</summary>
+    public static long SecondsUntil(string end) => end == NoDate ? long.MaxValue : ParseToSeconds(end) - NowSeconds;
+
     public static string Reformat(string text, string format) => text == NoDate ? NoDate : Parse(text).ToString(format, CultureInfo.CurrentCulture);
 
     public static TimeSpan Difference(DateTime from, DateTime to) => to - from;

@@ -16,7 +16,7 @@ public static class EventBanners
         var (player, isOpen) = (MarathonAPI.Find(marathon.MarathonId), !HasEnded(marathon.EndDate));
         return new()
         {
-            EventId = marathon.MarathonId, State = MarathonMasterAPI.GetTermState(marathon.MarathonId), RemainingSeconds = Until(marathon.EndDate),
+            EventId = marathon.MarathonId, State = MarathonMasterAPI.GetTermState(marathon.MarathonId), RemainingSeconds = TimeUtility.SecondsUntil(marathon.EndDate),
             IsNew = isOpen && marathon.IsForceTransition && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
             IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = marathon.IsMaintenance, IsRevival = marathon.IsRevival,
             BalloonText = isOpen ? CommonTexts.GetText(marathon.IsRevival ? "event_banner_balloon_revival" : "event_banner_balloon_normal") : "",
@@ -28,7 +28,7 @@ public static class EventBanners
         var (player, isOpen) = (RaidAPI.Find(raid.RaidId), !HasEnded(raid.EndDate));
         return new()
         {
-            EventId = raid.RaidId, State = RaidMasterAPI.GetPhase(raid.RaidId), RemainingSeconds = Until(raid.EndDate),
+            EventId = raid.RaidId, State = RaidMasterAPI.GetPhase(raid.RaidId), RemainingSeconds = TimeUtility.SecondsUntil(raid.EndDate),
             IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
             IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = raid.IsMaintenance, IsLocked = !RaidAPI.CanJoin(),
             BalloonText = isOpen ? LocalizedText.Get("raid-store-check-raid-open-raid-event-dto-appeal-word") : "",
@@ -40,7 +40,7 @@ public static class EventBanners
         var (player, isOpen) = (IdleAPI.Find(idle.IdleId), !HasEnded(idle.EndDate));
         return new()
         {
-            EventId = idle.IdleId, State = IdleEventAPI.GetEventState(idle.IdleId), RemainingSeconds = Until(idle.EndDate),
+            EventId = idle.IdleId, State = IdleEventAPI.GetEventState(idle.IdleId), RemainingSeconds = TimeUtility.SecondsUntil(idle.EndDate),
             IsNew = isOpen && player is not { IsShowOpening: true } && StatusAPI.IsTutorialFinished(),
             IsFinishPopupShown = player is { IsShownFinishEventPopup: true }, IsMaintenance = idle.IsMaintenance,
             BannerState = isOpen && IdleRide.Of(idle.IdleId) is { } ride ? ride.StatusAt(TimeUtility.NowSeconds, withWayMeanwhile: true) : EventBannerBadge.None,
@@ -48,8 +48,7 @@ public static class EventBanners
         };
     }
 
-    static long Until(string endDate) => TimeUtility.ParseToSeconds(endDate) - TimeUtility.NowSeconds;
-    static bool HasEnded(string endDate) => Until(endDate) < 0;
+    static bool HasEnded(string endDate) => TimeUtility.SecondsUntil(endDate) < 0;
 
     /// <param name="points">None for who never took part.</param>
     static bool IsWorthAVisit(string endDate, long? points, int boxGachaId) => !HasEnded(endDate) || points >= (BoxGachaAPI.GetBoxGachaCostEntity(boxGachaId)?.CostItemVal ?? 0);

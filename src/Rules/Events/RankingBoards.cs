@@ -28,7 +28,8 @@ public static class RankingBoards
         };
         return [.. Of(kind, eventId).Where(board => board.SourceId == part)];
 
-        static int LastBegun(IEnumerable<(int Id, string Start)> parts) => parts.Where(row => TimeUtility.HasReached(row.Start)).Select(row => row.Id).DefaultIfEmpty().Max();
+        static int LastBegun(IEnumerable<(int Id, string Start)> parts) =>
+            parts.Where(row => TimeUtility.IsWithinPeriod(row.Start, AppConstants.UnsetText)).Select(row => row.Id).DefaultIfEmpty().Max();
     }
 
     /// <summary>All whose reward the player still has to get.</summary>

@@ -1,6 +1,6 @@
 namespace Ostra;
 
-public sealed record ScratchEventDto(int EventId, ScratchState State, string Title, string TopImageName, DateTime StartDate, DateTime EndDate, DateTime PrizeReceiveEndDate,
+public sealed record ScratchEventDto(int EventId, ScratchState State, string Title, string TopImageName, string StartDate, string EndDate,
     RequiredItemDTO Cost, int LimitedMissionId, int ShopItemId, bool HasAdvert, bool CanWatchAdvert);
 
 /// <summary>What the button on the map knows.</summary>

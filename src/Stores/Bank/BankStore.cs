@@ -59,7 +59,7 @@ public sealed class BankStore : Singleton<BankStore>, IStore
     public BankView? BuildView()
     {
         if (CurrentBank is not { } bank || CurrentRank is not { } rank || PlayerBank is not { IsPurchased: false } player) return null;
-        var remaining = bank.EndDate == AppConstants.UnsetText ? long.MaxValue : TimeUtility.ParseToSeconds(bank.EndDate) - TimeUtility.NowSeconds;
+        var remaining = TimeUtility.SecondsUntil(bank.EndDate);
         return new(BankId: bank.BankId, BankRankId: rank.BankRankId, Name: bank.BankName + BankTexts.GetText($"bank_rank_suffix_{rank.BankRankId}"), Bank: bank,
             Saving: CurrentSaving(), IsPurchasable: player.IsMaxSaving && remaining >= 1,
             PriceLabel: ShopStore.Instance.GetPriceLabel(rank.IapId, IapProductAPI.GetPrice(rank.IapId)), EndDate: bank.EndDate, AddSavingAmount: rank.AddSavingAmount,

@@ -24,7 +24,7 @@ partial class IdleEventModel
         if (_pickUpsSinceEndCheck++ >= IdleEventConstants.GetInt("check_times_count_end_date_get_drive_point"))
         {
             _pickUpsSinceEndCheck = 0;
-            if (_endAt < TimeUtility.NowSeconds)
+            if (TimeUtility.SecondsUntil(EventMaster!.EndDate) < 0)
             {
                 IsDriving = false;
                 EventEnded.Publish();

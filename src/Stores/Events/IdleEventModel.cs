@@ -13,7 +13,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>
     readonly ReactiveProperty<IdleChapterDto?> _chapterInfo = new();
     IdleRide? _ride;
     IIdleEventScreen? _screen;
-    long _endAt, _washInterval;
+    long _washInterval;
     double _crumbs;
 
     public IdleBaseEntity? EventMaster { get; private set; }
@@ -43,7 +43,6 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>
         PlayerIdle = IdleAPI.GetOrCreate(EventId);
         IdleMileageAPI.GetOrCreate(EventId);
         SpeedLevels = IdleSpeedLevelDto.All();
-        _endAt = TimeUtility.ParseToSeconds(EventMaster.EndDate);
         _washInterval = 3600L * Dice.Engine.Range(IdleEventConstants.GetInt("bike_wash_interval_range_hour_1"), IdleEventConstants.GetInt("bike_wash_interval_range_hour_2") + 1);
         ReadRide();
         if (_ride is not null) UnlockChart(IdleChartMasterAPI.GetChartOfChapter(EventId, _ride.Next.ChapterId));

@@ -95,7 +95,7 @@ static class MissionLists
     /// <summary>Campaigns that the player can take part in.</summary>
     public static IEnumerable<LimitedMissionGroupDto> Headers(Func<int, int> badgeOf)
     {
-        var (canRaid, hasParts, now) = (RaidAPI.CanJoin(), HasParts, TimeUtility.NowSeconds);
+        var (canRaid, hasParts) = (RaidAPI.CanJoin(), HasParts);
         foreach (var campaign in MissionAPI.GetAvailableLimitedMissionEntities())
         {
             var keys = MissionAPI.GetLimitedMissionPatternEntities(campaign.PatternIds.Split(','))
@@ -103,7 +103,7 @@ static class MissionLists
             if (!canRaid && keys.Exists(RaidKeys.Contains) || !hasParts && keys.Exists(PartsKeys.Contains)) continue;
             var (cleared, total) = PlayerMissionAPI.CountLimitedCleared(campaign.LimitedMissionId);
             yield return new(campaign.LimitedMissionId, Enum.TryParse(campaign.MissionType, out LimitedMissionKind kind) ? kind : LimitedMissionKind.None, campaign.Title,
-                TimeUtility.ParseToSeconds(campaign.EndDate) - now, Date(campaign.StartDate, DateTime.MinValue), Date(campaign.EndDate, DateTime.MaxValue),
+                TimeUtility.SecondsUntil(campaign.EndDate), Date(campaign.StartDate, DateTime.MinValue), Date(campaign.EndDate, DateTime.MaxValue),
                 cleared, total, false, badgeOf(campaign.LimitedMissionId));
         }
     }

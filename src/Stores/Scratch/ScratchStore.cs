@@ -45,7 +45,7 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IStore
         });
     }
 
-    static string Remaining(string end) => end == AppConstants.UnsetText ? "" : TimeUtility.RemainingTimeText(TimeUtility.ParseToSeconds(end) - TimeUtility.NowSeconds);
+    static string Remaining(string end) => end == AppConstants.UnsetText ? "" : TimeUtility.RemainingTimeText(TimeUtility.SecondsUntil(end));
 
     async Task OnOpenTopAsync(OpenScratchTopAction action, CancellationToken cancellation)
     {

@@ -10,6 +10,6 @@ partial class LocalNotifications
     {
         var now = TimeUtility.NowSeconds;
         if (IdleEventAPI.GetOpenEvent() is not { IsMaintenance: false } ride || IdleRide.Of(ride.IdleId)?.NextHalt(now) is not { } halt) return null;
-        return halt.Seconds < TimeUtility.ParseToSeconds(ride.EndDate) - now ? (halt.IsWash ? "bike_wash" : "story", halt.Seconds) : null;
+        return halt.Seconds < TimeUtility.SecondsUntil(ride.EndDate) ? (halt.IsWash ? "bike_wash" : "story", halt.Seconds) : null;
     }
 }

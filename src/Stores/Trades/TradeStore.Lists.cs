@@ -10,7 +10,7 @@ partial class TradeStore
     {
         var (type, held, left) = ((ItemType)trade.ItemType, Held(trade), TradeAPI.GetCountLeft(trade));
         var isTicket = IsTradeTicket(type);
-        var remaining = trade.EndDate == AppConstants.UnsetText ? "" : TimeUtility.RemainingTimeText(TimeUtility.ParseToSeconds(trade.EndDate) - TimeUtility.NowSeconds);
+        var remaining = trade.EndDate == AppConstants.UnsetText ? "" : TimeUtility.RemainingTimeText(TimeUtility.SecondsUntil(trade.EndDate));
         return new(trade.TradeId, type, trade.ItemId, RewardLookup.BuildDisplayRecord(type, isTicket ? 0 : trade.ItemId), trade.MaxTradeableCount, left, trade.Name, held, trade.UseAmount,
             remaining, held >= trade.UseAmount && left > 0, isTicket ? TicketRarity(trade) : 0);
     }

@@ -168,6 +168,18 @@ public sealed class NightRideTests : StoresTest
         Assert.InRange(Points, 30, 150);
     }
 
+    [Theory]
+    [InlineData("2026-6-15 12:04:00", false)]
+    [InlineData("0", true)]
+    public async Task The_ride_ends_with_the_event_and_never_where_that_has_no_end(string end, bool isDriving)
+    {
+        IdleEventAPI.GetEvent(Ride)!.EndDate = end;
+        await Leave(FirstStory);
+        await Come();
+        LookOn(400);
+        Assert.Equal((isDriving, isDriving ? 1 : 0), (Model.IsDriving, EventBanners.Get().Count(banner => banner is { Kind: EventKind.Idle, RemainingSeconds: > 0 })));
+    }
+
     [Fact]
     public async Task Speed_ups_push_and_shift_up_and_come_back_by_themselves()
     {

@@ -87,7 +87,7 @@ public sealed class CollectingUIView : SimpleViewBase
     void ShowEvent(Data.CollectingBaseEntity current)
     {
         (_startDateText.Value, _endDateText.Value) = (TimeUtility.FormatDateTime(current.StartDate), TimeUtility.FormatDateTime(current.EndDate, withZone: true));
-        _termObject.Active = !TimeUtility.IsFarOff(TimeUtility.ParseToSeconds(current.EndDate) - TimeUtility.NowSeconds);
+        _termObject.Active = !TimeUtility.IsFarOff(TimeUtility.SecondsUntil(current.EndDate));
         Sprite? Picture(string name) => ResourceLoader.LoadCollectingSprite(name + "_{0:D3}", current.ResourceId);
         _logoImage.Sprite = Picture("img_collecting_logo");
         _backgroundImage.Sprite = Picture("img_collecting_bg");

@@ -32,7 +32,7 @@ public sealed class ShopAppealIconButtonView : Component
 
     void ShowTerm(ShopAppealModel offer)
     {
-        var left = offer.HasPeriod ? TimeUtility.ParseToSeconds(offer.CurrencyProduct?.SaleEndText ?? offer.PeriodText) - TimeUtility.NowSeconds : long.MaxValue;
+        var left = offer.HasPeriod ? TimeUtility.SecondsUntil(offer.CurrencyProduct?.SaleEndText ?? offer.PeriodText) : long.MaxValue;
         _limitText.Active = !TimeUtility.IsFarOff(left);
         if (_limitText.Active) (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimeParts(left);
     }

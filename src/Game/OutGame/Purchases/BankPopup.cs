@@ -27,7 +27,7 @@ public sealed class BankPopup : ClosePopup
     {
         (_title.Value, _price.Value, _mainVisual.Sprite) = (bank.Name, bank.PriceLabel, ResourceLoader.LoadBankMainVisual(bank.BankRankId));
         if (bank.Saving is { } saving) ShowSaving(saving, bank.AddSavingAmount);
-        ShowTime(TimeUtility.ParseToSeconds(bank.EndDate) - TimeUtility.NowSeconds);
+        ShowTime(TimeUtility.SecondsUntil(bank.EndDate));
         _description.Value = BankTexts.GetText(bank.IsPurchasable ? "bank_popup_desc_full" : "bank_popup_desc_not_full");
         _purchaseButton.Setup(SoundCatalogue.Se.Select);
         _purchaseButton.SetInteractable(bank.IsPurchasable);
@@ -54,7 +54,7 @@ public sealed class BankPopup : ClosePopup
 
     void ShowTime(long seconds)
     {
-        (_normalTimeObj.Active, _redTimeObj.Active) = (seconds > Day, seconds <= Day);
+        (_normalTimeObj.Active, _redTimeObj.Active) = (seconds > Day && !TimeUtility.IsFarOff(seconds), seconds <= Day);
         var (value, unit) = TimeUtility.RemainingTimeParts(seconds);
         (_normalLimitTime.Value, _normalLimitUnit.Value, _redLimitTime.Value, _redLimitUnit.Value) = (value, unit, value, unit);
     }

@@ -69,7 +69,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         var (scratch, isOpen) = (top.Event, top.Event.State == ScratchState.Open);
         _titleText.Value = scratch.Title;
         (_startDateText.Value, _endDateText.Value) = (TimeUtility.FormatDateTime(scratch.StartDate), TimeUtility.FormatDateTime(scratch.EndDate, withZone: true));
-        _termObject.Active = !TimeUtility.IsFarOff(TimeUtility.ToSeconds(scratch.EndDate) - TimeUtility.NowSeconds);
+        _termObject.Active = !TimeUtility.IsFarOff(TimeUtility.SecondsUntil(scratch.EndDate));
         _scratchCountText.Value = $"{scratch.Cost.ItemDto.Amount:N0}";
         _scratchNoti.SetNoti(scratch.Cost.ItemDto.Amount);
         _doScratchButton.SetInteractable(isOpen && scratch.Cost.IsEnough);

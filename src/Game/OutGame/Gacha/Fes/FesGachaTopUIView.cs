@@ -25,7 +25,7 @@ public sealed class FesGachaTopUIView : Component
         _fesGachaCoinCountText.Value = $"{top.FesCoinCount}";
         _termStartText.Value = TimeUtility.FormatDateTime(top.StartDate);
         _termEndText.Value = TimeUtility.FormatDateTime(top.EndDate, withZone: true);
-        _term.Active = !TimeUtility.IsFarOff(TimeUtility.ParseToSeconds(top.EndDate) - TimeUtility.NowSeconds);
+        _term.Active = !TimeUtility.IsFarOff(TimeUtility.SecondsUntil(top.EndDate));
         if (!top.IsNew) _animation.Play(ShowAnimationKey);
 
         var store = FesGachaStore.Instance;

@@ -70,6 +70,6 @@ public sealed class MapBannerContentView : ContentView<MapBannerPage>
         _banner.Sprite = ResourceLoader.LoadSpriteByPath(page.Banner.ImageName);
         _timeGroup.Active = page.Banner.EndDate is not ("" or "0");
         if (_timeGroup.Active)
-            (_endDateNum.Value, _endDateUnit.Value) = TimeUtility.RemainingTimeParts(TimeUtility.ParseToSeconds(page.Banner.EndDate) - TimeUtility.NowSeconds);
+            (_endDateNum.Value, _endDateUnit.Value) = TimeUtility.RemainingTimeParts(TimeUtility.SecondsUntil(page.Banner.EndDate));
     }
 }

@@ -37,8 +37,9 @@ public sealed class MapBankView : SimpleViewBase
         for (var i = 0; i < _bankAnimations.Count; i++) _bankAnimations[i].Node.Active = i == view.BankRankId - 1;
         if (playAnimation) _bankAnimations.ElementAtOrDefault(view.BankRankId - 1)?.Play(view.IsPurchasable ? "Max" : "Default_01");
         _bankBadge?.SetNoti(view.IsPurchasable);
-        (_limitText.Active, _fullText.Active) = (!view.IsPurchasable, view.IsPurchasable);
-        (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimeParts(TimeUtility.ParseToSeconds(view.EndDate) - TimeUtility.NowSeconds);
+        var left = TimeUtility.SecondsUntil(view.EndDate);
+        (_limitText.Active, _fullText.Active) = (!view.IsPurchasable && !TimeUtility.IsFarOff(left), view.IsPurchasable);
+        (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimeParts(left);
     }
 
     static void OpenBank(BankView? view)
