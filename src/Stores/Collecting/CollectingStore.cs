@@ -43,6 +43,9 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IS
         _todayCollectedCount.Value = CollectedToday(current);
     }
 
+    /// <summary>Whether stages still give it to this player today.</summary>
+    public bool IsGiven(StageRewardDto reward) => reward.ItemDto.Type != ItemType.CollectingItem || CanCollectToday;
+
     /// <summary>Looks anew: a battle may have begun before midnight, and no scene of an event need have set the store up.</summary>
     public bool CheckCanCollect()
     {

@@ -28,7 +28,7 @@ public sealed partial class MapLayout
         {
             Read(text);
         }
-        catch (JsonException damaged)
+        catch (Exception damaged) when (damaged is JsonException or FormatException or InvalidOperationException)
         {
             Log.Error($"the layout {name} can't be read: {damaged.Message}");
         }

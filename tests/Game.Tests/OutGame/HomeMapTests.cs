@@ -169,6 +169,16 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void The_games_page_on_the_web_has_its_key_as_soon_as_there_is_one()
+    {
+        Enter();
+        Tap<CommonButton>("_openButton");
+        Assert.Null(Find<OfficialPageButtonView>());
+        EventBus.Instance.Publish(new ShowOfficialUrlAction("https://fernquill.test"));
+        Assert.Equal("_officialSiteButton", Find<OfficialPageButtonView>()?.Node.Name);
+    }
+
+    [Fact]
     public void A_swipe_moves_the_map_also_when_it_begins_on_a_road()
     {
         Enter();

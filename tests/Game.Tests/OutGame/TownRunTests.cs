@@ -75,6 +75,25 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
+    public void Letters_are_promised_only_until_the_player_has_all_of_today()
+    {
+        Enter();
+        var letters = CollectingStore.Instance;
+        letters.Initialize();
+        letters.RegisterActions();
+        var before = CountPromises();
+        EventBus.Instance.Publish(new CollectItemsAction(letters.DailyLimit, new(RewardRoute.StageClear, 1)));
+        Assert.Equal(before - StageKind.Of(StageType.Marathon).ListLevels(new(StageType.Marathon, BossRoad, Run)).Count, CountPromises());
+
+        static int CountPromises()
+        {
+            var popup = AppServices.PopupProvider.Provide<BossStageRewardPopup>();
+            popup.Setup(new StageKey(StageType.Marathon, BossRoad, Run, 1));
+            return popup.Node.All<StageRewardItemThumbView>().Count();
+        }
+    }
+
+    [Fact]
     public void Who_wins_has_points_and_goes_on_from_the_next_road()
     {
         Game.Dispose();

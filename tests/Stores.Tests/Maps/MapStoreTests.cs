@@ -35,6 +35,22 @@ public sealed class MapStoreTests : StoresTest
     }
 
     [Fact]
+    public void A_damaged_layout_leaves_the_map_usable()
+    {
+        Assets.AddSource(new Damaged());
+        var layout = new MapLayout();
+        layout.Load("Damaged");
+        Assert.Empty(layout.Nodes);
+    }
+
+    sealed class Damaged : IAssetSource
+    {
+        public string Name => "damaged";
+        public byte[]? Read(string path) => path.EndsWith("MapJson/Damaged", StringComparison.Ordinal) ? """{"Node":{"Position":["left,right,0"]}}"""u8.ToArray() : null;
+        public IEnumerable<string> Below(string folder) => [];
+    }
+
+    [Fact]
     public void A_first_clear_is_celebrated_once_and_a_better_rank_at_each_return()
     {
         StageAPI.ClearStage(1001, 3, 10);

@@ -13,6 +13,7 @@ partial class UIMapView
     MapCollectingView _mapCollectingView = null!;
     MapGoldPassView _goldPassView = null!;
     MapGamePassView _mapGamePassView = null!;
+    OfficialPageButtonView _officialSiteButton = null!, _officialStoreButton = null!;
     Node _specialPageButtonArea = null!;
 
     void BindFeatures()
@@ -47,6 +48,8 @@ partial class UIMapView
             if (exchange.ExchangeId != 0) _mapExchangeButtonView.Setup(exchange.ExchangeId, exchange.Icon);
         }).AddTo(this);
         EventBus.Instance.Publish(new ShowSpecialIconAction());
+        MapStore.Instance.OfficialUrlRequested.Subscribe(_officialSiteButton.Setup).AddTo(this);
+        MapStore.Instance.PendingNotificationReady.Subscribe(shop => _officialStoreButton.Setup(shop.Url is "" or AppConstants.UnsetText ? CommonTexts.GetText("other_purchase_url") : shop.Url)).AddTo(this);
     }
 
     /// <summary>Before a page opens, its button counts down to it.</summary>

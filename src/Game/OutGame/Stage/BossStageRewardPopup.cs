@@ -1,4 +1,5 @@
 using System.Globalization;
+using Ostra.Stores;
 using Ostra.UI;
 
 namespace Ostra.OutGame.Stage;
@@ -25,6 +26,6 @@ public sealed class BossStageRewardCellView : Component
     public void Setup(StageKey stage)
     {
         _level.Value = stage.Level.ToString(CultureInfo.InvariantCulture);
-        foreach (var reward in StageKind.Of(stage.Type).PreviewRewards(stage)) _thumb.Create<StageRewardItemThumbView>(_rewards).Setup(reward);
+        foreach (var reward in StageKind.Of(stage.Type).PreviewRewards(stage).Where(CollectingStore.Instance.IsGiven)) _thumb.Create<StageRewardItemThumbView>(_rewards).Setup(reward);
     }
 }

@@ -12,8 +12,7 @@ partial class StageDetailPopupBase
     {
         Fill(_firstRewardThumb, _firstRewardThumbObj, Of(StageRewardKind.First).FirstOrDefault());
         Fill(_sRankRewardThumb, _sRankRewardThumbObj, Of(StageRewardKind.Rank).FirstOrDefault());
-        var canCollect = CollectingStore.Instance.CanCollectToday;
-        var common = Of(StageRewardKind.Term).Where(reward => canCollect || reward.ItemDto.Type != ItemType.CollectingItem).Concat(Of(StageRewardKind.Common)).Take(2).ToArray();
+        var common = Of(StageRewardKind.Term).Where(CollectingStore.Instance.IsGiven).Concat(Of(StageRewardKind.Common)).Take(2).ToArray();
         Fill(_commonRewardThumb1, _commonRewardThumb1Obj, common.ElementAtOrDefault(0));
         Fill(_commonRewardThumb2, _commonRewardThumb2Obj, common.ElementAtOrDefault(1));
 

@@ -76,8 +76,7 @@ public sealed class SelectStageContentView : ContentView<RaidStageCard>
     /// <summary>What comes for a while takes its place before what always comes.</summary>
     void ShowRewards(IReadOnlyList<StageRewardDto> rewards)
     {
-        var free = rewards.Where(reward => reward.RewardType is StageRewardKind.Term or StageRewardKind.Common)
-            .Where(reward => reward.ItemDto.Type != ItemType.CollectingItem || CollectingStore.Instance.CanCollectToday).OrderByDescending(reward => reward.RewardType == StageRewardKind.Term).ToList();
+        var free = rewards.Where(reward => reward.RewardType is StageRewardKind.Term or StageRewardKind.Common).Where(CollectingStore.Instance.IsGiven).OrderByDescending(reward => reward.RewardType == StageRewardKind.Term).ToList();
         StageRewardDto?[] shown =
         [
             rewards.FirstOrDefault(reward => reward.RewardType == StageRewardKind.First), rewards.FirstOrDefault(reward => reward.RewardType == StageRewardKind.Rank),
