@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -15,6 +16,23 @@ public sealed class SelectMapAreaView : Component
             // Some fields of the drawing stand for no district.
             button.Node.Active = area.ResourceMapIds.Contains(map);
             button.Setup(map, area.Maps.FirstOrDefault(entry => entry.ResourceMapId == map));
+        }
+        FillPage();
+    }
+
+    /// <summary>What is drawn takes the whole page.</summary>
+    void FillPage()
+    {
+        var corners = Node.Children.Where(child => child.Active).SelectMany(CornersOf).ToArray();
+        if (corners.Length == 0 || Node.Parent?.Box is not { } page) return;
+        var (min, max) = (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
+        var scale = Math.Min(page.Width / (max.X - min.X), page.Height / (max.Y - min.Y));
+        (Place.LocalScale, Place.LocalPosition) = (new(scale, scale, 1), new(-(min + max) / 2 * scale, 0));
+
+        static Vector2[] CornersOf(Node district)
+        {
+            var (place, rect) = (district.Place.LocalPosition, district.Box!.Rect);
+            return [new Vector2(place.X, place.Y) + rect.Min, new Vector2(place.X, place.Y) + rect.Max];
         }
     }
 }
