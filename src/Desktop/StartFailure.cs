@@ -2,17 +2,25 @@ using Engine.Sdl;
 using Ostra.Data;
 using Ostra.Stores;
 using Packer;
+using Shared.UI;
 
 namespace Ostra.Desktop;
 
-/// <summary>Tells the player in one sentence why there is no game, with the system's own box: ours may not even have a window.</summary>
+/// <summary>
+/// Tells the player in one sentence why there is no game: on a sign in the game's own window, or where there can be none in the system's
+/// box, which doesn't know the letters of every language.
+/// </summary>
 static class StartFailure
 {
+    const string Name = "Fernquill";
+
     /// <returns>The program's exit code.</returns>
     public static int Tell(Exception failure)
     {
         Log.Exception(failure);
-        SystemMessage.Show("Fernquill", Sentence(failure));
+        var sentence = Sentence(failure);
+        // A game that has broken off on its way has left who knows what behind.
+        if (Scenes.Names.Count > 0 || !HangSign(sentence)) SystemMessage.Show(Name, sentence.Replace('’', '\''));
         return 1;
     }
 
@@ -22,6 +30,7 @@ static class StartFailure
         try
         {
             if (!Tables.Has(LocalizedText.Table, isOpen)) PackedContent.Open();
+            LocalizationStore.SpeakAsTheSystem();
             LocalizationStore.Instance.Initialize();
         }
         catch (Exception noTexts)
@@ -32,5 +41,31 @@ static class StartFailure
         return failure is FolderInUseException ? LocalizedText.Get(isOpen)
             : !Files.CanWrite() ? string.Format(LocalizedText.Get(folder), Files.Data)
             : string.Format(LocalizedText.Get(other), failure.Message);
+    }
+
+    /// <returns>False without a screen, or without what to draw.</returns>
+    static bool HangSign(string sentence)
+    {
+        try
+        {
+            using var host = new SdlHost(Name);
+            HeadlessGame.RegisterComponents();
+            var canvas = Node.Create("canvas").Add<Canvas>();
+            canvas.Camera = Node.Create("eye").Add<Camera>();
+            var town = Node.Create("town", canvas.Node).Add<Image>();
+            town.Sprite = Assets.Load<Sprite>("screens/bg-title");
+            town.TakeNativeSize();
+            var sign = Assets.Load<Template>("Prefab/Popup/CommonPopup")!.Create(canvas.Node).Get<CommonPopup>()!;
+            sign.Setup(Name, sentence, PopupTexts.Close);
+            sign.OnClose.Subscribe(_ => App.Quit());
+            canvas.Node.Add<KeyboardKeys>();
+            host.Run();
+            return true;
+        }
+        catch (Exception noWindow)
+        {
+            Log.Exception(noWindow);
+            return false;
+        }
     }
 }

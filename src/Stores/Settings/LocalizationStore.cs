@@ -17,6 +17,10 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IStore
     public bool IsLocaleSelected { get; private set; }
     public Signal<(Language Locale, bool IsFirstSelection)> LocaleChanged { get; } = new();
 
+    /// <summary>What is to be read before the player has ever chosen.</summary>
+    public static void SpeakAsTheSystem() =>
+        Tables.Language = Enum.GetValues<Language>().FirstOrDefault(language => App.Language.StartsWith(language.Code()[..2], StringComparison.OrdinalIgnoreCase));
+
     /// <summary>Everything that the game shows from now on is in the language of the last time.</summary>
     public void Initialize()
     {
