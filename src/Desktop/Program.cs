@@ -38,12 +38,12 @@ static int Play(string scene)
     // Whatever needs no window gets ready while the system opens ours. Nothing here may be awaited: a window belongs to the thread
     // that the program began on.
     var packs = Task.Run(PackedContent.Ensure);
-    var backend = Task.Run(async () =>
+    var backend = new BackendHandler(() =>
     {
-        await packs;
+        packs.Wait();
         return new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure() });
     });
-    BackendConnection.Handler = new EmbeddedHost("fernquill.local", new BackendHandler(backend));
+    BackendConnection.Handler = new EmbeddedHost("fernquill.local", backend);
     try
     {
         using var host = new SdlHost("Fernquill");
@@ -52,6 +52,7 @@ static int Play(string scene)
         HeadlessGame.RegisterComponents();
         // Labels are read when a scene is built, so the player's language has to be known before the first one.
         LocalizedText.Load();
+        LocalizationStore.SpeakAsTheSystem();
         LocalizationStore.Instance.Initialize();
         Scenes.Load(scene);
         host.Run();
@@ -59,6 +60,6 @@ static int Play(string scene)
     }
     finally
     {
-        backend.GetAwaiter().GetResult().Dispose();
+        backend.End();
     }
 }

@@ -23,7 +23,15 @@ public sealed class Backend : IDisposable
         Town = new Town(settings, new EventNumbers(_downloads.ReadArchive));
         Time = new TimeService(settings);
         _game = new GameService(Town);
-        _identities = new IdentityService(settings.Time, Town.State);
+        try
+        {
+            _identities = new IdentityService(settings.Time, Town.State);
+        }
+        catch
+        {
+            Town.Dispose();   // the next try needs its files
+            throw;
+        }
         _storage = new StorageService(
             new ObjectStore(Path.Combine(settings.DataFolder, "storage")), _identities, Town.State, new MadeUpSnapshots(Town.Players).Find);
         _store = new StoreService(_game, new ProductList(_downloads.ReadArchive));

@@ -65,5 +65,18 @@ public sealed class StateFileTests : IDisposable
         Assert.Equal([19_999], again.Load<int>("counter"));
     }
 
+    [Fact]
+    public void Without_room_for_clearing_out_nothing_is_refused()
+    {
+        using var state = new StateFile(_path);
+        File.CreateSymbolicLink(_path + ".new", "/dev/full");
+        for (var i = 0; i < 5000; i++)
+        {
+            state.Put("note", $"{i} {new string('x', 100)}");
+        }
+        Assert.StartsWith("4999 ", state.Load<string>("note").Single());
+        Assert.False(File.Exists(_path + ".new"));
+    }
+
     public void Dispose() => Directory.Delete(Path.GetDirectoryName(_path)!, recursive: true);
 }

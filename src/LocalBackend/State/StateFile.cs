@@ -20,7 +20,7 @@ public sealed class StateFile : IDisposable
     private readonly Lock _lock = new();
     private readonly List<string> _unwritten = [];
     private FileStream _file;
-    private long _size;
+    private long _size, _patience;
     private bool _isTogether, _isUnsynced, _isSyncing;
 
     public StateFile(string path)
@@ -28,20 +28,39 @@ public sealed class StateFile : IDisposable
         _path = path;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         _file = Open();
-        ReadAll();
+        try
+        {
+            ReadAll();
+        }
+        catch
+        {
+            _file.Dispose();
+            throw;
+        }
     }
 
     public void Put<T>(string key, T document) => Append(key, JsonSerializer.Serialize(document));
 
     public void Remove(string key) => Append(key, "");
 
-    /// <summary>All documents whose key begins with the prefix.</summary>
+    /// <summary>All documents whose key begins with the prefix. One that is damaged stays in the file and costs nothing but itself.</summary>
     public List<T> Load<T>(string prefix)
     {
         lock (_lock)
         {
-            return [.. _documents.Where(entry => entry.Key.StartsWith(prefix, StringComparison.Ordinal))
-                .Select(entry => JsonSerializer.Deserialize<T>(entry.Value)!)];
+            var documents = new List<T>();
+            foreach (var (_, json) in _documents.Where(entry => entry.Key.StartsWith(prefix, StringComparison.Ordinal)))
+            {
+                try
+                {
+                    documents.Add(JsonSerializer.Deserialize<T>(json)!);
+                }
+                catch (JsonException)
+                {
+                    // A letter has changed on the disk, and a date is none any more.
+                }
+            }
+            return documents;
         }
     }
 
@@ -114,9 +133,8 @@ public sealed class StateFile : IDisposable
             throw;
         }
         _unwritten.Clear();
-        if (_file.Position > _size * 2 + Slack)
+        if (_file.Position > Math.Max(_size * 2 + Slack, _patience) && Rewrite())
         {
-            Rewrite();
             return;
         }
         _isUnsynced = true;
@@ -158,25 +176,35 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    private void Rewrite()
+    /// <returns>False without room for a second file. The old one goes on growing meanwhile.</returns>
+    private bool Rewrite()
     {
         var fresh = _path + ".new";
-        using (var file = File.Create(fresh))
+        var isDone = TryMake(fresh, () =>
         {
-            foreach (var (key, json) in _documents)
+            using (var file = File.Create(fresh))
             {
-                file.Write(Line([$"{key}\t{json}"]));
+                foreach (var (key, json) in _documents)
+                {
+                    file.Write(Line([$"{key}\t{json}"]));
+                }
+                file.Flush(flushToDisk: true);
             }
-            file.Flush(flushToDisk: true);
+            _file.Dispose();
+            File.Move(fresh, _path, overwrite: true);
+        });
+        if (!_file.CanWrite)
+        {
+            _file = Open();
+            _file.Seek(0, SeekOrigin.End);
         }
-        _file.Dispose();
-        File.Move(fresh, _path, overwrite: true);
-        _file = Open();
-        _file.Seek(0, SeekOrigin.End);
+        _patience = isDone ? 0 : _file.Position + Slack;
+        return isDone;
     }
 
     private void ReadAll()
     {
+        var damaged = _path + ".damaged";
         var bytes = new byte[_file.Length];
         _file.ReadExactly(bytes);
         var end = bytes.AsSpan().LastIndexOf(LineEnd) + 1;
@@ -186,9 +214,9 @@ public sealed class StateFile : IDisposable
             {
                 Remember(key, json);
             }
-            else if (!File.Exists(_path + ".damaged"))
+            else if (!File.Exists(damaged))
             {
-                File.WriteAllBytes(_path + ".damaged", bytes);   // what can't be read is kept for repair
+                TryMake(damaged, () => File.WriteAllBytes(damaged, bytes));   // what can't be read is kept for repair
             }
         }
         _file.SetLength(end);
@@ -224,7 +252,23 @@ public sealed class StateFile : IDisposable
         }
     }
 
+    /// <returns>False when the disk refuses, and then nothing of the file is left there.</returns>
+    private static bool TryMake(string path, Action make)
+    {
+        try
+        {
+            make();
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            File.Delete(path);
+            return false;
+        }
+    }
+
     private static byte[] Line(IEnumerable<string> changes) => Encoding.UTF8.GetBytes(string.Join(Next, changes) + '\n');
 
-    private FileStream Open() => new(_path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read);
+    // A buffer would keep what a full disk has refused, and write it into the middle of what follows.
+    private FileStream Open() => new(_path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
 }

@@ -1,0 +1,21 @@
+using LocalBackend;
+
+namespace LocalBackendTests;
+
+public sealed class BackendHandlerTests : BackendTest
+{
+    [Fact]
+    public async Task Who_makes_room_on_a_full_disk_need_not_start_the_game_again()
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(Settings.DataFolder, "full")).FullName;
+        var state = Path.Combine(folder, "backend.state");
+        File.CreateSymbolicLink(state, "/dev/full");
+        var handler = new BackendHandler(() => new Backend(Settings with { DataFolder = folder }));
+        using var http = new HttpClient(handler);
+        await Assert.ThrowsAnyAsync<IOException>(() => http.GetAsync("http://backend/api/kapwe"));
+
+        File.Delete(state);
+        (await http.GetAsync("http://backend/api/kapwe")).EnsureSuccessStatusCode();
+        handler.End();
+    }
+}
