@@ -21,6 +21,7 @@ public static class DeliveredContent
     public static string Ensure()
     {
         PackedContent.Ensure();
+        if (PackedContent.IsShipped) return PackedContent.Folder;
         var sprites = new FileInfo(Path.Combine(PackedContent.Folder, "sprites.pack"));
         var stampFile = Path.Combine(PackedContent.Folder, "resources.stamp");
         var stamp = $"{sprites.Length} {sprites.LastWriteTimeUtc.Ticks} {ResourceVersion}";

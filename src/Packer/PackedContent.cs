@@ -65,6 +65,9 @@ public static class PackedContent
         LocalizedText.Load();
     }
 
+    /// <summary>Content that was shipped with the program is as it has to be, and may lie where nobody can write.</summary>
+    internal static bool IsShipped => Project is null;
+
     static string? Project { get; set; }
 
     static string Find()
@@ -162,7 +165,7 @@ public static class PackedContent
             {
                 return new FileStream(lockFile, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException) when (Directory.Exists(Folder))
+            catch (IOException held) when (Files.IsHeld(held))
             {
                 Thread.Sleep(50);   // another process is packing
             }

@@ -38,11 +38,14 @@ public static class Files
         {
             return new FileStream(Path("in-use.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException held) when ((held.HResult & 0xffff) is SharingViolation or LinuxWouldBlock or MacWouldBlock)
+        catch (IOException held) when (IsHeld(held))
         {
             throw new FolderInUseException(Data);
         }
     }
+
+    /// <summary>Whether another program has the file, and not the disk refuses it.</summary>
+    public static bool IsHeld(IOException failure) => (failure.HResult & 0xffff) is SharingViolation or LinuxWouldBlock or MacWouldBlock;
 
     /// <summary>False when the disk is full or the folder can't be written to.</summary>
     public static bool CanWrite()
