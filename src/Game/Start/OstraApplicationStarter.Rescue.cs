@@ -13,7 +13,7 @@ public sealed partial class OstraApplicationStarter
     static async Task SetUpDatabaseAsync(CancellationToken token)
     {
         // Where a backup was made there was a game. A new one in its place would soon be written over that backup.
-        if (IsDatabaseGone() && IsReadable(new BackUpSettings(App.Name).BackUpFilePath)) await RescueAsync(token);
+        if (!HasContent(new DatabaseLocation().FilePath) && IsReadable(new BackUpSettings(App.Name).BackUpFilePath)) await RescueAsync(token);
         try
         {
             SetUpDatabase();
@@ -43,11 +43,7 @@ public sealed partial class OstraApplicationStarter
         if (!isAgreed) throw new OperationCanceledException("the player's data is damaged");
 
         var copy = files.DatabasePath + ".rescue";
-        if (hasCopy)
-        {
-            File.Copy(files.BackUpFilePath, copy, overwrite: true);
-            DatabaseCopy.Prepare(copy);
-        }
+        if (hasCopy) MakeCopy(files.BackUpFilePath, copy);
         RecordStore.Instance.Release();
         var kept = Path.ChangeExtension(files.DatabasePath, $".damaged-{DateTime.UtcNow:yyyyMMddHHmmss}.db");
         // An unfinished change belongs to the damaged file; the copy must not get it.
@@ -57,17 +53,33 @@ public sealed partial class OstraApplicationStarter
     }
 
     /// <summary>After a power cut a file may be there and have nothing in it.</summary>
-    static bool IsDatabaseGone() => new FileInfo(new DatabaseLocation().FilePath) is not { Exists: true, Length: > 0 };
+    static bool HasContent(string path) => new FileInfo(path) is { Exists: true, Length: > 0 };
 
+    static void MakeCopy(string from, string to)
+    {
+        try
+        {
+            File.Copy(from, to, overwrite: true);
+            DatabaseCopy.Prepare(to);
+        }
+        catch
+        {
+            // Half of it would take the room that the player has to make.
+            foreach (var ending in DatabaseLocation.Companions.Prepend("")) File.Delete(to + ending);
+            throw;
+        }
+    }
+
+    /// <exception cref="SqliteException">It can't be told for now, on a full disk for example.</exception>
     static bool IsReadable(string path)
     {
-        if (!File.Exists(path)) return false;
+        if (!HasContent(path)) return false;
         try
         {
             using var copy = (new DatabaseLocation() with { FilePath = path }).Open();
             return true;
         }
-        catch (SqliteException)
+        catch (SqliteException damaged) when (damaged.IsUnreadable)
         {
             return false;
         }

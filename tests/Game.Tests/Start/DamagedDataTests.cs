@@ -37,6 +37,27 @@ public sealed class DamagedDataTests : GameTest
     }
 
     [Fact]
+    public void Nobody_begins_anew_while_it_cannot_be_told_whether_the_copy_is_good()
+    {
+        SkipFirstSteps();
+        RecordStore.Instance.Release();
+        File.Move(Path, CopyPath);
+        using (var other = (new DatabaseLocation() with { FilePath = CopyPath }).Open())
+        {
+            other.Execute("PRAGMA journal_mode = DELETE; BEGIN EXCLUSIVE;");
+            Scenes.Load(SceneNames.OutGameTitle);
+            TapToStart();
+            Reply(yes: true);   // there is an error, and nothing else to say to it
+        }
+        Assert.False(File.Exists(Path));
+        Loop.RunFor(1);
+        TapToStart();
+        Reply(yes: true);
+        WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
+        Assert.True(StatusAPI.IsTutorialFinished());
+    }
+
+    [Fact]
     public void Without_a_copy_nothing_is_touched_until_the_player_wants_to_begin_anew()
     {
         AnswerFirstQuestions();
