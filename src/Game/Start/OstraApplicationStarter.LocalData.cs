@@ -60,6 +60,7 @@ public sealed partial class OstraApplicationStarter
     void ResetLocalData()
     {
         Settings.DeleteAll();
+        ResourceLoader.DeleteHideoutLocationPictures();
         Step("DBSetup", SetUpDatabase);
         Step("BackUpAgentSetup", SetUpBackUpAgent);
         Step("InitializePlayerAPI", PlayerInitializer.Run);

@@ -65,7 +65,14 @@ partial class ResourceLoader
         public TextureCacheController Pictures { get; } = new();
     }
 
-    public static string GetHideoutLocationPicturePath(int locationId) => Path.Combine(Files.Data, "hideout", $"hideout_location_{locationId}.png");
+    static string HideoutPictures => Files.Path("hideout");
+    public static string GetHideoutLocationPicturePath(int locationId) => Path.Combine(HideoutPictures, $"hideout_location_{locationId}.png");
+
+    /// <summary>The next player's rooms look different.</summary>
+    public static void DeleteHideoutLocationPictures()
+    {
+        if (Directory.Exists(HideoutPictures)) Directory.Delete(HideoutPictures, recursive: true);
+    }
 
     /// <summary>None for a room without a picture, or when the load is cancelled.</summary>
     public static async Task<Texture?> LoadHideoutLocationPictureAsync(int locationId, CancellationToken cancellation)

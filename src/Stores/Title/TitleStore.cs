@@ -122,10 +122,13 @@ public sealed class TitleStore : LazySingleton<TitleStore>
     static void DeleteLocalData()
     {
         Settings.DeleteAll();
+        Settings.Save();
+        ResourceLoader.DeleteHideoutLocationPictures();
         if (RecordStore.HasInstance) RecordStore.Instance.Release();
         AppVersionMasterAPI.ForgetGameVersion();
-        // Backups, copies on their way and damaged ones that were kept have its name, too.
-        foreach (var file in Directory.GetFiles(Files.Data, Path.ChangeExtension(DatabaseLocation.FileName, "*"))) File.Delete(file);
+        // Backups, copies on their way and damaged ones that were kept have its name, too. They go first: a start that found only them
+        // would offer the player to go on with one.
+        foreach (var file in Directory.GetFiles(Files.Data, Path.ChangeExtension(DatabaseLocation.FileName, "*")).OrderBy(file => file == Database.FilePath)) File.Delete(file);
     }
 
     static async Task OnOpenDataMigrationAsync(OpenDataMigrationAction action, CancellationToken cancellation)

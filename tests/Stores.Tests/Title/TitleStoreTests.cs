@@ -30,7 +30,8 @@ public sealed class TitleStoreTests : OnlineTest
         store.RegisterActions();
         var (deleted, failed) = (Hear(store.UserDataDeleted), Hear(store.UserDataDeleteFailed));
         Line.IsDown = !agrees;
-        string[] files = [DatabaseLocation.FileName, new BackUpSettings(App.Name).BackUpFileName, "Master.damaged-20260930.db", "Master.db.1.upload"];
+        string[] files = [DatabaseLocation.FileName, new BackUpSettings(App.Name).BackUpFileName, "Master.damaged-20260930.db", "Master.db.1.upload", ResourceLoader.GetHideoutLocationPicturePath(1)];
+        Directory.CreateDirectory(Files.Path("hideout"));
         foreach (var copy in files.Skip(1)) File.WriteAllText(Files.Path(copy), "");
 
         Bus.Publish(new DeleteUserDataAction());
