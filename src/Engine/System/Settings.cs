@@ -13,14 +13,14 @@ public static class Settings
     static readonly Lock Writing = new();
     static Dictionary<string, string>? _values;
     static string? _path;
-    static bool _changed;
+    static bool _changed, _isDue;
 
     static Dictionary<string, string> Values
     {
         get
         {
             var path = Files.Path(FileName);
-            if (_values is null || _path != path) (_values, _path, _changed) = (Read(path), path, false);
+            if (_values is null || _path != path) (_values, _path, _changed, _isDue) = (Read(path), path, false, false);
             return _values;
         }
     }
@@ -66,10 +66,12 @@ public static class Settings
 
     static void Change()
     {
-        if (_changed) return;
         _changed = true;
+        if (_isDue) return;
+        _isDue = true;
         Later.Call(.5f, static () =>
         {
+            _isDue = false;
             if (!_changed || _values is null) return;
             _changed = false;
             var (path, data) = (_path!, JsonSerializer.SerializeToUtf8Bytes(_values));

@@ -63,6 +63,19 @@ public sealed class AppTests : EngineTest, IHost
     }
 
     [Fact]
+    public void Settings_are_written_again_once_the_disk_takes_them()
+    {
+        var path = Directory.CreateDirectory(Files.Path("settings.json")).FullName;
+        Settings.Set("coins", 7);
+        Loop.RunFor(1);
+        Assert.True(SpinWait.SpinUntil(() => Errors.Any(), 10_000));
+        Directory.Delete(path);
+        Settings.Set("coins", 8);
+        Loop.RunFor(1);
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(path), 10_000));
+    }
+
+    [Fact]
     public void Notifications_are_shown_while_the_game_is_away_and_dropped_otherwise()
     {
         Notifications.Schedule(1, "Stamina", "old", 1, 60);
