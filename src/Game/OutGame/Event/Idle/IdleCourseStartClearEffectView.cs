@@ -38,5 +38,8 @@ public sealed class IdleCourseStartClearEffectView : Component
 
     static Sprite? ChapterImage(int chapter) => ResourceLoader.LoadIdleChapterImage($"{(IdleEventModel.Instance.CourseType == IdleContentKind.Limited ? "limited" : "normal")}_{chapter:D2}");
 
-    public void PlayClearSE() => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.CourseClear, false);
+    public void PlayStartSE() => Play(SoundCatalogue.Se.CourseStart);
+    public void PlayClearSE() => Play(SoundCatalogue.Se.CourseClear);
+
+    static void Play(string sound) => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, sound, false);
 }
