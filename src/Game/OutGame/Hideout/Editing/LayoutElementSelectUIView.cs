@@ -56,7 +56,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
             var cell = _cellTemplate.Create<LayoutElementSelectInnerCellView>(_content);
             cell.Setup(owned);
             cell.OnSelect.Subscribe(_ => Pick(owned)).AddTo(cell);
-            cell.OnSelectByLongTap.Subscribe(_ => ShowDetails(cell)).AddTo(cell);
+            cell.OnSelectByLongTap.Subscribe(_ => ShowDetails(owned.OwnedResource)).AddTo(cell);
             _cells.Add(cell);
         }
         if (isNew) _content.ShowInTurn(inARow: 5);
@@ -92,10 +92,15 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
             string.Format(CommonTexts.GetText("hdeout_limit_layout_count_desc", ""), category == HideoutResourceCategory.Furniture ? limits.MaxFurnitures : limits.MaxCharacters), close: PopupTexts.Close);
     }
 
-    void ShowDetails(LayoutElementSelectInnerCellView cell)
+    void ShowDetails(OwnedResource owned)
     {
-        if (cell.Owned.OwnedResource is OwnedCharacterResource courier) HideoutMoves.Show(courier, _gestures);
-        else ItemDetails.Show(cell.Owned.Category == HideoutResourceCategory.Furniture ? ItemType.Furniture : ItemType.HideoutBackGround, cell.Owned.OwnedResource.ResourceId, default, cell);
+        if (owned is OwnedCharacterResource courier) HideoutMoves.Show(courier, _gestures);
+        else
+        {
+            var popup = AppServices.PopupProvider.Provide<OwnedElementDetailPopup>();
+            popup.Setup(owned);
+            _gestures.RestDuring(popup);
+        }
     }
 
     void OpenConditionalPopup()
