@@ -17,6 +17,18 @@ internal static class MadeUpHideout
 
     private const int Floor = -1;
 
+    /// <summary>Where a courier can do what it has learned, as rooms write it.</summary>
+    private enum MoveKind { OnFurniture = 2, OnGround = 3, Always = 4 }
+
+    private sealed record Move(int Id, MoveKind Kind);
+
+    /// <summary>By courier.</summary>
+    private static readonly Dictionary<int, Move> Moves = new()
+    {
+        [1] = new(1, MoveKind.OnFurniture), [3] = new(11, MoveKind.OnFurniture), [4] = new(3, MoveKind.OnFurniture), [5] = new(6, MoveKind.Always), [6] = new(14, MoveKind.OnFurniture),
+        [9] = new(10, MoveKind.OnGround), [10] = new(12, MoveKind.OnGround), [11] = new(4, MoveKind.OnGround), [13] = new(8, MoveKind.OnGround), [15] = new(7, MoveKind.Always),
+    };
+
     private static readonly Corner[] Corners =
     [
         new([(29, 0, 0), (1, 0, 3), (25, 4, 4), (18, 1, 0)], (1, 0, 0), (1, 2, 0)),
@@ -86,7 +98,8 @@ internal static class MadeUpHideout
         ["layout_id"] = $"1_{courier.Id}",
         ["anchor_index_x"] = cell.X,
         ["anchor_index_y"] = cell.Y,
-        ["pose_state"] = random.Next(3) == 0 ? "Smile" : "Default",
+        ["pose_state"] = Moves.GetValueOrDefault(courier.Id) is { Kind: var kind } && (kind == MoveKind.Always || kind == MoveKind.OnGround == (seat == "")) ? $"{kind}"
+            : random.Next(3) == 0 ? "Smile" : "Default",
         ["owned"] = Owned(new()
         {
             ["status_dto"] = new JsonObject
@@ -101,12 +114,25 @@ internal static class MadeUpHideout
                 ["piece_color_type"] = courier.Colour,
                 ["power"] = courier.Power,
             },
-            ["action_dtos"] = new JsonArray(),
-            ["released_action_dtos"] = new JsonArray(),
+            ["action_dtos"] = MovesOf(courier.Id),
+            ["released_action_dtos"] = MovesOf(courier.Id),
             ["pair_character_tag"] = "",
             ["skin_tag"] = "",
         }, 1, courier.Id, "", since),
     };
+
+    /// <summary>Whoever looks at it has the words.</summary>
+    private static JsonArray MovesOf(int courier) => Moves.GetValueOrDefault(courier) is not { } move ? [] : new(new JsonObject
+    {
+        ["action_id"] = move.Id,
+        ["is_released"] = true,
+        ["is_known_action"] = true,
+        ["character_action_type"] = (int)move.Kind,
+        ["activate_conditions_text"] = "",
+        ["action_title"] = "",
+        ["character_ids"] = new JsonArray(courier),
+        ["condition_dto"] = new JsonObject { ["action_conditions_id"] = 0, ["release_level"] = 0, ["release_conditions_text"] = "" },
+    });
 
     private static JsonObject FurnitureAt(int piece, (int X, int Y) cell, string since, Random random)
     {

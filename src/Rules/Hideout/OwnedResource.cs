@@ -24,8 +24,15 @@ public abstract class OwnedCharacterResource(HideoutResourceCategory category, i
     public string PairCharacterTag { get; } = pairCharacterTag;
     public string SkinTag { get; } = skinTag;
     public CharacterStatusDto Status { get; } = status;
-    public IReadOnlyList<HideoutAction> Actions { get; } = actions;
-    public IReadOnlyList<HideoutAction> ReleasedActions { get; } = releasedActions;
+    public IReadOnlyList<HideoutAction> Actions { get; private set; } = actions;
+    public IReadOnlyList<HideoutAction> ReleasedActions { get; private set; } = releasedActions;
+
+    /// <summary>Others' moves in the words of the player who looks at them, without those that this game doesn't know.</summary>
+    public void TranslateActions()
+    {
+        Actions = [.. Actions.Select(HideoutAPI.Translate).OfType<HideoutAction>()];
+        ReleasedActions = [.. Actions.Where(action => action.IsReleased)];
+    }
 }
 
 public sealed class OwnedCharacter(int resourceId, int layoutLimitCount, int ownedCount, bool isCognized, string tag,

@@ -1,5 +1,6 @@
 using Ostra.Data;
 using Ostra.Desktop;
+using Ostra.OutGame.Character;
 using Ostra.OutGame.Hideout;
 using Ostra.OutGame.UserProfile.View;
 using Ostra.Stores;
@@ -86,6 +87,30 @@ public sealed class VisitTests : GameTest
         var visit = HideoutVisit.GoAsync(new(id, false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now));
         WaitUntil("the room is open", () => visit.IsCompleted && Host == id && IsFree);
         Assert.All(HideoutServices.Store.PlacedElements.Values, Assert.Empty);
+    }
+
+    [Fact]
+    public void What_others_couriers_do_is_told_in_the_visitors_words_whatever_their_document_says()
+    {
+        const int tamsin = 1, planning = 1;
+        GoHome();
+        WaitUntil("the room is open", () => IsFree);
+        HideoutAction[] moves = [.. ((int[])[planning, 999]).Select(id => new HideoutAction(id, true, true, HideoutActionType.Non, new(0, 0, ""), [], "<size=400>Ha!", ""))];
+        var courier = new OwnedCharacter(tamsin, 1, 1, true, "", "", "", TimeUtility.Now, new(-5, 0, 0, 0, 0, 0, (Rarity)99, default, 0), moves, moves);
+        var wall = HideoutLayoutDocument.CreateDefault().Background;
+        var id = AccountAPI.GetDisplayableUserId();
+        Loop.Run(UserDataSnapshots.SaveHideoutLayoutAsync(id, LayoutSerializerRegistry.Serialize(new([new(courier, "1_1", "", (20, 8), "Nonsense")], [], wall, [])), default));
+        var visit = HideoutVisit.GoAsync(new(id, false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now));
+        WaitUntil("the room is open", () => visit.IsCompleted && Host == id && IsFree);
+        Loop.RunFor(2);
+
+        var at = Camera.Main!.ToScreen(((LayoutElementView)HideoutServices.Store.PlacedElements[HideoutResourceCategory.Character].Single().View).GetSpriteAABB().Center);
+        Input.PressAt(0, at);
+        Loop.RunFor(2);
+        Input.ReleaseAt(0, at);
+        Loop.RunFor(1);
+        var told = Assert.Single(Find<HideoutActionDetailPopup>()!.Node.All<HideoutActionDetailView>());
+        Assert.Contains(told.Node.All<Text>(), text => text.Value == HideoutAPI.GetAction(planning)!.ActivateConditionsText);
     }
 
     [Fact]

@@ -70,6 +70,9 @@ public static partial class HideoutAPI
             [.. Targets.All(Rows.ActionTargetSetList, row.ActionTargetSetId).Select(target => target.ActionTargetCharacterId)], row.ActivateConditionsText, title.ActionName);
     }
 
+    public static HideoutAction? Translate(HideoutAction theirs) => GetAction(theirs.ActionId) is { } row
+        ? BuildAction(row, new() { ActionId = theirs.ActionId, IsReleased = theirs.IsReleased, IsKnownAction = theirs.IsKnownAction }, unconditional: "") : null;
+
     static HideoutActionCondition? Condition(int id, string unconditional) => id == 0 ? new(0, 0, unconditional)
         : Found(Rows.ActionReleaseConditionList?.Find(row => row.ActionReleaseConditionId == id), id) is { } row ? new(id, row.ReleaseLevel, row.ReleaseConditionsText) : null;
 

@@ -72,7 +72,9 @@ public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelS
         if (await UserDataSnapshots.LoadHideoutLayoutAsync(host, token) is not { } json) return HideoutLayoutDocument.CreateDefault();
         try
         {
-            return LayoutSerializerRegistry.Deserialize(json);
+            var room = LayoutSerializerRegistry.Deserialize(json);
+            return room.Furnitures.Count + room.Characters.Count + room.AnotherCostumes.Count <= GridCoordinates.XSize * GridCoordinates.YSize ? room
+                : throw new FormatException("it has more things than cells");
         }
         catch (FormatException broken)
         {
