@@ -35,6 +35,7 @@ public sealed class HideoutCameraOperator : Component
     public void ResetCamera()
     {
         Stop();
+        Locked = false;
         _worldCamera.Size = NormalSize;
         _covered = _buttonPart;
         Show(new((GridCoordinates.Left + GridCoordinates.Right) / 2, RestingHeight));

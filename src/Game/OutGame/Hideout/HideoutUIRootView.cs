@@ -1,5 +1,6 @@
 using Ostra.Stores;
 using Ostra.UI;
+using Shared.Utility;
 
 namespace Ostra.OutGame.Hideout;
 
@@ -18,6 +19,8 @@ public sealed class HideoutUIRootView : SocialPanel
     public override void Setup()
     {
         base.Setup();
+        // A guest may have led away from a full view.
+        EventBus.Instance.Register<HideoutResumedMessage>(_ => LeaveFullView());
         HideoutSocialStore.Instance.LikeRewardState.Subscribe(ShowLikeRewardState).AddTo(this);
         _pictureBook.OnClickDefendChattering.Subscribe(_ => OpenPictureBook()).AddTo(this);
         _photo.OnClickDefendChattering.Subscribe(_ => TakePhoto()).AddTo(this);

@@ -143,7 +143,7 @@ public sealed partial class Designer : RoomView
         var element = _editor.Selected.CurrentValue;
         if (_editor.Determine() is not { } action) return;
         if (action != HideoutActionType.Non) (element as LayoutElementCharacterView)?.FireActionEffect(action);
-        Play(action switch { HideoutActionType.Non => "hideout_attachable", HideoutActionType.Set => "se_action_effect2", _ => "se_action_effect1" });
+        Play(action switch { HideoutActionType.Non => "se_collect", HideoutActionType.Set => "se_action_effect2", _ => "se_action_effect1" });
         Refresh();
     }
 

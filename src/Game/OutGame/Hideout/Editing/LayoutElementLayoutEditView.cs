@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Runtime.InteropServices;
 using Ostra.Stores;
 using Ostra.UI;
+using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
@@ -32,14 +33,16 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         _button.OnClickDefendChattering.Subscribe(_ => Node.Run(() => ChangeModeAsync(true))).AddTo(this);
         _saveButton.OnClickDefendChattering.Subscribe(_ => Node.Run(SaveAsync)).AddTo(this);
         _designer.CanSave.Subscribe(_saveButton.SetInteractable).AddTo(this);
+        _saveButton.Setup(SoundCatalogue.Se.Collect);
+        _backButton.Setup(SoundCatalogue.Se.Close);
         _backButton.OnClickDefendChattering.Subscribe(_ => Leave()).AddTo(this);
-        _allClearButton.OnClickDefendChattering.Subscribe(_ => Ask("layout-select-content-operator-view-all-clear-operate-popup-content", _designer.ClearAll)).AddTo(this);
+        _allClearButton.OnClickDefendChattering.Subscribe(_ => Ask(LocalizedText.Get("layout-select-content-operator-view-all-clear-operate-popup-content"), _designer.ClearAll)).AddTo(this);
     }
 
     async Task ChangeModeAsync(bool isEditing)
     {
         _gestures.BlockMode = GestureBlockMode.All;
-        if (isEditing) Play("se_pop");
+        if (isEditing) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Pop, false);
         var (inside, outside) = isEditing ? ("Show", "Hide") : ("Hide", "Show");
         if (isEditing)
         {
@@ -60,9 +63,10 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
     async Task SaveAsync()
     {
         _designer.LetGo();
-        if (Store.HasChanges.CurrentValue && !await CommitAsync()) return;
+        var hasChanges = Store.HasChanges.CurrentValue;
+        if (hasChanges && !await CommitAsync()) return;
         await ChangeModeAsync(false);
-        await TakePictureAsync();
+        if (hasChanges) await TakePictureAsync();
     }
 
     /// <summary>The room is saved without it too.</summary>
@@ -108,19 +112,17 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
     void Leave()
     {
         if (!Store.HasChanges.CurrentValue && !_designer.HoldsElement) Node.Run(() => ChangeModeAsync(false));
-        else Ask("layout-select-content-operator-view-close-operate-popup-default-value", () => Node.Run(async () =>
+        else Ask(CommonTexts.GetText("hideout_unsaved_warning", LocalizedText.Get("layout-select-content-operator-view-close-operate-popup-default-value")), () => Node.Run(async () =>
         {
             _designer.Reload();
             await ChangeModeAsync(false);
         }), "layout-select-content-operator-view-close-operate-popup-button-yes");
     }
 
-    static void Play(string sound) => Shared.Audio.AudioMixerOperator.Instance.PlayOneShot(Shared.Audio.SoundCatalogue.Group.Se.Root, Shared.Audio.SoundCatalogue.Se.Root + sound, false);
-
     void Ask(string question, Action yes, string? yesLabel = null)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, LocalizedText.Get(question), yesLabel is null ? "OK" : LocalizedText.Get(yesLabel), PopupTexts.Close);
+        popup.Setup(PopupTexts.Confirm, question, yesLabel is null ? "OK" : LocalizedText.Get(yesLabel), PopupTexts.Close);
         _gestures.RestDuring(popup);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => yes()).AddTo(popup);
     }

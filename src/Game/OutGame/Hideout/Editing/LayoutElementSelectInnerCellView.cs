@@ -43,7 +43,7 @@ public sealed class LayoutElementSelectInnerCellView : Component
             mark.Node.Active = moves.Length > 0;
             if (moves.Length > 0 && (HideoutActionType)(i + 1) is HideoutActionType.OnFurniture or HideoutActionType.OnGround && !moves[0].IsReleased) mark.Color = _lockedColor;
         }
-        var hasVoice = courier is not null && VoicePackAppeal.UnlockedHideoutVoices().Any(voice => voice.CharacterId == courier.ResourceId);
+        var hasVoice = courier is not null && VoicePackAppeal.UnlockedHideoutVoices().Any(voice => voice.CharacterId == HideoutMoves.WearerOf(courier));
         var isCostume = courier?.Category == HideoutResourceCategory.AnotherCostume;
         _additionalIcon.Node.Active = hasVoice || isCostume;
         if (hasVoice || isCostume) _additionalIcon.Play(hasVoice && isCostume ? "Both" : isCostume ? "Costume" : "Voice");

@@ -88,7 +88,7 @@ public sealed partial class LayoutElementCharacterView
         }
     }
 
-    int WearerId => Category == LayoutElementCategory.Chara ? ResourceId : CharacterLook.Costume(ResourceId)?.CharacterUniqId ?? 0;
+    int WearerId => HideoutMoves.WearerOf(Owned);
 
     /// <summary>Only for those whose voices the player has.</summary>
     bool PlaySelectVoice(int emoteId)

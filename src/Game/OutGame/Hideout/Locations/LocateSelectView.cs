@@ -36,7 +36,8 @@ public sealed class LocateSelectView : SimpleViewBase
         if (Store.GetLocationStatus().HomeLocationId == location.LocationId) return;
         if (!location.IsReleased)
         {
-            Tell("locate-select-view-locate-select-popup-title", "locate-select-view-locate-select-popup-lock-in-text-default");
+            Tell("locate-select-view-locate-select-popup-title",
+                CommonTexts.GetText("hideout_common_location_unlock_text", LocalizedText.Get("locate-select-view-locate-select-popup-lock-in-text-default")));
             return;
         }
         Creator.SetHomeLocation(location.LocationId);
@@ -47,13 +48,13 @@ public sealed class LocateSelectView : SimpleViewBase
     {
         var check = Creator.ValidateLocationName(name);
         if (check == LocationNameValidation.Success) Creator.RenameLocation(location.LocationId, name);
-        else Tell("locate-select-view-rename-popup-title", check switch
+        else Tell("locate-select-view-rename-popup-title", LocalizedText.Get(check switch
         {
             LocationNameValidation.Empty => "locate-select-view-rename-popup-validate-empty",
             LocationNameValidation.TooLong => "locate-select-view-rename-popup-validate-too-long",
             LocationNameValidation.InvalidWord => "locate-select-view-rename-popup-validate-invalid-word",
             _ => "locate-select-view-rename-popup-validate-default",
-        });
+        }));
         popup.Refresh(Store.SelectableLocations);
         ShowName();
     }
@@ -73,5 +74,5 @@ public sealed class LocateSelectView : SimpleViewBase
     }
 
     static void Tell(string title, string text) =>
-        AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get(title), LocalizedText.Get(text), close: PopupTexts.Close);
+        AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get(title), text, close: PopupTexts.Close);
 }

@@ -18,13 +18,17 @@ public static class HideoutMoves
         else
         {
             var moves = AppServices.PopupProvider.Provide<HideoutActionDetailPopup>();
-            var wearer = courier.Category == HideoutResourceCategory.Character ? courier.ResourceId : CharacterLook.Costume(courier.ResourceId)?.CharacterUniqId ?? 0;
+            var wearer = WearerOf(courier);
             moves.Setup(courier, wearer);
             moves.YesButtonInput.OnClickOnce.Subscribe(_ => GoToLevelUp(wearer)).AddTo(moves);
             popup = moves;
         }
         gestures.RestDuring(popup);
     }
+
+    /// <summary>The courier itself, whatever it wears.</summary>
+    public static int WearerOf(OwnedCharacterResource courier) =>
+        courier.Category == HideoutResourceCategory.Character ? courier.ResourceId : CharacterLook.Costume(courier.ResourceId)?.CharacterUniqId ?? 0;
 
     /// <summary>Not without a word about furniture that would be lost.</summary>
     static void GoToLevelUp(int courier)
@@ -35,7 +39,7 @@ public static class HideoutMoves
             return;
         }
         var question = AppServices.PopupProvider.Provide<CommonPopup>();
-        question.Setup(PopupTexts.Confirm, CommonTexts.GetText("hideout_unsaved_warning", ""), LocalizedText.Get("layout-select-content-operator-view-close-operate-popup-button-yes"), PopupTexts.Close);
+        question.Setup(PopupTexts.Confirm, CommonTexts.GetText("hideout_unsaved_warning", LocalizedText.Get("designer-has-modify-popup-content")), LocalizedText.Get("designer-has-modify-popup-button-yes"), PopupTexts.Close);
         question.YesButtonInput.OnClickOnce.Subscribe(_ => Go()).AddTo(question);
 
         void Go() => SceneNavigator.ChangeScene(new CharacterLevelUpgradeSceneContext(SceneNames.Hideout, courier));

@@ -30,6 +30,11 @@ public abstract class SocialPanel : SimpleViewBase
         _fullViewModeView.Sprite = _hideFullSprite;
     }
 
+    protected void LeaveFullView()
+    {
+        if (_isFullView) ToggleFullViewMode();
+    }
+
     void ToggleFullViewMode()
     {
         _isFullView = !_isFullView;
