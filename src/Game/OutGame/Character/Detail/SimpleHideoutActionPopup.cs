@@ -28,10 +28,12 @@ public sealed class HideoutActionDetailView : Component
     Node _lockRoot = null!;
     Image _thumb = null!, _kindIcon = null!;
     Text _titleText = null!, _contentText = null!;
+    Color _lockedColor;
 
     public void Setup(HideoutAction move)
     {
         _lockRoot.Active = !move.IsReleased;
+        _thumb.Color = _kindIcon.Color = move.IsReleased ? Color.White : _lockedColor;
         _thumb.Sprite = ResourceLoader.LoadActionThumbnail(move.ActionId) ?? _thumb.Sprite;
         _kindIcon.Sprite = ResourceLoader.LoadHideoutPlacementIcon(move.CharacterActionType);
         (_titleText.Value, _contentText.Value) = (move.ActionTitle, move.IsReleased ? move.ActivateConditionsText : move.Condition.ReleaseConditionsText);
