@@ -2,6 +2,9 @@ using System.Buffers.Binary;
 using System.Diagnostics;
 using SkiaSharp;
 
+// The played game runs in the tests' own process, and there is one of it.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
 namespace Window.Tests;
 
 /// <summary>A screen that exists in memory only, on a free display number.</summary>
