@@ -66,24 +66,12 @@ public static class TimeUtility
 
     public static string FormatForDisplay(string text, string format, bool withZone = false) => text == NoDate ? NoDate : FormatForDisplay(Parse(text), format, withZone);
 
-    /// <summary>Each language has its own order of day, month and year.</summary>
-    static (string Day, string DayOfYear, string Month) Patterns => Tables.Language switch
-    {
-        Language.Korean => ("yyyy.M.d", "M.d", "yyyy.M"),
-        Language.TraditionalChinese => ("yyyy/M/d", "M/d", "yyyy/M"),
-        Language.French => ("dd/MM/yyyy", "dd/MM", "MM/yyyy"),
-        _ => ("MMM.d,yyyy", "MMM.d", "MMMM yyyy"),
-    };
-
-    public static string FormatDateTime(string text, bool withZone = false) => FormatForDisplay(text, $"{Patterns.Day} HH:mm", withZone);
-    public static string FormatDateTime(DateTime date, bool withZone = false) => FormatForDisplay(date, $"{Patterns.Day} HH:mm", withZone);
+    public static string FormatDateTime(string text, bool withZone = false) => FormatForDisplay(text, "MMM.d,yyyy HH:mm", withZone);
+    public static string FormatDateTime(DateTime date, bool withZone = false) => FormatForDisplay(date, "MMM.d,yyyy HH:mm", withZone);
     public static string FormatDateTime(long seconds, bool withZone = false) => FormatDateTime(FromSeconds(seconds), withZone);
-    public static string FormatDateTimeWithSeconds(long seconds, bool withZone = false) => FormatForDisplay(FromSeconds(seconds), $"{Patterns.Day} HH:mm:ss", withZone);
-    public static string FormatMonthDayTime(string text, bool withZone = false) => FormatForDisplay(text, $"{Patterns.DayOfYear} HH:mm", withZone);
-    public static string FormatMonthDayTime(DateTime date, bool withZone = false) => FormatForDisplay(date, $"{Patterns.DayOfYear} HH:mm", withZone);
-
-    /// <summary>A month by itself, whatever the zone.</summary>
-    public static string FormatMonth(DateTime month) => month.ToString(Patterns.Month, CultureInfo.InvariantCulture);
+    public static string FormatDateTimeWithSeconds(long seconds, bool withZone = false) => FormatForDisplay(FromSeconds(seconds), "MMM.d,yyyy HH:mm:ss", withZone);
+    public static string FormatMonthDayTime(string text, bool withZone = false) => FormatForDisplay(text, "MMM.d HH:mm", withZone);
+    public static string FormatMonthDayTime(DateTime date, bool withZone = false) => FormatForDisplay(date, "MMM.d HH:mm", withZone);
 
     // What is left, in its largest unit.
 

@@ -14,7 +14,6 @@ public sealed class TimeUtilityTests : DataTest
     {
         TimeUtility.Device = TimeProvider.System;
         TimeUtility.ForgetServerTime();
-        Tables.Language = Language.English;
         base.Dispose();
     }
 
@@ -39,8 +38,6 @@ public sealed class TimeUtilityTests : DataTest
     {
         Assert.Equal("Apr.1,2024 23:59 (UTC-7)", TimeUtility.FormatDateTime("2024-4-2 15:59:00", withZone: true));
         Assert.Equal("0", TimeUtility.FormatDateTime("0"));
-        Tables.Language = Language.French;
-        Assert.Equal("01/04/2024 23:59 (UTC-7)", TimeUtility.FormatDateTime("2024-4-2 15:59:00", withZone: true));
         GameTimeIs("2024-4-1 15:59:59");
         Assert.False(TimeUtility.IsAprilFoolsDay);
         Assert.Equal("2024-4-1 16:00:00", TimeUtility.FormatDate(TimeUtility.NextUtcMinus7DayStartAt(TimeSpan.Zero)));
