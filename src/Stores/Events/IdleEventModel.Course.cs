@@ -129,15 +129,17 @@ partial class IdleEventModel
         }
         if (clear == IdleClearType.Chapter) return StoryOf(IdleStageAPI.GetStage(EventId, player.LastClearId)?.BossClearStoryId ?? 0, IdleStoryTiming.None);
         if (clear != IdleClearType.Lap || StoryOf(player.LastClearId, IdleStoryTiming.Ending) is not { } ending) return null;
-        if (CourseType == IdleContentKind.Normal) ending.Result = !player.IsShowNormalCompleteClearEffect && IsLastToFind(ending.StoryId) ? IdleStoryResult.Complete : IdleStoryResult.Clear;
+        if (CourseType == IdleContentKind.Normal) ending.Result = !player.IsShowNormalCompleteClearEffect && AreAllChartsCleared ? IdleStoryResult.Complete : IdleStoryResult.Clear;
         return ending;
     }
 
-    /// <summary>Nothing is left to find once this ending has been told.</summary>
-    bool IsLastToFind(int endingId)
+    bool AreAllChartsCleared
     {
-        var known = IdleChartAPI.GetCharts(EventId).Where(chart => chart.IsClear).Select(chart => chart.ChartId).Append(ChartOf(endingId)?.ChartId ?? 0).ToHashSet();
-        return IdleChartMasterAPI.GetCharts(IdleContentKind.Normal, EventId).TrueForAll(chart => known.Contains(chart.ChartId));
+        get
+        {
+            var known = IdleChartAPI.GetCharts(EventId).Where(chart => chart.IsClear).Select(chart => chart.ChartId).ToHashSet();
+            return IdleChartMasterAPI.GetCharts(IdleContentKind.Normal, EventId).TrueForAll(chart => known.Contains(chart.ChartId));
+        }
     }
 
     /// <returns>Whether the player goes to another road.</returns>
