@@ -154,6 +154,33 @@ static unsafe partial class Blitter
         }
     }
 
+    /// <summary>Lays an image over the target at twice its size.</summary>
+    /// <param name="left">Where its first column would lie at its own size.</param>
+    /// <param name="window">Begins in an even column.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static void Double(in Raster target, in Raster image, int left, int top, bool adds, SKRectI window)
+    {
+        var brush = new Brush(new(uint.MaxValue, false, adds));
+        for (var y = window.Top; y < window.Bottom; y++)
+        {
+            var near = image.Row((y >> 1) - top) + (window.Left >> 1) - left;
+            var far = near + ((y & 1) == 0 ? -image.Stride : image.Stride);
+            var row = target.Row(y) + window.Left;
+            for (var i = 0; i < window.Width; i += 16, near += 8, far += 8)
+            {
+                var (before, here, after) = (Nearly(Load(near - 1), Load(far - 1)), Nearly(Load(near), Load(far)), Nearly(Load(near + 1), Load(far + 1)));
+                if ((before | here | after) == Vector256<byte>.Zero) continue;
+                var (even, odd) = (Nearly(here, before).AsInt32(), Nearly(here, after).AsInt32());
+                var (low, high) = (Avx2.UnpackLow(even, odd), Avx2.UnpackHigh(even, odd));
+                brush.Set(row + i, window.Width - i, Avx2.Permute2x128(low, high, 0x20).AsByte());
+                if (window.Width - i > 8) brush.Set(row + i + 8, window.Width - i - 8, Avx2.Permute2x128(low, high, 0x31).AsByte());
+            }
+        }
+
+        // Three parts of one, one of the other.
+        static Vector256<byte> Nearly(Vector256<byte> color, Vector256<byte> other) => Avx2.Average(color, Avx2.Average(color, other));
+    }
+
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Turn(uint* target, int count, in Raster image, int u, int v, int stepU, int stepV, in Ink ink)
     {
@@ -248,7 +275,12 @@ static unsafe partial class Blitter
             var color = Avx2.PackUnsignedSaturate(
                 Avx2.MultiplyHighRoundScale(Avx2.Shuffle(first.AsByte(), _source).AsInt16(), _weights),
                 Avx2.MultiplyHighRoundScale(Avx2.Shuffle(second.AsByte(), _source).AsInt16(), _weights));
-            if (color == Vector256<byte>.Zero) return;
+            if (color != Vector256<byte>.Zero) Set(target, left, color);
+        }
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public void Set(uint* target, int left, Vector256<byte> color)
+        {
             if (_adds) Store(target, left, Avx2.AddSaturate(Load(target), color));
             else Cover(target, left, color);
         }

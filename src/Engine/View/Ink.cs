@@ -21,10 +21,13 @@ readonly struct Ink
     /// <summary>For blue, green, red and alpha of two pixels: what 127 times a colour is multiplied by, in parts of 32768.</summary>
     public Vector128<short> Weights { get; }
     public bool Replaces { get; }
-    public bool Adds { get; }
+    public bool Adds { get; private init; }
+
+    /// <summary>The same for a target on which nothing lies: to add is the fastest way there.</summary>
+    public Ink OnNothing => this with { Adds = true, IsPlain = false };
 
     /// <summary>The image is shown as it is.</summary>
-    public bool IsPlain { get; }
+    public bool IsPlain { get; private init; }
 
     static short Part(uint color, float alpha) => (short)MathF.Round((color & 0xff) * alpha / 255);
 }

@@ -16,10 +16,11 @@ sealed partial class Painter
     {
         var (tile, window) = _changes[number];
         var paint = _paints.Value!;
-        if (_isBlank) Blitter.Wash(_sheet.Raster, window, default);
+        var first = FirstSeen(window);
+        if (first < 0 && _isBlank) Blitter.Wash(_sheet.Raster, window, default);
         SKCanvas? canvas = null;
         var (open, layers, cut) = (0, 0, -1);
-        for (var i = 0; i < _count; i++)
+        for (var i = Math.Max(0, first); i < _count; i++)
         {
             ref readonly var stroke = ref _strokes[i];
             if (!Touches(stroke, window))
@@ -75,6 +76,30 @@ sealed partial class Painter
             Paint(canvas, paint, stroke);
         }
         canvas?.RestoreToCount(1);
+    }
+
+    /// <summary>The last stroke that fills an area: nothing is seen there of all that lies below.</summary>
+    int FirstSeen(SKRectI window)
+    {
+        var layers = 0;
+        for (var i = _count - 1; i >= 0; i--)
+        {
+            ref readonly var stroke = ref _strokes[i];
+            if (stroke.Kind >= Kind.Layer) layers += stroke.Kind switch { Kind.EndLayer => 1, _ => -1 };
+            else if (layers == 0 && Covers(stroke, window)) return i;
+        }
+        return -1;
+    }
+
+    static bool Covers(in Stroke stroke, SKRectI window)
+    {
+        if (stroke.Kind == Kind.Clear) return true;
+        if (stroke is not { Cut: < 0, Blend: SKBlendMode.SrcOver, Color: >= 0xff000000, Stamp: { IsOpaque: true } stamp, Part.IsEmpty: true, IsMoved: true }) return false;
+        // Between two pixels, its own sides are half transparent.
+        var side = stroke.Whole ? 0 : 1;
+        var (left, top) = (stroke.Matrix.M31 + side, stroke.Matrix.M32 + side);
+        return left <= window.Left && top <= window.Top
+            && left + stamp.Width - 2 * side >= window.Right && top + stamp.Height - 2 * side >= window.Bottom;
     }
 
     static bool Touches(in Stroke stroke, SKRectI window) =>
@@ -211,8 +236,9 @@ sealed partial class Painter
     {
         var (left, top) = ((window.Left >> 1) - 1, (window.Top >> 1) - 1);
         var half = _halves.Value!.Open((window.Right + 1 >> 1) + 1 - left, (window.Bottom + 1 >> 1) + 1 - top);
-        Blitter.Draw(half, image, matrix * Matrix3x2.CreateScale(.5f) * Matrix3x2.CreateTranslation(-left, -top), new(uint.MaxValue, false, false), new(0, 0, half.Width, half.Height));
-        Blitter.Draw(target, half, Matrix3x2.CreateTranslation(left, top) * Matrix3x2.CreateScale(2), ink, window);
+        Blitter.Draw(half, image, matrix * Matrix3x2.CreateScale(.5f) * Matrix3x2.CreateTranslation(-left, -top), ink.OnNothing, new(0, 0, half.Width, half.Height));
+        if (Blitter.IsWide && (window.Left & 1) == 0) Blitter.Double(target, half, left, top, ink.Adds, window);
+        else Blitter.Draw(target, half, Matrix3x2.CreateTranslation(left, top) * Matrix3x2.CreateScale(2), new(uint.MaxValue, false, ink.Adds), window);
     }
 
     void Clip(SKCanvas canvas, int cut)

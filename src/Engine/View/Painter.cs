@@ -396,7 +396,7 @@ sealed partial class Painter
                 stroke.Part = new(shown.Left - stamp.Left, shown.Top - stamp.Top, shown.Right - stamp.Left, shown.Bottom - stamp.Top);
             }
         }
-        if (FillsSheet(stroke)) Cover();
+        if (!_isMasked && Covers(stroke, new(0, 0, _sheet.Width, _sheet.Height))) Cover();
         Add(stroke);
     }
 
@@ -516,10 +516,6 @@ sealed partial class Painter
         Array.Clear(_strokes, 0, _count);
         (_count, _isBlank) = (0, false);
     }
-
-    bool FillsSheet(in Stroke stroke) =>
-        stroke is { Whole: true, Cut: < 0, Blend: SKBlendMode.SrcOver, Color: >= 0xff000000, Stamp: { IsOpaque: true } stamp, Part.IsEmpty: true } && !_isMasked
-        && stroke.Matrix is { M31: <= 0, M32: <= 0 } && stroke.Matrix.M31 + stamp.Width >= _sheet.Width && stroke.Matrix.M32 + stamp.Height >= _sheet.Height;
 
     /// <summary>What lies inside of the clip needs none.</summary>
     int CutFor(in SKRect bounds) => _cut >= 0 && (_cuts[_cut].Turned || !_cuts[_cut].Rect.Contains(bounds)) ? _cut : -1;

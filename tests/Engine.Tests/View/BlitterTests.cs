@@ -32,6 +32,23 @@ public sealed class BlitterTests
         Compare(place, matrix, image);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_doubled_looks_like_any_larger_image(bool adds)
+    {
+        if (!System.Runtime.Intrinsics.X86.Avx2.IsSupported) return;
+        using var image = Leaf();
+        using var wanted = new Sheet(Size, Size);
+        using var painted = new Sheet(Size, Size);
+        Ground(wanted);
+        Ground(painted);
+        var window = new SKRectI(8, 5, 83, 70);
+        Blitter.Draw(wanted.Raster, image.Raster, Matrix3x2.CreateTranslation(3, 1) * Matrix3x2.CreateScale(2), new(uint.MaxValue, false, adds), window);
+        Blitter.Double(painted.Raster, image.Raster, 3, 1, adds, window);
+        Assert.True(Difference(wanted, painted) < 5, $"{Difference(wanted, painted)}");
+    }
+
     static void Compare(string place, Matrix3x2 matrix, Stamp image)
     {
         foreach (var (color, replaces, adds) in new[] { (uint.MaxValue, false, false), (0x80ffffffu, false, false), (0xc0ff8040u, false, true), (0xff3060f0u, true, false) })
