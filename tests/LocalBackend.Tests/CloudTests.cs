@@ -13,7 +13,7 @@ public sealed class CloudTests : GameTest
     private const string Bucket = "fernquill/a folder";
 
     /// <summary>The storage client goes by the system's clock.</summary>
-    protected override LocalBackend.BackendSettings Settings => base.Settings with { Time = TimeProvider.System };
+    public CloudTests() => Clock.Pass(TimeProvider.System.GetUtcNow() - Clock.GetUtcNow());
 
     private void Connect(HttpMessageHandler? handler = null, string address = "http://storage", int retries = 0) => AwsClient.SetUp(
         new(retries, 1, "eu-west-3:pool", TimeSpan.FromSeconds(20), address, address, new HttpClient(handler ?? new LocalBackend.BackendHandler(Backend))));
@@ -112,6 +112,15 @@ public sealed class CloudTests : GameTest
         line.Requests = 0;
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => AwsClient.GetObjectAsync(Bucket, "x", cancelled.Token));
         Assert.InRange(line.Requests, 0, 1);
+    }
+
+    [Fact]
+    public async Task Keys_that_are_over_for_the_storage_are_renewed_even_if_the_device_has_them_for_good()
+    {
+        Connect(retries: 1);
+        await AwsClient.PutObjectAsync(Bucket, FileOf([1]), "x", default);
+        Clock.Pass(TimeSpan.FromHours(2));
+        Assert.Equal([1], await AwsClient.GetObjectAsync(Bucket, "x", default));
     }
 
     [Fact]

@@ -14,6 +14,7 @@ public static class AwsClient
 
     static AwsClientConfig? _config;
     static AmazonS3Client? _s3Client;
+    static IdentityPoolCredentials? _keys;
 
     public static string RegionEndpointSystemName => "eu-west-3";
 
@@ -25,7 +26,7 @@ public static class AwsClient
         _s3Client ??= CreateClient(config);
     }
 
-    static AmazonS3Client CreateClient(AwsClientConfig config) => new(new IdentityPoolCredentials(config), new AmazonS3Config
+    static AmazonS3Client CreateClient(AwsClientConfig config) => new(_keys = new(config), new AmazonS3Config
     {
         ServiceURL = config.Address,
         AuthenticationRegion = RegionEndpointSystemName,
@@ -87,6 +88,8 @@ public static class AwsClient
             {
                 Log.Error($"{errorPrefix}{failure.Message} ]");
                 cancellation.ThrowIfCancellationRequested();
+                // Where the device's clock is slow, keys seem to last longer than they do.
+                if (failure is AmazonS3Exception { StatusCode: HttpStatusCode.Forbidden }) _keys?.ClearCredentials();
                 // What isn't there won't come by asking again.
                 if (retry > config.MaxRetryCount || failure is AmazonS3Exception { StatusCode: HttpStatusCode.NotFound }) throw;
             }
