@@ -120,12 +120,7 @@ public sealed class HeadlessGame : IDisposable
         Tap(Find<T>(name)!);
     }
 
-    public static void Tap(Component target)
-    {
-        var corners = target.Box.Corners();
-        var camera = target.Node.Above<Canvas>()?.Camera ?? Camera.Main!;
-        TapAt(camera.ToScreen((corners[0] + corners[2]) / 2));
-    }
+    public static void Tap(Component target) => TapAt(target.Box.MiddleOnScreen);
 
     public static void TapAt(System.Numerics.Vector2 point)
     {

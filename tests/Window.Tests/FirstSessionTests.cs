@@ -114,10 +114,5 @@ public sealed class FirstSessionTests
 
     static bool IsBoardOpen() => Find<PuzzleView>()?.PieceViews.Any() == true;
 
-    static Vector2? MiddleOf(Component? target)
-    {
-        if (target is not { Node.IsActive: true }) return null;
-        var corners = target.Box.Corners();
-        return (target.Node.Above<Canvas>()?.Camera ?? Camera.Main!).ToScreen((corners[0] + corners[2]) / 2);
-    }
+    static Vector2? MiddleOf(Component? target) => target is { Node.IsActive: true } ? target.Box.MiddleOnScreen : null;
 }

@@ -103,10 +103,6 @@ public sealed class HideoutTests
         game.Player.Click(at.X, at.Y);
     }
 
-    static Vector2 MiddleOf(Component target)
-    {
-        if (target is LayoutElementView element) return Camera.Main!.ToScreen(element.GetSpriteAABB().Center);
-        var corners = target.Box.Corners();
-        return (target.Node.Above<Canvas>()?.Camera ?? Camera.Main!).ToScreen((corners[0] + corners[2]) / 2);
-    }
+    static Vector2 MiddleOf(Component target) =>
+        target is LayoutElementView element ? Camera.Main!.ToScreen(element.GetSpriteAABB().Center) : target.Box.MiddleOnScreen;
 }

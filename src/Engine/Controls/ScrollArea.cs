@@ -94,7 +94,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         }
         if (_speed == Vector2.Zero) return;
         // A finger on a row stops the list, though the row takes the press.
-        if (Input.WentDown && Slider.CameraOf(Node) is { } camera && Box.Contains(Input.Position, camera))
+        if (Input.WentDown && Node.ShownBy is { } camera && Box.Contains(Input.Position, camera))
         {
             _speed = Vector2.Zero;
             return;

@@ -60,20 +60,13 @@ public sealed class Slider : Control, IPointerTarget
         {
             case PointerKind.Down or PointerKind.Drag:
                 IsPressed = true;
-                if (CameraOf(Node) is { } camera && Box.ToLocal(e.Position, camera, out var point)) Follow(point);
+                if (Node.ShownBy is { } camera && Box.ToLocal(e.Position, camera, out var point)) Follow(point);
                 break;
             case PointerKind.Up when IsPressed:
                 IsPressed = false;
                 _released?.OnNext(Value);
                 break;
         }
-    }
-
-    internal static Camera? CameraOf(Node node)
-    {
-        for (var at = node; at is not null; at = at.Parent)
-            if (at.Canvas?.Camera is { } camera) return camera;
-        return Camera.Main;
     }
 
     void Follow(Vector2 point)

@@ -27,7 +27,7 @@ public sealed partial class TextField
     {
         get
         {
-            if (_words is not { } words || Slider.CameraOf(Node) is not { } camera) return null;
+            if (_words is not { } words || Node.ShownBy is not { } camera) return null;
             var corners = Box.Corners();
             return (camera.ToScreen(corners[0]), camera.ToScreen(corners[2]), camera.ToScreen(words.Place.ToWorld(new(PlaceOf(words, _caret), 0, 0))));
         }
@@ -36,7 +36,7 @@ public sealed partial class TextField
     /// <summary>The letter before which a click puts the caret.</summary>
     int LetterAt(Vector2 screen)
     {
-        if (_words is not { } words || Slider.CameraOf(Node) is not { } camera || !words.Box.ToLocal(screen, camera, out var point)) return _text.Length;
+        if (_words is not { } words || Node.ShownBy is not { } camera || !words.Box.ToLocal(screen, camera, out var point)) return _text.Length;
         return Enumerable.Range(0, _text.Length + 1).Where(letter => letter == _text.Length || !char.IsLowSurrogate(_text[letter]))
             .MinBy(letter => MathF.Abs(PlaceOf(words, letter) - point.X));
     }

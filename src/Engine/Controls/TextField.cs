@@ -113,7 +113,7 @@ public sealed partial class TextField : Control, IPointerTarget
     internal static void PressedElsewhere(Vector2 at)
     {
         if (Focused is not { } field) return;
-        if (!field.IsAlive() || Slider.CameraOf(field.Node) is not { } camera || !field.Box.Contains(at, camera)) field.End();
+        if (!field.IsAlive() || field.Node.ShownBy is not { } camera || !field.Box.Contains(at, camera)) field.End();
     }
 
     internal void Insert(string text)

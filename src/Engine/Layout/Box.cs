@@ -117,6 +117,15 @@ public sealed class Box
         ];
     }
 
+    public Vector2 MiddleOnScreen
+    {
+        get
+        {
+            var (min, max) = Rect;
+            return _node.ShownBy!.ToScreen(Vector3.Transform(new Vector3((min + max) / 2, 0), Place.World));
+        }
+    }
+
     public bool Contains(Vector2 screen, Camera camera) =>
         ToLocal(screen, camera, out var point) && Holds(point);
 

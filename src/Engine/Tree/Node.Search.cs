@@ -49,6 +49,17 @@ public sealed partial class Node
         return null;
     }
 
+    /// <summary>The camera of its canvas, or the main one.</summary>
+    public Camera? ShownBy
+    {
+        get
+        {
+            for (var node = this; node is not null; node = node.Parent)
+                if (node.Canvas?.Camera is { } camera) return camera;
+            return Camera.Main;
+        }
+    }
+
     /// <summary>The first node of this name here or below, switched on or not. "panel/title" goes down by names.</summary>
     public Node? Find(string name)
     {

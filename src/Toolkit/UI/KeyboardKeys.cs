@@ -39,21 +39,15 @@ public sealed class KeyboardKeys : Component
 
     static bool IsReached(Button button)
     {
-        var met = Input.Hits(MiddleOf(button)).FirstOrDefault();
+        var met = Input.Hits(button.Box.MiddleOnScreen).FirstOrDefault();
         while (met is not null && met != button.Node) met = met.Parent;
         return met is not null;
-    }
-
-    static Vector2 MiddleOf(Button button)
-    {
-        var corners = button.Box.Corners();
-        return (button.Node.Above<Canvas>()?.Camera ?? Camera.Main!).ToScreen((corners[0] + corners[2]) / 2);
     }
 
     static void Tap(Button? button)
     {
         if (button is null || Input.IsDown) return;
-        var at = MiddleOf(button);
+        var at = button.Box.MiddleOnScreen;
         Input.PressAt(0, at);
         Input.ReleaseAt(0, at);
     }

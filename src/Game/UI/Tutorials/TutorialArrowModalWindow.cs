@@ -91,7 +91,7 @@ public sealed class TutorialArrowModalWindow : Component
         return (copy, pivot + (new Vector2(.5f) - original.Pivot) * original.Size * scale, original.Size * scale / 2);
     }
 
-    (Camera From, Camera To) Cameras(Node target) => ((target.Above<Canvas>()?.Camera ?? Camera.Main)!, Node.Above<Canvas>()!.Camera!);
+    (Camera From, Camera To) Cameras(Node target) => (target.ShownBy!, Node.ShownBy!);
 
     /// <summary>How long one unit of the node is on the screen.</summary>
     static float Pixels(Camera camera, Node node) =>

@@ -26,7 +26,7 @@ public sealed class ItemDetailPanelPopup : BasePopup
     /// <summary>Over the thumbnail, whichever camera draws it; the words go where there is more room.</summary>
     void PlaceBeside(Component anchor)
     {
-        var (from, to) = (anchor.Node.Above<Canvas>()?.Camera ?? Camera.Main!, Node.Above<Canvas>()!.Camera!);
+        var (from, to) = (anchor.Node.ShownBy!, Node.ShownBy!);
         var corners = anchor.Box.Corners();
         Box.ToLocal(from.ToScreen(corners[0]), to, out var low);
         Box.ToLocal(from.ToScreen(corners[2]), to, out var high);
