@@ -56,12 +56,15 @@ public sealed class Pack : IAssetSource, IDisposable
     /// <summary>Where the asset's bytes lie; the same for paths that share them.</summary>
     public long OffsetOf(string path) => _index[path].Offset;
 
-    public IEnumerable<string> Below(string folder)
+    public IEnumerable<string> Below(string folder) => Below(folder, _paths);
+
+    /// <param name="paths">In their ordinal order.</param>
+    public static IEnumerable<string> Below(string folder, string[] paths)
     {
         var start = folder.TrimEnd('/') + "/";
-        var first = Array.BinarySearch(_paths, start, StringComparer.Ordinal);
-        for (var i = first < 0 ? ~first : first; i < _paths.Length && _paths[i].StartsWith(start, StringComparison.Ordinal); i++)
-            yield return _paths[i];
+        var first = Array.BinarySearch(paths, start, StringComparer.Ordinal);
+        for (var i = first < 0 ? ~first : first; i < paths.Length && paths[i].StartsWith(start, StringComparison.Ordinal); i++)
+            yield return paths[i];
     }
 
     public void Dispose() => _file.Dispose();

@@ -9,8 +9,6 @@ namespace Engine;
 /// </summary>
 public sealed class Sound
 {
-    const int LongSamples = 10 * 2 * Synth.Rate;
-
     readonly Lock _gate = new();
     readonly Func<short[]>? _render;
     readonly WeakReference<short[]> _known = new(null!);
@@ -68,7 +66,7 @@ public sealed class Sound
         {
             _known.SetTarget(samples);
             // A finished task holds its result: short sounds stay, long ones only as long as somebody plays them.
-            if (samples.Length > LongSamples) _rendering = null;
+            if (samples.Length >= SoundCache.LongSamples) _rendering = null;
         }
         return samples;
     }

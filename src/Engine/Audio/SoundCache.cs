@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>Keeps long rendered sounds on the disk: a track takes half a second to render and a hundredth to read.</summary>
 public static class SoundCache
 {
-    const int LeastSamples = 10 * 2 * Synthesis.Synth.Rate;
+    /// <summary>Ten seconds: what is shorter is rendered too soon to be kept.</summary>
+    internal const int LongSamples = 10 * 2 * Synthesis.Synth.Rate;
     const long MostBytes = 256 << 20;
 
     /// <summary>Where rendered sounds are kept; none = nowhere.</summary>
@@ -17,7 +18,7 @@ public static class SoundCache
         var file = Path.Combine(folder, recipe.Key + ".pcm");
         if (Read(file) is { } known) return known;
         var samples = recipe.Render();
-        if (samples.Length >= LeastSamples) Write(file, samples);
+        if (samples.Length >= LongSamples) Write(file, samples);
         return samples;
     }
 
@@ -30,7 +31,7 @@ public static class SoundCache
             using var file = File.OpenRead(path);
             var samples = new short[file.Length / 2];
             file.ReadExactly(MemoryMarshal.AsBytes(samples.AsSpan()));
-            return samples.Length >= LeastSamples ? samples : null;
+            return samples.Length >= LongSamples ? samples : null;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

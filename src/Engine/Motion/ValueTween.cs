@@ -79,7 +79,7 @@ sealed class ValueTween<T>(Func<T> start, Func<T, T> end, float seconds, Action<
             (double a, double b) => Of(a + (b - a) * t),
             (Vector2 a, Vector2 b) => Of(a + (b - a) * t),
             (Vector3 a, Vector3 b) => Of(a + (b - a) * t),
-            (SKColorF a, SKColorF b) => Of(new SKColorF(a.Red + (b.Red - a.Red) * t, a.Green + (b.Green - a.Green) * t, a.Blue + (b.Blue - a.Blue) * t, a.Alpha + (b.Alpha - a.Alpha) * t)),
+            (SKColorF a, SKColorF b) => Of(Color.Lerp(a, b, t)),
             _ => throw new NotSupportedException($"{typeof(T)} cannot be mixed"),
         };
 

@@ -23,12 +23,7 @@ sealed class BundleSource : IAssetSource, IDisposable
 
     public bool Has(string path) => _bundleOf.ContainsKey(path);
 
-    public IEnumerable<string> Below(string folder)
-    {
-        var start = folder.TrimEnd('/') + "/";
-        var first = Array.BinarySearch(_paths, start, StringComparer.Ordinal);
-        return _paths.Skip(first < 0 ? ~first : first).TakeWhile(path => path.StartsWith(start, StringComparison.Ordinal));
-    }
+    public IEnumerable<string> Below(string folder) => Pack.Below(folder, _paths);
 
     public void Dispose()
     {

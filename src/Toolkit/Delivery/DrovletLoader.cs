@@ -1,4 +1,5 @@
 using System.Threading.Channels;
+using Shared.Utility.Resource.Provider;
 
 namespace Drovlet;
 
@@ -156,15 +157,11 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
 
     public T[] LoadAll<T>(string path, string? scene = null) where T : class => Bound(path, scene, Assets.LoadAll<T>(path)) ?? [];
 
-    public void UnLoadResource(string path)
-    {
-        _bindings.Forget(path);
-        Assets.Unload(path);
-    }
+    public void UnLoadResource(string path) => _bindings.End(path);
 
     public void UnLoadAllResource()
     {
-        _bindings.Clear();
+        _bindings.EndAll();
         Assets.UnloadAll();
     }
 

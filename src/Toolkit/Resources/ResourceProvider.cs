@@ -27,21 +27,15 @@ public sealed class DebugLogResourceProviderView : IResourceProviderView
 /// <summary>Gives the assets that come with the program, and lets each go with the last scene that uses it.</summary>
 public sealed class ResourceProvider : Singleton<ResourceProvider>, IResourceProvider
 {
-    readonly SceneBindings _bindings = new(Assets.Unload);
+    readonly SceneBindings _bindings = new();
     IResourceProviderView? _view;
     IResourceContext? _context;
-    IDisposable? _unloads;
 
-    public void Setup(IResourceProviderView view, IResourceContext context)
-    {
-        (_view, _context) = (view, context);
-        _unloads?.Dispose();
-        _unloads = Scenes.Unloaded.Subscribe(_bindings.EndScene);
-    }
+    public void Setup(IResourceProviderView view, IResourceContext context) => (_view, _context) = (view, context);
 
     public override void Destroy()
     {
-        _unloads?.Dispose();
+        _bindings.Dispose();
         base.Destroy();
     }
 

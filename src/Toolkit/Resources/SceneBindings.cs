@@ -1,33 +1,37 @@
+using Engine;
+
 namespace Shared.Utility.Resource.Provider;
 
-/// <summary>
-/// Who uses which path: scenes by their name, or nobody in particular, which holds it until it is ended by hand.
-/// <paramref name="release"/> is called once for a path that nobody uses any more.
-/// </summary>
-public sealed class SceneBindings(Action<string> release)
+/// <summary>Which scenes use which assets: an asset goes with the last of them. What was loaded without a scene stays until it is ended by hand.</summary>
+public sealed class SceneBindings : IDisposable
 {
-    const string Everybody = "\0";
+    const string Nobody = "\0";
     readonly Dictionary<string, HashSet<string>> _users = [];
+    readonly IDisposable _unloads;
+
+    public SceneBindings() => _unloads = Scenes.Unloaded.Subscribe(EndScene);
 
     public void Bind(string path, string? scene)
     {
         if (!_users.TryGetValue(path, out var users)) _users[path] = users = [];
-        users.Add(scene ?? Everybody);
-    }
-
-    public void EndScene(string scene)
-    {
-        foreach (var (path, users) in _users.ToArray())
-            if (users.Remove(scene) && users.Count == 0) End(path);
+        users.Add(scene ?? Nobody);
     }
 
     public void End(string path)
     {
-        if (_users.Remove(path)) release(path);
+        if (_users.Remove(path)) Assets.Unload(path);
     }
 
     public void EndAll()
     {
         foreach (var path in _users.Keys.ToArray()) End(path);
+    }
+
+    public void Dispose() => _unloads.Dispose();
+
+    void EndScene(string scene)
+    {
+        foreach (var (path, users) in _users.ToArray())
+            if (users.Remove(scene) && users.Count == 0) End(path);
     }
 }
