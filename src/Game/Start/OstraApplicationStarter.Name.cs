@@ -2,6 +2,7 @@ using System.Globalization;
 using Ostra.Data;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.UI;
 using Shared.Utility;
 
@@ -51,9 +52,9 @@ public sealed partial class OstraApplicationStarter
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             var content = failure is WrappedException
-                ? $"{LocalizedText.Get("const-exception-user-profile-failed-rename")}\n{string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("ostra-application-starter-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}"
-                : LocalizedText.Get("const-exception-unexpected-exception");
-            AppServices.PopupProvider.Provide<CommonPopup>().Setup(PopupTexts.Confirm, content, close: PopupTexts.Close);
+                ? $"{ExceptionTexts.UserProfileFailedRename}\n{string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("ostra-application-starter-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}"
+                : ExceptionTexts.UnexpectedException;
+            Notices.TellWithClose(PopupTexts.Confirm, content);
         }
     }
 }

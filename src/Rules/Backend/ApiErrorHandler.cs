@@ -25,8 +25,8 @@ public sealed class ApiErrorHandler : IApiErrorHandler
     {
         // Without a session nothing goes on here; everything else can be tried again.
         var isSessionOver = failure is KestruneException { ErrorType: ErrorType.TokenError or ErrorType.LoginTokenError };
-        var description = string.Format(LocalizedText.Get("error-popup-config-default-error-desc"), ErrorCodes.CodeOf(failure));
-        return new(LocalizedText.Get("error-popup-config-default-error-title"), description, isSessionOver ? FollowUpAction.GotoTitle : FollowUpAction.Through, failure);
+        var description = string.Format(ErrorPopupTexts.DefaultErrorDescription, ErrorCodes.CodeOf(failure));
+        return new(ErrorPopupTexts.DefaultErrorTitle, description, isSessionOver ? FollowUpAction.GotoTitle : FollowUpAction.Through, failure);
     }
 
     /// <summary>Nobody waits for the log: when the backend can't be reached, it can't be told either.</summary>

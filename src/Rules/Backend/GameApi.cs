@@ -89,7 +89,7 @@ public sealed partial class GameApi : Singleton<GameApi>
 
     /// <summary>Most likely the account has moved to another device, if a password for that was made here.</summary>
     static BackendErrorException AccountRefused(KestruneException refused) => DataMigrationAPI.GetPassword() != ""
-        ? new(LocalizedText.Get("error-popup-config-popup-migration-finished-title"), LocalizedText.Get("error-popup-config-popup-migration-finished-desc"), FollowUpAction.ApplicationQuit, refused)
+        ? new(ErrorPopupTexts.MigrationFinishedTitle, ErrorPopupTexts.MigrationFinishedDescription, FollowUpAction.ApplicationQuit, refused)
         : new(LocalizedText.Get("account-refused-popup-title"), string.Format(LocalizedText.Get("account-refused-popup-content"), ErrorCodes.CodeOf(refused)), FollowUpAction.GotoTitle, refused);
 
     public Task<UserInformationModel> FetchUserInformation(CancellationToken cancellation = default) =>

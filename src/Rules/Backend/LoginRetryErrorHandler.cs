@@ -5,7 +5,7 @@ namespace Ostra;
 public sealed class LoginRetryErrorHandler(Func<string, string, string, Task> showPopup) : IApiErrorHandler
 {
     public Task HandleAsync(Exception failure) => showPopup(
-        LocalizedText.Get("error-popup-config-default-error-title"),
-        string.Format(LocalizedText.Get("error-popup-config-default-error-desc"), ErrorCodes.CodeOf(failure)),
+        ErrorPopupTexts.DefaultErrorTitle,
+        string.Format(ErrorPopupTexts.DefaultErrorDescription, ErrorCodes.CodeOf(failure)),
         "OK");
 }

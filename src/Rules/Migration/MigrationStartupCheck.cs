@@ -8,7 +8,7 @@ public static class MigrationStartupCheck
     {
         if (await DataMigrationService.ValidateSelfMigrationCountAsync()) return;
         await showPopup(
-            LocalizedText.Get("error-popup-config-popup-migration-finished-title"), LocalizedText.Get("error-popup-config-popup-migration-finished-desc"), "OK");
+            ErrorPopupTexts.MigrationFinishedTitle, ErrorPopupTexts.MigrationFinishedDescription, "OK");
         App.Quit();
     }
 }

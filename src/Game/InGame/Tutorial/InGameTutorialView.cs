@@ -128,7 +128,7 @@ public sealed class InGameTutorialView : SimpleViewBase
             Publish(new SkillRangeVisibleMessage(false));
         }
         if (turn.OfType<TutorialPopupStep>().FirstOrDefault() is { } slides)
-            AppServices.PopupProvider.Provide<TutorialSlidePopup>().Setup(slides.Pages(), LocalizedText.Get("const-popup-close"));
+            AppServices.PopupProvider.Provide<TutorialSlidePopup>().Setup(slides.Pages(), PopupTexts.Close);
         if (!hasFocus) Publish(new SuggestMoveMessage(true, 0));
     }
 }

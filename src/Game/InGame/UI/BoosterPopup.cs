@@ -34,7 +34,7 @@ public sealed class BoosterPopup : BasePopup
         _skipRewardAdButton.OnClickOnce.Subscribe(_ => Succeed()).AddTo(this);
         _backButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _informationButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<CommonPopup>()
-            .Setup(LocalizedText.Get("const-popup-confirm"), LocalizedText.Get("booster-popup-information-popup-content"), close: LocalizedText.Get("const-button-back"))).AddTo(this);
+            .Setup(PopupTexts.Confirm, LocalizedText.Get("booster-popup-information-popup-content"), close: LocalizedText.Get("const-button-back"))).AddTo(this);
         Show();
         Analytics.BoosterChanceDisplay();
     }

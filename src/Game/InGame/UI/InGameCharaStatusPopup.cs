@@ -32,7 +32,7 @@ public sealed class InGameCharaStatusPopup : BasePopup
         var tabs = new ToggleGroup();
         (_statusTab.Group, _cardTab.Group, _statusTab.On) = (tabs, tabs, true);
         _statusTab.Value.Subscribe(isOn => (_statusListView.Node.Active, _cardListView.Node.Active) = (isOn, !isOn)).AddTo(this);
-        _closeButton.Setup(LocalizedText.Get("const-popup-close"), "");
+        _closeButton.Setup(PopupTexts.Close, "");
         Setup(useDefaultButtonSE: true);
     }
 

@@ -35,7 +35,7 @@ public sealed class InGameEnemyStatusPopup : BasePopup
         var passive = enemy.Parameter.PassiveSkillParameter;
         _passiveSkillDetailView.Setup(passive.Name, passive.Description);
         _statusListView.Setup(enemy.Buffs, BoardModel.Instance.BoardEffects.Effects.Where(effect => effect.EnemyIndex == enemy.Index));
-        _closeButton.Setup(LocalizedText.Get("const-popup-close"), "");
+        _closeButton.Setup(PopupTexts.Close, "");
         Setup(useDefaultButtonSE: true);
     }
 }

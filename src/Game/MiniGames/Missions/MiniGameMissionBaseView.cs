@@ -94,8 +94,7 @@ public sealed class MiniGameMissionBaseView : MiniGameMenuView
         var (title, message) = reason == MiniGameUnavailableReason.Maintenance
             ? (Texts + "failure-reason-popup-title", Texts + "failure-reason-popup-description-for-maintenance")
             : (Texts + "error-popup-unknown-error-title", Texts + "error-popup-unknown-error-description");
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get(title), LocalizedText.Get(message), close: PopupTexts.Close);
+        var popup = Notices.TellWithClose(LocalizedText.Get(title), LocalizedText.Get(message));
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToMiniGameTop()).AddTo(popup);
     }
 

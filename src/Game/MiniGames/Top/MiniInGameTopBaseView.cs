@@ -116,8 +116,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
 
     static void ShowMaintenancePopup()
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get(Texts + "failure-reason-popup-title"), LocalizedText.Get("mini-in-game-failure-reason-popup-description-for-maintenance"), close: PopupTexts.Close);
+        var popup = Notices.TellWithClose(LocalizedText.Get(Texts + "failure-reason-popup-title"), LocalizedText.Get("mini-in-game-failure-reason-popup-description-for-maintenance"));
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToMiniGameList()).AddTo(popup);
     }
 

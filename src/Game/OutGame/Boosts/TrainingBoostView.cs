@@ -1,4 +1,5 @@
 using Ostra.Stores;
+using Ostra.UI;
 
 namespace Ostra.OutGame.Boosts;
 
@@ -19,6 +20,6 @@ public sealed class TrainingBoostView : SimpleViewBase
     static void ShowConfirmTrainingBoostPopup(RequestTrainingBoostConfirmAction action) =>
         AppServices.PopupProvider.Provide<TrainingBoostConfirmPopup>().Setup(action);
 
-    static void ShowAlreadyInvokeTrainingBoostPopup() => AppServices.PopupProvider.Provide<CommonPopup>().Setup(
-        CommonTexts.GetText("already_invoke_training_boost_popup_title"), CommonTexts.GetText("already_invoke_training_boost_popup_desc"), close: PopupTexts.Close);
+    static void ShowAlreadyInvokeTrainingBoostPopup() => Notices.TellWithClose(
+        CommonTexts.GetText("already_invoke_training_boost_popup_title"), CommonTexts.GetText("already_invoke_training_boost_popup_desc"));
 }

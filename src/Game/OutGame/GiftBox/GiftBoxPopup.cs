@@ -99,7 +99,7 @@ public sealed class GiftBoxPopup : BasePopup
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure);
-            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("error-popup-config-default-error-title"), LocalizedText.Get("gift-box-popup-not-collected"));
+            ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle, LocalizedText.Get("gift-box-popup-not-collected"));
         }
         finally
         {

@@ -132,8 +132,7 @@ partial class MapFieldView
             {
                 if (secret.LockState == StageState.Lock) secret.LockState = StageState.UnLock;
                 await UnlockNode(secret);
-                AppServices.PopupProvider.Provide<CommonPopup>()
-                    .Setup(PopupTexts.Confirm, LocalizedText.Get("map-field-view-secret-stage-popup-content"), close: PopupTexts.Close);
+                Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get("map-field-view-secret-stage-popup-content"));
             }
         }
         finally

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ostra.Stores;
+using Ostra.UI;
 using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Map;
@@ -36,9 +37,9 @@ partial class MapFieldView
     {
         var isAbroad = country > CountryType.Japan;
         var name = isAbroad ? CountryTitle(country) : "";
-        AppServices.PopupProvider.Provide<CommonPopup>().Setup(
+        Notices.TellWithClose(
             isAbroad ? Fill("country_map_field_all_clear_popup_title", name) : LocalizedText.Get("map-field-view-all-clear-popup-title"),
-            isAbroad ? Fill("country_all_clear_map_limit_description", name) : CommonTexts.GetText("all_clear_map_limit_description"), close: PopupTexts.Close);
+            isAbroad ? Fill("country_all_clear_map_limit_description", name) : CommonTexts.GetText("all_clear_map_limit_description"));
     }
 
     public static string CountryTitle(CountryType country) => CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");

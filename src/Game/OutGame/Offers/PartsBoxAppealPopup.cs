@@ -1,5 +1,6 @@
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
+using Ostra.UI;
 
 namespace Ostra.OutGame.Offers;
 
@@ -23,8 +24,7 @@ public sealed class PartsBoxAppealPopup : OfferPopup
 
     static void ShowHelp()
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(CommonTexts.GetText("skill_deck_parts_box_help_title"), CommonTexts.GetText("skill_deck_parts_box_help_discription"), close: PopupTexts.Close);
+        var popup = Notices.TellWithClose(CommonTexts.GetText("skill_deck_parts_box_help_title"), CommonTexts.GetText("skill_deck_parts_box_help_discription"));
         popup.UpdateContentTextAlign(Align.Left);
     }
 }

@@ -1,6 +1,7 @@
 using Ostra.Data;
 using Ostra.OutGame.Title;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.UI;
 
 namespace Ostra.OutGame.ResourceDownload;
@@ -20,8 +21,7 @@ public sealed class ResourceDownloadRootView : SimpleRootView
 
     void Explain(Exception failure)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup("", TitleView.DownloadFailureText(failure), close: PopupTexts.Close);
+        var popup = Notices.TellWithClose("", TitleView.DownloadFailureText(failure));
         popup.OnClose.Take(1).Subscribe(_ => SceneNavigator.ChangeScene(new TitleSceneContext(Node.Scene.Name)));
     }
 }

@@ -39,5 +39,5 @@ static class ShopTexts
         _ => CurrencyName(cost),
     };
 
-    public static string CurrencyName(ItemType cost, int option = 0) => ItemWords.Find(cost, option)?.Name ?? LocalizedText.Get("const-exception-no-name");
+    public static string CurrencyName(ItemType cost, int option = 0) => ItemWords.Find(cost, option)?.Name ?? ExceptionTexts.NoName;
 }

@@ -29,6 +29,6 @@ public sealed class PartsBreakConfirmPopup : ChoicePopup
         if (isBulk) EventBus.Instance.Publish(new SkillDeckBulkBreakPartsAction());
         else EventBus.Instance.Publish(new SkillDeckBreakPartAction(part.PrimaryIndex, part.PartsType));
         if (SkillDeckStore.Instance.BrokenParts.CurrentValue.Count > 0)
-            AppServices.PopupProvider.Provide<CommonPopup>().Setup(PopupTexts.Confirm, LocalizedText.Get("skill-deck-parts-break-complete-popup-description"), close: PopupTexts.Close);
+            Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get("skill-deck-parts-break-complete-popup-description"));
     }
 }

@@ -103,8 +103,7 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
 
     static void ShowHelpPopup()
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(CommonTexts.GetText("skill_deck_parts_gacha_help_title"), CommonTexts.GetText("skill_deck_parts_gacha_help_discription"), close: PopupTexts.Close);
+        var popup = Notices.TellWithClose(CommonTexts.GetText("skill_deck_parts_gacha_help_title"), CommonTexts.GetText("skill_deck_parts_gacha_help_discription"));
         popup.UpdateContentTextAlign(Align.Left);
     }
 

@@ -107,7 +107,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
     {
         EventBus.Instance.Publish(new SkillDeckCheckBulkBreakPartsAction());
         if (Store.BreakCandidates.Count > 0) AppServices.PopupProvider.Provide<PartsBreakConfirmPopup>().Setup(Store.BreakCandidates, isBulk: true);
-        else AppServices.PopupProvider.Provide<CommonPopup>().Setup(PopupTexts.Confirm, LocalizedText.Get(Texts + "parts-break-target-empty-popup-description"), close: PopupTexts.Close);
+        else Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get(Texts + "parts-break-target-empty-popup-description"));
     }
 
     void ShowRecommendConfirm(bool isGuided = false)

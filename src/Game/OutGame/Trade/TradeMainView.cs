@@ -23,7 +23,7 @@ public sealed class TradeMainView : SimpleViewBase
         store.ItemSelectRequested.Subscribe(OpenChoice).AddTo(this);
         store.TradeItemDetailRequested.Subscribe(ShowTradeItemDetail).AddTo(this);
         store.TradeRewardPresented.Subscribe(ShowTradeEffect).AddTo(this);
-        store.TradeFailed.Subscribe(_ => ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle, LocalizedText.Get("const-exception-default-exception-message"))).AddTo(this);
+        store.TradeFailed.Subscribe(_ => ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle, ExceptionTexts.DefaultExceptionMessage)).AddTo(this);
         store.TradeListPublished.Subscribe(OnTradeList).AddTo(this);
         EventBus.Instance.Publish(new ListTradesAction(WantedTrade));
         _backButton.Setup(SoundCatalogue.Se.Close);
@@ -69,8 +69,7 @@ public sealed class TradeMainView : SimpleViewBase
     {
         var popup = AppServices.PopupProvider.Provide<TradeItemEffectPopup>();
         var message = LocalizedText.Get(reward.ItemType == ItemType.Character ? "trade-item-character-content" : "trade-item-support-card-content");
-        popup.OnClose.Subscribe(_ => AppServices.PopupProvider.Provide<CommonPopup>()
-            .Setup(LocalizedText.Get("trade-item-common-title"), string.Format(CultureInfo.CurrentCulture, message, reward.Name), close: PopupTexts.Close)).AddTo(this);
+        popup.OnClose.Subscribe(_ => Notices.TellWithClose(LocalizedText.Get("trade-item-common-title"), string.Format(CultureInfo.CurrentCulture, message, reward.Name))).AddTo(this);
         popup.Setup(reward);
     }
 }

@@ -83,8 +83,8 @@ public sealed class UserProfilePlayerStatusView : Component
         {
             // The name counts already; only the others don't know it yet. The next report tells them.
             _nameText.Text = _committedName = AccountAPI.GetNickName();
-            await Tell(LocalizedText.Get("error-popup-config-default-error-title"),
-                $"{LocalizedText.Get("const-exception-user-profile-failed-rename")}\n{string.Format(LocalizedText.Get("user-profile-player-status-view-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}");
+            await Tell(ErrorPopupTexts.DefaultErrorTitle,
+                $"{ExceptionTexts.UserProfileFailedRename}\n{string.Format(LocalizedText.Get("user-profile-player-status-view-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}");
         }
         finally
         {

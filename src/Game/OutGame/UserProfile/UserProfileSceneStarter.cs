@@ -64,10 +64,9 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
     {
         await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         var message = failure is WrappedException or BackendErrorException
-            ? $"{LocalizedText.Get("const-exception-user-profile-failed-initialize")}\n{string.Format(LocalizedText.Get("user-profile-scene-starter-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}"
-            : LocalizedText.Get("const-exception-unexpected-exception");
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, message, close: PopupTexts.Close);
+            ? $"{ExceptionTexts.UserProfileFailedInitialize}\n{string.Format(LocalizedText.Get("user-profile-scene-starter-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}"
+            : ExceptionTexts.UnexpectedException;
+        var popup = Notices.TellWithClose(PopupTexts.Confirm, message);
         await popup.CloseButtonInput.OnClickAsync;
     }
 

@@ -51,6 +51,6 @@ sealed record WebPage(Uri Address, IReadOnlyList<XElement> Parts)
         }
     }
 
-    static void TellError(int code) => ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("error-popup-config-default-error-title"),
-        string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("error-popup-config-default-error-desc"), code));
+    static void TellError(int code) => ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle,
+        string.Format(CultureInfo.CurrentCulture, ErrorPopupTexts.DefaultErrorDescription, code));
 }

@@ -20,6 +20,6 @@ public sealed class TutorialPopupView : SimpleViewBase
             EventBus.Instance.Publish(new CompleteTutorialAction(pages[0].HelpId));
             _onClose.OnNext(Unit.Default);
         }).AddTo(popup);
-        popup.Setup(pages, LocalizedText.Get("const-popup-close"));
+        popup.Setup(pages, PopupTexts.Close);
     }
 }

@@ -1,6 +1,7 @@
 using Ostra.OutGame.Header;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.InGame.View;
@@ -34,16 +35,13 @@ sealed class StageRetry
     bool CanAfford => StaminaStore.Instance.Stamina.CurrentValue >= StaminaCost;
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
-    static string Text(string key) => LocalizedText.Get(key);
 
     public void Bind(CommonTextButton button)
     {
         StaminaStore.Instance.Recompute(TimeUtility.NowSeconds);
         button.OnClickDefendChattering.Where(_ => !_isUnderWay).Subscribe(_ =>
         {
-            if (!CanAfford)
-                AppServices.PopupProvider.Provide<CommonPopup>()
-                    .Setup(Text("const-popup-confirm"), Text(_texts + "not-enough-stamina-popup-content"), close: Text("const-popup-close"));
+            if (!CanAfford) Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get(_texts + "not-enough-stamina-popup-content"));
             else if (BoardModel.Instance.IsFirstTutorialPlay) Restart();
             else if (_setup.StageType == StageType.Training) Publish(new RecheckTrainingChallengeAction());
             else _screen.Node.Run(EnterAsync);

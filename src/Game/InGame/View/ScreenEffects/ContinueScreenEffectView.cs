@@ -1,5 +1,6 @@
 using System.Globalization;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.InGame.View;
@@ -78,8 +79,8 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         var price = new SpendCurrencyAction([new(ItemType.AllCoin, cost)], (int)InGameParameter.Get("retry_coin_validation_id", 0), new(SpendRoute.InGameContinue));
         if (Wallet.TotalCoin.CurrentValue < cost && !PaymentAPI.IsBegun(price))
         {
-            AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-title"),
-                LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-content"), close: LocalizedText.Get("const-popup-close"));
+            Notices.TellWithClose(LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-title"),
+                LocalizedText.Get("continue-screen-effect-view-not-enough-coin-popup-content"));
             return;
         }
         _isDecided = true;

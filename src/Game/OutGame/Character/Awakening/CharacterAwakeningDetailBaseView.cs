@@ -109,8 +109,7 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
     {
         _yesButton.SetInteractable(false);
         await CharacterAwakeningEffectPopup.ShowAsync(awakened, Node.Life);
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(Words("character-awakening-done-popup-title", awakened.Rarity), Words("character-awakening-done-popup-content", awakened.Name, awakened.Rarity), close: PopupTexts.Close);
+        var popup = Notices.TellWithClose(Words("character-awakening-done-popup-title", awakened.Rarity), Words("character-awakening-done-popup-content", awakened.Name, awakened.Rarity));
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToList()).AddTo(popup);
     }
 

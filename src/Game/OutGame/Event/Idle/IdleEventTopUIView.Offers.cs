@@ -52,7 +52,7 @@ partial class IdleEventTopUIView
         var cans = GasolineStore.Instance.Gasoline.CurrentValue;
         if (cans < 1)
         {
-            AppServices.PopupProvider.Provide<CommonPopup>().Setup(IdleEventTexts.GetText("do_not_have_gasoline"), IdleEventTexts.GetText("not_gasoline_popup_description"), close: PopupTexts.Close);
+            Notices.TellWithClose(IdleEventTexts.GetText("do_not_have_gasoline"), IdleEventTexts.GetText("not_gasoline_popup_description"));
             return;
         }
         var popup = AppServices.PopupProvider.Provide<UseItemConfirmPopup>();

@@ -65,8 +65,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(Words("lap_end_popup_title", chapter), IdleEventTexts.GetText("lap_end_popup_description"), Words("lap_start_popup_button_label", lap));
         await popup.OnClose.FirstAsync(Node.Life);
-        popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(Words("lap_start_popup_title", lap), Words("lap_start_popup_description", lap), close: PopupTexts.Close);
+        popup = Notices.TellWithClose(Words("lap_start_popup_title", lap), Words("lap_start_popup_description", lap));
         await popup.OnClose.FirstAsync(Node.Life);
     }
 

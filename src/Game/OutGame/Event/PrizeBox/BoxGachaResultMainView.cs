@@ -1,4 +1,5 @@
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.Audio;
 using ZQ.Lumenfold;
 
@@ -97,8 +98,8 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
     {
         var drawn = Store.LastDrawn.CurrentValue;
         if (!drawn.Any(slot => slot.Content.IsResetTarget) || !BoxGachaMath.NoResetTargetLeft(Store.RemainingSlots.CurrentValue) || Store.IsFinalLapReached) return;
-        AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get("box-gacha-reset-item-popup-title"),
-            string.Format(LocalizedText.Get("box-gacha-reset-item-popup-content"), drawn.Count), close: PopupTexts.Close);
+        Notices.TellWithClose(LocalizedText.Get("box-gacha-reset-item-popup-title"),
+            string.Format(LocalizedText.Get("box-gacha-reset-item-popup-content"), drawn.Count));
     }
 }
 

@@ -88,8 +88,8 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
     static void TellFull(HideoutResourceCategory category)
     {
         var limits = HideoutServices.LocationData.GetLayoutCountLimits();
-        AppServices.PopupProvider.Provide<CommonPopup>().Setup(CommonTexts.GetText("hdeout_limit_layout_count_title", ""),
-            string.Format(CommonTexts.GetText("hdeout_limit_layout_count_desc", ""), category == HideoutResourceCategory.Furniture ? limits.MaxFurnitures : limits.MaxCharacters), close: PopupTexts.Close);
+        Notices.TellWithClose(CommonTexts.GetText("hdeout_limit_layout_count_title", ""),
+            string.Format(CommonTexts.GetText("hdeout_limit_layout_count_desc", ""), category == HideoutResourceCategory.Furniture ? limits.MaxFurnitures : limits.MaxCharacters));
     }
 
     void ShowDetails(OwnedResource owned)

@@ -38,7 +38,7 @@ public sealed class LocateSelectPopup : BasePopup
         HelpPage[] pages = [.. from page in phases.Index()
             let row = rows.Find(row => row.Phase == page.Item) where row is not null
             select new HelpPage((TutorialType)help, TutorialContentType.Image, page.Index + 1, row.Title, row.Message, row.Path)];
-        if (pages.Length == phases.Length) AppServices.PopupProvider.Provide<TutorialSlidePopup>().Setup(pages, LocalizedText.Get("const-popup-close"));
+        if (pages.Length == phases.Length) AppServices.PopupProvider.Provide<TutorialSlidePopup>().Setup(pages, PopupTexts.Close);
     }
 
     public void Refresh(IReadOnlyList<HideoutLocation> locations)

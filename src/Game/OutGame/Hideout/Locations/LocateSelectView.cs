@@ -73,6 +73,5 @@ public sealed class LocateSelectView : SimpleViewBase
         if (popup.IsAlive()) popup.Refresh(Store.SelectableLocations);
     }
 
-    static void Tell(string title, string text) =>
-        AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get(title), text, close: PopupTexts.Close);
+    static void Tell(string title, string text) => Notices.TellWithClose(LocalizedText.Get(title), text);
 }

@@ -11,8 +11,7 @@ public static class HideoutMoves
         BasePopup popup;
         if (courier.Actions.Count == 0)
         {
-            var note = AppServices.PopupProvider.Provide<CommonPopup>();
-            note.Setup(LocalizedText.Get("designer-has-not-action-popup-title"), CommonTexts.GetText("nothing_hideout_aciton_desc", ""), close: PopupTexts.Close);
+            var note = Notices.TellWithClose(LocalizedText.Get("designer-has-not-action-popup-title"), CommonTexts.GetText("nothing_hideout_aciton_desc", ""));
             popup = note;
         }
         else

@@ -96,11 +96,10 @@ public abstract class SocialPanel : SimpleViewBase
         await HideoutVisit.GoAsync(new(host, host.FriendParamStatus == FriendParamStatusType.Friend, host.IsLiked));
     }
 
-    void ShowErrorPopup(string text, params object[] values) => AppServices.PopupProvider.Provide<CommonPopup>()
-        .Setup(LocalizedText.Get(ErrorTitle), string.Format(LocalizedText.Get(TextPrefix + text), values), close: PopupTexts.Close);
+    void ShowErrorPopup(string text, params object[] values) => Notices.TellWithClose(LocalizedText.Get(ErrorTitle), string.Format(LocalizedText.Get(TextPrefix + text), values));
 
     /// <returns>False when there was no answer. The player knows then.</returns>
-    protected async Task<bool> AskAsync(Func<CancellationToken, Task> ask, string title = "error-popup-config-default-error-title", string text = "const-exception-default-exception-message")
+    protected async Task<bool> AskAsync(Func<CancellationToken, Task> ask, string? title = null, string? text = null)
     {
         try
         {
@@ -109,7 +108,7 @@ public abstract class SocialPanel : SimpleViewBase
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get(title), LocalizedText.Get(text));
+            await HideoutErrorHandler.ShowErrorAsync(failure, title ?? ErrorPopupTexts.DefaultErrorTitle, text ?? ExceptionTexts.DefaultExceptionMessage);
             return false;
         }
     }

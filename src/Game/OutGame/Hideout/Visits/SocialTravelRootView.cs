@@ -58,7 +58,8 @@ public sealed class SocialTravelRootView : SocialPanel
     {
         var host = _visitedUser;
         _likeRequestButton.SetInteractable(false);
-        var isSent = await AskAsync(token => SocialActions.SendLike(host.UserId, token), "social-travel-root-view-on-like-request-error-title", "social-travel-root-view-on-like-request-error-description");
+        var isSent = await AskAsync(token => SocialActions.SendLike(host.UserId, token),
+            LocalizedText.Get("social-travel-root-view-on-like-request-error-title"), LocalizedText.Get("social-travel-root-view-on-like-request-error-description"));
         if (isSent)
         {
             (_hearts.Active, _hearts.Active) = (false, true);

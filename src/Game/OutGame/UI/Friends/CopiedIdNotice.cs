@@ -1,3 +1,5 @@
+using Ostra.UI;
+
 namespace Ostra.OutGame.UI;
 
 /// <summary>Puts the player's id where it can be pasted from, and says so.</summary>
@@ -6,6 +8,6 @@ public static class CopiedIdNotice
     public static void Copy(string userId, string titleKey, string messageKey)
     {
         Clipboard.Text = userId;
-        AppServices.PopupProvider.Provide<CommonPopup>().Setup(LocalizedText.Get(titleKey), LocalizedText.Get(messageKey), close: PopupTexts.Close);
+        Notices.TellWithClose(LocalizedText.Get(titleKey), LocalizedText.Get(messageKey));
     }
 }

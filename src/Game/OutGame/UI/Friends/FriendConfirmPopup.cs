@@ -44,8 +44,8 @@ public sealed class FriendConfirmPopup : ChoicePopup
         _cellView.SetData(player with { Mode = FriendPopupMode.Confirm });
         switch (mode)
         {
-            case FriendConfirmMode.SendFriendRequest: Offer("const-friend-menu-ask-friend-request", SendAsync); break;
-            case FriendConfirmMode.CancelFriend: Offer("const-friend-menu-ask-cancel-friend", CancelAsync); break;
+            case FriendConfirmMode.SendFriendRequest: Offer(FriendMenuTexts.AskFriendRequest, SendAsync); break;
+            case FriendConfirmMode.CancelFriend: Offer(FriendMenuTexts.AskCancelFriend, CancelAsync); break;
             case FriendConfirmMode.SentFriendRequest: AskForAnswer(); break;
         }
         _thumbView.SetIconDetailActive(false);
@@ -57,19 +57,19 @@ public sealed class FriendConfirmPopup : ChoicePopup
 
     void Offer(string question, Func<FriendParamStatusType, Task> act)
     {
-        _context.Value = LocalizedText.Get(question);
+        _context.Value = question;
         Bind(_yesButton, "", () => ActOnFreshStatus(act));
     }
 
     void AskForAnswer()
     {
-        _context.Value = LocalizedText.Get("const-friend-menu-ask-accept-friend-request");
+        _context.Value = FriendMenuTexts.AskAcceptFriendRequest;
         Bind(_approveButton, "", () =>
         {
-            if (AccountAPI.GetFriendCount() >= AccountAPI.GetFriendCountMax()) Tell("const-friend-menu-warning-player-reaching-max-friend");
+            if (AccountAPI.GetFriendCount() >= AccountAPI.GetFriendCountMax()) Tell(FriendMenuTexts.WarningPlayerReachingMaxFriend);
             else ActOnFreshStatus(_ => AcceptAsync());
         });
-        Bind(_denyButton, "", () => ActOnFreshStatus(_ => ActAsync(FriendActions.DenyFriendRequestAsync, "const-friend-menu-complete-deny-friend")));
+        Bind(_denyButton, "", () => ActOnFreshStatus(_ => ActAsync(FriendActions.DenyFriendRequestAsync, FriendMenuTexts.CompleteDenyFriend)));
     }
 
     void Bind(CommonButton button, string sound, Action tapped)
@@ -80,7 +80,7 @@ public sealed class FriendConfirmPopup : ChoicePopup
 
     Task SendAsync(FriendParamStatusType status)
     {
-        if (status == FriendParamStatusType.Requestable) return ActAsync(FriendActions.SendFriendRequestAsync, "const-friend-menu-complete-friend-request");
+        if (status == FriendParamStatusType.Requestable) return ActAsync(FriendActions.SendFriendRequestAsync, FriendMenuTexts.CompleteFriendRequest);
         if (WarningOf(status) is { } warning) Tell(warning);
         else TellUnexpected(status);
         return Task.CompletedTask;
@@ -91,9 +91,9 @@ public sealed class FriendConfirmPopup : ChoicePopup
         switch (status)
         {
             case FriendParamStatusType.Friend or FriendParamStatusType.PlayerReachedMaxFriend or FriendParamStatusType.TargetReachedMaxFriend:
-                return ActAsync(FriendActions.CancelFriendAsync, "const-friend-menu-complete-cancel-friend");
+                return ActAsync(FriendActions.CancelFriendAsync, FriendMenuTexts.CompleteCancelFriend);
             case FriendParamStatusType.Requestable or FriendParamStatusType.RequestedFrom:
-                Tell("const-friend-menu-warning-is-already-cancel-friend");
+                Tell(FriendMenuTexts.WarningIsAlreadyCancelFriend);
                 break;
             default:
                 TellUnexpected(status);
@@ -105,11 +105,11 @@ public sealed class FriendConfirmPopup : ChoicePopup
     /// <summary>Why nobody can be asked who stands like this to the player.</summary>
     public static string? WarningOf(FriendParamStatusType status) => status switch
     {
-        FriendParamStatusType.RequestedTo => "const-friend-menu-warning-already-sent-friend-request",
-        FriendParamStatusType.RequestedFrom => "const-friend-menu-warning-already-received-request",
-        FriendParamStatusType.Friend => "const-friend-menu-warning-is-already-friend",
-        FriendParamStatusType.PlayerReachedMaxFriend => "const-friend-menu-warning-player-reaching-max-friend",
-        FriendParamStatusType.TargetReachedMaxFriend => "const-friend-menu-warning-target-reaching-max-friend",
+        FriendParamStatusType.RequestedTo => FriendMenuTexts.WarningAlreadySentFriendRequest,
+        FriendParamStatusType.RequestedFrom => FriendMenuTexts.WarningAlreadyReceivedRequest,
+        FriendParamStatusType.Friend => FriendMenuTexts.WarningIsAlreadyFriend,
+        FriendParamStatusType.PlayerReachedMaxFriend => FriendMenuTexts.WarningPlayerReachingMaxFriend,
+        FriendParamStatusType.TargetReachedMaxFriend => FriendMenuTexts.WarningTargetReachingMaxFriend,
         _ => null,
     };
 
@@ -117,12 +117,12 @@ public sealed class FriendConfirmPopup : ChoicePopup
     {
         try
         {
-            await ActAsync(FriendActions.AcceptFriendRequestAsync, "const-friend-menu-complete-accept-friend");
+            await ActAsync(FriendActions.AcceptFriendRequestAsync, FriendMenuTexts.CompleteAcceptFriend);
         }
         catch (BackendErrorException refused) when (refused.ErrorType == ErrorType.FriendLimitOtherError)
         {
             // Nothing will come of this request any more.
-            await TellFailure(PopupTexts.Confirm, LocalizedText.Get("const-exception-friend-limit-other-exception"));
+            await TellFailure(PopupTexts.Confirm, ExceptionTexts.FriendLimitOtherException);
             await BusyAsync(() => FriendActions.DenyFriendRequestAsync(_userId, Node.Life));
             Hide();
         }
@@ -163,20 +163,18 @@ public sealed class FriendConfirmPopup : ChoicePopup
         }
     }
 
-    void TellUnexpected(FriendParamStatusType status) => Say(LocalizedText.Get("const-friend-menu-warning-unexpected-response") + "SendFriendRequest_" + status);
-    void Tell(string key) => Say(LocalizedText.Get(key));
+    void TellUnexpected(FriendParamStatusType status) => Tell(FriendMenuTexts.WarningUnexpectedResponse + "SendFriendRequest_" + status);
 
     /// <summary>With this all is said: both popups go.</summary>
-    void Say(string message)
+    void Tell(string message)
     {
-        var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, message, close: PopupTexts.Close);
+        var popup = Notices.TellWithClose(PopupTexts.Confirm, message);
         popup.CloseButtonInput.OnClick.Where(_ => IsInteractable).Take(1).Subscribe(_ => Hide()).AddTo(this);
     }
 
     /// <summary>Ends when the player has closed it.</summary>
-    public static Task ShowFriendExceptionPopup(Exception failure) => TellFailure(LocalizedText.Get("error-popup-config-default-error-title"),
-        failure is BackendErrorException known ? known.Message : LocalizedText.Get("const-exception-default-exception-message"));
+    public static Task ShowFriendExceptionPopup(Exception failure) => TellFailure(ErrorPopupTexts.DefaultErrorTitle,
+        failure is BackendErrorException known ? known.Message : ExceptionTexts.DefaultExceptionMessage);
 
     static Task TellFailure(string title, string message)
     {

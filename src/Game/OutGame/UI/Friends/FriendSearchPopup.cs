@@ -32,12 +32,12 @@ public sealed class FriendSearchPopup : BasePopup
     {
         if (userId.Length == 0)
         {
-            Tell("const-friend-menu-warning-no-id-input");
+            Tell(FriendMenuTexts.WarningNoIdInput);
             return;
         }
         if (userId == AccountAPI.GetDisplayableUserId())
         {
-            Tell("const-friend-menu-warning-request-yourself");
+            Tell(FriendMenuTexts.WarningRequestYourself);
             return;
         }
         IsSearching = true;
@@ -60,7 +60,7 @@ public sealed class FriendSearchPopup : BasePopup
     void Answer(SearchFriendModel found)
     {
         var warning = found.FriendParamStatus is FriendParamStatusType.Invalid or FriendParamStatusType.NoUser
-            ? "const-friend-menu-warning-no-user-hit" : FriendConfirmPopup.WarningOf(found.FriendParamStatus);
+            ? FriendMenuTexts.WarningNoUserHit : FriendConfirmPopup.WarningOf(found.FriendParamStatus);
         if (warning is not null)
         {
             Tell(warning);
@@ -77,5 +77,5 @@ public sealed class FriendSearchPopup : BasePopup
             found.Thumbnail, found.Level, found.Title, found.DeckPower, found.HighestDeckPower, FriendPopupMode.Confirm));
     }
 
-    static void Tell(string key) => AppServices.PopupProvider.Provide<CommonPopup>().Setup(PopupTexts.Confirm, LocalizedText.Get(key), close: PopupTexts.Close);
+    static void Tell(string message) => Notices.TellWithClose(PopupTexts.Confirm, message);
 }

@@ -1,6 +1,4 @@
-using Ostra.Data;
-
-namespace Ostra;
+namespace Ostra.Data;
 
 /// <summary>What most error popups say.</summary>
 public static class ErrorPopupTexts
