@@ -6,7 +6,7 @@ using System.Linq;
 namespace Ostra.Data.Generator;
 
 /// <summary>A list that is equal to another with equal items, so that the compiler knows what didn't change.</summary>
-internal readonly struct EquatableArray<T>(IEnumerable<T> items) : IEquatable<EquatableArray<T>>, IReadOnlyList<T>
+readonly struct EquatableArray<T>(IEnumerable<T> items) : IEquatable<EquatableArray<T>>, IReadOnlyList<T>
 {
     readonly T[]? _items = items.ToArray();
 

@@ -5,7 +5,7 @@ using System.Text;
 namespace Ostra.Data.Generator;
 
 /// <summary>What holds the rows in memory: a container for each master category, one store for the player's tables, and views that only read.</summary>
-internal static class HolderCode
+static class HolderCode
 {
     public static string Container(string name, IReadOnlyList<Table> tables)
     {

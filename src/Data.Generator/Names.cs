@@ -3,7 +3,7 @@ using System.Linq;
 
 namespace Ostra.Data.Generator;
 
-internal static class Names
+static class Names
 {
     /// <summary>Rows without a read interface of their own: their readers take them together with others.</summary>
     public static readonly IReadOnlyDictionary<string, string> SharedViews = new Dictionary<string, string>

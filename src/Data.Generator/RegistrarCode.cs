@@ -5,7 +5,7 @@ using System.Text;
 namespace Ostra.Data.Generator;
 
 /// <summary>Tells the record store every table, and brings each downloaded category into its container.</summary>
-internal static class RegistrarCode
+static class RegistrarCode
 {
     public static string Write(IReadOnlyList<Table> players, IReadOnlyList<Category> categories, IReadOnlyDictionary<string, Table> masters)
     {

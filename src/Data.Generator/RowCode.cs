@@ -5,7 +5,7 @@ using System.Text;
 namespace Ostra.Data.Generator;
 
 /// <summary>The row class of one table, its read interface and its mapper.</summary>
-internal static class RowCode
+static class RowCode
 {
     public static string Write(Table table)
     {

@@ -6,7 +6,7 @@ namespace Kestrune;
 /// </summary>
 public sealed class KestruneCall(KestruneClientConfig config, RequestIdentity? identity = null)
 {
-    private string? _content;
+    string? _content;
 
     public KestruneClientConfig Config { get; } = config;
     public WebRequestTracker Tracker { get; } = new();

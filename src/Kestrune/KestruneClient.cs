@@ -6,12 +6,12 @@ namespace Kestrune;
 /// </summary>
 public static partial class KestruneClient
 {
-    private static KestruneClientConfig? _config;
-    private static string? _userIdCache;
-    private static string? _loginTokenCache;
-    private static string? _tokenCache;
+    static KestruneClientConfig? _config;
+    static string? _userIdCache;
+    static string? _loginTokenCache;
+    static string? _tokenCache;
 
-    private static KestruneClientConfig Config =>
+    static KestruneClientConfig Config =>
         _config ?? throw new InvalidOperationException("the backend client has not been set up");
 
     /// <summary>Logs in, after registering a new account when there are no stored credentials.</summary>
@@ -52,7 +52,7 @@ public static partial class KestruneClient
 
     public static void DebugSetInvalidToken() => _tokenCache = "InvalidToken";
 
-    private static async Task<LoginResponse> LoginOnce(KestruneCall call, LoginRequest request, CancellationToken cancellationToken)
+    static async Task<LoginResponse> LoginOnce(KestruneCall call, LoginRequest request, CancellationToken cancellationToken)
     {
         var policy = new LoginablePolicy(_userIdCache, _loginTokenCache);
         var response = await new LoginModel(call).Login(policy, request, cancellationToken);
@@ -60,7 +60,7 @@ public static partial class KestruneClient
         return response;
     }
 
-    private static Task<TResponse> Run<TResponse>(
+    static Task<TResponse> Run<TResponse>(
         Func<KestruneCall, UpdatablePolicy, Task<TResponse>> operation, bool mayChangeUser = false, RequestIdentity? identity = null)
         where TResponse : ISessionResponse
     {
@@ -78,7 +78,7 @@ public static partial class KestruneClient
     /// A damaged answer deciphers to other text without an error. Stored as the session's user it would lock the player
     /// out, so an answer must name the user who asked.
     /// </summary>
-    private static void Keep(ISessionResponse response, string? expectedUserId)
+    static void Keep(ISessionResponse response, string? expectedUserId)
     {
         if (string.IsNullOrEmpty(response.KestruneUserId) || response.KestruneUserId != expectedUserId)
         {
@@ -88,7 +88,7 @@ public static partial class KestruneClient
         _tokenCache = response.Token;
     }
 
-    private static async Task<T> RetryIfThrow<T>(KestruneCall call, Func<Task<T>> getTargetTask)
+    static async Task<T> RetryIfThrow<T>(KestruneCall call, Func<Task<T>> getTargetTask)
     {
         var (maxRetryCount, interval) = (call.Config.MaxRetryCount, call.Config.RetryIntervalMilliseconds);
         var logger = call.Config.Logger;

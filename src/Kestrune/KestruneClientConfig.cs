@@ -11,7 +11,7 @@ public sealed record KestruneClientConfig(
     string ServerKey,
     int PlatformId)
 {
-    private HttpClient? _http;
+    HttpClient? _http;
 
     /// <summary>What carries the requests: the network, or a backend that answers in this very process.</summary>
     public HttpMessageHandler? Handler { get; init; }

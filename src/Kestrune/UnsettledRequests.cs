@@ -7,11 +7,11 @@ namespace Kestrune;
 /// had booked the first one, the second costs nothing and still brings the goods. Much later it is meant anew: a like on another day
 /// is another like.
 /// </summary>
-internal static class UnsettledRequests
+static class UnsettledRequests
 {
-    private const int Capacity = 32;
-    private static readonly TimeSpan StillTheSame = TimeSpan.FromMinutes(5);
-    private static readonly List<(string Content, string Id, long Since)> Requests = [];
+    const int Capacity = 32;
+    static readonly TimeSpan StillTheSame = TimeSpan.FromMinutes(5);
+    static readonly List<(string Content, string Id, long Since)> Requests = [];
 
     public static void Put(string content, string id)
     {

@@ -5,8 +5,8 @@ namespace LocalBackend;
 /// <summary>What players do, one line an event. Begins anew when the file is large, and keeps the last one. Without room on the disk it says nothing.</summary>
 public sealed class ActionLog(string path) : IDisposable
 {
-    private const long Largest = 5_000_000;
-    private StreamWriter? _writer;
+    const long Largest = 5_000_000;
+    StreamWriter? _writer;
 
     public void Add(DateTime at, string playerId, string type, IEnumerable<string> parameters)
     {
@@ -22,7 +22,7 @@ public sealed class ActionLog(string path) : IDisposable
         }
     }
 
-    private void Write(string line)
+    void Write(string line)
     {
         if (_writer is { BaseStream.Length: > Largest })
         {

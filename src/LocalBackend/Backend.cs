@@ -9,13 +9,13 @@ namespace LocalBackend;
 /// </summary>
 public sealed class Backend : IDisposable
 {
-    private const int LargestForm = 1024 * 1024;
-    private readonly GameService _game;
-    private readonly IdentityService _identities;
-    private readonly StorageService _storage;
-    private readonly DownloadService _downloads;
-    private readonly StoreService _store;
-    private readonly OfferWallService _offerWall;
+    const int LargestForm = 1024 * 1024;
+    readonly GameService _game;
+    readonly IdentityService _identities;
+    readonly StorageService _storage;
+    readonly DownloadService _downloads;
+    readonly StoreService _store;
+    readonly OfferWallService _offerWall;
 
     public Backend(BackendSettings settings)
     {
@@ -55,7 +55,7 @@ public sealed class Backend : IDisposable
 
     public void Dispose() => Town.Dispose();
 
-    private async Task<HttpResponseMessage> FindAnswerAsync(HttpRequestMessage request)
+    async Task<HttpResponseMessage> FindAnswerAsync(HttpRequestMessage request)
     {
         var path = request.RequestUri!.AbsolutePath;
         if (path == "/api/kapwe")
@@ -84,7 +84,7 @@ public sealed class Backend : IDisposable
             : await _storage.AnswerAsync(request);
     }
 
-    private static async Task<string> BodyOf(HttpRequestMessage request)
+    static async Task<string> BodyOf(HttpRequestMessage request)
     {
         if (request.Content == null)
         {

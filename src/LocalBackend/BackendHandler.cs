@@ -4,8 +4,8 @@ namespace LocalBackend;
 /// <param name="start">Runs at once, and after a failure again with the next request: on a full disk the player may have made room.</param>
 public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
 {
-    private readonly Lock _lock = new();
-    private Task<Backend> _starting = Task.Run(start);
+    readonly Lock _lock = new();
+    Task<Backend> _starting = Task.Run(start);
 
     public BackendHandler(Backend backend) : this(() => backend) { }
 
@@ -26,7 +26,7 @@ public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
         return response;
     }
 
-    private Task<Backend> StartAsync()
+    Task<Backend> StartAsync()
     {
         lock (_lock)
         {

@@ -6,7 +6,7 @@ namespace LocalBackend;
 /// <summary>Serves what the content build made: the master archives out of their pack, everything else as files.</summary>
 public sealed class DownloadService(string? folder)
 {
-    private readonly Lazy<Pack?> _master = new(() =>
+    readonly Lazy<Pack?> _master = new(() =>
         folder != null && File.Exists(Path.Combine(folder, "master.pack")) ? new Pack(Path.Combine(folder, "master.pack")) : null);
 
     /// <summary>A master archive, if there is one of that name.</summary>

@@ -6,8 +6,8 @@ namespace LocalBackend;
 /// </summary>
 public sealed class EmbeddedHost(string name, BackendHandler backend) : HttpMessageHandler
 {
-    private readonly HttpMessageInvoker _backend = new(backend);
-    private readonly HttpMessageInvoker _network = new(new SocketsHttpHandler());
+    readonly HttpMessageInvoker _backend = new(backend);
+    readonly HttpMessageInvoker _network = new(new SocketsHttpHandler());
 
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
         (request.RequestUri!.Host == name ? _backend : _network).SendAsync(request, cancellationToken);

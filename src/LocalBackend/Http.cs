@@ -5,7 +5,7 @@ using System.Text.Json.Nodes;
 
 namespace LocalBackend;
 
-internal static class Http
+static class Http
 {
     public static HttpResponseMessage Status(HttpStatusCode status) => new(status) { Content = new ByteArrayContent([]) };
 
@@ -49,9 +49,9 @@ internal static class Http
     }
 
     /// <summary>The next so many bytes of a file. It reads at once: a file in the system's cache is faster than a change of threads.</summary>
-    private sealed class Window(Stream file, long length) : ForwardStream(file)
+    sealed class Window(Stream file, long length) : ForwardStream(file)
     {
-        private long _left = length;
+        long _left = length;
 
         public override int Read(Span<byte> buffer)
         {

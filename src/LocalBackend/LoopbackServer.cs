@@ -6,8 +6,8 @@ namespace LocalBackend;
 /// <summary>Offers the backend on a port of this machine, for clients in other processes.</summary>
 public sealed class LoopbackServer : IDisposable
 {
-    private readonly Backend _backend;
-    private readonly HttpListener _listener;
+    readonly Backend _backend;
+    readonly HttpListener _listener;
 
     /// <param name="port">0 takes any free one.</param>
     public LoopbackServer(Backend backend, int port = 0)
@@ -22,7 +22,7 @@ public sealed class LoopbackServer : IDisposable
 
     public void Dispose() => _listener.Close();
 
-    private static (HttpListener, string) Listen(int port)
+    static (HttpListener, string) Listen(int port)
     {
         for (var attempt = 1; ; attempt++)
         {
@@ -40,14 +40,14 @@ public sealed class LoopbackServer : IDisposable
         }
     }
 
-    private static int FreePort()
+    static int FreePort()
     {
         using var probe = new TcpListener(IPAddress.Loopback, 0);
         probe.Start();
         return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 
-    private async Task AcceptAsync()
+    async Task AcceptAsync()
     {
         while (_listener.IsListening)
         {
@@ -63,7 +63,7 @@ public sealed class LoopbackServer : IDisposable
         }
     }
 
-    private async Task AnswerAsync(HttpListenerContext context)
+    async Task AnswerAsync(HttpListenerContext context)
     {
         var isBegun = false;
         try
@@ -99,7 +99,7 @@ public sealed class LoopbackServer : IDisposable
         }
     }
 
-    private static void Fail(HttpListenerResponse response)
+    static void Fail(HttpListenerResponse response)
     {
         try
         {
@@ -114,7 +114,7 @@ public sealed class LoopbackServer : IDisposable
         }
     }
 
-    private static HttpRequestMessage ToMessage(HttpListenerRequest request)
+    static HttpRequestMessage ToMessage(HttpListenerRequest request)
     {
         // The raw target keeps escaped slashes in object keys as they came.
         var message = new HttpRequestMessage(new HttpMethod(request.HttpMethod), new Uri($"http://{request.UserHostName}{request.RawUrl}"))

@@ -18,7 +18,7 @@ public sealed class TimeService(BackendSettings settings)
         ["st"] = Encipher(settings.Time.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture)),
     });
 
-    private string Encipher(string text)
+    string Encipher(string text)
     {
         using var aes = Aes.Create();
         aes.Key = Convert.FromHexString(settings.TimeKeyHex);

@@ -5,7 +5,7 @@ namespace KestruneTests;
 /// <summary>What the operations send, and how they read damaged or sparse answers.</summary>
 public sealed class OperationTests
 {
-    private static readonly (string, string)[] Purse = [("_cn", "1200"), ("_fcn", "a,b,7")];
+    static readonly (string, string)[] Purse = [("_cn", "1200"), ("_fcn", "a,b,7")];
 
     [Theory]
     [InlineData(0, "Content-Type td tn psp fsp tcsp otd am rotd odl")]

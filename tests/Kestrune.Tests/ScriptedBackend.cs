@@ -12,7 +12,7 @@ namespace KestruneTests;
 public sealed class ScriptedBackend : HttpMessageHandler, IKestruneLogger
 {
     public const string Key = "a pass phrase";
-    private readonly Queue<Func<HttpResponseMessage>> _answers = new();
+    readonly Queue<Func<HttpResponseMessage>> _answers = new();
 
     public Encryptor Cipher { get; } = new(16, Key);
     public List<Request> Requests { get; } = [];

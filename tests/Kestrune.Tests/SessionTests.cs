@@ -5,8 +5,8 @@ namespace KestruneTests;
 
 public sealed class SessionTests
 {
-    private static readonly TrackFreeSpendRequest Spend = new(7, "route", 1, [("Bolt.", 3)]);
-    private static readonly (string, string)[] Purse = [("_cn", "me,100"), ("_fcn", "50"), ("_tcn", """[{"_tcd":3,"_am":"2"}]""")];
+    static readonly TrackFreeSpendRequest Spend = new(7, "route", 1, [("Bolt.", 3)]);
+    static readonly (string, string)[] Purse = [("_cn", "me,100"), ("_fcn", "50"), ("_tcn", """[{"_tcd":3,"_am":"2"}]""")];
 
     [Fact]
     public async Task Without_stored_credentials_an_account_is_registered_and_logged_in()

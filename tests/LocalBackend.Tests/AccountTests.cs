@@ -7,7 +7,7 @@ namespace LocalBackendTests;
 
 public sealed class AccountTests : BackendTest
 {
-    private static readonly UpdateUserInformationRequest Profile = new("Tamsin", 10, "1_r3", 4, 2, 900, 1_000, 50, true, 0);
+    static readonly UpdateUserInformationRequest Profile = new("Tamsin", 10, "1_r3", 4, 2, 900, 1_000, 50, true, 0);
 
     [Fact]
     public async Task A_session_is_good_for_its_own_player_only()

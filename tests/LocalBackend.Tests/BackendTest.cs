@@ -9,8 +9,8 @@ namespace LocalBackendTests;
 /// <summary>A backend with a folder and a clock of its own, and the real client to speak to it.</summary>
 public abstract class BackendTest : IDisposable, IKestruneLogger
 {
-    private readonly string _folder = Path.Combine(Path.GetTempPath(), "backend-tests", Guid.NewGuid().ToString("N"));
-    private LoopbackServer? _server;
+    readonly string _folder = Path.Combine(Path.GetTempPath(), "backend-tests", Guid.NewGuid().ToString("N"));
+    LoopbackServer? _server;
 
     protected BackendTest()
     {
@@ -72,7 +72,7 @@ public abstract class BackendTest : IDisposable, IKestruneLogger
 
     protected sealed class TestClock : TimeProvider
     {
-        private DateTimeOffset _now = new(2026, 3, 5, 8, 0, 0, TimeSpan.Zero);
+        DateTimeOffset _now = new(2026, 3, 5, 8, 0, 0, TimeSpan.Zero);
 
         public void Pass(TimeSpan time) => _now += time;
 

@@ -10,15 +10,15 @@ namespace LocalBackendTests;
 
 public sealed class CloudTests : GameTest
 {
-    private const string Bucket = "fernquill/a folder";
+    const string Bucket = "fernquill/a folder";
 
     /// <summary>The storage client goes by the system's clock.</summary>
     public CloudTests() => Clock.Pass(TimeProvider.System.GetUtcNow() - Clock.GetUtcNow());
 
-    private void Connect(HttpMessageHandler? handler = null, string address = "http://storage", int retries = 0) => AwsClient.SetUp(
+    void Connect(HttpMessageHandler? handler = null, string address = "http://storage", int retries = 0) => AwsClient.SetUp(
         new(retries, 1, "eu-west-3:pool", TimeSpan.FromSeconds(20), address, address, new HttpClient(handler ?? new LocalBackend.BackendHandler(Backend))));
 
-    private string FileOf(byte[] content)
+    string FileOf(byte[] content)
     {
         var path = Path.Combine(Settings.DataFolder, Guid.NewGuid().ToString("N"));
         File.WriteAllBytes(path, content);
@@ -80,7 +80,7 @@ public sealed class CloudTests : GameTest
         Assert.Equal(HttpStatusCode.Forbidden, await AskAsync(http, stranger with { Token = stranger.Token.Replace('.', '1') }, HttpMethod.Get, "/fernquill/a%20folder/mine"));
     }
 
-    private static async Task<(string Key, string Token)> KeysAsync(HttpClient http)
+    static async Task<(string Key, string Token)> KeysAsync(HttpClient http)
     {
         using var request = new HttpRequestMessage(HttpMethod.Post, "http://storage/")
         {
@@ -90,7 +90,7 @@ public sealed class CloudTests : GameTest
         return (keys["AccessKeyId"]!.ToString(), keys["SessionToken"]!.ToString());
     }
 
-    private static async Task<HttpStatusCode> AskAsync(HttpClient http, (string Key, string Token) keys, HttpMethod method, string target)
+    static async Task<HttpStatusCode> AskAsync(HttpClient http, (string Key, string Token) keys, HttpMethod method, string target)
     {
         using var request = new HttpRequestMessage(method, "http://storage" + target) { Content = method == HttpMethod.Put ? new ByteArrayContent([3]) : null };
         request.Headers.TryAddWithoutValidation("Authorization", $"AWS4-HMAC-SHA256 Credential={keys.Key}/20260305/eu-west-3/s3/aws4_request, SignedHeaders=host, Signature=0");
@@ -217,13 +217,13 @@ public sealed class CloudTests : GameTest
         Assert.Equal("Tamsin", AccountAPI.GetNickName());
     }
 
-    private async Task SignIn()
+    async Task SignIn()
     {
         await Api.LoginWithRetryAsync(new ApiErrorHandler());
         DataMigrationService.Setup(CloudStoragePaths.Settings, AccountAPI.GetDisplayableUserId());
     }
 
-    private async Task OnAnotherDevice(string folder = "other-player", bool signsIn = true)
+    async Task OnAnotherDevice(string folder = "other-player", bool signsIn = true)
     {
         RecordStore.Instance.Release();
         Shared.Utility.Singletons.ForgetAll();
@@ -234,13 +234,13 @@ public sealed class CloudTests : GameTest
         if (signsIn) await SignIn();
     }
 
-    private static void OpenDatabase()
+    static void OpenDatabase()
     {
         RecordStore.Instance.Setup(new GameDatabaseContext());
         DataContainers.Instance.PlayerData.LoadAll();
     }
 
-    private sealed class LosesAnswers(string path, HttpMessageHandler backend) : DelegatingHandler(backend)
+    sealed class LosesAnswers(string path, HttpMessageHandler backend) : DelegatingHandler(backend)
     {
         public bool IsMended { get; set; }
 
@@ -251,7 +251,7 @@ public sealed class CloudTests : GameTest
         }
     }
 
-    private sealed class Unavailable(HttpMessageHandler backend) : DelegatingHandler(backend)
+    sealed class Unavailable(HttpMessageHandler backend) : DelegatingHandler(backend)
     {
         public int Failures { get; set; }
         public int Requests { get; set; }

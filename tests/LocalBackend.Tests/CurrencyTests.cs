@@ -4,10 +4,10 @@ namespace LocalBackendTests;
 
 public sealed class CurrencyTests : BackendTest
 {
-    private static TrackConsumeCurrencyRequest Spending(int paid = 0, int free = 0, int tickets = 0, int ticketId = 0) =>
+    static TrackConsumeCurrencyRequest Spending(int paid = 0, int free = 0, int tickets = 0, int ticketId = 0) =>
         new(paid, free, tickets, ticketId, 0, "test", 1, null);
 
-    private static async Task Earn(string id, int amount, int ticketId = 0)
+    static async Task Earn(string id, int amount, int ticketId = 0)
     {
         await KestruneClient.TrackGetFreeCurrency(new([(id, amount, 0, ticketId, "test")]));
         await KestruneClient.ReceiveFreeCurrency(new([id]));
@@ -94,7 +94,7 @@ public sealed class CurrencyTests : BackendTest
         Assert.Equal(70, (await KestruneClient.FetchUserInformation(new(0))).FreeCurrencyAmount);
     }
 
-    private sealed class Recorder(HttpMessageHandler backend) : DelegatingHandler(backend)
+    sealed class Recorder(HttpMessageHandler backend) : DelegatingHandler(backend)
     {
         public string Last { get; private set; } = "";
 
@@ -114,7 +114,7 @@ public sealed class CurrencyTests : BackendTest
         Late,
     }
 
-    private sealed class UnreliableLine(HttpMessageHandler backend) : DelegatingHandler(backend)
+    sealed class UnreliableLine(HttpMessageHandler backend) : DelegatingHandler(backend)
     {
         public Loss Next { get; set; }
 

@@ -7,8 +7,8 @@ namespace LocalBackendTests;
 
 public sealed class DeliveryTests : GameTest
 {
-    private readonly Interruptions _line;
-    private readonly AssetBundleSource _source = new();
+    readonly Interruptions _line;
+    readonly AssetBundleSource _source = new();
 
     public DeliveryTests()
     {
@@ -18,17 +18,17 @@ public sealed class DeliveryTests : GameTest
         Provider = new OstraResourceProvider([new BuiltInAssetSource(), _source], false, new HttpClient(_line));
     }
 
-    private OstraResourceProvider Provider { get; }
-    private string Served => Path.Combine(Settings.DownloadFolder!, _source.PathFor("7"));
-    private string Local => Files.Path("bundles/AssetBundle");
+    OstraResourceProvider Provider { get; }
+    string Served => Path.Combine(Settings.DownloadFolder!, _source.PathFor("7"));
+    string Local => Files.Path("bundles/AssetBundle");
 
     /// <param name="bundles">Each as "path=text path=text".</param>
-    private void Publish(params string[] bundles) => BundleFiles.Write(Served, _source, bundles.Select(bundle =>
+    void Publish(params string[] bundles) => BundleFiles.Write(Served, _source, bundles.Select(bundle =>
         bundle.Split(' ').Select(asset => asset.Split('=')).ToDictionary(asset => asset[0], asset => Encoding.UTF8.GetBytes(asset[1]))));
 
-    private static string Long(char letter) => new(letter, 3_000_000);
+    static string Long(char letter) => new(letter, 3_000_000);
 
-    private async Task<List<DownloadProgress>> Update()
+    async Task<List<DownloadProgress>> Update()
     {
         var steps = new List<DownloadProgress>();
         var check = await Provider.Loader.Check();
@@ -179,7 +179,7 @@ public sealed class DeliveryTests : GameTest
         base.Dispose();
     }
 
-    private sealed class Interruptions(HttpMessageHandler backend) : DelegatingHandler(backend)
+    sealed class Interruptions(HttpMessageHandler backend) : DelegatingHandler(backend)
     {
         public int BreakAfter { get; set; }
         public bool Garble { get; set; }

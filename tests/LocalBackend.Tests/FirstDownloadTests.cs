@@ -11,7 +11,7 @@ namespace LocalBackendTests;
 /// <summary>The first start as a player has it: everything comes from the backend, with the game's own content behind it.</summary>
 public sealed class FirstDownloadTests : GameTest
 {
-    private readonly Subject<bool> _pauses = new();
+    readonly Subject<bool> _pauses = new();
 
     protected override LocalBackend.BackendSettings Settings => base.Settings with { DownloadFolder = DeliveredContent.Ensure() };
 
@@ -47,7 +47,7 @@ public sealed class FirstDownloadTests : GameTest
     }
 
     /// <summary>New master data came while the program was paused. The failure is reported though nobody watches the download.</summary>
-    private async Task GiveUp(RemoteBundleDownloadStore store, DownloadCheckResult check)
+    async Task GiveUp(RemoteBundleDownloadStore store, DownloadCheckResult check)
     {
         var reports = new Reports();
         EventBus.ExceptionHandler = reports;
@@ -66,7 +66,7 @@ public sealed class FirstDownloadTests : GameTest
         base.Dispose();
     }
 
-    private sealed class Reports : IExceptionHandler
+    sealed class Reports : IExceptionHandler
     {
         public List<Exception> Failures { get; } = [];
         public void Handle(Exception exception) => Failures.Add(exception);

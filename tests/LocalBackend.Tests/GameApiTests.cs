@@ -5,7 +5,7 @@ namespace LocalBackendTests;
 
 public sealed class GameApiTests : GameTest
 {
-    private sealed class Patience : IApiErrorHandler
+    sealed class Patience : IApiErrorHandler
     {
         public List<Exception> Failures { get; } = [];
 
@@ -89,9 +89,9 @@ public sealed class GameApiTests : GameTest
         Assert.IsType<TransportException>(patience.Failures.Single());
     }
 
-    private sealed class FailsOnce(HttpMessageHandler backend) : DelegatingHandler(backend)
+    sealed class FailsOnce(HttpMessageHandler backend) : DelegatingHandler(backend)
     {
-        private bool _failed;
+        bool _failed;
 
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {

@@ -9,7 +9,7 @@ namespace LocalBackendTests;
 /// <summary>The game's own side as well: a player's database and the facade, set up to speak to this test's backend.</summary>
 public abstract class GameTest : BackendTest
 {
-    private readonly string _dataBefore = Files.Data;
+    readonly string _dataBefore = Files.Data;
 
     protected GameTest()
     {

@@ -6,9 +6,9 @@ namespace LocalBackendTests;
 
 public sealed class SessionGateTests : BackendTest, IOutGameLogger
 {
-    private readonly Game _game = new();
+    readonly Game _game = new();
 
-    private TallisClient Gate(string version = "1.2.0")
+    TallisClient Gate(string version = "1.2.0")
     {
         _game.Settings = new("http://backend/api/kapwe", "mn", "prs", "st", 8, Settings.TimeKeyHex, Settings.TimeIvHex, TimeSpan.Zero);
         var gate = TallisClient.Instance;
@@ -84,7 +84,7 @@ public sealed class SessionGateTests : BackendTest, IOutGameLogger
     {
     }
 
-    private sealed class Game : IInAppDateAdapter, IValidateInterruptionAdapter, IBanListSource, IBannedUserData
+    sealed class Game : IInAppDateAdapter, IValidateInterruptionAdapter, IBanListSource, IBannedUserData
     {
         public ServerTimeApiSettings Settings { get; set; } = null!;
         public ServerTimeApiSettings ServerTimeApiSettings => Settings;

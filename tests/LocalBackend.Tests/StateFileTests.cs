@@ -4,7 +4,7 @@ namespace LocalBackendTests;
 
 public sealed class StateFileTests : IDisposable
 {
-    private readonly string _path = Path.Combine(Path.GetTempPath(), "backend-tests", Guid.NewGuid().ToString("N"), "state");
+    readonly string _path = Path.Combine(Path.GetTempPath(), "backend-tests", Guid.NewGuid().ToString("N"), "state");
 
     [Fact]
     public void A_torn_last_line_costs_only_that_line()

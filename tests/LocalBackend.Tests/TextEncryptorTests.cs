@@ -5,7 +5,7 @@ namespace LocalBackendTests;
 
 public sealed class TextEncryptorTests
 {
-    private const string Words = "The courier rides over the bridge at night.";
+    const string Words = "The courier rides over the bridge at night.";
 
     [Fact]
     public void The_counter_goes_on_past_its_end_as_other_programs_have_it()

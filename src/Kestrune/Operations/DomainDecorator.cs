@@ -5,7 +5,7 @@ namespace Kestrune;
 /// <summary>An endpoint's own link, first in the chain: fills the form and reads the answer.</summary>
 public abstract class DomainDecorator<TRequest, TResponse>(TRequest request, Encryptor encryptor) : IAsyncDecorator
 {
-    private TResponse? _response;
+    TResponse? _response;
 
     protected TRequest Request { get; } = request;
 

@@ -44,5 +44,5 @@ public sealed class LoggingDecorator(IKestruneLogger? logger) : IAsyncDecorator
         }
     }
 
-    private static string Now => DateTime.Now.ToString(CultureInfo.CurrentCulture);
+    static string Now => DateTime.Now.ToString(CultureInfo.CurrentCulture);
 }

@@ -3,13 +3,13 @@ namespace Kestrune;
 /// <summary>Runs a request through its chain; as the last link, posts the form and waits for the answer.</summary>
 public sealed class NetworkClient : IAsyncDecorator
 {
-    private readonly HttpClient _http;
-    private readonly string _basePath;
-    private readonly TimeSpan _timeout;
-    private readonly IProgress<float>? _progress;
-    private readonly IKestruneLogger? _logger;
-    private readonly WebRequestTracker? _tracker;
-    private readonly IAsyncDecorator[] _decorators;
+    readonly HttpClient _http;
+    readonly string _basePath;
+    readonly TimeSpan _timeout;
+    readonly IProgress<float>? _progress;
+    readonly IKestruneLogger? _logger;
+    readonly WebRequestTracker? _tracker;
+    readonly IAsyncDecorator[] _decorators;
 
     public NetworkClient(
         HttpClient http, string basePath, TimeSpan timeout, IProgress<float>? progress, IKestruneLogger? logger,
@@ -32,7 +32,7 @@ public sealed class NetworkClient : IAsyncDecorator
         string path, IReadOnlyDictionary<string, string>? headers, CancellationToken cancellationToken) =>
         (await PostAsync(path, headers, cancellationToken)).GetResponseAs<T>();
 
-    private Task<ResponseContext> InvokeRecursive(RequestContext context, CancellationToken cancellationToken) =>
+    Task<ResponseContext> InvokeRecursive(RequestContext context, CancellationToken cancellationToken) =>
         context.GetNextDecorator().SendAsync(context, cancellationToken, InvokeRecursive);
 
     public async Task<ResponseContext> SendAsync(
@@ -81,9 +81,9 @@ public sealed class NetworkClient : IAsyncDecorator
         }
     }
 
-    private void Track(string url, RequestContext context, WebRequestTracker.Response response) =>
+    void Track(string url, RequestContext context, WebRequestTracker.Response response) =>
         _tracker?.Track(new(url, "Post", string.Join(' ', context.RequestHeaders.Keys)), response);
 
-    private static string Render(IReadOnlyDictionary<string, string> headers) =>
+    static string Render(IReadOnlyDictionary<string, string> headers) =>
         string.Concat(headers.Select(header => $"{header.Key}: {header.Value} "));
 }

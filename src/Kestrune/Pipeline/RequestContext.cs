@@ -3,8 +3,8 @@ namespace Kestrune;
 /// <summary>A request on its way through the chain.</summary>
 public sealed class RequestContext
 {
-    private readonly IAsyncDecorator[] _decorators;
-    private int _decoratorIndex = -1;
+    readonly IAsyncDecorator[] _decorators;
+    int _decoratorIndex = -1;
 
     public RequestContext(
         string basePath, string path, IReadOnlyDictionary<string, string>? headers, TimeSpan timeout, IAsyncDecorator[] decorators)

@@ -6,9 +6,9 @@ namespace Kestrune;
 /// <summary>An answer: a body from the network, or a canned value.</summary>
 public sealed class ResponseContext
 {
-    private readonly bool _hasValue;
-    private readonly object? _value;
-    private readonly byte[]? _bytes;
+    readonly bool _hasValue;
+    readonly object? _value;
+    readonly byte[]? _bytes;
 
     public ResponseContext(byte[] bytes, long statusCode, IReadOnlyDictionary<string, string> responseHeaders)
     {

@@ -23,7 +23,7 @@ public sealed class ResponseValidator(IKestruneLogger? logger, Encryptor encrypt
         throw error;
     }
 
-    private long ReadCode(string text)
+    long ReadCode(string text)
     {
         if (long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var code))
         {
@@ -33,7 +33,7 @@ public sealed class ResponseValidator(IKestruneLogger? logger, Encryptor encrypt
         return (long)ErrorType.UnknownError;
     }
 
-    private KestruneException ToException(long code, string text, JsonObject json)
+    KestruneException ToException(long code, string text, JsonObject json)
     {
         var message = $"errorCode: {code}, {text}";
         (string, string)[] Pairs(string first, string second) => Details(json, detail => (detail.Text(first), detail.Text(second)));
@@ -56,7 +56,7 @@ public sealed class ResponseValidator(IKestruneLogger? logger, Encryptor encrypt
         };
     }
 
-    private T[] Details<T>(JsonObject json, Func<JsonNode?, T> read)
+    T[] Details<T>(JsonObject json, Func<JsonNode?, T> read)
     {
         var text = encryptor.Decrypt(json.Text("_params"));
         return text.Length == 0 ? [] : [.. JsonNode.Parse(text)!.AsArray().Select(read)];

@@ -3,7 +3,7 @@ namespace Kestrune;
 /// <summary>Adds fixed fields to every request that passes.</summary>
 public sealed class SetupHeaderDecorator(IReadOnlyDictionary<string, string> requestHeaders) : IAsyncDecorator
 {
-    private readonly Dictionary<string, string> _requestHeaders = new(requestHeaders);
+    readonly Dictionary<string, string> _requestHeaders = new(requestHeaders);
 
     public Task<ResponseContext> SendAsync(
         RequestContext context, CancellationToken cancellationToken, Func<RequestContext, CancellationToken, Task<ResponseContext>> next)

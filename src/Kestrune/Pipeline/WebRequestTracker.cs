@@ -5,8 +5,8 @@ namespace Kestrune;
 /// </summary>
 public sealed class WebRequestTracker
 {
-    private const string Nothing = "Last Track is Empty ";
-    private readonly List<(Request Request, Response Response)> _tracks = [];
+    const string Nothing = "Last Track is Empty ";
+    readonly List<(Request Request, Response Response)> _tracks = [];
 
     public void Track(Request request, Response response) => _tracks.Add((request, response));
 

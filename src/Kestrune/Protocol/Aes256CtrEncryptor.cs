@@ -6,7 +6,7 @@ namespace Kestrune;
 /// <summary>AES-256 in counter mode; the key is the SHA-256 digest of the pass phrase's bytes.</summary>
 public static class Aes256CtrEncryptor
 {
-    private const int BlockSize = 16;
+    const int BlockSize = 16;
 
     public static byte[] Encrypt(byte[] plainBytes, byte[] keyBytes, byte[] iv) => AddKeyStream(plainBytes, keyBytes, iv);
 
@@ -17,7 +17,7 @@ public static class Aes256CtrEncryptor
     public static byte[] GenerateRandom(int length) => RandomNumberGenerator.GetBytes(length);
 
     /// <summary>Counter mode adds the same key stream in both directions.</summary>
-    private static byte[] AddKeyStream(byte[] input, byte[] keyBytes, byte[] iv)
+    static byte[] AddKeyStream(byte[] input, byte[] keyBytes, byte[] iv)
     {
         if (iv.Length != BlockSize)
         {

@@ -7,7 +7,7 @@ namespace Kestrune;
 /// <summary>Enciphers single values: Base64 of a fresh initialisation vector followed by the cipher text.</summary>
 public sealed class Encryptor(int ivLength, string serverKey)
 {
-    private readonly byte[] _key = Encoding.UTF8.GetBytes(serverKey);
+    readonly byte[] _key = Encoding.UTF8.GetBytes(serverKey);
 
     [return: NotNullIfNotNull(nameof(plainText))]
     public string? Encrypt(string? plainText)

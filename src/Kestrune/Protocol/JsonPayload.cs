@@ -8,7 +8,7 @@ namespace Kestrune;
 public static class JsonPayload
 {
     // The text is enciphered, never put into a page, so names stay readable instead of \u-escaped.
-    private static readonly JsonWriterOptions Options = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonWriterOptions Options = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public static string Of<T>(IEnumerable<T>? elements, Action<Utf8JsonWriter, T> write)
     {

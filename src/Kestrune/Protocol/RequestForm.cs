@@ -6,7 +6,7 @@ namespace Kestrune;
 /// <summary>Fills the form fields of one request, in the order in which they travel.</summary>
 public sealed class RequestForm(IDictionary<string, string> fields, Encryptor encryptor)
 {
-    private readonly StringBuilder _content = new();
+    readonly StringBuilder _content = new();
 
     /// <summary>What is asked for, without the session: the same for every attempt of one request.</summary>
     public string Content => _content.ToString();
@@ -45,12 +45,12 @@ public sealed class RequestForm(IDictionary<string, string> fields, Encryptor en
     public RequestForm Bound<T>(string key, string? session, T value) =>
         Secret(key, string.Create(CultureInfo.InvariantCulture, $"{value}"), value.AppendToken(session));
 
-    private RequestForm Secret(string key, string? value, string? sent)
+    RequestForm Secret(string key, string? value, string? sent)
     {
         Note(key, value);
         fields[key] = encryptor.Encrypt(sent) ?? "";
         return this;
     }
 
-    private void Note(string key, string? value) => _content.Append(key).Append('=').Append(value).Append('\n');
+    void Note(string key, string? value) => _content.Append(key).Append('=').Append(value).Append('\n');
 }

@@ -4,11 +4,11 @@ using Kestrune;
 
 namespace LocalBackend;
 
-internal static class AccountOperations
+static class AccountOperations
 {
-    private const int HighestLevel = 1_000;
-    private const int HighestPower = 1_000_000_000;
-    private const int LongestName = 40;
+    const int HighestLevel = 1_000;
+    const int HighestPower = 1_000_000_000;
+    const int LongestName = 40;
 
     public static readonly Operation[] All =
     [
@@ -32,7 +32,7 @@ internal static class AccountOperations
             }));
     }
 
-    private static void TellAccount(Exchange exchange)
+    static void TellAccount(Exchange exchange)
     {
         var (town, player, account) = (exchange.Town, exchange.Player, exchange.Account);
         town.Life.CatchUp(player, exchange.Now);
@@ -56,7 +56,7 @@ internal static class AccountOperations
             .List(ResponseParamKey.Otspl, Waiting(exchange, GrantKind.ExternalPayment, ResponseParamKey.Trsc));
     }
 
-    private static IEnumerable<JsonNode> Waiting(Exchange exchange, GrantKind kind, string idKey) => exchange.Account.Grants
+    static IEnumerable<JsonNode> Waiting(Exchange exchange, GrantKind kind, string idKey) => exchange.Account.Grants
         .Where(grant => grant.Kind == kind && grant.ClaimedAt == null && grant.Start <= exchange.Now && exchange.Now <= grant.End)
         .Select(grant => kind == GrantKind.ExternalPayment
             ? new JsonObject
@@ -86,9 +86,9 @@ internal static class AccountOperations
             });
 
     /// <summary>The form in which master data has its dates; the client compares them alike.</summary>
-    private static string StoredText(DateTime date) => date.ToString("yyyy-M-d H:mm:ss", CultureInfo.InvariantCulture);
+    static string StoredText(DateTime date) => date.ToString("yyyy-M-d H:mm:ss", CultureInfo.InvariantCulture);
 
-    private static void UpdateProfile(Exchange exchange)
+    static void UpdateProfile(Exchange exchange)
     {
         var form = exchange.Form;
         // Others' screens would take < and > for markup.
@@ -110,9 +110,9 @@ internal static class AccountOperations
         int Checked(string key, int most) => form.Int(key) is var value && value >= 0 && value <= most ? value : throw Absurd(key);
     }
 
-    private static Refusal Absurd(string key) => new(ErrorType.MasterValidationError, $"{key} is out of range");
+    static Refusal Absurd(string key) => new(ErrorType.MasterValidationError, $"{key} is out of range");
 
-    private static void TellOther(Exchange exchange)
+    static void TellOther(Exchange exchange)
     {
         var id = exchange.Form.Secret(RequestParamKey.Gtod);
         var other = exchange.Town.Players.Find(id);

@@ -4,10 +4,10 @@ using Kestrune;
 namespace LocalBackend;
 
 /// <summary>The ledger. Free currency is reported first and received second, each under its own id, which counts once.</summary>
-internal static class CurrencyOperations
+static class CurrencyOperations
 {
     /// <summary>More than the largest reward of the game at once is no reward.</summary>
-    private const int LargestAcquisition = 100_000;
+    const int LargestAcquisition = 100_000;
 
     public static readonly Operation[] All =
     [
@@ -17,7 +17,7 @@ internal static class CurrencyOperations
         new("/api/fsp", Tell: AccountOperations.TellPurse),
     ];
 
-    private static void Report(Exchange exchange)
+    static void Report(Exchange exchange)
     {
         var reported = exchange.Form.List(RequestParamKey.Afdl).Select(element => new Acquisition(
             element.Text("atd"), Form.Int(element, "am"), Math.Max(0, Form.Int(element, "tcd")), element.Text("rotd"), exchange.Now)).ToArray();
@@ -37,7 +37,7 @@ internal static class CurrencyOperations
         }
     }
 
-    private static void Receive(Exchange exchange)
+    static void Receive(Exchange exchange)
     {
         var known = exchange.Town.Players.Acquisitions(exchange.Player);
         var ids = exchange.Form.List(RequestParamKey.Rvdl).Select(element => element.Text("atd")).Distinct().ToArray();
@@ -53,7 +53,7 @@ internal static class CurrencyOperations
         }
     }
 
-    private static void Spend(Exchange exchange)
+    static void Spend(Exchange exchange)
     {
         var (form, account, purse) = (exchange.Form, exchange.Account, exchange.Account.Purse);
         var paid = form.BoundInt(RequestParamKey.Psp, account.UserId);
@@ -72,7 +72,7 @@ internal static class CurrencyOperations
         }
     }
 
-    private static void RefuseIfAny(ErrorType error, string dateKey, IEnumerable<(string Id, DateTime At)> settled)
+    static void RefuseIfAny(ErrorType error, string dateKey, IEnumerable<(string Id, DateTime At)> settled)
     {
         var details = new JsonArray([.. settled.Select(entry => new JsonObject { ["atd"] = entry.Id, [dateKey] = GameClock.Text(entry.At) })]);
         if (details.Count > 0)

@@ -9,8 +9,8 @@ namespace LocalBackend;
 /// <summary>The fields of a request. What can't be read is refused, never guessed.</summary>
 public sealed class Form
 {
-    private readonly Dictionary<string, string> _fields = [];
-    private readonly Encryptor _cipher;
+    readonly Dictionary<string, string> _fields = [];
+    readonly Encryptor _cipher;
 
     public Form(string body, Encryptor cipher)
     {
@@ -68,10 +68,10 @@ public sealed class Form
     public static int Int(JsonNode? element, string key) =>
         (int)Number(key, element.Text(key, "0"), int.MinValue, int.MaxValue);
 
-    private static long Number(string key, string text, long least, long most) =>
+    static long Number(string key, string text, long least, long most) =>
         long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) && number >= least && number <= most
             ? number
             : throw Unreadable(key);
 
-    private static Refusal Unreadable(string key) => new(ErrorType.InternalServerError, $"unreadable field {key}");
+    static Refusal Unreadable(string key) => new(ErrorType.InternalServerError, $"unreadable field {key}");
 }

@@ -2,9 +2,9 @@ using Kestrune;
 
 namespace LocalBackend;
 
-internal static class FriendOperations
+static class FriendOperations
 {
-    private const int TrendingPlayers = 20;
+    const int TrendingPlayers = 20;
 
     public static readonly Operation[] All =
     [
@@ -19,7 +19,7 @@ internal static class FriendOperations
         new("/api/gtrus", Tell: TellTrending),
     ];
 
-    private static void TellBonds(Exchange exchange, BondKind kind)
+    static void TellBonds(Exchange exchange, BondKind kind)
     {
         exchange.Town.Life.CatchUp(exchange.Player, exchange.Now);
         exchange.Reply.List(ResponseParamKey.Scul, exchange.Account.Bonds
@@ -30,7 +30,7 @@ internal static class FriendOperations
             .Select(other => People.Summary(exchange, other)));
     }
 
-    private static void Ask(Exchange exchange)
+    static void Ask(Exchange exchange)
     {
         var other = Target(exchange);
         switch (People.StatusOf(exchange, other))
@@ -54,7 +54,7 @@ internal static class FriendOperations
         }
     }
 
-    private static void Accept(Exchange exchange)
+    static void Accept(Exchange exchange)
     {
         var other = Target(exchange);
         if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != BondKind.WasAsked)
@@ -69,7 +69,7 @@ internal static class FriendOperations
         Tie(exchange, other, BondKind.Friends, BondKind.Friends);
     }
 
-    private static void End(Exchange exchange, BondKind kind, ErrorType otherwise)
+    static void End(Exchange exchange, BondKind kind, ErrorType otherwise)
     {
         var other = Target(exchange);
         if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != kind)
@@ -82,7 +82,7 @@ internal static class FriendOperations
     }
 
     /// <summary>Made-up players keep no list of their own: the player's side says it all.</summary>
-    private static void Tie(Exchange exchange, Player other, BondKind mine, BondKind theirs)
+    static void Tie(Exchange exchange, Player other, BondKind mine, BondKind theirs)
     {
         exchange.Account.Bonds[other.Id] = new(mine, exchange.Now);
         if (other.Account != null)
@@ -92,11 +92,11 @@ internal static class FriendOperations
         }
     }
 
-    private static Player Target(Exchange exchange) =>
+    static Player Target(Exchange exchange) =>
         exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod))
         ?? throw new Refusal(ErrorType.FriendNotFoundUserError, "there is no such player");
 
-    private static void TellFound(Exchange exchange)
+    static void TellFound(Exchange exchange)
     {
         var other = exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod).Trim());
         var status = People.StatusOf(exchange, other);
@@ -108,7 +108,7 @@ internal static class FriendOperations
     }
 
     /// <summary>Somebody new whose hideout is worth the way.</summary>
-    private static void TellRecommended(Exchange exchange)
+    static void TellRecommended(Exchange exchange)
     {
         var hosts = exchange.Town.Players.All
             .Where(other => other != exchange.Player && other.Profile.IsRoomEdited && !People.IsFriend(exchange.Account, other.Id))
@@ -117,7 +117,7 @@ internal static class FriendOperations
     }
 
     /// <summary>The talk of the town: other people every day, the well-liked ones more often.</summary>
-    private static void TellTrending(Exchange exchange)
+    static void TellTrending(Exchange exchange)
     {
         var day = exchange.Town.Clock.Today;
         exchange.Reply.List(ResponseParamKey.Scul, exchange.Town.Players.All

@@ -8,9 +8,9 @@ namespace LocalBackend;
 /// <summary>Answers the operations of the game's client.</summary>
 public sealed class GameService(Town town)
 {
-    private readonly Lock _lock = new();
-    private readonly Encryptor _cipher = new(town.Settings.IvLength, town.Settings.ServerKey);
-    private readonly Dictionary<string, Operation> _operations = new[]
+    readonly Lock _lock = new();
+    readonly Encryptor _cipher = new(town.Settings.IvLength, town.Settings.ServerKey);
+    readonly Dictionary<string, Operation> _operations = new[]
     {
         AccountOperations.All, FriendOperations.All, LikeOperations.All, RankingOperations.All,
         CurrencyOperations.All, GrantOperations.All, MigrationOperations.All, LogOperations.All,
@@ -58,7 +58,7 @@ public sealed class GameService(Town town)
         }
     }
 
-    private byte[] Error(ErrorType error, string message, string details) => JsonSerializer.SerializeToUtf8Bytes(new
+    byte[] Error(ErrorType error, string message, string details) => JsonSerializer.SerializeToUtf8Bytes(new
     {
         _errCode = (int)error,
         _errMsg = message,
@@ -110,7 +110,7 @@ public sealed class GameService(Town town)
         }
     }
 
-    private void Run(Operation operation, Form form, Reply reply, string? requestId, string body, bool isRecall)
+    void Run(Operation operation, Form form, Reply reply, string? requestId, string body, bool isRecall)
     {
         var player = SessionOperations.Authenticate(town, form);
         reply.Secret(ResponseParamKey.Td, player.Account!.UserId).Secret(ResponseParamKey.Tn, player.Account.Token);
@@ -122,7 +122,7 @@ public sealed class GameService(Town town)
         operation.Tell?.Invoke(exchange);
     }
 
-    private void Change(Operation operation, Exchange exchange, string? requestId, string body, bool isRecall)
+    void Change(Operation operation, Exchange exchange, string? requestId, string body, bool isRecall)
     {
         // What was done at one path says nothing about another.
         var request = requestId == null || operation.IsPayment ? requestId : $"{operation.Path} {requestId}";

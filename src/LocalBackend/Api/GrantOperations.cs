@@ -4,7 +4,7 @@ using Kestrune;
 namespace LocalBackend;
 
 /// <summary>Claims of what waits in the account. The game itself hands out the goods; here it only counts once.</summary>
-internal static class GrantOperations
+static class GrantOperations
 {
     public static readonly Operation[] All =
     [
@@ -17,7 +17,7 @@ internal static class GrantOperations
         new("/api/gowad", Tell: exchange => exchange.Reply.Secret(ResponseParamKey.Owad, OfferWallService.AddressFor(exchange.Town.Settings, exchange.Player.Id))),
     ];
 
-    private static void Claim(Exchange exchange, GrantKind kind, string key, string idKey, ErrorType duplicated, ErrorType unknown)
+    static void Claim(Exchange exchange, GrantKind kind, string key, string idKey, ErrorType duplicated, ErrorType unknown)
     {
         var grants = exchange.Account.Grants;
         var claims = exchange.Form.List(key).Select(element => element?.ToString() ?? "").Distinct()

@@ -3,7 +3,7 @@ using Kestrune;
 
 namespace LocalBackend;
 
-internal static class LikeOperations
+static class LikeOperations
 {
     public static readonly Operation[] All =
     [
@@ -12,7 +12,7 @@ internal static class LikeOperations
         new("/api/rugrd", TakeGift, TellCounters, IsPayment: true, IsLasting: true),
     ];
 
-    private static void Send(Exchange exchange)
+    static void Send(Exchange exchange)
     {
         var other = exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod))
             ?? throw new Refusal(ErrorType.GoodNofFoundUserError, "there is no such player");
@@ -36,7 +36,7 @@ internal static class LikeOperations
         exchange.Town.Players.Save(other);
     }
 
-    private static void TellReceived(Exchange exchange)
+    static void TellReceived(Exchange exchange)
     {
         exchange.Town.Life.CatchUp(exchange.Player, exchange.Now);
         TellCounters(exchange);
@@ -51,7 +51,7 @@ internal static class LikeOperations
             }));
     }
 
-    private static void TakeGift(Exchange exchange)
+    static void TakeGift(Exchange exchange)
     {
         var (likes, today) = (exchange.Account.Likes, exchange.Town.Clock.Today);
         var taken = likes.GiftsTakenOn(today);
@@ -63,10 +63,10 @@ internal static class LikeOperations
         (likes.GiftDay, likes.GiftsTaken) = (today, taken + 1);
     }
 
-    private static int Today(Exchange exchange) =>
+    static int Today(Exchange exchange) =>
         exchange.Account.Likes.Received.Count(like => exchange.Town.Clock.DayOf(like.At) == exchange.Town.Clock.Today);
 
-    private static void TellCounters(Exchange exchange) => exchange.Reply.Secret(ResponseParamKey.Gdrg, new JsonObject
+    static void TellCounters(Exchange exchange) => exchange.Reply.Secret(ResponseParamKey.Gdrg, new JsonObject
     {
         [ResponseParamKey.Gdc] = exchange.Player.LikeCount,
         [ResponseParamKey.Gdrp] = Today(exchange),

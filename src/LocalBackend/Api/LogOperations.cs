@@ -2,7 +2,7 @@ using Kestrune;
 
 namespace LocalBackend;
 
-internal static class LogOperations
+static class LogOperations
 {
     public static readonly Operation[] All =
     [

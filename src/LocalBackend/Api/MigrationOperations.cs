@@ -7,10 +7,10 @@ namespace LocalBackend;
 /// Moves of an account to another device: an id is issued, looked up and used once. For the device that has used it, it stays as
 /// good as new, since that may not have got the answer.
 /// </summary>
-internal static class MigrationOperations
+static class MigrationOperations
 {
-    private const string Letters = "abcdefghjkmnpqrstuvwxyz23456789";   // none that look alike on paper
-    private const int IdLength = 12;
+    const string Letters = "abcdefghjkmnpqrstuvwxyz23456789";   // none that look alike on paper
+    const int IdLength = 12;
 
     public static readonly Operation[] All =
     [
@@ -21,7 +21,7 @@ internal static class MigrationOperations
 
     public sealed record Migration(string Id, string PlayerId, int PlatformId, int Uses, DateTime IssuedAt, string TakenBy = "");
 
-    private static void Issue(Exchange exchange)
+    static void Issue(Exchange exchange)
     {
         var platform = exchange.Form.BoundInt(RequestParamKey.Mpt, exchange.Account.Token);
         var migration = new Migration(RandomNumberGenerator.GetString(Letters, IdLength), exchange.Player.Id, platform, 0, exchange.Now);
@@ -29,10 +29,10 @@ internal static class MigrationOperations
         exchange.Town.State.Put(LatestKey(exchange.Player), migration.Id);
     }
 
-    private static void TellIssued(Exchange exchange) => exchange.Reply.Bound(
+    static void TellIssued(Exchange exchange) => exchange.Reply.Bound(
         ResponseParamKey.Rd, exchange.Account.Token, exchange.Town.State.Load<string>(LatestKey(exchange.Player)).Single());
 
-    private static void TellKnown(Exchange exchange)
+    static void TellKnown(Exchange exchange)
     {
         var (migration, token) = (Find(exchange), exchange.Account.Token);
         exchange.Reply
@@ -42,7 +42,7 @@ internal static class MigrationOperations
             .Bound(ResponseParamKey.Mgc, token, IsTakenBy(exchange, migration) ? 0 : migration.Uses);
     }
 
-    private static void TakeOver(Exchange exchange)
+    static void TakeOver(Exchange exchange)
     {
         var migration = Find(exchange);
         if (exchange.Form.Bound(RequestParamKey.Miu, exchange.Account.Token) != migration.PlayerId
@@ -65,7 +65,7 @@ internal static class MigrationOperations
         exchange.Town.Players.Save(player);
     }
 
-    private static void TellTakenOver(Exchange exchange)
+    static void TellTakenOver(Exchange exchange)
     {
         var migration = Find(exchange);
         if (!IsTakenBy(exchange, migration))
@@ -77,16 +77,16 @@ internal static class MigrationOperations
     }
 
     /// <summary>By this device, and the account hasn't moved on since.</summary>
-    private static bool IsTakenBy(Exchange exchange, Migration migration) => migration.TakenBy == exchange.Player.Id
+    static bool IsTakenBy(Exchange exchange, Migration migration) => migration.TakenBy == exchange.Player.Id
         && exchange.Town.Players.Find(migration.PlayerId)?.Account is { } account && account.LoginTokens.Intersect(exchange.Account.LoginTokens).Any();
 
-    private static Migration Find(Exchange exchange) =>
+    static Migration Find(Exchange exchange) =>
         exchange.Form.Bound(RequestParamKey.Rd, exchange.Account.Token) is { Length: IdLength } id
         && exchange.Town.State.Load<Migration>(Key(id)) is [var migration]
             ? migration
             : throw new Refusal(ErrorType.MigrationNotFoundError, "there is no such id");
 
-    private static string Key(string id) => $"migration/{id}/";
+    static string Key(string id) => $"migration/{id}/";
 
-    private static string LatestKey(Player player) => $"migration-of/{player.Id}/";
+    static string LatestKey(Player player) => $"migration-of/{player.Id}/";
 }

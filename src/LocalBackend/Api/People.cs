@@ -4,7 +4,7 @@ using Kestrune;
 namespace LocalBackend;
 
 /// <summary>How players are shown to one another.</summary>
-internal static class People
+static class People
 {
     public static JsonNode Summary(Exchange exchange, Player other) => new JsonObject
     {

@@ -3,9 +3,9 @@ using Kestrune;
 
 namespace LocalBackend;
 
-internal static class RankingOperations
+static class RankingOperations
 {
-    private const int LongestPage = 1_000;
+    const int LongestPage = 1_000;
 
     public static readonly Operation[] All =
     [
@@ -16,7 +16,7 @@ internal static class RankingOperations
         new("/api/grbgrfds", Tell: TellFriends),
     ];
 
-    private static void Join(Exchange exchange)
+    static void Join(Exchange exchange)
     {
         var eventId = exchange.Form.Int(RequestParamKey.Evid);
         if (RankingOf(exchange).Contains(exchange.Player.Id))
@@ -26,7 +26,7 @@ internal static class RankingOperations
         exchange.Town.Rankings.Set(eventId, exchange.Player, 0, exchange.Now);
     }
 
-    private static void SendScore(Exchange exchange)
+    static void SendScore(Exchange exchange)
     {
         var (eventId, score) = (exchange.Form.Int(RequestParamKey.Evid), exchange.Form.Long(RequestParamKey.Grs));
         var best = Joined(exchange).ScoreOf(exchange.Player.Id);
@@ -40,7 +40,7 @@ internal static class RankingOperations
         }
     }
 
-    private static void TellOwnPlace(Exchange exchange)
+    static void TellOwnPlace(Exchange exchange)
     {
         var ranking = Joined(exchange);
         var place = ranking.PlaceOf(exchange.Player.Id);
@@ -50,7 +50,7 @@ internal static class RankingOperations
             .Secret(ResponseParamKey.Pn, ranking.Count);
     }
 
-    private static void TellPage(Exchange exchange)
+    static void TellPage(Exchange exchange)
     {
         var (first, last) = (exchange.Form.Int(RequestParamKey.Grrm), exchange.Form.Int(RequestParamKey.Grrx));
         if (last < first || last < 1)
@@ -62,7 +62,7 @@ internal static class RankingOperations
         exchange.Reply.List(ResponseParamKey.Rkl, Rows(exchange, RankingOf(exchange).Places(first, last)));
     }
 
-    private static void TellFriends(Exchange exchange)
+    static void TellFriends(Exchange exchange)
     {
         var ranking = RankingOf(exchange);
         var circle = exchange.Account.Bonds.Where(bond => bond.Value.Kind == BondKind.Friends).Select(bond => bond.Key).Append(exchange.Player.Id);
@@ -70,7 +70,7 @@ internal static class RankingOperations
             Rows(exchange, circle.Where(ranking.Contains).Select(ranking.PlaceOf).OrderBy(place => place.Rank)));
     }
 
-    private static IEnumerable<JsonNode> Rows(Exchange exchange, IEnumerable<RankingPlace> places) =>
+    static IEnumerable<JsonNode> Rows(Exchange exchange, IEnumerable<RankingPlace> places) =>
         from place in places
         let player = exchange.Town.Players.Find(place.PlayerId)
         where player != null
@@ -87,12 +87,12 @@ internal static class RankingOperations
         };
 
     /// <summary>Each is made for the whole town, so only those that can exist.</summary>
-    private static Ranking RankingOf(Exchange exchange) =>
+    static Ranking RankingOf(Exchange exchange) =>
         exchange.Form.Int(RequestParamKey.Evid) is > 0 and var eventId && exchange.Town.Events.Has(eventId)
             ? exchange.Town.Rankings.Of(eventId, exchange.Now)
             : throw new Refusal(ErrorType.RankingRegistInvalidEventIdError, "there is no such event");
 
-    private static Ranking Joined(Exchange exchange)
+    static Ranking Joined(Exchange exchange)
     {
         var ranking = RankingOf(exchange);
         return ranking.Contains(exchange.Player.Id)

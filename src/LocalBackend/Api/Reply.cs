@@ -9,8 +9,8 @@ namespace LocalBackend;
 /// <summary>The members of an answer, enciphered one by one.</summary>
 public sealed class Reply(Encryptor cipher)
 {
-    private static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
-    private readonly Dictionary<string, object> _members = [];
+    static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    readonly Dictionary<string, object> _members = [];
 
     public Reply Plain(string key, object value)
     {

@@ -5,9 +5,9 @@ using Kestrune;
 namespace LocalBackend;
 
 /// <summary>Registration and login: the two operations that come without a session.</summary>
-internal static class SessionOperations
+static class SessionOperations
 {
-    private static readonly TimeSpan DeletedAfter = TimeSpan.FromDays(30);
+    static readonly TimeSpan DeletedAfter = TimeSpan.FromDays(30);
 
     public static void Register(Town town, Form form, Reply reply)
     {
@@ -21,7 +21,7 @@ internal static class SessionOperations
         reply.Secret(ResponseParamKey.Td, userId).Secret(ResponseParamKey.Lgtn, loginToken);
     }
 
-    private static Player TakeIn(Town town, string userId, string loginToken, Action<Account> describe)
+    static Player TakeIn(Town town, string userId, string loginToken, Action<Account> describe)
     {
         var player = town.Players.Register(town.Clock.Now, userId, loginToken);
         describe(player.Account!);
@@ -65,6 +65,6 @@ internal static class SessionOperations
             : throw new Refusal(ErrorType.TokenError, "the session is over");
 
     /// <summary>Takes the same time wherever the texts differ.</summary>
-    private static bool IsSame(string expected, string given) =>
+    static bool IsSame(string expected, string given) =>
         CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(given));
 }

@@ -13,17 +13,17 @@ namespace LocalBackend;
 /// </summary>
 public sealed class OfferWallService(Town town, GameService game)
 {
-    private const string Path = "/offers";
+    const string Path = "/offers";
 
     /// <summary>The game's number for gems that cost no money.</summary>
-    private const int FreeGems = 7;
+    const int FreeGems = 7;
 
-    private static readonly TimeSpan GiftLasts = TimeSpan.FromDays(90);
+    static readonly TimeSpan GiftLasts = TimeSpan.FromDays(90);
 
     /// <summary>The player's clock may be behind, and the gems are to come at once.</summary>
-    private static readonly TimeSpan Slack = TimeSpan.FromHours(1);
+    static readonly TimeSpan Slack = TimeSpan.FromHours(1);
 
-    private static readonly string[][] Offers = Rows("offers.tsv"), Words = Rows("words.tsv");
+    static readonly string[][] Offers = Rows("offers.tsv"), Words = Rows("words.tsv");
 
     public static bool Serves(string path) => path == Path;
 
@@ -32,7 +32,7 @@ public sealed class OfferWallService(Town town, GameService game)
         $"{settings.OfferWallHost}{Path}?identifier={Uri.EscapeDataString(playerId)}&media_id={Uri.EscapeDataString(settings.OfferWallMediaId)}" +
         $"&digest={Digest(playerId, settings)}&_media_session=";
 
-    private static string Digest(string playerId, BackendSettings settings) =>
+    static string Digest(string playerId, BackendSettings settings) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{playerId};{settings.OfferWallMediaId};{settings.OfferWallKey}")));
 
     public HttpResponseMessage Answer(Uri address)
@@ -65,7 +65,7 @@ public sealed class OfferWallService(Town town, GameService game)
         });
     }
 
-    private static XElement Page(List<string[]> open, string news, int language, string address)
+    static XElement Page(List<string[]> open, string news, int language, string address)
     {
         var body = new XElement("body", new XElement("p", news.Length > 0 ? news : Word(open.Count > 0 ? "intro" : "none", language)));
         foreach (var row in open)
@@ -76,9 +76,9 @@ public sealed class OfferWallService(Town town, GameService game)
         return new("html", body);
     }
 
-    private static string Word(string key, int language, params string[] values) => string.Format(CultureInfo.InvariantCulture, Words.First(row => row[0] == key)[language], values);
+    static string Word(string key, int language, params string[] values) => string.Format(CultureInfo.InvariantCulture, Words.First(row => row[0] == key)[language], values);
 
-    private static string[][] Rows(string file)
+    static string[][] Rows(string file)
     {
         using var reader = new StreamReader(typeof(OfferWallService).Assembly.GetManifestResourceStream(file)!);
         return [.. reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Skip(1).Select(line => line.Split('\t'))];

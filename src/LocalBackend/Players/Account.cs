@@ -5,7 +5,7 @@ namespace LocalBackend;
 /// <summary>What the backend keeps for a player who plays. Saved as one document.</summary>
 public sealed class Account
 {
-    private const int LatestRequests = 128;
+    const int LatestRequests = 128;
 
     public required string UserId { get; init; }
 

@@ -5,7 +5,7 @@ public sealed record Like(string Id, string From, DateTime At);
 /// <summary>Likes received, likes given today and the gifts taken for them.</summary>
 public sealed class LikeBook
 {
-    private const int Remembered = 100;
+    const int Remembered = 100;
 
     public List<Like> Received { get; init; } = [];
 

@@ -6,12 +6,12 @@ namespace LocalBackend;
 /// <summary>Everybody, found by either id.</summary>
 public sealed class PlayerBook
 {
-    private const string Players = "player/";
+    const string Players = "player/";
 
-    private readonly StateFile _state;
-    private readonly Dictionary<string, Player> _byId = [];
-    private readonly Dictionary<string, Player> _byUserId = [];
-    private readonly Dictionary<string, Dictionary<string, Acquisition>> _acquisitions = [];
+    readonly StateFile _state;
+    readonly Dictionary<string, Player> _byId = [];
+    readonly Dictionary<string, Player> _byUserId = [];
+    readonly Dictionary<string, Dictionary<string, Acquisition>> _acquisitions = [];
 
     public PlayerBook(StateFile state, IEnumerable<Player> townsfolk)
     {
@@ -85,7 +85,7 @@ public sealed class PlayerBook
     public static string Seal(string loginToken) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(loginToken)));
 
     /// <summary>Older books have them in the clear.</summary>
-    private void SealTokens(Player player)
+    void SealTokens(Player player)
     {
         if (player.Account?.LoginTokens is not { } tokens || tokens.TrueForAll(token => token.Length == SHA256.HashSizeInBytes * 2))
         {
@@ -98,7 +98,7 @@ public sealed class PlayerBook
         Save(player);
     }
 
-    private Dictionary<string, Acquisition> AcquisitionsOf(Player player)
+    Dictionary<string, Acquisition> AcquisitionsOf(Player player)
     {
         if (!_acquisitions.TryGetValue(player.Id, out var known))
         {
@@ -108,9 +108,9 @@ public sealed class PlayerBook
         return known;
     }
 
-    private static string AcquisitionKey(Player player) => $"acquired/{player.Id}/";
+    static string AcquisitionKey(Player player) => $"acquired/{player.Id}/";
 
-    private void Index(Player player)
+    void Index(Player player)
     {
         _byId[player.Id] = player;
         if (player.Account is { } account)

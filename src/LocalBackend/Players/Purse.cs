@@ -25,5 +25,5 @@ public sealed class Purse
 
     public void AddPaid(int amount) => Paid = Sum(Paid, amount);
 
-    private static int Sum(int held, int amount) => (int)Math.Min(Limit, (long)held + amount);
+    static int Sum(int held, int amount) => (int)Math.Min(Limit, (long)held + amount);
 }

@@ -6,9 +6,9 @@ namespace LocalBackend;
 /// </summary>
 public sealed class EventNumbers(Func<string, byte[]?> readDownload)
 {
-    private const int Grades = 100;
+    const int Grades = 100;
 
-    private readonly Lazy<HashSet<int>?> _numbers = new(() =>
+    readonly Lazy<HashSet<int>?> _numbers = new(() =>
     {
         if (MasterRows.Read(readDownload, "raid") is not { } raids || MasterRows.Read(readDownload, "marathon") is not { } runs
             || MasterRows.Read(readDownload, "scratch") is not { } cards)

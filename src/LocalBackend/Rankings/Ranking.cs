@@ -10,8 +10,8 @@ public readonly record struct RankingPlace(int Rank, string PlayerId, long Score
 /// </summary>
 public sealed class Ranking
 {
-    private readonly List<Entry> _entries;
-    private readonly Dictionary<string, Entry> _byPlayer;
+    readonly List<Entry> _entries;
+    readonly Dictionary<string, Entry> _byPlayer;
 
     public Ranking(IEnumerable<(string PlayerId, long Score, DateTime At)> scores)
     {
@@ -44,7 +44,7 @@ public sealed class Ranking
     }
 
     /// <summary>Only those who are overtaken change their place.</summary>
-    private void Move(int from, int to, Entry entry)
+    void Move(int from, int to, Entry entry)
     {
         var entries = CollectionsMarshal.AsSpan(_entries);
         if (to > from)
@@ -74,7 +74,7 @@ public sealed class Ranking
         }
     }
 
-    private readonly record struct Entry(long Score, long Ticks, string PlayerId) : IComparable<Entry>
+    readonly record struct Entry(long Score, long Ticks, string PlayerId) : IComparable<Entry>
     {
         public int CompareTo(Entry other)
         {

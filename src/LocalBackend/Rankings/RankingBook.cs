@@ -5,10 +5,10 @@ public sealed class RankingBook(StateFile state, PlayerBook players)
 {
     public const long LargestBestScore = 2_000_000_000;
     public const long LargestTotal = 900_000_000_000;
-    private static readonly TimeSpan TownsfolkPlayEvery = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan TownsfolkPlayEvery = TimeSpan.FromMinutes(10);
 
-    private readonly Dictionary<int, Ranking> _rankings = [];
-    private readonly Dictionary<int, DateTime> _playedAt = [];
+    readonly Dictionary<int, Ranking> _rankings = [];
+    readonly Dictionary<int, DateTime> _playedAt = [];
 
     public sealed record Score(int EventId, string PlayerId, long Value, DateTime At);
 
@@ -39,7 +39,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players)
     /// Scores of made-up players follow from their teams: a battle of an event brings some twenty to eighty times the
     /// team's power. For the town an event begins when the first player joins; each goes on for some days or weeks.
     /// </summary>
-    private void LetTownsfolkPlay(int eventId, Ranking ranking, DateTime now)
+    void LetTownsfolkPlay(int eventId, Ranking ranking, DateTime now)
     {
         var days = (now - BeganAt(eventId, now)).TotalDays;
         foreach (var player in players.Townsfolk)
@@ -56,7 +56,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players)
         }
     }
 
-    private DateTime BeganAt(int eventId, DateTime now)
+    DateTime BeganAt(int eventId, DateTime now)
     {
         var key = $"event/{eventId}/";
         if (state.Load<DateTime>(key) is [var began])
@@ -67,9 +67,9 @@ public sealed class RankingBook(StateFile state, PlayerBook players)
         return now;
     }
 
-    private static bool IsBest(int eventId) => eventId > 10 && eventId % 10 == 1;
+    static bool IsBest(int eventId) => eventId > 10 && eventId % 10 == 1;
 
-    private static bool IsTotal(int eventId) => eventId > 10 && eventId % 10 == 2;
+    static bool IsTotal(int eventId) => eventId > 10 && eventId % 10 == 2;
 
-    private static string Key(int eventId) => $"score/{eventId}/";
+    static string Key(int eventId) => $"score/{eventId}/";
 }

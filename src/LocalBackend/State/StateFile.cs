@@ -10,18 +10,18 @@ namespace LocalBackend;
 /// </summary>
 public sealed class StateFile : IDisposable
 {
-    private const byte LineEnd = (byte)'\n';
-    private const char Next = '\u001e';   // never stands in a document: JSON escapes it
-    private const int Slack = 256 * 1024;
-    private static readonly TimeSpan SyncPause = TimeSpan.FromMilliseconds(500);
+    const byte LineEnd = (byte)'\n';
+    const char Next = '\u001e';   // never stands in a document: JSON escapes it
+    const int Slack = 256 * 1024;
+    static readonly TimeSpan SyncPause = TimeSpan.FromMilliseconds(500);
 
-    private readonly string _path;
-    private readonly Dictionary<string, string> _documents = [];
-    private readonly Lock _lock = new();
-    private readonly List<string> _unwritten = [];
-    private FileStream _file;
-    private long _size, _patience;
-    private bool _isTogether, _isUnsynced, _isSyncing;
+    readonly string _path;
+    readonly Dictionary<string, string> _documents = [];
+    readonly Lock _lock = new();
+    readonly List<string> _unwritten = [];
+    FileStream _file;
+    long _size, _patience;
+    bool _isTogether, _isUnsynced, _isSyncing;
 
     public StateFile(string path)
     {
@@ -99,7 +99,7 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    private void Append(string key, string json)
+    void Append(string key, string json)
     {
         lock (_lock)
         {
@@ -113,7 +113,7 @@ public sealed class StateFile : IDisposable
     }
 
     /// <summary>What a full disk refuses stays for the next time.</summary>
-    private void Write()
+    void Write()
     {
         if (_unwritten.Count == 0)
         {
@@ -149,7 +149,7 @@ public sealed class StateFile : IDisposable
     /// A crash of the program loses nothing, for the system has each line already. Against a power cut they go to the disk,
     /// many at a time and without holding up an answer.
     /// </summary>
-    private async Task SyncAsync()
+    async Task SyncAsync()
     {
         while (true)
         {
@@ -177,7 +177,7 @@ public sealed class StateFile : IDisposable
     }
 
     /// <returns>False without room for a second file. The old one goes on growing meanwhile.</returns>
-    private bool Rewrite()
+    bool Rewrite()
     {
         var fresh = _path + ".new";
         var isDone = TryMake(fresh, () =>
@@ -202,7 +202,7 @@ public sealed class StateFile : IDisposable
         return isDone;
     }
 
-    private void ReadAll()
+    void ReadAll()
     {
         var damaged = _path + ".damaged";
         var bytes = new byte[_file.Length];
@@ -223,7 +223,7 @@ public sealed class StateFile : IDisposable
         _file.Seek(end, SeekOrigin.Begin);
     }
 
-    private void Remember(string key, string json)
+    void Remember(string key, string json)
     {
         if (_documents.Remove(key, out var before))
         {
@@ -236,7 +236,7 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    private static bool IsReadable(string json)
+    static bool IsReadable(string json)
     {
         try
         {
@@ -253,7 +253,7 @@ public sealed class StateFile : IDisposable
     }
 
     /// <returns>False when the disk refuses, and then nothing of the file is left there.</returns>
-    private static bool TryMake(string path, Action make)
+    static bool TryMake(string path, Action make)
     {
         try
         {
@@ -267,8 +267,8 @@ public sealed class StateFile : IDisposable
         }
     }
 
-    private static byte[] Line(IEnumerable<string> changes) => Encoding.UTF8.GetBytes(string.Join(Next, changes) + '\n');
+    static byte[] Line(IEnumerable<string> changes) => Encoding.UTF8.GetBytes(string.Join(Next, changes) + '\n');
 
     // A buffer would keep what a full disk has refused, and write it into the middle of what follows.
-    private FileStream Open() => new(_path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
+    FileStream Open() => new(_path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read, bufferSize: 0);
 }

@@ -7,7 +7,7 @@ namespace LocalBackend;
 /// Storage clients may wrap a body into signed chunks: a line with the size in hexadecimal, the bytes, a line end, and so
 /// on to a chunk of size nothing.
 /// </summary>
-internal static class ChunkedUpload
+static class ChunkedUpload
 {
     public static async Task CopyAsync(Stream body, Stream target, bool isWrapped, long? declaredLength)
     {
@@ -47,7 +47,7 @@ internal static class ChunkedUpload
         }
     }
 
-    private static string ReadLine(Stream stream)
+    static string ReadLine(Stream stream)
     {
         var line = new StringBuilder();
         for (var value = stream.ReadByte(); value >= 0 && value != '\n' && line.Length < 1_000; value = stream.ReadByte())

@@ -11,11 +11,11 @@ namespace LocalBackend;
 /// </summary>
 public sealed class IdentityService
 {
-    private const string SecretKey = "secret/";
-    private static readonly TimeSpan KeysLast = TimeSpan.FromHours(1);
+    const string SecretKey = "secret/";
+    static readonly TimeSpan KeysLast = TimeSpan.FromHours(1);
 
-    private readonly TimeProvider _time;
-    private readonly byte[] _secret;
+    readonly TimeProvider _time;
+    readonly byte[] _secret;
 
     public IdentityService(TimeProvider time, StateFile state)
     {
@@ -56,7 +56,7 @@ public sealed class IdentityService
             ? identity
             : null;
 
-    private JsonObject NewKeys(string identityId)
+    JsonObject NewKeys(string identityId)
     {
         var accessKeyId = "ASIA" + RandomNumberGenerator.GetHexString(16);
         var expiry = _time.GetUtcNow().Add(KeysLast).ToUnixTimeSeconds();
@@ -71,5 +71,5 @@ public sealed class IdentityService
         };
     }
 
-    private string Sign(string text) => Convert.ToHexString(HMACSHA256.HashData(_secret, Encoding.UTF8.GetBytes(text)));
+    string Sign(string text) => Convert.ToHexString(HMACSHA256.HashData(_secret, Encoding.UTF8.GetBytes(text)));
 }

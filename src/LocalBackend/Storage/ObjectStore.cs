@@ -8,10 +8,10 @@ public sealed record StoredObject(string Key, long Size, DateTime ModifiedAt, st
 /// <summary>Objects as files, one folder for each bucket. A file appears only once it is whole.</summary>
 public sealed partial class ObjectStore(string folder)
 {
-    private const int LongestName = 240;
+    const int LongestName = 240;
     public string Folder => folder;
-    private readonly Dictionary<string, StoredObject> _known = [];
-    private readonly Lock _lock = new();
+    readonly Dictionary<string, StoredObject> _known = [];
+    readonly Lock _lock = new();
 
     public string PathOf(string bucket, string key)
     {

@@ -10,8 +10,8 @@ namespace LocalBackend;
 /// </summary>
 public sealed class StorageService(ObjectStore store, IdentityService identities, StateFile state, Func<string, byte[]?> madeUp)
 {
-    private const long LargestObject = 64 * 1024 * 1024;
-    private readonly Lock _lock = new();
+    const long LargestObject = 64 * 1024 * 1024;
+    readonly Lock _lock = new();
 
     public async Task<HttpResponseMessage> AnswerAsync(HttpRequestMessage request)
     {
@@ -34,7 +34,7 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
         }
     }
 
-    private HttpResponseMessage Get(HttpRequestMessage request, string bucket, string key)
+    HttpResponseMessage Get(HttpRequestMessage request, string bucket, string key)
     {
         if (store.Find(bucket, key) is { } found)
         {
@@ -54,7 +54,7 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
             : throw new StorageException(404, "NoSuchKey", "The specified key does not exist.");
     }
 
-    private async Task<HttpResponseMessage> ReceiveAsync(HttpRequestMessage request, string bucket, string key, string identity)
+    async Task<HttpResponseMessage> ReceiveAsync(HttpRequestMessage request, string bucket, string key, string identity)
     {
         var isWrapped = Header(request, "x-amz-content-sha256").StartsWith("STREAMING-", StringComparison.Ordinal);
         var length = long.TryParse(Header(request, "x-amz-decoded-content-length"), out var declared) ? declared : (long?)null;
@@ -68,7 +68,7 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
     }
 
     /// <summary>An object belongs to whoever made it. Those from before this was noted belong to the first who replaces them.</summary>
-    private void Claim(string path, string identity)
+    void Claim(string path, string identity)
     {
         var owner = $"owner/{Path.GetRelativePath(store.Folder, path)}/";
         lock (_lock)
@@ -85,24 +85,24 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
     }
 
     /// <summary>Only who got keys from the identity pool may read or write.</summary>
-    private string Authorize(HttpRequestMessage request)
+    string Authorize(HttpRequestMessage request)
     {
         var credential = Header(request, "Authorization").Split("Credential=") is [_, var rest] ? rest.Split('/')[0] : "";
         return identities.Find(credential, Header(request, "x-amz-security-token")) ?? throw new StorageException(403, "ExpiredToken", "The provided token has expired.");
     }
 
-    private static HttpResponseMessage WithETag(StoredObject stored, HttpResponseMessage? response = null)
+    static HttpResponseMessage WithETag(StoredObject stored, HttpResponseMessage? response = null)
     {
         response ??= Http.Status(HttpStatusCode.OK);
         response.Headers.ETag = new($"\"{stored.ETag}\"");
         return response;
     }
 
-    private static string Header(HttpRequestMessage request, string name) =>
+    static string Header(HttpRequestMessage request, string name) =>
         request.Headers.TryGetValues(name, out var values) || request.Content?.Headers.TryGetValues(name, out values) == true
             ? string.Join(", ", values)
             : "";
 
-    private static HttpResponseMessage Document(XElement root, HttpStatusCode status) =>
+    static HttpResponseMessage Document(XElement root, HttpStatusCode status) =>
         Http.Bytes(Encoding.UTF8.GetBytes(new XDocument(root).ToString(SaveOptions.DisableFormatting)), "application/xml", status);
 }

@@ -5,7 +5,7 @@ using Ostra.Data;
 namespace LocalBackend;
 
 /// <summary>Reads published master data, as far as the backend needs it.</summary>
-internal static class MasterRows
+static class MasterRows
 {
     /// <returns>Gives the rows of a table by its name. Nothing when the category isn't published.</returns>
     public static Func<string, IEnumerable<Dictionary<string, string>>>? Read(Func<string, byte[]?> readDownload, string category)
@@ -23,7 +23,7 @@ internal static class MasterRows
     }
 
     /// <summary>A table is a list of names, a list of types, then the rows.</summary>
-    private static IEnumerable<Dictionary<string, string>> RowsOf(JsonElement table)
+    static IEnumerable<Dictionary<string, string>> RowsOf(JsonElement table)
     {
         var names = table[0].EnumerateArray().Select(name => name.GetString()!).ToArray();
         return table.EnumerateArray().Skip(2).Select(row => names.Zip(row.EnumerateArray()).ToDictionary(cell => cell.First, cell => cell.Second.ToString()));

@@ -6,9 +6,9 @@ public sealed record ProductContents(int PaidGems, int FreeGems, IReadOnlyDictio
 /// <summary>What the platform's store sells, from the published master data.</summary>
 public sealed class ProductList(Func<string, byte[]?> readDownload)
 {
-    private const string PaidGems = "6", FreeGems = "7", Ticket = "100";
+    const string PaidGems = "6", FreeGems = "7", Ticket = "100";
 
-    private readonly Lazy<Dictionary<string, ProductContents>> _products = new(() =>
+    readonly Lazy<Dictionary<string, ProductContents>> _products = new(() =>
     {
         if (MasterRows.Read(readDownload, "outgame") is not { } rows)
         {
@@ -21,7 +21,7 @@ public sealed class ProductList(Func<string, byte[]?> readDownload)
     /// <returns>Nothing for a product that isn't sold.</returns>
     public ProductContents? Find(string productId) => _products.Value.GetValueOrDefault(productId);
 
-    private static ProductContents Read(IEnumerable<Dictionary<string, string>> items)
+    static ProductContents Read(IEnumerable<Dictionary<string, string>> items)
     {
         var amounts = items.ToLookup(row => row["item_type"], row => (Id: int.Parse(row["item_id"]), Amount: int.Parse(row["item_val"])));
         return new ProductContents(

@@ -38,5 +38,5 @@ public sealed class StoreService(GameService game, ProductList products)
         }
     }
 
-    private sealed record Purchase(string UserId, string LoginToken, string ProductId, string TransactionId, bool IsRecall = false);
+    sealed record Purchase(string UserId, string LoginToken, string ProductId, string TransactionId, bool IsRecall = false);
 }

@@ -1,10 +1,10 @@
 namespace LocalBackend;
 
 /// <summary>A courier in the team of a made-up player.</summary>
-internal sealed record Courier(int Id, int Level, int LimitBreaks, int SkillLevel)
+sealed record Courier(int Id, int Level, int LimitBreaks, int SkillLevel)
 {
     // By id from 1 on: stars, and colour (blue 1, green 2, purple 3, red 4, yellow 5).
-    private static readonly (int Rarity, int Colour)[] Kinds =
+    static readonly (int Rarity, int Colour)[] Kinds =
     [
         (3, 4), (1, 1), (1, 5), (3, 3), (1, 2), (2, 3), (1, 4), (3, 5), (3, 1), (2, 2), (2, 4), (2, 5), (3, 1), (3, 3), (3, 2),
     ];

@@ -7,29 +7,29 @@ namespace LocalBackend;
 /// How a made-up player has furnished: corners with a purpose, more of them the longer somebody has lived in town, with the crew
 /// sitting and standing about in them. In the form in which real players store theirs.
 /// </summary>
-internal static class MadeUpHideout
+static class MadeUpHideout
 {
-    private const int Walls = 6;
-    private const float Slant = 0.625f;
+    const int Walls = 6;
+    const float Slant = 0.625f;
 
     /// <summary>What stands in a corner, by cells from its front left one, and where couriers are: on a seat of the piece of that number, or on the floor.</summary>
-    private sealed record Corner((int Piece, int X, int Y)[] Pieces, params (int OnPiece, int X, int Y)[] Places);
+    sealed record Corner((int Piece, int X, int Y)[] Pieces, params (int OnPiece, int X, int Y)[] Places);
 
-    private const int Floor = -1;
+    const int Floor = -1;
 
     /// <summary>Where a courier can do what it has learned, as rooms write it.</summary>
-    private enum MoveKind { OnFurniture = 2, OnGround = 3, Always = 4 }
+    enum MoveKind { OnFurniture = 2, OnGround = 3, Always = 4 }
 
-    private sealed record Move(int Id, MoveKind Kind);
+    sealed record Move(int Id, MoveKind Kind);
 
     /// <summary>By courier.</summary>
-    private static readonly Dictionary<int, Move> Moves = new()
+    static readonly Dictionary<int, Move> Moves = new()
     {
         [1] = new(1, MoveKind.OnFurniture), [3] = new(11, MoveKind.OnFurniture), [4] = new(3, MoveKind.OnFurniture), [5] = new(6, MoveKind.Always), [6] = new(14, MoveKind.OnFurniture),
         [9] = new(10, MoveKind.OnGround), [10] = new(12, MoveKind.OnGround), [11] = new(4, MoveKind.OnGround), [13] = new(8, MoveKind.OnGround), [15] = new(7, MoveKind.Always),
     };
 
-    private static readonly Corner[] Corners =
+    static readonly Corner[] Corners =
     [
         new([(29, 0, 0), (1, 0, 3), (25, 4, 4), (18, 1, 0)], (1, 0, 0), (1, 2, 0)),
         new([(28, 0, 0), (2, 1, 1), (26, 3, 3), (37, 0, 5)], (1, 0, 0), (Floor, 3, 0)),
@@ -47,7 +47,7 @@ internal static class MadeUpHideout
         new([(29, 0, 0), (5, 0, 3), (41, 4, 4)], (1, 0, 0), (1, 2, 0)),
     ];
 
-    private static readonly (string Series, int Size)[] Furniture =
+    static readonly (string Series, int Size)[] Furniture =
     [
         ("Dockside", 2), ("Home", 1), ("Dockside", 2), ("Dockside", 2), ("Dispatch", 2), ("Dispatch", 1), ("Dockside", 2), ("Workshop", 2), ("Workshop", 1), ("Workshop", 1),
         ("Workshop", 2), ("Workshop", 1), ("Workshop", 1), ("Workshop", 2), ("Noodle stand", 2), ("Noodle stand", 1), ("Noodle stand", 1), ("Noodle stand", 1),
@@ -57,7 +57,7 @@ internal static class MadeUpHideout
     ];
 
     /// <summary>Where corners are, in the order in which a room fills: first what a visitor sees at once. From the room's left side, in its units.</summary>
-    private static readonly (float X, int Y)[] Spots =
+    static readonly (float X, int Y)[] Spots =
     [
         (37.5f, 12), (49.5f, 3), (49.5f, 20), (37.5f, 21), (37.5f, 3), (49.5f, 12), (25.5f, 12), (61.5f, 12), (25.5f, 3), (61.5f, 20),
     ];
@@ -86,13 +86,13 @@ internal static class MadeUpHideout
     }
 
     /// <summary>Rows begin further right the deeper they lie.</summary>
-    private static (int X, int Y) CellAt(int corner, int x, int y)
+    static (int X, int Y) CellAt(int corner, int x, int y)
     {
         var (left, front) = Spots[corner];
         return ((int)MathF.Round((left - Slant * front) / 2) + x, front + y);
     }
 
-    private static JsonObject Character(Courier courier, string seat, (int X, int Y) cell, Random random, string since) => new()
+    static JsonObject Character(Courier courier, string seat, (int X, int Y) cell, Random random, string since) => new()
     {
         ["parent_layout_id"] = seat,
         ["layout_id"] = $"1_{courier.Id}",
@@ -122,7 +122,7 @@ internal static class MadeUpHideout
     };
 
     /// <summary>Whoever looks at it has the words.</summary>
-    private static JsonArray MovesOf(int courier) => Moves.GetValueOrDefault(courier) is not { } move ? [] : new(new JsonObject
+    static JsonArray MovesOf(int courier) => Moves.GetValueOrDefault(courier) is not { } move ? [] : new(new JsonObject
     {
         ["action_id"] = move.Id,
         ["is_released"] = true,
@@ -134,7 +134,7 @@ internal static class MadeUpHideout
         ["condition_dto"] = new JsonObject { ["action_conditions_id"] = 0, ["release_level"] = 0, ["release_conditions_text"] = "" },
     });
 
-    private static JsonObject FurnitureAt(int piece, (int X, int Y) cell, string since, Random random)
+    static JsonObject FurnitureAt(int piece, (int X, int Y) cell, string since, Random random)
     {
         var guid = new byte[16];
         random.NextBytes(guid);
@@ -149,7 +149,7 @@ internal static class MadeUpHideout
     }
 
     /// <summary>The reader takes these keys by their place, so they come last and in this order.</summary>
-    private static JsonObject Owned(JsonObject element, int category, int resourceId, string tag, string since)
+    static JsonObject Owned(JsonObject element, int category, int resourceId, string tag, string since)
     {
         element["category"] = category;
         element["resource_id"] = resourceId;

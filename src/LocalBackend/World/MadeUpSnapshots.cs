@@ -6,9 +6,9 @@ namespace LocalBackend;
 /// <summary>The teams and hideouts of made-up players, in the form in which real players store theirs.</summary>
 public sealed class MadeUpSnapshots(PlayerBook players)
 {
-    private const string DeckFolder = "torva/Deck/prd/";
-    private const string HideoutFolder = "torva/hideout-layout/prd/";
-    private const string Ending = ".json";
+    const string DeckFolder = "torva/Deck/prd/";
+    const string HideoutFolder = "torva/hideout-layout/prd/";
+    const string Ending = ".json";
 
     public byte[]? Find(string key)
     {
@@ -22,7 +22,7 @@ public sealed class MadeUpSnapshots(PlayerBook players)
         return Encoding.UTF8.GetBytes(json.ToJsonString());
     }
 
-    private static JsonObject Deck(Player player) => new()
+    static JsonObject Deck(Player player) => new()
     {
         ["Datas"] = new JsonArray([.. Townsfolk.TeamOf(player).Select(courier => new JsonObject
         {

@@ -1,33 +1,33 @@
 namespace LocalBackend;
 
 /// <summary>Names that people of a steep harbour town give themselves. At most twelve letters, as the game allows.</summary>
-internal static class Names
+static class Names
 {
     public const int Longest = 12;
 
-    private static readonly string[] Given =
+    static readonly string[] Given =
     [
         "Alba", "Bix", "Cleo", "Dov", "Edda", "Finn", "Greta", "Hobb", "Ida", "Jori", "Kit", "Lotte", "Milo", "Nell", "Otis",
         "Pia", "Quill", "Roz", "Sten", "Tilda", "Ugo", "Vera", "Wim", "Yara", "Zeno", "Mabel", "Ravi", "Noor", "Suki", "Tomas",
         "Hugo", "Inka", "Basil", "Marta", "Odile", "Piet", "Runa", "Silas", "Thea", "Umi",
     ];
 
-    private static readonly string[] Manner =
+    static readonly string[] Manner =
     [
         "Brisk", "Soggy", "Late", "Salty", "Loud", "Nice", "Sleepy", "Lucky", "Old", "Tiny", "Foggy", "Rusty", "Sly", "Merry", "Aunt", "Capt",
     ];
 
-    private static readonly string[] First =
+    static readonly string[] First =
     [
         "Fog", "Tram", "Gull", "Lamp", "Quay", "Rain", "Roof", "Tea", "Net", "Moth", "Bell", "Tide", "Cork", "Plum", "Soot", "Kite",
     ];
 
-    private static readonly string[] Second =
+    static readonly string[] Second =
     [
         "runner", "whistle", "post", "pocket", "button", "noodle", "rider", "kettle", "wheel", "jacket", "parcel", "spanner",
     ];
 
-    private static readonly string[] Own =
+    static readonly string[] Own =
     [
         "No Brakes", "Nine Lanes", "Wrong Door", "Two Left", "Mostly Wheel", "Stairs Again", "Ring Twice", "Not A Gull", "Half a Map",
         "Wet Socks", "Third Gear", "Bike No 7", "Hat Thief", "Free Soup", "Up the Hill", "Down the Hill", "Who Parked", "Fish Friday",

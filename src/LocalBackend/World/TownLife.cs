@@ -6,10 +6,10 @@ namespace LocalBackend;
 /// </summary>
 public sealed class TownLife(PlayerBook players, BackendSettings settings)
 {
-    private const double LikesPerHour = 0.3;
-    private const double RequestsPerHour = 0.02;
-    private const int MostOpenRequests = 5;
-    private static readonly TimeSpan LongestAbsence = TimeSpan.FromDays(2);
+    const double LikesPerHour = 0.3;
+    const double RequestsPerHour = 0.02;
+    const int MostOpenRequests = 5;
+    static readonly TimeSpan LongestAbsence = TimeSpan.FromDays(2);
 
     /// <summary>A new player is noticed at once.</summary>
     public void Welcome(Player player, DateTime now)
@@ -57,7 +57,7 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings)
         return now - TimeSpan.FromTicks((now - townsperson.RegisteredAt).Ticks % rhythm.Ticks);
     }
 
-    private void AnswerRequests(Account account, DateTime now)
+    void AnswerRequests(Account account, DateTime now)
     {
         foreach (var (id, bond) in account.Bonds.Where(entry => entry.Value.Kind == BondKind.Asked).ToArray())
         {
@@ -70,14 +70,14 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings)
         }
     }
 
-    private static void Like(Player player, string from, DateTime at)
+    static void Like(Player player, string from, DateTime at)
     {
         player.Account!.Likes.Add(new(Guid.NewGuid().ToString("N"), from, at));
         player.LikeCount++;
     }
 
     /// <summary>Friends come by more often than strangers.</summary>
-    private string PickVisitor(Account account)
+    string PickVisitor(Account account)
     {
         var friends = account.Bonds.Where(entry => entry.Value.Kind == BondKind.Friends).Select(entry => entry.Key).ToArray();
         return friends.Length > 0 && Random.Shared.Next(2) == 0
@@ -85,10 +85,10 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings)
             : players.Townsfolk[Random.Shared.Next(players.Townsfolk.Count)].Id;
     }
 
-    private IEnumerable<Player> Strangers(Player player) =>
+    IEnumerable<Player> Strangers(Player player) =>
         players.Townsfolk.Where(other => !player.Account!.Bonds.ContainsKey(other.Id));
 
-    private static IEnumerable<DateTime> Moments(double perHour, double hours, DateTime from)
+    static IEnumerable<DateTime> Moments(double perHour, double hours, DateTime from)
     {
         var expected = perHour * hours;
         var count = (int)expected + (Random.Shared.NextDouble() < expected % 1 ? 1 : 0);

@@ -6,8 +6,8 @@ namespace LocalBackend;
 /// </summary>
 public static class Townsfolk
 {
-    private const int FirstId = 104_000_000;
-    private const int Seed = 44;
+    const int FirstId = 104_000_000;
+    const int Seed = 44;
 
     public static IEnumerable<Player> Create(int count, DateTime now)
     {
@@ -44,7 +44,7 @@ public static class Townsfolk
         ];
     }
 
-    private static Player Create(int id, string name, DateTime now)
+    static Player Create(int id, string name, DateTime now)
     {
         var random = RandomFor(id.ToString(), 0);
         // Many are new, few have seen it all.

@@ -1,7 +1,7 @@
 namespace Kestrune;
 
 /// <summary>The backend counts languages; one that it does not know is English to it.</summary>
-internal static class LanguageNumber
+static class LanguageNumber
 {
     public static int Of(string? cultureName) => cultureName switch
     {

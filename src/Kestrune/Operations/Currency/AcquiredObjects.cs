@@ -1,7 +1,7 @@
 namespace Kestrune;
 
 /// <summary>What a spending bought, as it travels.</summary>
-internal static class AcquiredObjects
+static class AcquiredObjects
 {
     public static string Marshal(IEnumerable<(string ObjectId, int Amount)>? objects) => JsonPayload.Of(objects, (json, acquired) =>
     {

@@ -8,7 +8,7 @@ public interface IBalanceResponse : ISessionResponse
     IReadOnlyList<TicketResponse> Tickets { get; }
 }
 
-internal readonly record struct Balance(int Paid, int Free, IReadOnlyList<TicketResponse> Tickets)
+readonly record struct Balance(int Paid, int Free, IReadOnlyList<TicketResponse> Tickets)
 {
     public static Balance Read(Answer answer) => new(
         answer.Bound(ResponseParamKey.Cn).ToInt(),

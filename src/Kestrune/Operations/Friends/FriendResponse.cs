@@ -31,6 +31,6 @@ public sealed record FriendResponse(
         Figure(json, ResponseParamKey.Ifd, 0) == 1,
         Figure(json, ResponseParamKey.Igd, 0) == 1);
 
-    private static int Figure(JsonNode? json, string key, int fallback) =>
+    static int Figure(JsonNode? json, string key, int fallback) =>
         int.TryParse(json.Text(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : fallback;
 }

@@ -15,7 +15,7 @@ public sealed record SearchFriendResult(
     int HighestDeckPower)
 {
     /// <summary>Nobody was found: the figures are placeholders.</summary>
-    private static readonly SearchFriendResult Nobody = new("", default, default, "", "1", 1, 1, 99, 99);
+    static readonly SearchFriendResult Nobody = new("", default, default, "", "1", 1, 1, 99, 99);
 
     public static SearchFriendResult Read(JsonNode? json, FriendParamStatusType status)
     {

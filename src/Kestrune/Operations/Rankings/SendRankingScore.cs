@@ -12,7 +12,7 @@ public sealed record SendRankingScoreRequest(int EventId, long Score) : ISendRan
 /// <summary>Works the score out anew for every attempt.</summary>
 public sealed class SendScratchRankingScoreRequest(int eventId, Func<long> scoreCalculator) : ISendRankingScoreRequest
 {
-    private readonly Func<long> _scoreCalculator = scoreCalculator;
+    readonly Func<long> _scoreCalculator = scoreCalculator;
 
     public int EventId { get; } = eventId;
     public long Score => _scoreCalculator();
