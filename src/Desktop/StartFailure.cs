@@ -39,8 +39,8 @@ static class StartFailure
             return failure.Message;
         }
         return failure is FolderInUseException ? LocalizedText.Get(isOpen)
-            : !Files.CanWrite() ? string.Format(LocalizedText.Get(folder), Files.Data)
-            : string.Format(LocalizedText.Get(other), failure.Message);
+            : !Files.CanWrite() ? LocalizedText.Format(folder, Files.Data)
+            : LocalizedText.Format(other, failure.Message);
     }
 
     /// <returns>False without a screen, or without what to draw.</returns>

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostra.Data;
 
 /// <summary>The texts that the client's own code shows, in the player's language.</summary>
@@ -6,6 +8,9 @@ public static class LocalizedText
     public const string Table = "ScriptEmbeddedStrings";
 
     public static string Get(string key, Language? language = null) => Tables.Get(Table, key, language).Replace('\'', '’');
+
+    /// <summary>The text with the values in its places.</summary>
+    public static string Format(string key, params object?[] values) => string.Format(CultureInfo.CurrentCulture, Get(key), values);
 
     /// <summary>Reads the texts of all languages from the content: lines of key and text, in which "\n" breaks the line.</summary>
     public static void Load()

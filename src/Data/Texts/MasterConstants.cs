@@ -49,6 +49,7 @@ public static class CommonConstants
 public static class CommonTexts
 {
     public static string GetText(string key, string standard = "") => DataContainers.Instance.Outgame.WordList.Find(key, standard);
+    public static string Format(string key, params object?[] values) => string.Format(CultureInfo.CurrentCulture, GetText(key), values);
 }
 
 public static class BankConstants

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Data;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
@@ -52,7 +51,7 @@ public sealed partial class OstraApplicationStarter
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             var content = failure is WrappedException
-                ? $"{ExceptionTexts.UserProfileFailedRename}\n{string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("ostra-application-starter-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}"
+                ? $"{ExceptionTexts.UserProfileFailedRename}\n{LocalizedText.Format("ostra-application-starter-error-code-label", ErrorCodes.ProfileErrorCode(failure))}"
                 : ExceptionTexts.UnexpectedException;
             Notices.TellWithClose(PopupTexts.Confirm, content);
         }

@@ -32,7 +32,7 @@ public sealed partial class OstraApplicationStarter
         var files = new BackUpSettings(App.Name);
         var hasCopy = IsReadable(files.BackUpFilePath);
         var content = hasCopy
-            ? string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("damaged-data-popup-content-copy"), File.GetLastWriteTime(files.BackUpFilePath).ToString("yyyy/M/d H:mm", CultureInfo.InvariantCulture))
+            ? LocalizedText.Format("damaged-data-popup-content-copy", File.GetLastWriteTime(files.BackUpFilePath).ToString("yyyy/M/d H:mm", CultureInfo.InvariantCulture))
             : LocalizedText.Get("damaged-data-popup-content-no-copy");
         var isAgreed = false;
         await AskAsync<CommonPopup>(popup =>

@@ -130,7 +130,7 @@ public static class EventRankings
             .. board.Rewards.GroupBy(reward => reward.Score).OrderBy(bracket => bracket.Key).Select(bracket =>
             {
                 var (first, last) = (before + 1, before = bracket.Key);
-                return new RankRewardRowDto(string.Format(LocalizedText.Get(first == last ? one : several), first, last),
+                return new RankRewardRowDto(LocalizedText.Format(first == last ? one : several, first, last),
                     [.. bracket.Select(reward => (RewardLookup.BuildDisplayRecord((ItemType)reward.Type, reward.ItemId), reward.Amount))]);
             }),
         ];

@@ -80,5 +80,5 @@ public static class RankingBoards
         ];
     }
 
-    static string TitleOf(string part) => string.Format(CommonTexts.GetText("split_ranking_title"), part.Trim());
+    static string TitleOf(string part) => CommonTexts.Format("split_ranking_title", part.Trim());
 }

@@ -81,7 +81,7 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
         {
             Kind = model.SaleConditionType == ShopAppealCondition.GachaGetChara ? ShopAppealKind.ShopPackGachaGetChara : ShopAppealKind.ShopPackGachaGetSkinVoiceChara,
             TitleTextureName = "",
-            Description = string.Format(LocalizedText.Get("shop-appeal-model-shop-pack-description"), RewardLookup.GetName(ItemType.Character, character)),
+            Description = LocalizedText.Format("shop-appeal-model-shop-pack-description", RewardLookup.GetName(ItemType.Character, character)),
             BackGroundCharaId = character,
             CharaColor = Colour(character),
             OwnsCharacter = CharacterLook.Owned(character) is not null,

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.Stores;
 
 /// <summary>What a courier must have reached before it awakens, and the way to what is missing.</summary>
@@ -43,7 +41,7 @@ public static class AwakeningConditions
             _ => throw new ArgumentException($"未対応の覚醒条件種別 type: {type}", nameof(type)),
         };
 
-        static string Text(string what, object value) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get($"character-awakening-{what}-condition-content"), value);
+        static string Text(string what, object value) => LocalizedText.Format($"character-awakening-{what}-condition-content", value);
     }
 
     public static int GetTransitionDetailId(AwakeningTransitionType type, int emblemId) => type switch

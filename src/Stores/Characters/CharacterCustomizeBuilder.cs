@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.Stores;
 
 /// <summary>How a courier can look and sound: awakened first, then as usual, then in what can be won. Also what isn't there yet is named.</summary>
@@ -70,5 +68,5 @@ public sealed class CharacterCustomizeBuilder
     static string NameOfAwakened(AwakeningStatus status, string key, string what) => status == AwakeningStatus.Rarity4Awakening
         ? LocalizedText.Get(key) : throw new InvalidOperationException($"覚醒ステータスに対応する{what}名の設定が不足しています");
 
-    string NameOfExtra(string key, int number) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(_steps.Count == 0 ? key : key + "-with-rarity"), number);
+    string NameOfExtra(string key, int number) => LocalizedText.Format(_steps.Count == 0 ? key : key + "-with-rarity", number);
 }

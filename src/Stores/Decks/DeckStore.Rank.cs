@@ -115,7 +115,7 @@ partial class DeckStore
     static GiftItemDto MakeRankReward(DeckRankEntity rank)
     {
         var item = new ItemAmount((ItemType)rank.RewardItemType, rank.RewardAmount, rank.OptionId);
-        var description = string.Format(System.Globalization.CultureInfo.InvariantCulture, CommonTexts.GetText("gift_box_team_rank_desc"), ((DeckRankType)rank.DeckRankType).DisplayName());
+        var description = CommonTexts.Format("gift_box_team_rank_desc", ((DeckRankType)rank.DeckRankType).DisplayName());
         return new(item, new(RewardRoute.DeckRankReward, rank.DeckRankId), description, rank.ServerValidateId,
             RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForTeamRankReward(rank.DeckRankId, item) : null);
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Shared.Utility;
 using static Ostra.IdleCharacterState;
 
@@ -179,7 +178,7 @@ partial class IdleEventModel
     {
         var (item, name) = (present.Item, IdleBikeCharacterAPI.GetBikeCharacter(present.BalloonKind)?.CharacterCategory ?? "");
         GiftBoxStore.Put([new(item, new(RewardRoute.IdleSubCharacterPresent, [present.ItemPoolSetId, present.TargetId]),
-            string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("idle-store-send-sub-character-present-to-box-reward-description"), name), present.ServerValidateId,
+            LocalizedText.Format("idle-store-send-sub-character-present-to-box-reward-description", name), present.ServerValidateId,
             RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForIdleSubCharacterPresent(present.ItemPoolSetId, present.TargetId, item) : null)]);
     }
 

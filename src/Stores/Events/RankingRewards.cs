@@ -50,7 +50,7 @@ public static class RankingRewards
             (false, false) => ("marathon-store-receive-total-score-reward-rank", "gift_box_marathon_event_total_score_desc",
                 board.IsPart ? RewardRoute.MarathonEventSplitTotalScoreRankReward : RewardRoute.MarathonEventTotalScoreRankReward),
         };
-        var description = string.Format(CommonTexts.GetText(text), board.Name, string.Format(LocalizedText.Get(place), rank));
+        var description = CommonTexts.Format(text, board.Name, LocalizedText.Format(place, rank));
         var key = !RewardEntryFactory.IsServerCurrency(item.Type) ? null : (board.Kind == EventKind.Raid, board.Type == RankingType.HighScore) switch
         {
             (true, true) => RewardKeyFactory.ForRaidEventHighScoreRankReward(reward.RewardId, item),

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.Stores;
 
 /// <summary>Stories of maps and laps, and the countries that open with them.</summary>
@@ -90,7 +88,7 @@ partial class MapStore
     {
         var route = new RewardRouteKey(RewardRoute.MapLapClearReward, [(int)CurrentCountry, Lap]);
         GiftBoxStore.Put([.. LapRewards.Where(reward => reward.Lap == Lap).Select(reward =>
-            new GiftItemDto(new((ItemType)reward.ItemId, reward.Amount, reward.OptionId), route, string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("map-store-lap-reward-description"), Lap)))]);
+            new GiftItemDto(new((ItemType)reward.ItemId, reward.Amount, reward.OptionId), route, LocalizedText.Format("map-store-lap-reward-description", Lap)))]);
     }
 
     static bool IsOpenedByPredecessor(CountryType country) => !OpenedBy.TryGetValue(country, out var by) || MapLapAPI.IsAllClearStoryShown(1, by);

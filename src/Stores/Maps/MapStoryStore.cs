@@ -1,4 +1,3 @@
-using System.Globalization;
 using Shared.Audio;
 using Shared.Utility;
 
@@ -69,7 +68,7 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IStore
         var name = NameOf(country);
         var (opening, layout) = OpeningOf(country);
         var ending = country == CountryType.Japan ? CommonTexts.GetText("all_clear_story_path")
-            : string.Format(CultureInfo.InvariantCulture, CommonTexts.GetText("all_clear_country_story_path"), Lower(country));
+            : CommonTexts.Format("all_clear_country_story_path", Lower(country));
         var isOpened = StatusMapAPI.Get(country) is { IsClearTutorial: true };
         return
         [

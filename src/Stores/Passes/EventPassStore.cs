@@ -136,7 +136,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
         foreach (var player in EventPassAPI.GetOpenPasses().FindAll(row => row.EventPassId != current))
             RecordStore.Instance.Together(() =>
             {
-                var text = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("gift_box_event_pass_desc"), EventPassMasterAPI.GetEventPassEntity(player.EventPassId)?.Name);
+                var text = CommonTexts.Format("gift_box_event_pass_desc", EventPassMasterAPI.GetEventPassEntity(player.EventPassId)?.Name);
                 List<EventPassRewardEntity> left = [.. Receivable(player.EventPassId)];
                 RewardReceiveActions.ReceiveRewards(
                 [

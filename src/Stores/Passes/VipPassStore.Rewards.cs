@@ -21,7 +21,7 @@ partial class VipPassStore
             // Master data may have dropped it.
             if (GoldPassMasterAPI.FindGoldPassReward(waiting.GoldPassRewardId) is not { } reward) continue;
             var item = new ItemAmount((ItemType)reward.Type, reward.Amount, reward.ItemId.ToString(CultureInfo.InvariantCulture));
-            Give(() => [Gift(item, new(RewardRoute.GoldPassReward, reward.GoldPassRewardId), Text("gift_box_gold_pass_desc_purchase_reward", waiting.PurchaseCount), reward.ValidateId,
+            Give(() => [Gift(item, new(RewardRoute.GoldPassReward, reward.GoldPassRewardId), CommonTexts.Format("gift_box_gold_pass_desc_purchase_reward", waiting.PurchaseCount), reward.ValidateId,
                 RewardKeyFactory.ForGoldPassReward(reward.GoldPassRewardId, waiting.PurchaseCount, item))], () => GoldPassAPI.ReceiveReward(waiting.PurchaseCount, waiting.GoldPassRewardId));
         }
         return Task.CompletedTask;
@@ -70,13 +70,11 @@ partial class VipPassStore
         var route = new RewardRouteKey(RewardRoute.GoldPassLoginBonus, master.GoldPassId);
         var (gems, clocks) = (new ItemAmount(ItemType.FreeCoin, days * (benefit?.LoginBonusEachDayFreeCoin ?? 0), "0"), new ItemAmount(ItemType.SkipTicket, days * (benefit?.LoginBonusEachDaySkipClock ?? 0), "0"));
         List<GiftItemDto> gifts = [];
-        if (gems.Amount > 0) gifts.Add(Gift(gems, route, Text(gemText, day), 0, key(gems)));
-        if (clocks.Amount > 0) gifts.Add(Gift(clocks, route, Text(clockText, day), 0, null));
+        if (gems.Amount > 0) gifts.Add(Gift(gems, route, CommonTexts.Format(gemText, day), 0, key(gems)));
+        if (clocks.Amount > 0) gifts.Add(Gift(clocks, route, CommonTexts.Format(clockText, day), 0, null));
         return gifts;
     }
 
     static GiftItemDto Gift(ItemAmount item, RewardRouteKey route, string description, int validateId, RewardKey? key) =>
         new(item, route, description, validateId, RewardEntryFactory.IsServerCurrency(item.Type) ? key : null);
-
-    static string Text(string key, int number) => string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(key), number);
 }

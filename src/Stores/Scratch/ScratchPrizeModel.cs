@@ -139,7 +139,7 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
     public ScratchPrizeDto View()
     {
         var type = (ItemType)prize.ItemType;
-        var name = IsRealItem ? prize.RealItemName : string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("scratch-prize-item-name-text-format"),
+        var name = IsRealItem ? prize.RealItemName : LocalizedText.Format("scratch-prize-item-name-text-format",
             RewardLookup.GetName(type, prize.ItemId), prize.ItemAmount, RewardLookup.GetUnitWord(type, 0));
         return new(scratch.ScratchEventId, Grade, IsRealItem, prize.RealItemImageName, prize.IsUseRanking, new(type, prize.ItemAmount, prize.ItemId.ToString(CultureInfo.InvariantCulture)),
             TextFormat.ToNonBreakingSpaces(name), RewardLookup.GetDescription(type, prize.ItemId), prize.Description, prize.MaxWinningNum, _winners?.Count ?? 0);

@@ -80,14 +80,14 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
     static int Limit(int bracket) => CommonConstants.GetInt($"shop_purchase_limit_price_{bracket}");
     static int BracketOf(string birthMonth) => AgeOf(birthMonth) is var age && age < Age(1) ? 1 : age < Age(2) ? 2 : 3;
     static string BracketLabel(int bracket) => CommonTexts.GetText($"popup_shop_purchase_limit_age_{bracket}");
-    static string Filled(string key, int limit) => string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(key), Thousands(limit));
+    static string Filled(string key, int limit) => CommonTexts.Format(key, Thousands(limit));
     static string Thousands(int limit) => limit.ToString("#,0", CultureInfo.CurrentCulture);
 
     public static string BracketLabelOf(string birthMonth) => BracketLabel(BracketOf(birthMonth));
     /// <summary>0 for no limit.</summary>
     public static int MonthlyLimitOf(string birthMonth) => BracketOf(birthMonth) is < 3 and var bracket ? Limit(bracket) : 0;
     public static string LimitTextOf(string birthMonth) => BracketOf(birthMonth) is < 3 and var bracket
-        ? string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("purchase-age-confirm-store-limit-price"), Thousands(Limit(bracket)))
+        ? LocalizedText.Format("purchase-age-confirm-store-limit-price", Thousands(Limit(bracket)))
         : CommonTexts.GetText("popup_shop_purchase_limit_price_no_limit");
 
     // The question
@@ -104,7 +104,7 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
     {
         var input = action.BirthMonthText is { Length: > BirthMonthLength } text ? text[..BirthMonthLength] : action.BirthMonthText;
         if (IsValidBirthMonth(input))
-            BirthMonthConfirm.Publish((input, string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("popup_age_confirm_desc"), BracketLabelOf(input), LimitTextOf(input))));
+            BirthMonthConfirm.Publish((input, CommonTexts.Format("popup_age_confirm_desc", BracketLabelOf(input), LimitTextOf(input))));
         else BirthMonthRejected.Publish((input, CommonTexts.GetText("popup_age_error_title"), CommonTexts.GetText("popup_age_error_desc")));
     }
 

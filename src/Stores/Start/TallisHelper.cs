@@ -89,7 +89,7 @@ public static class TallisHelper
                 _ => ("unknown-error-popup", Text(UnknownErrorCode)),
             };
             ErrorPopupUtility.ShowGoToTitlePopup(
-                LocalizedText.Get($"tallis-helper-{texts}-title"), string.Format(CultureInfo.InvariantCulture, LocalizedText.Get($"tallis-helper-{texts}-description"), code),
+                LocalizedText.Get($"tallis-helper-{texts}-title"), LocalizedText.Format($"tallis-helper-{texts}-description", code),
                 Scenes.Active.Name);
             throw;
         }

@@ -30,7 +30,7 @@ public sealed partial class AskedKeysTests
             var rows = File.ReadLines(Path.Combine(Root, "content", table)).Select(line => line.Split('\t')).ToList();
             var column = Math.Max(0, Array.FindIndex(rows[0], name => name is "key" or "keyword"));
             var keys = rows.Skip(1).Select(row => row[column]).ToHashSet();
-            var asked = code.SelectMany(text => Regex.Matches(text, reader + """\.Get\w*\((\$?)"([^"]+)"(?! \+)""")).ToList();
+            var asked = code.SelectMany(text => Regex.Matches(text, reader + """\.(?:Get\w*|Format)\((\$?)"([^"]+)"(?! \+)""")).ToList();
             missing.AddRange(asked
                 .Where(match => match.Groups[1].Value == "$" ? !keys.Any(Pattern(match.Groups[2].Value).IsMatch) : !keys.Contains(match.Groups[2].Value))
                 .Select(match => $"{table}: {match.Groups[2].Value}"));

@@ -21,7 +21,7 @@ public sealed class RaidResultDetailPopup : BasePopup
 
     static string Number(long value) => value.ToString("N0", CultureInfo.InvariantCulture);
     static string Gain(long value) => "+" + Number(value);
-    static string Text(string key, object value) => string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("raid-result-detail-popup-" + key), value);
+    static string Text(string key, object value) => LocalizedText.Format("raid-result-detail-popup-" + key, value);
 
     void SetupByScore(RaidEventResultDto result)
     {

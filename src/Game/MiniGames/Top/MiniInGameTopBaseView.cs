@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Nuts.InGame;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
@@ -85,7 +84,7 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         // Without a pass the question that follows offers one.
         _goToInGameButton.SetInteractable(status.CanPlay || !GoldPass.IsActive);
         var key = !status.CanPlay ? "daily-play-count-limit-text" : status.ShowVipAppeal ? "ad-play-text" : "not-ad-play-text";
-        _gameStartBalloonText.Value = Format(NutsTexts + key, status.RemainingPlays);
+        _gameStartBalloonText.Value = LocalizedText.Format(NutsTexts + key, status.RemainingPlays);
     }
 
     void Play()
@@ -106,13 +105,12 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         static bool IsOpen(MissionItemDto mission) => mission.IsActive && mission.CurrentCount < mission.MaxCount;
         _missionBalloonText.Value = missions.MainMissions.Find(IsOpen) is { } next
             ? info is MiniGameTopScoreDto(_, var stage, _)
-                ? Format(Texts + "nuts-main-mission-balloon-text", Math.Max(0, next.MaxCount - stage + 1), next.RewardName, next.ItemDto.Amount)
-                : Format(Texts + "main-mission-balloon-text", next.MaxCount, next.RewardName, next.ItemDto.Amount)
-            : missions.DailyMissions.Count(IsOpen) is > 0 and var open ? Format(Texts + "daily-mission-balloon-text", open) : "";
+                ? LocalizedText.Format(Texts + "nuts-main-mission-balloon-text", Math.Max(0, next.MaxCount - stage + 1), next.RewardName, next.ItemDto.Amount)
+                : LocalizedText.Format(Texts + "main-mission-balloon-text", next.MaxCount, next.RewardName, next.ItemDto.Amount)
+            : missions.DailyMissions.Count(IsOpen) is > 0 and var open ? LocalizedText.Format(Texts + "daily-mission-balloon-text", open) : "";
         _missionBalloon.Active = _missionBalloonText.Value.Length > 0;
     }
 
-    static string Format(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(key), values);
 
     static void ShowMaintenancePopup()
     {

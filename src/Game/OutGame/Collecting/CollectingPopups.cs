@@ -1,5 +1,3 @@
-using System.Globalization;
-using Ostra.OutGame.Shop;
 using Ostra.Stores;
 using Ostra.UI;
 
@@ -16,16 +14,16 @@ public sealed class CollectingPopup : ClosePopup
     public void Setup(CollectingViewModel collecting)
     {
         var (store, skipsFilm) = (CollectingStore.Instance, VipPassStore.Instance.CanSkipAds);
-        _titleText.Value = ShopTexts.Format("collecting-scene-title", collecting.ItemName);
+        _titleText.Value = LocalizedText.Format("collecting-scene-title", collecting.ItemName);
         _collectingIconImage.Sprite = ResourceLoader.LoadCollectingItemSprite(collecting.Event.ResourceId);
-        (_collectingItemPossessionText.Value, _collectingItemCountText.Value) = (ShopTexts.Format("collecting-item-possession", TextFormat.InSentence(collecting.ItemName)), $"{store.HeldItemCount.CurrentValue:N0}");
+        (_collectingItemPossessionText.Value, _collectingItemCountText.Value) = (LocalizedText.Format("collecting-item-possession", TextFormat.InSentence(collecting.ItemName)), $"{store.HeldItemCount.CurrentValue:N0}");
 
         EventBus.Instance.Publish(new RefreshCollectingAdCountAction());
         var left = store.RemainingAdRewardCount.CurrentValue;
         _getMovieRewardTicketCountText.Value = skipsFilm ? LocalizedText.Get("collecting-popup-skip-get-movie-reward-collecting-item")
-            : ShopTexts.Format("collecting-popup-get-movie-reward-collecting-item", CommonConstants.GetInt("movie_reward_collecting_item_count"), RewardLookup.GetUnitWord(ItemType.CollectingItem, collecting.Event.ItemId));
+            : LocalizedText.Format("collecting-popup-get-movie-reward-collecting-item", CommonConstants.GetInt("movie_reward_collecting_item_count"), RewardLookup.GetUnitWord(ItemType.CollectingItem, collecting.Event.ItemId));
         _cmButton.SetInteractable(left > 0);
-        (_cmButtonBalloonObject.Active, _watchMovieRewardTicketBalloonText.Value) = (left > 0, ShopTexts.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", left));
+        (_cmButtonBalloonObject.Active, _watchMovieRewardTicketBalloonText.Value) = (left > 0, LocalizedText.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", left));
 
         _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameCollecting, "")).AddTo(this);
         _shopButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameCollecting, ShopCategory.Other, collecting.Event.ShopItemId, false))).AddTo(this);
@@ -47,7 +45,7 @@ public sealed class CollectingAcquisitionPopup : ClosePopup
 
     public void Setup(CollectingAdRewardResult found)
     {
-        _descriptionText.Value = ShopTexts.Format("collecting-acquisition-popup-get-movie-reward-collecting-item", TextFormat.InSentence(found.ItemName), found.Amount, RewardLookup.GetUnitWord(ItemType.CollectingItem, found.ItemId));
+        _descriptionText.Value = LocalizedText.Format("collecting-acquisition-popup-get-movie-reward-collecting-item", TextFormat.InSentence(found.ItemName), found.Amount, RewardLookup.GetUnitWord(ItemType.CollectingItem, found.ItemId));
         _collectingItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(ItemType.CollectingItem, found.ItemId);
         (_beforeCollectingItemCountText.Value, _afterCollectingItemCountText.Value) = ($"{found.HeldCount - found.Amount:N0}", $"{found.HeldCount:N0}");
         Setup(useDefaultButtonSE: true);
@@ -66,9 +64,9 @@ public sealed class CollectingVipPurchasePopup : ClosePopup
 
     public void Setup(CollectingVipOffer offer)
     {
-        _titleText.Value = ShopTexts.Format("collecting-vip-popup-title-text", offer.EventName);
+        _titleText.Value = LocalizedText.Format("collecting-vip-popup-title-text", offer.EventName);
         _collectingDescImage.Sprite = ResourceLoader.LoadCollectingSprite("bnr_info_collecting_vip_{0:D3}", offer.CollectingId);
-        _vipPassDescText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("collecting_vip_pass_description"), offer.EventName, offer.StartText, offer.EndText, offer.TargetText);
+        _vipPassDescText.Value = CommonTexts.Format("collecting_vip_pass_description", offer.EventName, offer.StartText, offer.EndText, offer.TargetText);
         Show(_buyGoldVipPassButton, _buyGoldVipPassButtonText, offer.HasGold, offer.GoldPrice);
         Show(_buyPlatinumVipPassButton, _buyPlatinumVipPassButtonText, offer.HasPlatinum, offer.PlatinumPrice);
         _guidelineButton.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);
@@ -78,7 +76,7 @@ public sealed class CollectingVipPurchasePopup : ClosePopup
     static void Show(CommonButton button, Text text, bool isOwned, int price)
     {
         button.SetInteractable(!isOwned);
-        text.Value = isOwned ? LocalizedText.Get("collecting-vip-popup-already-buy-button-text") : ShopTexts.Format("collecting-vip-popup-buy-button-text", price);
+        text.Value = isOwned ? LocalizedText.Get("collecting-vip-popup-already-buy-button-text") : LocalizedText.Format("collecting-vip-popup-buy-button-text", price);
     }
 }
 
@@ -89,8 +87,8 @@ public sealed class CollectingVipConfirmPopup : ChoicePopup
     public void Setup(int price, string endText, CollectingVipStatus status)
     {
         var texts = "collecting-vip-con-firm-popup-" + (status == CollectingVipStatus.Gold ? "gold" : "platinum");
-        (_descText.Value, _cautionText.Value) = (LocalizedText.Get(texts + "-desc-text"), ShopTexts.Format(texts + "-caution-text", endText));
-        _priceButtonText.Value = ShopTexts.Format("collecting-vip-popup-buy-button-text", price);
+        (_descText.Value, _cautionText.Value) = (LocalizedText.Get(texts + "-desc-text"), LocalizedText.Format(texts + "-caution-text", endText));
+        _priceButtonText.Value = LocalizedText.Format("collecting-vip-popup-buy-button-text", price);
         Setup(useDefaultButtonSE: true);
     }
 }

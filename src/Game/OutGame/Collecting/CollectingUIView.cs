@@ -1,4 +1,3 @@
-using Ostra.OutGame.Shop;
 using Ostra.Stores;
 using Ostra.UI;
 using ZQ.Lumenfold;
@@ -27,7 +26,7 @@ public sealed class CollectingUIView : SimpleViewBase
     {
         Store.CollectingUpdated.Subscribe(Refresh).AddTo(this);
         Store.VipPassPurchased.Subscribe(pass => Tell("collecting-vip-pass-buy-complete-popup-title",
-            ShopTexts.Format("collecting-vip-pass-buy-complete-popup-desc-" + (pass.Status == CollectingVipStatus.Gold ? "gold" : "platinum"), pass.EventName))).AddTo(this);
+            LocalizedText.Format("collecting-vip-pass-buy-complete-popup-desc-" + (pass.Status == CollectingVipStatus.Gold ? "gold" : "platinum"), pass.EventName))).AddTo(this);
         Store.EventEndedOnPurchase.Subscribe(_ => TellItIsOver("collecting-vip-pass-buy-fail")).AddTo(this);
         Store.EventEndedOnSpend.Subscribe(_ => TellItIsOver("collecting-exchange-fail")).AddTo(this);
         Store.AdRewardGranted.Subscribe(found => AppServices.PopupProvider.Provide<CollectingAcquisitionPopup>().Setup(found)).AddTo(this);
@@ -70,10 +69,10 @@ public sealed class CollectingUIView : SimpleViewBase
         var (held, today) = (Store.HeldItemCount.CurrentValue, Store.TodayCollectedCount.CurrentValue);
         EventBus.Instance.Publish(new CheckExchangeableAction(collecting.ExchangeId, held));
         ShowEvent(current);
-        (_collectingItemPossessionText.Value, _collectingTotalItemCountText.Value) = (ShopTexts.Format("collecting-item-possession", TextFormat.InSentence(collecting.ItemName)), $"{held:N0}");
-        _collectingButtonText.Value = ShopTexts.Format("collecting-button-text", TextFormat.InSentence(collecting.ItemName));
+        (_collectingItemPossessionText.Value, _collectingTotalItemCountText.Value) = (LocalizedText.Format("collecting-item-possession", TextFormat.InSentence(collecting.ItemName)), $"{held:N0}");
+        _collectingButtonText.Value = LocalizedText.Format("collecting-button-text", TextFormat.InSentence(collecting.ItemName));
 
-        _collectingItemDailyCountText.Value = isUnlimited ? ShopTexts.Format("collecting-item-daily-get-count-text-platinum", today) : ShopTexts.Format("collecting-item-daily-get-count-text", today, Store.DailyLimit);
+        _collectingItemDailyCountText.Value = isUnlimited ? LocalizedText.Format("collecting-item-daily-get-count-text-platinum", today) : LocalizedText.Format("collecting-item-daily-get-count-text", today, Store.DailyLimit);
         _collectingItemDailyLimitPlatinumTextObj.Active = isUnlimited;
         foreach (var (i, fill) in _collectingItemCountFillImageList.Index()) (fill.Node.Active, fill.Fill) = (i == status, isUnlimited ? 1 : Math.Min(1, (float)today / Math.Max(1, Store.DailyLimit)));
         foreach (var (i, sign) in _vipTypeImageObjectList.Index()) sign.Active = i == status;

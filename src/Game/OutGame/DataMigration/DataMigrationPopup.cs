@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Data;
 using Shared.Audio;
 using Shared.UI;
@@ -34,8 +33,8 @@ public sealed class DataMigrationPopup : ClosePopup
 
     public void UpdateSelfMigrationDataInformation(string userId, string password, string issuedText)
     {
-        _myIdPassText.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("data-migration-popup-my-id-pass"), userId, password);
-        _updateAppealText.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("data-migration-popup-update-appeal"), issuedText);
+        _myIdPassText.Value = LocalizedText.Format("data-migration-popup-my-id-pass", userId, password);
+        _updateAppealText.Value = LocalizedText.Format("data-migration-popup-update-appeal", issuedText);
     }
 
     public void SetAllButtonEnabled(bool enabled)

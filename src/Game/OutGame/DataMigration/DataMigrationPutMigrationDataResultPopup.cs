@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Data;
 using Shared.UI;
 
@@ -11,8 +10,8 @@ public sealed class DataMigrationPutMigrationDataResultPopup : ChoicePopup
 
     public void Setup(string userId, string password)
     {
-        _userIdText.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("data-migration-put-migration-data-result-popup-user-id"), userId);
-        _passwordText.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("data-migration-put-migration-data-result-popup-password"), password);
+        _userIdText.Value = LocalizedText.Format("data-migration-put-migration-data-result-popup-user-id", userId);
+        _passwordText.Value = LocalizedText.Format("data-migration-put-migration-data-result-popup-password", password);
         base.Setup(useDefaultButtonSE: true);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Shared.Audio;
@@ -73,7 +72,7 @@ public abstract class DeckEditView : SimpleViewBase
     {
         var result = store.ValidationResult.CurrentValue;
         if (result.Code == DeckValidationCode.Success) return false;
-        ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("failed-change-deck-text"), string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("const-error-code"), result.Message));
+        ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("failed-change-deck-text"), LocalizedText.Format("const-error-code", result.Message));
         return true;
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -73,5 +72,5 @@ public class DeckContentView : ContentView<DeckPage>
             if (slot.SlotNumber <= _characterSlotViews.Length) _characterSlotViews[slot.SlotNumber - 1].Setup(slot);
     }
 
-    protected virtual void SetDeckName(int deckId) => _deckName.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("deck_name"), deckId);
+    protected virtual void SetDeckName(int deckId) => _deckName.Value = CommonTexts.Format("deck_name", deckId);
 }

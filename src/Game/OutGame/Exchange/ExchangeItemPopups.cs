@@ -22,7 +22,7 @@ public sealed class ExchangeItemBuyCompletePopup : BuyDonePopup
     {
         var item = result.Item;
         OnClose.Subscribe(_ => EventBus.Instance.Publish(new PreviewExchangeItemAction(item)));
-        Tell(new(ShopTexts.Format("exchange-item-buy-complete-popup-item-text", item.Name), item.Thumbnail, item.Amount, result.BuyCount, result.TotalCost,
+        Tell(new(LocalizedText.Format("exchange-item-buy-complete-popup-item-text", item.Name), item.Thumbnail, item.Amount, result.BuyCount, result.TotalCost,
             (result.OwnedCount, result.OwnedCountAfter), (result.CostCountBefore, result.CostCountAfter),
             item.MaxBuyableCount > 0 ? (result.RemainingBefore, result.RemainingBuyableCount) : null), ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId));
     }

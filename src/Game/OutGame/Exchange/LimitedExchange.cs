@@ -76,7 +76,7 @@ public sealed class LimitedExchangeMainView : SimpleViewBase
     static CommonPopup TellDone(string kind, string yes, params object[] values)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(LocalizedText.Get(Texts + "complete-popup-title"), ShopTexts.Format(Texts + "complete-popup-content" + kind, values), yes, PopupTexts.Close);
+        popup.Setup(LocalizedText.Get(Texts + "complete-popup-title"), LocalizedText.Format(Texts + "complete-popup-content" + kind, values), yes, PopupTexts.Close);
         return popup;
     }
 
@@ -135,7 +135,7 @@ public sealed class LimitedExchangeConfirmPopup : BuyCountPopup
     public void Setup(LimitedExchangeConfirmDto offer)
     {
         var item = offer.Item;
-        _description.Value = ShopTexts.Format("limited-exchange-confirm-popup-description", TextFormat.InSentence(ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId)));
+        _description.Value = LocalizedText.Format("limited-exchange-confirm-popup-description", TextFormat.InSentence(ShopTexts.CurrencyName(item.CostItemType, item.CostItemOptionId)));
         Ask(new(item.Name, item.Thumbnail, item.Amount, item.CostItemValue, offer.OwnedCount, offer.CostCountBefore),
             ResourceLoader.LoadGenericItemSprite(item.CostItemType, item.CostItemOptionId),
             item.CostItemValue > 0 ? offer.CostCountBefore / item.CostItemValue : BuyCounter.Limit, item.MaxBuyableCount > 0 ? item.RemainingCount : null);

@@ -1,5 +1,4 @@
 using Ostra.UI;
-using System.Globalization;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.UI.Popup;
@@ -26,7 +25,7 @@ public sealed class GiftBoxCellView : SelectableScrollListView.AnimationCellView
         _thumb.SetupGiftBox(gift);
         (_name.Value, _description.Value) = (gift.Name, gift.Description);
         (_presentAtText.Value, _receiveAtText.Value) = (gift.PresentAt, gift.ReceiveAt);
-        _limitAtText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("gift-box-cell-view-term"), gift.Remaining);
+        _limitAtText.Value = LocalizedText.Format("gift-box-cell-view-term", gift.Remaining);
     }
 }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.Trade;
 using Ostra.UI;
 
@@ -50,7 +49,7 @@ public sealed class ReceivedItemCellView : ScrollableListView.AnimationCellView<
         if (item is null) return;
         _thumb.Setup(item.Thumbnail.ItemType, item.Thumbnail.ItemId, ThumbFrames.Of(item.Thumbnail.ItemType, item.Thumbnail.BackgroundRarity));
         _name.Value = item.Name;
-        _receivedAmount.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("received-item-cell-view-received-count"), item.Amount);
+        _receivedAmount.Value = LocalizedText.Format("received-item-cell-view-received-count", item.Amount);
         (_limitObj.Active, _limitText.Value) = (item.Count > 0, $"+{item.Count}");
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 
@@ -28,7 +27,7 @@ public sealed class StaminaRecoveryPopup : RecoveryPopup
         _movieDailyCountText.Value = _skipMovieDailyCountText.Value = $"{limit}";
         var left = limit - offer.AdsWatchedToday;
         _skipMovieButtonText.Value = LocalizedText.Get("skip-movie-button")
-            + (left > 0 ? string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("stamina-recovery-skip-count"), left) : "");
+            + (left > 0 ? LocalizedText.Format("stamina-recovery-skip-count", left) : "");
         _movieRecoveryValueText.Value = $"+{offer.StaminaByAd}";
         _coinRecoveryValueText.Value = $"+{offer.StaminaByCoins}";
     }

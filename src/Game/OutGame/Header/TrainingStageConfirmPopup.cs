@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Header;
@@ -18,7 +17,7 @@ public sealed class TrainingStageConfirmPopup : RecoveryPopup
         _offer = offer;
         _coinBalloonText.Value = $"{offer.CoinRecoveryLimit - offer.CoinRecoveriesUsed}";
         _movieBalloonText.Value = _skipMovieBalloonText.Value = $"{offer.MovieRecoveryLimit - offer.MovieRecoveriesUsed}";
-        Setup(string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("training-stage-confirm-popup-coin-button"), offer.CoinCost),
+        Setup(LocalizedText.Format("training-stage-confirm-popup-coin-button", offer.CoinCost),
             LocalizedText.Get("training-stage-confirm-popup-movie-button"), offer.CoinRecoveriesUsed < offer.CoinRecoveryLimit, offer.MovieRecoveriesUsed < offer.MovieRecoveryLimit);
     }
 }

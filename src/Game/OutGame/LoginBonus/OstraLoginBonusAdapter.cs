@@ -39,7 +39,7 @@ public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonu
 
         var item = new ItemAmount((ItemType)today.Reward.Type, today.Reward.Amount, today.Reward.OptionalId ?? "");
         var row = Master.LoginBonusRewardList.OrEmpty().First(row => row.LoginBonusId == preview.LoginBonusId && row.LoginCount == today.Number);
-        var description = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("ostra-login-bonus-adapter-description"), preview.LoginBonusName, today.Number);
+        var description = LocalizedText.Format("ostra-login-bonus-adapter-description", preview.LoginBonusName, today.Number);
         return RewardReceiveActions.ReceiveRewardsAsync(new GiftItemDto(item, route, description, row.ValidateId,
             RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForLoginBonus(preview.LoginBonusId, today.Number, item) : null), cancellation);
     }

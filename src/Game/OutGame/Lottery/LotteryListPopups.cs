@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -87,7 +86,7 @@ public sealed class LotteryResultListCellView : ScrollableListView.AnimationCell
     {
         base.SetData(row);
         if (row is null) return;
-        _title.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("lottery_result_cell_title"), row.Grade.GradeName, row.WinningCount);
+        _title.Value = CommonTexts.Format("lottery_result_cell_title", row.Grade.GradeName, row.WinningCount);
         _rewards.Show(row.Items);
     }
 }

@@ -57,7 +57,7 @@ public class LotteryAcquisitionPopup : ClosePopup
 
     public void Setup(int before, int after)
     {
-        _descriptionText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(Words), after - before);
+        _descriptionText.Value = LocalizedText.Format(Words, after - before);
         (_beforeCountText.Value, _afterCountText.Value) = ($"{before}", $"{after}");
         Setup(useDefaultButtonSE: true);
     }

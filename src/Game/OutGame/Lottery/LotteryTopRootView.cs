@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -30,8 +29,8 @@ public sealed class LotteryTopRootView : SimpleRootView
             return;
         }
         if (ResourceLoader.LoadLotteryBanner(on.LotteryEventId) is { } banner) _mainImage.Sprite = banner;
-        _distributionTerm.Value = Format("lottery-distribution-term", TimeUtility.FormatDateTime(on.DistributionEndAt, withZone: true));
-        _resultsAnnouncementTerm.Value = Format("lottery-results-announcement-term",
+        _distributionTerm.Value = LocalizedText.Format("lottery-distribution-term", TimeUtility.FormatDateTime(on.DistributionEndAt, withZone: true));
+        _resultsAnnouncementTerm.Value = LocalizedText.Format("lottery-results-announcement-term",
             TimeUtility.FormatDateTime(on.PresentationStartAt), TimeUtility.FormatDateTime(on.PresentationEndAt, withZone: true));
         foreach (var (i, prize) in Store.ListPrizes().OrderBy(prize => prize.Prize.LotteryGrade.WinningGrade).Take(_prizeThumbs.Count).Index()) _prizeThumbs[i].Setup(prize.Items[0].Item, prize.Items[0].Amount);
         Bind(_goGetItLotteryButton, () => EventBus.Instance.Publish(new LotteryOpenGetPopupAction()));
@@ -50,7 +49,6 @@ public sealed class LotteryTopRootView : SimpleRootView
     }
 
     void Bind(CommonButton button, Action tapped) => button.OnClickDefendChattering.Subscribe(_ => tapped()).AddTo(this);
-    static string Format(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(key), values);
     static void GoBack() => SceneNavigator.GoBack(SceneNames.OutGameLotteryTop);
 
     /// <summary>Whoever comes here before the results were shown sees the draw first.</summary>

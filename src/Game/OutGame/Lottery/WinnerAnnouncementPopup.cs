@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.UI;
 using Shared.Extension;
 using SharedOutGame.Lottery;
@@ -59,7 +58,7 @@ public sealed class GradeShowView : Component
     {
         Node.Active = true;
         _gradeImage.Sprite = LotteryViewResources.GradeIcon(grade.WinningGrade);
-        _buttonText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("lottery-show-grade-button-label"), grade.GradeName);
+        _buttonText.Value = LocalizedText.Format("lottery-show-grade-button-label", grade.GradeName);
         _gradeShowPanelAnimation.Play("Show");
         LotteryViewResources.Play(LotteryViewResources.GradeSound(grade.WinningGrade));
         var wish = await Observable.Merge(

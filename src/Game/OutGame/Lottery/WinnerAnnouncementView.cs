@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Extension;
@@ -62,7 +61,7 @@ public sealed class WinnerAnnouncementView : Component
         _slotView.Setup(grade.LotteryEvent, grade.WinningCondition);
         _winnerAnnouncementRewardView.Show(LotteryResultRow.Sum([result.Prize]));
         foreach (var old in _originSizeRoot.Children.Concat(_miniSizeRoot.Children).ToArray()) old.Destroy();
-        _countView.Value = won == 0 ? LocalizedText.Get("lottery-no-winning-label") : string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("lottery-has-winning-label"), won);
+        _countView.Value = won == 0 ? LocalizedText.Get("lottery-no-winning-label") : LocalizedText.Format("lottery-has-winning-label", won);
         _winningLotteryResultController.SetUp(result.Winners.Select(winner => winner.Lottery));
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.Character;
 using Ostra.OutGame.Gacha;
 using Ostra.OutGame.Offers;
@@ -77,7 +76,7 @@ public sealed class AppealInformationView : SimpleViewBase
             return $"・{label}{RewardLookup.GetName(kind.Key.Type, kind.Key.OptionId.ToInt())}x{kind.Sum(entry => entry.Item.Amount)}";
         });
         await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("external_payment_reward_popup_title"),
-            string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("external_payment_reward_popup_content"), string.Join('\n', lines)), yes: CommonTexts.GetText("external_payment_reward_popup_close_label")));
+            CommonTexts.Format("external_payment_reward_popup_content", string.Join('\n', lines)), yes: CommonTexts.GetText("external_payment_reward_popup_close_label")));
     }
 
     async Task GiveLoginBonusAsync()

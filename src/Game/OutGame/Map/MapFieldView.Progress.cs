@@ -67,7 +67,7 @@ partial class MapFieldView
     {
         var country = progress.Country;
         await StoryTelling.TellAsync(
-            country == CountryType.Japan ? CommonTexts.GetText("all_clear_story_path") : Fill("all_clear_country_story_path", country.ToString().ToLowerInvariant()),
+            country == CountryType.Japan ? CommonTexts.GetText("all_clear_story_path") : CommonTexts.Format("all_clear_country_story_path", country.ToString().ToLowerInvariant()),
             await Capture.Screen(Node.Life), Node.Life);
         PlayMapMusic(country);
         EventBus.Instance.Publish(new MarkAllClearStoryShownAction());
@@ -98,14 +98,14 @@ partial class MapFieldView
     {
         var (country, isJapan) = (progress.Country, progress.Country == CountryType.Japan);
         var name = CountryTitle(country);
-        var title = isJapan && progress.HasNextLap ? LocalizedText.Get("map-field-view-all-clear-popup-title") : Fill("country_map_field_all_clear_popup_title", name);
+        var title = isJapan && progress.HasNextLap ? LocalizedText.Get("map-field-view-all-clear-popup-title") : CommonTexts.Format("country_map_field_all_clear_popup_title", name);
         return (title, progress switch
         {
-            { HasNextLap: false } => Fill("country_all_clear_map_limit_description", name),
+            { HasNextLap: false } => CommonTexts.Format("country_all_clear_map_limit_description", name),
             { CountryNewlyOpened: true } when isJapan => CommonTexts.GetText("all_clear_one_lap_description"),
-            { CountryNewlyOpened: true } => Fill("all_clear_one_lap_country_description", name, CountryTitle(country + 1)),
-            _ when isJapan => Fill("all_clear_map_description", progress.NextLap),
-            _ => Fill("country_all_clear_map_description", name, progress.NextLap),
+            { CountryNewlyOpened: true } => CommonTexts.Format("all_clear_one_lap_country_description", name, CountryTitle(country + 1)),
+            _ when isJapan => CommonTexts.Format("all_clear_map_description", progress.NextLap),
+            _ => CommonTexts.Format("country_all_clear_map_description", name, progress.NextLap),
         });
     }
 

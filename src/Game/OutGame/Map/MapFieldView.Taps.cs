@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 using ZQ.Lumenfold;
@@ -38,10 +37,9 @@ partial class MapFieldView
         var isAbroad = country > CountryType.Japan;
         var name = isAbroad ? CountryTitle(country) : "";
         Notices.TellWithClose(
-            isAbroad ? Fill("country_map_field_all_clear_popup_title", name) : LocalizedText.Get("map-field-view-all-clear-popup-title"),
-            isAbroad ? Fill("country_all_clear_map_limit_description", name) : CommonTexts.GetText("all_clear_map_limit_description"));
+            isAbroad ? CommonTexts.Format("country_map_field_all_clear_popup_title", name) : LocalizedText.Get("map-field-view-all-clear-popup-title"),
+            isAbroad ? CommonTexts.Format("country_all_clear_map_limit_description", name) : CommonTexts.GetText("all_clear_map_limit_description"));
     }
 
     public static string CountryTitle(CountryType country) => CommonTexts.GetText($"map_country_name_{country.ToString().ToLowerInvariant()}_title");
-    internal static string Fill(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(key), values);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Data;
 using Ostra.Stores;
 using Ostra.UI;
@@ -53,7 +52,7 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
         var (isFinished, isVideo, canSkip) = (mission.CurrentCount >= mission.MaxCount, mission.RewardType == MissionRewardType.Video, VipPassStore.Instance.CanSkipAds);
         // Those of a mini-game are named by their number alone.
         _titleText.Value = mission.MiniGameType == MiniGameType.None ? mission.Title
-            : string.Format(CultureInfo.InvariantCulture, LocalizedText.Get(mission.MiniGameType == MiniGameType.Nuts ? "mini-game-mission-solved" : "mini-game-mission-score"), mission.Title);
+            : LocalizedText.Format(mission.MiniGameType == MiniGameType.Nuts ? "mini-game-mission-solved" : "mini-game-mission-score", mission.Title);
         _rewardThumbView.Setup(mission.Thumbnail, mission.ItemDto.Amount);
         _newIcon.Active = mission.IsNew;
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.UI;
 using Shared.UI;
 
@@ -22,7 +21,7 @@ public sealed class MissionLimitedListCellView : SelectableScrollListView.Animat
         _newIcon.Active = group.IsNew;
         _notification.SetNoti(group.IsNew ? 0 : group.BadgeCount);
         _termObject.Active = group.RemainingSeconds > 0 && !TimeUtility.IsFarOff(group.RemainingSeconds);
-        _termText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("mission-limited-list-cell-view-term"), TimeUtility.RemainingTimeText(group.RemainingSeconds));
+        _termText.Value = LocalizedText.Format("mission-limited-list-cell-view-term", TimeUtility.RemainingTimeText(group.RemainingSeconds));
     }
 
     /// <summary>A campaign can be opened while the others still come in.</summary>

@@ -66,5 +66,5 @@ public sealed class ShopAppealPopup : OfferPopup
         if (hasTerm) _limitDate.Value = Format(text, TimeUtility.FormatMonthDayTime(date));
     }
 
-    static string Format(string text, params object[] values) => string.Format(System.Globalization.CultureInfo.CurrentCulture, LocalizedText.Get(Texts + text), values);
+    static string Format(string text, params object[] values) => LocalizedText.Format(Texts + text, values);
 }

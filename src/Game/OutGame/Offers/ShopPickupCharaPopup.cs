@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 
@@ -18,7 +17,7 @@ public sealed class ShopPickupCharaPopup : OfferPopup
         (_level.Value, _skillLevel.Value) = breaksLimit ? ("Lv.70", "+1") : ("Lv.50", "Lv.3");
         _subTarget.Value = $"{LocalizedText.Get(Texts + (breaksLimit ? "sub-target-limit-break" : "sub-target-skill"))} {LocalizedText.Get("label-shop-pickup-chara-popup-sub-target")}";
         _description.Value = offer.Description;
-        _limitDate.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(Texts + "limit-date"), TimeUtility.FormatMonthDayTime(offer.PeriodText));
+        _limitDate.Value = LocalizedText.Format(Texts + "limit-date", TimeUtility.FormatMonthDayTime(offer.PeriodText));
         _limitDate.Node.Active = offer.HasPeriod;
         ShowItems(offer.Items);
         LeadToMarket(_shopButton, offer);

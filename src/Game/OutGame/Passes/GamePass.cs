@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Ostra.UI;
@@ -42,7 +41,7 @@ public sealed class GamePassUIView : PassPageView
     }
 
     static string TitleOf(GamePassPage? page) =>
-        string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("game-pass-chara-list-button-text"), (page?.View as CharaTrainingPassViewDto)?.PassName);
+        LocalizedText.Format("game-pass-chara-list-button-text", (page?.View as CharaTrainingPassViewDto)?.PassName);
 
     void Tell(GamePassNotice notice)
     {

@@ -168,7 +168,7 @@ public sealed class StageClearPassCountryListCellView : SelectableScrollListView
         if (country is null) return;
         _bannerImage.Sprite = ResourceLoader.LoadClearPassCellBackground(country.CountryId);
         _countryPassTitle.Value = country.DisplayName;
-        (_lockObject.Active, _lockText.Value) = (country.IsUnopened, string.Format(CommonTexts.GetText("stage_clear_pass_op_unlock_text"), country.DisplayName));
+        (_lockObject.Active, _lockText.Value) = (country.IsUnopened, CommonTexts.Format("stage_clear_pass_op_unlock_text", country.DisplayName));
         _marks.Show(country.Marks, country.IsUnopened);
     }
 }

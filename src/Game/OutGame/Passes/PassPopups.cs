@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
@@ -14,7 +13,7 @@ static class PassPopups
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.PlayerPassPopup);
         if (offer is not null) popup.YesButtonInput.OnClickOnce.Subscribe(_ => offer.Buy()).AddTo(popup);
-        popup.Setup(CommonTexts.GetText(titleKey), string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(textKey), names), offer?.Price ?? "", PopupTexts.Close);
+        popup.Setup(CommonTexts.GetText(titleKey), CommonTexts.Format(textKey, names), offer?.Price ?? "", PopupTexts.Close);
         return popup;
     }
 
@@ -55,7 +54,7 @@ public sealed class UserLevelPassBuyConfirmPopup : BasePopup
 
     public void Setup(string price, string passName)
     {
-        _desc.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("player_pass_buy_confirm_desc"), passName);
+        _desc.Value = CommonTexts.Format("player_pass_buy_confirm_desc", passName);
         _playButton.Setup(CommonTexts.GetText("player_pass_buy_confirm_button"), SoundCatalogue.Se.Billing);
         _playButtonCostValueText.Value = price;
         _coinGuidLineButton.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);

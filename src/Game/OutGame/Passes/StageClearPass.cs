@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.Passes;
 using Ostra.Stores;
 using Ostra.UI;
@@ -52,7 +51,7 @@ public sealed class StageClearPassUIView : PassPageView
     void Refresh(StageClearPassDto pass)
     {
         _imageBanner.Sprite = ResourceLoader.LoadClearPassBanner(pass.CountryId);
-        _titleText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("stage_clear_pass_area_progress_text"), pass.CountryName, pass.AreaName == pass.CountryName ? "" : pass.AreaName).Trim();
+        _titleText.Value = CommonTexts.Format("stage_clear_pass_area_progress_text", pass.CountryName, pass.AreaName == pass.CountryName ? "" : pass.AreaName).Trim();
         _gauge.Fill = pass.RowCount == 0 ? 0 : (float)pass.UnlockedCount / pass.RowCount;
         _clearMapCount.Value = $"{pass.UnlockedCount}/{pass.RowCount}";
         Show(pass.IsPremiumPurchased, StageClearPassStore.Instance.SelectedIapId, pass.PremiumPrice, () => pass.Rows.Select(row =>

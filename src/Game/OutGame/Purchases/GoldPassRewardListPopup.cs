@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>The rewards for buying passes again, without the passes themselves.</summary>
@@ -39,7 +37,7 @@ public sealed class GoldPassRewardListCellView : Component
     {
         _text.Value = row.RowKind switch
         {
-            VipPassRowKind.Reward => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("gold-pass-reward-purchase-count"), row.PurchaseCount),
+            VipPassRowKind.Reward => LocalizedText.Format("gold-pass-reward-purchase-count", row.PurchaseCount),
             VipPassRowKind.Repeater => LocalizedText.Get("gold-pass-reward-repeat"),
             _ => $"{LocalizedText.Get("label-gold-pass-reward-list-cell-view-purchase-count-caption")}: {row.GroupPurchaseCount}\n{row.Description}",
         };

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.UI;
 using Shared.Audio;
 using Shared.Extension;
@@ -69,7 +68,7 @@ public sealed class PurchaseDiaListRowCellView : Component
         _input.OnClickDefendChattering.Subscribe(_ => chosen(product.ShopCoinId)).AddTo(this);
     }
 
-    static string Fill(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(Texts + key), values);
+    static string Fill(string key, params object[] values) => LocalizedText.Format(Texts + key, values);
 }
 
 /// <summary>Bought: how many gems the player had, and has.</summary>
@@ -86,7 +85,7 @@ public sealed class PurchaseDiaCompletePopup : ClosePopup
 
     public void Setup(int bought, int before, int after)
     {
-        _description.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("purchase-dia-complete-popup-description"), $"{bought:N0}");
+        _description.Value = LocalizedText.Format("purchase-dia-complete-popup-description", $"{bought:N0}");
         (_preAmount.Value, _afterAmount.Value) = ($"{before:N0}", $"{after:N0}");
         Setup(useDefaultButtonSE: true);
         PlaySe(SoundCatalogue.Se.Billing);

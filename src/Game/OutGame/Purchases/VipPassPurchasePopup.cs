@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Shared.Audio;
 
@@ -76,7 +75,7 @@ public sealed class VipPassPurchasePopup : ClosePopup
         var atOnce = pass.IsSale ? pass.SaleIapCoinAmount : pass.IapCoinAmount;
         _benefitImage.Sprite = ResourceLoader.LoadVipPassSprite($"vip_pass_reward_{pass.GoldPassId:D3}");
         (_platinumPerks.Active, _goldPerks.Active) = (type == VipPassType.Platinum, type != VipPassType.Platinum);
-        _benefitText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText(kind + "_pass_appeal_description"),
+        _benefitText.Value = CommonTexts.Format(kind + "_pass_appeal_description",
             $"{atOnce:N0}", pass.DailyFreeCoin, pass.LimitDayCount, $"{atOnce + pass.LimitDayCount * pass.DailyFreeCoin:N0}");
         _balloonText.Value = LocalizedText.Get($"label-vip-pass-purchase-popup-{kind}-pass-balloon");
         (_priceText.Value, _usualPriceText.Value) = (PriceOf(pass.IsSale ? pass.SaleIapId : pass.IapId), PriceOf(pass.IapId));

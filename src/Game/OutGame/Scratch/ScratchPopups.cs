@@ -1,5 +1,4 @@
 using Ostra.OutGame.Lottery;
-using Ostra.OutGame.Shop;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -72,7 +71,7 @@ public sealed class ScratchLotteryHistoryPopup : ClosePopup
     public void Setup(ScratchHistoryDto history, IReadOnlyDictionary<PrizeGrade, ScratchPrizeDto> prizes, int most)
     {
         _scratchLotteryCountText.Value = $"{history.TotalCount:N0}";
-        _attentionText.Value = ShopTexts.Format("scratch-history-popup-attention-text", most);
+        _attentionText.Value = LocalizedText.Format("scratch-history-popup-attention-text", most);
         _noneHistoryText.Value = LocalizedText.Get("scratch-history-popup-none-history-text");
         var shown = history.Entries.Where(result => prizes.ContainsKey(result.PrizeGrade)).Select(result => new ScratchWin(result, prizes[result.PrizeGrade])).ToList();
         _noneHistoryArea.Active = shown.Count == 0;
@@ -99,7 +98,7 @@ public sealed class ScratchHistoryCellView : ScrollableListView.AnimationCellVie
         if (win is null) return;
         _thumbView.Setup(win.Prize);
         (_name.Value, _description.Value) = (win.Prize.Name, win.Prize.Description);
-        _dateText.Value = ShopTexts.Format("scratch-history-cell-view-date-text", TimeUtility.FormatDateTime(win.Result.ScratchedAt, withZone: true));
+        _dateText.Value = LocalizedText.Format("scratch-history-cell-view-date-text", TimeUtility.FormatDateTime(win.Result.ScratchedAt, withZone: true));
     }
 }
 

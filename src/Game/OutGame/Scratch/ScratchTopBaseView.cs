@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ostra.OutGame.Shop;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Ostra.UI;
@@ -207,7 +206,7 @@ public sealed class ScratchTopPrizeCellView : ScrollableListView.AnimationCellVi
         _prizeGrade.Setup(prize.PrizeGrade);
         _itemName.Value = prize.Name;
         var left = Math.Max(0, prize.MaxWinningNum - prize.WinnerCount);
-        (_winningNum.Node.Active, _winningNum.Value) = (prize.MaxWinningNum > 0, ShopTexts.Format("scratch-top-prize-winning-num", left, prize.MaxWinningNum));
+        (_winningNum.Node.Active, _winningNum.Value) = (prize.MaxWinningNum > 0, LocalizedText.Format("scratch-top-prize-winning-num", left, prize.MaxWinningNum));
         _topObject.Active = prize.PrizeGrade == PrizeGrade.A;
         _content.Alpha = prize.MaxWinningNum > 0 && left == 0 ? SoldAlpha : 1;
     }
@@ -222,7 +221,7 @@ public sealed class ScratchGradeView : Component
 
     public void Setup(PrizeGrade grade)
     {
-        _text.Value = ShopTexts.Format("scratch-prize-grade-text", grade);
+        _text.Value = LocalizedText.Format("scratch-prize-grade-text", grade);
         foreach (var (i, tape) in _tapes.Index()) tape.Active = i == Math.Min((int)grade, _tapes.Count) - 1;
     }
 }

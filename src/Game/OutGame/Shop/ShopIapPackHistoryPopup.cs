@@ -20,7 +20,7 @@ public sealed class ShopIapPackHistoryPopup : ClosePopup
         {
             var hasAny = entries.Count > 0;
             (_listArea.Active, _attentionText.Node.Active, _noneHistoryText.Node.Active) = (hasAny, hasAny, !hasAny);
-            (_noneHistoryText.Value, _attentionText.Value) = (LocalizedText.Get(Texts + "none-history-text"), ShopTexts.Format(Texts + "attention-text", maxCount));
+            (_noneHistoryText.Value, _attentionText.Value) = (LocalizedText.Get(Texts + "none-history-text"), LocalizedText.Format(Texts + "attention-text", maxCount));
             var cell = ResourceLoader.LoadShopPackHistoryCellTemplate();
             foreach (var entry in entries) cell?.Create<ShopIapPackHistoryCellView>(_listContent).Setup(entry);
             _loadingUI.Active = false;
@@ -39,6 +39,6 @@ public sealed class ShopIapPackHistoryCellView : Component
     {
         _thumbView.Setup(entry.Thumbnail, entry.Amount);
         (_name.Value, _description.Value) = (entry.ItemName, entry.PackName);
-        _dateText.Value = ShopTexts.Format("gacha-history-cell-view-date-text", entry.CreatedText);
+        _dateText.Value = LocalizedText.Format("gacha-history-cell-view-date-text", entry.CreatedText);
     }
 }

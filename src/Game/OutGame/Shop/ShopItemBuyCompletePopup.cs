@@ -17,7 +17,7 @@ public sealed class ShopItemBuyCompletePopup : BuyDonePopup
         var isPaid = item.CostItemType != ItemType.None;
         (_totalCostArea.Active, _costConfirmArea.Active, _cmTextObj.Active) = (isPaid, isPaid, !isPaid);
         if (isPaid) (_totalCostItemType.Value, _costItemType.Value) = (ShopTexts.GemLabel(Texts + "total-", item.CostItemType), ShopTexts.GemLabel(Texts, item.CostItemType));
-        Tell(new(ShopTexts.Format(Texts + "description", item.Name), item.Thumbnail, item.Amount, result.BuyCount, result.SpentCost,
+        Tell(new(LocalizedText.Format(Texts + "description", item.Name), item.Thumbnail, item.Amount, result.BuyCount, result.SpentCost,
             (result.ItemAmountBefore, result.ItemAmountAfter), (result.CostAmountBefore, result.CostAmountAfter),
             item.MaxBuyableCount > 0 ? (result.RemainingBuyCountBefore, result.RemainingBuyCountAfter) : null), isPaid ? ResourceLoader.LoadGenericItemSprite(item.CostItemType, 0) : null);
     }

@@ -38,7 +38,7 @@ public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopI
         _adButton.SetInteractable(canSelect);
         _input.Interactable = canSelect;
         _content.Alpha = item.MaxBuyableCount > 0 && item.RemainBuyCount < 1 ? SoldAlpha : 1;
-        (_limitAtObj.Active, _limitAtText.Value) = (item.HasLimitAt, ShopTexts.Format("shop-item-cell-view-limit-at", item.LimitAtText));
+        (_limitAtObj.Active, _limitAtText.Value) = (item.HasLimitAt, LocalizedText.Format("shop-item-cell-view-limit-at", item.LimitAtText));
     }
 
     void SetCost(ShopItemDto item)

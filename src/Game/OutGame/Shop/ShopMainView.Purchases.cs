@@ -106,7 +106,7 @@ partial class ShopMainView
         {
             var word = ItemWords.Find(pack.CostKind, 0);
             popup.Setup(LocalizedText.Get(Texts + "buy-complete-popup-title"),
-                ShopTexts.Format(Texts + "buy-complete-popup-content", word?.Name ?? "", $"{pack.CostValue:N0}", word?.UnitName ?? "", list), close: PopupTexts.Close);
+                LocalizedText.Format(Texts + "buy-complete-popup-content", word?.Name ?? "", $"{pack.CostValue:N0}", word?.UnitName ?? "", list), close: PopupTexts.Close);
         }
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Billing, false);
         return popup;

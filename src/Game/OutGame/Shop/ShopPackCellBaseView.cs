@@ -92,7 +92,7 @@ public sealed class ShopSetCellView : ShopPackLook
     {
         base.SetData(pack);
         (_watchCm.Active, _adBalloon.Active, _costItemArea.Active) = (pack.IsAdReward, pack.IsAdReward, !pack.IsAdReward);
-        (_limitAtObj.Active, _limitAtText.Value) = (pack.HasTimeLimit, ShopTexts.Format("shop-pack-cell-view-limit-at", pack.TimeLeftText));
+        (_limitAtObj.Active, _limitAtText.Value) = (pack.HasTimeLimit, LocalizedText.Format("shop-pack-cell-view-limit-at", pack.TimeLeftText));
         if (pack.IsAdReward) return;
         _costItemType.Value = ShopTexts.Cost(ShopTexts.Pack, pack.CostKind);
         _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(pack.CostKind, 0);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.OutGame.Shop;
 
 /// <summary>Words that rows and popups of the market share. Each kind has its own, which stand under its name.</summary>
@@ -7,13 +5,11 @@ static class ShopTexts
 {
     public const string Item = "shop-item-cell-view-", Pack = "shop-pack-cell-view-", Exchange = "exchange-item-cell-view-";
 
-    public static string Format(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(key), values);
-
     /// <summary>How many are left, and when there are new ones.</summary>
     public static string Remaining(string kind, int limit, int left, ResetPeriod period, string soldOut = "-default", string periods = Item + "remain-buy-count-type-")
     {
         var key = kind + "remain-buy-count";
-        return (limit == 0 ? LocalizedText.Get(key + "-none") : left < 1 ? LocalizedText.Get(key + soldOut) : Format(key, left)) + period switch
+        return (limit == 0 ? LocalizedText.Get(key + "-none") : left < 1 ? LocalizedText.Get(key + soldOut) : LocalizedText.Format(key, left)) + period switch
         {
             ResetPeriod.Daily => LocalizedText.Get(periods + "daily"),
             ResetPeriod.Weekly => LocalizedText.Get(periods + "weekly"),

@@ -16,10 +16,10 @@ public sealed class PartsBreakConfirmPopup : ChoicePopup
     {
         _titleView.Value = LocalizedText.Get("skill-deck-parts-break-popup-title");
         (_arrowObject.Active, _partThumbnail.Node.Active, _contentText.Node.Active, _numText.Active) = (!isBulk, !isBulk, isBulk, isBulk);
-        if (isBulk) _breakCountText.Value = string.Format(LocalizedText.Get("number-of-parts-acquisitions-description"), parts.Count);
+        if (isBulk) _breakCountText.Value = LocalizedText.Format("number-of-parts-acquisitions-description", parts.Count);
         else _partThumbnail.Setup(new(parts[0]));
         _boltThumb.Setup(ItemType.Bolt, 0, ThumbFrames.Of(ItemType.Bolt));
-        _amount.Value = string.Format(LocalizedText.Get("item-count"), parts.Sum(part => part.Bolts.Amount));
+        _amount.Value = LocalizedText.Format("item-count", parts.Sum(part => part.Bolts.Amount));
         _yesButton.OnClickOnce.Subscribe(_ => Break(parts[0], isBulk)).AddTo(this);
         Setup(useDefaultButtonSE: true);
     }

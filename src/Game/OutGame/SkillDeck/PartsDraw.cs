@@ -28,7 +28,7 @@ public sealed class SkillDeckPartsGachaPlayConfirmPopup : BasePopup
     public void Setup(SkillDeckPartsGachaPlayConfirmDto confirm)
     {
         var (held, cost) = (confirm.HasItems.GetValueOrDefault(confirm.CostItemType), confirm.SpendItemVal);
-        _description.Value = confirm.CanPlay ? string.Format(LocalizedText.Get(Texts + "playable-description"), cost) : LocalizedText.Get(Texts + "displayable-description");
+        _description.Value = confirm.CanPlay ? LocalizedText.Format(Texts + "playable-description", cost) : LocalizedText.Get(Texts + "displayable-description");
         _playButton.Node.Active = confirm.CanPlay;
         _playButtonText.Value = $"{cost:#,0}";
         _gachaCostConfirm.Setup(ResourceLoader.LoadGenericItemSprite(confirm.CostItemType, 0), held, Math.Max(held - cost, 0));

@@ -72,7 +72,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
 
     void ShowCount()
     {
-        _countText.Value = string.Format(LocalizedText.Get("number-of-parts-acquisitions-description"), Store.OwnedParts.CurrentValue.Count);
+        _countText.Value = LocalizedText.Format("number-of-parts-acquisitions-description", Store.OwnedParts.CurrentValue.Count);
         _emptyTextObject.Active = !Store.HasParts;
         var order = Store.PartsConditional.OrderType;
         (_ascendingOrderObject.Active, _descendingOrderObject.Active) = (order == SkillDeckPartsOrderType.Ascending, order == SkillDeckPartsOrderType.Descending);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.OutGame.Stage;
 
 /// <summary>How far the bonus stage of a map is.</summary>
@@ -9,7 +7,7 @@ public sealed class BonusStagePopup : ChoicePopup
 
     public void Setup(BonusStageDto stage)
     {
-        _descriptionText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("bonus_popup_description"), stage.MapName);
+        _descriptionText.Value = CommonTexts.Format("bonus_popup_description", stage.MapName);
         _stageCountText.Value = $"{stage.CurrentCount}/{stage.RequiredCount}";
         Setup(useDefaultButtonSE: true);
     }

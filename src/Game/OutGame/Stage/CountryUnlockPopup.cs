@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.UI;
@@ -13,7 +12,7 @@ public sealed class CountryUnlockPopup : ChoicePopup
 
     public void Setup(CountryType country)
     {
-        _descriptionText.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("country_unlock_popup_description"), MapFieldView.CountryTitle(country));
+        _descriptionText.Value = CommonTexts.Format("country_unlock_popup_description", MapFieldView.CountryTitle(country));
         _bannerImage.Sprite = ResourceLoader.LoadOutGameBanner($"SelectMap/bnr_select_map_{(int)country:D3}");
         PaintedName.Show(_textSelectImage, ResourceLoader.LoadSelectMapText((int)country), MapFieldView.CountryTitle(country));
         OnClose.Take(1).Subscribe(_ => EventBus.Instance.Publish(new MarkNewMapNoticeShownAction(country))).AddTo(this);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.Event;
 using Ostra.Stores;
 using Ostra.UI;
@@ -59,7 +58,7 @@ public sealed class SkipClockConfirmPopup : BasePopup
         _playCostImage.Sprite = ResourceLoader.LoadGenericItemSprite(IsRaid ? ItemType.ChallengeTicket : ItemType.Stamina, 0);
         _playCostText.Value = IsRaid ? RewardLookup.GetName(ItemType.ChallengeTicket, 0) : LocalizedText.Get("skip-clock-confirm-stamina-name");
         _description.Value = stage.IsBoostActive ? CommonTexts.GetText("skip_clock_confilm_popup_boost_description")
-            : string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("skip_clock_confirm_popup_description"), TextFormat.InSentence(_playCostText.Value));
+            : CommonTexts.Format("skip_clock_confirm_popup_description", TextFormat.InSentence(_playCostText.Value));
         _attentDescription.Value = CommonTexts.GetText(IsRaid ? "skip_clock_confilm_popup_limit_description" : "skip_clock_confilm_popup_attent_description");
         _nonSkipTicketText.Value = LocalizedText.Get("skip-clock-confirm-non-skip-ticket-description");
 

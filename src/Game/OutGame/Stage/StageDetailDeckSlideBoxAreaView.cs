@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
@@ -43,7 +42,7 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
 
     void RefreshHeader()
     {
-        _deckName.Value = string.Format(CultureInfo.CurrentCulture, CommonTexts.GetText("deck_name"), DeckId);
+        _deckName.Value = CommonTexts.Format("deck_name", DeckId);
         var slots = _model.Pages.Where(page => page.DeckId == DeckId).SelectMany(page => page.Slots).ToList();
         var power = slots.Sum(slot => slot.Power) + DeckStore.BikePower();
         (_totalPower.Value, _totalPower.Color) = ($"{power:N0}", power < _recommendedPower ? _tooWeak : _deckName.Color);

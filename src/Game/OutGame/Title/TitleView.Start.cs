@@ -145,7 +145,7 @@ public sealed partial class TitleView
     {
         await LoadingScreen.Instance.HideAllAsync(CancellationToken.None);
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, string.Format(CultureInfo.InvariantCulture, CommonTexts.GetText("opening_ab_dl_phase_1"), SizeText(size)), LocalizedText.Get("const-button-yes"));
+        popup.Setup(PopupTexts.Confirm, CommonTexts.Format("opening_ab_dl_phase_1", SizeText(size)), LocalizedText.Get("const-button-yes"));
         await popup.OnClose.FirstAsync(Node.Life);
     }
 

@@ -75,8 +75,8 @@ public sealed partial class TitleView : SimpleViewBase
 
     void ShowTitleInfo(TitleDisplayInfo info)
     {
-        Look.AppVer.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("title-view-app-ver"), info.AppVersion);
-        Look.UserId.Value = string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("title-view-user-id"), info.UserId);
+        Look.AppVer.Value = LocalizedText.Format("title-view-app-ver", info.AppVersion);
+        Look.UserId.Value = LocalizedText.Format("title-view-user-id", info.UserId);
         Look.UserId.Node.Active = info.UserId != AppConstants.UnsetText;
         var country = info.Country == CountryType.NonContry ? CountryType.Japan : info.Country;
         if (Look.BackGroundBlack is { } ground) ground.Sprite = ResourceLoader.LoadTitleBackground(country) ?? ground.Sprite;

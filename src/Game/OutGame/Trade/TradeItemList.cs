@@ -51,9 +51,9 @@ public sealed class TradeItemCellView : ScrollableListView.AnimationCellView<Tra
         _costItemValue.Value = trade.IsAffordable ? $"{trade.UseAmount:N0}" : $"<color=#e8352e>{trade.UseAmount:N0}</color>";
         _costItemImage.Sprite = ResourceLoader.LoadItemThumbSprite(trade.CostType, TradeStore.IsTradeTicket(trade.CostType) ? trade.CostId : 0);
         (_tradeButton.Node.Active, _detailButton.Node.Active) = (trade.IsAffordable, !trade.IsAffordable);
-        _leftText.Value = trade.MaxTradeableCount == 0 ? "" : string.Format(LocalizedText.Get("exchange-item-cell-view-remain-buy-count"), trade.Left);
+        _leftText.Value = trade.MaxTradeableCount == 0 ? "" : LocalizedText.Format("exchange-item-cell-view-remain-buy-count", trade.Left);
         _limitAtObj.Active = trade.RemainingText.Length > 0;
-        _limitAtText.Value = string.Format(LocalizedText.Get("trade-item-cell-view-limit-at"), trade.RemainingText);
+        _limitAtText.Value = LocalizedText.Format("trade-item-cell-view-limit-at", trade.RemainingText);
     }
 }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 
@@ -33,7 +32,7 @@ public sealed class SpecialStageListView : TrainingStagePage
     static SpecialStageDetailDTO MakePlaceholder(IEnumerable<SpecialStageDetailDTO> group)
     {
         var (first, from, to) = (group.First(), group.Min(stage => stage.StageNumber), group.Max(stage => stage.StageNumber));
-        var opens = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("special-stage-list-view-lock-title"), from == to ? $"{from}" : $"{from}~{to}");
+        var opens = LocalizedText.Format("special-stage-list-view-lock-title", from == to ? $"{from}" : $"{from}~{to}");
         return first with { LockState = StageState.Lock, LockText = TimeUtility.FormatDateTime(first.Period!.StartDate) + opens };
     }
 }

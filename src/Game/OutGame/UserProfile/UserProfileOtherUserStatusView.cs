@@ -35,7 +35,7 @@ public sealed class UserProfileOtherUserStatusView : Component
         (_userNameText.Value, _userLevelText.Value, _deckPowerText.Value) = (profile.Nickname, $"{profile.Level}", $"{profile.DeckPower:N0}");
         _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(profile.HighestDeckPower);
         PaintedName.ShowEmblem(_titleImage, profile.Title);
-        _lastLoginAtText.Value = string.Format(LocalizedText.Get("user-profile-other-user-status-view-last-login"), TimeUtility.RemainingTimeText(SecondsSinceLogin));
+        _lastLoginAtText.Value = LocalizedText.Format("user-profile-other-user-status-view-last-login", TimeUtility.RemainingTimeText(SecondsSinceLogin));
         for (var i = 0; i < _deckCharacterthumbViews.Length; i++) SetupMember(_deckCharacterthumbViews[i], profile.DeckCharacters.ElementAtOrDefault(i));
 
         var isFriend = profile.FriendParamStatus == FriendParamStatusType.Friend;

@@ -84,7 +84,7 @@ public sealed class UserProfilePlayerStatusView : Component
             // The name counts already; only the others don't know it yet. The next report tells them.
             _nameText.Text = _committedName = AccountAPI.GetNickName();
             await Tell(ErrorPopupTexts.DefaultErrorTitle,
-                $"{ExceptionTexts.UserProfileFailedRename}\n{string.Format(LocalizedText.Get("user-profile-player-status-view-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}");
+                $"{ExceptionTexts.UserProfileFailedRename}\n{LocalizedText.Format("user-profile-player-status-view-error-code-label", ErrorCodes.ProfileErrorCode(failure))}");
         }
         finally
         {
@@ -95,7 +95,7 @@ public sealed class UserProfilePlayerStatusView : Component
     static string WarningOf(NameValidationResult verdict) => verdict switch
     {
         NameValidationResult.NgWord => CommonTexts.GetText("rename_error_ng_word"),
-        NameValidationResult.OverMaxLetters => string.Format(CommonTexts.GetText("rename_error_over_max_letters"), AccountAPI.GetUserNameMaxLetterCount()),
+        NameValidationResult.OverMaxLetters => CommonTexts.Format("rename_error_over_max_letters", AccountAPI.GetUserNameMaxLetterCount()),
         _ => CommonTexts.GetText("rename_error_noname"),
     };
 

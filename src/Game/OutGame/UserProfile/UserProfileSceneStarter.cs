@@ -64,7 +64,7 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
     {
         await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         var message = failure is WrappedException or BackendErrorException
-            ? $"{ExceptionTexts.UserProfileFailedInitialize}\n{string.Format(LocalizedText.Get("user-profile-scene-starter-error-code-label"), ErrorCodes.ProfileErrorCode(failure))}"
+            ? $"{ExceptionTexts.UserProfileFailedInitialize}\n{LocalizedText.Format("user-profile-scene-starter-error-code-label", ErrorCodes.ProfileErrorCode(failure))}"
             : ExceptionTexts.UnexpectedException;
         var popup = Notices.TellWithClose(PopupTexts.Confirm, message);
         await popup.CloseButtonInput.OnClickAsync;

@@ -79,7 +79,7 @@ public static class StageLimitPatternAPI
         if (key == "") return "";
         if (key.StartsWith("count", StringComparison.Ordinal)) value = Text(limit.MinCount);
         else if (limit.MinCount > 0) key += "_min_count";
-        return "・" + string.Format(CultureInfo.InvariantCulture, CommonTexts.GetText("stage_limit_" + key), value, limit.MinCount);
+        return "・" + CommonTexts.Format("stage_limit_" + key, value, limit.MinCount);
     }
 
     static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra;
 
 /// <summary>The places where the player has a hideout. Each has a layout of its own.</summary>
@@ -36,7 +34,7 @@ public static partial class HideoutLocateApi
         ]);
     }
 
-    static string FirstNameOf(int location) => string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("hideout-locate-api-initialize-player-hideout-location-name"), location);
+    static string FirstNameOf(int location) => LocalizedText.Format("hideout-locate-api-initialize-player-hideout-location-name", location);
 
     /// <summary>The game has given it to one of the places itself.</summary>
     public static bool IsFirstName(string name) => Enumerable.Range(FirstLocation, LocationCount).Any(location => FirstNameOf(location) == name);

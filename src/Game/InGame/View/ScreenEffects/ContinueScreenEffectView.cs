@@ -27,7 +27,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         Wallet.Initialize();
         Wallet.RegisterActions();
         var cost = (int)InGameParameter.Get("retry_coin_cost", 0);
-        _retryByCoinButton.Setup(string.Format(CultureInfo.InvariantCulture, LocalizedText.Get("continue-screen-effect-view-retry-by-coin-button-content"), cost), SoundCatalogue.Se.Billing);
+        _retryByCoinButton.Setup(LocalizedText.Format("continue-screen-effect-view-retry-by-coin-button-content", cost), SoundCatalogue.Se.Billing);
         _retryByCoinButton.OnClickDefendChattering.Subscribe(_ => Node.Run(() => ContinueByCoinAsync(cost))).AddTo(this);
 
         // A pass can begin or end meanwhile.

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
 using ZQ.Lumenfold;
@@ -66,7 +65,7 @@ public sealed class NutsAdConfirmPopup : ClosePopup
         };
     }
 
-    static string Get(string key, int number = 0) => string.Format(CultureInfo.CurrentCulture, LocalizedText.Get(Texts + key), number);
+    static string Get(string key, int number = 0) => LocalizedText.Format(Texts + key, number);
 
     async Task WatchAsync(int miniGameId, NutsAdConfirmKind kind, Action onComplete)
     {

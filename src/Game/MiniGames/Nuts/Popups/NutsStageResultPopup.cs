@@ -51,8 +51,8 @@ public sealed class NutsStageResultPopup : BasePopup
     {
         _nextStageButton.SetInteractable(status.CanPlay);
         _adBalloonText.Value = !status.CanPlay ? LocalizedText.Get("mini-nuts-daily-play-count-limit-text")
-            : status.ShowVipAppeal ? string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("mini-nuts-result-next-stage-ad-balloon-text"), status.RemainingPlays)
-            : string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("mini-nuts-result-next-stage-balloon-text"), status.PlaysBeforeAppeal);
+            : status.ShowVipAppeal ? LocalizedText.Format("mini-nuts-result-next-stage-ad-balloon-text", status.RemainingPlays)
+            : LocalizedText.Format("mini-nuts-result-next-stage-balloon-text", status.PlaysBeforeAppeal);
         _balloonField.Active = _adBalloonText.Value.Length > 0;
     }
 }

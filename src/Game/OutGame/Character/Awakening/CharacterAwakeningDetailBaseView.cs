@@ -100,7 +100,7 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
     void OpenConfirmPopup(AwakeningUpgradeItemDTO item)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, Words("character-awakening-confirm-popup-content", item.AwakeningCharacterStatus.SkinName, (int)item.Rarity),
+        popup.Setup(PopupTexts.Confirm, LocalizedText.Format("character-awakening-confirm-popup-content", item.AwakeningCharacterStatus.SkinName, (int)item.Rarity),
             LocalizedText.Get("character-awakening-confirm-popup-yes"), LocalizedText.Get("const-button-back"), yesSe: SoundCatalogue.Se.Collect);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => EventBus.Instance.Publish(new ExecuteAwakeningAction(item))).AddTo(popup);
     }
@@ -109,9 +109,7 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
     {
         _yesButton.SetInteractable(false);
         await CharacterAwakeningEffectPopup.ShowAsync(awakened, Node.Life);
-        var popup = Notices.TellWithClose(Words("character-awakening-done-popup-title", awakened.Rarity), Words("character-awakening-done-popup-content", awakened.Name, awakened.Rarity));
+        var popup = Notices.TellWithClose(LocalizedText.Format("character-awakening-done-popup-title", awakened.Rarity), LocalizedText.Format("character-awakening-done-popup-content", awakened.Name, awakened.Rarity));
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToList()).AddTo(popup);
     }
-
-    static string Words(string key, params object[] values) => string.Format(LocalizedText.Get(key), values);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
@@ -19,7 +18,7 @@ public sealed class GroupLevelDetailView : Component
         _nextScoreUpView.Setup(group.NextScoreUpData);
         foreach (var (piece, next) in group.NextScoreUpData.ByColor) _nextScoreUpView.ScoreTextBoldEnabled(piece, next > group.CurrentScoreUpData.ByColor[piece]);
         _pieceImage.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)color);
-        _titleText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("group-level-detail-view-title"), GetColorText(color));
+        _titleText.Value = LocalizedText.Format("group-level-detail-view-title", GetColorText(color));
     }
 
     public static string GetColorText(PieceColor color) => LocalizedText.Get(color switch

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.OutGame.Character;
 
 /// <summary>Who belongs to a group: how many couriers, with how many levels.</summary>
@@ -11,7 +9,7 @@ public sealed class GroupLevelPossessionsView : Component
     {
         var name = GroupLevelDetailView.GetColorText(color);
         (_totalCharaText.Value, _totalCharaLevelText.Value) = ($"{possessions.OwnedCount}", $"{possessions.TotalLevel}");
-        _totalCharaTitleText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("group-level-possessions-view-total-num"), name);
-        _totalCharaLevelTitleText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("group-level-possessions-view-total-level"), name);
+        _totalCharaTitleText.Value = LocalizedText.Format("group-level-possessions-view-total-num", name);
+        _totalCharaLevelTitleText.Value = LocalizedText.Format("group-level-possessions-view-total-level", name);
     }
 }

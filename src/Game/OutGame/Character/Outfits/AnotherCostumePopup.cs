@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -50,7 +49,7 @@ public sealed class AnotherCostumePopup : BasePopup
         _realCharaShadowImage.Color = _shadowColors.ElementAtOrDefault(outfit.PlayableCharacter.PieceColor - 1);
         // Lists name the wearer, too: "Juno: Snow Shift".
         _nameText.Value = costume.SkinName.Split(": ")[^1];
-        _ownerText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("another-costume-view-owner"), outfit.Character.SkinName);
+        _ownerText.Value = LocalizedText.Format("another-costume-view-owner", outfit.Character.SkinName);
         _lineText.Value = LocalizedText.Get($"another-costume-view-line-{costume.AnotherCostumeUniqId}");
         _viewer = UIViewer.Create();
         _viewer?.SetupProfileAnotherCostume(uniqId, costume.AnotherCostumeSkinId);

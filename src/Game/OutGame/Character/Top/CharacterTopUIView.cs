@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -43,7 +42,7 @@ public sealed class CharacterTopUIView : SimpleViewBase
         _skillDeckLock.Active = !SkillDeckPartMasterAPI.IsSkillDeckReleased(SkillDeck);
         _skillDeckButton.OnClickDefendChattering.Subscribe(_ =>
         {
-            if (_skillDeckLock.Active) Notices.Tell(PopupTexts.Confirm, string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("character-top-ui-view-skill-deck-locked"), ((DeckRankType)deck!.NeedDeckRank).DisplayName()));
+            if (_skillDeckLock.Active) Notices.Tell(PopupTexts.Confirm, LocalizedText.Format("character-top-ui-view-skill-deck-locked", ((DeckRankType)deck!.NeedDeckRank).DisplayName()));
             else GoToSkillDeck();
         }).AddTo(this);
     }

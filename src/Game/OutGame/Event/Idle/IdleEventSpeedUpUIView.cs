@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -112,7 +111,7 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
         _allRecoveryTimeObject.Active = seconds > 0 && speed == Ride.SpeedLevels[0].BaseSpeed;
         if (!_allRecoveryTimeObject.Active) return;
         var (number, unit) = TimeUtility.RemainingTimePartsOrEnd(seconds);
-        _allRecoveryTimeText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("idle-event-speed-up-ui-view-setup-all-recovery-time-text"), number, unit);
+        _allRecoveryTimeText.Value = LocalizedText.Format("idle-event-speed-up-ui-view-setup-all-recovery-time-text", number, unit);
     }
 
     // Speed

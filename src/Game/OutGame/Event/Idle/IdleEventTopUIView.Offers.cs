@@ -10,7 +10,7 @@ partial class IdleEventTopUIView
 {
     void SetupOffers()
     {
-        _boostTimeButtonBalloonText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("idle-event-top-ui-view-set-boost-time-button-boost-time-button-balloon-text"),
+        _boostTimeButtonBalloonText.Value = LocalizedText.Format("idle-event-top-ui-view-set-boost-time-button-boost-time-button-balloon-text",
             IdleEventConstants.GetInt("boost_time_add_reward_daily_max_count"));
         Ride.CanWatchForBoost.Subscribe(can =>
         {

@@ -79,7 +79,7 @@ public sealed class DPGetPopup : ChoicePopup
     {
         var isTaken = false;
         _pointText.Value = $"{points.ToString("N0", CultureInfo.InvariantCulture)}pt";
-        _adRewardRateText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("dp-get-popup-setup-ad-reward-rate-text"), rate);
+        _adRewardRateText.Value = LocalizedText.Format("dp-get-popup-setup-ad-reward-rate-text", rate);
         _adRewardRateText.Node.Active = !isReceived;
         _descriptionText.Value = IdleEventTexts.GetText(isReceived ? "get_pool_point_cm_reward" : "await_pool_point_reward");
         _closeButton.Setup(string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.IdleDrivePointGet, "02"));

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
@@ -33,7 +32,7 @@ public sealed class MarathonEventMapFieldView : FieldView
         Map.NextMapChecked.Subscribe(next =>
         {
             if (next.IsOpen) ReloadMap();
-            else Notices.Tell(PopupTexts.Confirm, string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("marathon-event-map-view-next-is-not-open-popup-description"), next.OpenDate));
+            else Notices.Tell(PopupTexts.Confirm, LocalizedText.Format("marathon-event-map-view-next-is-not-open-popup-description", next.OpenDate));
         }).AddTo(this);
     }
 

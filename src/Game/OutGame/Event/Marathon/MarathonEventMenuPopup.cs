@@ -46,9 +46,9 @@ public sealed class MenuMapButtonCellView : Component
     public void Setup(MarathonMapButtonDto map)
     {
         _anotherMapButton.SetInteractable(map.IsInteractable);
-        _anotherMapText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("marathon-event-menu-popup-another-map"), map.MapNumber);
+        _anotherMapText.Value = LocalizedText.Format("marathon-event-menu-popup-another-map", map.MapNumber);
         _anotherMapLockObj.Active = !map.IsUnlocked;
-        _anotherMapLockText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("marathon-event-menu-popup-another-map-lock"), map.LockConditionText);
+        _anotherMapLockText.Value = LocalizedText.Format("marathon-event-menu-popup-another-map-lock", map.LockConditionText);
         _anotherMapButton.OnClickOnce.Subscribe(_ =>
         {
             EventBus.Instance.Publish(new MarathonSelectMapAction(map.MarathonDetailId));
@@ -70,10 +70,10 @@ public sealed class MenuBossButtonCellView : Component
         _bossButton.SetInteractable(boss.IsUnlocked);
         _bossThumb.Node.Active = boss.IsUnlocked;
         if (boss.IsUnlocked) _bossThumb.Sprite = ResourceLoader.LoadCharacterThumbSprite(boss.BossCharacterId, "default");
-        _bossAreaText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("marathon-event-menu-popup-boss-area"), boss.AreaNumber);
+        _bossAreaText.Value = LocalizedText.Format("marathon-event-menu-popup-boss-area", boss.AreaNumber);
         _bossLevelText.Value = string.Create(CultureInfo.InvariantCulture, $"Lv.{boss.BossLevel}");
         _bossLockObj.Active = !boss.IsUnlocked;
-        _bossLockText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("marathon-event-menu-popup-boss-lock"), $"{boss.AreaNumber}-{boss.UnlockStageNumber}");
+        _bossLockText.Value = LocalizedText.Format("marathon-event-menu-popup-boss-lock", $"{boss.AreaNumber}-{boss.UnlockStageNumber}");
         _bossButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new MarathonOpenBossStageAction(boss.MarathonDetailId))).AddTo(this);
     }
 }

@@ -99,7 +99,7 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
         var drawn = Store.LastDrawn.CurrentValue;
         if (!drawn.Any(slot => slot.Content.IsResetTarget) || !BoxGachaMath.NoResetTargetLeft(Store.RemainingSlots.CurrentValue) || Store.IsFinalLapReached) return;
         Notices.TellWithClose(LocalizedText.Get("box-gacha-reset-item-popup-title"),
-            string.Format(LocalizedText.Get("box-gacha-reset-item-popup-content"), drawn.Count));
+            LocalizedText.Format("box-gacha-reset-item-popup-content", drawn.Count));
     }
 }
 

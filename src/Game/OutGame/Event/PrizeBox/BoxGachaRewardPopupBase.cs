@@ -20,7 +20,7 @@ public abstract class BoxGachaRewardPopupBase : BasePopup
     protected void Open(int boxGachaId)
     {
         var last = BoxGachaAPI.GetLastLapEntity(boxGachaId)?.GachaLap ?? 0;
-        _resetBoxGachaDescription.Value = string.Format(CommonTexts.GetText("box_gacha_reset_all_reward_popup_description"), last - 1, last);
+        _resetBoxGachaDescription.Value = CommonTexts.Format("box_gacha_reset_all_reward_popup_description", last - 1, last);
         Setup(useDefaultButtonSE: true);
     }
 
@@ -92,7 +92,7 @@ public abstract class GachaAllRewardDetailPopup : BoxGachaRewardPopupBase
         var (current, last) = (Store.Lap.CurrentValue, BoxGachaAPI.GetLastLapEntity(box.BoxGachaId)?.GachaLap ?? 0);
         var shown = Math.Min(current, last);
         var words = box.Words + "gacha-all-reward-detail-popup-lap-toggle-label";
-        _lapTabs.Setup([.. Enumerable.Range(1, last)], shown, Show, lap => string.Format(LocalizedText.Get(words), lap) + (lap == last ? LocalizedText.Get(words + "-add") : ""));
+        _lapTabs.Setup([.. Enumerable.Range(1, last)], shown, Show, lap => LocalizedText.Format(words, lap) + (lap == last ? LocalizedText.Get(words + "-add") : ""));
         Show(shown);
         Open(box.BoxGachaId);
 

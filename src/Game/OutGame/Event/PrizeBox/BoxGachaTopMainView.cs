@@ -26,7 +26,7 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
         _box = box;
         var icon = ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId);
         (_bg.Sprite, _coinSprite.Sprite) = (ResourceLoader.LoadBoxGachaMainImage(box.BoxGachaId), icon);
-        _term.Value = string.Format(LocalizedText.Get(box.Words + "box-gacha-top-main-view-term"), TimeUtility.FormatDateTime(box.ClosingDate, withZone: true));
+        _term.Value = LocalizedText.Format(box.Words + "box-gacha-top-main-view-term", TimeUtility.FormatDateTime(box.ClosingDate, withZone: true));
         EventPoints.Of(box.Kind, box.EventId).Subscribe(points =>
         {
             _currentCoinCountText.Value = $"{points:#,0}pt";

@@ -21,10 +21,10 @@ public sealed class ChallengeTicketPopup : BasePopup
     {
         Setup(useDefaultButtonSE: true);
         var tickets = ChallengeTicketStore.Instance;
-        _getMovieRewardTicketCountText.Value = string.Format(LocalizedText.Get("challenge-ticket-popup-get-movie-reward-ticket"), RaidEventConstants.GetInt("movie_reward_ticket_count"));
+        _getMovieRewardTicketCountText.Value = LocalizedText.Format("challenge-ticket-popup-get-movie-reward-ticket", RaidEventConstants.GetInt("movie_reward_ticket_count"));
         tickets.RemainingAdRewardCount.CombineLatest(VipPassStore.Instance.Passes, (left, passes) => (left, isFree: passes?.HasAnyActivePass == true)).Subscribe(films =>
         {
-            _watchMovieRewardTicketBalloon.Value = string.Format(LocalizedText.Get("challenge-ticket-popup-watch-movie-reward-ticket-balloon"), films.left);
+            _watchMovieRewardTicketBalloon.Value = LocalizedText.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", films.left);
             (_cmButton.Node.Active, _skipCmButton.Node.Active) = (!films.isFree || films.left < 1, films.isFree && films.left > 0);
             _cmButton.SetInteractable(films.left > 0);
         }).AddTo(this);

@@ -128,7 +128,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         Tickets.RemainingAdRewardCount.Subscribe(left =>
         {
             _watchMovieRewardTicketButton.SetInteractable(left > 0);
-            _watchMovieRewardTicketBalloon.Value = string.Format(LocalizedText.Get("raid-event-top-ui-view-watch-movie-reward-ticket-balloon"), left);
+            _watchMovieRewardTicketBalloon.Value = LocalizedText.Format("raid-event-top-ui-view-watch-movie-reward-ticket-balloon", left);
         }).AddTo(this);
         Publish(new RefreshChallengeTicketAdCountAction());
     }

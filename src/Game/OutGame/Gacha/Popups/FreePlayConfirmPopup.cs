@@ -18,7 +18,7 @@ public abstract class FreePlayConfirmPopup : BasePopup
     /// <param name="remaining">Before this draw.</param>
     protected void Setup(GachaPayment payment, int remaining)
     {
-        _titleText.Value = string.Format(LocalizedText.Get("gacha-play-confirm-popup-title"), payment.Draws);
+        _titleText.Value = LocalizedText.Format("gacha-play-confirm-popup-title", payment.Draws);
         _costSummary.Value = Summary(payment);
         (_beforeRemainCountText.Value, _afterRemainCountText.Value) = ($"{remaining}", $"{remaining - 1}");
         _freeGachaPlayCountText.Value = $"{payment.Draws}";
@@ -30,10 +30,10 @@ public abstract class FreePlayConfirmPopup : BasePopup
         Setup(useDefaultButtonSE: true);
     }
 
-    protected virtual string Summary(GachaPayment payment) => string.Format(LocalizedText.Get(payment.Limit switch
+    protected virtual string Summary(GachaPayment payment) => LocalizedText.Format(payment.Limit switch
     {
         GachaLimitPlayType.TotalCount => "gacha-free-play-confirm-popup-coin-cost-context",
         GachaLimitPlayType.DailyCount => "gacha-free-play-confirm-popup-coin-cost-summary",
         _ => throw new ArgumentException($"{payment.Limit}には対応しておりません", nameof(payment)),
-    }), payment.Draws);
+    }, payment.Draws);
 }

@@ -20,7 +20,7 @@ public sealed class GachaHistoryPopup : ClosePopup
             _listArea.Active = _attentionText.Node.Active = draws.Count > 0;
             _noHistoryText.Node.Active = draws.Count == 0;
             _noHistoryText.Value = LocalizedText.Get("gacha-history-popup-none-history-text");
-            _attentionText.Value = string.Format(LocalizedText.Get("gacha-history-popup-attention-text"), maxCount);
+            _attentionText.Value = LocalizedText.Format("gacha-history-popup-attention-text", maxCount);
             _controller.Open(draws);
             _loadingUI.Active = false;
         }).AddTo(this);
@@ -44,6 +44,6 @@ public sealed class GachaHistoryCellView : ScrollableListView.AnimationCellView<
         if (draw is null) return;
         _thumbView.Setup(draw.Thumbnail);
         (_nameText.Value, _descriptionText.Value) = (draw.ItemName, draw.GachaTitle);
-        _dateText.Value = string.Format(LocalizedText.Get("gacha-history-cell-view-date-text"), draw.DateText);
+        _dateText.Value = LocalizedText.Format("gacha-history-cell-view-date-text", draw.DateText);
     }
 }

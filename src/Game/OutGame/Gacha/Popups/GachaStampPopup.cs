@@ -64,7 +64,7 @@ public sealed class GachaStampPopup : BasePopup
         var pages = _scrollerController.CellCount;
         _pageCounterArea.Active = _phaseArea.Active = pages > 1;
         _pageCounterText.Value = $"{page + 1}/{pages}";
-        _phaseText.Value = string.Format(LocalizedText.Get("gacha-stamp-popup-phase-view"), phaseNumber);
+        _phaseText.Value = LocalizedText.Format("gacha-stamp-popup-phase-view", phaseNumber);
         _descriptionText.Value = CommonTexts.GetText(phase.PhaseMode switch
         {
             StampPhaseMode.LoopCount => "gacha_stamp_description_loop_count",

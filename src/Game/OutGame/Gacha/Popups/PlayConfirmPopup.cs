@@ -32,9 +32,9 @@ public abstract class PlayConfirmPopup : BasePopup
         IsDiscount = payment.BeforeDiscount > 0;
         _purchaseDiaButton.Node.Active = _coinAttention.Active = _guidLineText.Active = _coinGuidLineButton.Node.Active = false;
         (_playButton.Node.Active, _discountPlayButton.Node.Active) = (!IsDiscount, IsDiscount);
-        _titleText.Value = string.Format(LocalizedText.Get(Texts + "title"), payment.Draws);
+        _titleText.Value = LocalizedText.Format(Texts + "title", payment.Draws);
         var (costName, sound) = ShowCost(payment);
-        Shown.Setup(string.Format(LocalizedText.Get(Texts + "label"), costName), sound);
+        Shown.Setup(LocalizedText.Format(Texts + "label", costName), sound);
         (IsDiscount ? _discountButtonBg : _buttonBg).Sprite = GachaCosts.IsSpecial(payment.Cost, payment.Limit, countsPass: false) ? _bgPinkSprite : _bgOrangeSprite;
         (IsDiscount ? _discountIconCostItem : _iconCostItem).Sprite = GachaCosts.LoadIcon(payment.Cost, payment.TicketIcon);
         (IsDiscount ? _discountPlayButtonCostValueText : _playButtonCostValueText).Value = $"{payment.Amount:N0}";
@@ -56,7 +56,7 @@ public abstract class PlayConfirmPopup : BasePopup
                 AddRow(ItemType.GachaTicket, payment.Tickets, payment.Tickets - cost, payment.TicketIcon);
                 if (payment.TicketItemName.Length == 0) return Told("ticket", SoundCatalogue.Se.Collect);
                 var unit = payment.TicketUnit.Length > 0 ? payment.TicketUnit : LocalizedText.Get(Texts + "ticket-default-unit-name");
-                _costSummary.Value = string.Format(LocalizedText.Get(Texts + "ticket-name-cost-summary"), payment.TicketName, cost, unit);
+                _costSummary.Value = LocalizedText.Format(Texts + "ticket-name-cost-summary", payment.TicketName, cost, unit);
                 return (payment.TicketItemName, SoundCatalogue.Se.Collect);
             case ItemType.AllCoin:
                 // Free gems go first.
@@ -74,7 +74,7 @@ public abstract class PlayConfirmPopup : BasePopup
 
         (string, string) Told(string kind, string sound)
         {
-            _costSummary.Value = string.Format(LocalizedText.Get($"{Texts}{kind}-cost-summary"), cost);
+            _costSummary.Value = LocalizedText.Format($"{Texts}{kind}-cost-summary", cost);
             return (LocalizedText.Get($"{Texts}{kind}-cost-name"), sound);
         }
     }
@@ -84,7 +84,7 @@ public abstract class PlayConfirmPopup : BasePopup
     protected virtual void ShowLack(GachaPayment payment)
     {
         if (payment.State == GachaPlayState.LackGachaTicket)
-            _costSummary.Value = string.Format(LocalizedText.Get(Texts + "ticket-lack-description"), payment.TicketName.Length > 0 ? payment.TicketName : LocalizedText.Get(Texts + "ticket-cost-name"));
+            _costSummary.Value = LocalizedText.Format(Texts + "ticket-lack-description", payment.TicketName.Length > 0 ? payment.TicketName : LocalizedText.Get(Texts + "ticket-cost-name"));
         else
         {
             _purchaseDiaButton.Node.Active = true;

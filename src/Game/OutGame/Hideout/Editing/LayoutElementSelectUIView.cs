@@ -89,7 +89,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
     {
         var limits = HideoutServices.LocationData.GetLayoutCountLimits();
         Notices.TellWithClose(CommonTexts.GetText("hdeout_limit_layout_count_title", ""),
-            string.Format(CommonTexts.GetText("hdeout_limit_layout_count_desc", ""), category == HideoutResourceCategory.Furniture ? limits.MaxFurnitures : limits.MaxCharacters));
+            CommonTexts.Format("hdeout_limit_layout_count_desc", category == HideoutResourceCategory.Furniture ? limits.MaxFurnitures : limits.MaxCharacters));
     }
 
     void ShowDetails(OwnedResource owned)

@@ -18,7 +18,7 @@ public sealed class HideoutBalloonView : Component
     {
         _icon.Sprite = ResourceLoader.LoadItemThumbSprite(item.Type, int.TryParse(item.OptionId, out var id) ? id : 0);
         _amount.Value = $"×{item.Amount}";
-        _name.Value = string.Format(LocalizedText.Get("hideout-balloon-present"), RewardLookup.GetName(item.Type, id));
+        _name.Value = LocalizedText.Format("hideout-balloon-present", RewardLookup.GetName(item.Type, id));
         _amount.Node.Active = _name.Node.Active = false;
         _animation.Play("Show");
     }

@@ -77,7 +77,7 @@ public sealed partial class LayoutElementCharacterView
         var key = Category == LayoutElementCategory.Chara ? "layout-element-character-view-reward-description" : "layout-element-another-costume-view-reward-description";
         try
         {
-            HideoutRewardActions.ReceiveReward(present.ToGift(string.Format(LocalizedText.Get(key), CharacterMasterAPI.GetCharacterEntity(WearerId)?.CharacterCategory)));
+            HideoutRewardActions.ReceiveReward(present.ToGift(LocalizedText.Format(key, CharacterMasterAPI.GetCharacterEntity(WearerId)?.CharacterCategory)));
             balloon?.FlyAway();
         }
         catch (Exception failure)

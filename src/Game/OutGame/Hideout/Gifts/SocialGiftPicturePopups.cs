@@ -23,7 +23,7 @@ public sealed class SocialGiftHelpPopup : ClosePopup
     public void Setup(int imageId, ReceivedLikeStatus? likes)
     {
         _rules.Node.Active = likes is not null;
-        _rules.Value = string.Format(LocalizedText.Get("social-gift-help-popup-rules"), likes?.LikeCountOfTodayNeededForGift, likes?.ReceiveLimitToday);
+        _rules.Value = LocalizedText.Format("social-gift-help-popup-rules", likes?.LikeCountOfTodayNeededForGift, likes?.ReceiveLimitToday);
         _helpView.Sprite = ResourceLoader.LoadHelpImage(imageId);
         Setup(useDefaultButtonSE: true);
     }

@@ -96,7 +96,7 @@ public abstract class SocialPanel : SimpleViewBase
         await HideoutVisit.GoAsync(new(host, host.FriendParamStatus == FriendParamStatusType.Friend, host.IsLiked));
     }
 
-    void ShowErrorPopup(string text, params object[] values) => Notices.TellWithClose(LocalizedText.Get(ErrorTitle), string.Format(LocalizedText.Get(TextPrefix + text), values));
+    void ShowErrorPopup(string text, params object[] values) => Notices.TellWithClose(LocalizedText.Get(ErrorTitle), LocalizedText.Format(TextPrefix + text, values));
 
     /// <returns>False when there was no answer. The player knows then.</returns>
     protected async Task<bool> AskAsync(Func<CancellationToken, Task> ask, string? title = null, string? text = null)

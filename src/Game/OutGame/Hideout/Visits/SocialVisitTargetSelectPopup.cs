@@ -67,7 +67,7 @@ public sealed class SocialVisitTargetSelectCellView : SelectableScrollListView.A
         (_name.Value, _level.Value, _deckPower.Value) = (user.Nickname, $"Lv. {user.Level}", user.DeckPower.ToString("#,0", CultureInfo.CurrentCulture));
         PaintedName.ShowEmblem(_title, user.Title);
         _deckRank.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(user.HighestDeckPower);
-        _lastLogin.Value = string.Format(LocalizedText.Get("social-visit-target-select-cell-view-last-login"),
+        _lastLogin.Value = LocalizedText.Format("social-visit-target-select-cell-view-last-login",
             TimeUtility.RemainingTimeText(TimeUtility.NowSeconds - TimeUtility.ToSeconds(user.LastLoginAt)));
         (_likedIcon.Active, _friendIcon.Active) = (user.SentLikeToday, user.IsFriend);
         _thumbView.Setup(ThumbnailKey.Parse(user.Thumbnail), user.UserId);

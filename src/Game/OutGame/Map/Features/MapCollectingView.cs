@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
@@ -22,7 +21,7 @@ public sealed class MapCollectingView : Component
         if (panel is null) return;
         for (var i = 0; i < _vipStatusViewObjList.Count; i++) _vipStatusViewObjList[i].Active = i == (int)panel.VipStatus;
         _collectingItemIconImage.Sprite = panel.ItemSprite;
-        _collectingNameText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("collecting-transition-button-text"), panel.ItemName);
+        _collectingNameText.Value = LocalizedText.Format("collecting-transition-button-text", panel.ItemName);
         // With the best pass there is no end to it.
         _balloonObj.Active = panel.VipStatus != CollectingVipStatus.Platinum;
         if (_goldEffectObj is not null) _goldEffectObj.Active = panel.VipStatus == CollectingVipStatus.Gold;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
@@ -55,7 +54,7 @@ public sealed class MapGoldPassView : Component
         _goldPassBadge?.SetNoti(held is null);
         if (_goldPassTermBalloon is null) return;
         _goldPassTermBalloon.Active = held is not null;
-        if (held is not null) _goldPassTermText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("gold-pass-last-date"), held.RemainingText);
+        if (held is not null) _goldPassTermText.Value = LocalizedText.Format("gold-pass-last-date", held.RemainingText);
     }
 
     void DecidePassTap()
@@ -81,7 +80,7 @@ public sealed class MapGoldPassView : Component
     {
         var question = AppServices.PopupProvider.Provide<CommonPopup>();
         question.TakesEnter = false;
-        question.Setup(PopupTexts.Confirm, string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("gold-pass-buy-question"), price), price, PopupTexts.Close);
+        question.Setup(PopupTexts.Confirm, LocalizedText.Format("gold-pass-buy-question", price), price, PopupTexts.Close);
         question.YesButtonInput.OnClickOnce.Subscribe(_ => question.OnClose.Subscribe(_ => buy()).AddTo(question)).AddTo(question);
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Stage;
@@ -18,7 +17,7 @@ public sealed class LapTabs : Component
         foreach (var lap in laps)
         {
             var tab = _lapTab.Create<CommonToggle>(_lapButtonContent);
-            var label = name?.Invoke(lap) ?? string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("select-map-popup-times"), lap);
+            var label = name?.Invoke(lap) ?? LocalizedText.Format("select-map-popup-times", lap);
             tab.Setup(Node.Get<ToggleGroup>()!, label, label, lap);
             tab.SetOn(lap == current);
             tab.Tab.Changed.Where(isOn => isOn).Subscribe(_ =>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 
@@ -39,8 +38,8 @@ public sealed class SelectMapPopup : ClosePopup
     void ShowAreaHeader()
     {
         if (_model.SourceItems.ElementAtOrDefault(_model.IndicatorIndex.CurrentValue) is not { Area: var area }) return;
-        _areaTitle.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("select-map-popup-area-title"), area.Number, area.AreaName);
-        _areaProgressText.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("select-map-popup-area-progress"), area.ClearedMapCount, area.MapCount);
+        _areaTitle.Value = LocalizedText.Format("select-map-popup-area-title", area.Number, area.AreaName);
+        _areaProgressText.Value = LocalizedText.Format("select-map-popup-area-progress", area.ClearedMapCount, area.MapCount);
         _areaProgressGauge.Fill = (float)area.ClearedMapCount / area.MapCount;
     }
 }

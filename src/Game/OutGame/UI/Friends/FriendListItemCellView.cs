@@ -30,7 +30,7 @@ public sealed class FriendListItemCellView : SelectableScrollListView.AnimationC
         (_nameText.Value, _levelText.Value, _deckPowerText.Value) = (player.NickName, $"Lv. {player.Level}", player.DeckPower.ToString("#,0", CultureInfo.CurrentCulture));
         _teamRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(player.HighestDeckPower);
         PaintedName.ShowEmblem(_titleImage, player.Title);
-        _lastLoginText.Value = string.Format(LocalizedText.Get("friend-list-item-cell-view-last-login"), TimeUtility.RemainingTimeText(player.SecondsSinceLogin));
+        _lastLoginText.Value = LocalizedText.Format("friend-list-item-cell-view-last-login", TimeUtility.RemainingTimeText(player.SecondsSinceLogin));
         _iconThumbView.SetupCharacterThumbnail(ThumbnailKey.Parse(player.IconName), player.UserId);
     }
 

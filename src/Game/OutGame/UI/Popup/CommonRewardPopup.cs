@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra.UI;
 
 /// <summary>One thing that the player has just got. A tap anywhere goes on.</summary>
@@ -15,7 +13,7 @@ public sealed class CommonRewardPopup : BasePopup
     public void Setup(ThumbnailDto item, int amount)
     {
         _thumbnail.Setup(item, amount);
-        _explanationView.Value = string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("common-reward-popup-explanation"), RewardLookup.GetName(item.ItemType, item.ItemId), amount, "");
+        _explanationView.Value = LocalizedText.Format("common-reward-popup-explanation", RewardLookup.GetName(item.ItemType, item.ItemId), amount, "");
         Setup(useDefaultButtonSE: true);
     }
 }
