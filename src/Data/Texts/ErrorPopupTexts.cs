@@ -6,8 +6,7 @@ public static class ErrorPopupTexts
     public const string OkLabel = "OK", SecondOkLabel = "OK";
 
     public static string DefaultErrorTitle => LocalizedText.Get("error-popup-config-default-error-title");
-    /// <summary>With a place for the code.</summary>
-    public static string DefaultErrorDescription => LocalizedText.Get("error-popup-config-default-error-desc");
+    public static string DefaultErrorDescription(object code) => LocalizedText.Format("error-popup-config-default-error-desc", code);
     public static string AdRewardErrorTitle => LocalizedText.Get("error-popup-config-ad-reward-error-title");
     public static string AdRewardErrorDescription => LocalizedText.Get("error-popup-config-ad-reward-error-desc");
     public static string BackToTitleLabel => LocalizedText.Get("error-popup-config-default-error-back-to-title");

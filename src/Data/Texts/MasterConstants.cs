@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostra.Data;
 
 // The numbers and texts that the game's designers tune. They are looked up anew at each call, so an update counts at
@@ -78,6 +80,7 @@ public static class IdleEventConstants
 public static class IdleEventTexts
 {
     public static string GetText(string key, string standard = "") => DataContainers.Instance.Idle.IdleWordList.Find(key, standard);
+    public static string Format(string key, params object?[] values) => string.Format(CultureInfo.CurrentCulture, GetText(key), values);
 }
 
 public static class MarathonEventConstants

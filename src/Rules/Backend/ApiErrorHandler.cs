@@ -25,7 +25,7 @@ public sealed class ApiErrorHandler : IApiErrorHandler
     {
         // Without a session nothing goes on here; everything else can be tried again.
         var isSessionOver = failure is KestruneException { ErrorType: ErrorType.TokenError or ErrorType.LoginTokenError };
-        var description = string.Format(ErrorPopupTexts.DefaultErrorDescription, ErrorCodes.CodeOf(failure));
+        var description = ErrorPopupTexts.DefaultErrorDescription(ErrorCodes.CodeOf(failure));
         return new(ErrorPopupTexts.DefaultErrorTitle, description, isSessionOver ? FollowUpAction.GotoTitle : FollowUpAction.Through, failure);
     }
 

@@ -6,6 +6,6 @@ public sealed class LoginRetryErrorHandler(Func<string, string, string, Task> sh
 {
     public Task HandleAsync(Exception failure) => showPopup(
         ErrorPopupTexts.DefaultErrorTitle,
-        string.Format(ErrorPopupTexts.DefaultErrorDescription, ErrorCodes.CodeOf(failure)),
+        ErrorPopupTexts.DefaultErrorDescription(ErrorCodes.CodeOf(failure)),
         "OK");
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrune;
 using Shared.Utility;
 
@@ -140,5 +139,5 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IStore
 
     /// <summary>Says what the backend says when there aren't enough coins.</summary>
     internal static GameException NotEnough() => new(ErrorPopupTexts.DefaultErrorTitle,
-        string.Format(CultureInfo.CurrentCulture, ErrorPopupTexts.DefaultErrorDescription, ErrorCodes.CodeOfBackendError(ErrorType.SpendCoinError)), FollowUpAction.Through);
+        ErrorPopupTexts.DefaultErrorDescription(ErrorCodes.CodeOfBackendError(ErrorType.SpendCoinError)), FollowUpAction.Through);
 }

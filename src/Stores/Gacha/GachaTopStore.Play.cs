@@ -72,7 +72,7 @@ partial class GachaTopStore
         if (result.Result != GachaDrawResult.Success)
         {
             Log.Error($"gacha {gachaId}, {gachaDetailId}: {result.Result}");
-            throw new GameException(ErrorPopupTexts.DefaultErrorTitle, string.Format(ErrorPopupTexts.DefaultErrorDescription, (int)result.Result), FollowUpAction.Through);
+            throw new GameException(ErrorPopupTexts.DefaultErrorTitle, ErrorPopupTexts.DefaultErrorDescription((int)result.Result), FollowUpAction.Through);
         }
         LastPlayResult = result;
         return stamps;

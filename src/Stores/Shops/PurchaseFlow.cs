@@ -1,4 +1,3 @@
-using System.Globalization;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -20,7 +19,7 @@ public static class PurchaseFlow
     {
         var status = await WaitAsync(buy);
         if (IsFailure(status))
-            await ErrorPopupUtility.ShowPopupAsync(ErrorPopupTexts.DefaultErrorTitle, string.Format(CultureInfo.CurrentCulture, ErrorPopupTexts.DefaultErrorDescription, (int)status), "OK");
+            await ErrorPopupUtility.ShowPopupAsync(ErrorPopupTexts.DefaultErrorTitle, ErrorPopupTexts.DefaultErrorDescription((int)status), "OK");
         return status == PurchaseStatus.Completed;
     }
 

@@ -14,6 +14,6 @@ public static class InfoPages
         if (isShipped) address = App.PageOf(Tables.Language.Code(), address[Shipped.Length..]);
         // Without a browser the player reads where the page is.
         if (!(isShipped ? App.OpenPage(address) : App.Open(address)))
-            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("info-page-not-opened-title"), string.Format(null, LocalizedText.Get("info-page-not-opened-content"), address));
+            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("info-page-not-opened-title"), LocalizedText.Format("info-page-not-opened-content", address));
     }
 }

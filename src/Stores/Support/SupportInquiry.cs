@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Data;
 using Shared.Utility.Resource.Provider;
 
@@ -29,7 +28,7 @@ public static class SupportInquiry
         {
             var code = failure is DataMigrationException known ? known.ErrorCode : ErrorCodes.CodeOf(failure);
             await ErrorPopupUtility.ShowPopupAsync(
-                ErrorPopupTexts.DefaultErrorTitle, string.Format(CultureInfo.CurrentCulture, ErrorPopupTexts.DefaultErrorDescription, code), ErrorPopupTexts.OkLabel);
+                ErrorPopupTexts.DefaultErrorTitle, ErrorPopupTexts.DefaultErrorDescription(code), ErrorPopupTexts.OkLabel);
         }
     }
 }

@@ -193,7 +193,8 @@ public sealed class ScratchTopPrizeCellView : ScrollableListView.AnimationCellVi
     CanvasGroup _content = null!;
     ScratchPrizeDto? _prize;
 
-    protected override void OnCreate() => _detailButton.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.Scratch).Subscribe(_ => Notices.TellWithClose(LocalizedText.Get("scratch-prize-detail-popup-title"), DetailOf(_prize!))).AddTo(this);
+    protected override void OnCreate() => _detailButton.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.Scratch).Subscribe(_ =>
+        Notices.TellWithClose(LocalizedText.Get("scratch-prize-detail-popup-title"), DetailOf(_prize!))).AddTo(this);
 
     /// <summary>Most things already have their words.</summary>
     static string DetailOf(ScratchPrizeDto prize) => prize.Detail is "" or AppConstants.UnsetText ? $"{prize.Name}\n\n{prize.Description}" : prize.Detail;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
@@ -13,8 +12,7 @@ public sealed class IdleStageDetailPopup : LevelStageDetailPopup
     {
         if (Stage.Level == 0) return true;
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(PopupTexts.Confirm, string.Format(CultureInfo.CurrentCulture, IdleEventTexts.GetText("stage_level_confirm_popup_description"),
-            IdleEventTexts.GetText($"stage_level_label_{Stage.Level}")), "OK", PopupTexts.Close);
+        popup.Setup(PopupTexts.Confirm, IdleEventTexts.Format("stage_level_confirm_popup_description", IdleEventTexts.GetText($"stage_level_label_{Stage.Level}")), "OK", PopupTexts.Close);
         var isSure = false;
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => isSure = true).AddTo(popup);
         await popup.OnClose.FirstAsync(Node.Life);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Xml;
 using System.Xml.Linq;
 using Ostra.Stores;
@@ -52,5 +51,5 @@ sealed record WebPage(Uri Address, IReadOnlyList<XElement> Parts)
     }
 
     static void TellError(int code) => ErrorPopupUtility.ShowClosePopup(ErrorPopupTexts.DefaultErrorTitle,
-        string.Format(CultureInfo.CurrentCulture, ErrorPopupTexts.DefaultErrorDescription, code));
+        ErrorPopupTexts.DefaultErrorDescription(code));
 }

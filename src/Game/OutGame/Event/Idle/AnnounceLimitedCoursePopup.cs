@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.UI;
 using Shared.Audio;
 using Shared.UI;
@@ -14,7 +13,7 @@ public sealed class AnnounceLimitedCoursePopup : ChoicePopup
     public void Setup(CharacterSummaryDto courier)
     {
         (_title.Value, _subTitle.Value) = (IdleEventTexts.GetText("lock_limited_course_popup_title"), IdleEventTexts.GetText("lock_limited_course_popup_sub_title"));
-        _desc.Value = string.Format(CultureInfo.CurrentCulture, IdleEventTexts.GetText("lock_limited_course_popup_description"), courier.SkinName);
+        _desc.Value = IdleEventTexts.Format("lock_limited_course_popup_description", courier.SkinName);
         _characterDetail.Setup(courier);
         _closeButton.Setup(SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.UI;
@@ -63,9 +62,9 @@ partial class IdleEventTopUIView : IIdleEventScreen
     public async Task ShowLapAsync(int lap, string chapter)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
-        popup.Setup(Words("lap_end_popup_title", chapter), IdleEventTexts.GetText("lap_end_popup_description"), Words("lap_start_popup_button_label", lap));
+        popup.Setup(IdleEventTexts.Format("lap_end_popup_title", chapter), IdleEventTexts.GetText("lap_end_popup_description"), IdleEventTexts.Format("lap_start_popup_button_label", lap));
         await popup.OnClose.FirstAsync(Node.Life);
-        popup = Notices.TellWithClose(Words("lap_start_popup_title", lap), Words("lap_start_popup_description", lap));
+        popup = Notices.TellWithClose(IdleEventTexts.Format("lap_start_popup_title", lap), IdleEventTexts.Format("lap_start_popup_description", lap));
         await popup.OnClose.FirstAsync(Node.Life);
     }
 
@@ -75,7 +74,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
     public Task ShowLimitedCourseOpenAsync(string courier)
     {
         _limitedCourseNoti.Active = true;
-        return Notices.Tell(IdleEventTexts.GetText("unlock_limited_course_popup_title"), Words("unlock_limited_course_popup_description", courier)).OnClose.FirstAsync(Node.Life);
+        return Notices.Tell(IdleEventTexts.GetText("unlock_limited_course_popup_title"), IdleEventTexts.Format("unlock_limited_course_popup_description", courier)).OnClose.FirstAsync(Node.Life);
     }
 
     public Task ShowLimitedCourseClearAsync()
@@ -92,6 +91,4 @@ partial class IdleEventTopUIView : IIdleEventScreen
         Publish(new IdlePoolPointCollectAction(adRewardPoints));
         await AppServices.PopupProvider.Provide<DPGetPopup>().AskAsync(points + adRewardPoints, 0, isReceived: true);
     }
-
-    static string Words(string key, object word) => string.Format(CultureInfo.CurrentCulture, IdleEventTexts.GetText(key), word);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.OutGame.Header;
 using Ostra.Stores;
 using Ostra.UI;
@@ -22,7 +21,7 @@ public sealed class SpeedRecoveryPopup : RecoveryPopup
     {
         _offer = offer;
         _movieDailyCountText.Value = _skipMovieDailyCountText.Value =
-            string.Format(CultureInfo.CurrentCulture, IdleEventTexts.GetText("ad_reward_recovery_speed_daily_remain_count"), offer.AdsRemaining);
+            IdleEventTexts.Format("ad_reward_recovery_speed_daily_remain_count", offer.AdsRemaining);
         Bind(_gasolineButton, "", "", () => _onShowGasolinePopup.OnNext(Unit.Default));
         Setup($"x{offer.CoinCost}", IdleEventTexts.GetText("movie_speed_recovery_button_label"), canPay: true, offer.CanWatchAd);
         _skipMovieButton.Setup(IdleEventTexts.GetText("skip_movie_speed_recovery_button_label"), SoundCatalogue.Se.Collect);
