@@ -64,6 +64,9 @@ public sealed class AudioMixerOperator : Singleton<AudioMixerOperator>, IAudioMi
         return group;
     }
 
+    /// <summary>An effect that nobody waits for, and that goes on when its scene ends.</summary>
+    public static void PlaySe(string path) => Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, path, false);
+
     public Observable<Unit> PlayOneShot(string requestGroup, string path, bool bindOnScene)
     {
         var group = Resolve(requestGroup);

@@ -16,7 +16,7 @@ public sealed class MiniGameTopBaseView : MiniGameMenuView
         _backButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameMiniGameTop, "")).AddTo(this);
         _miniGameController.OnSelectDefendChattering.Subscribe(cell =>
         {
-            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Select, false);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.Select);
             OpenMiniGame(cell.Data);
         }).AddTo(this);
     }

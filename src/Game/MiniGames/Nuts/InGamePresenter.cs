@@ -61,7 +61,7 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
         _model.RecordClear();
         Analytics.MiniGameStageClear(_model.MiniGameId, _model.StageNumber);
         _ui.PlayQuenbyClearEffect();
-        NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsIngameClear);
+        AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsIngameClear);
         VibrationService.Play(VibrateType.Medium);
         await Wait.Seconds(NutParameter.Now.DisplayGameClearDelay, Node.Life);
         _sortPuzzlePresenter.OpenAllHiddenPieces();

@@ -37,7 +37,7 @@ public class DeckSlideBoxModel : SlideBoxModel<DeckPage>
         PlaySe();
     }
 
-    static void PlaySe() => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Select, false);
+    static void PlaySe() => AudioMixerOperator.PlaySe(SoundCatalogue.Se.Select);
 }
 
 public sealed class DeckSlideBoxController : SlideBoxController<DeckSlideBoxModel, DeckPage, DeckContentView>;

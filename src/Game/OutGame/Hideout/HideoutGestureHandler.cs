@@ -80,7 +80,7 @@ public sealed class HideoutGestureHandler : Component
         _pressed = Selector(at, Selected);
         if (_pressed is null) return;
         _grabbed = new Vector2(_pressed.Place.Position.X, _pressed.Place.Position.Y) - at;
-        if (IsEditMode) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Select, false);
+        if (IsEditMode) AudioMixerOperator.PlaySe(SoundCatalogue.Se.Select);
     }
 
     void OnDrag(PointerEvent e)

@@ -18,7 +18,7 @@ public sealed class OstraLoginBonusInnerCellView : LoginBonusInnerCellView
 
     public override Task PlayGetAnimation(CancellationToken cancellationToken)
     {
-        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Stamp, bindOnScene: false);
+        AudioMixerOperator.PlaySe(SoundCatalogue.Se.Stamp);
         return base.PlayGetAnimation(cancellationToken);
     }
 }

@@ -18,7 +18,7 @@ static class LotteryViewResources
 
     public static IReadOnlyList<Sprite?> SetImages(LotteryEventInfo lotteryEvent) => [.. lotteryEvent.LotteryOptionSet.Options.Keys.Order().Select(set => SetImage(lotteryEvent, set))];
 
-    public static void Play(string sound) => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + sound, false);
+    public static void Play(string sound) => AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + sound);
 }
 
 /// <summary>Which parts of a ticket a prize looks at.</summary>

@@ -75,7 +75,7 @@ public sealed class MapView : Component
     void OnTap(MapNode node)
     {
         var isSomebody = node is { NodeType: NodeKind.Boss, LockState: StageState.Lock } or { NodeType: NodeKind.NPC };
-        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, isSomebody ? SoundCatalogue.Se.Charatap : SoundCatalogue.Se.Collect, false);
+        AudioMixerOperator.PlaySe(isSomebody ? SoundCatalogue.Se.Charatap : SoundCatalogue.Se.Collect);
         if (node.IsCurrent) _character.PlayCharacterTapAnime();
         if (node.Animation is not { } animation) return;
         animation.Stop();

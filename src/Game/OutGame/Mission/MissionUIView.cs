@@ -50,7 +50,7 @@ public sealed partial class MissionUIView : SimpleViewBase
         _missionItemListController.OnSelectDefendChattering.Subscribe(row => Act(row.Data)).AddTo(this);
         _missionLimitedListController.OnSelectDefendChattering.Subscribe(cell =>
         {
-            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Select, false);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.Select);
             ShowCategory(MissionCategory.Limited, playAnimation: false, cell.Data.LimitedMissionId);
         }).AddTo(this);
         ShowCategory(MissionCategory.Daily, playAnimation: false, 0);

@@ -108,7 +108,7 @@ partial class ShopMainView
             popup.Setup(LocalizedText.Get(Texts + "buy-complete-popup-title"),
                 LocalizedText.Format(Texts + "buy-complete-popup-content", word?.Name ?? "", $"{pack.CostValue:N0}", word?.UnitName ?? "", list), close: PopupTexts.Close);
         }
-        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Billing, false);
+        AudioMixerOperator.PlaySe(SoundCatalogue.Se.Billing);
         return popup;
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class ShopMainView : SimpleViewBase
         ShopStore.Instance.CoinRowsChanged.Subscribe(_ => Reload()).AddTo(this);
         _shopItemController.OnSelectDefendChattering.Subscribe(cell =>
         {
-            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Collect, false);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.Collect);
             EventBus.Instance.Publish(new SelectShopItemAction(cell.Data));
         }).AddTo(this);
         BindPurchases();

@@ -24,7 +24,7 @@ public sealed partial class TitleView
         Look.Start.OnClick.Where(_ => !_isStarting).Subscribe(_ =>
         {
             SetStarting(true);
-            Audio.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + (Look.SeTapToStartName is "" ? "se_taptostart" : Look.SeTapToStartName), bindOnScene: false);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + (Look.SeTapToStartName is "" ? "se_taptostart" : Look.SeTapToStartName));
             EventBus.Instance.Publish(new AnnounceLocaleAction());
             if (!locale.IsLocaleSelected) AppServices.PopupProvider.Provide<LanguageChoicePopup>().Setup(showFooter: false, reloadScene: false);
         }).AddTo(this);

@@ -41,10 +41,9 @@ public sealed class TradeItemEffectPopup : BasePopup
 
     async Task PlayAsync(GachaResultItemDto item)
     {
-        var audio = AudioMixerOperator.Instance;
-        audio.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Gacha.GachaFireOpen, false);
-        audio.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Collect, false);
-        audio.Stop(SoundCatalogue.Group.Bgm.Bgs1);
+        AudioMixerOperator.PlaySe(SoundCatalogue.Se.Gacha.GachaFireOpen);
+        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Collect, false);
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
         if (item is { Character: not null, Rarity: (int)Rarity.Star3 })
         {
             _closeUpTextAreaView.Setup(item.Character);

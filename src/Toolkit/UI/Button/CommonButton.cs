@@ -68,7 +68,7 @@ public class CommonButton : Component, IButtonInput
 
     void PlaySe()
     {
-        if (seEnabled) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, seName, false);
+        if (seEnabled) AudioMixerOperator.PlaySe(seName);
     }
 }
 

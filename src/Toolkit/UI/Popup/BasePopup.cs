@@ -81,5 +81,5 @@ public abstract class BasePopup : Component, IPopupOperate
         onClose.OnCompleted();
     }
 
-    protected static void PlaySe(string path) => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, path, false);
+    protected static void PlaySe(string path) => AudioMixerOperator.PlaySe(path);
 }

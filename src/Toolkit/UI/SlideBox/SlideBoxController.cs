@@ -60,7 +60,7 @@ public abstract class SlideBoxController<TModel, TData, TView> : Component
 
         void Bind(Button button, Action page) => button.Clicked.ThrottleFirst(ClickGuard).Where(_ => CanSlide).Subscribe(_ =>
         {
-            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Select, false);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.Select);
             page();
         }).AddTo(this);
     }

@@ -57,7 +57,7 @@ public sealed class MiniMergeInGameMainView : SimpleViewBase
         EventBus.Instance.Publish(new MergePieceDropMessage());
         _armAnim.Play(OpenAnimationKey, () =>
         {
-            PlaySe(SoundCatalogue.Se.MiniGame.CombineFall);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.CombineFall);
             _armAnim.Play(CloseAnimationKey, () =>
             {
                 _forecastLine.Active = true;
@@ -76,7 +76,7 @@ public sealed class MiniMergeInGameMainView : SimpleViewBase
 
     void OnMerged(MergePieceDto piece)
     {
-        PlaySe(SoundCatalogue.Se.MiniGame.Combine);
+        AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.Combine);
         if (!piece.IsOverMax) Create(piece, new(piece.Position, _parent.Place.Position.Z));
     }
 
@@ -89,6 +89,4 @@ public sealed class MiniMergeInGameMainView : SimpleViewBase
         view.Setup(piece);
         return view;
     }
-
-    static void PlaySe(string path) => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, path, false);
 }

@@ -114,7 +114,7 @@ public sealed class PieceContainerView : Component, ITouchable
         _clearStar.PlayNow();
         _clearConfetti.StartColor = _pieces.First().Color;
         _clearConfetti.PlayNow();
-        NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsContainerClear);
+        AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsContainerClear);
         VibrationService.Play(VibrateType.Medium);
         IsCompleteClearEffects = true;
         _celebrated.OnNext(Unit.Default);

@@ -58,7 +58,7 @@ public sealed class PieceView : Component
             .With(Skin.DORotate(down: false, seconds, Ease.OutSine))
             .Call(Skin.Float).Of(Node);
         VibrationService.Play(VibrateType.Medium);
-        Later.Call(Data.QuenbyPickUpPieceSEDelay, () => NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsPick), Node);
+        Later.Call(Data.QuenbyPickUpPieceSEDelay, () => AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsPick), Node);
     }
 
     static float SecondsFor(float way, bool isPickedPiece)
@@ -92,7 +92,7 @@ public sealed class PieceView : Component
                 .Ease(isPickedPiece ? data.QuenbyMovePieceEase : data.QuenbyMoveOtherPieceEase));
         way.Call(() =>
         {
-            NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsSpin);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsSpin);
             if (isPickedPiece && hasWay) VibrationService.Play(VibrateType.Medium);
             (_threadOf, _group.Order) = (destination, OrderOn(slot));
         });
@@ -102,7 +102,7 @@ public sealed class PieceView : Component
         {
             SitOn(destination, slot);
             Skin.PlayPutEffects();
-            NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsPut);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsPut);
             destination.TellLanded();
         }).Of(Node);
         if (isPickedPiece && !hasWay) VibrationService.Play(VibrateType.Medium);
@@ -120,7 +120,7 @@ public sealed class PieceView : Component
             .Then(Node.Scale(1, data.PutPieceEffect03ScaleDuration).Ease(data.PutPieceEffect03ScaleEase)).With(Seen.DORotate(down: true, data.PutPieceEffect03ScaleDuration, Ease.Linear))
             .Then(Node.MoveWorld(container.GetPiecePutPosition(slot), data.PutPieceEffect03PutDuration).Ease(data.PutPieceMoveEase))
             .With(Seen.DORotate(down: true, data.PutPieceEffect03PutDuration, data.PutPieceRotateEase))
-            .OnEnd(() => NutsSound.Play(SoundCatalogue.Se.MiniGame.NutsPut)).Of(Node);
+            .OnEnd(() => AudioMixerOperator.PlaySe(SoundCatalogue.Se.MiniGame.NutsPut)).Of(Node);
     }
 
     /// <summary>What comes out of its hole belongs to the bolt, and ends where that ends.</summary>

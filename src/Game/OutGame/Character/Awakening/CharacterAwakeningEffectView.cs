@@ -43,10 +43,9 @@ public sealed class CharacterAwakeningEffectView : Component
 
     async Task PlayAsync(CancellationToken token)
     {
-        var audio = AudioMixerOperator.Instance;
-        audio.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Gacha.GachaFireOpen, false);
-        audio.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Collect, false);
-        audio.Stop(SoundCatalogue.Group.Bgm.Bgs1);
+        AudioMixerOperator.PlaySe(SoundCatalogue.Se.Gacha.GachaFireOpen);
+        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Collect, false);
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
         _closeUpTextAreaView.SetupAwakened(_awakened.UniqId, _awakened.Rarity);
         _closeUpTextAreaView.Node.Active = true;
         await _closeUpTextAreaView.Animation.PlayAsTask(Words, token);

@@ -44,7 +44,7 @@ public abstract class LevelUpgradeMainView<TStore> : UpgradeMainView where TStor
         popup.Setup(upgrade, items);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
         {
-            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Gauge, false);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.Gauge);
             EventBus.Instance.Publish(new ApplyExpAction());
         }).AddTo(popup);
     }

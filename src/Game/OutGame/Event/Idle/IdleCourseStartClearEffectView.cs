@@ -38,8 +38,6 @@ public sealed class IdleCourseStartClearEffectView : Component
 
     static Sprite? ChapterImage(int chapter) => ResourceLoader.LoadIdleChapterImage($"{(IdleEventModel.Instance.CourseType == IdleContentKind.Limited ? "limited" : "normal")}_{chapter:D2}");
 
-    public void PlayStartSE() => Play(SoundCatalogue.Se.CourseStart);
-    public void PlayClearSE() => Play(SoundCatalogue.Se.CourseClear);
-
-    static void Play(string sound) => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, sound, false);
+    public void PlayStartSE() => AudioMixerOperator.PlaySe(SoundCatalogue.Se.CourseStart);
+    public void PlayClearSE() => AudioMixerOperator.PlaySe(SoundCatalogue.Se.CourseClear);
 }

@@ -100,7 +100,7 @@ public sealed class IdleEventDrivePointView : Component
     {
         _isCollected = true;
         _animations[_kind].Play("Hide");
-        PlaySe(string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.IdleDrivePointGet, $"{_kind + 1:D2}"));
+        AudioMixerOperator.PlaySe(string.Format(CultureInfo.InvariantCulture, SoundCatalogue.Se.IdleDrivePointGet, $"{_kind + 1:D2}"));
         var coins = _effectDrivePoints[_kind].Children;
         foreach (var (index, coin) in coins.Index()) Fly(coin, index, index == coins.Count - 1);
     }
@@ -116,12 +116,10 @@ public sealed class IdleEventDrivePointView : Component
                 new(from.X + (to.X - from.X) * Ease.InBack.At(part), from.Y + (to.Y - from.Y) * Ease.InQuad.At(part), 0)).Ease(Ease.Linear)).With(coin.Scale(_scale, _drivePointDuration).Ease(Ease.InQuad))
             .Call(() =>
             {
-                PlaySe(SoundCatalogue.Se.IdleDrivePointAddIcon);
+                AudioMixerOperator.PlaySe(SoundCatalogue.Se.IdleDrivePointAddIcon);
                 coin.Active = false;
                 _onArrived.OnNext(index == 0);
                 if (isLast) _onEndGetAnimation.OnNext(Unit.Default);
             }).Of(Node);
     }
-
-    static void PlaySe(string path) => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, path, false);
 }

@@ -28,7 +28,6 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
     static IdleEventModel Ride => IdleEventModel.Instance;
     static IdleBikeSpeed Level => Ride.SpeedState.CurrentValue.Speed;
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
-    static void PlaySe(string path) => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, path, false);
 
     public override void Setup()
     {
@@ -66,14 +65,14 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
         if (!_allowsTaps || _isWaiting) return;
         if (_stock > 0 || _isBoosted)
         {
-            PlaySe(SoundCatalogue.Se.IdleTapSpeedUp);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.IdleTapSpeedUp);
             _tapAnimation.Play("Show_01");
             Publish(new IdleSpeedUpTapAction());
             return;
         }
         _isWaiting = _tapGuard.Active = true;
         _speedUpButton.SetInteractable(false);
-        PlaySe(SoundCatalogue.Se.IdleTapSpeedUpLack);
+        AudioMixerOperator.PlaySe(SoundCatalogue.Se.IdleTapSpeedUpLack);
         _tapAnimation.Play("Show_02", () =>
         {
             _tapGuard.Active = false;
@@ -129,7 +128,7 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
             _ => ("", default, 0),
         };
         if (times == 0) return;
-        PlaySe(sound);
+        AudioMixerOperator.PlaySe(sound);
         _boostAnimAnimation.Play($"Show_0{(int)speed.Speed}");
         Vibrate(vibration, times);
     }

@@ -58,7 +58,7 @@ public sealed class IdleEventStageView : Component
 
     void Tap(IdleCourseDto stop, MapNode spot)
     {
-        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, stop.Kind == IdleCourseKind.Story ? SoundCatalogue.Se.Charatap : SoundCatalogue.Se.Collect, false);
+        AudioMixerOperator.PlaySe(stop.Kind == IdleCourseKind.Story ? SoundCatalogue.Se.Charatap : SoundCatalogue.Se.Collect);
         spot.Animation?.Play("Show", () => EventBus.Instance.Publish(new IdleStageNodeTapAction(stop)));
     }
 }

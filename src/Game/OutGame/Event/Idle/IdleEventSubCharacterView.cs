@@ -33,7 +33,7 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
         Ride.SpeedState.Skip(1).Select(_ => Unit.Default).Merge(Ride.OnSpeedUpStart).Subscribe(_ => Delay = Dice.Engine.Range(5, 10)).AddTo(bike);
         bike.OnClickEvent.Take(1).Subscribe(_ =>
         {
-            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Charatap, false);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.Charatap);
             Publish(new IdlePresentItemAcquireAction());
         }).AddTo(bike);
         return bike;

@@ -126,7 +126,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
                 AllowCourses(false);
                 if (_isShown) await _animation.PlayAsTask("ShowNormalToWash", Node.Life);
                 ShowWash();
-                AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.IdleEmergencyBikeWash, false);
+                AudioMixerOperator.PlaySe(SoundCatalogue.Se.IdleEmergencyBikeWash);
                 break;
             case IdleCharacterState.StopBikeWash:
                 ShowWash();
@@ -135,7 +135,7 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
             case IdleCharacterState.CompleteBikeWash:
                 _emergencyStop.Active = _bikeWashTutorialButton.Node.Active = false;
                 await Wait.Seconds(.5f, Node.Life);
-                AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.IdleBikeWashComplete, false);
+                AudioMixerOperator.PlaySe(SoundCatalogue.Se.IdleBikeWashComplete);
                 _bikeWashComplete.Active = _completeBikeWashButton.Node.Active = true;
                 break;
         }

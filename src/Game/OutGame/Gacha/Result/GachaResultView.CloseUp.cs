@@ -78,7 +78,7 @@ partial class GachaResultView
             return;
         }
         (_isCloseUpDue, _isTapLocked) = (false, true);
-        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Gacha.GachaFireOpen, false);
+        AudioMixerOperator.PlaySe(SoundCatalogue.Se.Gacha.GachaFireOpen);
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Gacha1, SoundCatalogue.Se.Collect, false);
         _closeUpAreView.NewIconAnimeHide();
         WhiteOut(HideAnimationKey, () =>

@@ -186,5 +186,5 @@ public sealed partial class Designer : RoomView
         else _ground.Hide();
     }
 
-    static void Play(string sound) => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + sound, false);
+    static void Play(string sound) => AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + sound);
 }

@@ -42,7 +42,7 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
     async Task ChangeModeAsync(bool isEditing)
     {
         _gestures.BlockMode = GestureBlockMode.All;
-        if (isEditing) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Pop, false);
+        if (isEditing) AudioMixerOperator.PlaySe(SoundCatalogue.Se.Pop);
         var (inside, outside) = isEditing ? ("Show", "Hide") : ("Hide", "Show");
         if (isEditing)
         {

@@ -35,7 +35,7 @@ public sealed class HideoutBalloonView : Component
         _icon.Sprite = _emotes.ElementAtOrDefault(emoteId - 1);
         _amount.Node.Active = _name.Node.Active = false;
         _animation.Play("Show");
-        if (sound is not null) AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + sound, false);
+        if (sound is not null) AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + sound);
         Node.Destroy(MoodTime);
     }
 

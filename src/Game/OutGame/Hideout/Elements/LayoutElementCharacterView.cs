@@ -169,6 +169,6 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     {
         if (CurrentScene is { Owner: LayoutElementCharacterView { _scene: { } scene } }) scene.React();
         else _rootAnimation.Play("Tap");
-        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + "se_charatap", false);
+        AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + "se_charatap");
     }
 }

@@ -63,7 +63,7 @@ public sealed class LayoutElementFurnitureView : LayoutElementView, IConditional
         _sparks.Node.Active = true;
         _sparks.Play();
         _rootAnimation.Play("Tap");
-        AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + _sound, false);
+        AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + _sound);
     }
 
     public override void Discard()

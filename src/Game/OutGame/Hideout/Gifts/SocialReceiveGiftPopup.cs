@@ -125,6 +125,6 @@ public sealed class SocialReceiveGiftAudioHandler : Component
     public void PlayAudioFormAnimationEvent()
     {
         if (_gift is not null)
-            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Root + (_gift.Grade == RewardGrade.Special ? "se_gift_sp" : "se_gift_others"), false);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + (_gift.Grade == RewardGrade.Special ? "se_gift_sp" : "se_gift_others"));
     }
 }

@@ -44,7 +44,7 @@ public sealed class EventBannerContentView : ContentView<EventBannerContent>
         base.SetData(content, () =>
         {
             onTap?.Invoke();
-            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Select, false);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.Select);
         });
         _view.Setup(content.Home, tellsOfNew: true);
     }

@@ -65,7 +65,7 @@ public sealed class MapBannerContentView : ContentView<MapBannerPage>
         base.SetData(page, () =>
         {
             onTap?.Invoke();
-            AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Collect, false);
+            AudioMixerOperator.PlaySe(SoundCatalogue.Se.Collect);
         });
         _banner.Sprite = ResourceLoader.LoadSpriteByPath(page.Banner.ImageName);
         _timeGroup.Active = page.Banner.EndDate is not ("" or "0");

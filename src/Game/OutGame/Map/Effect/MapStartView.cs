@@ -18,5 +18,5 @@ public sealed class MapStartView : Component
     }
 
     public Task Show(CancellationToken token) => _animation.PlayAsTask("Show", token);
-    public void PlaySE() => AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Map.MapKenName, false);
+    public void PlaySE() => AudioMixerOperator.PlaySe(SoundCatalogue.Se.Map.MapKenName);
 }

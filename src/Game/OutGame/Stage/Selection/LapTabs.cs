@@ -22,7 +22,7 @@ public sealed class LapTabs : Component
             tab.SetOn(lap == current);
             tab.Tab.Changed.Where(isOn => isOn).Subscribe(_ =>
             {
-                AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.Select, false);
+                AudioMixerOperator.PlaySe(SoundCatalogue.Se.Select);
                 chosen(lap);
             }).AddTo(this);
         }
