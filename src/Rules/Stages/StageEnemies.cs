@@ -26,15 +26,15 @@ public static class StageEnemies
             enemies.Add(Build(detail.Enemy2Type, detail.Enemy2CharaUniqId, detail.Enemy2SkillId, detail.Enemy2SkillActivateTurnCount,
             [
                 detail.Enemy2Target1Count, detail.Enemy2Target1PieceType, detail.Enemy2Target1PieceColor, detail.Enemy2Target1Gimmick, detail.Enemy2Target1PieceStatus,
-                Text(detail.Enemy2Target2Count), detail.Enemy2Target2PieceType, detail.Enemy2Target2PieceColor, detail.Enemy2Target2Gimmick, detail.Enemy2Target2PieceStatus,
-                Text(detail.Enemy2Target3Count), detail.Enemy2Target3PieceType, detail.Enemy2Target3PieceColor, detail.Enemy2Target3Gimmick, detail.Enemy2Target3PieceStatus,
+                $"{detail.Enemy2Target2Count}", detail.Enemy2Target2PieceType, detail.Enemy2Target2PieceColor, detail.Enemy2Target2Gimmick, detail.Enemy2Target2PieceStatus,
+                $"{detail.Enemy2Target3Count}", detail.Enemy2Target3PieceType, detail.Enemy2Target3PieceColor, detail.Enemy2Target3Gimmick, detail.Enemy2Target3PieceStatus,
             ]));
         if (detail.Enemy3Type != Nothing)
             enemies.Add(Build(detail.Enemy3Type, detail.Enemy3CharaUniqId, detail.Enemy3SkillId, detail.Enemy3SkillActivateTurnCount,
             [
                 detail.Enemy3Target1Count, detail.Enemy3Target1PieceType, detail.Enemy3Target1PieceColor, detail.Enemy3Target1Gimmick, detail.Enemy3Target1PieceStatus,
-                Text(detail.Enemy3Target2Count), detail.Enemy3Target2PieceType, detail.Enemy3Target2PieceColor, detail.Enemy3Target2Gimmick, detail.Enemy3Target2PieceStatus,
-                Text(detail.Enemy3Target3Count), detail.Enemy3Target3PieceType, detail.Enemy3Target3PieceColor, detail.Enemy3Target3Gimmick, detail.Enemy3Target3PieceStatus,
+                $"{detail.Enemy3Target2Count}", detail.Enemy3Target2PieceType, detail.Enemy3Target2PieceColor, detail.Enemy3Target2Gimmick, detail.Enemy3Target2PieceStatus,
+                $"{detail.Enemy3Target3Count}", detail.Enemy3Target3PieceType, detail.Enemy3Target3PieceColor, detail.Enemy3Target3Gimmick, detail.Enemy3Target3PieceStatus,
             ]));
         return enemies;
     }
@@ -67,5 +67,4 @@ public static class StageEnemies
         Enum.TryParse<T>(text, out var value) && Enum.IsDefined(value) ? value : default;
 
     static int Int(string text) => int.Parse(text, CultureInfo.InvariantCulture);
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

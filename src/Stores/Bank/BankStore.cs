@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Data;
 using Shared.Utility;
 
@@ -92,7 +91,6 @@ public sealed class BankStore : Singleton<BankStore>, IStore
 
     // Saving
 
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     public BankSaving? CurrentSaving() => PlayerBank is { } player ? Saving(player.SavingAmount, player.SavingAmount) : null;
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Data;
 using Shared.Utility;
 
@@ -78,7 +77,7 @@ partial class FesGachaStore
         },
         [
             .. from reward in reached
-               let item = new ItemAmount((ItemType)reward.ItemType, reward.Amount, reward.ItemId > 0 ? Text(reward.ItemId) : "")
+               let item = new ItemAmount((ItemType)reward.ItemType, reward.Amount, reward.ItemId > 0 ? $"{reward.ItemId}" : "")
                select RewardEntryFactory.Create(item, new(RewardRoute.FesGachaReward, fesGachaId), 0, one => RewardKeyFactory.ForGachaStamp(detail.GachaId, fesGachaId, reward.DrawCount, one)),
         ]);
         Analytics.PlayGacha(detail.GachaId, LimitOf(detail) switch
@@ -88,8 +87,6 @@ partial class FesGachaStore
             _ => detail.GachaCnt > 9 ? GachaPlayKind.TenTimes : GachaPlayKind.Single,
         });
     }
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Some presents are a better draw: it takes the place of that very one.</summary>
     static List<PatternEntity> Draw(FesGachaDetailEntity detail, int fesGachaId, int before)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Data;
 using SharedOutGame.Common;
 using SharedOutGame.Tallis;
@@ -86,7 +85,7 @@ public static class TallisHelper
             {
                 ValidateInterruptionApplicationException gate => ("validate-interruption-application-exception", Code((int)gate.Reason, gate)),
                 UpdateInAppDateException date => ("update-in-app-date-exception", Code((int)date.Reason, date)),
-                _ => ("unknown-error-popup", Text(UnknownErrorCode)),
+                _ => ("unknown-error-popup", $"{UnknownErrorCode}"),
             };
             ErrorPopupUtility.ShowGoToTitlePopup(
                 LocalizedText.Get($"tallis-helper-{texts}-title"), LocalizedText.Format($"tallis-helper-{texts}-description", code),
@@ -96,9 +95,7 @@ public static class TallisHelper
     }
 
     static string Code(int reason, Exception failure) =>
-        Text(FirstErrorCode + reason) + (failure.InnerException is ServerTimeApiException time ? "_" + Text((int)time.Reason) : "");
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+        $"{FirstErrorCode + reason}" + (failure.InnerException is ServerTimeApiException time ? $"_{(int)time.Reason}" : "");
 
     sealed class GateLogger : IOutGameLogger
     {

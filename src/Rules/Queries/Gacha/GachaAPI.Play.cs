@@ -68,12 +68,12 @@ public static partial class GachaAPI
         EventBus.Instance.PublishAsync(new FreeSpendAction(validateId, route, ToItems(drawn)));
 
     public static Task SpendAndAcquireAsync(ItemType cost, int amount, int ticketId, int validateId, SpendRouteKey route, IEnumerable<PatternEntity> drawn,
-        PlayerPaymentRecord? payment = null, bool isRecall = false) => SpendItemsAndAcquireAsync([new(cost, amount, Text(ticketId))], validateId, route, ToItems(drawn), payment, isRecall);
+        PlayerPaymentRecord? payment = null, bool isRecall = false) => SpendItemsAndAcquireAsync([new(cost, amount, $"{ticketId}")], validateId, route, ToItems(drawn), payment, isRecall);
 
     public static Task SpendItemsAndAcquireAsync(IReadOnlyList<ItemAmount> costs, int validateId, SpendRouteKey route, IReadOnlyList<ItemAmount> obtained,
         PlayerPaymentRecord? payment = null, bool isRecall = false) => EventBus.Instance.PublishAsync(new SpendCurrencyAction(costs, validateId, route, obtained, payment, isRecall));
 
-    static ItemAmount[] ToItems(IEnumerable<PatternEntity> drawn) => [.. drawn.Select(pattern => new ItemAmount((ItemType)pattern.ItemType, pattern.ItemVal, Text(pattern.ItemId)))];
+    static ItemAmount[] ToItems(IEnumerable<PatternEntity> drawn) => [.. drawn.Select(pattern => new ItemAmount((ItemType)pattern.ItemType, pattern.ItemVal, $"{pattern.ItemId}"))];
 
     // Handing over
 
@@ -170,6 +170,4 @@ public static partial class GachaAPI
         if (matches is [var first, ..])
             ActionLog.Send(ActionLogType.GachaLotteryCampaign, $"{first.GachaId},{first.GachaDetailId},{type},{string.Join(',', matches.Select(result => result.ItemId))}");
     }
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

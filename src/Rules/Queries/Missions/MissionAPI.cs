@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostra;
 
 /// <summary>
@@ -70,16 +68,14 @@ public static class MissionAPI
 
     /// <param name="patternIds">As the campaign lists them.</param>
     public static List<LimitedMissionPatternEntity> GetLimitedMissionPatternEntities(IReadOnlyCollection<string> patternIds) =>
-        [.. GetLimitedMissionPatternEntities().Where(row => patternIds.Contains(Text(row.PatternId)))];
+        [.. GetLimitedMissionPatternEntities().Where(row => patternIds.Contains($"{row.PatternId}"))];
 
     public static List<LimitedMissionDetailEntity> GetLimitedMissionDetailEntities(IReadOnlyCollection<string> patternIds) =>
-        [.. GetLimitedMissionDetailEntities().Where(row => patternIds.Contains(Text(row.PatternId)))];
+        [.. GetLimitedMissionDetailEntities().Where(row => patternIds.Contains($"{row.PatternId}"))];
 
     public static LimitedMissionPatternEntity? GetLimitedMissionPatternEntity(int id, int patternId, int templateId) =>
         GetLimitedMissionPatternEntities().FirstOrDefault(row => row.Id == id && row.PatternId == patternId && row.MissionTemplateId == templateId);
 
     public static LimitedMissionDetailEntity? GetLimitedMissionDetailEntity(int patternIndex, int patternId, int templateId) =>
         LimitedSteps.Find(Rows.LimitedMissionDetailList, (patternIndex, patternId, templateId));
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.InGame;
 
 namespace Ostra;
@@ -67,8 +66,8 @@ public static class StageLimitPatternAPI
     {
         var (key, value) = (StageLimitType)limit.LimitType switch
         {
-            StageLimitType.LimitRarity => ("rarity", Text(limit.Value)),
-            StageLimitType.LimitRarityRange => ("rarity_range", Text(limit.Value)),
+            StageLimitType.LimitRarity => ("rarity", $"{limit.Value}"),
+            StageLimitType.LimitRarityRange => ("rarity_range", $"{limit.Value}"),
             StageLimitType.LimitPieceColor => ("piece_color", ColorNames.GetValueOrDefault((PieceColor)limit.Value, "")),
             StageLimitType.LimitCount => ("count", ""),
             StageLimitType.LimitCountRange => ("count_range", ""),
@@ -77,10 +76,8 @@ public static class StageLimitPatternAPI
             _ => ("", ""),
         };
         if (key == "") return "";
-        if (key.StartsWith("count", StringComparison.Ordinal)) value = Text(limit.MinCount);
+        if (key.StartsWith("count", StringComparison.Ordinal)) value = $"{limit.MinCount}";
         else if (limit.MinCount > 0) key += "_min_count";
         return "・" + CommonTexts.Format("stage_limit_" + key, value, limit.MinCount);
     }
-
-    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }
