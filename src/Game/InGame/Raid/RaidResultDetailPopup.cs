@@ -4,17 +4,13 @@ using Ostra.UI;
 namespace Ostra.InGame.View;
 
 /// <summary>How the score of a Big Job's battle came about, or its points. Lines that brought nothing are left out.</summary>
-public sealed class RaidResultDetailPopup : BasePopup
+public sealed class RaidResultDetailPopup : ClosePopup
 {
     Text _titleView = null!;
-    CommonTextButton _closeButton = null!;
     Node _clearScoreTextGroup = null!, _maxDamageBonusTextGroup = null!, _timeBonusTextGroup = null!;
     Node _eventPointTextGroup = null!, _damageBonusTextGroup = null!, _defeatBonusTextGroup = null!, _skillDeckBonusTextGroup = null!, _totalScoreUnit = null!;
     Text _clearScoreText = null!, _maxDamageBonusText = null!, _maxDamageBonusScore = null!, _timeBonusText = null!, _timeBonusRatio = null!;
     Text _eventPointText = null!, _damageBonusText = null!, _damageBonusPoint = null!, _defeatBonusText = null!, _skillDeckBonusText = null!, _totalScoreText = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public static void ShowScore(RaidEventResultDto result) => AppServices.PopupProvider.Provide<RaidResultDetailPopup>().SetupByScore(result);
     public static void ShowPoints(RaidEventResultDto result) => AppServices.PopupProvider.Provide<RaidResultDetailPopup>().SetupByEventPoint(result);

@@ -142,14 +142,10 @@ public sealed class LimitedExchangeConfirmPopup : BuyCountPopup
     }
 }
 
-public sealed class LimitedExchangeItemDetailPopup : BasePopup
+public sealed class LimitedExchangeItemDetailPopup : ClosePopup
 {
     Text _name = null!, _amount = null!, _description = null!;
     Thumb _thumb = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(ThumbnailDto item, int amount, string description)
     {

@@ -4,15 +4,11 @@ using Ostra.UI;
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>What the player has just got.</summary>
-public sealed class ReceivedItemPopup : BasePopup
+public sealed class ReceivedItemPopup : ClosePopup
 {
     ReceivedItemController _controller = null!;
-    CommonButton _closeButton = null!;
     Text _cautionText = null!;
     TradeWay _tradeWay = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(IReadOnlyList<RewardItemDto> items, string caution)
     {

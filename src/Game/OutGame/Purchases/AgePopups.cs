@@ -58,13 +58,9 @@ public sealed class AgeConfirmPopup : BasePopup
 }
 
 /// <summary>No more purchases this month.</summary>
-public sealed class AgePurchaseLimitPopup : BasePopup
+public sealed class AgePurchaseLimitPopup : ClosePopup
 {
     Text _ageText = null!, _priceText = null!;
-    CommonButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(string age, string price)
     {

@@ -10,6 +10,19 @@ public sealed class SkillLevelCellView : Component
     ClipPlayer _anime = null!;
     bool _isActive;
 
+    /// <summary>As many cells as the skill has levels; those that are reached are lit.</summary>
+    public static void ShowAll(SkillLevelCellView[] cells, SkillLevelDetailDto skill)
+    {
+        foreach (var (i, cell) in cells.Index())
+        {
+            cell.Node.Active = i < skill.LevelEffects.Count;
+            if (!cell.Node.Active) continue;
+            var effect = skill.LevelEffects[i];
+            cell.Setup(effect.Level, effect.Value, skill.Skill.Level >= effect.Level);
+            cell.PlayCurrentStatus();
+        }
+    }
+
     public void Setup(int level, int pieceCount, bool isActive)
     {
         _anime.Stop();

@@ -11,14 +11,7 @@ public sealed class SkillLevelEffectListView : Component
     {
         _skill = skill;
         (_skillName.Value, _currentLevel.Value, _maxLevel.Value) = (skill.Skill.Name, $"{skill.Skill.Level}", $"{skill.Skill.MaxLevel}");
-        foreach (var (i, cell) in _skillLevelCellViewList.Index())
-        {
-            cell.Node.Active = i < skill.LevelEffects.Count;
-            if (!cell.Node.Active) continue;
-            var effect = skill.LevelEffects[i];
-            cell.Setup(effect.Level, effect.Value, skill.Skill.Level >= effect.Level);
-            cell.PlayCurrentStatus();
-        }
+        SkillLevelCellView.ShowAll(_skillLevelCellViewList, skill);
     }
 
     public void Preview(int fromLevel, int toLevel) => Mark(fromLevel, toLevel, cell => cell.Preview());

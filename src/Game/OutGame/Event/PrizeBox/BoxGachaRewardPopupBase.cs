@@ -1,21 +1,20 @@
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
+using Ostra.UI;
 
 namespace Ostra.OutGame.Event;
 
 /// <summary>What is in a prize box: the prizes that lead on to the next one, and all others.</summary>
-public abstract class BoxGachaRewardPopupBase : BasePopup
+public abstract class BoxGachaRewardPopupBase : ClosePopup
 {
-    protected CommonTextButton _closeButton = null!;
     protected Text _resetBoxGachaDescription = null!;
     Node _resetTargetContent = null!, _normalContent = null!, _resetTargetHead = null!, _normalHead = null!;
     Template _cellViewPrefab = null!;
     readonly List<BoxGachaRewardCellView> _cells = [];
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
-
     protected static BoxGachaStore Store => BoxGachaStore.Instance;
+
+    public abstract void Setup(PrizeBoxEvent box);
 
     protected void Open(int boxGachaId)
     {
@@ -47,7 +46,7 @@ public abstract class GachaCurrentRewardDetailPopup : BoxGachaRewardPopupBase
     Text _remainText = null!, _gachaLapText = null!;
     CommonButton _resetButton = null!;
 
-    public void Setup(PrizeBoxEvent box)
+    public override void Setup(PrizeBoxEvent box)
     {
         var lap = Store.Lap.CurrentValue;
         ShowBox(box.BoxGachaId, lap, isCurrent: true);
@@ -63,20 +62,19 @@ public abstract class GachaCurrentRewardDetailPopup : BoxGachaRewardPopupBase
     {
         var left = Store.RemainingSlots.CurrentValue;
         var isLast = BoxGachaMath.IsAtLastLap(box.BoxGachaId, Store.Lap.CurrentValue);
-        var provider = AppServices.PopupProvider;
         if (isLast ? left.Count > 0 : !BoxGachaMath.NoResetTargetLeft(left))
         {
             var warning = CommonTexts.GetText(isLast ? "box_gacha_after_final_lap_warning_popup_desc" : "box_gacha_after_acquired_all_target_warning_popup_desc");
-            provider.Provide<CommonPopup>().Setup(PopupTexts.Confirm, warning, close: PopupTexts.Close);
+            Notices.TellWithClose(PopupTexts.Confirm, warning);
             return;
         }
-        var question = provider.Provide<CommonPopup>();
+        var question = AppServices.PopupProvider.Provide<CommonPopup>();
         question.Setup(PopupTexts.Confirm, CommonTexts.GetText("box_gacha_reset_confirm_popup_desc"), yes: LocalizedText.Get("const-button-yes"), close: PopupTexts.Close);
         question.YesButtonInput.OnClickOnce.Subscribe(_ =>
         {
             EventBus.Instance.Publish(new AdvanceBoxGachaLapAction());
             EventBus.Instance.Publish(new RebuildBoxGachaAction());
-            provider.Provide<CommonPopup>().Setup(PopupTexts.Confirm, CommonTexts.GetText("box_gacha_reset_complete_popup_desc"), close: PopupTexts.Close);
+            Notices.TellWithClose(PopupTexts.Confirm, CommonTexts.GetText("box_gacha_reset_complete_popup_desc"));
         }).AddTo(question);
         question.OnClose.Subscribe(_ => Hide()).AddTo(this);
     }
@@ -87,7 +85,7 @@ public abstract class GachaAllRewardDetailPopup : BoxGachaRewardPopupBase
 {
     LapTabs _lapTabs = null!;
 
-    public void Setup(PrizeBoxEvent box)
+    public override void Setup(PrizeBoxEvent box)
     {
         var (current, last) = (Store.Lap.CurrentValue, BoxGachaAPI.GetLastLapEntity(box.BoxGachaId)?.GachaLap ?? 0);
         var shown = Math.Min(current, last);

@@ -92,21 +92,13 @@ public abstract class BoxGachaTopMainView : SimpleViewBase
         return true;
     }
 
-    async Task<bool> ShowCurrentBox()
-    {
-        var provider = AppServices.PopupProvider;
-        GachaCurrentRewardDetailPopup popup = _box.Kind == EventKind.Raid ? provider.Provide<RaidEventGachaCurrentRewardDetailPopup>() : provider.Provide<MarathonEventGachaCurrentRewardDetailPopup>();
-        var closed = popup.OnClose.FirstOrDefaultAsync();
-        popup.Setup(_box);
-        await closed;
-        ShowPrices();
-        return false;
-    }
+    Task<bool> ShowCurrentBox() => ShowBoxes<RaidEventGachaCurrentRewardDetailPopup, MarathonEventGachaCurrentRewardDetailPopup>();
+    Task<bool> ShowAllBoxes() => ShowBoxes<RaidEventGachaAllRewardDetailPopup, MarathonEventGachaAllRewardDetailPopup>();
 
-    async Task<bool> ShowAllBoxes()
+    async Task<bool> ShowBoxes<TRaid, TMarathon>() where TRaid : BoxGachaRewardPopupBase where TMarathon : BoxGachaRewardPopupBase
     {
         var provider = AppServices.PopupProvider;
-        GachaAllRewardDetailPopup popup = _box.Kind == EventKind.Raid ? provider.Provide<RaidEventGachaAllRewardDetailPopup>() : provider.Provide<MarathonEventGachaAllRewardDetailPopup>();
+        BoxGachaRewardPopupBase popup = _box.Kind == EventKind.Raid ? provider.Provide<TRaid>() : provider.Provide<TMarathon>();
         var closed = popup.OnClose.FirstOrDefaultAsync();
         popup.Setup(_box);
         await closed;

@@ -3,7 +3,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Gacha;
 
 /// <summary>A gacha's stamp cards, page by page. While a new stamp comes down only a tap anywhere goes on.</summary>
-public sealed class GachaStampPopup : BasePopup
+public sealed class GachaStampPopup : ClosePopup
 {
     const int ArrowGuard = 500, PlacesInLine = 5, LineHeight = 124, Rim = 8;
 
@@ -12,12 +12,10 @@ public sealed class GachaStampPopup : BasePopup
     Box _pages = null!;
     GachaStampHorizontalScrollerController _scrollerController = null!;
     LightningTouch _touch = null!;
-    CommonButton _leftArrowButton = null!, _rightArrowButton = null!, _tapArea = null!, _closeButton = null!;
+    CommonButton _leftArrowButton = null!, _rightArrowButton = null!, _tapArea = null!;
     Node _pageCounterArea = null!, _phaseArea = null!, _buttonArea = null!, _loadingUI = null!;
     IReadOnlyList<GachaStampCardDto> _phases = [];
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput TapAreaInput => _tapArea;
 
     protected override void OnCreate()

@@ -1,38 +1,16 @@
-using Ostra.OutGame.Passes;
 using Ostra.Stores;
 using Shared.Audio;
 
 namespace Ostra.UI;
 
 /// <summary>A courier from close up: the portrait or the small figure, the voice, and all numbers.</summary>
-public sealed class CharacterDetailPopup : BasePopup
+public sealed class CharacterDetailPopup : OfferedDetailPopup<CharacterDetailPopup>
 {
-    CommonTextButton _closeButton = null!, _yesButton = null!;
-    Node _tradeTextArea = null!;
-    PremiumKey _premiumKey = null!;
     CommonButton _voiceButton = null!, _changeVisualButton = null!;
     CharacterStatusView _characterStatusView = null!;
     RawImage _sdCharacterRawImage = null!;
     Image _realCharacterImage = null!, _background = null!;
     UIViewer? _viewer;
-
-    public override IButtonInput YesButtonInput => _yesButton;
-    public override IButtonInput CloseButtonInput => _closeButton;
-
-    /// <summary>Lets the player trade for this one. Before the popup is set up; none only lets them look.</summary>
-    public CharacterDetailPopup OfferTrade(Action? trade)
-    {
-        (_yesButton.Node.Active, _tradeTextArea.Active) = (trade is not null, trade is not null);
-        if (trade is not null) _yesButton.OnClickOnce.Subscribe(_ => trade()).AddTo(this);
-        return this;
-    }
-
-    /// <summary>Leads to the premium track in which this one waits. Before the popup is set up, too.</summary>
-    public CharacterDetailPopup OfferPremium(PassOffer offer)
-    {
-        _premiumKey.Show(offer, this);
-        return this;
-    }
 
     /// <param name="exp">All that the courier has ever earned.</param>
     /// <param name="rarity">Four stars and more show the awakened look.</param>

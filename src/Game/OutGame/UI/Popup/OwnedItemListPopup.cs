@@ -59,14 +59,10 @@ public sealed class OwnedItemListController : SelectableScrollGridListView.Anima
 }
 
 /// <summary>What a thing is for, and until when it can be used.</summary>
-public sealed class OwnedItemDetailPopup : BasePopup
+public sealed class OwnedItemDetailPopup : ClosePopup
 {
     Thumb _thumb = null!;
     Text _name = null!, _description = null!, _quantity = null!, _itemLimit = null!;
-    CommonTextButton _closeButton = null!;
-
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => _closeButton;
 
     public void Setup(ItemAmountLabel item)
     {
@@ -75,7 +71,7 @@ public sealed class OwnedItemDetailPopup : BasePopup
         (_name.Value, _description.Value, _quantity.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id), $"x{item.ItemDto.Amount:N0}");
         _itemLimit.Value = LocalizedText.Get("owned-item-detail-popup-term-label")
             + (item.EndDate.Length == 0 ? LocalizedText.Get("owned-item-detail-popup-no-term") : TimeUtility.FormatDateTime(item.EndDate, withZone: true));
-        _closeButton.Setup("", SoundCatalogue.Se.Close);
+        _closeButton.Setup(SoundCatalogue.Se.Close);
         Setup(useDefaultButtonSE: true);
     }
 }
