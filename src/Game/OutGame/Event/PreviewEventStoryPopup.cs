@@ -1,4 +1,5 @@
 using Ostra.OutGame.Map;
+using Ostra.OutGame.UI.Popup;
 using Ostra.UI;
 
 namespace Ostra.OutGame.Event;
@@ -59,23 +60,11 @@ public sealed class PreviewEventStoryListController : SelectableScrollListView.A
 }
 
 /// <summary>One story, marked with who tells it.</summary>
-public sealed class PreviewEventStoryListCellView : SelectableScrollListView.AnimationCellView<EventStoryPreviewDto, PreviewEventStoryListCellView>
+public sealed class PreviewEventStoryListCellView : StoryRowCellView<EventStoryPreviewDto, PreviewEventStoryListCellView>
 {
-    Image _cellBg = null!, _characterThumb = null!;
-    Node _characterThumbObj = null!, _lockObj = null!;
-    Text _unLockText = null!, _lockText = null!;
-
     public override void SetData(EventStoryPreviewDto? story)
     {
         base.SetData(story);
-        if (story is null) return;
-        var isOpen = story.IsUnlocked;
-        (_characterThumbObj.Active, _unLockText.Node.Active, _lockObj.Active, _lockText.Node.Active) = (isOpen, isOpen, !isOpen, !isOpen);
-        if (isOpen && ResourceLoader.LoadCharacterThumbSprite(story.CharacterUniqId, "default") is { } face) _characterThumb.Sprite = face;
-        (_unLockText.Value, _lockText.Value) = (story.UnlockedText, story.LockLabel);
-        _cellBg.Color = _cellBg.Color.WithAlpha(isOpen ? 1 : .5f);
-        _input.Interactable = isOpen;
+        if (story is not null) Show(story.IsUnlocked ? story.UnlockedText : story.LockLabel, !story.IsUnlocked, story.CharacterUniqId);
     }
-
-    public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && _data is { IsUnlocked: true });
 }

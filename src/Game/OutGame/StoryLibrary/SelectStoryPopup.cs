@@ -55,23 +55,11 @@ public sealed class SelectStoryController : SelectableScrollListView.AnimationCo
 }
 
 /// <summary>One story. Those of a district show who waited at its end.</summary>
-public sealed class SelectStoryCellView : SelectableScrollListView.AnimationCellView<StoryEntry, SelectStoryCellView>
+public sealed class SelectStoryCellView : StoryRowCellView<StoryEntry, SelectStoryCellView>
 {
-    Image _cellBg = null!, _characterThumb = null!;
-    Node _characterThumbObj = null!, _lockObj = null!;
-    Text _unLockText = null!, _lockText = null!;
-
     public override void SetData(StoryEntry? story)
     {
         base.SetData(story);
-        if (story is null) return;
-        _characterThumbObj.Active = story is { IsLocked: false, Timing: not (StoryTiming.OP or StoryTiming.ED), BossCharacterId: > 0 };
-        if (_characterThumbObj.Active) _characterThumb.Sprite = ResourceLoader.LoadCharacterThumbSprite(story.BossCharacterId, "default");
-        (_lockObj.Active, _lockText.Node.Active, _unLockText.Node.Active) = (story.IsLocked, story.IsLocked, !story.IsLocked);
-        _lockText.Value = _unLockText.Value = story.Title;
-        _cellBg.Color = _cellBg.Color.WithAlpha(story.IsLocked ? .5f : 1);
-        _input.Interactable = !story.IsLocked;
+        if (story is not null) Show(story.Title, story.IsLocked, story.Timing is StoryTiming.OP or StoryTiming.ED ? 0 : story.BossCharacterId);
     }
-
-    public override void SetEnabled(bool enabled) => base.SetEnabled(enabled && _data is { IsLocked: false });
 }
