@@ -1,7 +1,7 @@
 namespace Ostra.InGame;
 
 /// <summary>Height and size of the bosses that don't fit the usual place.</summary>
-public sealed class BossEnemyPositionParameters
+public sealed class BossEnemyPositionParameters : IViewSetting
 {
     public const string Path = "ViewSettings/InGameEnemySettings/BossEnemyPositionParameters";
 

@@ -3,8 +3,11 @@ using System.Text.Json;
 
 namespace Ostra;
 
-/// <summary>Placements that were tuned by hand, one file for each courier that needs one. A screen without one uses its own.</summary>
-public abstract class BaseViewSetting
+/// <summary>Read from a file of its own: places and sizes that were tuned by hand.</summary>
+public interface IViewSetting;
+
+/// <summary>One file for each courier that needs one. A screen without one uses its own places.</summary>
+public abstract class BaseViewSetting : IViewSetting
 {
     static readonly JsonSerializerOptions Options = new() { IncludeFields = true };
 
@@ -17,7 +20,7 @@ public abstract class BaseViewSetting
 
     /// <summary>Lets all settings be loaded as assets. Once, at the start.</summary>
     public static void RegisterReader() => Assets.AddReader(
-        type => type.IsSubclassOf(typeof(BaseViewSetting)) || type == typeof(CommonViewSettings),
+        type => type.IsAssignableTo(typeof(IViewSetting)),
         (type, path, data) =>
         {
             try
@@ -61,7 +64,7 @@ public sealed class RaidEventTopViewSetting : CourierViewSetting
 }
 
 /// <summary>How far the shadow of a courier's picture stands from it.</summary>
-public sealed class CommonViewSettings
+public sealed class CommonViewSettings : IViewSetting
 {
     const string File = "ViewSettings/CommonViewSettings";
 

@@ -55,7 +55,7 @@ public sealed partial class EnemyView
         Later.Call(StrikeSoundDelay, () => BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemyAtack), Node);
         SetAppeal(true);
         PublishSkillTargetFocus(true);
-        _isAttacking = _isIconShownForAttack = _isSkillIconShown = true;
+        _isAttacking = true;
         _skillAnim.Play("Show_02");
         if (_sdCharacter is not { } figure)
         {
@@ -72,6 +72,7 @@ public sealed partial class EnemyView
         // The enemies' turn waits for this.
         if (!_isSkillEffectShown) ShowSkillEffect();
         ResetToIdle();
+        _skillAnim.Play("Hide");
         SetAppeal(false);
         PublishSkillTargetFocus(false);
         if (!_isDead && _model.AttackTurn.CurrentValue == 1) PlayAttackStandby();
@@ -80,14 +81,7 @@ public sealed partial class EnemyView
     void ResetToIdle()
     {
         AudioMixerOperator.Instance.Stop("BGM_BGS1");
-        if (_isDead)
-        {
-            HideSkillIcon();
-            return;
-        }
-        _isAttacking = false;
-        _sdCharacter?.PlayDefault();
-        if (_isIconShownForAttack) HideSkillIcon();
+        if (!_isDead) _sdCharacter?.PlayDefault();
     }
 
     /// <summary>The clip waits until the shots of the skill are as far. Nothing but the clip itself brings them to their finish.</summary>

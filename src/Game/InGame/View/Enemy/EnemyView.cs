@@ -21,7 +21,7 @@ public sealed partial class EnemyView : Component
     PuzzleView _puzzleView = null!;
     EnemyModel _model = null!;
     SDCharacterView? _sdCharacter;
-    bool _isDead, _isDeathPlayed, _isAttacking, _isIconShownForAttack, _isSkillIconShown, _isRaid, _isVoiceMuted;
+    bool _isDead, _isDeathPlayed, _isAttacking, _isRaid, _isVoiceMuted;
 
     static BoardModel Board => BoardModel.Instance;
 
@@ -47,7 +47,6 @@ public sealed partial class EnemyView : Component
         model.Targets.Added.Subscribe(WatchTarget).AddTo(this);
         model.AttackTurn.Where(_ => !model.IsDefeated).Subscribe(OnAttackTurnChanged).AddTo(this);
         model.IsSelected.Subscribe(SetAppeal).AddTo(this);
-        if (model.IsBoss) _skillAnim.Play("Show_02");
     }
 
     protected override void OnDestroy() => AudioMixerOperator.Instance.Stop("BGM_BGS1");
@@ -115,10 +114,9 @@ public sealed partial class EnemyView : Component
         PlayDamageEffects(color);
         Publish(new EnemyAreaShakeMessage(EnemyAreaShakeSize.Middle));
         _sdCharacter?.PlayDeadAsObservable();
-        HideSkillIcon();
+        _skillAnim.Play("Hide");
         if (_model.IsBoss)
         {
-            _skillAnim.Play("Hide");
             Publish(new GameSpeedMessage(BossFallSpeed));
             // Not bound to this view: the battle must not stay slow when it goes.
             Later.Call(BossFallSeconds, () => Publish(new GameSpeedMessage()));
@@ -153,21 +151,14 @@ public sealed partial class EnemyView : Component
     {
         // The count starts anew while the blow still falls: the sign belongs to the blow, and to whoever strikes every turn later.
         if (_isAttacking) return;
-        if (turns > 1) HideSkillIcon();
+        if (turns > 1) _skillAnim.Play("Hide");
         else if (turns == 1) PlayAttackStandby();
     }
 
     void PlayAttackStandby()
     {
         BattleSound.Play(Enemies, SoundCatalogue.Se.PuzzleEnemySkill);
-        _skillAnim.Play(_model.IsBoss ? "Show_02" : "Show_01");
+        _skillAnim.Play("Show_01");
         _sdCharacter?.PlayStandbyAttackAsObservable();
-        _isSkillIconShown = true;
-    }
-
-    void HideSkillIcon()
-    {
-        if (_isSkillIconShown) _skillAnim.Play(_model.IsBoss ? "Show_02" : "Hide");
-        _isIconShownForAttack = false;
     }
 }
