@@ -105,6 +105,29 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
+    public void A_skill_piece_that_is_dragged_against_the_edge_does_not_fire()
+    {
+        using var screen = new BattleScreen();
+        var cell = new BoardCell(0, 4);
+        BattleScreen.Publish(new PutSkillPieceMessage(screen.Board.PieceAt(cell)!.Id, PartyModel.Instance.Party[0].CharacterUniqId, false, [1]));
+        Loop.RunFor(1);
+        var moves = screen.Board.RemainingMoves.Value;
+        for (var time = 0; time < 2; time++) screen.Drag(cell, SwipeDirection.Left);
+        Loop.RunFor(1);
+        Assert.Equal(moves, screen.Board.RemainingMoves.Value);
+        Assert.Single(screen.View.PieceViews, view => view is CharaPieceView);
+    }
+
+    [Fact]
+    public void A_gull_that_leads_the_others_is_larger_than_they_are()
+    {
+        using var screen = new BattleScreen(1030);
+        var (enemies, views) = (EnemyManager.Instance.Enemies.CurrentValue, HeadlessGame.Find<EnemyAreaView>()!.EnemyViews);
+        var sizes = enemies.Zip(views).ToLookup(pair => pair.First.IsBoss, pair => pair.Second.Place.LocalScale.Y);
+        Assert.True(sizes[true].Single() > 1.5f * sizes[false].Max());
+    }
+
+    [Fact]
     public void The_way_back_from_a_road_leads_to_its_map()
     {
         using var screen = new BattleScreen();

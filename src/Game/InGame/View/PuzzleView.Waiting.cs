@@ -35,10 +35,10 @@ public sealed partial class PuzzleView
             }
             Publish(new PuzzleLogStateMessage(InGameInterruptionState.WaitRemovePiece));
             while (IsWaitingForDelete()) await Wait.Frame(Node.Life);
-            // Skipped in the middle: whoever is on the way out still scores, and does so before the stage is over.
-            if (Board.IsMoveBonusSkipped) CompleteDeletions();
             Publish(new RefreshGimmicksMessage());
         }
+        // Skipped meanwhile: whoever is on the way out still scores, and does so before the stage is over.
+        if (Board.IsMoveBonusSkipped) CompleteDeletions();
         if (shouldCheckFall) Publish(new FallPiecesMessage());
         if (!Board.IsMoveBonusSkipped)
         {

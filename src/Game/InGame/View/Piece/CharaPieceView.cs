@@ -32,7 +32,6 @@ public sealed partial class CharaPieceView : SkillPieceView
         SwitchShowView(false);
         base.Setup(piece, allViews);
         piece.Position.Subscribe(cell => _sortingGroup.Order = cell.Y).AddTo(this);
-        _observableEventTrigger?.Up.Where(_ => CanTouch).Subscribe(_ => OnTapped()).AddTo(this);
     }
 
     protected override void OnDestroy() => _tapTimer.Stop();
@@ -123,7 +122,7 @@ public sealed partial class CharaPieceView : SkillPieceView
 
     // Taps
 
-    void OnTapped()
+    protected override void OnTapped()
     {
         if (_tapTimer.IsRunning)
         {

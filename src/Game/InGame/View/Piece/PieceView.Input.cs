@@ -32,10 +32,14 @@ public partial class PieceView
     void OnReleased(PointerEvent e)
     {
         LeanBack();
-        if (!CanTouch) return;
+        if (!_isPressed) return;
         _isPressed = false;
         PlayState(GetIdleStateName());
+        if (CanTouch) OnTapped();
     }
+
+    /// <summary>Pressed and let go again, without a swipe.</summary>
+    protected virtual void OnTapped() { }
 
     void OnDragged(PointerEvent e)
     {
