@@ -31,9 +31,12 @@ public sealed class TimeCountView : SimpleViewBase
 
     static RaidInGameModel Raid => RaidInGameModel.Instance;
 
-    public override void Setup()
+    // Which event it is stands in the stage.
+    public override void Setup() => BoardModel.Instance.StageStarted.Take(1).Subscribe(_ => Bind()).AddTo(this);
+
+    void Bind()
     {
-        _eventRecord = LimitedEditionAPI.GetCurrentEditionOf(StageType.Raid, StageKind.Of(StageType.Raid).LimitedEditionId(BoardModel.Instance.Setup.Key));
+        _eventRecord = BoardModel.Instance.CurrentEventMaster;
         if (Own(_eventRecord?.RaidCountDownPath) is { } name && ResourceLoader.LoadTemplate(string.Format(CountdownFolder, name))?.Create(_countdownAreaTransform) is { } own)
         {
             _countdownAnimation.Node.Active = false;
