@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Packer;
 using ZQ.Lumenfold;
 
@@ -9,6 +10,7 @@ namespace Ostra.Desktop;
 /// <code>
 /// dotnet run --project src/Desktop -- render Prefab/Popup/CommonPopup out/popup.png [seconds] [--on screens/bg-map] [--size 1280] [--in fr]
 /// dotnet run --project src/Desktop -- render Scene/OutGame_Title out/title.png 2
+/// dotnet run --project src/Desktop -- render Prefab/Popup/ out/popups [seconds]    all in a folder, nine on each sheet
 /// dotnet run --project src/Desktop -- check                                       every template's faults
 /// dotnet run --project src/Desktop -- fits fr                                     words without room in that language
 /// </code>
@@ -28,6 +30,7 @@ static class Render
         var seconds = words.Length > 2 ? float.Parse(words[2], CultureInfo.InvariantCulture) : 1;
         // A scene needs the whole game; its player's data stay for the next picture.
         if (options.GetValueOrDefault("--in") is { } code) Tables.Language = LanguageOf(code);
+        if (path.EndsWith('/')) return ShowAll(path, file, seconds);
         using var game = path.StartsWith("Scene/", StringComparison.Ordinal) ? new HeadlessGame(Path.Combine(PackedContent.Folder, "..", "render")) : null;
         if (game is not null)
         {
@@ -46,6 +49,30 @@ static class Render
         var width = options.TryGetValue("--size", out var size) ? int.Parse(size, CultureInfo.InvariantCulture) : 640;
         Display.Save(file, width, width * 1136 / 640);
         return Log.Recent().Any(line => line.Kind == LogKind.Error) ? 1 : 0;
+    }
+
+    static int ShowAll(string folder, string file, float seconds)
+    {
+        const int Across = 3;
+        Open();
+        var canvas = OpenCanvas();
+        foreach (var (sheet, paths) in Template.AllPaths.Where(path => path.StartsWith(folder, StringComparison.Ordinal)).Order().Chunk(Across * Across).Index())
+        {
+            foreach (var old in canvas.Children.ToArray()) old.Destroy();
+            foreach (var (i, path) in paths.Index())
+            {
+                var screen = Node.Create(path, canvas);
+                var box = screen.MakeBox();
+                screen.Add<ClipBox>();
+                (box.Size, screen.Place.LocalScale) = (Camera.Screen, new(1f / Across));
+                box.Anchored = Camera.Screen / Across * new Vector2(i % Across - 1, 1 - i / Across);
+                Create(path, screen);
+            }
+            Loop.RunFor(seconds);
+            Display.Save($"{file}-{sheet + 1}.png", 960, 1704);
+            Console.WriteLine($"{file}-{sheet + 1}.png: {string.Join(", ", paths.Select(path => path[folder.Length..]))}");
+        }
+        return 0;
     }
 
     /// <summary>Reads every template and tells all faults.</summary>
@@ -76,20 +103,31 @@ static class Render
         HeadlessGame.RegisterComponents();
     }
 
-    static void Show(string path, string? ground)
+    static Node OpenCanvas()
     {
         var eye = Node.Create("eye").Add<Camera>();
         eye.Clear = Styles.Color("TEAL");
         var canvas = Node.Create("canvas").Add<Canvas>();
         canvas.Camera = eye;
+        return canvas.Node;
+    }
+
+    static void Show(string path, string? ground)
+    {
+        var canvas = OpenCanvas();
         if (ground is not null)
         {
-            var picture = Node.Create("ground", canvas.Node).Add<Image>();
+            var picture = Node.Create("ground", canvas).Add<Image>();
             picture.Sprite = Assets.Load<Sprite>(ground);
             picture.TakeNativeSize();
         }
+        Create(path, canvas);
+    }
+
+    static void Create(string path, Node canvas)
+    {
         if (Assets.Load<Template>(path) is not { } template) return;
-        var node = template.Create(template.IsInWorld ? null : canvas.Node);
+        var node = template.Create(template.IsInWorld ? null : canvas);
         if (node.Get<ClipPlayer>() is { } player && player["Show"] is not null) player.Play("Show");
     }
 }

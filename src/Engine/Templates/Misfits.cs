@@ -7,7 +7,12 @@ static class Misfits
 
     public static IEnumerable<string> Of(Node root)
     {
-        for (var round = 0; round < 4; round++) Layouts.SettleBelow(root);
+        for (var round = 0; round < 4; round++)
+        {
+            // Outside of scenes nobody counts what is still open.
+            Layouts.Touch(root);
+            Layouts.SettleBelow(root);
+        }
         var canvas = (root.Parent ?? root).Box;
         foreach (var node in All(root))
             if (node.Get<Text>() is { Value.Length: > 0 } text && Fault(text) is { } fault)

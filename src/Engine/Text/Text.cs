@@ -126,7 +126,7 @@ public class Text : Visual, IContentSize, IShowsText
         painter.Draw(_drawing, new(Unit, 0, 0, -Unit, left, top), Color.White.WithAlpha(_color.Alpha));
     }
 
-    /// <summary>How much smaller than asked the letters are, and the room that they take.</summary>
+    /// <summary>How much smaller than asked the letters are, and the room that they take. One line alone needs none above and below.</summary>
     internal (float Scale, Vector2 Size) Laid
     {
         get
@@ -135,7 +135,7 @@ public class Text : Visual, IContentSize, IShowsText
             var room = max - min;
             if (!Wrap && Overflow == Overflow.Grow) room.X = float.PositiveInfinity;
             var layout = TextLayout.Of(_value, _style, room.X, room.Y, Align, Overflow);
-            return (layout.Scale, new(layout.Width, layout.Height));
+            return (layout.Scale, new(layout.Width, layout.Lines.Count == 1 ? _style.Px * layout.Scale : layout.Height));
         }
     }
 

@@ -61,7 +61,7 @@ public sealed class SupportCardLimitBreakDto
     public int NextLimitBreakCount { get; set; }
     public int LimitBreakCountLimit { get; set; }
     /// <summary>There is a material for this one alone.</summary>
-    public bool IsMax { get; set; }
+    public bool HasPersonalMaterial { get; set; }
 }
 
 public sealed record CharacterSummaryDto(ItemType ItemType, int UniqId, PieceColor PieceColor, string SkinName, int Rarity, PowerDto? Power, string SkillName, string SkillDescription);

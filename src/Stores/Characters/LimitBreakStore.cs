@@ -29,13 +29,13 @@ public abstract class LimitBreakStore<T>(int targetType, SpendRoute spendRoute, 
         bus.Register<ExecuteLimitBreakAction>(OnExecute);
     }
 
-    protected void Start(int uniqId, int? rarity, bool hasOwnMaterial)
+    protected void Start(int uniqId, int? rarity, bool hasPersonalMaterial)
     {
         if (LimitBreakCountOf(uniqId) is not { } count || rarity is null) return;
         OnStartLimitBreak.Publish(new()
         {
             UniqId = uniqId, Rarity = rarity.Value, CurrentLimitBreakCount = count, NextLimitBreakCount = count + 1,
-            LimitBreakCountLimit = CommonConstants.GetInt("limit_break_count_limit"), IsMax = hasOwnMaterial,
+            LimitBreakCountLimit = CommonConstants.GetInt("limit_break_count_limit"), HasPersonalMaterial = hasPersonalMaterial,
         });
     }
 

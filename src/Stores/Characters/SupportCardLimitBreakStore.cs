@@ -31,7 +31,7 @@ public sealed class SupportCardLimitBreakStore() : LimitBreakStore<SupportCardLi
         if (Describe(action.UniqId) is var (card, status)) OnShowStatus.Publish((card, status));
     }
 
-    void OnStart(StartSupportCardLimitBreakAction action) => Start(action.UniqId, SupportCardMasterAPI.GetSupportCardEntity(action.UniqId)?.Rarity, hasOwnMaterial: false);
+    void OnStart(StartSupportCardLimitBreakAction action) => Start(action.UniqId, SupportCardMasterAPI.GetSupportCardEntity(action.UniqId)?.Rarity, hasPersonalMaterial: false);
 
     void OnRequestPreview(PreviewSupportCardLimitBreakAction action)
     {

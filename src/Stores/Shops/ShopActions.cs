@@ -7,10 +7,6 @@ public sealed record ShowShopCoinAction(int ShopCoinId, bool IsViaAppeal);
 public sealed record LoadShopCoinListAction;
 /// <summary>Lets the header count up the gems that were bought.</summary>
 public sealed record ShowHeaderCoinGainAction(int ShopCoinId, int Value);
-/// <summary>Asks what the parts boxes of a pack may hold.</summary>
-public sealed record LoadPartsGachaLineupAction(int ShopPackId);
-public sealed record ShowShopPackDetailAction(int ShopPackId);
-public sealed record ShowShopPackAction(int ShopPackId);
 
 // Before something is bought with money. The answer stands in PurchaseAgeConfirmStore.IsPurchaseAllowed at once.
 

@@ -8,17 +8,12 @@ namespace Ostra.Stores;
 /// <summary>What is sold for real money: the gems, the prices of everything else, and the purchase itself.</summary>
 public sealed partial class ShopStore : Singleton<ShopStore>
 {
-    readonly ReactiveProperty<IReadOnlyList<GachaRateRowDto>> _partsGachaLineup = new([]);
     readonly Dictionary<int, float> _priceValues = [];
     readonly Dictionary<int, string> _priceLabels = [];
 
     public Signal<IReadOnlyList<ShopCoinRow>> CoinRowsChanged { get; } = new();
     public Signal<(int ShopCoinId, bool IsViaAppeal)> ShopCoinRequested { get; } = new();
     public Signal<(int Coins, int Value)> HeaderCoinGain { get; } = new();
-    public Signal<(string PackName, IReadOnlyList<ItemAmount> Rewards)> ShopPackDetailRequested { get; } = new();
-    public Signal<int> PartsGachaPackRequested { get; } = new();
-    public Signal<int> ShopPackRequested { get; } = new();
-    public ReadOnlyReactiveProperty<IReadOnlyList<GachaRateRowDto>> PartsGachaLineup => _partsGachaLineup;
 
     public IReadOnlyList<ShopCoinRow> CoinRows { get; private set; } = [];
     /// <summary>By the number of the product.</summary>
@@ -40,9 +35,6 @@ public sealed partial class ShopStore : Singleton<ShopStore>
         bus.Register<ShowShopCoinAction>(OnShowCoin);
         bus.Register<LoadShopCoinListAction>(OnLoadCoins);
         bus.Register<ShowHeaderCoinGainAction>(OnShowGain);
-        bus.Register<LoadPartsGachaLineupAction>(OnLoadLineup);
-        bus.Register<ShowShopPackDetailAction>(OnShowPackDetail);
-        bus.Register<ShowShopPackAction>(OnShowPack);
     }
 
     // Prices
@@ -88,17 +80,6 @@ public sealed partial class ShopStore : Singleton<ShopStore>
     }
 
     // Packs
-
-    void OnShowPack(ShowShopPackAction action) => ShopPackRequested.Publish(action.ShopPackId);
-
-    void OnShowPackDetail(ShowShopPackDetailAction action)
-    {
-        if (ShopPackMasterAPI.GetPack(action.ShopPackId) is not { IapId: not 0 } pack || IapProductAPI.GetProduct(pack.IapId) is not { } product) return;
-        if (product.ContainsPartsGacha) PartsGachaPackRequested.Publish(pack.ShopPackId);
-        else if (!product.ContainsTrainingBoost) ShopPackDetailRequested.Publish((pack.Name, product.Items));
-    }
-
-    void OnLoadLineup(LoadPartsGachaLineupAction action) => _partsGachaLineup.Value = PartsBoxRates(ShopPackMasterAPI.GetIapId(action.ShopPackId));
 
     /// <summary>What the parts boxes in a product may hold; nothing when there are none.</summary>
     internal static IReadOnlyList<GachaRateRowDto> PartsBoxRates(int iapId) =>

@@ -50,7 +50,8 @@ public sealed class LightningTouch : Component
 
     public void EnableDrag() => _pointer.BeginDrag.Subscribe(e =>
     {
-        if (Direction(e.Delta, DragDistThreshold) is { } way) _drag.OnNext(way);
+        // Nobody knows which way is meant.
+        if (MathF.Abs(e.Delta.X) != MathF.Abs(e.Delta.Y) && Direction(e.Delta, DragDistThreshold) is { } way) _drag.OnNext(way);
     }).AddTo(this);
 
     protected override void OnUpdate()
@@ -65,7 +66,7 @@ public sealed class LightningTouch : Component
     static TouchDirection? Direction(Vector2 way, float threshold)
     {
         var (x, y) = (MathF.Abs(way.X), MathF.Abs(way.Y));
-        if (MathF.Max(x, y) <= threshold || x == y) return null;
+        if (MathF.Max(x, y) <= threshold) return null;
         if (x > y) return way.X > 0 ? TouchDirection.Right : TouchDirection.Left;
         return way.Y > 0 ? TouchDirection.Up : TouchDirection.Down;
     }

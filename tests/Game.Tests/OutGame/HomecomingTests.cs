@@ -2,6 +2,7 @@ using Ostra.Desktop;
 using Ostra.OutGame.Character;
 using Ostra.OutGame.Gacha;
 using Ostra.OutGame.Offers;
+using Ostra.OutGame.TeamRank;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
@@ -83,6 +84,15 @@ public sealed class HomecomingTests : GameTest
         var told = ComeHome();
         Assert.Single(told, typeof(AnnounceDetailPopup));
         Assert.DoesNotContain(told, type => type == typeof(CloseUpAreaPopup) || type == typeof(BankPopup) || type.IsSubclassOf(typeof(OfferPopup)));
+    }
+
+    [Fact]
+    public void How_the_team_has_risen_comes_before_the_news()
+    {
+        SkipFirstSteps();
+        CharacterAPI.SetLevelAndExp(DeckAPI.GetCurrentLeader()!.ChracterSlot, 60, 0);
+        Type[] order = [typeof(TeamRankPopup), typeof(AnnounceDetailPopup)];
+        Assert.Equal(order, ComeHome().Intersect(order));
     }
 
     [Theory]

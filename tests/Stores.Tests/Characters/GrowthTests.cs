@@ -27,7 +27,7 @@ public sealed class GrowthTests : StoresTest
         var (starts, asked, done) = (Hear(store.OnStartLimitBreak), Hear(store.OnConfirm), Hear(store.OnLimitBreakCompleted));
         Bus.Publish(new StartCharacterLimitBreakAction(Courier));
         var target = starts.Single();
-        Assert.Equal((0, 1, true), (target.CurrentLimitBreakCount, target.NextLimitBreakCount, target.IsMax));
+        Assert.Equal((0, 1, true), (target.CurrentLimitBreakCount, target.NextLimitBreakCount, target.HasPersonalMaterial));
 
         target.NextLimitBreakCount = 2;
         Select();

@@ -18,8 +18,6 @@ public sealed class AnnounceDetailPopup : ClosePopup
     CommonTextButton _yesButton = null!;
     float _thresholdHeight = 640;
 
-    /// <summary>The way on has its own answer: it may lead out of the game.</summary>
-
     /// <summary>From then on the player has read it.</summary>
     public static void Open(AnnounceDTO announce)
     {

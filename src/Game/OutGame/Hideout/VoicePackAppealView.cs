@@ -13,7 +13,7 @@ public sealed class VoicePackAppealView : Component
         {
             // Drawing the courier begins it; until then this one waits, and the others don't.
             if (offers.ForVoicePack(pack) is not { } offer) continue;
-            await VoicePackAppealPopup.ShowAsync(offer, AnalyticsPackPurchaseType.Hideout, cancellation);
+            await ShopAppealPopupView.ShowAsync(offer, AnalyticsPackPurchaseType.Hideout, cancellation);
             HideoutRewardActions.MarkPackAppealed(pack.PackId);
         }
     }

@@ -2,6 +2,7 @@ using Ostra.OutGame.Character;
 using Ostra.OutGame.Gacha;
 using Ostra.OutGame.Offers;
 using Ostra.OutGame.Stage;
+using Ostra.OutGame.TeamRank;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.UI;
@@ -24,7 +25,7 @@ public sealed class AppealInformationView : SimpleViewBase
         var guard = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.TransparentPopup);
         try
         {
-            foreach (var step in (Func<Task>[])[TellWebPurchasesAsync, GiveLoginBonusAsync, GiveForPassesAsync, OfferPassesAsync, TellNewsAsync, ShowBankAsync, ShowOffersAsync,
+            foreach (var step in (Func<Task>[])[TellWebPurchasesAsync, CelebrateRankAsync, GiveLoginBonusAsync, GiveForPassesAsync, OfferPassesAsync, TellNewsAsync, ShowBankAsync, ShowOffersAsync,
                 TellRestoredPurchasesAsync, () => EventBus.Instance.PublishAsync(new LotteryLoadAction(), Node.Life), TellOfCountryAsync])
             {
                 try
@@ -77,6 +78,19 @@ public sealed class AppealInformationView : SimpleViewBase
         });
         await ShowAsync<CommonPopup>(popup => popup.Setup(CommonTexts.GetText("external_payment_reward_popup_title"),
             CommonTexts.Format("external_payment_reward_popup_content", string.Join('\n', lines)), yes: CommonTexts.GetText("external_payment_reward_popup_close_label")));
+    }
+
+    /// <summary>What the team has gained since its rank was looked at last.</summary>
+    async Task CelebrateRankAsync()
+    {
+        DeckRankChangeDto? change = null;
+        using (DeckStore.Instance.RankUpResult.Subscribe(told => change = told)) await PublishAsync(new ProcessDeckRankUpAction(), Node.Life);
+        if (change is { IsRankUp: true })
+            await ShowAsync<TeamRankPopup>(popup =>
+            {
+                popup.SetupRankUp(change);
+                popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ => StageDeckRoute.Edit(SceneNames.OutGameMap, StatusAPI.GetUseDeckId(), [], null)).AddTo(popup);
+            });
     }
 
     async Task GiveLoginBonusAsync()

@@ -1,4 +1,3 @@
-using Ostra.OutGame.TeamRank;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
@@ -38,9 +37,6 @@ public sealed partial class UIMapView : SimpleViewBase
         GiftBoxStore.Instance.UnreceivedCount.Subscribe(_giftBoxNoti.SetNoti).AddTo(this);
         GiftBoxStore.Instance.RefreshedList.Subscribe(gifts => Open<GiftBoxPopup>().Setup(gifts)).AddTo(this);
         MapStore.Instance.RaidEventResourceLoaded.Subscribe(DressUp).AddTo(this);
-        // What the team has gained since its rank was looked at last.
-        DeckStore.Instance.RankUpResult.Subscribe(TeamRankPopup.ShowRise).AddTo(this);
-        MapStore.Instance.AppealsDone.Take(1).Subscribe(_ => Node.Run(() => EventBus.Instance.PublishAsync(new ProcessDeckRankUpAction(), Node.Life))).AddTo(this);
 
         EventBus.Instance.Publish(new FindUnlockableCountryAction(false));
 

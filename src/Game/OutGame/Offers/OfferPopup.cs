@@ -1,3 +1,4 @@
+using Ostra.OutGame.Purchases;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -88,6 +89,15 @@ public abstract class OfferPopup : BasePopup
             IsInputEnabled = false;
             SceneNavigator.ChangeScene(new ShopSceneContext(Scenes.Active.Name, offer.ContentLayout, offer.TargetId, true));
         });
+    }
+
+    /// <summary>Sells the pack right here.</summary>
+    protected async Task BuyAsync(ShopAppealModel offer, AnalyticsPackPurchaseType place)
+    {
+        if (!await PackPurchase.RunAsync(offer.TargetId, place)) return;
+        Hide();
+        PackPurchase.Thank(ShopPackMasterAPI.GetPack(offer.TargetId)?.Name ?? "",
+            [.. offer.Items.Select(item => (RewardLookup.BuildDisplayRecord(item.ItemType, item.OptionId.ToInt()), item.Amount))]);
     }
 
     protected void LeadToGuidelines(CommonButton button)

@@ -1,10 +1,11 @@
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
+using Shared.Audio;
 
 namespace Ostra.OutGame.Offers;
 
-/// <summary>Advertises a pack with boxes of bike parts, with all that must be known before buying one.</summary>
+/// <summary>Sells a pack with boxes of bike parts, with all that must be known before buying one.</summary>
 public sealed class PartsBoxAppealPopup : OfferPopup
 {
     CommonButton _purchaseButton = null!, _guideLineButton = null!, _ratioButton = null!, _helpButton = null!;
@@ -15,7 +16,8 @@ public sealed class PartsBoxAppealPopup : OfferPopup
         _priceText.Value = offer.PriceText;
         ShowItems(offer.Items, last: ItemType.ImmediatePartsGacha);
         _ratioButton.Node.Active = offer.PartsBoxLists.Rates.Count > 0;
-        LeadToMarket(_purchaseButton, offer);
+        _purchaseButton.Setup(SoundCatalogue.Se.Collect);
+        Bind(_purchaseButton, () => Node.Run(() => BuyAsync(offer, AnalyticsPackPurchaseType.Shop)));
         Bind(_ratioButton, () => AppServices.PopupProvider.Provide<PartsBoxRewardRatioPopup>().Setup(offer.PartsBoxLists.Rates, offer.PartsBoxLists.FixRates));
         Bind(_helpButton, ShowHelp);
         LeadToGuidelines(_guideLineButton);

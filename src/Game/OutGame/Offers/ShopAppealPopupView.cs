@@ -11,7 +11,7 @@ public sealed class ShopAppealPopupView : SimpleViewBase
     public override void Setup()
     {
         GachaTopStore.Instance.AppealPacksChanged.Merge(FesGachaStore.Instance.AppealPacks).Where(_ => !_isShowing).Subscribe(offers => Node.Run(() => ShowAsync(offers))).AddTo(this);
-        GachaTopStore.Instance.AppealPackRequested.Subscribe(offer => Node.Run(() => ShowAsync(offer, AnalyticsPackPurchaseType.GachaTop))).AddTo(this);
+        GachaTopStore.Instance.AppealPackRequested.Subscribe(offer => Node.Run(() => ShowAsync(offer, AnalyticsPackPurchaseType.GachaTop, Node.Life))).AddTo(this);
     }
 
     async Task ShowAsync(IReadOnlyList<ShopAppealModel> offers)
@@ -19,7 +19,7 @@ public sealed class ShopAppealPopupView : SimpleViewBase
         _isShowing = true;
         try
         {
-            foreach (var offer in offers) await ShowAsync(offer, AnalyticsPackPurchaseType.Immediate);
+            foreach (var offer in offers) await ShowAsync(offer, AnalyticsPackPurchaseType.Immediate, Node.Life);
         }
         finally
         {
@@ -27,15 +27,15 @@ public sealed class ShopAppealPopupView : SimpleViewBase
         }
     }
 
-    async Task ShowAsync(ShopAppealModel offer, AnalyticsPackPurchaseType place)
+    /// <returns>When the player has closed it, and has seen what they bought.</returns>
+    public static async Task ShowAsync(ShopAppealModel offer, AnalyticsPackPurchaseType place, CancellationToken life)
     {
         var popup = OfferPopup.Open(offer);
         if (popup is VoicePackAppealPopup voices) voices.MetAt = place;
-        var closed = popup.OnClose.FirstOrDefaultAsync(Unit.Default, Node.Life);
+        var closed = popup.OnClose.FirstOrDefaultAsync(Unit.Default, life);
         if (!offer.IsCheckedByButton) EventBus.Instance.Publish(new ShopAppealCheckedAction(offer));
         EventBus.Instance.Publish(new ShopAppealGachaTopShownAction(offer));
         await closed;
-        // What the player has bought is presented before the next one.
-        await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
+        await Wait.Until(() => !PopupProvider.Instance.HasPopup, life);
     }
 }

@@ -1,4 +1,3 @@
-using Ostra.OutGame.Purchases;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -15,16 +14,6 @@ public sealed class VoicePackAppealPopup : OfferPopup
 
     /// <summary>Where the player met the offer.</summary>
     public AnalyticsPackPurchaseType MetAt { get; set; }
-
-    /// <returns>When the player has closed it, and has seen what they bought.</returns>
-    public static async Task ShowAsync(ShopAppealModel offer, AnalyticsPackPurchaseType metAt, CancellationToken life)
-    {
-        var popup = AppServices.PopupProvider.Provide<VoicePackAppealPopup>();
-        popup.MetAt = metAt;
-        popup.Setup(offer);
-        await popup.OnClose.FirstOrDefaultAsync(Unit.Default, life);
-        await Wait.Until(() => !PopupProvider.Instance.HasPopup, life);
-    }
 
     public override void Setup(ShopAppealModel offer)
     {
@@ -43,16 +32,8 @@ public sealed class VoicePackAppealPopup : OfferPopup
         (_priceText.Value, _priceText.Node.Active, _purchasedText.Node.Active) = (offer.PriceText, !offer.IsSoldOut, offer.IsSoldOut);
         _purchaseButton.Setup(SoundCatalogue.Se.Billing);
         _purchaseButton.SetInteractable(offer is { OwnsCharacter: true, IsSoldOut: false });
-        Bind(_purchaseButton, () => Node.Run(() => BuyAsync(offer)));
+        Bind(_purchaseButton, () => Node.Run(() => BuyAsync(offer, MetAt)));
         LeadToGuidelines(_guideLineButton);
         Hang("OutGame/Pack_CostumeVoice/" + title, offer.BackGroundCharaId, offer.CharaColor, offer.ShowVoiceName, outfit > 0 ? ResourceLoader.LoadCostumeStill(outfit) : null);
-    }
-
-    async Task BuyAsync(ShopAppealModel offer)
-    {
-        if (!await PackPurchase.RunAsync(offer.TargetId, MetAt)) return;
-        Hide();
-        PackPurchase.Thank(ShopPackMasterAPI.GetPack(offer.TargetId)?.Name ?? "",
-            [.. offer.Items.Select(item => (RewardLookup.BuildDisplayRecord(item.ItemType, item.OptionId.ToInt()), item.Amount))]);
     }
 }

@@ -31,9 +31,9 @@ public sealed class TeamRankPopup : ClosePopup
     /// <summary>Nothing when the rank is the same.</summary>
     public static void ShowRise(DeckRankChangeDto change)
     {
-        if (change is not { IsRankUp: true, Before: { } before, After: { } after }) return;
+        if (!change.IsRankUp) return;
         var popup = AppServices.PopupProvider.Provide<TeamRankPopup>();
-        popup.SetupRankUp(before, after, change.Rewards);
+        popup.SetupRankUp(change);
         popup.DeckButtonInput.OnClickDefendChattering.Subscribe(_ => popup.Hide()).AddTo(popup);
     }
 
@@ -45,11 +45,11 @@ public sealed class TeamRankPopup : ClosePopup
         FillGauge(part).OnEnd(ShowBalloon);
     }
 
-    public void SetupRankUp(DeckRankDto before, DeckRankDto after, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> rewards)
+    public void SetupRankUp(DeckRankChangeDto rise)
     {
         BindButtons();
-        Describe(before);
-        Node.Run(() => RiseAsync(after, rewards));
+        Describe(rise.Before!);
+        Node.Run(() => RiseAsync(rise.After!, rise.Rewards));
     }
 
     void BindButtons()

@@ -22,7 +22,7 @@ public sealed class TradeItemEffectPopup : BasePopup
     {
         _state = CloseUpAreaView.GetAnimeKey((int)reward.ItemType);
         _tapArea.Setup("", CommonConstants.GetInt("gacha_tap_interval"));
-        _tapArea.OnClick.Subscribe(_ =>
+        _tapArea.OnClickDefendChattering.Subscribe(_ =>
         {
             if (_hasEnded) Hide();
             else if (!reward.IsNew) Hurry();
@@ -61,7 +61,11 @@ public sealed class TradeItemEffectPopup : BasePopup
 
     void Hurry()
     {
-        if (_closeUpTextAreaView.Node.IsActive) _closeUpTextAreaView.Skip();
-        else if (_tradeItemEffectView.Animation[_state] is { } show) show.Time = show.Length;
+        if (!_closeUpTextAreaView.Node.IsActive)
+        {
+            if (_tradeItemEffectView.Animation[_state] is { } show) show.Time = show.Length;
+        }
+        // Who speaks on after that is heard out.
+        else if (_closeUpTextAreaView.Animation["Show"] is { Progress: < 1 }) _closeUpTextAreaView.Skip();
     }
 }

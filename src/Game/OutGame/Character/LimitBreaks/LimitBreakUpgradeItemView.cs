@@ -23,9 +23,9 @@ public sealed class LimitBreakUpgradeItemView : StepSelectView
 
     public void Show(SupportCardLimitBreakDto target)
     {
-        if (_toggleBtnGroupObject is not null) _toggleBtnGroupObject.Node.Active = target.IsMax;
+        if (_toggleBtnGroupObject is not null) _toggleBtnGroupObject.Node.Active = target.HasPersonalMaterial;
         _toggleBtnGroupObject?.Open(OwnBells);
-        Show(target, usesOwnBells: target.IsMax);
+        Show(target, usesOwnBells: target.HasPersonalMaterial);
     }
 
     void Show(SupportCardLimitBreakDto target, bool usesOwnBells)
