@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text;
 using Engine;
 using Ostra.Data;
+using Packer;
 
 namespace Bench;
 
@@ -27,8 +28,8 @@ sealed class DataBench : IDisposable
     /// <summary>Every category with every table, the rows shared out evenly; values as in real tables.</summary>
     public static byte[][] MakeMaster(int count)
     {
-        var schema = File.ReadLines(Path.Combine(Content(), "schema/master.tsv")).Skip(1).Select(line => line.Split('\t')).ToLookup(cells => cells[1]);
-        var categories = File.ReadLines(Path.Combine(Content(), "schema/categories.tsv")).Skip(1).Select(line => line.Split('\t')).ToArray();
+        var schema = File.ReadLines(Path.Combine(Checkout.Content, "schema/master.tsv")).Skip(1).Select(line => line.Split('\t')).ToLookup(cells => cells[1]);
+        var categories = File.ReadLines(Path.Combine(Checkout.Content, "schema/categories.tsv")).Skip(1).Select(line => line.Split('\t')).ToArray();
         var entries = categories.Select(cells => cells[3].Split(',').SelectMany(table =>
         {
             var range = cells[4].Split(',').Select(part => part.Split(':', '-')).FirstOrDefault(part => part[0] == table);
@@ -80,12 +81,5 @@ sealed class DataBench : IDisposable
             }
             save.MakeGenericMethod(type).Invoke(RecordStore.Instance, [rows]);
         }
-    }
-
-    static string Content()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(folder.FullName, "content/schema"))) folder = folder.Parent!;
-        return Path.Combine(folder.FullName, "content");
     }
 }

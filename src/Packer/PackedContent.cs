@@ -27,6 +27,8 @@ public static class PackedContent
 
     static readonly PackBuilder[] Builders = [new SpritePack(), new GamePack(), new SoundPack(), new FontPack(), new MasterPack()];
 
+    static readonly string Beside = Path.Combine(AppContext.BaseDirectory, "content");
+
     /// <summary>Where the packs lie: beside the program once it is installed, else in the project's out/content.</summary>
     public static string Folder { get; } = Find();
 
@@ -38,8 +40,8 @@ public static class PackedContent
     static IReadOnlyList<string> BringUpToDate()
     {
         var packs = Builders.Select(b => Path.Combine(Folder, b.Name + ".pack")).ToArray();
-        if (Project is null) return packs;
-        var files = ContentFile.All(Path.Combine(Project, "content"));
+        if (IsShipped) return packs;
+        var files = ContentFile.All(Checkout.Content);
         var stamp = StampOf(files);
         var stampFile = Path.Combine(Folder, "stamp");
         if (IsUpToDate()) return packs;
@@ -66,21 +68,12 @@ public static class PackedContent
     }
 
     /// <summary>Content that was shipped with the program is as it has to be, and may lie where nobody can write.</summary>
-    internal static bool IsShipped => Project is null;
-
-    static string? Project { get; set; }
+    internal static bool IsShipped => Folder == Beside;
 
     static string Find()
     {
-        var beside = Path.Combine(AppContext.BaseDirectory, "content");
-        if (Directory.Exists(beside) && Directory.EnumerateFiles(beside, "*.pack").Any()) return beside;
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
-        {
-            if (!File.Exists(Path.Combine(folder.FullName, "Fernquill.slnx"))) continue;
-            Project = folder.FullName;
-            return Path.Combine(folder.FullName, "out", "content");
-        }
-        throw new DirectoryNotFoundException($"no content beside {AppContext.BaseDirectory}");
+        if (Directory.Exists(Beside) && Directory.EnumerateFiles(Beside, "*.pack").Any()) return Beside;
+        return Path.Combine(Checkout.Folder ?? throw new DirectoryNotFoundException($"no content beside {AppContext.BaseDirectory}"), "out", "content");
     }
 
     static void Renew(PackBuilder builder, ContentFile[] all, List<string> faults)

@@ -8,7 +8,7 @@ public sealed class StageAssetTests
     [Fact]
     public void Every_board_of_the_game_can_be_read_and_fills_its_cells_once()
     {
-        var files = Directory.GetFiles(Path.Combine(Root(), "content", "master", "stages"), "*.json");
+        var files = Directory.GetFiles(Path.Combine(Packer.Checkout.Content, "master", "stages"), "*.json");
         Assert.NotEmpty(files);
         foreach (var file in files)
         {
@@ -24,12 +24,5 @@ public sealed class StageAssetTests
     {
         var cell = new BoardCell(piece.X, piece.Y);
         return piece.PieceData.Type == PieceType.TrapLargeDrum ? [cell, cell + new BoardCell(1, 0), cell + new BoardCell(0, 1), cell + new BoardCell(1, 1)] : [cell];
-    }
-
-    static string Root()
-    {
-        var folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Fernquill.slnx"))) folder = Path.GetDirectoryName(folder)!;
-        return folder;
     }
 }

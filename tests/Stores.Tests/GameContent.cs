@@ -5,9 +5,8 @@ namespace Ostra.Tests;
 /// <summary>The game's own master tables, boards and map layouts, read once for all tests.</summary>
 static class GameContent
 {
-    public static readonly string Folder = Find();
     static readonly Lazy<string> SoldFolder = new(PublishProducts);
-    static readonly Lazy<(MasterCategory Category, IMasterJsonReader Rows)[]> Categories = new(Read);
+    static readonly Lazy<(MasterCategory Category, MasterJsonReader Rows)[]> Categories = new(Read);
 
     /// <summary>What the backend has to know of the content: the products of the platform's store.</summary>
     public static string Downloads => SoldFolder.Value;
@@ -16,7 +15,7 @@ static class GameContent
     {
         var folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "downloads"));
         using var pack = File.Create(Path.Combine(folder.FullName, "master.pack"));
-        Pack.Write(pack, [new("master/prd/en/outgame.json.encrypted.zip", new MasterArchive(ContentFile.All(Folder), "en").Build("outgame"))]);
+        Pack.Write(pack, [new("master/prd/en/outgame.json.encrypted.zip", new MasterArchive(ContentFile.All(Checkout.Content), "en").Build("outgame"))]);
         return folder.FullName;
     }
 
@@ -27,23 +26,11 @@ static class GameContent
         if (!Assets.Has("Stage/1001")) Assets.AddSource(new Plain());
     }
 
-    static (MasterCategory, IMasterJsonReader)[] Read()
+    static (MasterCategory, MasterJsonReader)[] Read()
     {
-        var archive = new MasterArchive(ContentFile.All(Folder), "en");
+        var archive = new MasterArchive(ContentFile.All(Checkout.Content), "en");
         MasterDataRegistrar.RegisterMasterTables(RecordStore.Instance);
-        return [.. MasterDataRegistrar.Categories.Select(category =>
-        {
-            var text = ArchiveUnpacker.Unpack(archive.Build(category.Key));
-            MasterArchiveTransform.Apply(text);
-            return (category, (IMasterJsonReader)new MasterJsonReader(text, RecordStore.Instance));
-        })];
-    }
-
-    static string Find()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(folder.FullName, "content/schema"))) folder = folder.Parent!;
-        return Path.Combine(folder.FullName, "content");
+        return [.. MasterDataRegistrar.Categories.Select(category => (category, MasterDataUpdater.Read(archive.Build(category.Key))))];
     }
 
     /// <summary>What the client downloads as plain text.</summary>
@@ -56,7 +43,7 @@ static class GameContent
         public byte[]? Read(string path)
         {
             foreach (var (prefix, folder) in Places)
-                if (path.StartsWith(prefix, StringComparison.Ordinal) && Path.Combine(Folder, folder + path[prefix.Length..] + ".json") is var file && File.Exists(file))
+                if (path.StartsWith(prefix, StringComparison.Ordinal) && Path.Combine(Checkout.Content, folder + path[prefix.Length..] + ".json") is var file && File.Exists(file))
                     return File.ReadAllBytes(file);
             return null;
         }

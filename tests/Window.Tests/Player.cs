@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Packer;
 using SkiaSharp;
 
 namespace Window.Tests;
@@ -48,20 +49,10 @@ public sealed class Player(VirtualScreen screen)
         using var part = new SKBitmap();
         all.ExtractSubset(part, SKRectI.Create(_place.X, _place.Y, _place.Width, _place.Height));
         var picture = part.Copy();
-        var folder = Directory.CreateDirectory(Path.Combine(Project, "out", "window")).FullName;
+        var folder = Directory.CreateDirectory(Path.Combine(Checkout.Folder!, "out", "window")).FullName;
         using var file = File.Create(Path.Combine(folder, name + ".png"));
         picture.Encode(file, SKEncodedImageFormat.Png, 100);
         return picture;
-    }
-
-    static string Project
-    {
-        get
-        {
-            var folder = new DirectoryInfo(AppContext.BaseDirectory);
-            while (!File.Exists(Path.Combine(folder.FullName, "Fernquill.slnx"))) folder = folder.Parent!;
-            return folder.FullName;
-        }
     }
 
     void MoveTo(float x, float y)

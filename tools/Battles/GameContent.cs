@@ -5,10 +5,9 @@ namespace Ostra.InGame.Play;
 /// <summary>The game's own master tables, texts and boards, read once.</summary>
 public static class GameContent
 {
-    static readonly string Folder = Find();
-    static readonly Lazy<(MasterCategory Category, IMasterJsonReader Rows)[]> Categories = new(Read);
+    static readonly Lazy<(MasterCategory Category, MasterJsonReader Rows)[]> Categories = new(Read);
     static readonly Lazy<Dictionary<string, string>> Texts = new(() =>
-        new ContentFile("", Path.Combine(Folder, "texts/en.tsv"), 0, default).ReadTable().ToDictionary(row => row["key"], row => row["text"].Replace("\\n", "\n")));
+        new ContentFile("", Path.Combine(Checkout.Content, "texts/en.tsv"), 0, default).ReadTable().ToDictionary(row => row["key"], row => row["text"].Replace("\\n", "\n")));
 
     /// <summary>Fills the containers that <see cref="Singletons.ForgetAll"/> has emptied.</summary>
     public static void Load()
@@ -18,29 +17,17 @@ public static class GameContent
         if (!Assets.Has("Stage/1001")) Assets.AddSource(new Boards());
     }
 
-    static (MasterCategory, IMasterJsonReader)[] Read()
+    static (MasterCategory, MasterJsonReader)[] Read()
     {
-        var archive = new MasterArchive(ContentFile.All(Folder), "en");
+        var archive = new MasterArchive(ContentFile.All(Checkout.Content), "en");
         MasterDataRegistrar.RegisterMasterTables(RecordStore.Instance);
-        return [.. MasterDataRegistrar.Categories.Where(category => category.Key.StartsWith("ingame") || category.Key.StartsWith("map") || category.Key is "outgame" or "training.stage" or "raid").Select(category =>
-        {
-            var text = ArchiveUnpacker.Unpack(archive.Build(category.Key));
-            MasterArchiveTransform.Apply(text);
-            return (category, (IMasterJsonReader)new MasterJsonReader(text, RecordStore.Instance));
-        })];
-    }
-
-    static string Find()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(folder.FullName, "content/schema"))) folder = folder.Parent!;
-        return Path.Combine(folder.FullName, "content");
+        return [.. MasterDataRegistrar.Categories.Where(category => category.Key.StartsWith("ingame") || category.Key.StartsWith("map") || category.Key is "outgame" or "training.stage" or "raid").Select(category => (category, MasterDataUpdater.Read(archive.Build(category.Key))))];
     }
 
     sealed class Boards : IAssetSource
     {
         const string Prefix = "Stage/";
-        readonly string _folder = Path.Combine(Folder, "master/stages");
+        readonly string _folder = Path.Combine(Checkout.Content, "master/stages");
 
         public string Name => "boards";
 

@@ -100,7 +100,7 @@ public static class MasterDataUpdater
         foreach (var (category, reader) in MasterDataRegistrar.Categories.Zip(readers)) category.Fill(category.Container(DataContainers.Instance), reader);
     }
 
-    static MasterJsonReader Read(byte[] archive)
+    public static MasterJsonReader Read(byte[] archive)
     {
         var text = ArchiveUnpacker.Unpack(archive);
         MasterArchiveTransform.Apply(text);

@@ -19,8 +19,8 @@ public abstract class CourierViewSetting : BaseViewSetting
     }
 }
 
-/// <summary>On the courier's own page, and before its awakening.</summary>
-public sealed class CharaDetailViewSetting : CourierViewSetting
+/// <summary>Where a courier is told about.</summary>
+public abstract class CourierDetailSetting : CourierViewSetting
 {
     public Vector3 CharaDetailRealCharaPosition { get; set; }
     public Vector3 CharaDetailRealCharaRotation { get; set; }
@@ -30,16 +30,11 @@ public sealed class CharaDetailViewSetting : CourierViewSetting
     public Vector3 CharaDetailSdCharaScale { get; set; } = Vector3.One;
 }
 
+/// <summary>On the courier's own page, and before its awakening.</summary>
+public sealed class CharaDetailViewSetting : CourierDetailSetting;
+
 /// <summary>In the popup that tells about a courier.</summary>
-public sealed class CharaDetailPopupViewSetting : CourierViewSetting
-{
-    public Vector3 CharaDetailRealCharaPosition { get; set; }
-    public Vector3 CharaDetailRealCharaRotation { get; set; }
-    public Vector3 CharaDetailRealCharaScale { get; set; } = Vector3.One;
-    public Vector3 CharaDetailSdCharaPosition { get; set; }
-    public Vector3 CharaDetailSdCharaRotation { get; set; }
-    public Vector3 CharaDetailSdCharaScale { get; set; } = Vector3.One;
-}
+public sealed class CharaDetailPopupViewSetting : CourierDetailSetting;
 
 /// <summary>Where it is raised.</summary>
 public sealed class CharaUpgradeViewSetting : CourierViewSetting

@@ -9,7 +9,6 @@ sealed class ArchiveServer : HttpMessageHandler
     static readonly Dictionary<string, MasterArchive> Languages = [];
     static readonly Dictionary<string, byte[]> Built = [];
 
-    public static string ContentFolder { get; } = Find();
     public Dictionary<string, byte[]> Others { get; } = [];
     public HashSet<string> Down { get; } = [];
     public List<string> Asked { get; } = [];
@@ -24,17 +23,10 @@ sealed class ArchiveServer : HttpMessageHandler
             if (!Others.TryGetValue(key, out var archive) && !Built.TryGetValue(request.RequestUri.AbsolutePath, out archive))
             {
                 var language = request.RequestUri.Segments[^2].Trim('/');
-                if (!Languages.TryGetValue(language, out var content)) content = Languages[language] = new(ContentFile.All(ContentFolder), language);
+                if (!Languages.TryGetValue(language, out var content)) content = Languages[language] = new(ContentFile.All(Checkout.Content), language);
                 archive = Built[request.RequestUri.AbsolutePath] = content.Build(key);
             }
             return Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent(archive) });
         }
-    }
-
-    static string Find()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(folder.FullName, "content/schema"))) folder = folder.Parent!;
-        return Path.Combine(folder.FullName, "content");
     }
 }

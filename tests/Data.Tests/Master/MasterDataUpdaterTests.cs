@@ -36,7 +36,7 @@ public sealed class MasterDataUpdaterTests : DataTest
         Store.Save(new PlayerVersionRecord { Id = 1 });
         await Update();
 
-        foreach (var path in Directory.GetFiles(Path.Combine(ArchiveServer.ContentFolder, "master/outgame"), "*.tsv"))
+        foreach (var path in Directory.GetFiles(Path.Combine(Packer.Checkout.Content, "master/outgame"), "*.tsv"))
         {
             var property = Data.Outgame.GetType().GetProperties().Single(p => p.Name.Equals(Path.GetFileNameWithoutExtension(path).Replace("_", "") + "List", StringComparison.OrdinalIgnoreCase));
             Assert.Equal(File.ReadLines(path).Count() - 1, ((System.Collections.ICollection)property.GetValue(Data.Outgame)!).Count);

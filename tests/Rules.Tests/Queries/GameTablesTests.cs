@@ -5,21 +5,11 @@ namespace Ostra;
 /// <summary>The game's own tables give sound answers: whatever can be drawn, bought or played is there.</summary>
 public sealed class GameTablesTests : RulesTest
 {
-    static readonly Lazy<(MasterCategory Category, IMasterJsonReader Rows)[]> Tables = new(() =>
+    static readonly Lazy<(MasterCategory Category, MasterJsonReader Rows)[]> Tables = new(() =>
     {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(folder.FullName, "content/schema"))) folder = folder.Parent!;
-        var archive = new MasterArchive(ContentFile.All(Path.Combine(folder.FullName, "content")), "en");
+        var archive = new MasterArchive(ContentFile.All(Checkout.Content), "en");
         MasterDataRegistrar.RegisterMasterTables(RecordStore.Instance);
-        return
-        [
-            .. MasterDataRegistrar.Categories.Select(category =>
-            {
-                var text = ArchiveUnpacker.Unpack(archive.Build(category.Key));
-                MasterArchiveTransform.Apply(text);
-                return (category, (IMasterJsonReader)new MasterJsonReader(text, RecordStore.Instance));
-            }),
-        ];
+        return [.. MasterDataRegistrar.Categories.Select(category => (category, MasterDataUpdater.Read(archive.Build(category.Key))))];
     });
 
     public GameTablesTests()

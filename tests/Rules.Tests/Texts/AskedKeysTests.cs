@@ -1,12 +1,11 @@
 using System.Text.RegularExpressions;
+using Packer;
 
 namespace Ostra.Texts;
 
 /// <summary>The code asks for texts and numbers by key. A key that no table has would show up only on a player's screen.</summary>
 public sealed partial class AskedKeysTests
 {
-    static readonly string Root = FindRoot();
-
     // Which table answers which reader.
     static readonly (string Reader, string Table)[] Readers =
     [
@@ -23,11 +22,11 @@ public sealed partial class AskedKeysTests
     [Fact]
     public void Every_key_that_the_code_names_stands_in_its_table()
     {
-        var code = Directory.GetFiles(Path.Combine(Root, "src"), "*.cs", SearchOption.AllDirectories).Where(file => !file.Contains("/obj/")).Select(File.ReadAllText).ToList();
+        var code = Directory.GetFiles(Path.Combine(Checkout.Folder!, "src"), "*.cs", SearchOption.AllDirectories).Where(file => !file.Contains("/obj/")).Select(File.ReadAllText).ToList();
         var missing = new List<string>();
         foreach (var (reader, table) in Readers)
         {
-            var rows = File.ReadLines(Path.Combine(Root, "content", table)).Select(line => line.Split('\t')).ToList();
+            var rows = File.ReadLines(Path.Combine(Checkout.Content, table)).Select(line => line.Split('\t')).ToList();
             var column = Math.Max(0, Array.FindIndex(rows[0], name => name is "key" or "keyword"));
             var keys = rows.Skip(1).Select(row => row[column]).ToHashSet();
             var asked = code.SelectMany(text => Regex.Matches(text, reader + """\.(?:Get\w*|Format)\((\$?)"([^"]+)"(?! \+)""")).ToList();
@@ -43,11 +42,4 @@ public sealed partial class AskedKeysTests
 
     [GeneratedRegex("""\{[^}]*\}""")]
     private static partial Regex Hole();
-
-    static string FindRoot()
-    {
-        var folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Fernquill.slnx"))) folder = Path.GetDirectoryName(folder)!;
-        return folder;
-    }
 }

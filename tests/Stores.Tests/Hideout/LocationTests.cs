@@ -23,7 +23,7 @@ public sealed class LocationTests : HideoutTest
     [Fact]
     public void The_first_names_are_such_names_in_every_language()
     {
-        var names = Directory.GetFiles(Path.Combine(GameContent.Folder, "texts"), "*.tsv").SelectMany(File.ReadLines)
+        var names = Directory.GetFiles(Path.Combine(Packer.Checkout.Content, "texts"), "*.tsv").SelectMany(File.ReadLines)
             .Where(line => line.StartsWith("hideout-locate-api-initialize-player-hideout-location-name\t", StringComparison.Ordinal)).Select(line => string.Format(line.Split('\t')[1], 15)).ToArray();
         Assert.Equal(4, names.Length);
         Assert.All(names, name => Assert.Equal(LocationNameValidation.Success, LocationNameValidator.Validate(name.Replace(" ", ""))));

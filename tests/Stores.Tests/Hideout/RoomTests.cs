@@ -2,7 +2,7 @@ namespace Ostra.Tests.Hideout;
 
 public sealed class RoomTests : HideoutTest
 {
-    static readonly Dictionary<string, CellIndex> Sizes = File.ReadLines(Path.Combine(GameContent.Folder, "look/hideout/furniture.tsv")).Skip(1)
+    static readonly Dictionary<string, CellIndex> Sizes = File.ReadLines(Path.Combine(Packer.Checkout.Content, "look/hideout/furniture.tsv")).Skip(1)
         .Select(line => line.Split('\t')).ToDictionary(cells => cells[1], cells => new CellIndex(int.Parse(cells[2]), int.Parse(cells[3])));
 
     /// <summary>The first place in sight where the element fits, looking from the front left.</summary>

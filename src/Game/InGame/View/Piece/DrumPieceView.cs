@@ -33,12 +33,7 @@ public sealed class SmokePieceView : TrapPieceView<SmokePieceModel>
 
     protected override void PlayChangeEffect()
     {
-        if (CreateEffect<EffectView>(InGameResourcePaths.SpawnTrapSmoke) is { } puff)
-        {
-            puff.Place.LocalPosition = Place.LocalPosition;
-            puff.SetLayer(Node.Layer);
-            puff.Play();
-        }
+        PlayEffectHere(InGameResourcePaths.SpawnTrapSmoke, Node.Layer);
         BattleSound.Play("SE_Gimmick", SoundCatalogue.Se.GimmickSmokeReduce);
     }
 

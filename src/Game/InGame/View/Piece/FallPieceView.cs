@@ -32,12 +32,7 @@ public sealed class FallPieceView : PieceView
     /// <summary>The "Drop" clip calls it.</summary>
     public void PlayDropEffect()
     {
-        if (CreateEffect<EffectView>(InGameResourcePaths.DropFallCommon) is { } effect)
-        {
-            effect.SetLayer(FocusLayer);
-            effect.Place.LocalPosition = Place.LocalPosition;
-            effect.Play();
-        }
+        PlayEffectHere(InGameResourcePaths.DropFallCommon, FocusLayer);
         BattleSound.Play("SE_InGame_Common", SoundCatalogue.Se.PuzzleGimmickClover);
     }
 }

@@ -255,6 +255,14 @@ public partial class PieceView : Component
     protected T? CreateEffect<T>(string path, Node? parent = null) where T : Component =>
         ResourceLoader.LoadTemplate(path)?.Create<T>(parent ?? BoardSpace.EffectsOf(Node));
 
+    protected void PlayEffectHere(string path, int layer)
+    {
+        if (CreateEffect<EffectView>(path) is not { } effect) return;
+        effect.SetLayer(layer);
+        effect.Place.LocalPosition = Place.LocalPosition;
+        effect.Play();
+    }
+
     protected virtual void PlayPieceEffect(PieceType type, string path, string state, bool attachToPiece)
     {
         if (CreateEffect<PieceEffectView>(path, attachToPiece ? Node : null) is not { } effect) return;

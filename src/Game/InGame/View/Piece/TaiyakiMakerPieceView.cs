@@ -63,12 +63,7 @@ public sealed class TaiyakiMakerPieceView : PieceView
     /// <summary>The "Kill" clip calls it when the waffle leaves the iron.</summary>
     public void CreateTaiyaki()
     {
-        if (CreateEffect<EffectView>(InGameResourcePaths.KillTrapTaiyaki) is { } waffle)
-        {
-            waffle.SetLayer(FocusLayer);
-            waffle.Place.LocalPosition = Place.LocalPosition;
-            waffle.Play();
-        }
+        PlayEffectHere(InGameResourcePaths.KillTrapTaiyaki, FocusLayer);
         BattleSound.Play("SE", SoundCatalogue.Se.PieceTaiyakiGet);
         CompleteDelete();
     }
