@@ -1,6 +1,5 @@
 using Drovlet;
 using LocalBackend;
-using Ostra.Data;
 
 namespace Bench;
 

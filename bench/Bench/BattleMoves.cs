@@ -1,8 +1,6 @@
 using System.Diagnostics;
-using Engine;
 using Ostra;
 using Ostra.InGame;
-using Ostra.InGame.Define.Parameter;
 using Ostra.InGame.Play;
 
 namespace Bench;

@@ -1,5 +1,4 @@
 using Ostra;
-using Ostra.Data;
 
 namespace Bench;
 

@@ -1,9 +1,6 @@
-using Engine;
 using Ostra;
-using Ostra.Data;
 using Ostra.Desktop;
 using Ostra.OutGame.UI;
-using Shared.UI;
 
 namespace Bench;
 

@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Text;
-using Engine;
-using Ostra.Data;
 using Packer;
 
 namespace Bench;

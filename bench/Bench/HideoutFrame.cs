@@ -1,10 +1,7 @@
-using Engine;
 using Ostra;
-using Ostra.Data;
 using Ostra.Desktop;
 using Ostra.OutGame.Hideout;
 using Ostra.Stores;
-using Shared.Utility;
 
 namespace Bench;
 

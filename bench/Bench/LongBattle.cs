@@ -1,4 +1,3 @@
-using Engine;
 using Ostra;
 using Ostra.InGame;
 using Ostra.InGame.Play;

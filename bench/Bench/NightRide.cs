@@ -1,6 +1,4 @@
-using Engine;
 using Ostra;
-using Ostra.Data;
 using Ostra.Desktop;
 using Ostra.Stores;
 

@@ -1,8 +1,6 @@
-using Engine;
 using Ostra;
 using Ostra.Desktop;
 using Ostra.OutGame.SkillDeck;
-using Ostra.Stores;
 
 namespace Bench;
 

@@ -1,6 +1,3 @@
-using Engine;
-using Ostra.Desktop;
-
 namespace Bench;
 
 /// <summary>Frames of a screen that somebody plays, at 640 x 1136 on one core.</summary>

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Bench;
 
 /// <summary>Every player table into memory, as at each start and again while the old rows are still held.</summary>

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Bench;
 
 /// <summary>One changed row, safe on disk.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using Ostra;
 using Ostra.Desktop;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Bench;
 
 /// <summary>Ten milliseconds of twenty sounds at once, as the sound device asks for them: later than that, and it crackles.</summary>

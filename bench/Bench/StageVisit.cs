@@ -1,13 +1,10 @@
 using System.Diagnostics;
-using Engine;
 using Ostra;
 using Ostra.Desktop;
 using Ostra.InGame;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
-using Ostra.UI;
 using Shared.UI;
-using ZQ.Lumenfold;
 
 namespace Bench;
 

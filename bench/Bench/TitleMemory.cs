@@ -1,8 +1,6 @@
 using System.Diagnostics;
-using Engine;
 using Ostra;
 using Ostra.Desktop;
-using ZQ.Lumenfold;
 
 namespace Bench;
 

@@ -1,5 +1,3 @@
-using Engine;
-using Kestrune;
 using Ostra;
 using Ostra.Data;
 using Shared.Utility;

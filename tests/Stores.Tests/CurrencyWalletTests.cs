@@ -1,5 +1,3 @@
-using Shared.Utility;
-
 namespace Ostra.Tests;
 
 /// <summary>Whatever goes wrong on the way, the player gets each reward once and pays each price once.</summary>

@@ -11,7 +11,6 @@ using Ostra.OutGame.Title;
 using Ostra.OutGame.UI.Popup;
 using Ostra.UI;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Window.Tests;

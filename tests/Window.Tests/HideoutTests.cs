@@ -1,6 +1,5 @@
 using System.Numerics;
 using Ostra;
-using Ostra.Data;
 using Ostra.OutGame.Hideout;
 using Ostra.OutGame.Title;
 using Ostra.Stores;

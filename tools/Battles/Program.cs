@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ostra.InGame;
 using Ostra.InGame.Play;
 
 // Plays stages of the content, each so many times, and tells how they end. Several programs can share the stages.

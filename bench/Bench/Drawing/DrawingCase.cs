@@ -1,4 +1,3 @@
-using Engine;
 using Packer;
 
 namespace Bench.Drawing;

@@ -1,5 +1,3 @@
-using Ostra.InGame.GimmickModel;
-
 namespace Ostra.InGame;
 
 /// <summary>

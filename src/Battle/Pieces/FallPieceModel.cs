@@ -1,5 +1,3 @@
-using Ostra.InGame.GimmickModel;
-
 namespace Ostra.InGame;
 
 /// <summary>A clover: nothing hits it. The player brings it down to an exit.</summary>

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Engine;
 
 /// <summary>Particles and trails: many copies of one image, in one stroke.</summary>

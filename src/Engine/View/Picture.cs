@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Engine;
 
 /// <summary>A sprite in the world. Its pivot lies on the node; 100 of its pixels are a unit, unless it says otherwise.</summary>

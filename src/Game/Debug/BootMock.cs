@@ -1,8 +1,5 @@
 using System.Reflection;
-using Ostra.Data;
 using Ostra.OutGame.LoginBonus;
-using Ostra.Stores;
-using Shared.UI;
 
 namespace Ostra.Debugging;
 

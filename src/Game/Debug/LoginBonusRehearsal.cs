@@ -1,4 +1,3 @@
-using Ostra.Data;
 using Ostra.OutGame.LoginBonus;
 using SharedOutGame.LoginBonus;
 using ILoginBonusRewardEntity = SharedOutGame.LoginBonus.ILoginBonusRewardEntity;

@@ -1,7 +1,6 @@
 using Ostra.InGame;
 using Ostra.InGame.Tutorial;
 using Ostra.Stores;
-using Shared.UI;
 
 namespace Ostra.Starter.Scene;
 

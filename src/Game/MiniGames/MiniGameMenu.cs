@@ -1,5 +1,3 @@
-using Ostra.Stores;
-
 namespace Ostra.MiniGames;
 
 /// <summary>A screen on the way to the mini-games: header and footer come and go with it.</summary>

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra;
 
 /// <summary>Keeps copies of the player's data in the object storage.</summary>

@@ -1,11 +1,8 @@
 using System.Globalization;
-using Ostra.Data;
 using Ostra.InGame;
 using Ostra.OutGame.LoginBonus;
 using Ostra.Starter.Scene;
 using Ostra.UI.Ads;
-using Shared.UI;
-using Shared.Utility;
 using SharedOutGame.LoginBonus;
 
 namespace Ostra;

@@ -1,5 +1,3 @@
-using Ostra.Data;
-using Shared.Utility;
 using Shared.Utility.Resource.Provider;
 
 namespace Ostra;

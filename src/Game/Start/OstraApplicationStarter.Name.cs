@@ -1,9 +1,6 @@
-using Ostra.Data;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra;
 

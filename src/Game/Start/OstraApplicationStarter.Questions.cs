@@ -1,7 +1,5 @@
 using ATT;
-using Ostra.Data;
 using Ostra.OutGame.UI.Popup;
-using Shared.UI;
 
 namespace Ostra;
 

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Ostra.Data;
-using Shared.UI;
 
 namespace Ostra;
 

@@ -1,12 +1,9 @@
 using System.Globalization;
-using Ostra.Data;
 using Ostra.InGame;
 using Ostra.OutGame.Lottery;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
-using Shared.Utility;
 using Shared.Utility.Resource.Provider;
 using ZQ.AWS;
 using ZQ.Lumenfold;

@@ -1,4 +1,3 @@
-using Ostra.Data;
 using Ostra.UI;
 using ZQ.Lumenfold;
 

@@ -1,6 +1,4 @@
-using Ostra.Data;
 using Ostra.Stores;
-using Shared.Utility;
 
 namespace Ostra;
 

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.UI;
 
 /// <summary>Says something that the player only has to read.</summary>

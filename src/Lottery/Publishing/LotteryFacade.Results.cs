@@ -1,5 +1,3 @@
-using Engine;
-
 namespace SharedOutGame.Lottery;
 
 /// <summary>From the drawn numbers to the prizes. Each ticket is judged once, and each win brings its prize once, whatever breaks off in between.</summary>

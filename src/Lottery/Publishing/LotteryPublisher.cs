@@ -1,5 +1,3 @@
-using Engine;
-
 namespace SharedOutGame.Lottery;
 
 /// <summary>Chooses the numbers of new tickets: any that the event has and the player hasn't, each as likely as the others.</summary>

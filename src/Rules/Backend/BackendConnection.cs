@@ -1,5 +1,4 @@
 using Kestrune;
-using Ostra.Data;
 using Shared.Utility;
 
 namespace Ostra;

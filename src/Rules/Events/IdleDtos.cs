@@ -1,4 +1,3 @@
-using Ostra.InGame;
 using static Ostra.IdleCharacterState;
 
 namespace Ostra;

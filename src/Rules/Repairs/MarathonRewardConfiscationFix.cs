@@ -1,5 +1,3 @@
-using Kestrune;
-
 namespace Ostra;
 
 /// <summary>Ranking rewards of the first town run could be received again and again. What was too much goes back.</summary>

@@ -16,7 +16,7 @@ public sealed class StageNodeFix() : DataRepair("enable_fix_miid_004", "MIID004"
         {
             last = stages;
             var broken = stages.Where(stage => (stage.MapId == 0 || stage.NodeType == 0) && MapMasterAPI.GetStage(stage.StageId) is not null).ToArray();
-            isRepaired |= Store.ChangeList(broken, stage => (stage.MapId, stage.NodeType) = MapMasterAPI.GetStage(stage.StageId) is { } node ? (node.MapId, (int)node.NodeType) : default);
+            isRepaired |= Store.ChangeList(broken, stage => (stage.MapId, stage.NodeType) = MapMasterAPI.GetStage(stage.StageId) is { } node ? (node.MapId, node.NodeType) : default);
         }
         var state = OpenNext(last) is { } opened ? $"fixed: {(isRepaired ? "repair" : "")} add next {opened} complete" : isRepaired ? "fixed: only repair complete" : "fixed: nothing wrong data";
         Log.Debug($"State: {state}");

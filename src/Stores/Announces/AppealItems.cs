@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ostra.Data;
 using Ostra.InGame;
 using Ostra.InGame.Define.Parameter;
 

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.Stores;
 
 /// <param name="FreeCoin">The most that can be saved in the rank.</param>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using Ostra.Data;
-
 namespace Ostra.Stores;
 
 /// <summary>The passes of the event, and what its screen shows.</summary>

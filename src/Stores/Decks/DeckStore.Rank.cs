@@ -1,5 +1,4 @@
 using Ostra.Orrisel.UploadUserData.Deck;
-using Shared.Utility;
 
 namespace Ostra.Stores;
 

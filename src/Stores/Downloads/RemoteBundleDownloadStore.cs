@@ -1,5 +1,4 @@
 using Drovlet;
-using Ostra.Data;
 using Shared.Utility;
 using Shared.Utility.Resource.Provider;
 

@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using Ostra.Data;
 using Shared.UI;
 using Shared.Utility;
 using SharedOutGame.Tallis;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Ostra.InGame;
-using Shared.Utility;
 
 namespace Ostra.Stores;
 

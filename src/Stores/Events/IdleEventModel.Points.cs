@@ -1,5 +1,3 @@
-using Shared.Utility;
-
 namespace Ostra.Stores;
 
 // Ride points lie on the road at even distances, whether the player picks them up or the crew does it alone.

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Shared.Utility;
 using static Ostra.IdleCharacterState;
 
 namespace Ostra.Stores;

@@ -1,5 +1,4 @@
 using Shared.Utility;
-using ZQ.Lumenfold;
 
 namespace Ostra.Stores;
 

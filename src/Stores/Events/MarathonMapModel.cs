@@ -1,4 +1,3 @@
-using Ostra.InGame;
 using Shared.Utility;
 
 namespace Ostra.Stores;

@@ -1,4 +1,3 @@
-using Ostra.Data;
 using Shared.Utility;
 
 namespace Ostra.Stores;
@@ -7,7 +6,6 @@ namespace Ostra.Stores;
 public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
 {
     GachaBaseEntity? _gacha;
-    FesGachaBaseEntity? _fes;
 
     public Signal<FesGachaButtonStateDto> ButtonState { get; } = new();
     public Signal<bool> IsNewVisit { get; } = new();
@@ -38,7 +36,6 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
             OutOfTerm.Publish();
             return;
         }
-        _fes = fes;
         var isNew = GachaBaseAPI.Find(gacha.GachaId) is not { IsNew: false };
         GachaBaseAPI.AddGacha(gacha.GachaId);
         GachaBaseAPI.ClearNew([gacha.GachaId]);

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.Stores;
 
 /// <summary>When the couriers in the hideout have a present for the player, and which.</summary>

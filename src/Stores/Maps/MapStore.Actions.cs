@@ -1,5 +1,3 @@
-using Ostra.InGame;
-using Ostra.InGame.Define.Parameter;
 using Shared.Utility;
 
 namespace Ostra.Stores;

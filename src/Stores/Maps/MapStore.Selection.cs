@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.InGame;
 
 namespace Ostra.Stores;

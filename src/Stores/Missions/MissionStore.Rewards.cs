@@ -1,5 +1,4 @@
 using System.Globalization;
-using Shared.Utility;
 
 namespace Ostra.Stores;
 

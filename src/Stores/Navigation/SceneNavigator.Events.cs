@@ -1,4 +1,3 @@
-using Ostra.Data;
 using ZQ.Lumenfold;
 
 namespace Ostra;

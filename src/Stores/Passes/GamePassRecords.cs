@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.Stores;
 
 public enum GamePassErrorKind { Unknown = 0, NonTargetData = 1, Maintenance = 2 }

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.Stores;
 
 /// <summary>The page of one training pass. Each pass of a courier follows the one before; the player can look back.</summary>

@@ -1,4 +1,3 @@
-using Ostra.Orrisel.UploadUserData;
 using Ostra.Orrisel.UploadUserData.Deck;
 
 namespace Ostra.Stores;

@@ -1,6 +1,5 @@
 using Ostra.Stores;
 using Drovlet;
-using Ostra.Data;
 using ZQ.Lumenfold;
 
 namespace Ostra;

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.Stores;
 
 /// <summary>Who has won can't be found out: the title starts anew.</summary>

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.Stores;
 
 /// <summary>Draws the grade of one card. Weights are parts of a million; what they leave over is a blank.</summary>

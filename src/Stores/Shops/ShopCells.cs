@@ -1,4 +1,3 @@
-using Ostra.Data;
 using Shared.Extension;
 
 namespace Ostra.Stores;

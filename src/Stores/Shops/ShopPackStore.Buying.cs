@@ -1,5 +1,3 @@
-using System.Globalization;
-using Ostra.Data;
 using Shared.Utility;
 
 namespace Ostra.Stores;

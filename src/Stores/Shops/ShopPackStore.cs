@@ -1,4 +1,3 @@
-using Shared.Extension;
 using Shared.Utility;
 
 namespace Ostra.Stores;

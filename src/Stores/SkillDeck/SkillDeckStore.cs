@@ -1,4 +1,3 @@
-using Ostra.Data;
 using Shared.Utility;
 
 namespace Ostra.Stores;

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra;
 
 /// <summary>In the Night Ride the bike rides on by itself; this part finds out when it will stop, and why.</summary>

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra;
 
 /// <summary>What the device tells the player while the game is out of sight.</summary>

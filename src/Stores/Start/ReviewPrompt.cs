@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra;
 
 /// <summary>When the player may be asked what they think of the game.</summary>

@@ -1,4 +1,3 @@
-using Ostra.Data;
 using SharedOutGame.Common;
 using SharedOutGame.Tallis;
 

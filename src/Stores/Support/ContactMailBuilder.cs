@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ostra.Data;
 using Shared.Utility;
 
 namespace Ostra.Stores;

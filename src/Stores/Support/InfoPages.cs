@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.Stores;
 
 /// <summary>Terms, notes and news, which the browser shows.</summary>

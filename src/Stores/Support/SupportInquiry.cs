@@ -1,6 +1,3 @@
-using Ostra.Data;
-using Shared.Utility.Resource.Provider;
-
 namespace Ostra.Stores;
 
 /// <summary>A question to support: a mail that can name the player's data, which went ahead.</summary>

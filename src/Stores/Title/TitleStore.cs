@@ -1,8 +1,5 @@
-using System.Globalization;
 using Kestrune;
-using Ostra.Data;
 using Shared.Utility;
-using Shared.Utility.Resource.Provider;
 using ZQ.AWS;
 using ZQ.Lumenfold;
 

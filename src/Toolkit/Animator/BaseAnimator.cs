@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.Animator;
 
 /// <summary>Plays a state and calls back at its end; tells when the state that it starts in has ended.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.Animator;
 
 /// <summary>Plays one named state at a time and knows whether it has ended.</summary>

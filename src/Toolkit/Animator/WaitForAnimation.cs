@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.Animator;
 
 /// <summary>Waits until the state that plays has reached its end, or another one has taken its place.</summary>

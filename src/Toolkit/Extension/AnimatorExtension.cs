@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.Extension;
 
 /// <summary>Plays a state of an animator and tells when it has ended.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.Extension;
 
 public static class DictionaryExtensions

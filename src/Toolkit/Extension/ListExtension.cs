@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.Extension;
 
 /// <summary>Draws and shuffles that battles repeat from their seed: how often each draws is part of what it does.</summary>

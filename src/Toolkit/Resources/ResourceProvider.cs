@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.Utility.Resource.Provider;
 
 /// <summary>The folders under which a path is looked for, in this order.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.Utility.Resource.Provider;
 
 /// <summary>Which scenes use which assets: an asset goes with the last of them. What was loaded without a scene stays until it is ended by hand.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace ZQ.Lumenfold;
 
 /// <summary>Checks the move, waits for what it must wait for, leaves the context and asks the engine for the scene.</summary>

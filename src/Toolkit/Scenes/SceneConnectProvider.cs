@@ -1,4 +1,3 @@
-using Engine;
 using Shared.Utility;
 
 namespace ZQ.Lumenfold;

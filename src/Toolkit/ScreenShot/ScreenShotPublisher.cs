@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.ScreenShot;
 
 /// <summary>Takes pictures of a fixed size with a camera that shows nothing otherwise.</summary>

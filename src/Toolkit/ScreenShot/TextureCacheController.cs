@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.ScreenShot;
 
 /// <summary>Keeps textures while somebody holds them, as a rule a scene by its name. Who registers twice lets go twice.</summary>

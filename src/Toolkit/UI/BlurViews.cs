@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI;
 
 /// <summary>Shows a blurred picture of the screen behind. The picture stays as it was taken.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI;
 
 /// <summary>Tells when a press has lasted long enough, while it still lasts.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI.Resolution;
 
 /// <summary>Keeps a rectangle inside the part of the screen that nothing covers. On a desktop that is all of it.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI;
 
 /// <summary>A view that is set up once its scene's stores stand: it binds itself to them in <see cref="Setup"/>.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI;
 
 /// <summary>Tells a slider's value once, when the player lets go.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Torva.Localization;
 
 /// <summary>Puts one text of the player's language into a label when it is created.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.Utility;
 
 /// <summary>Keeps credentials from standing in the clear where somebody could read them in passing. It is no encryption.</summary>

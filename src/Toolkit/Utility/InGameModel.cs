@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.Utility;
 
 /// <summary>A singleton that lives as long as the scene it was made for: the models of battles and mini-games.</summary>

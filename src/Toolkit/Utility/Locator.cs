@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.Utility;
 
 /// <summary>Gives shared services by their interface. The application's start fills it once.</summary>

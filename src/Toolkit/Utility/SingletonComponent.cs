@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.Utility;
 
 /// <summary>The first component of its type in the loaded scenes. Another one takes its whole node away.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.Utility;
 
 /// <summary>Something that can be drawn, the more often the heavier it is.</summary>

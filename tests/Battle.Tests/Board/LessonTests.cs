@@ -1,5 +1,3 @@
-using Ostra.InGame.Play;
-
 namespace Ostra.InGame;
 
 /// <summary>The first stages show the player what to do, so nothing else may happen on their boards.</summary>

@@ -1,5 +1,3 @@
-using Ostra.InGame.Play;
-
 namespace Ostra.InGame;
 
 /// <summary>A red match at (2, 4), (3, 4), (4, 4), made by dragging the piece at (3, 3) down, beside one obstacle.</summary>

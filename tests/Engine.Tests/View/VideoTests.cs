@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Engine.Tests.View;
 
 public sealed class VideoTests : TemplateTest

@@ -1,7 +1,5 @@
 using Ostra.Debugging;
-using Ostra.Desktop;
 using Ostra.OutGame.Hideout;
-using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;

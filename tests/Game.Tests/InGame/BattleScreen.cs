@@ -1,10 +1,8 @@
 using System.Numerics;
 using Ostra.Desktop;
-using Ostra.InGame.Define.Parameter;
 using Ostra.InGame.Play;
 using Ostra.InGame.UI;
 using Ostra.InGame.View;
-using Ostra.InGame.View.Piece;
 using Ostra.UI;
 using Shared.UI;
 using ZQ.Lumenfold;

@@ -1,4 +1,3 @@
-using System.Net.Http;
 using Ostra.Desktop;
 using Ostra.InGame.Play;
 using Ostra.InGame.View;
@@ -6,7 +5,6 @@ using Ostra.OutGame.Event;
 using Ostra.Stores;
 using Ostra.Tests;
 using Ostra.Tests.Safety;
-using Ostra.UI;
 using Ostra.UI.Ads;
 using Shared.Audio;
 using Shared.UI;

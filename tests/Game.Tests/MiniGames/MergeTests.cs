@@ -1,6 +1,5 @@
 using System.Numerics;
 using Ostra.Merge.InGame;
-using Ostra.Stores;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 

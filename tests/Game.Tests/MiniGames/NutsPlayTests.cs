@@ -1,7 +1,6 @@
 using Ostra.MiniGames;
 using Ostra.Nuts.InGame;
 using Ostra.Nuts.InGame.SortPuzzle;
-using Ostra.Nuts.InGame.SortPuzzle.View;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.UI;

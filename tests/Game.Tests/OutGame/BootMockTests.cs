@@ -1,7 +1,5 @@
 using Ostra.Debugging;
-using Ostra.Desktop;
 using Ostra.OutGame.LoginBonus;
-using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;

@@ -2,7 +2,6 @@ using Ostra.OutGame.Character;
 using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;

@@ -1,10 +1,8 @@
-using Ostra.Desktop;
 using Ostra.OutGame.Deck;
 using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -45,7 +43,7 @@ public sealed class DeckTests : GameTest
         Loop.RunFor(1);
         Assert.DoesNotContain(DeckAPI.GetAll(), row => row.ChracterSlot == courier);
 
-        Tap((Component)Find<DeckUIView>()!.Node.All<CommonButton>().First(button => button.Node.Name == "_yesButton"));
+        Tap(Find<DeckUIView>()!.Node.All<CommonButton>().First(button => button.Node.Name == "_yesButton"));
         WaitUntil("the deck is saved", () => DeckAPI.GetAll().Any(row => row.ChracterSlot == courier));
         Restart();
         SkipFirstSteps();
@@ -59,7 +57,7 @@ public sealed class DeckTests : GameTest
         TapNewest("_recommendButton");
         Tap((Component)Find<CommonPopup>()!.YesButtonInput);
         Loop.RunFor(1);
-        Tap((Component)Find<TeamDeckUIView>()!.Node.All<CommonButton>().First(button => button.Node.Name == "_yesButton"));
+        Tap(Find<TeamDeckUIView>()!.Node.All<CommonButton>().First(button => button.Node.Name == "_yesButton"));
         WaitUntil("the teams are saved", () => RaidDeckAPI.AllDecksHaveCharacter());
         var riders = RaidDeckAPI.GetAll().Select(row => row.CharacterSlot).Where(id => id > 0).ToList();
         Assert.Equal(riders.Distinct().Count(), riders.Count);

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ostra.Data;
 using Ostra.OutGame.Footer;
 using Ostra.OutGame.Hideout;
 using Ostra.OutGame.Offers;
@@ -7,7 +6,6 @@ using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
-using Shared.Utility;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ostra.Desktop;
 using Ostra.OutGame.Header;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;

@@ -1,6 +1,5 @@
 using Ostra.OutGame.UI;
 using Ostra.Stores;
-using ZQ.Lumenfold;
 
 namespace Ostra.Tests.OutGame;
 

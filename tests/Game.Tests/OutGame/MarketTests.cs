@@ -1,4 +1,3 @@
-using Ostra.Data;
 using Ostra.OutGame.Shop;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;

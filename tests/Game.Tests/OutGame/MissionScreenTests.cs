@@ -1,4 +1,3 @@
-using Ostra.Data;
 using Ostra.OutGame.Header;
 using Ostra.OutGame.Mission.View;
 using Ostra.OutGame.UI.Popup;

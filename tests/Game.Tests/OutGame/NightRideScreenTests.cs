@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ostra.Data;
 using Ostra.InGame;
 using Ostra.InGame.View;
 using Ostra.OutGame.Event.Idle;

@@ -1,5 +1,4 @@
 using Ostra.OutGame.Boosts;
-using Ostra.OutGame.Gacha;
 using Ostra.OutGame.Offers;
 using Ostra.OutGame.UI;
 using Ostra.OutGame.UI.Popup;

@@ -1,4 +1,3 @@
-using Ostra.Desktop;
 using Ostra.OutGame.Friend;
 using Ostra.OutGame.Header;
 using Ostra.OutGame.UI;

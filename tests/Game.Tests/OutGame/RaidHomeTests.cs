@@ -2,7 +2,6 @@ using Ostra.InGame;
 using Ostra.InGame.Play;
 using Ostra.InGame.UI;
 using Ostra.InGame.View;
-using Ostra.InGame.View.Piece;
 using Ostra.OutGame.Event;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;

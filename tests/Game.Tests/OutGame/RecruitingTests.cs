@@ -1,8 +1,6 @@
-using Ostra.Data;
 using Ostra.OutGame.Gacha;
 using Ostra.Stores;
 using Shared.UI;
-using Shared.Utility;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;

@@ -1,10 +1,6 @@
 using Ostra.OutGame.Map;
-using Ostra.OutGame.Stage;
 using Ostra.Starter.Scene;
 using Ostra.Stores;
-using Ostra.UI;
-using Shared.UI;
-using ZQ.Lumenfold;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;

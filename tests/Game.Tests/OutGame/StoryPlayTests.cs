@@ -1,5 +1,4 @@
 using System.Text;
-using Ostra.Desktop;
 using Ostra.OutGame.Story;
 using Ostra.Stores;
 using Shared.UI;

@@ -1,4 +1,3 @@
-using Ostra.Data;
 using Ostra.OutGame.Story;
 using Ostra.Stores;
 using Shared.UI;

@@ -1,4 +1,3 @@
-using Ostra.Desktop;
 using Ostra.InGame;
 using Ostra.InGame.Play;
 using Ostra.InGame.View;

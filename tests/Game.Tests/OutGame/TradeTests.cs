@@ -1,4 +1,3 @@
-using Ostra.Desktop;
 using Ostra.OutGame.Trade;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;

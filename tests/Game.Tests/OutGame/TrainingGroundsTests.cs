@@ -2,7 +2,6 @@ using Ostra.OutGame.Header;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.TrainingStage;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 

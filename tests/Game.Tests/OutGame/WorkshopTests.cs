@@ -1,4 +1,3 @@
-using Ostra.Data;
 using Ostra.OutGame.SkillDeck;
 using Ostra.Stores;
 using Ostra.UI;

@@ -1,7 +1,4 @@
-using Ostra.Data;
-using Ostra.Desktop;
 using Ostra.OutGame.LoginBonus;
-using Ostra.Stores;
 using Ostra.UI;
 using SharedOutGame.LoginBonus;
 using static Ostra.Desktop.HeadlessGame;

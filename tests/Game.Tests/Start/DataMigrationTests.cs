@@ -1,5 +1,3 @@
-using Ostra.Data;
-using Ostra.Desktop;
 using Ostra.OutGame.DataMigration;
 using Ostra.OutGame.Title;
 using Ostra.OutGame.UI.Popup;

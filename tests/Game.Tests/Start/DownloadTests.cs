@@ -1,4 +1,3 @@
-using Ostra.Data;
 using Ostra.OutGame.ResourceDownload;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;

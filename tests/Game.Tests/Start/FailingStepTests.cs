@@ -1,5 +1,3 @@
-using Ostra.Data;
-using Ostra.Desktop;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.Start;

@@ -1,7 +1,5 @@
-using Ostra.Data;
 using Ostra.Desktop;
 using Ostra.OutGame.Story;
-using Ostra.OutGame.Title;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.UI;

@@ -1,5 +1,3 @@
-using Ostra.Data;
-using Ostra.Desktop;
 using Ostra.OutGame.Title;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;

@@ -1,5 +1,4 @@
 using ATT;
-using Ostra.Desktop;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.Start;

@@ -2,7 +2,6 @@ using Ostra.Desktop;
 using Ostra.OutGame.UI;
 using Ostra.OutGame.UserProfile.View;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.UI;
 
 namespace Ostra.Tests.UI;

@@ -1,6 +1,4 @@
-using Ostra.Data;
 using Ostra.InGame;
-using Ostra.Stores;
 
 namespace Ostra.Tests.Events;
 

@@ -1,5 +1,3 @@
-using Kestrune;
-
 namespace Ostra.Tests.Hideout;
 
 public sealed class SocialTests : HideoutTest
@@ -95,7 +93,7 @@ public sealed class SocialTests : HideoutTest
         var seat = new CellGroup(sofa.LayoutId + "_1", (4, 2));
         sofa.Conditionals = [new OnFurnitureActionTrigger(seat, "", "Sit")];
         Hideout.AddCellGroups([seat]);
-        var stars = (int)CharacterMasterAPI.GetCharacterEntity(1)!.Rarity * 10000;
+        var stars = CharacterMasterAPI.GetCharacterEntity(1)!.Rarity * 10000;
 
         Assert.Equal(0, Score());
         var tamsin = Put(Courier(1, (20, 10)));

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.Tests.Missions;
 
 /// <summary>A finished mission pays once, whatever the connection does.</summary>

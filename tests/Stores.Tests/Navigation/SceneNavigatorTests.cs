@@ -1,4 +1,3 @@
-using Shared.Utility;
 using ZQ.Lumenfold;
 
 namespace Ostra.Tests.Navigation;

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.Tests.Players;
 
 public sealed class DayTests : StoresTest

@@ -1,5 +1,4 @@
 using LocalBackend;
-using Ostra.InGame;
 
 namespace Ostra.Tests.Safety;
 

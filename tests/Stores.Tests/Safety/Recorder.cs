@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using Ostra.Data;
 
 namespace Ostra.Tests.Safety;
 

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.Tests.Shops;
 
 /// <summary>Gems against goods, each exactly once, whatever the connection does.</summary>

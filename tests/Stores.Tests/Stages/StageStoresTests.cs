@@ -1,5 +1,3 @@
-using Ostra.InGame;
-
 namespace Ostra.Tests.Stages;
 
 public sealed class StageStoresTests : StoresTest

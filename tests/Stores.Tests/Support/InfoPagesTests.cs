@@ -1,7 +1,3 @@
-using Ostra.Data;
-using Ostra.Stores;
-using Shared.Utility;
-
 namespace Ostra.Tests.Support;
 
 public sealed class InfoPagesTests : StoresTest, IHost

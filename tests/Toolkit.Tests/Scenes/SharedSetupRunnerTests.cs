@@ -1,4 +1,3 @@
-using Engine;
 using ZQ.Lumenfold;
 
 namespace Shared.Tests.Scenes;

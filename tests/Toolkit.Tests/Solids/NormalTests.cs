@@ -1,5 +1,4 @@
 using System.Numerics;
-using Engine;
 using Shared.Solids;
 
 namespace Shared.Tests.Solids;

@@ -1,5 +1,4 @@
 using System.Text;
-using Engine;
 using Shared.UI;
 
 namespace Shared.Tests.UI;

@@ -1,5 +1,4 @@
 using System.Text;
-using Engine;
 using Shared.Audio;
 using Shared.UI;
 using Shared.Utility;

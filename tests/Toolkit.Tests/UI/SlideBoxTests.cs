@@ -1,4 +1,3 @@
-using Engine;
 using Shared.UI;
 
 namespace Shared.Tests.UI;

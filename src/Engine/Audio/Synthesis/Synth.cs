@@ -24,5 +24,5 @@ public static class Synth
     /// <summary>What all takes share, then the text of each from its name on.</summary>
     internal static string[] Parts(string recipe) => ("\n" + recipe).Split("\ntake ");
 
-    internal static string FirstWord(string text) => text.Split((char[]?)null, 2)[0];
+    internal static string FirstWord(string text) => text.Split(null, 2)[0];
 }

@@ -1,5 +1,3 @@
-using Shared.Extension;
-
 namespace Ostra.Debugging;
 
 /// <summary>The boxes of bike parts that packs bring, opened many times.</summary>

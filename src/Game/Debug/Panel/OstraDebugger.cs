@@ -1,5 +1,3 @@
-using Shared.Utility;
-
 namespace Ostra.Debugging;
 
 /// <summary>Opens the developers' panel over whatever is on the screen, and closes it.</summary>

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.InGame.View;
 
 /// <summary>The boss of a Big Job comes in, with the level at which he is met.</summary>

@@ -1,5 +1,3 @@
-using Shared.UI;
-
 namespace Ostra.InGame.UI;
 
 /// <summary>Reading costs a timed battle nothing. Only Big Jobs are timed.</summary>

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
-using Ostra.Data;
 
 namespace Ostra.InGame.View;
 

@@ -1,5 +1,4 @@
 using Ostra.InGame;
-using Ostra.Stores;
 
 namespace Ostra.Starter.Scene;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Ostra.OutGame.Event;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.InGame.View;

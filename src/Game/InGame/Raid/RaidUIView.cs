@@ -1,5 +1,3 @@
-using Ostra.InGame.UI;
-
 namespace Ostra.InGame.View;
 
 /// <summary>The interface of a Big Job's battle: with the sign of the team that plays, and away while teams change.</summary>

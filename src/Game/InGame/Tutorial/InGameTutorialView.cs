@@ -88,7 +88,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         foreach (var step in steps.ToList())
             switch (step)
             {
-                case TutorialFocusPieceStep focus: Publish(new HighlightPiecesMessage(true, (IReadOnlyList<int>)PiecesAt(focus.Cells))); break;
+                case TutorialFocusPieceStep focus: Publish(new HighlightPiecesMessage(true, PiecesAt(focus.Cells))); break;
                 case TutorialFocusEnemyStep focus: Publish(new HighlightEnemiesMessage(true, focus.EnemyNumbers)); break;
                 case TutorialArrowToDeckStep:
                     Point("TutorialArrow", "Up", _uiCamera.ToScreen(_myCharaViewFirstTransform.Place.Position) + new Vector2(0, 90), turn: 180);

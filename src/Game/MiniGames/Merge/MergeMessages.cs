@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostra.Merge.InGame;
 
 public enum MergeGameState { None, Play, Pause, Result }

@@ -1,5 +1,3 @@
-using Ostra.Stores;
-
 namespace Ostra.Merge.InGame;
 
 /// <summary>From the crate, and to a fresh one.</summary>

@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using ZQ.Lumenfold;
 
 namespace Ostra.MiniGames;
 

@@ -1,8 +1,6 @@
 using Ostra.Nuts.InGame.SortPuzzle.View;
-using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.Nuts.InGame;
 

@@ -1,5 +1,3 @@
-using Ostra.Stores;
-
 namespace Ostra.Nuts.InGame;
 
 /// <summary>From the bench, and to it.</summary>

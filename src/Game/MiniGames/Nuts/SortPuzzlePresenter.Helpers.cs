@@ -1,6 +1,5 @@
 using Ostra.Nuts.InGame.SortPuzzle;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.Nuts.InGame;
 

@@ -1,6 +1,5 @@
 using Ostra.Stores;
 using Shared.Audio;
-using Shared.Extension;
 
 namespace Ostra.OutGame.Character;
 

@@ -1,6 +1,4 @@
 using Ostra.Stores;
-using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Collecting;
 

@@ -1,5 +1,3 @@
-using Shared.UI;
-
 namespace Ostra.OutGame.DataMigration;
 
 /// <summary>Can be agreed to by who has seen its end.</summary>

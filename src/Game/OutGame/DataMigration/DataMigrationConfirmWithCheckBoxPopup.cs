@@ -1,5 +1,4 @@
 using Shared.Audio;
-using Shared.UI;
 
 namespace Ostra.OutGame.DataMigration;
 

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Shared.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.DataMigration;
 

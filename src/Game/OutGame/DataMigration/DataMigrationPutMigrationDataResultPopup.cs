@@ -1,6 +1,3 @@
-using Ostra.Data;
-using Shared.UI;
-
 namespace Ostra.OutGame.DataMigration;
 
 /// <summary>What the player has to write down.</summary>

@@ -1,5 +1,3 @@
-using Shared.UI;
-
 namespace Ostra.OutGame.DataMigration;
 
 public sealed class DataMigrationSuccessPopup : ChoicePopup

@@ -2,7 +2,6 @@ using System.Globalization;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
 
 namespace Ostra.OutGame.Event;
 

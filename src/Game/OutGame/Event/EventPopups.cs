@@ -1,6 +1,3 @@
-using Ostra.Stores;
-using Ostra.UI;
-
 namespace Ostra.OutGame.Event;
 
 /// <summary>The popups that the homes of the events share.</summary>

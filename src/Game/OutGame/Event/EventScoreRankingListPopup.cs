@@ -1,6 +1,4 @@
-using Ostra.Stores;
 using Ostra.UI;
-using Shared.UI;
 
 namespace Ostra.OutGame.Event;
 

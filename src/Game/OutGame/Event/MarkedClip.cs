@@ -1,5 +1,3 @@
-using Shared.Extension;
-
 namespace Ostra.OutGame.Event;
 
 /// <summary>A clip with a moment that others wait for. Whoever is in a hurry gets it five times as fast.</summary>

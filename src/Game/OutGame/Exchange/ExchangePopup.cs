@@ -1,8 +1,6 @@
 using Ostra.OutGame.Shop;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
 
 namespace Ostra.OutGame.Exchange;
 

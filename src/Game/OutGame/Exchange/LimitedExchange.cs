@@ -4,7 +4,6 @@ using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
 
 namespace Ostra.OutGame.Exchange;
 

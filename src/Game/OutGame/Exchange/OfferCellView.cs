@@ -1,6 +1,4 @@
 using Ostra.UI;
-using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.Exchange;
 

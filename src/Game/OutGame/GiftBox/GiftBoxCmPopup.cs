@@ -1,7 +1,5 @@
 using Ostra.OutGame.Event;
 using Ostra.Stores;
-using Ostra.UI;
-using Shared.Extension;
 
 namespace Ostra.OutGame.UI.Popup;
 

@@ -1,7 +1,6 @@
 using Ostra.OutGame.Map;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Header;
 

@@ -1,5 +1,4 @@
 using Ostra.OutGame.Event;
-using Ostra.UI;
 using Shared.Audio;
 
 namespace Ostra.OutGame.Header;

@@ -1,5 +1,3 @@
-using Ostra.Stores;
-
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>Tells the player what went wrong in a hideout, in the failure's own words if it has any.</summary>

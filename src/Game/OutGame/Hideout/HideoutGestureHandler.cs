@@ -1,5 +1,4 @@
 using Shared.Audio;
-using Shared.Utility;
 
 namespace Ostra.OutGame.Hideout;
 

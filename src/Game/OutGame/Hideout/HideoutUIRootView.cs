@@ -1,6 +1,4 @@
 using Ostra.Stores;
-using Ostra.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.Hideout;
 

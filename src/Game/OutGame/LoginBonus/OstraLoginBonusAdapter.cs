@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ostra.Data;
 using Ostra.Stores;
 using Shared.Audio;
 using SharedOutGame.LoginBonus;

@@ -1,7 +1,5 @@
-using Ostra.Data;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
 using SharedOutGame.LoginBonus;
 
 namespace Ostra.OutGame.LoginBonus;

@@ -1,4 +1,3 @@
-using Ostra.Data;
 using SharedOutGame.LoginBonus;
 
 namespace Ostra.OutGame.LoginBonus;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
-using Ostra.UI;
 using SharedOutGame.Lottery;
 
 namespace Ostra.OutGame.Lottery;

@@ -2,7 +2,6 @@ using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
 using SharedOutGame.Lottery;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Lottery;
 

@@ -1,5 +1,4 @@
 using Shared.Audio;
-using Shared.Extension;
 using SharedOutGame.Lottery;
 
 namespace Ostra.OutGame.Lottery;

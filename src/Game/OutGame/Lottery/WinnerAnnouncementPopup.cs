@@ -1,5 +1,3 @@
-using Ostra.UI;
-using Shared.Extension;
 using SharedOutGame.Lottery;
 
 namespace Ostra.OutGame.Lottery;

@@ -1,5 +1,3 @@
-using Ostra.Stores;
-
 namespace Ostra.OutGame.Map;
 
 /// <summary>A map between header and footer, with a camera of its own. All three leave together.</summary>

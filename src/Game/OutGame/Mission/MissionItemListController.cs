@@ -1,5 +1,3 @@
-using Shared.UI;
-
 namespace Ostra.OutGame.Mission.View;
 
 public sealed class MissionItemListController : SelectableScrollListView.AnimationController<MissionItemDto, MissionItemListCellView>

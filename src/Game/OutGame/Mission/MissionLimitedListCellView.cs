@@ -1,5 +1,4 @@
 using Ostra.UI;
-using Shared.UI;
 
 namespace Ostra.OutGame.Mission.View;
 

@@ -1,6 +1,4 @@
-using Ostra.OutGame.Map;
 using Ostra.Stores;
-using Ostra.UI;
 
 namespace Ostra.OutGame.Mission.View;
 

@@ -1,7 +1,6 @@
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.Mission.View;
 

@@ -1,6 +1,3 @@
-using Ostra.Stores;
-using Ostra.UI;
-
 namespace Ostra.OutGame.Offers;
 
 /// <summary>Advertises the pack that goes with a courier who has just joined: it raises levels, or breaks a limit.</summary>

@@ -1,7 +1,4 @@
-using Ostra.Data;
 using Ostra.Stores;
-using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.OpeningStory;
 

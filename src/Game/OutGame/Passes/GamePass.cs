@@ -53,7 +53,7 @@ public sealed class GamePassUIView : PassPageView
             GamePassNoticeKind.PassCompleted => ("completed", null),
             GamePassNoticeKind.NextPassOffer => ("normal_rewards_not_all_received_next", Offer),
             GamePassNoticeKind.NextPassNotice => ("normal_rewards_not_all_received_next", null),
-            _ => ("normal_rewards_not_all_received", (PassOffer?)null),
+            _ => ("normal_rewards_not_all_received", null),
         };
         var isAboutNext = notice.Kind is GamePassNoticeKind.NextPassOffer or GamePassNoticeKind.NextPassNotice;
         PassPopups.Tell(notice.Kind == GamePassNoticeKind.AllRewardsReceived ? "chara_training_pass_all_received_title" : InfoTitle, $"chara_training_pass_{text}_desc", offer,

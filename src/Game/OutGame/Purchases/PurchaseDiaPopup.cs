@@ -1,6 +1,5 @@
 using Ostra.UI;
 using Shared.Audio;
-using Shared.Extension;
 
 namespace Ostra.OutGame.UI.Popup;
 

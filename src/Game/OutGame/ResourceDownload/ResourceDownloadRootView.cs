@@ -1,8 +1,6 @@
-using Ostra.Data;
 using Ostra.OutGame.Title;
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.UI;
 
 namespace Ostra.OutGame.ResourceDownload;
 

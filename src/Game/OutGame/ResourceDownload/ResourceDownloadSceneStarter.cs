@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using Shared.Utility;
 
 namespace Ostra.OutGame.ResourceDownload;
 

@@ -1,5 +1,3 @@
-using Shared.UI;
-
 namespace Ostra.OutGame.ResourceDownload;
 
 /// <summary>Pages that introduce the game while it waits. They turn by themselves, by swipe and by button.</summary>

@@ -1,6 +1,3 @@
-using Ostra.UI;
-using Shared.UI;
-
 namespace Ostra.OutGame.Scratch;
 
 /// <summary>

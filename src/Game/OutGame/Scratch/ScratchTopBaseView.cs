@@ -3,8 +3,6 @@ using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Scratch;
 

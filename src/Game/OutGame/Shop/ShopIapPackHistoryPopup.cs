@@ -1,4 +1,3 @@
-using Ostra.OutGame.Shop;
 using Ostra.Stores;
 using Ostra.UI;
 

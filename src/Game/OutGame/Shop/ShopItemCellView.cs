@@ -1,8 +1,6 @@
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.Shop;
 

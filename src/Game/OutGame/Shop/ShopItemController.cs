@@ -1,5 +1,3 @@
-using Shared.UI;
-
 namespace Ostra.OutGame.Shop;
 
 public sealed class ShopItemController : SelectableScrollListView.AnimationController<ShopItemDto, ShopItemCellView>

@@ -3,8 +3,6 @@ using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.Shop;
 

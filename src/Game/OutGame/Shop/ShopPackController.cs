@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using Shared.UI;
 
 namespace Ostra.OutGame.Shop;
 

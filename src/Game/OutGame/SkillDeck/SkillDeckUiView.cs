@@ -1,8 +1,6 @@
-using Ostra.OutGame.UI;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.Extension;
 
 namespace Ostra.OutGame.SkillDeck;
 

@@ -2,8 +2,6 @@ using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
-using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.SpecialPage;
 

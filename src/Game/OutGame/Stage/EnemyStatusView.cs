@@ -1,5 +1,3 @@
-using Ostra.InGame;
-using Ostra.InGame.Define.Parameter;
 using Ostra.InGame.UI;
 
 namespace Ostra.OutGame.Stage;

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Stage;
 
 /// <summary>From the details of a stage to the screen where its deck is put together.</summary>

@@ -1,6 +1,5 @@
 using Ostra.Stores;
 using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Stage;
 

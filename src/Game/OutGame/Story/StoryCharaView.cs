@@ -1,5 +1,3 @@
-using Shared.Extension;
-
 namespace Ostra.OutGame.Story;
 
 public enum StoryCharaCommandType { Show = 0, Animation = 1, Active = 2, Hide = 3 }

@@ -1,9 +1,6 @@
 using System.Globalization;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.Story;
 

@@ -1,8 +1,5 @@
 using System.Globalization;
-using Ostra.Data;
 using Ostra.Stores;
-using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.Story;
 

@@ -1,6 +1,4 @@
 using Ostra.Stores;
-using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.Story;
 

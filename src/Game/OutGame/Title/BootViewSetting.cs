@@ -1,6 +1,3 @@
-using Engine;
-using Shared.UI;
-
 namespace Ostra.OutGame.Title;
 
 /// <summary>One look of the title: what the title screen needs of it, set in its template.</summary>

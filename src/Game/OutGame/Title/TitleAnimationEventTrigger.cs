@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Ostra.OutGame.Title;
 
 /// <summary>Tells the moments of the opening animation. The logo's sound may come often, the others once.</summary>

@@ -1,8 +1,6 @@
-using Ostra.Data;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.Utility;
 
 namespace Ostra.OutGame.Title;
 

@@ -1,12 +1,9 @@
 using System.Globalization;
 using Drovlet;
-using Ostra.Data;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.Title;
 

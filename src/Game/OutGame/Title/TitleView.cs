@@ -1,11 +1,7 @@
 using System.Globalization;
-using Ostra.Data;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.Audio;
-using Shared.Extension;
-using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.Title;
 

@@ -1,6 +1,3 @@
-using Ostra.Stores;
-using Ostra.UI;
-
 namespace Ostra.OutGame.Trade;
 
 /// <summary>A key beside things that the player has just got. It is there when one of them is a ticket for the trades, and leads to them.</summary>

@@ -1,5 +1,4 @@
 using Ostra.OutGame.Event;
-using Ostra.UI;
 
 namespace Ostra.OutGame.TrainingStage;
 

@@ -1,7 +1,5 @@
-using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Shared.Audio;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.TrainingStage;
 

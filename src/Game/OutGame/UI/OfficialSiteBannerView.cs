@@ -1,7 +1,5 @@
-using Ostra.Data;
 using Ostra.Stores;
 using Shared.Audio;
-using Shared.UI;
 
 namespace Ostra.OutGame.UI;
 

@@ -1,4 +1,3 @@
-using Shared.Utility;
 using Shared.Utility.Resource.Provider;
 
 namespace ATT;

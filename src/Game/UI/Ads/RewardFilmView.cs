@@ -1,5 +1,4 @@
 using System.Globalization;
-using Shared.UI;
 
 namespace Ostra.UI.Ads;
 

@@ -1,7 +1,4 @@
-using Ostra.Data;
 using Ostra.Stores;
-using Shared.Extension;
-using Shared.Utility;
 
 namespace Ostra.UI;
 

@@ -1,5 +1,3 @@
-using Shared.Extension;
-
 namespace Ostra.UI;
 
 /// <summary>Level, its cap and the limit breaks. Each can count up to a new number.</summary>

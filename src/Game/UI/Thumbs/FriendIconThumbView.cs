@@ -1,5 +1,3 @@
-using Ostra.Stores;
-
 namespace Ostra.UI;
 
 /// <summary>The courier that another player shows. A tap leads to that player's profile.</summary>

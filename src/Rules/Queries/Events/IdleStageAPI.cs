@@ -38,7 +38,7 @@ public static class IdleStageLevelAPI
     public static IReadOnlyList<IdleBattleStageLimitedEntity> GetLimitedLevels() => Rows.IdleBattleStageLimitedList.OrEmpty();
 
     public static IReadOnlyList<IIdleBattleStageData> GetStageLevels(int stageId) => Levels.All(
-        IdleStageAPI.KindOfStage(stageId) == IdleContentKind.Limited ? (IReadOnlyList<IIdleBattleStageData>?)Rows.IdleBattleStageLimitedList : Rows.IdleBattleStageNormalList, stageId);
+        IdleStageAPI.KindOfStage(stageId) == IdleContentKind.Limited ? Rows.IdleBattleStageLimitedList : Rows.IdleBattleStageNormalList, stageId);
 
     public static IIdleBattleStageData? GetStageLevel(int stageId, int level) => GetStageLevels(stageId).FirstOrDefault(row => row.StageLevel == level);
 }

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI;
 
 /// <summary>Stands between a screen's data and the list that shows it.</summary>

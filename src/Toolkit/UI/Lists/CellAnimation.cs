@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI;
 
 /// <summary>How a row of an animated list appears and goes: its canvas group and its clips "Show" and "Hide".</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI;
 
 /// <summary>Short lists, whose rows all exist, let them appear one after another, too: each thing in them has a clip "Show".</summary>

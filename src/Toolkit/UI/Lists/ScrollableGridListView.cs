@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI;
 
 /// <summary>A list of rows with the same number of items in each.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI;
 
 /// <summary>A list whose cells can be tapped.</summary>

@@ -1,4 +1,3 @@
-using Engine;
 using Shared.Audio;
 using Shared.Extension;
 

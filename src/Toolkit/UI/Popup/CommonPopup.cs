@@ -11,7 +11,6 @@ public class CommonPopup : BasePopup
     protected Node? _head, _scrollbar, _attentionObject;
     protected Text? _attentionText;
     protected Image? _dim;
-    ContentHeightLimiter? heightLimiter;
 
     public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
@@ -20,7 +19,7 @@ public class CommonPopup : BasePopup
     protected override void OnCreate()
     {
         TakesEnter = true;
-        heightLimiter = new ContentHeightLimiter(_contentScrollView, _scrollbar, maxHeight: 600);
+        _ = new ContentHeightLimiter(_contentScrollView, _scrollbar, maxHeight: 600);
     }
 
     /// <summary>A button without a label is not shown; without a sound it takes the usual one.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI;
 
 /// <summary>One page of a slide box: holds an item, tells taps, and moves itself from slot to slot.</summary>

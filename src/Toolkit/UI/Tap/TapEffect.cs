@@ -1,4 +1,3 @@
-using Engine;
 using Shared.Extension;
 
 namespace Shared.UI;

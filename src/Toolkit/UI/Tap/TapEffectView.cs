@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI;
 
 /// <summary>Shows a burst at every tap and a trail behind a finger that moves.</summary>

@@ -151,7 +151,7 @@ public sealed partial class EnemyView
         if (ReachesBoard)
         {
             var targets = Board.EnemySkillTargets.ToHashSet();
-            Publish(new HighlightPiecesMessage(true, (IReadOnlyList<int>)[.. targets]));
+            Publish(new HighlightPiecesMessage(true, [.. targets]));
             foreach (var piece in _puzzleView.PieceViews)
                 if (targets.Contains(piece.PieceId)) PlayAttackHitEffect(piece.Place.Position);
         }

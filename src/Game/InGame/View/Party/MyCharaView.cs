@@ -1,5 +1,4 @@
 using Ostra.InGame.UI;
-using Shared.Audio;
 
 namespace Ostra.InGame.View;
 

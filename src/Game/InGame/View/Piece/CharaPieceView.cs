@@ -141,6 +141,6 @@ public sealed partial class CharaPieceView : SkillPieceView
         var reached = Skill.GetEffectCells().Distinct().Where(BoardConstants.IsInside).Select(cell => grid[cell])
             .Where(piece => piece is { CanBeTargeted: true } && piece != Piece).ToList();
         foreach (var piece in reached) EventBus.Instance.Publish(new ShowSkillRangeCellMessage(piece!.Cell, RangeMarkerSeconds));
-        EventBus.Instance.Publish(new HighlightPiecesMessage(true, (IReadOnlyList<int>)[.. reached.Select(piece => piece!.Id), PieceId]));
+        EventBus.Instance.Publish(new HighlightPiecesMessage(true, [.. reached.Select(piece => piece!.Id), PieceId]));
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Shared.Audio;
 
 namespace Ostra.Merge.InGame;

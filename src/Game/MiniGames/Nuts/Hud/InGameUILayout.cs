@@ -1,4 +1,3 @@
-using Ostra.Data;
 using Ostra.Nuts.InGame.SortPuzzle;
 using Ostra.Nuts.InGame.SortPuzzle.View;
 

@@ -1,6 +1,5 @@
 using Ostra.OutGame.Map;
 using Ostra.Stores;
-using ZQ.Lumenfold;
 
 namespace Ostra.Nuts.InGame;
 

@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.Nuts.InGame.SortPuzzle;
 
 /// <summary>A stage as the master data have it.</summary>

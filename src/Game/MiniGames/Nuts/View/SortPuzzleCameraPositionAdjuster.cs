@@ -1,5 +1,3 @@
-using Ostra.Data;
-
 namespace Ostra.Nuts.InGame.SortPuzzle.View;
 
 /// <summary>Brings all bolts, with the extra one and without it, into the free part of the screen, as large as they can be.</summary>

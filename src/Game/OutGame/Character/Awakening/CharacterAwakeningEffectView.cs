@@ -1,7 +1,6 @@
 using Ostra.OutGame.Gacha;
 using Ostra.OutGame.UI.Popup;
 using Shared.Audio;
-using Shared.Extension;
 
 namespace Ostra.OutGame.Character;
 

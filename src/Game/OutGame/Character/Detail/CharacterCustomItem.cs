@@ -1,7 +1,4 @@
-using Ostra.Data;
-using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
 
 namespace Ostra.OutGame.Character;
 

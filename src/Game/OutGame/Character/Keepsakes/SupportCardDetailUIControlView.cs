@@ -1,5 +1,3 @@
-using Shared.Extension;
-
 namespace Ostra.OutGame.Character;
 
 /// <summary>Lays the whole picture of a keepsake over its page.</summary>

@@ -1,6 +1,5 @@
 using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
 
 namespace Ostra.OutGame.Event.Idle;
 

@@ -1,5 +1,4 @@
 using Ostra.UI;
-using Shared.Extension;
 
 namespace Ostra.OutGame.Event.Idle;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Ostra.Stores;
 using Shared.Audio;
-using Shared.Extension;
 
 namespace Ostra.OutGame.Event.Idle;
 
@@ -23,7 +22,7 @@ public sealed class IdleEventDrivePointRootView : Component
     public void Setup()
     {
         var ride = IdleEventModel.Instance;
-        ride.OnDrivePointSpawn.Subscribe(find => Spawn(find.Kind, find.Amount, find.IsMain)).AddTo(this);
+        ride.OnDrivePointSpawn.Subscribe(find => Spawn(find.Kind, find.IsMain)).AddTo(this);
         ride.DrivePoints.Subscribe(points =>
         {
             if (_onTheirWay == 0) ShowPoints(points);
@@ -38,7 +37,7 @@ public sealed class IdleEventDrivePointRootView : Component
         }).AddTo(this);
     }
 
-    void Spawn(int kind, int amount, bool isMain)
+    void Spawn(int kind, bool isMain)
     {
         var riders = _idleEventCharacterRootView;
         if (_pool is null || (isMain ? riders.MainSDBikeCharacterView : riders.SubSDBikeCharacterView) is not { } rider || !rider.IsAlive()) return;

@@ -1,7 +1,6 @@
 using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Shared.Audio;
-using Shared.Extension;
 
 namespace Ostra.OutGame.Event.Idle;
 

@@ -1,6 +1,5 @@
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.UI;
 
 namespace Ostra.OutGame.Event.Idle;
 

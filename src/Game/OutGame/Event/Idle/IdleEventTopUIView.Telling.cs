@@ -1,7 +1,6 @@
 using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.UI;
 
 namespace Ostra.OutGame.Event.Idle;
 

@@ -1,12 +1,8 @@
-using System.Globalization;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Event.Idle;
 

@@ -1,9 +1,7 @@
 using System.Globalization;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
 
 namespace Ostra.OutGame.Event.Idle;
 

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Event.Idle;
 
 /// <summary>Something on a chart that lines lead to.</summary>

@@ -2,7 +2,6 @@ using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Event.Marathon;
 

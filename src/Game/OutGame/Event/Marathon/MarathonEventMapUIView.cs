@@ -1,7 +1,4 @@
-using Ostra.OutGame.Map;
 using Ostra.Stores;
-using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Event.Marathon;
 

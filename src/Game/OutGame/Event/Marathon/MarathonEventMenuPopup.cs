@@ -1,8 +1,6 @@
 using System.Globalization;
-using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.UI;
-using ZQ.Lumenfold;
 
 namespace Ostra.OutGame.Event.Marathon;
 

@@ -1,8 +1,5 @@
-using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.Audio;
-using Shared.Extension;
 
 namespace Ostra.OutGame.Event;
 

@@ -1,6 +1,3 @@
-using Ostra.Stores;
-using Ostra.UI;
-
 namespace Ostra.OutGame.Event;
 
 /// <summary>What the screens of a prize box have to know of the event that fills it, and the ways between them.</summary>

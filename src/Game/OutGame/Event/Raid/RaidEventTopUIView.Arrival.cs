@@ -2,7 +2,6 @@ using Ostra.InGame.View;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.Extension;
 
 namespace Ostra.OutGame.Event;
 

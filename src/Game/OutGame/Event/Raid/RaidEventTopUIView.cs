@@ -1,6 +1,5 @@
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.Extension;
 
 namespace Ostra.OutGame.Event;
 

@@ -8,9 +8,8 @@ public sealed class GachaAllSkipConfirmPopup : ChoicePopup
     Text _titleText = null!, _contentText = null!;
     ScrollArea _scrollView = null!;
     Node _scrollbarObject = null!;
-    ContentHeightLimiter? _limiter;
 
-    protected override void OnCreate() => _limiter = new(_scrollView, _scrollbarObject, MaxHeight);
+    protected override void OnCreate() => _ = new ContentHeightLimiter(_scrollView, _scrollbarObject, MaxHeight);
 
     public static GachaAllSkipConfirmPopup Open()
     {

@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Gacha;
 
 /// <param name="Index">Of the list of gachas.</param>

@@ -1,5 +1,3 @@
-using Ostra.Stores;
-
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>One thing of the lists, with how many are left to place.</summary>

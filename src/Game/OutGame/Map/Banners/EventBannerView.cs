@@ -1,5 +1,3 @@
-using Ostra.UI;
-
 namespace Ostra.OutGame.Map;
 
 /// <summary>The banner of an event: how long it goes on, and a balloon with what is new there.</summary>

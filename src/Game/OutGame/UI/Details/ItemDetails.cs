@@ -1,6 +1,3 @@
-using Ostra.Stores;
-using ZQ.Lumenfold;
-
 namespace Ostra.UI;
 
 /// <summary>More about a thing: what a long tap on its thumbnail opens, everywhere.</summary>

@@ -1,6 +1,3 @@
-using Ostra.Data;
-using Shared.UI;
-
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>Two steps before everything is deleted: a warning, then a box to tick.</summary>

@@ -1,7 +1,5 @@
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.UI.Popup;
 

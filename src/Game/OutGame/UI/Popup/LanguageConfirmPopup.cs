@@ -1,6 +1,3 @@
-using Ostra.Data;
-using Shared.UI;
-
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>Asks in the language that was chosen, so that whoever can't read it notices.</summary>

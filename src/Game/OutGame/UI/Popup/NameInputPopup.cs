@@ -1,6 +1,4 @@
-using Ostra.Data;
 using Shared.Audio;
-using Shared.UI;
 
 namespace Ostra.OutGame.UI.Popup;
 

@@ -1,7 +1,5 @@
 using Ostra.Stores;
-using Ostra.Data;
 using Shared.Audio;
-using Shared.UI;
 
 namespace Ostra.OutGame.UI.Popup;
 

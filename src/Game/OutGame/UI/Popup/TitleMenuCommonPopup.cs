@@ -1,5 +1,3 @@
-using Shared.UI;
-
 namespace Ostra.OutGame.UI.Popup;
 
 /// <summary>A question of the title's menu. No button closes it by itself: whoever asks decides what follows.</summary>

@@ -1,8 +1,5 @@
-using Ostra.Data;
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.UI.Popup;
 

@@ -1,8 +1,5 @@
-using System.Globalization;
 using Ostra.UI;
 using Shared.Audio;
-using Shared.UI;
-using Shared.Utility;
 
 namespace Ostra.OutGame.UI.Popup;
 
