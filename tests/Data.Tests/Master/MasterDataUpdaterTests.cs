@@ -114,6 +114,23 @@ public sealed class MasterDataUpdaterTests : DataTest
     }
 
     [Fact]
+    public void No_changed_letter_of_an_archive_goes_unnoticed()
+    {
+        var archive = Version(1);
+        var content = ArchiveUnpacker.Unpack(archive);
+        for (var i = 0; i < archive.Length; i++)
+        {
+            archive[i] ^= 1;
+            try
+            {
+                Assert.Equal(content, ArchiveUnpacker.Unpack(archive));
+            }
+            catch (Exception noticed) when (noticed is InvalidDataException or EndOfStreamException or InvalidOperationException) { }
+            archive[i] ^= 1;
+        }
+    }
+
+    [Fact]
     public async Task Another_language_has_data_of_its_own()
     {
         await Update();
