@@ -76,7 +76,8 @@ public static class MasterDataUpdater
             await ApplyAsync(archives);
             _language = language;
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or InvalidOperationException or System.Text.Json.JsonException)
+        // Whatever is wrong with it: a failure that got out of here would come back at every start.
+        catch (Exception error)
         {
             Log.Warning($"kept master data can't be read and is downloaded again: {error.Message}");
         }

@@ -27,7 +27,7 @@ public sealed class AnalyticsLog : IAnalyticsService, IPushMessagingService
         {
             System.IO.File.AppendAllText(File, string.Create(CultureInfo.InvariantCulture, $"{DateTime.UtcNow:u} {line}\n"));
         }
-        catch (IOException unwritten)
+        catch (Exception unwritten) when (unwritten is IOException or UnauthorizedAccessException)
         {
             Log.Once(LogKind.Warning, $"not counted: {unwritten.Message}");
         }

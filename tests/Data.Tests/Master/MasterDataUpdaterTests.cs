@@ -102,11 +102,14 @@ public sealed class MasterDataUpdaterTests : DataTest
         Assert.Equal(2.5f, BankConstants.GetFloat("a"));
     }
 
-    [Fact]
-    public async Task A_damaged_copy_is_downloaded_again()
+    /// <summary>A power cut may leave a file as long as it was, with nothing but zeros in it.</summary>
+    [Theory]
+    [InlineData("bank.zip")]
+    [InlineData("current")]
+    public async Task A_damaged_copy_is_downloaded_again(string damaged)
     {
         await Update();
-        foreach (var file in Directory.GetFiles(Files.Path("master"), "bank.zip", SearchOption.AllDirectories)) File.WriteAllBytes(file, [0]);
+        foreach (var file in Directory.GetFiles(Files.Path("master"), damaged, SearchOption.AllDirectories)) File.WriteAllBytes(file, new byte[new FileInfo(file).Length]);
         Restart();
         await Update();
         Assert.NotEmpty(Data.Bank.BankBaseList!);
