@@ -34,6 +34,9 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     /// <summary>Whoever listens to the bus goes with the scene. Not with one that lies over or beside another.</summary>
     protected virtual bool ClearsBus => false;
 
+    /// <summary>This scene goes over into them without a loading screen.</summary>
+    protected virtual IReadOnlyList<string> NearScenes => [];
+
     protected abstract TContext CreateDefaultContext();
 
     /// <summary>Sets up stores and views.</summary>
@@ -102,7 +105,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        if (!IsMainScene) return;
+        if (!IsMainScene || NearScenes.Contains(nextSceneName)) return;
         await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Animation, token);
         RecordStore.Instance.Tidy();
     }

@@ -10,6 +10,7 @@ public sealed class SkillDeckPartsGachaResultSceneStarter : OstraSceneStarter<Sk
     SkillDeckPartsGachaResultMainView _mainView = null!;
 
     protected override bool ClearsBus => true;
+    protected override IReadOnlyList<string> NearScenes => PartsGachaStores.NearScenes;
     protected override SkillDeckPartsGachaResultSceneContext CreateDefaultContext() => new(SceneNames.OutGameSkillDeckGachaTop);
 
     protected override void OnLaunch()

@@ -9,6 +9,7 @@ public sealed class SkillDeckPartsGachaSceneStarter : OstraSceneStarter<SkillDec
     SimpleRootView _rootView = null!;
 
     protected override bool ClearsBus => true;
+    protected override IReadOnlyList<string> NearScenes => PartsGachaStores.NearScenes;
     protected override SkillDeckPartsGachaSceneContext CreateDefaultContext() => new(SceneNames.OutGameSkillDeck, 0);
 
     protected override void OnLaunch()
@@ -26,6 +27,9 @@ public sealed class SkillDeckPartsGachaSceneStarter : OstraSceneStarter<SkillDec
 
 static class PartsGachaStores
 {
+    /// <summary>The bin stands in both.</summary>
+    public static IReadOnlyList<string> NearScenes { get; } = [SceneNames.OutGameSkillDeckGachaTop, SceneNames.OutGameSkillDeckGachaResult];
+
     /// <summary>What a draw goes through.</summary>
     public static void Open(int partsGachaId)
     {

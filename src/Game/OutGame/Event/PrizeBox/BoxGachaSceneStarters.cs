@@ -5,14 +5,11 @@ namespace Ostra.OutGame.Event;
 /// <summary>Both screens of a prize box need the same stores, and go over into each other without a loading screen.</summary>
 public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
 {
-    static readonly string[] NearScenes =
-    [
-        SceneNames.OutGameHeader, SceneNames.OutGameFooter, SceneNames.RaidEventGachaTop, SceneNames.RaidEventGachaResult, SceneNames.MarathonEventGachaTop, SceneNames.MarathonEventGachaResult,
-    ];
-
     SimpleRootView _rootView = null!;
 
     protected override bool ClearsBus => true;
+    protected override IReadOnlyList<string> NearScenes =>
+        [SceneNames.RaidEventGachaTop, SceneNames.RaidEventGachaResult, SceneNames.MarathonEventGachaTop, SceneNames.MarathonEventGachaResult];
     protected abstract PrizeBoxEvent Prizes { get; }
 
     protected override void OnLaunch()
@@ -25,9 +22,6 @@ public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContex
         GiftBoxStore.Instance.RegisterActions();
         _rootView.Setup();
     }
-
-    public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token) =>
-        NearScenes.Contains(nextSceneName) ? Task.CompletedTask : base.PrepareUnloadSceneAsync(nextSceneName, token);
 }
 
 public abstract class BoxGachaTopSceneStarter<TContext> : BoxGachaSceneStarter<TContext> where TContext : SceneContextBase
