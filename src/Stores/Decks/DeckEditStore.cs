@@ -76,32 +76,39 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
 
     bool IsSelected(DeckSlotDto slot) => (slot.DeckId, slot.SlotNumber) == _selected;
 
-    /// <summary>Whoever sits elsewhere already changes places with who is here now, and a courier takes its cards along.</summary>
     void PickMember(int uniqId)
     {
         var place = EditBuffer.FindIndex(IsSelected);
         if (place < 0) return;
+        if (_selectedPart == DeckSlotPart.Character) PickCharacter(place, uniqId);
+        else PickCard(place, (int)_selectedPart - 1, uniqId);
+    }
+
+    /// <summary>Whoever sits elsewhere already changes places with who is here now, and takes its cards along.</summary>
+    void PickCharacter(int place, int uniqId)
+    {
         var target = EditBuffer[place];
         var cards = target.Cards();
-        if (_selectedPart == DeckSlotPart.Character)
+        var elsewhere = uniqId == 0 ? -1 : Find(target.DeckId, slot => slot.Character.ItemId == uniqId);
+        if (elsewhere >= 0)
         {
-            var other = uniqId == 0 ? -1 : Find(target.DeckId, slot => slot.Character.ItemId == uniqId);
-            if (other >= 0)
-            {
-                var its = EditBuffer[other].Cards();
-                Put(other, target.Character.ItemId, cards);
-                cards = its;
-            }
-            Put(place, uniqId, cards);
-            return;
+            var its = EditBuffer[elsewhere].Cards();
+            Put(elsewhere, target.Character.ItemId, cards);
+            cards = its;
         }
-        var position = (int)_selectedPart - 1;
-        var other2 = uniqId == 0 ? -1 : Find(target.DeckId, slot => slot.Cards().Contains(uniqId));
-        if (other2 >= 0)
+        Put(place, uniqId, cards);
+    }
+
+    void PickCard(int place, int position, int uniqId)
+    {
+        var target = EditBuffer[place];
+        var cards = target.Cards();
+        var elsewhere = uniqId == 0 ? -1 : Find(target.DeckId, slot => slot.Cards().Contains(uniqId));
+        if (elsewhere >= 0)
         {
-            int[] its = [.. EditBuffer[other2].Cards().Select(card => card == uniqId ? cards[position] : card)];
-            if (other2 == place) cards = its;
-            else Put(other2, EditBuffer[other2].Character.ItemId, its);
+            int[] its = [.. EditBuffer[elsewhere].Cards().Select(card => card == uniqId ? cards[position] : card)];
+            if (elsewhere == place) cards = its;
+            else Put(elsewhere, EditBuffer[elsewhere].Character.ItemId, its);
         }
         cards[position] = uniqId;
         Put(place, target.Character.ItemId, cards);

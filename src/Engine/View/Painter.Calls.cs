@@ -1,0 +1,162 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>What visuals call while they hand in what they show.</summary>
+sealed partial class Painter
+{
+    /// <summary>Shows a drawing.</summary>
+    /// <param name="place">From the drawing's pixels (y down) to the node's units (y up).</param>
+    /// <param name="part">Only this much of it, in its pixels.</param>
+    public void Draw(Drawing drawing, in Matrix3x2 place, Color color, SKRect? part = null)
+    {
+        var full = place * _toPixels;
+        var exact = !_isSoft && _motion is (Motion.Rests or Motion.Slides);
+        var image = Bounded(drawing, BaseOf(place, full, exact));
+        if (_isSoft) image *= SoftPart;
+        if (_zoom != 1 && !IsHidden(Map(part ?? drawing.Bounds, full))) (image, exact) = (Zoomed(drawing, image, color), false);
+        Draw(drawing, full, image, exact, color, part);
+    }
+
+    /// <summary>Whether an image is there that can be shown for a drawing; if not, it is on its way.</summary>
+    public bool IsReady(Drawing drawing, in Matrix3x2 place)
+    {
+        if (Still || _stamps.IsAhead) return true;
+        var image = Bounded(drawing, BaseOf(place, place * _toPixels, !_isSoft && _motion is (Motion.Rests or Motion.Slides)));
+        return _stamps.IsReady(drawing, _isSoft ? image * SoftPart : image, LikeInMotion);
+    }
+
+    /// <summary>
+    /// New images for all that is seen, in each frame in which the camera comes nearer or goes away, would take far too long. What was
+    /// there before is shown larger or smaller until the camera holds still, and then until the new image is ready.
+    /// </summary>
+    Matrix3x2 Zoomed(Drawing drawing, in Matrix3x2 image, Color color)
+    {
+        if (!_isZooming && Mix(ref color))
+        {
+            var wanted = image;
+            _stamps.IsAhead = true;
+            var stamp = _stamps.Get(drawing, ref wanted, _tintRests ? color.Bits & White : White);
+            _stamps.IsAhead = false;
+            if (stamp.StripsLeft == 0) return image;
+            _isWaiting = true;
+        }
+        return image * (1 / _zoom);
+    }
+
+    /// <summary>What is so large that little of it is seen at a time is shown from a smaller image.</summary>
+    Matrix3x2 Bounded(Drawing drawing, in Matrix3x2 image)
+    {
+        var cover = Map(drawing.Bounds, image);
+        var excess = cover.Width * cover.Height / (LargestInScreens * (float)_sheet.Width * _sheet.Height);
+        return excess <= 1 ? image : image * (1 / MathF.Sqrt(excess));
+    }
+
+    /// <summary>Shows a drawing that already has the material's colours in it.</summary>
+    public void DrawPlain(Drawing drawing, in Matrix3x2 place, Color color)
+    {
+        _tint = null;
+        Draw(drawing, place, color);
+    }
+
+    void Draw(Drawing drawing, in Matrix3x2 full, Matrix3x2 image, bool exact, Color color, SKRect? part)
+    {
+        if (!Mix(ref color)) return;
+        var bounds = Map(part ?? drawing.Bounds, full);
+        if (IsHidden(bounds)) return;
+        var bits = color.Bits;
+        var tint = bits & White;
+        var stamp = _stamps.Get(drawing, ref image, _tintRests ? tint : White, Still ? 1 : _motion == Motion.New ? LikeAtRest : LikeInMotion, isMoving: !exact && !_isSoft && !Still);
+        // To find out whether a drawing is of one colour takes a look at it.
+        var replaces = !_tintRests && tint != White && drawing.IsPlain;
+        var stroke = new Stroke
+        {
+            Kind = Kind.Image, Stamp = stamp, Color = bits, Blend = _blend, Cut = CutFor(bounds),
+            Filter = _tintRests || tint == White ? null : FilterFor(tint, replaces), Replaces = replaces,
+            Bounds = bounds, Soft = _isSoft,
+        };
+        if (Fits(image, full))
+        {
+            var to = full.Translation;
+            var whole = _rushes || _motion is Motion.Rests or Motion.New;
+            if (whole) to = new(MathF.Floor(to.X + .501f), MathF.Floor(to.Y + .501f));
+            else if (IsNearlyWhole(to.X) && IsNearlyWhole(to.Y)) to = new(MathF.Round(to.X), MathF.Round(to.Y));
+            stroke.Matrix = Matrix3x2.CreateTranslation(to.X + stamp.Left, to.Y + stamp.Top);
+            stroke.Whole = whole;
+            if (part is { } inside)
+            {
+                var shown = Map(inside, image);
+                stroke.Part = SKRect.Create(MathF.Round(shown.Left) - stamp.Left, MathF.Round(shown.Top) - stamp.Top,
+                    MathF.Round(shown.Width), MathF.Round(shown.Height));
+            }
+        }
+        else
+        {
+            Matrix3x2.Invert(image, out var back);
+            stroke.Matrix = Matrix3x2.CreateTranslation(stamp.Left, stamp.Top) * back * full;
+            if (part is { } inside)
+            {
+                var shown = Map(inside, image);
+                stroke.Part = new(shown.Left - stamp.Left, shown.Top - stamp.Top, shown.Right - stamp.Left, shown.Bottom - stamp.Top);
+            }
+        }
+        if (!_isMasked && Covers(stroke, new(0, 0, _sheet.Width, _sheet.Height))) Cover();
+        Add(stroke);
+    }
+
+    /// <summary>A stretched sprite put together from the image of its own size: less sharp, but any size costs the same.</summary>
+    public void DrawParts(Sprite sprite, Vector2 body, in Matrix3x2 place, Color color)
+    {
+        Span<float> fromX = stackalloc float[4], toX = stackalloc float[4], fromY = stackalloc float[4], toY = stackalloc float[4];
+        SpriteDrawing.Cuts(sprite, body, fromX, toX, fromY, toY);
+        var drawing = sprite.Whole;
+        var (left, top) = (sprite.Edge.Left, sprite.Edge.Top);
+        var image = BaseOf(place, place * _toPixels, exact: false) * (1 / _zoom);
+        for (var row = 0; row < 3; row++)
+        {
+            for (var column = 0; column < 3; column++)
+            {
+                var from = new SKRect(fromX[column] - left, fromY[row] - top, fromX[column + 1] - left, fromY[row + 1] - top);
+                var (width, height) = (toX[column + 1] - toX[column], toY[row + 1] - toY[row]);
+                if (from.Width <= 0 || from.Height <= 0 || width <= .001f || height <= .001f) continue;
+                var part = Matrix3x2.CreateTranslation(-from.Left, -from.Top)
+                    * Matrix3x2.CreateScale(width / from.Width, height / from.Height)
+                    * Matrix3x2.CreateTranslation(toX[column], toY[row]) * place;
+                Draw(drawing, part * _toPixels, image, exact: false, color, from);
+            }
+        }
+    }
+
+    /// <summary>Shows pixels as they are.</summary>
+    /// <param name="place">From the image's pixels to the node's units.</param>
+    public void Draw(SKImage image, in Matrix3x2 place, Color color, SKRect? part = null)
+    {
+        if (!Mix(ref color)) return;
+        var full = place * _toPixels;
+        var bounds = Map(part ?? new SKRect(0, 0, image.Width, image.Height), full);
+        if (IsHidden(bounds)) return;
+        var bits = color.Bits;
+        var whole = _motion != Motion.Slides && Fits(Matrix3x2.Identity, full);
+        if (whole) full.Translation = new(MathF.Round(full.M31), MathF.Round(full.M32));
+        Add(new Stroke
+        {
+            Kind = Kind.Image, Image = image, Matrix = full, Color = bits, Blend = _blend, Cut = CutFor(bounds), Whole = whole,
+            Filter = (bits & White) == White ? null : FilterFor(bits & White, false), Part = part ?? default,
+            Bounds = bounds,
+        });
+    }
+
+    /// <summary>Fills a rectangle of the node's plane.</summary>
+    public void Fill(Vector2 min, Vector2 max, Color color)
+    {
+        if (!Mix(ref color)) return;
+        var local = new SKRect(min.X, min.Y, max.X, max.Y);
+        var bounds = Map(local, _toPixels);
+        if (IsHidden(bounds)) return;
+        Add(new Stroke
+        {
+            Kind = Kind.Fill, Part = local, Matrix = _toPixels, Color = color.Bits, Blend = _blend, Cut = CutFor(bounds),
+            Bounds = bounds,
+        });
+    }
+}
