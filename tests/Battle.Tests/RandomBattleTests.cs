@@ -35,16 +35,53 @@ public sealed class RandomBattleTests : BattleTest
             var (moves, first, second) = (new List<Move>(), new List<string>(), new List<string>());
             var player = new RandomPlayer(seed);
             Play(seed, board => { first.Add(Describe(board)); return player.Choose(board); }, moves);
-            // Frames of another length must make no difference.
+            // Frames of another length must make no difference, nor must looking at what a skill would reach.
             var next = 0;
-            Play(seed, board => { second.Add(Describe(board)); return moves[next++]; }, [], secondsPerFrame: 0.013f);
+            Play(seed, board =>
+            {
+                second.Add(Describe(board));
+                foreach (var skill in board.Pieces.OfType<SkillPieceModel>()) skill.GetEffectCells();
+                return moves[next++];
+            }, [], secondsPerFrame: 0.013f);
             Assert.Equal(first, second);
         }
-
-        static string Describe(BoardModel board) => string.Join(' ', board.Snapshot().Cells.ToArray().Select(piece => piece is null ? "-" : $"{piece.Color}{piece.Type}"))
-            + $" {ScoreModel.Instance.Score.CurrentValue} {string.Join(',', EnemyManager.Instance.Enemies.CurrentValue.Select(enemy => $"{enemy.Hp.CurrentValue}/{enemy.AttackTurn.CurrentValue}"))}"
-            + $" {string.Join(',', PartyModel.Instance.Party.Select(character => character.Gauge))}";
     }
+
+    [Fact]
+    public void A_refused_swap_costs_nobody_anything()
+    {
+        for (var seed = 0; seed < 60; seed++)
+        {
+            var player = new RandomPlayer(seed);
+            using var battle = new ScreenlessBattle(() => RandomStage.Build(seed), seed, continues: true);
+            while (battle.End == BattleEnd.Running)
+            {
+                if (FindRefusedSwap(battle.Board) is { } refused)
+                {
+                    var before = Describe(battle.Board);
+                    battle.Play(refused);
+                    Assert.Equal(before, Describe(battle.Board));
+                }
+                battle.Play(player.Choose(battle.Board));
+            }
+        }
+
+        static Move? FindRefusedSwap(BoardModel board)
+        {
+            var grid = board.Snapshot();
+            var bars = new BarMap(board.Gimmicks);
+            foreach (var piece in grid.Cells)
+                if (piece is { CanMove: true } && piece.Cell + SwipeDirection.Right.ToOffset() is var next && BoardConstants.IsInside(next) && grid[next] is { CanMove: true }
+                    && !bars.HasBarBetween(piece.Cell, next) && !board.IsMatchingSwap(piece.Cell, next, grid)) return new(piece.Cell, SwipeDirection.Right);
+            return null;
+        }
+    }
+
+    static string Describe(BoardModel board) => string.Join(' ', board.Snapshot().Cells.ToArray().Select(piece => piece is null ? "-" : $"{piece.Color}{piece.Type}{(piece as TrapPieceModel)?.CurrentStrength}"))
+        + $" {ScoreModel.Instance.Score.CurrentValue} {board.RemainingMoves.Value} {string.Join(',', board.Targets.Select(target => target.Remaining.CurrentValue))}"
+        + $" {string.Join(',', EnemyManager.Instance.Enemies.CurrentValue.Select(enemy => $"{enemy.Hp.CurrentValue}/{enemy.AttackTurn.CurrentValue}"))}"
+        + $" {string.Join(',', PartyModel.Instance.Party.Select(character => $"{character.Gauge}/{string.Join('+', character.Buffs.Select(buff => buff.RemainingTurns.CurrentValue))}"))}"
+        + $" {string.Join(',', board.BoardEffects.Effects.Select(effect => effect.RemainingTurns.CurrentValue))}";
 
     static BattleEnd Play(int seed, Func<BoardModel, Move> choose, List<Move> moves, float secondsPerFrame = 0.1f)
     {

@@ -71,7 +71,6 @@ public sealed partial class BoardModel
     void ForceRemove(IReadOnlyList<PieceModel> pieces)
     {
         Phase = BoardPhase.ForceDeletePiece;
-        _isMoveInProgress = true;
         foreach (var piece in pieces)
             if (!InGameConst.TrapPieceTypes.Contains(piece.Type)) piece.Trigger(withEffect: true);
         Publish(new CheckMatchMessage());

@@ -110,7 +110,12 @@ public sealed partial class BoardModel
         _continueOffered.OnNext(Unit.Default);
     }
 
-    void OnGameOver(GameOverMessage message) => _gameOver.OnNext(message.Reason);
+    void OnGameOver(GameOverMessage message)
+    {
+        // The popup in which the player gave up opens the board once more as it closes.
+        IsBoardLocked = true;
+        _gameOver.OnNext(message.Reason);
+    }
 
     public int RemainingTargetCount(PieceType type)
     {

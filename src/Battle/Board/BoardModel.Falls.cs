@@ -8,12 +8,9 @@ public sealed partial class BoardModel
 {
     /// <summary>Pieces slide into a gap from both sides in turn.</summary>
     bool _sideFallFromRight;
-    /// <summary>Counts the falls of the stage: what a skill has chosen on the board holds until the next one.</summary>
-    internal int FallCount { get; private set; }
 
     void ResolveFalls()
     {
-        FallCount++;
         var grid = Snapshot();
         var rules = new FallRules(grid, new(Gimmicks));
         var settle = new FallSettle();

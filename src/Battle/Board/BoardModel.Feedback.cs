@@ -71,10 +71,9 @@ public sealed partial class BoardModel
         bus.Register<AddBoardEffectMessage>(m => BoardEffects.Add(m.Effect));
         bus.Register<RemoveBoardEffectMessage>(m => BoardEffects.RemoveByCharacter(m.CharacterIndex));
         bus.Register<ClearBoardEffectsMessage>(_ => BoardEffects.Clear());
-        // The board also settles without a move: at the start, after a shuffle, when rails have run. That costs no turn.
         bus.Register<TurnEndMessage>(_ =>
         {
-            if (_isMoveInProgress) BoardEffects.TickTurn();
+            if (IsMoveInProgress) BoardEffects.TickTurn();
         });
     }
 

@@ -64,7 +64,12 @@ public sealed partial class BoardModel
         _cascadeCount = 0;
         _cascadeFinished.OnNext(combo);
         if (IsMoveBonus) FireNextBonusPiece();
-        else if (CheckStageEnd()) Publish(new ChainEndMessage());
+        else if (CheckStageEnd())
+        {
+            // Whoever buys more moves begins anew: a refused swap must not end this turn after all.
+            IsMoveInProgress = false;
+            Publish(new ChainEndMessage());
+        }
         else Publish(new TurnEndMessage());
     }
 

@@ -17,6 +17,7 @@ public sealed partial class BoardModel
         }
 
         Phase = BoardPhase.ShufflePiece;
+        Publish(new InputEnabledMessage(false));
         var cells = new List<BoardCell>();
         foreach (var piece in grid.Cells)
             if (piece is { CanMove: true, HasStatuses: false, Type: not PieceType.Fall } && !InGameConst.TrapPieceTypes.Contains(piece.Type))

@@ -10,11 +10,12 @@ public sealed partial class BoardModel
         var bus = EventBus.Instance;
         bus.Register<SwipePieceMessage>(CheckSwipe);
         bus.Register<SwapPiecesMessage>(ApplySwap);
+        bus.Register<PlayerMovedMessage>(_ => IsMoveInProgress = true);
         bus.Register<CheckMatchMessage>(_ => ResolveBoard());
         bus.Register<FallPiecesMessage>(_ => ResolveFalls());
         bus.Register<ShuffleBoardMessage>(ShuffleBoard);
         bus.Register<SuggestMoveMessage>(ShowSuggestedMove);
-        bus.RegisterAsync<SkillDeckActivateMessage>(OnSkillDeckActivateAsync);
+        bus.RegisterAsync<SkillDeckActivateMessage>((message, _) => PutCharaSkillPiecesAsync(message.CharacterIndices, resetGauge: false));
         bus.RegisterAsync<EnemyPhaseEndMessage>(RunTurnEndAsync);
         bus.Register<SkillDeckEndMessage>(_ => _inputReopened.OnNext(Unit.Default));
     }
@@ -61,23 +62,15 @@ public sealed partial class BoardModel
 
         RemainingMoves.Value--;
         Turn++;
-        _isMoveInProgress = true;
         _fallStarted.OnNext(false);
         Publish(new SkillRangeVisibleMessage(false));
-    }
-
-    async Task OnSkillDeckActivateAsync(SkillDeckActivateMessage message, CancellationToken token)
-    {
-        await PutCharaSkillPiecesAsync(message.CharacterIndices, resetGauge: false);
-        _isMoveInProgress = false;
     }
 
     async Task RunTurnEndAsync(EnemyPhaseEndMessage message, CancellationToken token)
     {
         await PutCharaSkillPiecesAsync([], resetGauge: true);
-        var hasMoved = _isMoveInProgress;
-        _isMoveInProgress = false;
-        // A turn also ends after a refused swap, a shuffle and the rails. That ages no effect, and must not use one either.
+        var hasMoved = IsMoveInProgress;
+        IsMoveInProgress = false;
         if (hasMoved && BoardEffects.Find(BoardEffectType.TurnEndEnemyDamage) is { } effect) Publish(new BoardEffectTriggeredMessage(effect));
         if (IsMoveBonus) return;
         // The damage above may have won the stage, and enemies that take moves away may have lost it.

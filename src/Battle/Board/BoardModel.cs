@@ -26,7 +26,7 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
 
     SeededRandom _random = new(0);
     int _continueCount, _cascadeCount;
-    bool _isMoveInProgress, _isTutorialPlay, _isBonusRefill, _isMoveBonusDisabled, _isFinished;
+    bool _isTutorialPlay, _isBonusRefill, _isMoveBonusDisabled, _isFinished;
 
     public BoardModel()
     {
@@ -71,7 +71,11 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     public bool IsShakeSuppressed { get; private set; }
     /// <summary>A lesson that the player hasn't cleared yet.</summary>
     public bool IsFirstTutorialPlay => _isTutorialPlay;
-    public bool IsMoveInProgress => _isMoveInProgress;
+    /// <summary>
+    /// The player has moved, and his turn has not ended. The board also settles without a move: at the start, after a refused
+    /// swap or a shuffle, when rails have run. That costs nobody a turn.
+    /// </summary>
+    public bool IsMoveInProgress { get; private set; }
     public bool IsFinished => _isFinished;
 
     public Observable<StageSetup> StageStarted => _stageStarted;

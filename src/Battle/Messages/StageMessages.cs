@@ -16,8 +16,6 @@ public sealed record BoardStartMessage(
 /// <summary>Everything stands and the scene is visible: the battle is announced.</summary>
 public sealed record InGameSceneReadyMessage;
 
-public sealed record IdleStageStartMessage(StageSetup Setup);
-
 /// <summary>Comes before anything of the clear is recorded: the player's records still show the state before it.</summary>
 public sealed record StageClearedMessage;
 

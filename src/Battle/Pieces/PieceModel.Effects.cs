@@ -8,6 +8,9 @@ public partial class PieceModel
 
     public void SetTargetColors(IReadOnlyList<PieceColor> colors) => TargetColors = colors;
 
+    /// <summary>As they were when the piece fired: a spark's colour is gone from the board piece by piece.</summary>
+    public IReadOnlyList<BoardCell> ReachedCells { get; private set; } = [];
+
     /// <summary>May name a cell twice.</summary>
     public virtual IReadOnlyList<BoardCell> GetEffectCells()
     {
@@ -86,8 +89,9 @@ public partial class PieceModel
     public virtual IReadOnlyList<PieceModel> ComputeTargets(BoardGrid grid) =>
         IsEffectCancelled ? [] : SetTargets(GetEffectCells(), grid);
 
-    protected IReadOnlyList<PieceModel> SetTargets(IReadOnlyList<BoardCell> cells, BoardGrid grid)
+    IReadOnlyList<PieceModel> SetTargets(IReadOnlyList<BoardCell> cells, BoardGrid grid)
     {
+        ReachedCells = cells;
         if (cells.Count == 0)
         {
             _targets = null;

@@ -170,6 +170,7 @@ public partial class PieceModel
     public virtual void ResetPass()
     {
         _hits.Clear();
+        ReachedCells = [];
         if (MergedPieces.Count > 0) MergedPieces = [];
         if (HasStatuses)
             foreach (var status in _statuses!) status.ResetPass();
@@ -208,8 +209,9 @@ public partial class PieceModel
     {
         get
         {
+            if (_targets is null) return true;
             var left = 0;
-            foreach (var target in Targets)
+            foreach (var target in _targets)
                 if (target is { IsDeleted: true, IsViewRemoved: false }) left++;
             return left < 3;
         }

@@ -14,7 +14,7 @@ public sealed class TaiyakiMakerPieceModel(BoardCell cell, int strength, bool pl
     protected override bool ApplyDamage(IPieceModel source)
     {
         if (!IsWanted) return false;
-        NoteDamage(source);
+        NoteHit();
         AddHit(new HitRecord(source, HitKind.None, 0));
         JoinTargetsOfFire(source);
         return Produce();

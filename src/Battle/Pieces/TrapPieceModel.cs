@@ -37,16 +37,16 @@ public abstract class TrapPieceModel(PieceType type, BoardCell cell, int strengt
     protected virtual bool ApplyDamage(IPieceModel source)
     {
         CurrentStrength--;
-        NoteDamage(source);
+        _damageCausePieceIds.Add(source.Id);
+        NoteHit();
         if (CurrentStrength >= 1) return false;
         AddHit(new HitRecord(source, HitKind.None, 0));
         JoinTargetsOfFire(source);
         return true;
     }
 
-    protected void NoteDamage(IPieceModel source)
+    protected void NoteHit()
     {
-        _damageCausePieceIds.Add(source.Id);
         _isDamagedThisTurn = true;
         NotifyHit();
     }

@@ -57,8 +57,8 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
 
     void Start(InGameInitializeMessage message)
     {
-        LastInGameStateAPI.SetTouchAndNote(true, "");
         _ = StageRecorder.Instance;
+        LastInGameStateAPI.SetTouchAndNote(true, "");
         Setup = message.Setup;
         StageRow = RaidStageMasterAPI.GetStageByRaidStageId(Setup.StageId);
         _carriedScore = RaidStageAPI.Find(Setup.StageId)?.TotalCurrentStageScoreBig ?? 0;
@@ -66,6 +66,8 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         StageMissions.CountPlayedCharacters(Team);
         StatusAPI.IncrementStagePlayCount();
         Publish(new BoardStartMessage(Setup, new RaidEndCondition(RaidEnemyModel.Instance.Enemies), message.Seed, message.ShuffleOnStart, IsBoardLocked: true, StageRow));
+        // What still falls and cheers costs him no time.
+        RaidEnemyModel.Instance.BossDefeated.Subscribe(_ => _time.IsHeld = true);
         if (StageRow is { } stage) PlanBattle(stage);
     }
 

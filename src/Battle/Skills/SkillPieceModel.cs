@@ -17,8 +17,7 @@ public partial class SkillPieceModel : PieceModel
     readonly List<PieceModel> _affectedPieces = [];
     readonly List<(PieceModel Old, PieceModel Changed)> _changeMap = [];
 
-    IReadOnlyList<BoardCell> _range = [];
-    (BoardCell Cell, SkillShape Shape, int FallCount)? _rangeFor;
+    readonly int _seed = Dice.Shared.Range(0, int.MaxValue);
 
     /// <param name="sourceCharacterIds">Places in the party; the piece flies in from the first.</param>
     public SkillPieceModel(
@@ -128,23 +127,29 @@ public partial class SkillPieceModel : PieceModel
         _ => null,
     };
 
-    /// <summary>The same cells, preview or shot, until the board has fallen or the piece has moved.</summary>
+    /// <summary>With dice of its own: the shot hits what the player was shown, and looking makes no difference to the battle.</summary>
     public override IReadOnlyList<BoardCell> GetEffectCells()
     {
         if (IsEffectCancelled) return [];
-        var key = (Cell, FirstShape, BoardModel.Instance.FallCount);
-        if (_rangeFor == key) return _range;
-        _rangeFor = key;
-        _changeMap.Clear();
-        if (!ChangesPieces) return _range = SkillRangeCalculator.CalculateRange(Cell, FirstShape, FirstMainSkill?.Record);
+        var dice = Dice.Shared.State;
+        Dice.Shared.Seed(_seed);
+        var cells = ChooseCells();
+        Dice.Shared.State = dice;
+        return cells;
+    }
+
+    IReadOnlyList<BoardCell> ChooseCells()
+    {
+        if (!ChangesPieces) return SkillRangeCalculator.CalculateRange(Cell, FirstShape, FirstMainSkill?.Record);
         ChooseChanges(FirstMainSkill!);
-        return _range = [.. _changeMap.Select(change => change.Old.Cell)];
+        return [.. _changeMap.Select(change => change.Old.Cell)];
     }
 
     public override IReadOnlyList<PieceModel> ComputeTargets(BoardGrid grid)
     {
-        if (!IsEffectCancelled) SkillRangeCalculator.WeakenObstacles(FirstShape, GetEffectCells());
-        return base.ComputeTargets(grid);
+        var targets = base.ComputeTargets(grid);
+        SkillRangeCalculator.WeakenObstacles(FirstShape, ReachedCells);
+        return targets;
     }
 
     void ChooseChanges(MainSkill skill)
@@ -165,6 +170,7 @@ public partial class SkillPieceModel : PieceModel
             .Where(piece => piece.Type == PieceType.Normal || piece.Cell == Cell);
         if (FirstShape == SkillShape.RandomChange) candidates = SkillRangeCalculator.InArea(candidates, Cell, row);
 
+        _changeMap.Clear();
         foreach (var old in candidates.ToList().Shuffle().Take(count))
         {
             var color = newColors.GetAtRandom();

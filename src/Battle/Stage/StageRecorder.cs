@@ -11,6 +11,9 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
     /// <summary>Which skills were used in which turn: "_12:3_7:5".</summary>
     string _skillLog = "", _enemySkillLog = "", _comboSkillLog = "";
     bool _isSkillDeckUsed;
+    /// <summary>How the last battle broke off, if it did; read before this one writes over it.</summary>
+    readonly (string Report, string Moves)? _brokenOff = LastInGameStateAPI.Get() is { InGameInterruptionState: not (int)InGameInterruptionState.CompleteInGame } last
+        ? (Describe(last), PuzzleLogAPI.BuildUploadText()) : null;
 
     public StageRecorder()
     {
@@ -54,15 +57,11 @@ public sealed class StageRecorder : InGameModel<StageRecorder>
     void Begin(BoardStartMessage message)
     {
         var setup = message.Setup;
-        // What the last battle left is read before this one writes over it.
-        var (report, log) = LastInGameStateAPI.Get() is { InGameInterruptionState: not (int)InGameInterruptionState.CompleteInGame } last
-            ? (Describe(last), PuzzleLogAPI.BuildUploadText()) : ("", "");
-
         LastInGameStateAPI.Begin(setup.StageId, setup.StageDetailId, setup.StageType, LastInGameStateAPI.DescribeTeam(
             (setup.Party?.ActiveDeck ?? []).Select(character => (character.CharacterUniqId, character.Level, character.SkillInfo.Level))));
         if (!TutorialStages.IsFirstPlay(setup.StageId)) PuzzleLogAPI.BeginLog(setup.StageType, message.Seed, setup.StageId,
             setup.StageType == StageType.Raid ? RaidStageAPI.Find(setup.StageId)?.CurrentEnemyHpBig ?? 0 : 0);
-        if (report != "") Send(report, log);
+        if (_brokenOff is var (report, moves)) Send(report, moves);
     }
 
     /// <summary>Tells of a battle that ended abnormally, for a share of them with all its moves.</summary>

@@ -30,8 +30,8 @@ public sealed partial class StageSession : InGameModel<StageSession>
 
     void StartStage(InGameInitializeMessage message)
     {
-        LastInGameStateAPI.SetTouchAndNote(true, "");
         _ = StageRecorder.Instance;
+        LastInGameStateAPI.SetTouchAndNote(true, "");
         Setup = message.Setup;
         StageMaster = StageKind.Of(Setup.StageType).FindRow(Setup.Key);
         var level = StatusAPI.GetLevel();

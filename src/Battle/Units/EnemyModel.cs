@@ -1,5 +1,4 @@
 using System.Numerics;
-using Shared.Extension;
 
 namespace Ostra.InGame;
 
@@ -278,8 +277,10 @@ public sealed class EnemyModel : IBattleUnit
                 ? Enumerable.Range(1, DefaultHitSounds).Select(number => $"Audio/BGS/bgs_enemy{number}")
                 : Enumerable.Range(1, VoiceCount).Select(number => $"Audio/Voice/Combo/ch_{CharacterNo:000}_combo_{number:00}");
             _voiceQueue.AddRange(files);
-            _voiceQueue.Shuffle();
         }
-        return _voiceQueue.GetAndRemoveAtRandom();
+        // Not the battle's dice: a replay hears nothing.
+        var path = _voiceQueue[Dice.Engine.Range(0, _voiceQueue.Count)];
+        _voiceQueue.Remove(path);
+        return path;
     }
 }

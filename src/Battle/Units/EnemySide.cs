@@ -38,7 +38,6 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
     readonly Subject<Unit> _battleStart = new(), _bossDefeated = new(), _skillHit = new();
     readonly Subject<IBattleUnit> _skillStarted = new();
     StageSetup? _setup;
-    bool _playerMoved;
 
     protected EnemySide()
     {
@@ -46,7 +45,6 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
         var bus = EventBus.Instance;
         bus.Register<InGameInitializeMessage>(Initialize);
         bus.Register<InGameSceneReadyMessage>(AnnounceBattle);
-        bus.Register<PlayerMovedMessage>(_ => _playerMoved = true);
         bus.Register<EnemyPhaseStartMessage>(_ => StartEnemyPhase());
         bus.Register<PieceDamageMessage>(OnPieceDamage);
         bus.Register<LargePieceDamageMessage>(OnLargePieceDamage);
@@ -167,11 +165,9 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
 
     // Turns
 
-    /// <summary>The board also ends passes that no move began; those cost nobody a turn.</summary>
     void EndTurn(TurnEndMessage message)
     {
-        if (!_playerMoved) return;
-        _playerMoved = false;
+        if (!BoardModel.Instance.IsMoveInProgress) return;
         foreach (var enemy in _enemies.Value) enemy.EndTurn();
     }
 

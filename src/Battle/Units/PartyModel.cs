@@ -16,7 +16,6 @@ public sealed class PartyModel : InGameModel<PartyModel>
     readonly ReactiveProperty<IReadOnlyList<PartyCharacterModel>> _party = new([]);
     readonly ReactiveProperty<bool> _isSkillRangeVisible = new();
     readonly ReactiveProperty<SkillShotState> _shotState = new();
-    bool _playerMoved;
 
     public PartyModel()
     {
@@ -26,7 +25,6 @@ public sealed class PartyModel : InGameModel<PartyModel>
         bus.Register<InGameInitializeMessage>(Initialize);
         bus.Register<TurnEndMessage>(EndTurn);
         bus.Register<SkillDeckCutInCueMessage>(_ => _skillDeckCutInCued.OnNext(Unit.Default));
-        bus.Register<PlayerMovedMessage>(_ => _playerMoved = true);
         bus.Register<AddCharacterBuffsMessage>(AddBuffs);
         bus.Register<AddCharacterEffectsMessage>(ApplyEffects);
         bus.Register<RemoveCharacterBuffsMessage>(RemoveBuffs);
@@ -96,11 +94,9 @@ public sealed class PartyModel : InGameModel<PartyModel>
         foreach (var character in Party) character.ChargeFromPiece(message.Piece, message.ScreenPosition);
     }
 
-    /// <summary>The board also ends passes that no move began; those cost nobody a turn.</summary>
     void EndTurn(TurnEndMessage message)
     {
-        if (!_playerMoved) return;
-        _playerMoved = false;
+        if (!BoardModel.Instance.IsMoveInProgress) return;
         foreach (var character in Party) character.EndTurn();
     }
 

@@ -22,7 +22,8 @@ public interface IPieceModel
     /// <summary>Stands on the exit that clovers leave through.</summary>
     bool IsOnRemoveCell { get; }
     void AddStatus(IPieceStatusModel status);
-    IReadOnlyList<BoardCell> GetEffectCells();
+    /// <summary>The cells that this piece has reached in this pass; none for one that didn't fire.</summary>
+    IReadOnlyList<BoardCell> ReachedCells { get; }
     bool TryDelete(bool force);
     /// <summary>Leaves the board without effect.</summary>
     void Vanish();

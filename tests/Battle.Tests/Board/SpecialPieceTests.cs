@@ -46,6 +46,14 @@ public sealed class SpecialPieceTests : BattleTest
         Assert.Equal([new(0, 0), new(2, 4), new(3, 2), new(4, 2), new(7, 0)], removed.Order(ByPlace));
     }
 
+    [Fact]
+    public void A_spark_wears_the_pipe_between_two_pieces_of_its_colour()
+    {
+        using var battle = Drawn.Battle("R R\n_\n_ _ _ * R", gimmicks: new PipeGimmickModel(3, 0, 0, isDown: false));
+        battle.Play(new(new(3, 2), SwipeDirection.Right));
+        Assert.Equal(2, ((PipeGimmickModel)battle.Board.Gimmicks[0]).CurrentStrength);
+    }
+
     [Theory]
     [InlineData("R R _ R\n_ _ R", PieceType.KickVertical)]
     [InlineData("R R _ R R\n_ _ R", PieceType.Fire)]
@@ -79,5 +87,16 @@ public sealed class SpecialPieceTests : BattleTest
         Publish(new SwipePieceMessage(battle.Board.PieceAt(new(3, 0))!, SwipeDirection.Left));
         Publish(new BoardPieceStateMessage(PieceState.Stay));
         Assert.Equal(PieceState.Switch, battle.Board.BoardState.CurrentValue);
+    }
+
+    [Fact]
+    public void After_the_end_no_piece_moves()
+    {
+        using var battle = Drawn.Battle("R R _ R");
+        Publish(new GameOverMessage(GameEndReason.Escape));
+        // The popup in which the player gave up asks for the hint as it closes.
+        Publish(new SuggestMoveMessage(true, 0));
+        Publish(new SwipePieceMessage(battle.Board.PieceAt(new(3, 0))!, SwipeDirection.Left));
+        Assert.Equal(10, battle.Board.RemainingMoves.Value);
     }
 }

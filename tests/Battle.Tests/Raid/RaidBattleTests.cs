@@ -140,6 +140,12 @@ public sealed class RaidBattleTests : StoredBattleTest
         battle.Pass(28);
         Assert.Equal(1, countdowns);
         Assert.InRange(Raid.RemainingToNextProperty.CurrentValue, 0, 5);
+
+        // Nor does it run on while a beaten boss falls.
+        Publish(new PieceDamageMessage(battle.Board.Pieces[0], default, Health, 1));
+        elapsed = Raid.Elapsed;
+        Loop.RunFor(2);
+        Assert.Equal(elapsed, Raid.Elapsed);
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class EnemyTests : BattleTest
     /// <summary>The stage's enemies, known to a new manager.</summary>
     static IReadOnlyList<EnemyModel> Start(params IEnemyParameter[] enemies)
     {
-        _ = EnemyManager.Instance;
+        _ = (BoardModel.Instance, EnemyManager.Instance);
         var setup = StageSetupBuilder.Build(new() { Enemies = [.. enemies], MoveCount = 10 }, new(StageType.Normal, 9999), "100000", "", []);
         Publish(new InGameInitializeMessage(setup, 1, false));
         return setup.Enemies;
@@ -97,6 +97,7 @@ public sealed class EnemyTests : BattleTest
         Assert.Single(ends);
 
         Publish(new SwapPiecesMessage(Piece(), null, default, IsValid: true));
+        Publish(new PlayerMovedMessage());
         Publish(new EnemyPhaseStartMessage());
         Hit();
         Hit();
@@ -110,6 +111,7 @@ public sealed class EnemyTests : BattleTest
     {
         var enemies = Start(Normal(5, targets: Target(PieceType.Fire, count: 1)));
         var started = Heard<EnemySkillStartMessage>();
+        Publish(new PlayerMovedMessage());
         Publish(new SkillPieceEnemyEffectMessage(SkillPieceEnemyEffect.SkillNextEnemyAttack, 3));
         Publish(new EnemyPhaseStartMessage());
         Assert.Single(started);
@@ -117,6 +119,7 @@ public sealed class EnemyTests : BattleTest
 
         Publish(new SkillPieceEnemyEffectMessage(SkillPieceEnemyEffect.SkillNextEnemyAttack, 3));
         enemies[0].ProgressTargets(Piece(PieceType.Fire), Vector2.One);
+        Publish(new PlayerMovedMessage());
         Publish(new EnemyPhaseStartMessage());
         Assert.Single(started);
     }

@@ -35,7 +35,7 @@ public sealed class PipeGimmickModel : GimmickBase, IBarGimmickModel
     public override bool TryDelete(IPieceModel? piece, bool force)
     {
         if (_isDamagedThisTurn || piece is null) return false;
-        var area = piece.GetEffectCells();
+        var area = piece.ReachedCells;
         if (area.Count == 0) return false;
 
         Cover(piece.Cell);

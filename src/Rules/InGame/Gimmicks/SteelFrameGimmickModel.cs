@@ -29,7 +29,7 @@ public sealed class SteelFrameGimmickModel : GimmickBase, IBarGimmickModel
 
     public override bool TryDelete(IPieceModel? piece, bool force)
     {
-        if (piece is not null && piece.GetEffectCells().Count > 0) _onDamage.OnNext(true);
+        if (piece is not null && piece.ReachedCells.Count > 0) _onDamage.OnNext(true);
         return false;
     }
 }

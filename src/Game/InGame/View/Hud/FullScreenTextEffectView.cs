@@ -105,7 +105,8 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
     async Task PlayClearEffectAsync()
     {
         _isCleared = true;
-        var winner = PartyModel.Instance.PickRandomCharacters(1).FirstOrDefault()?.CharacterUniqId ?? 0;
+        // Not the battle's dice: a replay has nobody to cheer.
+        var winner = PartyModel.Instance.Party is { Count: > 0 } party ? party[Dice.Engine.Range(0, party.Count)].CharacterUniqId : 0;
         Rehearsal.Of(CreateCheer(winner));
         try
         {
