@@ -27,6 +27,25 @@ public sealed class RandomBattleTests : BattleTest
         Assert.InRange(ends.GetValueOrDefault(BattleEnd.Lost), Battles / 20, Battles);
     }
 
+    /// <summary>Boards that authors have drawn, played as nobody would.</summary>
+    [Fact]
+    public void Every_stage_of_the_content_holds_against_any_player()
+    {
+        var stages = JourneyStage.All();
+        for (var seed = 0; seed < Math.Max(Battles / 3, stages.Count); seed++)
+        {
+            var stage = stages[seed % stages.Count];
+            try
+            {
+                Play(seed, new RandomPlayer(seed).Choose, [], build: () => StageSetupBuilder.Build(stage.Parameter, new(StageType.Normal, 900_000), "900000", "", [RandomStage.DrawTeam(seed)]));
+            }
+            catch (Exception error)
+            {
+                throw new InvalidOperationException($"stage {stage.Id}, battle {seed}: {error.Message}", error);
+            }
+        }
+    }
+
     [Fact]
     public void The_same_seed_and_moves_give_the_same_battle()
     {
@@ -83,15 +102,15 @@ public sealed class RandomBattleTests : BattleTest
         + $" {string.Join(',', PartyModel.Instance.Party.Select(character => $"{character.Gauge}/{string.Join('+', character.Buffs.Select(buff => buff.RemainingTurns.CurrentValue))}"))}"
         + $" {string.Join(',', board.BoardEffects.Effects.Select(effect => effect.RemainingTurns.CurrentValue))}";
 
-    static BattleEnd Play(int seed, Func<BoardModel, Move> choose, List<Move> moves, float secondsPerFrame = 0.1f)
+    static BattleEnd Play(int seed, Func<BoardModel, Move> choose, List<Move> moves, float secondsPerFrame = 0.1f, Func<StageSetup>? build = null)
     {
-        using var battle = new ScreenlessBattle(() => RandomStage.Build(seed), seed, continues: seed % 2 == 0) { SecondsPerFrame = secondsPerFrame };
+        using var battle = new ScreenlessBattle(build ?? (() => RandomStage.Build(seed)), seed, continues: seed % 2 == 0) { SecondsPerFrame = secondsPerFrame };
         var score = 0L;
         battle.Settled = () => CheckBoard(battle.Board);
         while (battle.End == BattleEnd.Running)
         {
             CheckBoard(battle.Board);
-            CheckTargets();
+            CheckCounts(battle.Board);
             Assert.True(ScoreModel.Instance.Score.CurrentValue >= score, "a score went down");
             score = ScoreModel.Instance.Score.CurrentValue;
             var move = choose(battle.Board);
@@ -112,9 +131,20 @@ public sealed class RandomBattleTests : BattleTest
         }
     }
 
-    static void CheckTargets()
+    static void CheckCounts(BoardModel board)
     {
+        Assert.True(board.RemainingMoves.Value > 0, $"the player may move with {board.RemainingMoves.Value} moves");
         foreach (var enemy in EnemyManager.Instance.Enemies.CurrentValue)
+        {
+            Assert.True(enemy.Hp.CurrentValue >= 0 && enemy.AttackTurn.CurrentValue >= 0, $"enemy {enemy.Index}: {enemy.Hp.CurrentValue} hit points, {enemy.AttackTurn.CurrentValue} turns");
             foreach (var target in enemy.Targets) Assert.True(target.Remaining.CurrentValue >= 0, "a target was collected too often");
+        }
+        foreach (var character in PartyModel.Instance.Party)
+        {
+            Assert.True(character.Gauge >= 0, "a gauge is below empty");
+            foreach (var buff in character.Buffs) Assert.True(buff.RemainingTurns.CurrentValue > 0, $"{buff.GetType().Name} is over and still there");
+        }
+        foreach (var piece in board.Pieces)
+            if (piece is ColoredTrapPieceModel trap) Assert.True(trap.CurrentStrength > 0, $"{piece.Type} at {piece.Cell} stands without strength");
     }
 }

@@ -22,6 +22,9 @@ public sealed class RandomStage
         return StageSetupBuilder.Build(stage.Create(), new(StageType.Normal, 900_000 + seed % 1000), "900000", "", [party]);
     }
 
+    /// <summary>The team alone, for the stages of the content.</summary>
+    public static IReadOnlyList<PartyCharacterProfile> DrawTeam(int seed) => new RandomStage(seed).Party();
+
     /// <summary>The definition alone, for whoever brings a team.</summary>
     public static StageParameter Draw(int seed) => new RandomStage(seed).Create();
 
@@ -44,7 +47,8 @@ public sealed class RandomStage
     {
         var couriers = CharacterMasterAPI.GetCharacterBattleEntities().Select(courier => courier.UniqId).ToArray();
         _random.Shuffle(couriers);
-        return Team.Of(couriers.Take(_random.Next(1, 7)), level: 20);
+        var cards = SupportCardMasterAPI.GetSupportCardEntities().Select(card => card.UniqId).ToArray();
+        return Team.Of(couriers.Take(_random.Next(1, 7)), level: 20, isAwakened: Chance(50), [Any(cards), Any(cards), Any(cards)]);
     }
 
     StageParameter Create()

@@ -79,10 +79,10 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
         Board.FallStarted.Subscribe(hasRemoved => _answers.Enqueue(() => ShowChange(hasRemoved)));
         Board.InputReopened.Subscribe(_ => _answers.Enqueue(() => ShowChange(false)));
         Board.Shuffled.Subscribe(_ => _answers.Enqueue(() => Publish(new CheckMatchMessage())));
-        Board.CascadeFinished.Subscribe(_ => _answers.Enqueue(() =>
+        Board.CascadeFinished.Subscribe(_ =>
         {
-            if (!Board.IsStageDecided) Publish(new EnemyPhaseStartMessage());
-        }));
+            if (!Board.IsStageDecided) _answers.Enqueue(() => Publish(new EnemyPhaseStartMessage()));
+        });
         Board.TurnEnded.Subscribe(_ => _isPlayersTurn = true);
         Board.MoveBonusStarted.Subscribe(_ => _answers.Enqueue(() => Publish(new FullScreenTextFinishedMessage())));
         Board.ClearTextFinished.Subscribe(_ => _answers.Enqueue(PlayMoveBonus));

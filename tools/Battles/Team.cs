@@ -4,12 +4,14 @@ namespace Ostra.InGame.Play;
 public static class Team
 {
     /// <summary>Couriers by their unique ids, each at this level, with up to three cards.</summary>
-    public static IReadOnlyList<PartyCharacterProfile> Of(IEnumerable<int> uniqIds, int level = 30, params int[] cards)
+    /// <param name="isAwakened">Those who can be are awakened: they have a second skill.</param>
+    public static IReadOnlyList<PartyCharacterProfile> Of(IEnumerable<int> uniqIds, int level = 30, bool isAwakened = false, params int[] cards)
     {
         var player = DataContainers.Instance.PlayerData;
         player.PlayerSupportCardInventoryList = [.. cards.Select(card => new PlayerSupportCardInventoryRecord { Id = card, UniqId = card, Level = level })];
+        var awakened = isAwakened ? DataContainers.Instance.Outgame.AwakeningCharacterList!.Select(row => row.UniqId).ToHashSet() : [];
         player.PlayerCharacterInventoryList =
-            [.. uniqIds.Select(id => new PlayerCharacterInventoryRecord { Id = id, UniqId = id, Level = level, SkillLevel = 1 })];
+            [.. uniqIds.Select(id => new PlayerCharacterInventoryRecord { Id = id, UniqId = id, Level = level, SkillLevel = 1, AwakeningStatus = awakened.Contains(id) ? 1 : 0 })];
         return [.. uniqIds.Select(id => PartyLoader.Load(id, cards, gainedExp: 0)).OfType<PartyCharacterProfile>()];
     }
 

@@ -27,7 +27,8 @@ public sealed partial class BoardModel
         // Whether that loses the stage is asked when the turn ends.
         bus.Register<ReduceMovesMessage>(m =>
         {
-            RemainingMoves.Value -= m.Count;
+            // No debt: whoever buys moves has all of them.
+            RemainingMoves.Value = Math.Max(0, RemainingMoves.Value - m.Count);
             _movesReduced.OnNext(Unit.Default);
         });
         bus.Register<FullScreenTextFinishedMessage>(OnFullScreenTextFinished);

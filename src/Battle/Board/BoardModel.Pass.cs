@@ -226,8 +226,8 @@ public sealed partial class BoardModel
         };
         if (type == PieceType.None) return (type, null);
 
-        // Chained pieces keep their cells.
-        var free = match.Pieces.Where(piece => !piece!.HasStatuses).Select(piece => piece!.Cell).ToList();
+        // Chained pieces keep their cells, and the skills that are left follow on theirs.
+        var free = match.Pieces.Where(piece => !piece!.HasStatuses && piece is not SkillPieceModel).Select(piece => piece!.Cell).ToList();
         if (free.Count == 0) return (type, null);
         foreach (var cell in free)
             if (_swapCells.Contains(cell)) return (type, cell);
@@ -339,7 +339,8 @@ public sealed partial class BoardModel
     /// <summary>Skills that change pieces bring the new ones in as the old ones go.</summary>
     void TakeChangedPieces(SkillPieceModel skill)
     {
-        if (!skill.ChangesPieces) return;
+        // What the player was shown before another piece took over the skill is no change yet.
+        if (!skill.ChangesPieces || skill.IsEffectCancelled) return;
         var appearDelay = skill.DeletedBy is not null || skill is RemainingSkillPieceModel ? 0.9f : 3.5f;
         foreach (var (old, changed) in skill.ChangeMap)
         {

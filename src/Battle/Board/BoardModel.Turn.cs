@@ -10,7 +10,11 @@ public sealed partial class BoardModel
         var bus = EventBus.Instance;
         bus.Register<SwipePieceMessage>(CheckSwipe);
         bus.Register<SwapPiecesMessage>(ApplySwap);
-        bus.Register<PlayerMovedMessage>(_ => IsMoveInProgress = true);
+        bus.Register<PlayerMovedMessage>(_ =>
+        {
+            IsMoveInProgress = true;
+            _hitTrapTypes.Clear();
+        });
         bus.Register<CheckMatchMessage>(_ => ResolveBoard());
         bus.Register<FallPiecesMessage>(_ => ResolveFalls());
         bus.Register<ShuffleBoardMessage>(ShuffleBoard);
@@ -40,6 +44,8 @@ public sealed partial class BoardModel
         var (piece, other, target, isValid) = message;
         var from = piece.Cell;
         Phase = BoardPhase.MovePiece;
+        // A pause that began now would end in the middle of the turn, and open the board there.
+        Publish(new InputEnabledMessage(false));
         ClearSuggestions();
         _swapTouched.OnNext(from);
         if (other is not null) _swapTouched.OnNext(target);
@@ -77,7 +83,6 @@ public sealed partial class BoardModel
         if (CheckStageEnd()) return;
 
         if (hasMoved) SpreadSmoke();
-        _hitTrapTypes.Clear();
         if (hasMoved && HasRails) MoveRails();
         else EndTurn();
     }

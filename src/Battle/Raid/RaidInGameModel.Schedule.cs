@@ -96,6 +96,8 @@ public sealed partial class RaidInGameModel
         _isStriking = true;
         if (!RaidEnemyModel.Instance.Strike(attacker)) _isStriking = false;
         await Wait.Until(() => !_isStriking, _life.Token);
+        // Given up under the blow.
+        if (_isSaved) return;
         // What he has put on the board may have taken the last move.
         Publish(new ShuffleBoardMessage(Force: false, AvoidMatches: false, IsInitial: false));
         Publish(new BoardLockMessage(false));

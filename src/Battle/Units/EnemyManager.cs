@@ -24,7 +24,7 @@ public sealed class EnemyManager : EnemySide<EnemyManager>
     protected override void StartEnemyPhase()
     {
         _actedInPhase.Clear();
-        if (!BoardModel.Instance.IsMoveInProgress) EventBus.Instance.Publish(new EnemyPhaseEndMessage());
+        if (BoardModel.Instance is { IsMoveInProgress: false } or { IsStageDecided: true }) EventBus.Instance.Publish(new EnemyPhaseEndMessage());
         else if (Enemies.CurrentValue.FirstOrDefault(enemy => enemy is { IsForcedToAct: true, HasSkill: true, IsDefeated: false }) is { } forced)
         {
             forced.IsForcedToAct = false;

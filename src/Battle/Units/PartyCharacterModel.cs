@@ -108,7 +108,8 @@ public sealed partial class PartyCharacterModel : IBattleUnit
             var rate = 1f;
             foreach (var buff in Buffs)
                 if (buff is ISkillSpeedBuff speed) rate += speed.Rate - 1;
-            return (1 + _gaugeCardPercent / 100f) * rate;
+            // Several enemies may slow it down: it stands still then, and doesn't run back.
+            return (1 + _gaugeCardPercent / 100f) * Math.Max(0, rate);
         }
     }
 

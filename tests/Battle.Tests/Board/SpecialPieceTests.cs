@@ -89,6 +89,43 @@ public sealed class SpecialPieceTests : BattleTest
         Assert.Equal(PieceState.Switch, battle.Board.BoardState.CurrentValue);
     }
 
+    static PieceModel PutSkill(BoardModel board, BoardCell cell, int courier)
+    {
+        Publish(new PutSkillPieceMessage(board.PieceAt(cell)!.Id, courier, false, []));
+        return board.PieceAt(cell)!;
+    }
+
+    [Fact]
+    public void What_is_left_of_a_skill_shares_its_cell_with_nobody()
+    {
+        const int clearsThreeRowsAndThenItsColumn = 8;
+        Team.Of([clearsThreeRowsAndThenItsColumn], isAwakened: true);
+        for (var seed = 1; seed <= 20; seed++)
+        {
+            using var battle = Drawn.Battle("_\n_\n_ _ _ _ R\n_ _ _ _ R\n_\n_ _ _ _ Rh\n_\n_ _ _ _ R", seed);
+            PutSkill(battle.Board, new(3, 5), clearsThreeRowsAndThenItsColumn);
+            // It takes the boot's colour and comes to lie between red pieces, which make a boot of their own.
+            battle.Settled = () => Assert.Equal(battle.Board.Pieces.Count, battle.Board.Pieces.Select(piece => piece.Cell).Distinct().Count());
+            battle.Play(new(new(3, 5), SwipeDirection.Right));
+        }
+    }
+
+    [Fact]
+    public void A_skill_that_another_one_takes_over_changes_pieces_once()
+    {
+        const int clearsAnOval = 5, makesGloves = 2;
+        using var battle = Drawn.Battle("");
+        PutSkill(battle.Board, new(4, 3), clearsAnOval);
+        // The player looks at what it would do, and then swaps it.
+        Assert.NotEmpty(PutSkill(battle.Board, new(3, 3), makesGloves).GetEffectCells());
+        var gloves = new List<int>();
+        battle.Board.Pieces.Added.Subscribe(piece => { if (piece.Type == PieceType.Punch) gloves.Add(battle.Steps); });
+        var first = battle.Steps;
+        battle.Play(new(new(4, 3), SwipeDirection.Left));
+        Assert.DoesNotContain(first + 1, gloves);
+        Assert.Equal(2, gloves.Count(step => step == first + 2));
+    }
+
     [Fact]
     public void After_the_end_no_piece_moves()
     {

@@ -77,6 +77,11 @@ public sealed class EnemySkillTests : StoredBattleTest
         Use(EnemySkillKind.AttackTurnCountDown, "2");
         Use(EnemySkillKind.PlayerMoveCountDecrease, "1");
         Assert.Equal((530, 5, 3, 19), (_enemy.Hp.CurrentValue, _enemy.AttackTurn.CurrentValue, _other.AttackTurn.CurrentValue, BoardModel.Instance.RemainingMoves.Value));
+
+        // Whoever buys moves then owes none.
+        Use(EnemySkillKind.PlayerMoveCountDecrease, "30");
+        Publish(new AddMovesMessage(5));
+        Assert.Equal(5, BoardModel.Instance.RemainingMoves.Value);
     }
 
     [Fact]

@@ -29,7 +29,12 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
     {
         _canvasGroup.Blocks = false;
         Board.StageStarted.Take(1).Subscribe(_ => Rehearsal.Of(Create<FullScreenEffectComboResultView>(InGameResourcePaths.ComboPraise))).AddTo(this);
-        Board.CascadeFinished.Where(_ => !_isCleared).Subscribe(chain => Node.Run(() => PlayPraiseAsync(chain))).AddTo(this);
+        // What still breaks during the praise may decide the stage. The turn goes on even so: its end finds that out.
+        Board.CascadeFinished.Where(_ => !_isCleared).Subscribe(chain =>
+        {
+            var goesOn = !Board.IsStageDecided;
+            Node.Run(() => PlayPraiseAsync(chain, goesOn));
+        }).AddTo(this);
         Board.MoveBonusStarted.Subscribe(_ => Node.Run(PlayClearEffectAsync)).AddTo(this);
         Board.FinalScore.Take(1).Subscribe(result => Node.Run(() => ShowResultAsync(result.Score, result.Rank))).AddTo(this);
         ScoreModel.Instance.Chain.Skip(1).Where(_ => !Board.IsMoveBonusSkipped).Subscribe(count => Node.Run(() => PlayComboAsync(count))).AddTo(this);
@@ -67,7 +72,7 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         }
     }
 
-    async Task PlayPraiseAsync(int chain)
+    async Task PlayPraiseAsync(int chain, bool goesOn)
     {
         Publish(new FullScreenTextShowingMessage(true));
         FullScreenEffectComboResultView? view = null;
@@ -89,7 +94,7 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
             view?.Node.Destroy();
             if (this.IsAlive())
             {
-                if (!Board.IsStageDecided) Publish(new EnemyPhaseStartMessage());
+                if (goesOn) Publish(new EnemyPhaseStartMessage());
                 Publish(new FullScreenTextShowingMessage(false));
             }
         }
