@@ -61,11 +61,7 @@ public sealed class RaidResultView : Component
     void ShowTeams()
     {
         var leaders = (Raid.Setup.Party?.Decks ?? []).Where(team => team.Count > 0).Select(team => team[0].CharacterUniqId).TakeLast(_heroImages.Count).ToList();
-        foreach (var (place, hero) in _heroImages.Index())
-        {
-            hero.Node.Active = place < leaders.Count;
-            if (place < leaders.Count && ResourceLoader.LoadCharacterRealSprite(ResourceLoader.GetCharacterLookKey(leaders[place], true), "_smile") is { } bust) hero.Sprite = bust;
-        }
+        _heroImages.Fill(leaders, StageResultView.ShowHero);
     }
 
     void SetupButtons()

@@ -9,11 +9,7 @@ public sealed class InGameClearConditionPopup : ClosePopup
 
     public void Setup(IReadOnlyList<EnemyModel> enemies, float closeAfter)
     {
-        for (var i = 0; i < _conditionEnemyAreaViews.Count; i++)
-        {
-            _conditionEnemyAreaViews[i].Node.Active = i < enemies.Count;
-            if (i < enemies.Count) _conditionEnemyAreaViews[i].Setup(enemies[i]);
-        }
+        _conditionEnemyAreaViews.Fill(enemies, (view, enemy) => view.Setup(enemy));
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();
@@ -39,11 +35,7 @@ public sealed class ClearConditionEnemyAreaView : Component
     public void Setup(EnemyModel enemy)
     {
         if (ResourceLoader.LoadCharacterThumbSprite(enemy.CharacterUniqId, "default") is { } face) _charaThumbnail.Sprite = face;
-        for (var i = 0; i < _targetViews.Count; i++)
-        {
-            _targetViews[i].Node.Active = i < enemy.Targets.Count;
-            if (i < enemy.Targets.Count) _targetViews[i].Setup(enemy.Targets[i]);
-        }
+        _targetViews.Fill(enemy.Targets, (view, target) => view.Setup(target));
     }
 }
 

@@ -25,12 +25,8 @@ public sealed class InGameEnemyStatusPopup : BasePopup
         _targetPieceArea.Active = !enemy.IsBoss;
         _bossHpText.Value = string.Create(CultureInfo.InvariantCulture, $"{enemy.Hp.CurrentValue:N0} / {enemy.MaxHp:N0}");
         if (enemy.IsBoss) _bossWeakVoidView.Setup(enemy.WeakPieces, enemy.VoidPieces);
-        for (var i = 0; i < _targetPieces.Count; i++)
-        {
-            _targetPieces[i].Node.Active = i < enemy.Targets.Count;
-            if (i < enemy.Targets.Count && enemy.Targets[i] is var target)
-                _targetPieces[i].Setup(new(target.Color, target.Type), target.GimmickType, target.PieceStatusType, target.Remaining.CurrentValue);
-        }
+        _targetPieces.Fill(enemy.Targets, (view, target) =>
+            view.Setup(new(target.Color, target.Type), target.GimmickType, target.PieceStatusType, target.Remaining.CurrentValue));
         _skillDetailView.Setup(enemy.Info.SkillName, enemy.Info.SkillDescription);
         var passive = enemy.Parameter.PassiveSkillParameter;
         _passiveSkillDetailView.Setup(passive.Name, passive.Description);
@@ -49,17 +45,8 @@ public sealed class BossWeakVoidView : Component
     public void Setup(IReadOnlyList<PieceData> weak, IReadOnlyList<PieceData> none)
     {
         (_weakLabel.Active, _voidLabel.Active) = (weak.Count > 0, none.Count > 0);
-        Fill(_weakPieces, weak);
-        Fill(_voidPieces, none);
-    }
-
-    static void Fill(List<TargetPieceThumbnailView> views, IReadOnlyList<PieceData> pieces)
-    {
-        for (var i = 0; i < views.Count; i++)
-        {
-            views[i].Node.Active = i < pieces.Count;
-            if (i < pieces.Count) views[i].Setup(pieces[i]);
-        }
+        _weakPieces.Fill(weak, (view, piece) => view.Setup(piece));
+        _voidPieces.Fill(none, (view, piece) => view.Setup(piece));
     }
 }
 

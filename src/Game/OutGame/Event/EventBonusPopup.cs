@@ -54,11 +54,7 @@ public sealed class EventBonusCellView : ScrollableListView.AnimationCellView<Ev
     {
         base.SetData(row);
         if (row is null) return;
-        foreach (var (i, view) in _thumbViews.Index())
-        {
-            view.Node.Active = i < row.Items.Count;
-            if (i < row.Items.Count) view.Setup(row.Items[i]);
-        }
+        _thumbViews.Fill(row.Items, (view, item) => view.Setup(item));
     }
 }
 

@@ -53,10 +53,6 @@ public sealed class EventRewardListCellView : ScrollableListView.AnimationCellVi
         _emblemObj.Active = emblem is not null;
         if (emblem is not null) PaintedName.ShowEmblem(_emblem, emblem.ItemId);
         var things = row.Rewards.Where(reward => reward.Thumbnail.ItemType != ItemType.Emblem).ToList();
-        foreach (var (i, view) in _thumbViews.Index())
-        {
-            view.Node.Active = i < things.Count;
-            if (i < things.Count) view.Setup(things[i].Thumbnail, things[i].Amount);
-        }
+        _thumbViews.Fill(things, (view, item) => view.Setup(item.Thumbnail, item.Amount));
     }
 }

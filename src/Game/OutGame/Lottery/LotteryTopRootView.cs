@@ -79,11 +79,7 @@ public sealed class LotteryTopRootView : SimpleRootView
         (_goGetItLotteryButton.Node.Active, _resultButtonsObject.Active, _closeAnnounceObject.Active, _ticketsObject.Active) = (isGiving, isDrawn && !isGiving, isDrawn, !isDrawn);
         _noTicketsObject.Active = !isDrawn && held.PossessionLotteries.Count == 0;
         var tickets = Store.ListTickets();
-        foreach (var (i, view) in _tickets.Index())
-        {
-            view.Node.Active = i < tickets.Count;
-            if (view.Node.Active) view.Show(tickets[i].Ticket);
-        }
+        _tickets.Fill(tickets, (view, held) => view.Show(held.Ticket));
     }
 
     // More tickets

@@ -65,10 +65,6 @@ public sealed class LotteryRewardsView : Component
 
     public void Show(IReadOnlyList<(ThumbnailDto Item, int Amount)> items)
     {
-        foreach (var (i, thumb) in _thumbViews.Index())
-        {
-            thumb.Node.Active = i < items.Count;
-            if (thumb.Node.Active) thumb.Setup(items[i].Item, items[i].Amount);
-        }
+        _thumbViews.Fill(items, (thumb, item) => thumb.Setup(item.Item, item.Amount));
     }
 }

@@ -71,11 +71,7 @@ public abstract class OfferPopup : BasePopup
     protected void ShowItems(IEnumerable<ShopAppealItemDto> items, ItemType last = ItemType.OstraCoin)
     {
         var ordered = items.OrderBy(item => item.ItemType == last).ToList();
-        foreach (var (i, view) in _shopItemThumbViews.Index())
-        {
-            view.Node.Active = i < ordered.Count;
-            if (i < ordered.Count) view.Setup(ordered[i]);
-        }
+        _shopItemThumbViews.Fill(ordered, (view, item) => view.Setup(item));
     }
 
     protected void Bind(CommonButton button, Action tapped) => button.OnClickDefendChattering.Where(_ => IsInputEnabled).Subscribe(_ => tapped()).AddTo(this);

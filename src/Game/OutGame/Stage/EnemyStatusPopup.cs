@@ -11,11 +11,7 @@ public sealed class EnemyStatusPopup : BasePopup
 
     public void Setup(params IReadOnlyList<StageEnemyDto> enemies)
     {
-        for (var i = 0; i < _enemyStatusViews.Length; i++)
-        {
-            _enemyStatusViews[i].Node.Active = i < enemies.Count;
-            if (i < enemies.Count) _enemyStatusViews[i].Setup(enemies[i]);
-        }
+        _enemyStatusViews.Fill(enemies, (view, enemy) => view.Setup(enemy));
         _closeButton.Setup(PopupTexts.Close, "");
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         Show();

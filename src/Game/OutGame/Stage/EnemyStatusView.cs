@@ -19,27 +19,18 @@ public sealed class EnemyStatusView : Component
         _bossHpText.Value = $"{enemy.Hp:#,0}";
 
         _targetPieceArea.Active = enemy.TargetPieces.Count > 0;
-        Fill(_targetPieces, enemy.TargetPieces, (view, piece) =>
+        _targetPieces.Fill(enemy.TargetPieces, (view, piece) =>
         {
             view.SetImage(piece);
             view.SetCount(piece.Count);
         });
         _weakVoidPieceArea.Active = enemy.WeakPieces.Count + enemy.TrapPieces.Count > 0;
         _line.Active = enemy.WeakPieces.Count > 0 && enemy.TrapPieces.Count > 0;
-        Fill(_weakPieces, enemy.WeakPieces, (view, piece) => view.SetImage(piece));
-        Fill(_voidPieces, enemy.TrapPieces, (view, piece) => view.SetImage(piece));
+        _weakPieces.Fill(enemy.WeakPieces, (view, piece) => view.SetImage(piece));
+        _voidPieces.Fill(enemy.TrapPieces, (view, piece) => view.SetImage(piece));
 
         _skillDetailView.Setup(enemy.SkillA.Name ?? "", enemy.SkillA.Description ?? "");
         _passiveSkillDetailView.Setup(enemy.SkillB.Name ?? "", enemy.SkillB.Description ?? "");
         _skillArea.Active = _skillDetailView.Node.Active || _passiveSkillDetailView.Node.Active;
-    }
-
-    static void Fill<T>(EnemyStatusPieceView[] views, IReadOnlyList<T> pieces, Action<EnemyStatusPieceView, T> show)
-    {
-        for (var i = 0; i < views.Length; i++)
-        {
-            views[i].Node.Active = i < pieces.Count;
-            if (i < pieces.Count) show(views[i], pieces[i]);
-        }
     }
 }

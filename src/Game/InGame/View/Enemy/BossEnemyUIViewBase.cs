@@ -55,11 +55,7 @@ public abstract class BossEnemyUIViewBase : Component
     protected static void ShowPieces(Node area, List<PieceUIView> views, IReadOnlyList<PieceData> pieces)
     {
         area.Active = pieces.Count > 0;
-        for (var i = 0; i < views.Count; i++)
-        {
-            views[i].Node.Active = i < pieces.Count;
-            if (i < pieces.Count) views[i].SetImage(pieces[i].Color, pieces[i].Type);
-        }
+        views.Fill(pieces, (view, piece) => view.SetImage(piece.Color, piece.Type));
     }
 
     Vector3 HitPosition() =>

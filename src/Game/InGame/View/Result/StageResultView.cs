@@ -51,11 +51,7 @@ public abstract class StageResultView : Component
         (_stageTypeTextNormal.Active, _stageTypeTextBoss.Active) = (!isBossStage, isBossStage);
 
         // The leader stands in the middle, in front of the others.
-        foreach (var (place, hero) in new[] { _heroImages[^1], _heroImages[0], _heroImages[1] }.Index())
-        {
-            hero.Node.Active = place < party.Count;
-            if (place < party.Count && ResourceLoader.LoadCharacterRealSprite(ResourceLoader.GetCharacterLookKey(party[place].CharacterUniqId, true), "_smile") is { } bust) hero.Sprite = bust;
-        }
+        new[] { _heroImages[^1], _heroImages[0], _heroImages[1] }.Fill(party, (hero, courier) => ShowHero(hero, courier.CharacterUniqId));
         for (var slot = 1; slot <= _characterViews.Count; slot++)
         {
             var courier = party.FirstOrDefault(member => member.Index == slot);
@@ -69,6 +65,11 @@ public abstract class StageResultView : Component
         _ostraCoinView.Setup(coins - rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount), coins);
         _bankView.Setup(BankStore.Instance.LastSaving);
         _levelUpLoopTimer.Start(LevelUpLoopInterval, () => _levelUpLoopTick.OnNext(Unit.Default));
+    }
+
+    internal static void ShowHero(Image hero, int characterId)
+    {
+        if (ResourceLoader.LoadCharacterRealSprite(ResourceLoader.GetCharacterLookKey(characterId, true), "_smile") is { } smiling) hero.Sprite = smiling;
     }
 
     protected override void OnDestroy()

@@ -10,14 +10,11 @@ public sealed class CharacterAwakeningConditionPopup : ClosePopup
     public void Setup(int uniqId, IReadOnlyList<AwakeningPersonalConditionItemDTO> conditions)
     {
         _closeButton.Setup(SoundCatalogue.Se.Close);
-        foreach (var (i, item) in _items.Index())
+        _items.Fill(conditions, (row, condition) =>
         {
-            item.Node.Active = i < conditions.Count;
-            if (i >= conditions.Count) continue;
-            var condition = conditions[i];
-            item.SetUp(condition, isInteractable: true);
-            item.ButtonInput.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.CharacterAwakening).Subscribe(_ => AwakeningWays.Open(uniqId, condition, HideImmediately)).AddTo(this);
-        }
+            row.SetUp(condition, isInteractable: true);
+            row.ButtonInput.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.CharacterAwakening).Subscribe(_ => AwakeningWays.Open(uniqId, condition, HideImmediately)).AddTo(this);
+        });
         Setup(useDefaultButtonSE: false);
     }
 }

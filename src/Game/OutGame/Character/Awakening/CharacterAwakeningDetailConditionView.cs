@@ -9,14 +9,11 @@ public sealed class CharacterAwakeningDetailConditionView : Component
 
     public void Setup(AwakeningUpgradeItemDTO item)
     {
-        foreach (var (i, row) in _items.Index())
+        _items.Fill(item.PersonalConditionDTOs, (row, condition) =>
         {
-            row.Node.Active = i < item.PersonalConditionDTOs.Count;
-            if (i >= item.PersonalConditionDTOs.Count) continue;
-            var condition = item.PersonalConditionDTOs[i];
             row.SetUp(condition, isInteractable: true);
             row.ButtonInput.OnClickDefendChattering.GroupDefendChattering(ChatteringGroups.CharacterAwakening).Subscribe(_ => AwakeningWays.Open(item.UniqId, condition)).AddTo(this);
-        }
+        });
         foreach (var price in item.RequiredItemDTOs)
         {
             if (price.ItemDto.Type == ItemType.OstraCoin) ShowPrice(price, _needCoinText, _ownedCoinText);

@@ -21,16 +21,7 @@ public sealed class CharacterCustomPopup : ClosePopup
 
     void Show(CustomizeChoiceList choices)
     {
-        Fill(_characterCustomSkillVoiceItems, choices.SkillVoices);
-        Fill(_characterCustomAnotherCostumeItems, choices.Costumes);
-    }
-
-    static void Fill<TItem, TRow>(TRow[] rows, IReadOnlyList<TItem> items) where TItem : class where TRow : CharacterCustomItem<TItem>
-    {
-        foreach (var (i, row) in rows.Index())
-        {
-            row.Node.Active = i < items.Count;
-            if (row.Node.Active) row.SetData(items[i]);
-        }
+        _characterCustomSkillVoiceItems.Fill(choices.SkillVoices, (row, voice) => row.SetData(voice));
+        _characterCustomAnotherCostumeItems.Fill(choices.Costumes, (row, costume) => row.SetData(costume));
     }
 }

@@ -12,11 +12,7 @@ public sealed class SimpleHideoutActionPopup : BasePopup
 
     public void Setup(IReadOnlyList<HideoutAction> moves, bool showGoto)
     {
-        foreach (var (i, row) in _detailViews.Index())
-        {
-            row.Node.Active = i < moves.Count;
-            if (i < moves.Count) row.Setup(moves[i]);
-        }
+        _detailViews.Fill(moves, (row, move) => row.Setup(move));
         _gotoButton.Node.Active = showGoto;
         Setup(useDefaultButtonSE: true);
     }

@@ -13,14 +13,11 @@ public sealed class SkillLevelCellView : Component
     /// <summary>As many cells as the skill has levels; those that are reached are lit.</summary>
     public static void ShowAll(SkillLevelCellView[] cells, SkillLevelDetailDto skill)
     {
-        foreach (var (i, cell) in cells.Index())
+        cells.Fill(skill.LevelEffects, (cell, effect) =>
         {
-            cell.Node.Active = i < skill.LevelEffects.Count;
-            if (!cell.Node.Active) continue;
-            var effect = skill.LevelEffects[i];
             cell.Setup(effect.Level, effect.Value, skill.Skill.Level >= effect.Level);
             cell.PlayCurrentStatus();
-        }
+        });
     }
 
     public void Setup(int level, int pieceCount, bool isActive)

@@ -21,11 +21,7 @@ public abstract class UpgradeConfirmPopup : ChoicePopup
         (_beforeText.Node.Active, _afterObject.Active, _arrowObject.Active) = (before is not null, after is not null, before is not null && after is not null);
         (_needCurrencyValueText.Value, _currentCurrencyValueText.Value) = ($"{coins:N0}", $"{ownedCoins:N0}");
         UseItemDto[] items = [.. price.Where(use => use.ItemDto.Type != ItemType.OstraCoin)];
-        foreach (var (i, thumbnail) in _thumbnails.Index())
-        {
-            thumbnail.Node.Active = i < items.Length;
-            if (i < items.Length) thumbnail.Setup(items[i]);
-        }
+        _thumbnails.Fill(items, (thumbnail, item) => thumbnail.Setup(item));
         Setup(useDefaultButtonSE: false);
     }
 

@@ -32,11 +32,7 @@ public sealed class HideoutActionDetailPopup : BasePopup
         _rarityView.SetRarity(status.Rarity);
         _levelView.Setup(status.CurrentLevel, status.MaxLevel, status.LimitBreakCount);
         _expView.Setup(status.CurrentExp, status.CurrentLevelNeedExp, status.NextLevelNeedExp, status.CurrentLevel == status.MaxLevel, ExpDigits);
-        foreach (var (i, view) in _detailViews.Index())
-        {
-            view.Node.Active = i < courier.Actions.Count;
-            if (view.Node.Active) view.Setup(courier.Actions[i]);
-        }
+        _detailViews.Fill(courier.Actions, (view, move) => view.Setup(move));
         // Others' couriers are raised by others.
         _gotoButton.Node.Active = HideoutServices.IsAtHome;
         Setup(useDefaultButtonSE: true);
