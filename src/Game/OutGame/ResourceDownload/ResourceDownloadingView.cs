@@ -66,20 +66,24 @@ public sealed class ResourceDownloadingView : SimpleViewBase
     {
         _isSliding = true;
         var (from, to) = (leaving.Box.Anchored, coming.Box.Anchored);
+        var (old, fresh) = (Whole(leaving), Whole(coming));
         coming.Box.Anchored = to + new Vector2(distance, 0);
-        coming.Color = Color.White.WithAlpha(0);
+        fresh.Alpha = 0;
         coming.Node.Active = true;
         var turn = new Sequence();
         turn.Then(leaving.Box.MoveAnchored(from - new Vector2(distance, 0), SlideTime));
-        turn.With(leaving.Fade(0, SlideTime));
+        turn.With(old.Fade(0, SlideTime));
         turn.Then(coming.Box.MoveAnchored(to, SlideTime));
-        turn.With(coming.Fade(1, SlideTime));
+        turn.With(fresh.Fade(1, SlideTime));
         turn.OnEnd(() =>
         {
-            (leaving.Node.Active, leaving.Color, leaving.Box.Anchored, _isSliding) = (false, Color.White, from, false);
+            (leaving.Node.Active, old.Alpha, leaving.Box.Anchored, _isSliding) = (false, 1, from, false);
             WaitForNext();
         });
     }
+
+    /// <summary>The picture with its words.</summary>
+    static CanvasGroup Whole(Image page) => page.Node.Get<CanvasGroup>() ?? page.Node.Add<CanvasGroup>();
 }
 
 /// <summary>The pictures that are shown in turn.</summary>
