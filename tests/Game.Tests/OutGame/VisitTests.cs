@@ -6,6 +6,7 @@ using Ostra.OutGame.UserProfile.View;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
+using ZQ.AWS;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -78,12 +79,14 @@ public sealed class VisitTests : GameTest
     [Theory]
     [InlineData("no hideout")]
     [InlineData("""{"header":{"version":"9.0.0"}}""")]
-    public void A_hideout_that_cannot_be_read_is_an_empty_room(string document)
+    [InlineData(null)]
+    public void A_hideout_that_cannot_be_fetched_or_read_is_an_empty_room(string? document)
     {
         GoHome();
         WaitUntil("the room is open", () => IsFree);
         var id = AccountAPI.GetDisplayableUserId();
-        Loop.Run(UserDataSnapshots.SaveHideoutLayoutAsync(id, document, default));
+        if (document is not null) Loop.Run(UserDataSnapshots.SaveHideoutLayoutAsync(id, document, default));
+        else AwsClient.SetUp(CloudStorageClientSettings.Config with { MaxRetryCount = 0, Address = "http://127.0.0.1:1", Http = new() });
         var visit = HideoutVisit.GoAsync(new(id, false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now));
         WaitUntil("the room is open", () => visit.IsCompleted && Host == id && IsFree);
         Assert.All(HideoutServices.Store.PlacedElements.Values, Assert.Empty);
@@ -135,6 +138,7 @@ public sealed class VisitTests : GameTest
         var player = Game.Backend.Town.Players.FindAccount(AccountAPI.GetUserId())!;
         for (var like = 0; like < Game.Backend.Town.Settings.LikesForGift; like++) player.Account!.Likes.Add(new($"{like}", player.Id, Game.Backend.Town.Clock.Now));
         Game.Backend.Town.Players.Save(player);
+        DataContainers.Instance.Hideout.SocialGiftItemPoolList!.RemoveAll(row => row.StagingId != (int)RewardGrade.Second);
         var gifts = DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count;
 
         SceneNavigator.ChangeScene(new HideoutSceneContext(SceneNames.Hideout));
@@ -146,6 +150,7 @@ public sealed class VisitTests : GameTest
             return Find<CommonButton>("_tapInput") is null;
         });
         Loop.RunFor(.5f);
+        Assert.EndsWith("gift-second", Find<Image>("words")?.Sprite?.Name);
         Tap<CommonButton>("_closeButton");
         WaitUntil("the room is open", () => Find<SocialReceiveGiftPopup>() is null && IsFree);
         Assert.Equal(gifts + 1, DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count);

@@ -13,9 +13,12 @@ public sealed class SocialReceiveGiftPopup : BasePopup
     [States("Show", "Loop", "Open", "End")]
     ClipPlayer _stagingAnimation = null!;
     SocialReceiveGiftAudioHandler _audioHandler = null!;
-    Image _gradeView = null!, _itemView = null!;
-    /// <summary>One for each grade that has words of its own.</summary>
+    Image _gradeView = null!, _gradeLight = null!, _itemView = null!;
+    Node _confetti = null!;
+    /// <summary>One for each grade that has words of its own. The others are no prizes.</summary>
     Sprite[] _grades = [];
+    /// <summary>Of the light, for each grade.</summary>
+    Color[] _gradeColors = [];
     RawImage _characterView = null!;
     Text _amount = null!, _rewardName = null!, _rewardDescription = null!;
     UIViewer? _viewer;
@@ -34,8 +37,10 @@ public sealed class SocialReceiveGiftPopup : BasePopup
         foreach (var button in (ReadOnlySpan<CommonButton>)[_adButton, _skipAdButton]) button.Setup(SoundCatalogue.Se.Root + "se_cm");
         if (receiveBonus is not null) FilmOffer.Bind(_adButton, _skipAdButton, this, isFree => _isFree = isFree);
         else _adButton.Node.Active = _skipAdButton.Node.Active = false;
-        _gradeView.Node.Active = (int)gift.Grade < _grades.Length;
-        if (_gradeView.Node.Active) _gradeView.Sprite = _grades[(int)gift.Grade];
+        var (grade, isPrize) = ((int)gift.Grade, (int)gift.Grade < _grades.Length);
+        _gradeView.Node.Active = _confetti.Active = isPrize;
+        if (isPrize) _gradeView.Sprite = _grades[grade];
+        _gradeLight.Color = _gradeColors[grade];
         ShowReward(gift.Reward.Item);
     }
 

@@ -66,19 +66,19 @@ public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelS
         EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
     }
 
-    /// <summary>Who has published none, or one that can't be read, has an empty room.</summary>
+    /// <summary>Who has published none, or one that can't be fetched or read, has an empty room.</summary>
     static async Task<HideoutLayoutDocument> FetchRoomAsync(string host, CancellationToken token)
     {
-        if (await UserDataSnapshots.LoadHideoutLayoutAsync(host, token) is not { } json) return HideoutLayoutDocument.CreateDefault();
         try
         {
+            if (await UserDataSnapshots.LoadHideoutLayoutAsync(host, token) is not { } json) return HideoutLayoutDocument.CreateDefault();
             var room = LayoutSerializerRegistry.Deserialize(json);
             return room.Furnitures.Count + room.Characters.Count + room.AnotherCostumes.Count <= GridCoordinates.XSize * GridCoordinates.YSize ? room
                 : throw new FormatException("it has more things than cells");
         }
-        catch (FormatException broken)
+        catch (Exception failure) when (!token.IsCancellationRequested)
         {
-            Log.Warning($"the hideout of {host} can't be read: {broken.Message}");
+            Log.Warning($"the hideout of {host} can't be shown: {failure.Message}");
             return HideoutLayoutDocument.CreateDefault();
         }
     }
