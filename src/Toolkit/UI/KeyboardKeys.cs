@@ -27,7 +27,7 @@ public sealed class KeyboardKeys : Component
 
     /// <summary>Whatever costs something has a popup of its own, and wants to be tapped.</summary>
     static bool IsQuestion(Button button) => GoingOn.Contains(button.Node.Name)
-        || button.Node.Above<BasePopup>() is { } popup && (popup.TakesEnter || popup.Node.Below<TextField>() is not null || popup.Node.All<Button>().Length == 1);
+        || button.Node.Above<BasePopup>() is { } popup && (popup.TakesEnter || button.Node.Name != "_closeButton" && popup.Node.Below<TextField>() is not null || popup.Node.All<Button>().Length == 1);
 
     static Button? Reachable(string[] names, Func<Button, bool>? isMeant = null)
     {

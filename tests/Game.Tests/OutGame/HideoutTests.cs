@@ -94,7 +94,8 @@ public sealed class HideoutTests : GameTest
         var sofa = Find<LayoutElementFurnitureView>()!;
         Take(HideoutResourceCategory.Character, Tamsin);
         var tamsin = Find<LayoutElementCharacterView>()!;
-        Carry(tamsin, new(sofa.Place.Position.X, sofa.Place.Position.Y + 1.25f));
+        // Anywhere on the sofa will do.
+        Carry(tamsin, new(sofa.Place.Position.X - 1, sofa.Place.Position.Y - .4f));
         Assert.Equal(sofa.LayoutId + "_1", tamsin.OnGroupId);
         PutDown();
         Tap<CommonTextButton>("_saveButton");

@@ -96,7 +96,7 @@ public sealed class PlacementEditorTests : HideoutTest, IElementViews
         Assert.Equal((CellViewState.CanSetAnimation, CellViewState.Layouted, CellViewState.CanLayout), Marks());
         _editor.Drag(Floor, (21, 13));
         Assert.Equal((CellViewState.CanSetAnimation, CellViewState.SetAnimationReady, CellViewState.Default), Marks());
-        Assert.NotNull(_editor.Determine());
+        Assert.Equal(HideoutActionType.Set, _editor.Determine());
         Assert.Equal(CellViewState.SetAnimationReady, CellMarks.Of(null)["0", (21, 13)]);
 
         (CellViewState, CellViewState, CellViewState) Marks()

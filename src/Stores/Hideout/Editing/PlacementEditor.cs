@@ -87,13 +87,16 @@ public sealed partial class PlacementEditor(IElementViews views)
         return BegunAction(element);
     }
 
+    /// <summary>What several do together they do in any pose.</summary>
     static HideoutActionType BegunAction(IEditedElement element)
     {
-        if (element is not IPoseElement { PoseState: "OnFurniture" or "OnGround" or "Always" } courier) return HideoutActionType.Non;
+        if (element is not IPoseElement courier) return HideoutActionType.Non;
         var triggers = Store.GetTriggersOf(element.LayoutId);
         return triggers.Exists(trigger => trigger is SetActionTrigger) ? HideoutActionType.Set
+            : courier.PoseState is not ("OnFurniture" or "OnGround" or "Always") ? HideoutActionType.Non
             : triggers.Exists(trigger => trigger is OnFurnitureActionTrigger) && courier.HasReleasedActionSet(HideoutActionType.OnFurniture) ? HideoutActionType.OnFurniture
             : element.OnGroupId == LayoutModel.GroundGroupId && courier.HasReleasedActionSet(HideoutActionType.OnGround) ? HideoutActionType.OnGround
+            : courier.HasReleasedActionSet(HideoutActionType.Always) ? HideoutActionType.Always
             : HideoutActionType.Non;
     }
 

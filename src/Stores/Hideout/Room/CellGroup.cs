@@ -40,6 +40,11 @@ public sealed class CellGroup(string id, CellIndex size, params IEnumerable<Cell
     public bool Contains(CellIndex index) => index.X >= 0 && index.Y >= 0 && index.X < _cells.GetLength(0) && index.Y < _cells.GetLength(1);
     public Cell? GetCell(CellIndex index) => Contains(index) && !_excluded.Contains(index) ? _cells[index.X, index.Y] : null;
 
+    /// <summary>The nearest anchor from which the element doesn't reach over an edge.</summary>
+    public CellIndex KeepInside(CellIndex anchor, ILayoutElement element) => new(
+        Math.Clamp(anchor.X, 0, Math.Max(0, _cells.GetLength(0) - 1 - element.NeedCellIndexes.Max(cell => cell.X))),
+        Math.Clamp(anchor.Y, 0, Math.Max(0, _cells.GetLength(1) - 1 - element.NeedCellIndexes.Max(cell => cell.Y))));
+
     /// <summary>Which of its cells the element could have where it is now. Its own don't stand in its way.</summary>
     public List<CellIndex> GetPlaceableOffsets(ILayoutElement element)
     {

@@ -79,8 +79,8 @@ public sealed partial class Designer : RoomView
     public StagingRejectReason Pick(OwnedLayoutElement owned)
     {
         var refusal = _editor.Pick(owned, GridCoordinates.WorldToCell(_hideoutCameraOperator.Middle));
-        FindRoom();
         if (owned.Category == HideoutResourceCategory.Background) _backgroundView.Show(owned.OwnedResource.ResourceId);
+        else FindRoom();
         Refresh();
         return refusal;
     }
@@ -123,19 +123,20 @@ public sealed partial class Designer : RoomView
         Refresh();
     }
 
+    /// <summary>Where furniture is in its way a courier takes a seat, if there is one.</summary>
     (CellGroup Group, CellIndex Cell) FindPlace(LayoutElementView element, Vector2 to)
     {
-        if (element.Category != LayoutElementCategory.Furniture)
+        var (ground, cell) = (Store.FindCellGroup(LayoutModel.GroundGroupId)!, GridCoordinates.WorldToCell(to + GridCoordinates.HalfCell));
+        if (element.Category == LayoutElementCategory.Furniture) return (ground, cell);
+        foreach (var furniture in Views.OfType<LayoutElementFurnitureView>().Where(view => view.HasInnerSpace).OrderByDescending(view => view.Render.ViewOrder))
         {
-            foreach (var furniture in Views.OfType<LayoutElementFurnitureView>().Where(view => view.HasInnerSpace).OrderByDescending(view => view.Render.ViewOrder))
-            {
-                var seat = furniture.IncludeGroups[0];
-                var origin = IHideoutSceneContext.Current.GroupNodes[seat.Id].Place.Position;
-                var cell = GridCoordinates.WorldToCellUnclamped(to + GridCoordinates.HalfCell, new(origin.X, origin.Y));
-                if (seat.Contains(cell) && seat.Contains(cell + (1, 1))) return (seat, cell);
-            }
+            var seat = furniture.IncludeGroups[0];
+            var origin = IHideoutSceneContext.Current.GroupNodes[seat.Id].Place.Position;
+            var place = GridCoordinates.WorldToCellUnclamped(to + GridCoordinates.HalfCell, new(origin.X, origin.Y));
+            var nearest = seat.KeepInside(place, element);
+            if (nearest == place || element.NeedCellIndexes.Any(offset => ReferenceEquals(ground.GetCell(cell + offset)?.Occupant, furniture))) return (seat, nearest);
         }
-        return (Store.FindCellGroup(LayoutModel.GroundGroupId)!, GridCoordinates.WorldToCell(to + GridCoordinates.HalfCell));
+        return (ground, cell);
     }
 
     void Determine()
@@ -143,7 +144,7 @@ public sealed partial class Designer : RoomView
         var element = _editor.Selected.CurrentValue;
         if (_editor.Determine() is not { } action) return;
         if (action != HideoutActionType.Non) (element as LayoutElementCharacterView)?.FireActionEffect(action);
-        Play(action switch { HideoutActionType.Non => "se_collect", HideoutActionType.Set => "se_action_effect2", _ => "se_action_effect1" });
+        Play(action switch { HideoutActionType.Non or HideoutActionType.Always => "se_collect", HideoutActionType.Set => "se_action_effect2", _ => "se_action_effect1" });
         Refresh();
     }
 
