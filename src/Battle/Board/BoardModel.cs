@@ -1,5 +1,3 @@
-using Shared.Extension;
-
 namespace Ostra.InGame;
 
 /// <summary>

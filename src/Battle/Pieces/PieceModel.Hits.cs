@@ -1,5 +1,3 @@
-using Shared.Utility;
-
 namespace Ostra.InGame;
 
 /// <summary>This part: how a piece is hit and deleted.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ostra.InGame;
 
 /// <summary>The enemies of the running battle as views and rules see them, whoever leads them.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Ostra.Data;
 using Shared.Extension;
 using Shared.Utility;
 

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Shared.UI;
 
 public enum TouchDirection { Left, Right, Up, Down }

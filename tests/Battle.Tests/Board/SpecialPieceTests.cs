@@ -1,5 +1,3 @@
-using Ostra.InGame.Play;
-
 namespace Ostra.InGame;
 
 public sealed class SpecialPieceTests : BattleTest

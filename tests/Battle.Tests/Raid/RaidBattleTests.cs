@@ -1,5 +1,3 @@
-using Ostra.InGame.Play;
-
 namespace Ostra.InGame;
 
 /// <summary>Whole battles of the Big Job, without a screen.</summary>

@@ -1,11 +1,9 @@
-using Ostra.Desktop;
 using Ostra.OutGame.Character;
 using Ostra.OutGame.Gacha;
 using Ostra.OutGame.Offers;
 using Ostra.OutGame.TeamRank;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
-using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 

@@ -1,5 +1,4 @@
 using LocalBackend;
-using Ostra.Data;
 
 namespace Ostra.Tests.Safety;
 

@@ -1,6 +1,5 @@
 using System.Text.Json;
 using LocalBackend;
-using Ostra.Data;
 using Ostra.InGame;
 using Ostra.Tests.Hideout;
 using SharedOutGame.Lottery;

@@ -1,5 +1,3 @@
-using Ostra.InGame.View.Piece;
-
 namespace Ostra.InGame.View;
 
 /// <summary>

@@ -5,7 +5,6 @@ using Ostra.OutGame.Stage;
 using Ostra.OutGame.TeamRank;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
-using Shared.UI;
 using SharedOutGame.LoginBonus;
 
 namespace Ostra.OutGame.Map;

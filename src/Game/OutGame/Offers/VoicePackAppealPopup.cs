@@ -1,7 +1,4 @@
-using Ostra.Stores;
-using Ostra.UI;
 using Shared.Audio;
-using Shared.Extension;
 
 namespace Ostra.OutGame.Offers;
 

@@ -1,4 +1,3 @@
-using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
 

@@ -1,7 +1,5 @@
 using Ostra.OutGame.Gacha;
-using Ostra.Stores;
 using Shared.Audio;
-using Shared.Extension;
 
 namespace Ostra.OutGame.UI.Popup;
 
