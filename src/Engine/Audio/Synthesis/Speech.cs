@@ -18,25 +18,7 @@ static class Speech
 
     public static Fill For(Note note)
     {
-        var (v, start, unit, path) = (note.Instrument, 0.0, note.Length / Units(note.Words), new List<(double Time, float[] Mouth, double Melody)>());
-        foreach (var (letters, melody, length) in note.Words.Split(' ').Select(Syllable))
-        {
-            // Consonants take a fixed time, the vowels share the rest; "." is a pause.
-            var vowels = letters.Count("aeiou.".Contains);
-            var brief = Math.Min(0.07, 0.45 * length * unit / Math.Max(1, letters.Length - vowels));
-            foreach (var letter in letters)
-            {
-                var end = start + ("aeiou.".Contains(letter) ? (length * unit - (letters.Length - vowels) * brief) / vowels : brief);
-                if (Letters.TryGetValue(letter, out var shape))
-                {
-                    // Stops keep the mouth closed and open it with a burst.
-                    var (stops, edge) = ("pbtdkg".Contains(letter), Math.Min(shape[3] < 0.2 ? 0.004 : 0.02, (end - start) / 3));
-                    float[] closed = stops ? [.. shape[..5], 0, shape[6]] : shape;
-                    path.AddRange([(start + edge, closed, melody), (end - (stops ? 0.022 : edge), closed, melody - 0.8), (end - (stops ? 0.018 : edge), shape, melody - 0.8)]);
-                }
-                start = end;
-            }
-        }
+        var (v, path) = (note.Instrument, MovesOf(note));
         var (buzz, dice, throat, hiss) = (Wave.For(note), new Jitter(7), new Filter[3], new Filter());
         var (size, lilt, growl, air, time, phase, next) = (v["size"], v["lilt"], v["growl"], (float)v["air"], 0.0, 0.0, 1);
         return (block, frequency) =>
@@ -61,6 +43,31 @@ static class Speech
             }
             time += (double)block.Length / Synth.Rate;
         };
+    }
+
+    /// <summary>What the mouth does, moment by moment.</summary>
+    static List<(double Time, float[] Mouth, double Melody)> MovesOf(Note note)
+    {
+        var (start, unit, path) = (0.0, note.Length / Units(note.Words), new List<(double Time, float[] Mouth, double Melody)>());
+        foreach (var (letters, melody, length) in note.Words.Split(' ').Select(Syllable))
+        {
+            // Consonants take a fixed time, the vowels share the rest; "." is a pause.
+            var vowels = letters.Count("aeiou.".Contains);
+            var brief = Math.Min(0.07, 0.45 * length * unit / Math.Max(1, letters.Length - vowels));
+            foreach (var letter in letters)
+            {
+                var end = start + ("aeiou.".Contains(letter) ? (length * unit - (letters.Length - vowels) * brief) / vowels : brief);
+                if (Letters.TryGetValue(letter, out var shape))
+                {
+                    // Stops keep the mouth closed and open it with a burst.
+                    var (stops, edge) = ("pbtdkg".Contains(letter), Math.Min(shape[3] < 0.2 ? 0.004 : 0.02, (end - start) / 3));
+                    float[] closed = stops ? [.. shape[..5], 0, shape[6]] : shape;
+                    path.AddRange([(start + edge, closed, melody), (end - (stops ? 0.022 : edge), closed, melody - 0.8), (end - (stops ? 0.018 : edge), shape, melody - 0.8)]);
+                }
+                start = end;
+            }
+        }
+        return path;
     }
 
     /// <summary>A syllable's letters, melody (+3) and length (:2).</summary>
