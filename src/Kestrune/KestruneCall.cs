@@ -26,9 +26,6 @@ public sealed class KestruneCall(KestruneClientConfig config, RequestIdentity? i
     internal void LeaveUnsettled()
     {
         // Whoever names a request keeps the name.
-        if (identity == null && _content != null && RequestId != null)
-        {
-            UnsettledRequests.Put(_content, RequestId);
-        }
+        if (identity is null && _content is not null && RequestId is not null) UnsettledRequests.Put(_content, RequestId);
     }
 }

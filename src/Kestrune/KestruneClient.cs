@@ -25,10 +25,7 @@ public static partial class KestruneClient
             _userIdCache = userId;
             _loginTokenCache = loginToken;
         }
-        else
-        {
-            await RegisterUser(RegisterUserRequest.Default, cancellationToken);
-        }
+        else await RegisterUser(RegisterUserRequest.Default, cancellationToken);
         await Login(LoginRequest.Default, cancellationToken);
         return new RegisterUserResponse(_userIdCache!, _loginTokenCache!);
     }
@@ -81,9 +78,7 @@ public static partial class KestruneClient
     static void Keep(ISessionResponse response, string? expectedUserId)
     {
         if (string.IsNullOrEmpty(response.KestruneUserId) || response.KestruneUserId != expectedUserId)
-        {
             throw new FormatException("the answer does not belong to this session");
-        }
         _userIdCache = response.KestruneUserId;
         _tokenCache = response.Token;
     }

@@ -17,10 +17,7 @@ static class UnsettledRequests
     {
         lock (Requests)
         {
-            if (Requests.Count == Capacity)
-            {
-                Requests.RemoveAt(0);
-            }
+            if (Requests.Count == Capacity) Requests.RemoveAt(0);
             Requests.Add((content, id, Stopwatch.GetTimestamp()));
         }
     }
@@ -31,10 +28,7 @@ static class UnsettledRequests
         {
             Requests.RemoveAll(request => Stopwatch.GetElapsedTime(request.Since) > StillTheSame);
             var index = Requests.FindIndex(request => request.Content == content);
-            if (index < 0)
-            {
-                return null;
-            }
+            if (index < 0) return null;
             var id = Requests[index].Id;
             Requests.RemoveAt(index);
             return id;

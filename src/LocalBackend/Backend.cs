@@ -58,27 +58,16 @@ public sealed class Backend : IDisposable
     async Task<HttpResponseMessage> FindAnswerAsync(HttpRequestMessage request)
     {
         var path = request.RequestUri!.AbsolutePath;
-        if (path == "/api/kapwe")
-        {
-            return Time.Answer();
-        }
+        if (path == "/api/kapwe") return Time.Answer();
         if (path.StartsWith("/api/", StringComparison.Ordinal))
         {
             var requestId = request.Headers.TryGetValues(Const.RequestIdHeader, out var ids) ? ids.First() : null;
             return _game.Answer(path, await BodyOf(request), requestId, isRecall: request.Headers.Contains(Const.RecallHeader)) is { } json ? Http.Json(json) : Http.Status(HttpStatusCode.NotFound);
         }
-        if (path == "/store/purchase")
-        {
-            return _store.Answer(await BodyOf(request));
-        }
-        if (OfferWallService.Serves(path))
-        {
-            return _offerWall.Answer(request.RequestUri);
-        }
+        if (path == "/store/purchase") return _store.Answer(await BodyOf(request));
+        if (OfferWallService.Serves(path)) return _offerWall.Answer(request.RequestUri);
         if (path.StartsWith("/resources/", StringComparison.Ordinal) || path.StartsWith("/master/", StringComparison.Ordinal))
-        {
             return _downloads.Answer(request);
-        }
         return request.Headers.TryGetValues("X-Amz-Target", out var targets)
             ? _identities.Answer(targets.First(), await BodyOf(request))
             : await _storage.AnswerAsync(request);
@@ -86,10 +75,7 @@ public sealed class Backend : IDisposable
 
     static async Task<string> BodyOf(HttpRequestMessage request)
     {
-        if (request.Content == null)
-        {
-            return "";
-        }
+        if (request.Content is null) return "";
         using var reader = new StreamReader(new LimitedStream(await request.Content.ReadAsStreamAsync(), LargestForm));
         return await reader.ReadToEndAsync();
     }

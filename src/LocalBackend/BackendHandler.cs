@@ -12,10 +12,7 @@ public sealed class BackendHandler(Func<Backend> start) : HttpMessageHandler
     /// <summary>Ends the backend. One that could not start has nothing to end.</summary>
     public void End()
     {
-        if (Task.WhenAny(_starting).GetAwaiter().GetResult().IsCompletedSuccessfully)
-        {
-            _starting.Result.Dispose();
-        }
+        if (Task.WhenAny(_starting).GetAwaiter().GetResult().IsCompletedSuccessfully) _starting.Result.Dispose();
     }
 
     protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)

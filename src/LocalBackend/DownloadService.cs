@@ -7,7 +7,7 @@ namespace LocalBackend;
 public sealed class DownloadService(string? folder)
 {
     readonly Lazy<Pack?> _master = new(() =>
-        folder != null && File.Exists(Path.Combine(folder, "master.pack")) ? new Pack(Path.Combine(folder, "master.pack")) : null);
+        folder is not null && File.Exists(Path.Combine(folder, "master.pack")) ? new Pack(Path.Combine(folder, "master.pack")) : null);
 
     /// <summary>A master archive, if there is one of that name.</summary>
     public byte[]? ReadArchive(string path) => _master.Value?.Read(path);
@@ -15,14 +15,8 @@ public sealed class DownloadService(string? folder)
     public HttpResponseMessage Answer(HttpRequestMessage request)
     {
         var path = Uri.UnescapeDataString(request.RequestUri!.AbsolutePath).TrimStart('/');
-        if (ReadArchive(path) is { } archive)
-        {
-            return Http.Bytes(archive, "application/octet-stream");
-        }
-        if (folder == null)
-        {
-            return Http.Status(HttpStatusCode.NotFound);
-        }
+        if (ReadArchive(path) is { } archive) return Http.Bytes(archive, "application/octet-stream");
+        if (folder is null) return Http.Status(HttpStatusCode.NotFound);
         var root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
         var file = Path.GetFullPath(Path.Combine(root, path));
         return file.StartsWith(root, StringComparison.Ordinal) && File.Exists(file)

@@ -25,7 +25,7 @@ static class Http
         var part = range?.Ranges.FirstOrDefault();
         var from = part?.From ?? (part?.To is { } tail ? Math.Max(0, length - tail) : 0);
         var to = part is { From: not null, To: { } last } ? Math.Min(last, length - 1) : length - 1;
-        if (part != null && from > to)
+        if (part is not null && from > to)
         {
             file.Dispose();
             var refused = Status(HttpStatusCode.RequestedRangeNotSatisfiable);
@@ -33,7 +33,7 @@ static class Http
             return refused;
         }
         file.Position = from;
-        var response = new HttpResponseMessage(part == null ? HttpStatusCode.OK : HttpStatusCode.PartialContent)
+        var response = new HttpResponseMessage(part is null ? HttpStatusCode.OK : HttpStatusCode.PartialContent)
         {
             Content = new StreamContent(new Window(file, to - from + 1), 128 * 1024)
             {
@@ -41,10 +41,7 @@ static class Http
             },
         };
         response.Headers.AcceptRanges.Add("bytes");
-        if (part != null)
-        {
-            response.Content.Headers.ContentRange = new ContentRangeHeaderValue(from, to, length);
-        }
+        if (part is not null) response.Content.Headers.ContentRange = new ContentRangeHeaderValue(from, to, length);
         return response;
     }
 

@@ -73,20 +73,11 @@ public sealed class LoopbackServer : IDisposable
             context.Response.StatusCode = (int)response.StatusCode;
             foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
             {
-                if (name != "Content-Length")
-                {
-                    context.Response.AddHeader(name, string.Join(", ", values));
-                }
+                if (name != "Content-Length") context.Response.AddHeader(name, string.Join(", ", values));
             }
-            if (response.Content.Headers.ContentLength is { } length)
-            {
-                context.Response.ContentLength64 = length;
-            }
+            if (response.Content.Headers.ContentLength is { } length) context.Response.ContentLength64 = length;
             isBegun = true;
-            if (request.Method != HttpMethod.Head)
-            {
-                await response.Content.CopyToAsync(context.Response.OutputStream);
-            }
+            if (request.Method != HttpMethod.Head) await response.Content.CopyToAsync(context.Response.OutputStream);
             context.Response.Close();
         }
         catch (Exception) when (isBegun)
@@ -124,9 +115,7 @@ public sealed class LoopbackServer : IDisposable
         foreach (var name in request.Headers.AllKeys.OfType<string>())
         {
             if (!message.Headers.TryAddWithoutValidation(name, request.Headers[name]))
-            {
                 message.Content?.Headers.TryAddWithoutValidation(name, request.Headers[name]);
-            }
         }
         return message;
     }

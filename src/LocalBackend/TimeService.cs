@@ -13,7 +13,7 @@ public sealed class TimeService(BackendSettings settings)
 
     public HttpResponseMessage Answer() => Http.Json(new JsonObject
     {
-        ["mn"] = MaintenanceText == null ? "None" : "Normal",
+        ["mn"] = MaintenanceText is null ? "None" : "Normal",
         ["prs"] = MaintenanceText ?? "",
         ["st"] = Encipher(settings.Time.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture)),
     });

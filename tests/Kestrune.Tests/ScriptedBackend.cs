@@ -67,10 +67,7 @@ public sealed class ScriptedBackend : HttpMessageHandler, IKestruneLogger
         var id = request.Headers.TryGetValues("Idempotency-Key", out var ids) ? ids.Single() : null;
         Requests.Add(new(request.RequestUri!.AbsolutePath, id, [.. form]));
         var answer = _answers.Dequeue()();
-        if (answer.StatusCode == HttpStatusCode.RequestTimeout)
-        {
-            await Task.Delay(Timeout.Infinite, cancellationToken);
-        }
+        if (answer.StatusCode == HttpStatusCode.RequestTimeout) await Task.Delay(Timeout.Infinite, cancellationToken);
         return answer;
     }
 

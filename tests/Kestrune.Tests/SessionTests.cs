@@ -42,10 +42,7 @@ public sealed class SessionTests
     public async Task A_broken_connection_is_tried_four_times_under_one_request_id()
     {
         var backend = await ScriptedBackend.LoggedIn();
-        for (var i = 0; i < 4; i++)
-        {
-            backend.SendsText("", HttpStatusCode.BadGateway);
-        }
+        for (var i = 0; i < 4; i++) backend.SendsText("", HttpStatusCode.BadGateway);
 
         var failure = await Assert.ThrowsAsync<TransportException>(() => KestruneClient.TrackFreeSpend(Spend));
 

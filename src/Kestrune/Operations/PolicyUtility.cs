@@ -4,9 +4,6 @@ public static class PolicyUtility
 {
     public static void ThrowIfInvalidParameter(string? param, string paramName)
     {
-        if (string.IsNullOrEmpty(param))
-        {
-            throw new KestruneInvalidParameterException(paramName + " is IsNullOrEmpty", param);
-        }
+        if (string.IsNullOrEmpty(param)) throw new KestruneInvalidParameterException(paramName + " is IsNullOrEmpty", param);
     }
 }

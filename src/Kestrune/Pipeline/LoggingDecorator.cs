@@ -12,10 +12,7 @@ public sealed class LoggingDecorator(IKestruneLogger? logger) : IAsyncDecorator
     public async Task<ResponseContext> SendAsync(
         RequestContext context, CancellationToken cancellationToken, Func<RequestContext, CancellationToken, Task<ResponseContext>> next)
     {
-        if (logger == null)
-        {
-            return await next(context, cancellationToken);
-        }
+        if (logger is null) return await next(context, cancellationToken);
         var watch = Stopwatch.StartNew();
         var url = context.BasePath + context.Path;
         logger.Log($"<color=cyan>API Request: {url} , formFields: {string.Join(", ", context.RequestHeaders.Keys)} , occurrence time:{Now} </color>");
@@ -23,10 +20,7 @@ public sealed class LoggingDecorator(IKestruneLogger? logger) : IAsyncDecorator
         {
             var response = await next(context, cancellationToken);
             logger.Log($"<color=lightblue>API Response: {url} , Elapsed: {watch.ElapsedMilliseconds}ms , StatusCode: {response.StatusCode} , occurrence time: {Now} , ResponseData Size: {response.GetRawData()?.Length}</color>");
-            if (response.GetRawData() is null)
-            {
-                logger.Warning("Request Failed: response.GetRawData is null");
-            }
+            if (response.GetRawData() is null) logger.Warning("Request Failed: response.GetRawData is null");
             return response;
         }
         catch (Exception failure)

@@ -40,14 +40,8 @@ public sealed class NetworkClient : IAsyncDecorator
     {
         var url = context.BasePath + context.Path;
         using var request = new HttpRequestMessage(HttpMethod.Post, url) { Content = new FormUrlEncodedContent(context.RequestHeaders) };
-        if (context.RequestId != null)
-        {
-            request.Headers.Add(Const.RequestIdHeader, context.RequestId);
-        }
-        if (context.IsRecall)
-        {
-            request.Headers.Add(Const.RecallHeader, "true");
-        }
+        if (context.RequestId is not null) request.Headers.Add(Const.RequestIdHeader, context.RequestId);
+        if (context.IsRecall) request.Headers.Add(Const.RecallHeader, "true");
         // Real time: the limit must also run while the game stands still.
         using var linked = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken);
         linked.CancelAfter(context.Timeout);
@@ -61,7 +55,7 @@ public sealed class NetworkClient : IAsyncDecorator
             var error = response.IsSuccessStatusCode ? null : $"HTTP/1.1 {status} {response.ReasonPhrase}";
             Track(url, context, new(Render(headers), $"{bytes.Length} bytes", error, status));
             _progress?.Report(1);
-            return error == null
+            return error is null
                 ? new ResponseContext(bytes, status, headers)
                 : throw new TransportException(TransportResult.ProtocolError, status, error, headers);
         }

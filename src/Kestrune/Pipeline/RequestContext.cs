@@ -14,10 +14,7 @@ public sealed class RequestContext
         Timeout = timeout;
         Timestamp = DateTimeOffset.UtcNow;
         _decorators = decorators;
-        foreach (var (key, value) in headers ?? new Dictionary<string, string>())
-        {
-            RequestHeaders[key] = value;
-        }
+        foreach (var (key, value) in headers ?? new Dictionary<string, string>()) RequestHeaders[key] = value;
     }
 
     public string BasePath { get; }

@@ -32,10 +32,7 @@ public sealed class ResponseContext
 
     public T GetResponseAs<T>()
     {
-        if (_hasValue)
-        {
-            return (T)_value!;
-        }
+        if (_hasValue) return (T)_value!;
         object? result = typeof(T) switch
         {
             var type when type == typeof(byte[]) => _bytes,

@@ -12,10 +12,7 @@ public sealed class ResponseValidator(IKestruneLogger? logger, Encryptor encrypt
         var response = await next(context, cancellationToken);
         var json = response.GetResponseAs<JsonObject>();
         var code = ReadCode(json.Text("_errCode", "0"));
-        if (code == 0)
-        {
-            return response;
-        }
+        if (code == 0) return response;
         var text = json.Text("_errMsg");
         logger?.Log("errorMessage: " + text);
         var error = ToException(code, text, json);
@@ -25,10 +22,7 @@ public sealed class ResponseValidator(IKestruneLogger? logger, Encryptor encrypt
 
     long ReadCode(string text)
     {
-        if (long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var code))
-        {
-            return code;
-        }
+        if (long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var code)) return code;
         logger?.Error("unreadable error code: " + text);
         return (long)ErrorType.UnknownError;
     }

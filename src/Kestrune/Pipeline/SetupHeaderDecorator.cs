@@ -8,10 +8,7 @@ public sealed class SetupHeaderDecorator(IReadOnlyDictionary<string, string> req
     public Task<ResponseContext> SendAsync(
         RequestContext context, CancellationToken cancellationToken, Func<RequestContext, CancellationToken, Task<ResponseContext>> next)
     {
-        foreach (var (key, value) in _requestHeaders)
-        {
-            context.RequestHeaders[key] = value;
-        }
+        foreach (var (key, value) in _requestHeaders) context.RequestHeaders[key] = value;
         return next(context, cancellationToken);
     }
 }

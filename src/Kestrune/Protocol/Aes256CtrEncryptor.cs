@@ -19,25 +19,16 @@ public static class Aes256CtrEncryptor
     /// <summary>Counter mode adds the same key stream in both directions.</summary>
     static byte[] AddKeyStream(byte[] input, byte[] keyBytes, byte[] iv)
     {
-        if (iv.Length != BlockSize)
-        {
-            throw new CryptographicException($"the initialisation vector has {iv.Length} bytes instead of {BlockSize}");
-        }
+        if (iv.Length != BlockSize) throw new CryptographicException($"the initialisation vector has {iv.Length} bytes instead of {BlockSize}");
         var stream = new byte[(input.Length + BlockSize - 1) / BlockSize * BlockSize];
         var counter = BinaryPrimitives.ReadUInt128BigEndian(iv);
-        for (var block = 0; block < stream.Length; block += BlockSize)
-        {
-            BinaryPrimitives.WriteUInt128BigEndian(stream.AsSpan(block), counter++);
-        }
+        for (var block = 0; block < stream.Length; block += BlockSize) BinaryPrimitives.WriteUInt128BigEndian(stream.AsSpan(block), counter++);
         using var aes = Aes.Create();
         aes.Key = SHA256.HashData(keyBytes);
         aes.EncryptEcb(stream, stream, PaddingMode.None);
 
         var output = new byte[input.Length];
-        for (var i = 0; i < output.Length; i++)
-        {
-            output[i] = (byte)(input[i] ^ stream[i]);
-        }
+        for (var i = 0; i < output.Length; i++) output[i] = (byte)(input[i] ^ stream[i]);
         return output;
     }
 }

@@ -12,10 +12,7 @@ public sealed class Encryptor(int ivLength, string serverKey)
     [return: NotNullIfNotNull(nameof(plainText))]
     public string? Encrypt(string? plainText)
     {
-        if (string.IsNullOrEmpty(plainText))
-        {
-            return plainText;
-        }
+        if (string.IsNullOrEmpty(plainText)) return plainText;
         var iv = Aes256CtrEncryptor.GenerateIv(ivLength);
         return Convert.ToBase64String([.. iv, .. Aes256CtrEncryptor.Encrypt(Encoding.UTF8.GetBytes(plainText), _key, iv)]);
     }
@@ -23,15 +20,9 @@ public sealed class Encryptor(int ivLength, string serverKey)
     [return: NotNullIfNotNull(nameof(srcText))]
     public string? Decrypt(string? srcText)
     {
-        if (string.IsNullOrEmpty(srcText))
-        {
-            return srcText;
-        }
+        if (string.IsNullOrEmpty(srcText)) return srcText;
         var bytes = Convert.FromBase64String(srcText);
-        if (bytes.Length < ivLength)
-        {
-            throw new CryptographicException("the enciphered text is shorter than its initialisation vector");
-        }
+        if (bytes.Length < ivLength) throw new CryptographicException("the enciphered text is shorter than its initialisation vector");
         return Encoding.UTF8.GetString(Aes256CtrEncryptor.Decrypt(bytes[ivLength..], _key, bytes[..ivLength]));
     }
 }

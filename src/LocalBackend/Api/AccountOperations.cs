@@ -57,7 +57,7 @@ static class AccountOperations
     }
 
     static IEnumerable<JsonNode> Waiting(Exchange exchange, GrantKind kind, string idKey) => exchange.Account.Grants
-        .Where(grant => grant.Kind == kind && grant.ClaimedAt == null && grant.Start <= exchange.Now && exchange.Now <= grant.End)
+        .Where(grant => grant.Kind == kind && grant.ClaimedAt is null && grant.Start <= exchange.Now && exchange.Now <= grant.End)
         .Select(grant => kind == GrantKind.ExternalPayment
             ? new JsonObject
             {
@@ -120,7 +120,7 @@ static class AccountOperations
         exchange.Reply
             .Secret(ResponseParamKey.Gtod, id)
             .Secret(ResponseParamKey.Ncn, profile.Nickname)
-            .Secret(ResponseParamKey.Lgt, other == null ? DateTime.UnixEpoch : People.LastSeen(other, exchange.Now))
+            .Secret(ResponseParamKey.Lgt, other is null ? DateTime.UnixEpoch : People.LastSeen(other, exchange.Now))
             .Secret(ResponseParamKey.Gst, other?.RegisteredAt ?? DateTime.UnixEpoch)
             .Secret(ResponseParamKey.Thb, profile.Thumbnail)
             .Secret(ResponseParamKey.Lv, profile.Level)

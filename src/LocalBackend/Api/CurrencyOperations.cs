@@ -22,19 +22,12 @@ static class CurrencyOperations
         var reported = exchange.Form.List(RequestParamKey.Afdl).Select(element => new Acquisition(
             element.Text("atd"), Form.Int(element, "am"), Math.Max(0, Form.Int(element, "tcd")), element.Text("rotd"), exchange.Now)).ToArray();
         if (Array.Exists(reported, entry => entry.Id.Length == 0 || entry.Amount is <= 0 or > LargestAcquisition))
-        {
             throw new Refusal(ErrorType.MasterValidationError, "no such reward is possible");
-        }
         var known = exchange.Town.Players.Acquisitions(exchange.Player);
         RefuseIfAny(ErrorType.AcquireCoinError, "acdt", reported.Where(entry => known.ContainsKey(entry.Id)).Select(entry => (entry.Id, known[entry.Id].At)));
         if (reported.DistinctBy(entry => entry.Id).Count() < reported.Length)
-        {
             throw new Refusal(ErrorType.AcquireCoinError, "an id was reported twice at once");
-        }
-        foreach (var entry in reported)
-        {
-            exchange.Town.Players.Save(exchange.Player, entry);
-        }
+        foreach (var entry in reported) exchange.Town.Players.Save(exchange.Player, entry);
     }
 
     static void Receive(Exchange exchange)
@@ -42,10 +35,8 @@ static class CurrencyOperations
         var known = exchange.Town.Players.Acquisitions(exchange.Player);
         var ids = exchange.Form.List(RequestParamKey.Rvdl).Select(element => element.Text("atd")).Distinct().ToArray();
         if (Array.Find(ids, id => !known.ContainsKey(id)) is { } unknown)
-        {
             throw new Refusal(ErrorType.ReceiveCoinError, $"nothing was reported as {unknown}");
-        }
-        RefuseIfAny(ErrorType.ReceiveCoinError, "rvdt", ids.Where(id => known[id].ReceivedAt != null).Select(id => (id, known[id].ReceivedAt!.Value)));
+        RefuseIfAny(ErrorType.ReceiveCoinError, "rvdt", ids.Where(id => known[id].ReceivedAt is not null).Select(id => (id, known[id].ReceivedAt!.Value)));
         foreach (var id in ids)
         {
             exchange.Account.Purse.Add(known[id].Amount, known[id].TicketId);
@@ -61,23 +52,15 @@ static class CurrencyOperations
         var tickets = form.BoundInt(RequestParamKey.Tcsp, account.UserId);
         var ticketId = form.Plain(RequestParamKey.Tcd).Length == 0 ? 0 : form.Int(RequestParamKey.Tcd);
         if (paid < 0 || free < 0 || tickets < 0 || paid > purse.Paid || free > purse.Free || tickets > purse.TicketCount(ticketId))
-        {
             throw new Refusal(ErrorType.SpendCoinError, "that is more than there is");
-        }
         purse.Paid -= paid;
         purse.Free -= free;
-        if (tickets > 0)
-        {
-            purse.Tickets[ticketId] -= tickets;
-        }
+        if (tickets > 0) purse.Tickets[ticketId] -= tickets;
     }
 
     static void RefuseIfAny(ErrorType error, string dateKey, IEnumerable<(string Id, DateTime At)> settled)
     {
         var details = new JsonArray([.. settled.Select(entry => new JsonObject { ["atd"] = entry.Id, [dateKey] = GameClock.Text(entry.At) })]);
-        if (details.Count > 0)
-        {
-            throw new Refusal(error, "booked before", details.ToJsonString());
-        }
+        if (details.Count > 0) throw new Refusal(error, "booked before", details.ToJsonString());
     }
 }

@@ -58,9 +58,7 @@ static class FriendOperations
     {
         var other = Target(exchange);
         if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != BondKind.WasAsked)
-        {
             throw new Refusal(ErrorType.FriendNotRequestedError, "there is no such request");
-        }
         if (People.IsFull(exchange.Town, exchange.Account) || People.IsFull(exchange.Town, other.Account))
         {
             var isMine = People.IsFull(exchange.Town, exchange.Account);
@@ -72,10 +70,7 @@ static class FriendOperations
     static void End(Exchange exchange, BondKind kind, ErrorType otherwise)
     {
         var other = Target(exchange);
-        if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != kind)
-        {
-            throw new Refusal(otherwise, "there is nothing to end");
-        }
+        if (exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind != kind) throw new Refusal(otherwise, "there is nothing to end");
         exchange.Account.Bonds.Remove(other.Id);
         other.Account?.Bonds.Remove(exchange.Player.Id);
         exchange.Town.Players.Save(other);
@@ -85,7 +80,7 @@ static class FriendOperations
     static void Tie(Exchange exchange, Player other, BondKind mine, BondKind theirs)
     {
         exchange.Account.Bonds[other.Id] = new(mine, exchange.Now);
-        if (other.Account != null)
+        if (other.Account is not null)
         {
             other.Account.Bonds[exchange.Player.Id] = new(theirs, exchange.Now);
             exchange.Town.Players.Save(other);
@@ -101,10 +96,7 @@ static class FriendOperations
         var other = exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod).Trim());
         var status = People.StatusOf(exchange, other);
         exchange.Reply.Secret(ResponseParamKey.Fsr, (int)status);
-        if (other != null && status != FriendParamStatusType.Invalid)
-        {
-            exchange.Reply.Secret(ResponseParamKey.Fro, People.Summary(exchange, other));
-        }
+        if (other is not null && status != FriendParamStatusType.Invalid) exchange.Reply.Secret(ResponseParamKey.Fro, People.Summary(exchange, other));
     }
 
     /// <summary>Somebody new whose hideout is worth the way.</summary>

@@ -36,10 +36,7 @@ public sealed class GameService(Town town)
                         SessionOperations.Login(town, form, reply);
                         break;
                     default:
-                        if (!_operations.TryGetValue(path, out var operation))
-                        {
-                            return null;
-                        }
+                        if (!_operations.TryGetValue(path, out var operation)) return null;
                         Run(operation, form, reply, requestId, body, isRecall);
                         break;
                 }
@@ -80,20 +77,14 @@ public sealed class GameService(Town town)
     {
         lock (_lock)
         {
-            if (SessionOperations.FindAccount(town, userId, loginToken) is not { Account: { } account } player)
-            {
-                return false;
-            }
+            if (SessionOperations.FindAccount(town, userId, loginToken) is not { Account: { } account } player) return false;
             town.State.Together(() =>
             {
                 if (account.Transactions.Add(transactionId))
                 {
                     account.Purse.AddPaid(contents.PaidGems);
                     account.Purse.Add(contents.FreeGems, ticketId: 0);
-                    foreach (var (ticketId, amount) in contents.Tickets)
-                    {
-                        account.Purse.Add(amount, ticketId);
-                    }
+                    foreach (var (ticketId, amount) in contents.Tickets) account.Purse.Add(amount, ticketId);
                     town.Players.Save(player);
                 }
             }, isLasting: true);
@@ -115,27 +106,18 @@ public sealed class GameService(Town town)
         var player = SessionOperations.Authenticate(town, form);
         reply.Secret(ResponseParamKey.Td, player.Account!.UserId).Secret(ResponseParamKey.Tn, player.Account.Token);
         var exchange = new Exchange(town, player, form, reply, town.Clock.Now);
-        if (operation.Change != null)
-        {
-            town.State.Together(() => Change(operation, exchange, requestId, body, isRecall), operation.IsLasting);
-        }
+        if (operation.Change is not null) town.State.Together(() => Change(operation, exchange, requestId, body, isRecall), operation.IsLasting);
         operation.Tell?.Invoke(exchange);
     }
 
     void Change(Operation operation, Exchange exchange, string? requestId, string body, bool isRecall)
     {
         // What was done at one path says nothing about another.
-        var request = requestId == null || operation.IsPayment ? requestId : $"{operation.Path} {requestId}";
+        var request = requestId is null || operation.IsPayment ? requestId : $"{operation.Path} {requestId}";
         // Every request is enciphered anew, so the same text twice has been recorded on the way and sent again.
         var text = Convert.ToBase64String(SHA256.HashData(Encoding.UTF8.GetBytes(operation.Path + body)));
-        if (exchange.Account.HasDone(request, operation.IsPayment) || exchange.Account.HasDone(text))
-        {
-            return;
-        }
-        if (isRecall)
-        {
-            throw new Refusal(ErrorType.SpendCoinError, "that was never booked");
-        }
+        if (exchange.Account.HasDone(request, operation.IsPayment) || exchange.Account.HasDone(text)) return;
+        if (isRecall) throw new Refusal(ErrorType.SpendCoinError, "that was never booked");
         operation.Change!(exchange);
         exchange.Account.MarkDone(request, operation.IsPayment);
         exchange.Account.MarkDone(text);

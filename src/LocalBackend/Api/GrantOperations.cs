@@ -23,17 +23,12 @@ static class GrantOperations
         var claims = exchange.Form.List(key).Select(element => element?.ToString() ?? "").Distinct()
             .Select(id => (Id: id, Index: grants.FindIndex(grant => grant.Kind == kind && grant.Id == id))).ToArray();
         if (claims.Where(claim => claim.Index < 0).ToArray() is { Length: > 0 } strange)
-        {
             throw new Refusal(unknown, "never granted", new JsonArray([.. strange.Select(claim => (JsonNode)claim.Id)]).ToJsonString());
-        }
-        if (claims.Where(claim => grants[claim.Index].ClaimedAt != null).ToArray() is { Length: > 0 } settled)
+        if (claims.Where(claim => grants[claim.Index].ClaimedAt is not null).ToArray() is { Length: > 0 } settled)
         {
             throw new Refusal(duplicated, "claimed before",
                 new JsonArray([.. settled.Select(claim => new JsonObject { [idKey] = claim.Id })]).ToJsonString());
         }
-        foreach (var (_, index) in claims)
-        {
-            grants[index] = grants[index] with { ClaimedAt = exchange.Now };
-        }
+        foreach (var (_, index) in claims) grants[index] = grants[index] with { ClaimedAt = exchange.Now };
     }
 }

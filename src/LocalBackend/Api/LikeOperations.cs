@@ -16,20 +16,11 @@ static class LikeOperations
     {
         var other = exchange.Town.Players.Find(exchange.Form.Secret(RequestParamKey.Gtod))
             ?? throw new Refusal(ErrorType.GoodNofFoundUserError, "there is no such player");
-        if (other == exchange.Player)
-        {
-            throw new Refusal(ErrorType.GoodNotMyselfError, "nobody can like their own hideout");
-        }
-        if (People.HasLikedToday(exchange, other.Id))
-        {
-            throw new Refusal(ErrorType.GoodAlreadySendError, "one like a day");
-        }
+        if (other == exchange.Player) throw new Refusal(ErrorType.GoodNotMyselfError, "nobody can like their own hideout");
+        if (People.HasLikedToday(exchange, other.Id)) throw new Refusal(ErrorType.GoodAlreadySendError, "one like a day");
         var today = exchange.Town.Clock.Today;
         var given = exchange.Account.Likes.GivenOn;
-        foreach (var old in given.Where(entry => entry.Value != today).Select(entry => entry.Key).ToArray())
-        {
-            given.Remove(old);
-        }
+        foreach (var old in given.Where(entry => entry.Value != today).Select(entry => entry.Key).ToArray()) given.Remove(old);
         given[other.Id] = today;
         other.LikeCount++;
         other.Account?.Likes.Add(new(Guid.NewGuid().ToString("N"), exchange.Player.Id, exchange.Now));
@@ -42,7 +33,7 @@ static class LikeOperations
         TellCounters(exchange);
         exchange.Reply.List(ResponseParamKey.Gdl, exchange.Account.Likes.Received
             .Select(like => (like, from: exchange.Town.Players.Find(like.From)))
-            .Where(entry => entry.from != null)
+            .Where(entry => entry.from is not null)
             .Select(entry =>
             {
                 var summary = People.Summary(exchange, entry.from!);
@@ -57,9 +48,7 @@ static class LikeOperations
         var taken = likes.GiftsTakenOn(today);
         var earned = Today(exchange) / exchange.Town.Settings.LikesForGift;
         if (taken >= Math.Min(earned, exchange.Town.Settings.GiftsPerDay))
-        {
             throw new Refusal(ErrorType.GoodAlreadyRewardedError, "no gift is waiting");
-        }
         (likes.GiftDay, likes.GiftsTaken) = (today, taken + 1);
     }
 

@@ -50,14 +50,8 @@ static class MigrationOperations
         {
             throw new Refusal(ErrorType.MigrationInputUserError, "the id belongs to somebody else");
         }
-        if (IsTakenBy(exchange, migration))
-        {
-            return;
-        }
-        if (migration.Uses > 0 || player == exchange.Player)
-        {
-            throw new Refusal(ErrorType.MigrationValidateError, "the id has been used");
-        }
+        if (IsTakenBy(exchange, migration)) return;
+        if (migration.Uses > 0 || player == exchange.Player) throw new Refusal(ErrorType.MigrationValidateError, "the id has been used");
         exchange.Town.State.Put(Key(migration.Id), migration with { Uses = migration.Uses + 1, TakenBy = exchange.Player.Id });
         // The device goes on logging in with its own token, and from now on that leads to the account it took over.
         account.LoginTokens.AddRange(exchange.Account.LoginTokens);
@@ -68,10 +62,7 @@ static class MigrationOperations
     static void TellTakenOver(Exchange exchange)
     {
         var migration = Find(exchange);
-        if (!IsTakenBy(exchange, migration))
-        {
-            throw new Refusal(ErrorType.MigrationValidateError, "the id has been used");
-        }
+        if (!IsTakenBy(exchange, migration)) throw new Refusal(ErrorType.MigrationValidateError, "the id has been used");
         var account = exchange.Town.Players.Find(migration.PlayerId)!.Account!;
         exchange.Reply.Secret(ResponseParamKey.Td, account.UserId).Secret(ResponseParamKey.Tn, account.Token);
     }

@@ -22,7 +22,7 @@ static class People
     };
 
     public static DateTime LastSeen(Player other, DateTime now) =>
-        other.Account == null ? TownLife.LastSeen(other, now) : other.LastLoginAt;
+        other.Account is null ? TownLife.LastSeen(other, now) : other.LastLoginAt;
 
     public static bool IsFriend(Account account, string id) => account.Bonds.GetValueOrDefault(id)?.Kind == BondKind.Friends;
 
@@ -30,14 +30,11 @@ static class People
         exchange.Account.Likes.GivenOn.GetValueOrDefault(id) == exchange.Town.Clock.Today;
 
     public static bool IsFull(Town town, Account? account) =>
-        account != null && account.Bonds.Values.Count(bond => bond.Kind == BondKind.Friends) >= town.Settings.FriendLimit;
+        account is not null && account.Bonds.Values.Count(bond => bond.Kind == BondKind.Friends) >= town.Settings.FriendLimit;
 
     public static FriendParamStatusType StatusOf(Exchange exchange, Player? other)
     {
-        if (other == null || other == exchange.Player)
-        {
-            return other == null ? FriendParamStatusType.NoUser : FriendParamStatusType.Invalid;
-        }
+        if (other is null || other == exchange.Player) return other is null ? FriendParamStatusType.NoUser : FriendParamStatusType.Invalid;
         return exchange.Account.Bonds.GetValueOrDefault(other.Id)?.Kind switch
         {
             BondKind.Friends => FriendParamStatusType.Friend,

@@ -19,10 +19,7 @@ static class RankingOperations
     static void Join(Exchange exchange)
     {
         var eventId = exchange.Form.Int(RequestParamKey.Evid);
-        if (RankingOf(exchange).Contains(exchange.Player.Id))
-        {
-            throw new Refusal(ErrorType.RankingRegistAlreadyRegistedError, "joined already");
-        }
+        if (RankingOf(exchange).Contains(exchange.Player.Id)) throw new Refusal(ErrorType.RankingRegistAlreadyRegistedError, "joined already");
         exchange.Town.Rankings.Set(eventId, exchange.Player, 0, exchange.Now);
     }
 
@@ -31,9 +28,7 @@ static class RankingOperations
         var (eventId, score) = (exchange.Form.Int(RequestParamKey.Evid), exchange.Form.Long(RequestParamKey.Grs));
         var best = Joined(exchange).ScoreOf(exchange.Player.Id);
         if (score < 0 || score > RankingBook.LargestScore(eventId))
-        {
             throw new Refusal(ErrorType.RankingSendScoreInvalidScoreError, "no such score is possible");
-        }
         if (score > best)   // an old score that arrives late changes nothing
         {
             exchange.Town.Rankings.Set(eventId, exchange.Player, score, exchange.Now);
@@ -53,10 +48,7 @@ static class RankingOperations
     static void TellPage(Exchange exchange)
     {
         var (first, last) = (exchange.Form.Int(RequestParamKey.Grrm), exchange.Form.Int(RequestParamKey.Grrx));
-        if (last < first || last < 1)
-        {
-            throw new Refusal(ErrorType.RankingInvalidatedPageIndexError, "no such ranks");
-        }
+        if (last < first || last < 1) throw new Refusal(ErrorType.RankingInvalidatedPageIndexError, "no such ranks");
         first = Math.Max(first, 1);
         last = (int)Math.Min(last, first + (long)LongestPage - 1);
         exchange.Reply.List(ResponseParamKey.Rkl, Rows(exchange, RankingOf(exchange).Places(first, last)));
@@ -73,7 +65,7 @@ static class RankingOperations
     static IEnumerable<JsonNode> Rows(Exchange exchange, IEnumerable<RankingPlace> places) =>
         from place in places
         let player = exchange.Town.Players.Find(place.PlayerId)
-        where player != null
+        where player is not null
         select new JsonObject
         {
             [ResponseParamKey.Gtod] = player.Id,

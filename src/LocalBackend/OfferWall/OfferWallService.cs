@@ -42,10 +42,7 @@ public sealed class OfferWallService(Town town, GameService game)
         var isSigned = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Digest(id, town.Settings)), Encoding.UTF8.GetBytes(query["digest"] ?? ""));
         return !isSigned ? Http.Status(HttpStatusCode.Forbidden) : game.Alone(() =>
         {
-            if (town.Players.Find(id) is not { Account: { } account } player)
-            {
-                return Http.Status(HttpStatusCode.NotFound);
-            }
+            if (town.Players.Find(id) is not { Account: { } account } player) return Http.Status(HttpStatusCode.NotFound);
             var language = Math.Clamp(account.Language, 1, 4);
             var (month, news) = (town.Clock.Now.ToString("yyyyMM", CultureInfo.InvariantCulture), "");
             var open = Offers.Where(row => row[3] == $"{language}" && !account.Grants.Exists(grant => grant.Id == row[0] + month)).ToList();

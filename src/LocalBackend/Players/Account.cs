@@ -42,19 +42,13 @@ public sealed class Account
     /// <summary>Until when the town's life has reached this player.</summary>
     public DateTime CaughtUpUntil { get; set; }
 
-    public bool HasDone(string? request, bool isPayment = false) => request != null && (isPayment ? DonePayments : DoneRequests).Contains(request);
+    public bool HasDone(string? request, bool isPayment = false) => request is not null && (isPayment ? DonePayments : DoneRequests).Contains(request);
 
     public void MarkDone(string? request, bool isPayment = false)
     {
-        if (request == null)
-        {
-            return;
-        }
+        if (request is null) return;
         var done = isPayment ? DonePayments : DoneRequests;
         done.Enqueue(request);
-        if (done.Count > LatestRequests)
-        {
-            done.Dequeue();
-        }
+        if (done.Count > LatestRequests) done.Dequeue();
     }
 }

@@ -18,10 +18,7 @@ public sealed class LikeBook
     public void Add(Like like)
     {
         Received.Insert(0, like);
-        if (Received.Count > Remembered)
-        {
-            Received.RemoveAt(Remembered);
-        }
+        if (Received.Count > Remembered) Received.RemoveAt(Remembered);
     }
 
     public int GiftsTakenOn(int day) => GiftDay == day ? GiftsTaken : 0;

@@ -54,19 +54,13 @@ public sealed class PlayerBook
 
     public void Save(Player player)
     {
-        if (player.Account != null)
-        {
-            _state.Put(Players + player.Id, player);
-        }
+        if (player.Account is not null) _state.Put(Players + player.Id, player);
     }
 
     public void Remove(Player player)
     {
         _byId.Remove(player.Id);
-        if (player.Account is { } account && _byUserId.GetValueOrDefault(account.UserId) == player)
-        {
-            _byUserId.Remove(account.UserId);
-        }
+        if (player.Account is { } account && _byUserId.GetValueOrDefault(account.UserId) == player) _byUserId.Remove(account.UserId);
         _state.Remove(Players + player.Id);
     }
 
@@ -87,14 +81,8 @@ public sealed class PlayerBook
     /// <summary>Older books have them in the clear.</summary>
     void SealTokens(Player player)
     {
-        if (player.Account?.LoginTokens is not { } tokens || tokens.TrueForAll(token => token.Length == SHA256.HashSizeInBytes * 2))
-        {
-            return;
-        }
-        for (var i = 0; i < tokens.Count; i++)
-        {
-            tokens[i] = Seal(tokens[i]);
-        }
+        if (player.Account?.LoginTokens is not { } tokens || tokens.TrueForAll(token => token.Length == SHA256.HashSizeInBytes * 2)) return;
+        for (var i = 0; i < tokens.Count; i++) tokens[i] = Seal(tokens[i]);
         Save(player);
     }
 
@@ -113,9 +101,6 @@ public sealed class PlayerBook
     void Index(Player player)
     {
         _byId[player.Id] = player;
-        if (player.Account is { } account)
-        {
-            _byUserId[account.UserId] = player;
-        }
+        if (player.Account is { } account) _byUserId[account.UserId] = player;
     }
 }

@@ -13,14 +13,8 @@ public sealed class Purse
 
     public void Add(int amount, int ticketId)
     {
-        if (ticketId > 0)
-        {
-            Tickets[ticketId] = Sum(TicketCount(ticketId), amount);
-        }
-        else
-        {
-            Free = Sum(Free, amount);
-        }
+        if (ticketId > 0) Tickets[ticketId] = Sum(TicketCount(ticketId), amount);
+        else Free = Sum(Free, amount);
     }
 
     public void AddPaid(int amount) => Paid = Sum(Paid, amount);

@@ -28,18 +28,9 @@ public sealed class Ranking
     public void Set(string playerId, long score, DateTime at)
     {
         var entry = new Entry(score, at.Ticks, playerId);
-        if (!_byPlayer.TryGetValue(playerId, out var old))
-        {
-            _entries.Insert(~_entries.BinarySearch(entry), entry);
-        }
-        else if (old.Score != score)
-        {
-            Move(_entries.BinarySearch(old), ~_entries.BinarySearch(entry), entry);
-        }
-        else
-        {
-            return;
-        }
+        if (!_byPlayer.TryGetValue(playerId, out var old)) _entries.Insert(~_entries.BinarySearch(entry), entry);
+        else if (old.Score != score) Move(_entries.BinarySearch(old), ~_entries.BinarySearch(entry), entry);
+        else return;
         _byPlayer[playerId] = entry;
     }
 
@@ -52,10 +43,7 @@ public sealed class Ranking
             to--;
             entries[(from + 1)..(to + 1)].CopyTo(entries[from..]);
         }
-        else
-        {
-            entries[to..from].CopyTo(entries[(to + 1)..]);
-        }
+        else entries[to..from].CopyTo(entries[(to + 1)..]);
         entries[to] = entry;
     }
 
@@ -69,9 +57,7 @@ public sealed class Ranking
     public IEnumerable<RankingPlace> Places(int first, int last)
     {
         for (var rank = Math.Max(first, 1); rank <= Math.Min(last, _entries.Count); rank++)
-        {
             yield return new(rank, _entries[rank - 1].PlayerId, _entries[rank - 1].Score);
-        }
     }
 
     readonly record struct Entry(long Score, long Ticks, string PlayerId) : IComparable<Entry>

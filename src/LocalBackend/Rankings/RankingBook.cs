@@ -59,10 +59,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players)
     DateTime BeganAt(int eventId, DateTime now)
     {
         var key = $"event/{eventId}/";
-        if (state.Load<DateTime>(key) is [var began])
-        {
-            return began;
-        }
+        if (state.Load<DateTime>(key) is [var began]) return began;
         state.Put(key, now);
         return now;
     }

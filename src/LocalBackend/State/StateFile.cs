@@ -68,10 +68,7 @@ public sealed class StateFile : IDisposable
     {
         lock (_lock)
         {
-            if (_file.CanWrite)
-            {
-                _file.Flush(flushToDisk: true);
-            }
+            if (_file.CanWrite) _file.Flush(flushToDisk: true);
             _file.Dispose();
         }
     }
@@ -92,10 +89,7 @@ public sealed class StateFile : IDisposable
                 _isTogether = false;
                 Write();
             }
-            if (isLasting)
-            {
-                _file.Flush(flushToDisk: true);
-            }
+            if (isLasting) _file.Flush(flushToDisk: true);
         }
     }
 
@@ -105,20 +99,14 @@ public sealed class StateFile : IDisposable
         {
             Remember(key, json);
             _unwritten.Add($"{key}\t{json}");
-            if (!_isTogether)
-            {
-                Write();
-            }
+            if (!_isTogether) Write();
         }
     }
 
     /// <summary>What a full disk refuses stays for the next time.</summary>
     void Write()
     {
-        if (_unwritten.Count == 0)
-        {
-            return;
-        }
+        if (_unwritten.Count == 0) return;
         var end = _file.Position;
         try
         {
@@ -133,10 +121,7 @@ public sealed class StateFile : IDisposable
             throw;
         }
         _unwritten.Clear();
-        if (_file.Position > Math.Max(_size * 2 + Slack, _patience) && Rewrite())
-        {
-            return;
-        }
+        if (_file.Position > Math.Max(_size * 2 + Slack, _patience) && Rewrite()) return;
         _isUnsynced = true;
         if (!_isSyncing)
         {
@@ -184,10 +169,7 @@ public sealed class StateFile : IDisposable
         {
             using (var file = File.Create(fresh))
             {
-                foreach (var (key, json) in _documents)
-                {
-                    file.Write(Line([$"{key}\t{json}"]));
-                }
+                foreach (var (key, json) in _documents) file.Write(Line([$"{key}\t{json}"]));
                 file.Flush(flushToDisk: true);
             }
             _file.Dispose();
@@ -210,10 +192,7 @@ public sealed class StateFile : IDisposable
         var end = bytes.AsSpan().LastIndexOf(LineEnd) + 1;
         foreach (var line in Encoding.UTF8.GetString(bytes, 0, end).Split(['\n', Next], StringSplitOptions.RemoveEmptyEntries))
         {
-            if (line.Split('\t', 2) is [var key, var json] && IsReadable(json))
-            {
-                Remember(key, json);
-            }
+            if (line.Split('\t', 2) is [var key, var json] && IsReadable(json)) Remember(key, json);
             else if (!File.Exists(damaged))
             {
                 TryMake(damaged, () => File.WriteAllBytes(damaged, bytes));   // what can't be read is kept for repair
@@ -225,10 +204,7 @@ public sealed class StateFile : IDisposable
 
     void Remember(string key, string json)
     {
-        if (_documents.Remove(key, out var before))
-        {
-            _size -= key.Length + before.Length;
-        }
+        if (_documents.Remove(key, out var before)) _size -= key.Length + before.Length;
         if (json.Length > 0)
         {
             _documents[key] = json;
@@ -240,10 +216,7 @@ public sealed class StateFile : IDisposable
     {
         try
         {
-            if (json.Length > 0)
-            {
-                JsonDocument.Parse(json).Dispose();
-            }
+            if (json.Length > 0) JsonDocument.Parse(json).Dispose();
             return true;
         }
         catch (JsonException)

@@ -22,38 +22,25 @@ static class ChunkedUpload
         {
             var line = ReadLine(source).Split(';')[0];
             if (!int.TryParse(line, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var size) || size < 0)
-            {
                 throw new StorageException(400, "IncompleteBody", "unreadable chunk");
-            }
-            if (size == 0)
-            {
-                break;
-            }
+            if (size == 0) break;
             while (size > 0)
             {
                 var read = await source.ReadAsync(buffer.AsMemory(0, Math.Min(size, buffer.Length)));
-                if (read == 0)
-                {
-                    throw new StorageException(400, "IncompleteBody", "the upload ended early");
-                }
+                if (read == 0) throw new StorageException(400, "IncompleteBody", "the upload ended early");
                 await target.WriteAsync(buffer.AsMemory(0, read));
                 size -= read;
             }
             ReadLine(source);
         }
         if (declaredLength is { } length && target.Position != length)
-        {
             throw new StorageException(400, "IncompleteBody", "the upload has another size than it says");
-        }
     }
 
     static string ReadLine(Stream stream)
     {
         var line = new StringBuilder();
-        for (var value = stream.ReadByte(); value >= 0 && value != '\n' && line.Length < 1_000; value = stream.ReadByte())
-        {
-            line.Append((char)value);
-        }
+        for (var value = stream.ReadByte(); value >= 0 && value != '\n' && line.Length < 1_000; value = stream.ReadByte()) line.Append((char)value);
         return line.ToString().TrimEnd('\r');
     }
 }

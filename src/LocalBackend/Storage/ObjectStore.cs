@@ -28,10 +28,7 @@ public sealed partial class ObjectStore(string folder)
         var file = new FileInfo(path);
         lock (_lock)
         {
-            if (!file.Exists)
-            {
-                return null;
-            }
+            if (!file.Exists) return null;
             if (!_known.TryGetValue(path, out var known) || known.Size != file.Length || known.ModifiedAt != file.LastWriteTimeUtc)
             {
                 using var content = file.OpenRead();

@@ -42,10 +42,7 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
                 ? Http.Status(HttpStatusCode.OK)
                 : Http.File(store.PathOf(bucket, key), request.Headers.Range);
             response.Content.Headers.ContentLength ??= found.Size;
-            if (request.Method == HttpMethod.Head)
-            {
-                response.Content.Headers.ContentLength = found.Size;
-            }
+            if (request.Method == HttpMethod.Head) response.Content.Headers.ContentLength = found.Size;
             response.Content.Headers.LastModified = found.ModifiedAt;
             return WithETag(found, response);
         }
@@ -58,12 +55,9 @@ public sealed class StorageService(ObjectStore store, IdentityService identities
     {
         var isWrapped = Header(request, "x-amz-content-sha256").StartsWith("STREAMING-", StringComparison.Ordinal);
         var length = long.TryParse(Header(request, "x-amz-decoded-content-length"), out var declared) ? declared : (long?)null;
-        if ((length ?? request.Content?.Headers.ContentLength) > LargestObject)
-        {
-            throw new TooLargeException();
-        }
+        if ((length ?? request.Content?.Headers.ContentLength) > LargestObject) throw new TooLargeException();
         Claim(store.PathOf(bucket, key), identity);
-        await using var body = new LimitedStream(request.Content == null ? Stream.Null : await request.Content.ReadAsStreamAsync(), LargestObject);
+        await using var body = new LimitedStream(request.Content is null ? Stream.Null : await request.Content.ReadAsStreamAsync(), LargestObject);
         return WithETag(await store.PutAsync(bucket, key, target => ChunkedUpload.CopyAsync(body, target, isWrapped, length)));
     }
 

@@ -9,10 +9,7 @@ static class MasterRows
     /// <returns>Gives the rows of a table by its name. Nothing when the category isn't published.</returns>
     public static Func<string, IEnumerable<Dictionary<string, string>>>? Read(Func<string, byte[]?> readDownload, string category)
     {
-        if (readDownload($"master/prd/en/{category}.json.encrypted.zip") is not { } archive)
-        {
-            return null;
-        }
+        if (readDownload($"master/prd/en/{category}.json.encrypted.zip") is not { } archive) return null;
         var text = ArchiveUnpacker.Unpack(archive);
         MasterArchiveTransform.Apply(text);
         using var json = JsonDocument.Parse(text);

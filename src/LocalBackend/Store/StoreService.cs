@@ -25,9 +25,7 @@ public sealed class StoreService(GameService game, ProductList products)
                 });
             }
             if (products.Find(purchase.ProductId) is not { } contents || purchase.TransactionId.Length is 0 or > 100)
-            {
                 return Http.Status(HttpStatusCode.NotFound);
-            }
             return game.Deliver(purchase.UserId, purchase.LoginToken, purchase.TransactionId, contents)
                 ? Http.Json(new JsonObject { ["transactionId"] = purchase.TransactionId, ["productId"] = purchase.ProductId })
                 : Http.Status(HttpStatusCode.Forbidden);

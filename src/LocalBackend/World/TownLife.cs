@@ -15,9 +15,7 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings)
     public void Welcome(Player player, DateTime now)
     {
         foreach (var neighbour in Strangers(player).OrderBy(other => other.Profile.Level).Take(40).OrderBy(_ => Random.Shared.Next()).Take(2))
-        {
             player.Account!.Bonds[neighbour.Id] = new(BondKind.WasAsked, now);
-        }
     }
 
     public void CatchUp(Player player, DateTime now)
@@ -29,16 +27,10 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings)
         }
         var from = account.CaughtUpUntil > now - LongestAbsence ? account.CaughtUpUntil : now - LongestAbsence;
         var hours = (now - from).TotalHours;
-        if (hours < 1 / 60.0 || players.Townsfolk.Count == 0)
-        {
-            return;
-        }
+        if (hours < 1 / 60.0 || players.Townsfolk.Count == 0) return;
         account.CaughtUpUntil = now;
         AnswerRequests(account, now);
-        foreach (var at in Moments(LikesPerHour + account.Bonds.Count * 0.01, hours, from))
-        {
-            Like(player, PickVisitor(account), at);
-        }
+        foreach (var at in Moments(LikesPerHour + account.Bonds.Count * 0.01, hours, from)) Like(player, PickVisitor(account), at);
         foreach (var at in Moments(RequestsPerHour, hours, from))
         {
             if (account.Bonds.Values.Count(bond => bond.Kind == BondKind.WasAsked) < MostOpenRequests
@@ -64,9 +56,7 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings)
             var patience = TimeSpan.FromMinutes(Townsfolk.RandomFor(id, bond.Since.Minute).Next(1, 90));
             var friends = account.Bonds.Values.Count(other => other.Kind == BondKind.Friends);
             if (players.Find(id) is { Account: null } && bond.Since + patience <= now && friends < settings.FriendLimit)
-            {
                 account.Bonds[id] = new(BondKind.Friends, bond.Since + patience);
-            }
         }
     }
 

@@ -28,10 +28,7 @@ public sealed class TrackConsumeCurrencyDomainDecorator(TrackConsumeCurrencyRequ
             .Bound(RequestParamKey.Psp, Policy.UserId, Request.SpendPaidCurrencyAmount)
             .Bound(RequestParamKey.Fsp, Policy.UserId, Request.SpendFreeCurrencyAmount)
             .Bound(RequestParamKey.Tcsp, Policy.UserId, Request.SpendTicketAmount);
-        if (Request.TicketId > 0)
-        {
-            form.Secret(RequestParamKey.Tcd, Request.TicketId);
-        }
+        if (Request.TicketId > 0) form.Secret(RequestParamKey.Tcd, Request.TicketId);
         form.Secret(RequestParamKey.Otd, Request.ValidateId)
             .Secret(RequestParamKey.Am, Request.AddObjectAmount)
             .Secret(RequestParamKey.Rotd, Request.RouteId)

@@ -32,10 +32,7 @@ public sealed class TrackGetFreeCurrencyDomainDecorator(TrackGetFreeCurrencyRequ
             json.WriteNumber("am", acquired.Amount);
             json.WriteNumber("itd", acquired.ItemId);
             json.WriteString("rotd", acquired.RouteId);
-            if (acquired.TicketId > 0)
-            {
-                json.WriteNumber("tcd", acquired.TicketId);
-            }
+            if (acquired.TicketId > 0) json.WriteNumber("tcd", acquired.TicketId);
             json.WriteEndObject();
         });
 }
