@@ -16,6 +16,9 @@ public sealed partial class EnemyView : Component
     Picture _effectArea = null!;
     [States("Show_01", "Show_02", "Hide")]
     ClipPlayer _skillAnim = null!;
+    Node _warning = null!;
+    /// <summary>A boss would hide it.</summary>
+    Vector3 _bossWarningPosition;
 
     IReadOnlyList<Node> _effectPositions = [];
     PuzzleView _puzzleView = null!;
@@ -36,6 +39,7 @@ public sealed partial class EnemyView : Component
         _isRaid = Node.Scene.Name == SceneNames.RaidInGame;
         _isVoiceMuted = IsMuted(model.CharacterUniqId);
         CreateCharacter();
+        if (model.IsBoss) _warning.Place.LocalPosition = _bossWarningPosition;
 
         Board.StageStarted.Subscribe(_ => ResetToIdle()).AddTo(this);
         model.SkillEffectShown.Subscribe(_ => PlayAttack()).AddTo(this);

@@ -12,9 +12,16 @@ public class ScreenEffectGenerator : SimpleViewBase
 
     public override void Setup()
     {
-        Board.GameOver.Subscribe(reason => Node.Run(() => PlayGameOverEffect(reason))).AddTo(this);
+        Board.GameOver.Subscribe(reason => Node.Run(() => PlayAfterPraise(() => PlayGameOverEffect(reason)))).AddTo(this);
         Board.Shuffled.Subscribe(_ => Node.Run(() => PlayNotice(InGameResourcePaths.ShuffleView))).AddTo(this);
-        Board.ContinueOffered.Subscribe(_ => Node.Run(PlayContinueEffect)).AddTo(this);
+        Board.ContinueOffered.Subscribe(_ => Node.Run(() => PlayAfterPraise(PlayContinueEffect))).AddTo(this);
+    }
+
+    /// <summary>The last move may have been a great one all the same.</summary>
+    async Task PlayAfterPraise(Func<Task> effect)
+    {
+        await Wait.Until(() => !Board.IsFullScreenTextShowing, Node.Life);
+        await effect();
     }
 
     protected T? Create<T>(string path) where T : class => ResourceLoader.LoadTemplate(path)?.Create<T>(_appealUICanvas);
