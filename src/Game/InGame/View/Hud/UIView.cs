@@ -82,9 +82,10 @@ public class UIView : SimpleViewBase
         var starters = party.SkillDeckBonus.Effects.Where(effect => effect.IsWhenAndTarget(SkillWhenType.OnPuzzleSetup, SkillTargetType.SkillPiece)).Sum(effect => effect.EffectValue);
         if (starters >= 1) GiveSkillPieces((int)starters);
         if (BoardModel.Instance.HasBoosterChance()) await OfferBooster();
+        // Before the first turn: its lesson would cover the ride.
+        if (party.SkillDeckBonus.IsActive) await PlayBikeAsync();
         Publish(new SkillDeckEndMessage());
         Publish(new SuggestMoveMessage(true, InGameParameter.Get("suggest_start_delay", 0)));
-        if (party.SkillDeckBonus.IsActive) await PlayBikeAsync();
     }
 
     protected virtual void ShowParty() => _characterAreaView.ActivateCharaAreaAnimation(true);
