@@ -56,6 +56,14 @@ public sealed class SqliteConnection : IDisposable
         if (new FileInfo(_path + "-wal") is { Exists: true, Length: > LargeLog }) Execute("PRAGMA wal_checkpoint(TRUNCATE);");
     }
 
+    /// <summary>Reads every page; opening looks at the first ones only.</summary>
+    /// <exception cref="SqliteException">One is damaged.</exception>
+    public void CheckAll()
+    {
+        using var statement = Prepare("PRAGMA quick_check(1);");
+        if (Step(statement, "quick_check") && raw.sqlite3_column_text(statement, 0).utf8_to_string() is not "ok" and var fault) throw new SqliteException(SqliteResult.Corrupt, 0, $"{_path}: {fault}");
+    }
+
     /// <summary>Empty when the library in use can't encrypt.</summary>
     public string CipherVersion()
     {

@@ -11,7 +11,7 @@ public sealed partial class OstraApplicationStarter
     static async Task SetUpDatabaseAsync(CancellationToken token)
     {
         // Where a backup was made there was a game. A new one in its place would soon be written over that backup.
-        if (!HasContent(new DatabaseLocation().FilePath) && IsReadable(new BackUpSettings(App.Name).BackUpFilePath)) await RescueAsync(token);
+        if (!HasContent(new DatabaseLocation().FilePath) && HasContent(new BackUpSettings(App.Name).BackUpFilePath)) await RescueAsync(token);
         try
         {
             SetUpDatabase();
@@ -30,7 +30,7 @@ public sealed partial class OstraApplicationStarter
         var files = new BackUpSettings(App.Name);
         var hasCopy = IsReadable(files.BackUpFilePath);
         var content = hasCopy
-            ? LocalizedText.Format("damaged-data-popup-content-copy", File.GetLastWriteTime(files.BackUpFilePath).ToString("yyyy/M/d H:mm", CultureInfo.InvariantCulture))
+            ? LocalizedText.Format("damaged-data-popup-content-copy", File.GetLastWriteTime(files.BackUpFilePath).ToString("MMM.d,yyyy HH:mm", CultureInfo.InvariantCulture))
             : LocalizedText.Get("damaged-data-popup-content-no-copy");
         var isAgreed = false;
         await AskAsync<CommonPopup>(popup =>
@@ -43,11 +43,16 @@ public sealed partial class OstraApplicationStarter
         var copy = files.DatabasePath + ".rescue";
         if (hasCopy) MakeCopy(files.BackUpFilePath, copy);
         RecordStore.Instance.Release();
-        var kept = Path.ChangeExtension(files.DatabasePath, $".damaged-{DateTime.UtcNow:yyyyMMddHHmmss}.db");
         // An unfinished change belongs to the damaged file; the copy must not get it.
-        foreach (var ending in DatabaseLocation.Companions.Prepend(""))
-            if (File.Exists(files.DatabasePath + ending)) File.Move(files.DatabasePath + ending, kept + ending);
+        foreach (var ending in DatabaseLocation.Companions.Prepend("")) PutAside(files.DatabasePath, ending);
         if (hasCopy) DatabaseCopy.PutInPlace(copy);
+        // The next backup would be written over what may still be saved of it.
+        else PutAside(files.BackUpFilePath, "");
+    }
+
+    static void PutAside(string damaged, string ending)
+    {
+        if (File.Exists(damaged + ending)) File.Move(damaged + ending, Path.ChangeExtension(damaged, $".damaged-{DateTime.UtcNow:yyyyMMddHHmmss}.db") + ending);
     }
 
     /// <summary>After a power cut a file may be there and have nothing in it.</summary>
@@ -75,6 +80,7 @@ public sealed partial class OstraApplicationStarter
         try
         {
             using var copy = (new DatabaseLocation() with { FilePath = path }).Open();
+            copy.CheckAll();
             return true;
         }
         catch (SqliteException damaged) when (damaged.IsUnreadable)

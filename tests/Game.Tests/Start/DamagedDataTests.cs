@@ -72,6 +72,27 @@ public sealed class DamagedDataTests : GameTest
         Assert.Equal(before, File.ReadAllBytes(Directory.GetFiles(Files.Data, "*damaged*").Single()));
     }
 
+    /// <summary>One bad spot somewhere in the middle is as bad as a file of nothing else.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_copy_that_is_damaged_too_is_neither_used_nor_lost(bool isDatabaseThere)
+    {
+        SkipFirstSteps();
+        RecordStore.Instance.Release();
+        var bytes = File.ReadAllBytes(Path);
+        bytes[bytes.Length / 2] ^= 1;
+        File.WriteAllBytes(CopyPath, bytes);
+        if (isDatabaseThere) File.WriteAllBytes(Path, bytes);
+        else File.Delete(Path);
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        Reply(yes: true);
+        WaitUntil("everything begins anew", () => !StatusAPI.IsTutorialFinished());
+        Assert.All(Directory.GetFiles(Files.Data, "*damaged*.db"), kept => Assert.Equal(bytes, File.ReadAllBytes(kept)));
+        Assert.Equal(isDatabaseThere ? 2 : 1, Directory.GetFiles(Files.Data, "*damaged*.db").Length);
+    }
+
     static void Damage() => File.WriteAllBytes(Path, [.. Enumerable.Range(0, 8192).Select(i => (byte)(i * 7))]);
 
     static void Answer(bool yes)
