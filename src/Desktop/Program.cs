@@ -34,6 +34,7 @@ catch (Exception failure)
 static int Play(string scene)
 {
     SoundCache.Folder = Files.Path("cache/sound");
+    SoundCache.Tidy();
 
     // Whatever needs no window gets ready while the system opens ours. Nothing here may be awaited: a window belongs to the thread
     // that the program began on.

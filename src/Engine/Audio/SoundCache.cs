@@ -8,9 +8,13 @@ public static class SoundCache
     /// <summary>Ten seconds: what is shorter is rendered too soon to be kept.</summary>
     internal const int LongSamples = 10 * 2 * Synthesis.Synth.Rate;
     const long MostBytes = 256 << 20;
+    internal const long ReservedBytes = 200 << 20;
 
     /// <summary>Where rendered sounds are kept; none = nowhere.</summary>
     public static string? Folder { get; set; }
+
+    /// <summary>What the folder's disk has left.</summary>
+    internal static Func<string, long> FreeBytes { get; set; } = static folder => new DriveInfo(folder).AvailableFreeSpace;
 
     internal static short[] Get(SoundRecipe recipe)
     {
@@ -42,20 +46,46 @@ public static class SoundCache
     // Written beside and renamed: half a file would be played as it is.
     static void Write(string path, short[] samples)
     {
+        var beside = $"{path}.{Guid.NewGuid():N}";
         try
         {
-            var folder = Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            var beside = $"{path}.{Guid.NewGuid():N}";
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            if (!MakeRoom(Path.GetDirectoryName(path)!, samples.Length * sizeof(short))) return;
             using (var file = File.Create(beside))
                 file.Write(MemoryMarshal.AsBytes(samples.AsSpan()));
             File.Move(beside, path, overwrite: true);
-            var left = MostBytes;
-            foreach (var old in folder.EnumerateFiles("*.pcm").OrderByDescending(file => file.LastWriteTimeUtc))
-                if ((left -= old.Length) < 0) old.Delete();
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
         {
             Log.Once(LogKind.Warning, $"rendered music is not kept: {error.Message}");
+            if (File.Exists(beside)) File.Delete(beside);
         }
+    }
+
+    /// <summary>At the start, before anything is asked for: what a run that broke off has left goes, and on a disk that has got full the rest too.</summary>
+    public static void Tidy()
+    {
+        if (Folder is not { } folder || !Directory.Exists(folder)) return;
+        try
+        {
+            foreach (var half in Directory.GetFiles(folder).Where(file => !file.EndsWith(".pcm", StringComparison.Ordinal))) File.Delete(half);
+            MakeRoom(folder, 0);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            Log.Warning($"rendered music stays: {error.Message}");
+        }
+    }
+
+    /// <summary>The player's own data comes first: of a disk that is nearly full nothing is taken, and what was taken is given back, the oldest first.</summary>
+    /// <returns>Whether so much may be added.</returns>
+    internal static bool MakeRoom(string folder, long bytes)
+    {
+        var kept = new DirectoryInfo(folder).GetFiles("*.pcm").OrderByDescending(file => file.LastWriteTimeUtc).ToList();
+        var left = Math.Min(MostBytes, kept.Sum(file => file.Length) + FreeBytes(folder) - ReservedBytes) - bytes;
+        var isRoom = left >= 0;
+        foreach (var old in kept)
+            if ((left -= old.Length) < 0) old.Delete();
+        return isRoom;
     }
 }

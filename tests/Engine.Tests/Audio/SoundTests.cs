@@ -98,6 +98,33 @@ public sealed class SoundTests : EngineTest
         Assert.Equal(first.Length * 2, new FileInfo(file).Length);
     }
 
+    [Fact]
+    public void Kept_sounds_never_take_the_room_that_the_player_needs()
+    {
+        const long plenty = 1L << 40;
+        var folder = SoundCache.Folder = Directory.CreateDirectory(Path.Combine(Files.Data, "sound")).FullName;
+        var (old, young) = (Path.Combine(folder, "old.pcm"), Path.Combine(folder, "young.pcm"));
+        foreach (var file in new[] { old, young, old + ".half" }) File.WriteAllBytes(file, new byte[1000]);
+        File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-1));
+        var free = SoundCache.FreeBytes;
+        try
+        {
+            SoundCache.FreeBytes = _ => plenty;
+            SoundCache.Tidy();
+            Assert.Equal([old, young], Directory.GetFiles(folder).Order());
+            SoundCache.FreeBytes = _ => SoundCache.ReservedBytes - 500;
+            SoundCache.Tidy();
+            Assert.Equal([young], Directory.GetFiles(folder));
+            SoundCache.FreeBytes = _ => 0;
+            Loop.Run(new Sound("long", new SoundRecipe("0 sine a4 11", "", new Dictionary<string, string> { ["ensemble"] = Ensemble })).Prepare());
+            Assert.Empty(Directory.GetFiles(folder));
+        }
+        finally
+        {
+            SoundCache.FreeBytes = free;
+        }
+    }
+
     sealed class Texts : Dictionary<string, string>, IAssetSource
     {
         public string Name => "texts";
