@@ -12,6 +12,8 @@ public static class App
     static readonly TimeSpan MostPatience = TimeSpan.FromSeconds(2);
     static readonly List<Task> Unfinished = [];
     static Subject<Unit> _paused = new(), _resumed = new(), _quitting = new();
+    static Subject<Exception> _failed = new();
+    static bool _isTellingFailure;
 
     public static IHost? Host { get; set; }
 
@@ -28,6 +30,9 @@ public static class App
     public static Observable<Unit> Paused => _paused;
     public static Observable<Unit> Resumed => _resumed;
     public static Observable<Unit> Quitting => _quitting;
+
+    /// <summary>Something went wrong that nobody dealt with. It is in the log; the game may have to tell the player, too.</summary>
+    public static Observable<Exception> Failed => _failed;
 
     public static bool IsPaused { get; private set; }
 
@@ -61,6 +66,21 @@ public static class App
         var isOwn = page.StartsWith(Path.Combine(AppContext.BaseDirectory, Pages) + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(page);
         if (!isOwn) Log.Warning($"no such page: \"{file}\"");
         return isOwn && Host?.Open(new Uri(page).AbsoluteUri) == true;
+    }
+
+    /// <summary>For whoever runs the work of others and catches what they leave.</summary>
+    internal static void Fail(Exception error, Node? node)
+    {
+        Log.Exception(error, node);
+        // Who fails while telling would be told about it in the next frame, and so on.
+        if (!_isTellingFailure) Loop.Post(() => TellFailure(error));
+    }
+
+    static void TellFailure(Exception error)
+    {
+        _isTellingFailure = true;
+        _failed.OnNext(error);
+        _isTellingFailure = false;
     }
 
     // What hosts report.
@@ -100,7 +120,7 @@ public static class App
 
     internal static void Reset()
     {
-        (IsPaused, IsQuitting, _paused, _resumed, _quitting) = (false, false, new(), new(), new());
+        (IsPaused, IsQuitting, _paused, _resumed, _quitting, _failed, _isTellingFailure) = (false, false, new(), new(), new(), new(), false);
         Unfinished.Clear();
         Notifications.CancelAll();
     }

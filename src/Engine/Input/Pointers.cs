@@ -186,7 +186,7 @@ static class Pointers
         }
         catch (Exception error)
         {
-            Log.Exception(error, ((Component)target).Node);
+            App.Fail(error, ((Component)target).Node);
         }
     }
 }

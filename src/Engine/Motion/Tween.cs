@@ -209,7 +209,7 @@ public abstract class Tween
         catch (OperationCanceledException) { }
         catch (Exception error)
         {
-            Log.Exception(error, Owner);
+            App.Fail(error, Owner);
         }
     }
 

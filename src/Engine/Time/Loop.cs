@@ -21,7 +21,7 @@ public static partial class Loop
         SynchronizationContext.SetSynchronizationContext(Context);
         ObservableSystem.DefaultTimeProvider = Time.Game;
         ObservableSystem.DefaultFrameProvider = Frames.Update;
-        ObservableSystem.RegisterUnhandledExceptionHandler(error => Log.Exception(error, Running?.Node));
+        ObservableSystem.RegisterUnhandledExceptionHandler(error => App.Fail(error, Running?.Node));
     }
 
     /// <summary>One whole frame.</summary>
@@ -132,7 +132,7 @@ public static partial class Loop
                 }
                 catch (Exception error)
                 {
-                    Log.Exception(error);
+                    App.Fail(error, null);
                 }
             }
         }

@@ -214,7 +214,7 @@ public sealed partial class Node
         catch (OperationCanceledException) { }
         catch (Exception error)
         {
-            Log.Exception(error, this);
+            App.Fail(error, this);
         }
     }
 

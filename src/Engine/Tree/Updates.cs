@@ -104,7 +104,7 @@ static class Updates
         catch (OperationCanceledException) { }
         catch (Exception error)
         {
-            Log.Error($"{component.GetType().Name}: {error}", component.Node);
+            App.Fail(error, component.Node);
         }
         finally
         {

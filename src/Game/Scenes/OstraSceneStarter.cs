@@ -55,6 +55,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
 
     public override async Task LunchSceneAsync(CancellationToken token)
     {
+        if (IsMainScene) App.Failed.Subscribe(failure => ErrorPopupUtility.TellMissingRoom(failure, OnSceneName)).AddTo(this);
         try
         {
             await OstraApplicationStarter.Runner.InitializeOnceAsync(token);

@@ -1,3 +1,4 @@
+using Ostra.Data;
 using Ostra.Stores;
 using Shared.UI;
 using Shared.Utility;
@@ -61,6 +62,24 @@ public static class ErrorPopupUtility
         popup.TwitterButtonInput.OnClickDefendChattering.Subscribe(_ => InfoPages.Open(Deployment.Get("news.address"))).AddTo(popup);
         popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
     }
+
+    /// <summary>
+    /// When something has failed for want of room, and nobody has dealt with it: the screen may be stuck half way, and the way on leads over the
+    /// title. Other failures are left alone.
+    /// </summary>
+    public static void TellMissingRoom(Exception failure, string sceneName)
+    {
+        if (CurrentPopup.IsAlive() || !IsForWantOfRoom(failure)) return;
+        Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), LocalizedText.Get("error-popup-back-to-title-button"))
+            .YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+    }
+
+    static bool IsForWantOfRoom(Exception failure) => failure switch
+    {
+        SqliteException refused => refused.IsWithoutRoom,
+        IOException or UnauthorizedAccessException => !Files.CanWrite(),
+        _ => failure.InnerException is { } cause && IsForWantOfRoom(cause),
+    };
 
     static CommonPopup? Show(IGameException failure, string sceneName, string labels)
     {

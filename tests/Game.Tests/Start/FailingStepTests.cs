@@ -1,3 +1,7 @@
+using Ostra.Data;
+using Ostra.Desktop;
+using Ostra.UI;
+using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.Start;
@@ -14,5 +18,26 @@ public sealed class FailingStepTests : GameTest
         TapToStart();
         WaitUntil("the game has started", () => OstraApplicationStarter.Runner.IsInitialized);
         Assert.Contains("TrainingBoost error", File.ReadAllText(StartupErrorLog.InitializeErrorLogPath), StringComparison.Ordinal);
+    }
+
+    /// <summary>Whatever fails half way may leave a screen from which nothing leads on.</summary>
+    [Fact]
+    public void Who_gets_stuck_because_the_disk_is_full_is_told_and_gets_back_to_the_title()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameShop);
+        WaitUntil("the market is there", () => OstraApplicationStarter.Runner.IsInitialized && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        var taps = new Subject<Exception>();
+        taps.Subscribe(failure => throw failure);
+        taps.OnNext(new InvalidOperationException("something else"));
+        Loop.RunFor(.5f);
+        Assert.Null(Find<CommonPopup>());
+
+        taps.OnNext(new SqliteException(SqliteResult.Full, 13, "the disk is full"));
+        WaitUntil("the player is told", () => Find<CommonPopup>()?.YesButton.Node.IsActive == true);
+        Loop.RunFor(.5f);
+        Tap((CommonButton)Find<CommonPopup>()!.YesButtonInput);
+        WaitUntil("the title is there", () => Scenes.IsLoaded(SceneNames.OutGameTitle));
     }
 }
