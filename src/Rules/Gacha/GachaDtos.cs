@@ -36,7 +36,11 @@ public sealed record GachaDrawResultDto(GachaDrawResult Result, int Code, GachaT
 // Rates
 
 public sealed record GachaRateRowDto(ItemType ItemType, int UniqId, int ItemVal, float Percent, string Text, int Rarity,
-    IPlayableCharacterEntity? PlayableCharacter, ICharacterEntity? Character, ICardEntity? Card);
+    IPlayableCharacterEntity? PlayableCharacter, ICharacterEntity? Character, ICardEntity? Card)
+{
+    /// <summary>Comes with the last stamp of a card, and by no luck.</summary>
+    public bool IsOfStampCard { get; init; }
+}
 
 public sealed record GachaRateWeight(int TargetId, int Weight) : IWeightedTarget;
 public sealed record GachaPickupRowDto(ItemType ItemType, int UniqId, int Rarity);

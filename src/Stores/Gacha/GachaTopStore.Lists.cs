@@ -35,11 +35,11 @@ partial class GachaTopStore
         }
     }
 
-    /// <summary>Those of the courier of choice as soon as there is one.</summary>
+    /// <summary>The courier of choice first, as soon as there is one.</summary>
     static IReadOnlyList<GachaRateRowDto> FixRates(GachaBaseEntity gacha, GachaType type, int step, bool withChoice)
     {
         var fix = GachaAPI.GetFixRates(gacha.GachaId, type, step);
-        return withChoice ? [.. fix, .. GachaAPI.GetSelectFixRates(gacha.GachaId, type, step)] : fix;
+        return withChoice ? [.. GachaAPI.GetSelectFixRates(gacha.GachaId, type, step), .. fix] : fix;
     }
 
     void OnShowHistory(ShowGachaHistoryAction action) => HistoryRequested.Publish(GachaSummaries.History());

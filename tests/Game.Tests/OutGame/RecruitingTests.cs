@@ -168,6 +168,19 @@ public sealed class RecruitingTests : GameTest
     }
 
     [Fact]
+    public void The_courier_of_a_full_stamp_card_is_no_luck_of_the_draw()
+    {
+        Open(LanternNight);
+        var odds = GachaAPI.GetFixRates(LanternNight, GachaType.Normal, 0);
+        var chosen = odds.First(rate => rate.Rarity == 3) with { Percent = 100, IsOfStampCard = true };
+        AppServices.PopupProvider.Provide<GachaDetailPopup>().Setup([], odds, [chosen, .. odds]);
+        WaitUntil("the chances are there", () => Find<GachaDetailPopup>()!.Node.All<GachaRateCellView>(inactive: true).Any());
+        // The sum of the rarest stands above everything else.
+        string[] sums = [.. Find<GachaDetailPopup>()!.Node.All<GachaRatePanelView>(inactive: true).Select(panel => panel.Node.All<Text>(inactive: true).First(text => text.Value.EndsWith('%')).Value)];
+        Assert.Equal(sums[0], sums[1]);
+    }
+
+    [Fact]
     public void A_swipe_turns_the_stamp_card_by_one_page()
     {
         Open(LanternNight);

@@ -1,4 +1,4 @@
-using System.Globalization;
+using Ostra.OutGame.Gacha;
 using Ostra.UI;
 
 namespace Ostra.OutGame.UI.Popup;
@@ -29,9 +29,6 @@ public sealed class PartsBoxRewardRatioPopup : ClosePopup
             foreach (var rate in same) _rateCell.Create<PartsGachaRateCellView>(_ratioDetailParent).Setup(rate);
         }
     }
-
-    /// <summary>Up to three decimals, and none that say nothing.</summary>
-    public static string Percent(float rate) => rate.ToString("0.###", CultureInfo.InvariantCulture) + "%";
 }
 
 /// <summary>All parts of so many stars together.</summary>
@@ -43,7 +40,7 @@ public sealed class PartsGachaRarityCellView : Component
     public void Setup(int rarity, float rate)
     {
         _rarityCell.SetRarity(rarity);
-        _rateText.Value = PartsBoxRewardRatioPopup.Percent(rate);
+        _rateText.Value = GachaRatePanelView.Format(rate);
     }
 }
 
@@ -55,6 +52,6 @@ public sealed class PartsGachaRateCellView : Component
     public void Setup(GachaRateRowDto rate)
     {
         _thumbView.Setup(rate.ItemType, rate.UniqId, ThumbFrames.Of(rate.ItemType, rate.Rarity));
-        (_nameText.Value, _rateText.Value) = (rate.Text, PartsBoxRewardRatioPopup.Percent(rate.Percent));
+        (_nameText.Value, _rateText.Value) = (rate.Text, GachaRatePanelView.Format(rate.Percent));
     }
 }

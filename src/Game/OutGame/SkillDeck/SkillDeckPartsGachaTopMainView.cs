@@ -74,7 +74,7 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
         Bind(_playSingleGachaButton, single);
         Bind(_playMultipleGachaButton, multiple);
         var rates = PartsGachaMasterAPI.GetRates(gacha.GachaId, ItemType.Bolt).ToLookup(rate => rate.Rarity, rate => rate.Percent);
-        foreach (var (i, text) in _rateTexts.Index()) text.Value = Ostra.OutGame.UI.Popup.PartsBoxRewardRatioPopup.Percent(rates[i + 1].Sum());
+        foreach (var (i, text) in _rateTexts.Index()) text.Value = Gacha.GachaRatePanelView.Format(rates[i + 1].Sum());
         TutorialStore.Instance.Loaded.Take(1).Subscribe(_ => Guide(multiple)).AddTo(this);
     }
 

@@ -58,7 +58,7 @@ public sealed class TrainingStageListCellView : SelectableScrollListView.Animati
         _levelText.Node.Active = !isStage || !isLocked;
         _powerText.Value = stage.RecommendPower < 0 ? "???" : $"{stage.RecommendPower:#,0}";
         _lockObject.Active = isStage && isLocked;
-        _lockText.Value = stage.PreviousLevelText + LocalizedText.Get("training-stage-cell-view-lock-text");
+        _lockText.Value = string.Format(LocalizedText.Get("training-stage-cell-view-lock-text"), stage.PreviousLevelText);
         _newObject.Active = isStage && stage is { LockState: StageState.UnLock, IsNew: true };
         (_clearObject.Active, _rankSObject.Active) = (isStage && isCleared && !isBest, isStage && isCleared && isBest);
         _infoIcon.Node.Active = isStage && !isLocked && stage.StageLimitId > 0;

@@ -21,7 +21,7 @@ public sealed class GachaRatePanelView : Component
         {
             var container = _rateContainers[^group.Key].Node;
             container.Active = true;
-            totals[group.Key - 1].Value = Format(Math.Min(group.Sum(rate => rate.Percent), 100));
+            totals[group.Key - 1].Value = Format(Math.Min(group.Where(rate => !rate.IsOfStampCard).Sum(rate => rate.Percent), 100));
             foreach (var rate in group) _rateCell.Create<GachaRateCellView>(container).Setup(rate);
         }
         _descriptionText.Value = CommonTexts.GetText(description);
@@ -43,6 +43,7 @@ public sealed class GachaRateCellView : Component
         (_nameText.Value, _rateText.Value) = (rate.Text, GachaRatePanelView.Format(rate.Percent));
         _kindText.Value = rate.ItemType switch
         {
+            _ when rate.IsOfStampCard => LocalizedText.Get("label-gacha-stamp-popup-title"),
             ItemType.Character => LocalizedText.Get("gacha-rate-cell-view-character-item-type"),
             ItemType.SupportCard => LocalizedText.Get("gacha-rate-cell-view-support-card-item-type"),
             _ => "",
