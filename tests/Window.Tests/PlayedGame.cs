@@ -25,7 +25,15 @@ public sealed class PlayedGame : IDisposable
         Player = new(_screen);
         _thread = new(() => _exitCode = (int)typeof(HeadlessGame).Assembly.EntryPoint!.Invoke(null, [Array.Empty<string>()])!) { Name = "game" };
         _thread.Start();
-        WaitUntil("the window is there", Player.FindWindow);
+        try
+        {
+            WaitUntil("the window is there", Player.FindWindow);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     public Player Player { get; }
@@ -78,7 +86,7 @@ public sealed class PlayedGame : IDisposable
 
     TimeoutException Stuck(string what)
     {
-        Player.Picture("stuck").Dispose();
+        if (Player.FindWindow()) Player.Picture("stuck").Dispose();
         return new($"{what}; see out/window/stuck.png\n{string.Join('\n', Log.Recent().TakeLast(40).Select(line => line.Text))}");
     }
 }
