@@ -33,6 +33,9 @@ public sealed class PopupProvider : Singleton<PopupProvider>, IPopupProvider
             group.Add(popup);
         }
         if (group.Count == 0) return false;
+        // A change of scene takes hidden popups along, and nobody asks for them back.
+        foreach (var (index, hidden) in _controlledPopupGroupList)
+            if (!hidden.Exists(popup => popup.IsAlive())) _controlledPopupGroupList.Remove(index);
         popupGroupIndex = ++_lastGroup;
         _controlledPopupGroupList[popupGroupIndex] = group;
         return true;

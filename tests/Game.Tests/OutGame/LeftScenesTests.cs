@@ -1,0 +1,60 @@
+using System.Runtime.CompilerServices;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>However long somebody plays, the memory holds at most the last of each scene and popup.</summary>
+public sealed class LeftScenesTests : GameTest
+{
+    static readonly Action<string>[] Tour =
+    [
+        from => SceneNavigator.ChangeScene(new CharacterTopSceneContext(from)),
+        from => SceneNavigator.ChangeScene(new CharacterDetailSceneContext(from, 1)),
+        from => SceneNavigator.ChangeScene(new GachaTopSceneContext(from, 0)),
+        from => SceneNavigator.ChangeScene(new ShopSceneContext(from, 0, 0, false)),
+        from => SceneNavigator.ChangeScene(new MissionSceneContext(from, MissionCategory.Daily, 0)),
+        from => SceneNavigator.ChangeScene(new HideoutSceneContext(from)),
+        from => SceneNavigator.ChangeScene(new UserProfileSceneContext(from)),
+        from => SceneNavigator.ChangeScene(new SpecialPageSceneContext(from)),
+        from => SceneNavigator.ChangeScene(new SkillDeckSceneContext(from)),
+        from => SceneNavigator.ChangeScene(new MiniMergeInGameSceneContext(from, 2)),
+        from => SceneNavigator.ChangeScene(new MiniNutsInGameSceneContext(from, 1)),
+        from => SceneNavigator.ChangeScene(new ScratchTopSceneContext(from)),
+        from => SceneNavigator.ChangeScene(new InGameSceneContext(from, new StageKey(StageType.Normal, 1005), "1-5")),
+        from => SceneNavigator.ChangeScene(new MapSceneContext(from, 0, false, false, null)),
+    ];
+
+    readonly List<(Type Type, WeakReference Kept)> _seen = [];
+
+    [Fact]
+    public void Scenes_and_popups_that_were_left_go_from_memory()
+    {
+        SkipFirstSteps();
+        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        for (var round = 0; round < 2; round++)
+            foreach (var next in Tour) Visit(next);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        Assert.Empty(_seen.Where(seen => seen.Kept.IsAlive).GroupBy(seen => seen.Type).Where(kept => kept.Count() > 1).Select(kept => kept.Key.Name));
+    }
+
+    // Apart, so that no variable keeps what it has seen.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    void Visit(Action<string> next)
+    {
+        var before = Scenes.Active;
+        next(before.Name);
+        WaitUntil("the next scene stands", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        foreach (var root in Scenes.All.SelectMany(scene => scene.Roots))
+            foreach (var part in root.All<Component>(inactive: true))
+                if (part is ISceneLifecycle or IPopupOperate && !_seen.Exists(seen => seen.Kept.Target == part)) _seen.Add((part.GetType(), new(part)));
+    }
+}
