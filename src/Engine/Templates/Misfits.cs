@@ -19,6 +19,8 @@ static class Misfits
                 yield return $"{node.Path}: \"{text.Value.ReplaceLineEndings(" ")}\" {fault}";
             else if (node.Get<Button>() is { } button && node.Get<Image>() is not null && OverSide(button.Box, button.Box.Size.X, canvas) is var far and > Edge)
                 yield return $"{node.Path} reaches {far:0} over the side of the screen";
+            else if (node.Get<Column>() is { Padding.Height: > 0 } sheet && sheet.ContentHeight(sheet.Box.Size.X) - sheet.Box.Size.Y is > Edge and var more)
+                yield return $"{node.Path} is {more:0} too low for what stands on it";
     }
 
     static string? Fault(Text text)
