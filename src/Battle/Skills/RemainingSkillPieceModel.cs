@@ -32,5 +32,11 @@ public sealed class RemainingSkillPieceModel : SkillPieceModel
         SetState(PieceState.Delete);
     }
 
-    public override PieceModel CreateCopy(BoardCell generatePosition) => OfCharacter(CharacterUniqId, generatePosition, Color);
+    /// <summary>What has fired already stays fired, also on the other side of a warp.</summary>
+    public override PieceModel CreateCopy(BoardCell generatePosition)
+    {
+        var copy = OfCharacter(CharacterUniqId, generatePosition, Color);
+        copy.SetSkills(this);
+        return copy;
+    }
 }

@@ -109,6 +109,20 @@ public sealed class SpecialPieceTests : BattleTest
     }
 
     [Fact]
+    public void What_is_left_of_a_skill_goes_through_a_warp_as_it_is()
+    {
+        const int clearsAnOval = 5;
+        // The skill comes to lie on the entrance, and makes room on the exit below.
+        using var battle = Drawn.Battle("_\n_ _ _ Rv\n_\n_\n_\n_\n_\nR R _ R", gimmicks: [
+            new WarpGimmickModel(3, 1, WarpType.In, 1), new SteelFrameGimmickModel(3, 1, true, false, false), new WarpGimmickModel(3, 2, WarpType.Out, 1)]);
+        PutSkill(battle.Board, new(4, 1), clearsAnOval);
+        var left = new List<(BoardCell, SkillShape)>();
+        battle.Board.Pieces.Added.Subscribe(piece => { if (piece is RemainingSkillPieceModel next) left.Add((next.Cell, next.FirstShape)); });
+        battle.Play(new(new(3, 1), SwipeDirection.Right));
+        Assert.Equal([(new(3, 1), SkillShape.KickVertical), (new(3, 2), SkillShape.KickVertical)], left);
+    }
+
+    [Fact]
     public void A_skill_that_another_one_takes_over_changes_pieces_once()
     {
         const int clearsAnOval = 5, makesGloves = 2;
