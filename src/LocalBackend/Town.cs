@@ -9,7 +9,7 @@ public sealed class Town : IDisposable
         Clock = new GameClock(settings);
         State = new StateFile(Path.Combine(settings.DataFolder, "backend.state"));
         Players = new PlayerBook(State, Townsfolk.Create(settings.Townsfolk, Clock.Now));
-        Life = new TownLife(Players, settings);
+        Life = new TownLife(Players, settings, Clock);
         Rankings = new RankingBook(State, Players);
         Log = new ActionLog(Path.Combine(settings.DataFolder, "actions.log"));
     }

@@ -27,7 +27,7 @@ public sealed class TownTests : BackendTest
     [Fact]
     public async Task Townsfolk_answer_requests_and_like_the_hideout_while_time_passes()
     {
-        await Join();
+        var (_, me) = await Join();
         var other = (await KestruneClient.FetchTrendUsers(new())).TrendUsers[0].DisplayableUserId;
         await KestruneClient.FriendRequest(new(other));
         Assert.Equal(FriendParamStatusType.RequestedTo, (await KestruneClient.SearchFriend(new(other))).FriendParamStatus);
@@ -38,6 +38,7 @@ public sealed class TownTests : BackendTest
         var likes = await KestruneClient.GetReceivedLikeInformation(new());
         Assert.InRange(likes.LikedUsers.Length, 5, 30);
         Assert.Equal(likes.LikedUsers.Length, likes.LikeStatus.LikeCountUntilNow);
+        Assert.Distinct(Backend.Town.Players.Find(me)!.Account!.Likes.Received.Select(like => (like.From, Backend.Town.Clock.DayOf(like.At))));
     }
 
     [Fact]

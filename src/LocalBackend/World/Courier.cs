@@ -17,6 +17,8 @@ sealed record Courier(int Id, int Level, int LimitBreaks, int SkillLevel)
 
     public static int LevelCap(int id) => Kinds[id - 1].Rarity * 10 + 40;
 
+    public int MaxLevel => LevelCap(Id) + LimitBreaks * 5;
+
     /// <summary>Experience that leads to the level.</summary>
     public int Experience => (int)(0.6 * Math.Pow(Level - 1, 3));
 

@@ -105,10 +105,10 @@ static class MadeUpHideout
             ["status_dto"] = new JsonObject
             {
                 ["current_level"] = courier.Level,
-                ["max_level"] = Courier.LevelCap(courier.Id) + courier.LimitBreaks * 5,
+                ["max_level"] = courier.MaxLevel,
                 ["current_exp"] = courier.Experience,
                 ["current_level_need_exp"] = courier.Experience,
-                ["next_level_need_exp"] = (courier with { Level = courier.Level + 1 }).Experience,
+                ["next_level_need_exp"] = (courier with { Level = Math.Min(courier.Level + 1, courier.MaxLevel) }).Experience,
                 ["rarity"] = courier.Rarity,
                 ["limit_break_count"] = courier.LimitBreaks,
                 ["piece_color_type"] = courier.Colour,

@@ -4,7 +4,7 @@ namespace LocalBackend;
 /// What made-up players do to a real one while time passes: they drop by and like the hideout, ask to be friends, and
 /// answer requests after a while. Caught up whenever the player looks.
 /// </summary>
-public sealed class TownLife(PlayerBook players, BackendSettings settings)
+public sealed class TownLife(PlayerBook players, BackendSettings settings, GameClock clock)
 {
     const double LikesPerHour = 0.3;
     const double RequestsPerHour = 0.02;
@@ -30,7 +30,10 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings)
         if (hours < 1 / 60.0 || players.Townsfolk.Count == 0) return;
         account.CaughtUpUntil = now;
         AnswerRequests(account, now);
-        foreach (var at in Moments(LikesPerHour + account.Bonds.Count * 0.01, hours, from)) Like(player, PickVisitor(account), at);
+        foreach (var at in Moments(LikesPerHour + account.Bonds.Count * 0.01, hours, from))
+        {
+            if (PickVisitor(account, clock.DayOf(at)) is { } visitor) Like(player, visitor.Id, at);
+        }
         foreach (var at in Moments(RequestsPerHour, hours, from))
         {
             if (account.Bonds.Values.Count(bond => bond.Kind == BondKind.WasAsked) < MostOpenRequests
@@ -66,13 +69,14 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings)
         player.LikeCount++;
     }
 
-    /// <summary>Friends come by more often than strangers.</summary>
-    string PickVisitor(Account account)
+    /// <summary>Friends come by more often than strangers, but nobody likes a hideout twice a day.</summary>
+    Player? PickVisitor(Account account, int day)
     {
-        var friends = account.Bonds.Where(entry => entry.Value.Kind == BondKind.Friends).Select(entry => entry.Key).ToArray();
-        return friends.Length > 0 && Random.Shared.Next(2) == 0
-            ? friends[Random.Shared.Next(friends.Length)]
-            : players.Townsfolk[Random.Shared.Next(players.Townsfolk.Count)].Id;
+        var liked = account.Likes.Received.Where(like => clock.DayOf(like.At) == day).Select(like => like.From).ToHashSet();
+        var visitors = players.Townsfolk.Where(other => !liked.Contains(other.Id)).ToArray();
+        var friends = visitors.Where(other => account.Bonds.GetValueOrDefault(other.Id)?.Kind == BondKind.Friends).ToArray();
+        var those = friends.Length > 0 && Random.Shared.Next(2) == 0 ? friends : visitors;
+        return those.Length > 0 ? those[Random.Shared.Next(those.Length)] : null;
     }
 
     IEnumerable<Player> Strangers(Player player) =>

@@ -136,6 +136,8 @@ public sealed class SvgPicture
         foreach (var letter in Reference(side, "href")!.Elements())
         {
             var box = PathOf(letter, evenOdd: false).TightBounds;
+            // Letters stand on 0. What hangs below the line doesn't make the others larger.
+            box.Bottom = MathF.Min(box.Bottom, 0);
             box.Inflate(half, half);
             box = MatrixOf(letter).MapRect(box);
             place = place.IsEmpty ? box : SKRect.Union(place, box);

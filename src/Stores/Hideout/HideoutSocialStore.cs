@@ -63,7 +63,8 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
     public static Task<ReceivedLikeInformation> FetchReceivedLikeInformation(CancellationToken cancellation) => Guard(12007, "get-received-like-information", async () =>
     {
         var (status, users) = await Api.GetReceivedLikeInformation(cancellation);
-        return new ReceivedLikeInformation([.. users.Select(like => new SocialUser(like.User))], status);
+        // Some like it every day.
+        return new ReceivedLikeInformation([.. users.Select(like => new SocialUser(like.User)).DistinctBy(user => user.UserId)], status);
     });
 
     public void ApplyLikeStatus(ReceivedLikeStatus status) => _likeRewardState.OnNext(LikeRewardChecker.Compute(status));

@@ -155,5 +155,6 @@ public sealed class VisitTests : GameTest
         WaitUntil("the room is open", () => Find<SocialReceiveGiftPopup>() is null && IsFree);
         Assert.Equal(gifts + 1, DataContainers.Instance.PlayerData.PlayerGiftBoxList.Count);
         Assert.Equal(0, HideoutSocialStore.Instance.LikeRewardState.CurrentValue?.ReceivableCount);
+        Assert.Single(HideoutSocialStore.Instance.ReceivedLikeInformation.CurrentValue!.LikedUsers);
     }
 }

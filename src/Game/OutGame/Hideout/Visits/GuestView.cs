@@ -64,18 +64,25 @@ public sealed class GuestView : Component, ILayoutElement
         _render?.Sorter.Sort();
     }
 
-    /// <summary>Where the player looks, nothing stands, and whatever is nearer hides least. In a full room that is the wall.</summary>
+    /// <summary>Where the player looks, nothing stands, no courier is hidden, and whatever is nearer hides least. In a full room that is the wall.</summary>
     CellIndex FindSpot()
     {
         var ground = HideoutServices.Store.FindCellGroup(OnGroupId);
         var (eye, dice) = (IHideoutSceneContext.Current.WorldCamera.Place.Position.X, Dice.Shared);
-        var things = HideoutServices.Store.PlacedElements.Values.SelectMany(list => list).Select(placed => (LayoutElementView)placed.View).Where(view => !view.IsFlat && view.OnGroupId == OnGroupId)
-            .Select(view => (view.AnchorIndex.Y, Box: view.GetSpriteAABB())).ToArray();
+        var views = HideoutServices.Store.PlacedElements.Values.SelectMany(list => list).Select(placed => (LayoutElementView)placed.View).Where(view => !view.IsFlat).ToArray();
+        var things = views.Where(view => view.OnGroupId == OnGroupId).Select(view => (view.AnchorIndex.Y, Box: view.GetSpriteAABB())).ToArray();
+        var couriers = views.OfType<LayoutElementCharacterView>().Select(view => view.GetSpriteAABB().Center).ToArray();
         var spots = new List<CellIndex>();
         for (var i = 0; i < Tries; i++)
             spots.Add(GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(eye + dice.Range(-View, View) - Middle.X, dice.Range(Nearest, GridCoordinates.YSize * GridCoordinates.Height))), Size));
-        return spots.Where(spot => NeedCellIndexes.All(cell => ground?.GetCell(spot + cell)?.Occupant is null)).OrderBy(HiddenPart)
+        return spots.Where(spot => NeedCellIndexes.All(cell => ground?.GetCell(spot + cell)?.Occupant is null)).OrderBy(CouriersThere).ThenBy(HiddenPart)
             .FirstOrDefault(GridCoordinates.KeepInView(GridCoordinates.WorldToCell(new(eye, float.MaxValue)), Size));
+
+        int CouriersThere(CellIndex spot)
+        {
+            var middle = GridCoordinates.CellCorner(spot) + Middle;
+            return couriers.Count(courier => MathF.Abs(courier.X - middle.X) < HalfSize.X * 2 && MathF.Abs(courier.Y - middle.Y) < HalfSize.Y * 2);
+        }
 
         float HiddenPart(CellIndex spot)
         {
