@@ -1,6 +1,7 @@
 using Ostra.Data;
 using Ostra.Desktop;
 using Ostra.OutGame.Character;
+using Ostra.OutGame.Header;
 using Ostra.OutGame.Hideout;
 using Ostra.OutGame.UserProfile.View;
 using Ostra.Stores;
@@ -15,6 +16,7 @@ namespace Ostra.Tests.OutGame;
 public sealed class VisitTests : GameTest
 {
     static bool IsFree => Find<HideoutGestureHandler>() is { BlockMode: GestureBlockMode.None } && !LoadingScreen.Instance.IsShowing;
+    static bool IsHeaderThere => Find<HeaderView>()!.Box.MiddleOnScreen.Y < Camera.Screen.Y;
     static string Host => HideoutTravelSceneStarter.Instance?.Context.Target?.UserId ?? "";
 
     static void GoHome()
@@ -70,9 +72,12 @@ public sealed class VisitTests : GameTest
         Loop.RunFor(1);
         Tap<CommonButton>("_gotoHideoutButton");
         WaitUntil("the room is open", () => Host == neighbour && IsFree);
-        Assert.Equal(HeaderDisplayMode.Invisible, HeaderStore.Instance.DisplayMode.CurrentValue);
+        Loop.RunFor(1);
+        Assert.False(IsHeaderThere);   // the host's name stands there
         Tap<CommonButton>("_backButton");
         WaitForMap();
+        Loop.RunFor(1);
+        Assert.True(IsHeaderThere);
         Assert.Equal((HeaderDisplayMode.Normal, false), (HeaderStore.Instance.DisplayMode.CurrentValue, Scenes.IsLoaded(SceneNames.HideoutTravel)));
     }
 

@@ -49,6 +49,7 @@ public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelS
         _musicBelow = AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(BgmGroup);
         _headerBelow = HeaderStore.Instance.DisplayMode.CurrentValue;
         EventBus.Instance.Publish(new SetHeaderDisplayModeAction(HeaderDisplayMode.Invisible));
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Hide"));
         foreach (var screen in Scenes.All.Where(screen => screen != Node.Scene && screen.Name is not (SceneNames.OutGameHeader or SceneNames.OutGameFooter) && Scenes.Exists(screen.Name)).ToArray())
             _below.Hide(screen);
     }
@@ -131,6 +132,7 @@ public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelS
     {
         _below.Show();
         EventBus.Instance.Publish(new SetHeaderDisplayModeAction(_headerBelow));
+        EventBus.Instance.Publish(new PlayHeaderAnimationAction("Show"));
         EventBus.Instance.Publish(new SelectFooterSceneAction(Scenes.Active.Name));
         EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
         if (_musicBelow != "") PlayBgm(_musicBelow);
