@@ -15,9 +15,13 @@ public static class Pictures
     {
         var folder = Folder;
         var file = Path.Combine(folder, $"{App.Name} {TimeProvider.System.GetLocalNow():yyyy-MM-dd HH.mm.ss.ff}.png");
+        // A copy, since the picture may go with whatever shows it while this is still at work.
+        var pixels = new SKBitmap(new SKImageInfo(picture.Width, picture.Height));
+        picture.Image!.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
         var png = await Task.Run(() =>
         {
-            using var data = picture.Image!.Encode(SKEncodedImageFormat.Png, 100);
+            using var copy = pixels;
+            using var data = copy.Encode(SKEncodedImageFormat.Png, 100);
             var bytes = data.ToArray();
             Files.Replace(file, bytes);
             return bytes;

@@ -7,6 +7,7 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
 {
     readonly Dictionary<Type, object> startersByType = [];
     readonly Dictionary<string, object> startersBySceneName = [];
+    (ISceneLifecycle Scene, Task Leaving)? _leaving;
 
     public void RegisterStarter<TContext>(ISceneStarter<TContext> starter) where TContext : class, ISceneContext
     {
@@ -49,7 +50,10 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
         // A scene that has gone already could never say that it is ready.
         if (starter is not ISceneLifecycle lifecycle || starter is Component left && !left.IsAlive()) return;
         Log.Debug($"start PrepareUnloadSceneAsync sourceSceneName:{sourceSceneName} nextSceneName:{nextSceneName}");
-        await lifecycle.PrepareUnloadSceneAsync(nextSceneName, token);
+        // Two quick taps lead to two scenes, of which the second stays; the old one leaves only once.
+        if (_leaving is not { Leaving.IsCompleted: false } under || under.Scene != lifecycle)
+            _leaving = under = (lifecycle, lifecycle.PrepareUnloadSceneAsync(nextSceneName, token));
+        await under.Leaving;
     }
 
     public void ForgetSceneName(string sceneName) => startersBySceneName.Remove(sceneName);

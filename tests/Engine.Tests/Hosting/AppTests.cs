@@ -101,4 +101,15 @@ public sealed class AppTests : EngineTest, IHost
         var file = Assert.Single(Directory.GetFiles(Pictures.Folder));
         Assert.Equal([$"{new FileInfo(file).Length}", new Uri(Pictures.Folder).AbsoluteUri], _asked);
     }
+
+    [Fact]
+    public void A_picture_is_kept_whole_when_whatever_showed_it_has_gone_meanwhile()
+    {
+        var picture = Texture.From(2000, 1500, new byte[2000 * 1500 * 4]);
+        var sharing = Pictures.ShareAsync(picture);
+        picture.Dispose();
+        Loop.Run(sharing);
+        using var kept = SkiaSharp.SKBitmap.Decode(Assert.Single(Directory.GetFiles(Pictures.Folder)));
+        Assert.Equal((2000, 1500), (kept.Width, kept.Height));
+    }
 }

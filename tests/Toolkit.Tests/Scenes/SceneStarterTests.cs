@@ -27,10 +27,10 @@ public sealed class SceneStarterTests : ToolkitTest
 
     sealed class Home : SceneStarter<HomeContext>
     {
-        public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+        public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
         {
             Steps.Add($"leave for {nextSceneName}");
-            return Task.CompletedTask;
+            await Wait.Seconds(.1f, token);
         }
     }
 
@@ -86,6 +86,16 @@ public sealed class SceneStarterTests : ToolkitTest
         Loop.RunFor(.5f);
         Assert.Equal(active, Engine.Scenes.Active.Name);
         Assert.Equal(all, string.Join(',', Engine.Scenes.Names));
+    }
+
+    [Fact]
+    public void Two_quick_taps_leave_the_old_scene_once_and_end_where_the_second_leads()
+    {
+        var ways = new[] { "Pip", "Moss" }.Select(player => ToShop(SceneConnectMode.Single, player).ConnectAsync(TestContext.Current.CancellationToken)).ToArray();
+        Loop.Run(Task.WhenAll(ways));
+        Loop.RunFor(.5f);
+        Assert.Equal(["leave for Shop", "prepare Moss", "prepared", "launch"], Steps);
+        Assert.Equal(["Shop"], Engine.Scenes.Names);
     }
 
     sealed class Refusing : ISceneConnectValidator
