@@ -68,7 +68,7 @@ public sealed class ErrorPopupTests : IDisposable
         Assert.Equal(1, ErrorPopupProvider.Instance.PopupCount);
         await ErrorPopupUtility.ShowGameExceptionAsync(failure, "Map");
 
-        Press(ErrorPopupUtility.CurrentPopup!.YesButtonInput);
+        Press(ErrorPopupUtility.CurrentPopup!.CloseButtonInput);
         Assert.Equal((0, 0), (ErrorPopupProvider.Instance.PopupCount, _opened.Count));
     }
 

@@ -109,10 +109,12 @@ public static class ErrorPopupUtility
     static CommonPopup OpenFailure(string title, string content, string yesLabel) =>
         Files.CanWrite() ? Open(title, content, yesLabel) : Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), yesLabel);
 
-    static CommonPopup Open(string title, string content, string yesLabel)
+    static CommonPopup Open(string title, string content, string label)
     {
         var popup = Provide<CommonPopup>();
-        popup.Setup(title, content, yesLabel);
+        // A key that only closes looks the same everywhere.
+        if (label == PopupTexts.Close) popup.Setup(title, content, close: label);
+        else popup.Setup(title, content, label);
         return popup;
     }
 

@@ -5,6 +5,7 @@ using Ostra.OutGame.Event;
 using Ostra.Stores;
 using Ostra.Tests;
 using Ostra.Tests.Safety;
+using Ostra.UI;
 using Ostra.UI.Ads;
 using Shared.Audio;
 using Shared.UI;
@@ -65,7 +66,7 @@ public sealed class StageScreenTests
         Loop.RunFor(1);
         Assert.Equal((0, 120), (screen.Board.RemainingMoves.Value, CurrencyWalletStore.Instance.TotalCoin.CurrentValue));
 
-        HeadlessGame.Tap((CommonButton)HeadlessGame.Find<CommonPopup>()!.YesButtonInput);
+        HeadlessGame.Tap((CommonButton)HeadlessGame.Find<CommonPopup>()!.CloseButtonInput);
         Loop.RunFor(1);
         var button = HeadlessGame.Find<CommonTextButton>("_retryByCoinButton")!;
         HeadlessGame.Tap(button);
@@ -227,5 +228,20 @@ public sealed class StageScreenTests
         Assert.Equal(moves - 1, screen.Board.RemainingMoves.Value);
         screen.Settle();
         Assert.True(BattleScreen.IsTaught);
+    }
+
+    [Fact]
+    public void After_a_lesson_one_tap_on_the_lit_key_leads_on_whatever_is_still_being_said()
+    {
+        using var screen = new BattleScreen(1001);
+        HeadlessGame.Find<TutorialMessagePopup>()!.HideImmediately();
+        BattleScreen.Publish(new StageClearedMessage());
+        BattleScreen.Publish(new StageClearSequenceMessage());
+        HeadlessGame.WaitUntil("the result has been explained", () => HeadlessGame.Find<TutorialArrowPopup>() is not null && BattleScreen.IsTaught);
+        Loop.RunFor(.5f);
+        HeadlessGame.Tap(HeadlessGame.Find<TutorialArrowPopup>()!.Node.Below<CommonButton>()!);
+        Loop.RunFor(.5f);
+        Assert.Null(HeadlessGame.Find<TutorialArrowPopup>());
+        Assert.False(BattleScreen.IsTaught);
     }
 }

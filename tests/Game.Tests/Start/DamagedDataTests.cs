@@ -45,7 +45,7 @@ public sealed class DamagedDataTests : GameTest
             other.Execute("PRAGMA journal_mode = DELETE; BEGIN EXCLUSIVE;");
             Scenes.Load(SceneNames.OutGameTitle);
             TapToStart();
-            Reply(yes: true);   // there is an error, and nothing else to say to it
+            Reply(yes: false);   // there is an error, and nothing else to say to it
         }
         Assert.False(File.Exists(Path));
         Loop.RunFor(1);
@@ -106,7 +106,7 @@ public sealed class DamagedDataTests : GameTest
 
     static void Reply(bool yes)
     {
-        WaitUntil("the player is told", () => Find<CommonPopup>()?.YesButton.Node.IsActive == true);
+        WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
         Loop.RunFor(.5f);
         var popup = Find<CommonPopup>()!;
         Tap((CommonButton)(yes ? popup.YesButtonInput : popup.CloseButtonInput));

@@ -31,9 +31,9 @@ public sealed class InterruptionTests : GameTest
         BackendConnection.Handler = new Silence();
         Scenes.Load(SceneNames.OutGameTitle);
         TapToStart();
-        WaitUntil("the player is told", () => Find<CommonPopup>()?.YesButton.Node.IsActive == true);
+        WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
         BackendConnection.Handler = line;
-        Press(Find<CommonPopup>()!.YesButtonInput);
+        Press(Find<CommonPopup>()!.CloseButtonInput);
 
         Loop.RunFor(2);
         TapToStart();

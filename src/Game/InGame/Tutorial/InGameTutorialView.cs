@@ -72,14 +72,14 @@ public sealed class InGameTutorialView : SimpleViewBase
         popup.OnClose.Subscribe(_ => End(turn)).AddTo(popup);
         popup.OnSkipped.Subscribe(_ => Run(turn.Where(step => step.RunOnSkip && step.Order > popup.CurrentShownMessageIndex.CurrentValue))).AddTo(popup);
         // Who swipes as the hand shows needs no more words.
-        popup.LetThrough(LitPieceAt);
+        popup.LetThrough(LitAt);
         Board.RemainingMoves.Skip(1).Subscribe(_ => popup.SkipAll()).AddTo(popup);
         Publish(new SkillRangeVisibleMessage(true));
         popup.CurrentShownMessageIndex.Subscribe(index => Run(turn.Where(step => step.Order == index))).AddTo(popup);
         popup.Setup(messages);
     }
 
-    static Node? LitPieceAt(Vector2 at) => Array.Find(Input.Hits(at), node => node.Above<PieceView>() is { IsFocus: true });
+    static Node? LitAt(Vector2 at) => Array.Find(Input.Hits(at), node => node.Above<PieceView>() is { IsFocus: true } || node.Above<TutorialArrowPopup>() is not null && node.Above<Button>() is not null);
 
     static List<int> PiecesAt(IReadOnlyCollection<BoardCell> cells) => [.. Board.Pieces.Where(piece => cells.Contains(piece.Cell)).Select(piece => piece.Id)];
 

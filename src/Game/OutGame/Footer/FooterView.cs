@@ -67,8 +67,7 @@ public sealed class FooterView : SimpleViewBase
                 _tutorialShowView.ShowTutorialMessagePopup(1, () => PointAt(SceneNames.OutGameGachaTop));
                 break;
             case TutorialStep.Deck:
-                PointAt(SceneNames.OutGameCharacterTop);
-                _tutorialShowView.ShowTutorialMessagePopup(3);
+                _tutorialShowView.ShowTutorialMessagePopup(3, () => PointAt(SceneNames.OutGameCharacterTop));
                 break;
         }
     }

@@ -47,7 +47,10 @@ partial class MissionUIView
                                          select (item.Thumbnail, place.RewardPosition), Node.Life);
             ShowCategory(_category, playAnimation: false, _openGroup);
             if (haul.Failure is { } failure) await ErrorPopupUtility.ShowPopupAsync(failure.Title, failure.Message, "OK");
-            if (haul.Items.Count > 0) AppServices.PopupProvider.Provide<ReceivedItemPopup>().Setup(haul.Items, caution);
+            if (haul.Items.Count == 0) return;
+            // The first visit is explained first.
+            await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
+            AppServices.PopupProvider.Provide<ReceivedItemPopup>().Setup(haul.Items, caution);
         }
         finally
         {

@@ -102,7 +102,7 @@ public sealed class SkillDeckPartsGachaTopMainView : SimpleViewBase
     void GoBack()
     {
         _isInputEnabled = false;
-        SceneNavigator.ChangeScene(new SkillDeckSceneContext(SceneNames.OutGameCharacterTop));
+        SceneNavigator.ReturnTo(SceneNames.OutGameSkillDeck, SceneNames.OutGameSkillDeckGachaTop);
     }
 
     static void ShowHelpPopup()

@@ -89,10 +89,10 @@ public abstract partial class StageDetailPopupBase : BasePopup
         if (_clearRank.Enabled) _clearRank.Sprite = ResourceLoader.LoadStageRankSprite($"{header.BestRank}");
         foreach (var piece in _pieces) piece.Destroy();
         _pieces.Clear();
-        foreach (var piece in stage.PieceAppearanceWeights.Where(piece => piece.Weight != 0))
+        foreach (var color in stage.PieceAppearanceWeights.Where(piece => piece.Weight != 0).Select(piece => piece.PieceData.Color).Distinct())
         {
             if (ResourceLoader.LoadMapPieceImageTemplate()?.Create(_pieceParent.Node).Get<Image>() is not { } icon) continue;
-            icon.Sprite = ResourceLoader.LoadPieceOutlineIcon(piece.PieceData.Color);
+            icon.Sprite = ResourceLoader.LoadPieceOutlineIcon(color);
             _pieces.Add(icon.Node);
         }
     }

@@ -18,7 +18,7 @@ public sealed class ExpView : Component
     public void Setup(int exp, int levelExp, int nextLevelExp, bool isMax, int digits)
     {
         ShowGauge(isMax || nextLevelExp == levelExp ? 1 : (float)(exp - levelExp) / (nextLevelExp - levelExp), 0);
-        ShowRemaining(exp == nextLevelExp, $"{Math.Min(nextLevelExp - exp, (long)Math.Pow(10, digits + 1) - 1)}");
+        ShowRemaining(exp == nextLevelExp, Math.Min(nextLevelExp - exp, (long)Math.Pow(10, digits + 1) - 1));
     }
 
     /// <param name="reserved">From the start as well, so it only shows beyond the other.</param>
@@ -28,11 +28,11 @@ public sealed class ExpView : Component
         if (_reserveExpGauge is not null) _reserveExpGauge.Fill = reserved;
     }
 
-    public void ShowRemaining(bool isMax, string remaining)
+    public void ShowRemaining(bool isMax, long remaining)
     {
         _maxExpView.Active = isMax;
         _remainExpView.Node.Active = _remainPrefixExpView.Active = !isMax;
-        _remainExpView.Value = remaining;
+        _remainExpView.Value = $"{remaining:N0}";
     }
 
     public void PlayShowCurrentLevel() => _effect.Play("Show");

@@ -24,8 +24,12 @@ public sealed class TutorialArrowPopup : BasePopup
             onPress();
         }).AddTo(this);
         if (targetGroup is not null) (_hidden = targetGroup).Alpha = 0;
-        // What is being said stays readable; it has darkened the screen already.
-        if (Node.Parent!.Children.Any(popup => popup.Get<TutorialMessagePopup>() is not null)) _blockPanelImage.Color = _blockPanelImage.Color.WithAlpha(0);
+        if (Node.Parent!.Children.Select(popup => popup.Get<TutorialMessagePopup>()).FirstOrDefault(popup => popup is { DarkensScreen: true }) is { } message)
+        {
+            // What is being said below it stays readable.
+            _blockPanelImage.Color = _blockPanelImage.Color.WithAlpha(0);
+            message.StaysForArrow();
+        }
         SetActiveModalWindow(true);
         _transition.Play("Show");
         PlaySe(SoundCatalogue.Se.Collect);

@@ -28,6 +28,8 @@ public sealed class TutorialMessagePopup : BasePopup
     /// <summary>The last message stands there, or the player wants none of them.</summary>
     public Observable<Unit> OnShownLast => _onShownLast;
 
+    public bool DarkensScreen => _blockPanelImage.Color.Alpha > 0;
+
     public void SetBlockPanelAlpha(float alpha) => _blockPanelImage.Color = _blockPanelImage.Color.WithAlpha(alpha);
 
     public void Setup(IReadOnlyList<TutorialMessage> messages)
@@ -52,6 +54,12 @@ public sealed class TutorialMessagePopup : BasePopup
         _below.Drag.Merge(_below.Up).Subscribe(PassOn).AddTo(this);
         // A tap that slips is a tap.
         _below.EndDrag.Where(_ => touched is null).Subscribe(_ => Next()).AddTo(this);
+        _nextButton.OnClick.Subscribe(_ =>
+        {
+            if (!touched.IsAlive() || touched!.Above<Button>() is not { } lit) return;
+            SkipAll();
+            lit.Click();
+        }).AddTo(this);
 
         void PassOn(PointerEvent e)
         {
@@ -66,6 +74,9 @@ public sealed class TutorialMessagePopup : BasePopup
         ShownLast();
         HideOnce();
     }
+
+    /// <summary>Only the tap that the arrow asks for goes on.</summary>
+    public void StaysForArrow() => _skipAllButton.Node.Active = false;
 
     void Next()
     {

@@ -91,6 +91,8 @@ public static partial class GachaAPI
             };
             if ((ItemType)pattern.ItemType == ItemType.Character) TakeCharacter(result, isTutorial);
             else if ((ItemType)pattern.ItemType == ItemType.SupportCard) TakeCard(result, isTutorial);
+            // Who is here already, or drops in twice, isn't news.
+            if (isTutorial && (IsOwned(result) || results.Exists(earlier => (earlier.ItemType, earlier.ItemId) == (result.ItemType, result.ItemId)))) result.IsNew = false;
             results.Add(result);
         }
         if (isTutorial) return results;
@@ -101,6 +103,8 @@ public static partial class GachaAPI
         GachaHistoryAPI.PurgeOldHistory();
         return results;
     }
+
+    static bool IsOwned(GachaResultItemDto result) => result.Character is not null ? CharacterAPI.Find(result.ItemId) is not null : SupportCardAPI.Get(result.ItemId) is not null;
 
     static void TakeCharacter(GachaResultItemDto result, bool isTutorial)
     {

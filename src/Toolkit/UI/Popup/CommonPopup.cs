@@ -8,7 +8,7 @@ public class CommonPopup : BasePopup
     protected CommonTextButton _yesButton = null!, _closeButton = null!;
     protected Text _titleView = null!, _contentView = null!;
     protected ScrollArea _contentScrollView = null!;
-    protected Node? _head, _scrollbar, _attentionObject;
+    protected Node? _head, _scrollbar, _attentionObject, _string;
     protected Text? _attentionText;
     protected Image? _dim;
 
@@ -42,6 +42,7 @@ public class CommonPopup : BasePopup
     public void StandLower(float by)
     {
         Place.LocalPosition += new Vector3(0, -by, 0);
+        if (_string is not null) _string.Active = false;
         if (_dim is null) return;
         _dim.Place.LocalPosition += new Vector3(0, by, 0);
         _dim.Color = _dim.Color.WithAlpha(0);

@@ -4,9 +4,12 @@ namespace Ostra.InGame.View;
 public sealed class BackGroundView : SimpleViewBase
 {
     Image _backGroundImage = null!;
+    Image? _stillImage;
 
     public override void Setup() => BoardModel.Instance.StageStarted.Subscribe(setup =>
     {
-        if (ResourceLoader.LoadEnemyBackgroundSprite(setup.Key) is { } sprite) _backGroundImage.Sprite = sprite;
+        if (ResourceLoader.LoadEnemyBackgroundSprite(setup.Key) is not { } sprite) return;
+        _backGroundImage.Sprite = sprite;
+        if (_stillImage is not null) _stillImage.Sprite = sprite;
     }).AddTo(this);
 }

@@ -85,6 +85,7 @@ public sealed class ResultView : StageResultView
             // The jar comes over it only when it has been seen.
             await Wait.Seconds(Pause, Node.Life);
         }
+        if (_reviewView is { } review) await review.ShowReviewPopup();
         if (!_isTutorial) await _bankView.Show();
     }
 
@@ -104,7 +105,6 @@ public sealed class ResultView : StageResultView
         await _rewardAreaButtonsAnimation.PlayAsTask(ShowState, skip);
         _skipButton.Node.Active = false;
         ShowTutorialGuide();
-        AskForReview();
     }
 
     void SkipAnimation()
@@ -117,7 +117,6 @@ public sealed class ResultView : StageResultView
         _rewardListView.Skip();
         _ostraCoinView.Skip();
         _rewardAreaButtonsAnimation.Play(DefaultState, ShowTutorialGuide);
-        AskForReview();
     }
 
     void ShowTutorialGuide()
@@ -125,11 +124,6 @@ public sealed class ResultView : StageResultView
         if (!_isTutorial) return;
         _guide?.ShowTutorialArrowPopup(_nextButton.Node, Leave, ArrowDirection.Down, 0);
         _tutorial?.Show(InGameTutorialView.AfterStage);
-    }
-
-    void AskForReview()
-    {
-        if (_reviewView is { } review) review.Node.Run(review.ShowReviewPopup);
     }
 
     static void Leave()

@@ -62,7 +62,7 @@ public abstract class LevelUpgradeOperatorView<TStore> : SimpleViewBase where TS
     {
         var exp = Store.CurrentExp.CurrentValue + reserved;
         var isMax = NextLevel >= Store.CurrentLevelMax.CurrentValue;
-        _expView.ShowRemaining(isMax, $"{Store.NextExp.CurrentValue - exp}");
+        _expView.ShowRemaining(isMax, Store.NextExp.CurrentValue - exp);
         if (NextLevel != _shownLevel) ShowLevel(_shownLevel, NextLevel);
         RunTo(NextLevel - Level + (isMax ? 0 : PartOfBar(exp)), PreviewTime, value =>
         {

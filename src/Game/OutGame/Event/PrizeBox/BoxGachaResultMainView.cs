@@ -65,7 +65,10 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
     public async Task ShowAsync()
     {
         await _boxAnimation.PlayAsync(Node.Life);
-        foreach (var (i, prize) in BoxGachaResultStore.Instance.Results.CurrentValue.Index())
+        var prizes = BoxGachaResultStore.Instance.Results.CurrentValue;
+        // A few stand in the middle.
+        _thumbContainer.Get<Grid>()!.Columns = Math.Min(RowLength, prizes.Count);
+        foreach (var (i, prize) in prizes.Index())
         {
             var thumb = _thumbPrefab.Create<GachaResultThumbView>(_thumbContainer);
             _thumbs.Add(thumb);

@@ -21,7 +21,7 @@ public sealed class FesGachaTopUIView : Component
         _progressRewardView.Setup();
         _playButtonAreaView.Setup();
         _fesGachaCoinImage.Sprite = ResourceLoader.LoadItemThumbSprite(ItemType.FesGachaCoin, 0);
-        _fesGachaCoinCountText.Value = $"{top.FesCoinCount}";
+        _fesGachaCoinCountText.Value = $"{top.FesCoinCount:N0}";
         _termStartText.Value = TimeUtility.FormatDateTime(top.StartDate);
         _termEndText.Value = TimeUtility.FormatDateTime(top.EndDate, withZone: true);
         _term.Active = !TimeUtility.IsFarOff(TimeUtility.SecondsUntil(top.EndDate));
