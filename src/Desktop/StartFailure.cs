@@ -39,7 +39,7 @@ static class StartFailure
             return failure.Message;
         }
         return failure is FolderInUseException ? LocalizedText.Get(isOpen)
-            : !Files.CanWrite() ? LocalizedText.Format(folder, Files.Data)
+            : failure is UnauthorizedAccessException || !Files.CanWrite() ? LocalizedText.Format(folder, Files.Data)
             : LocalizedText.Format(other, failure.Message);
     }
 

@@ -94,6 +94,26 @@ public sealed class ErrorPopupTests : IDisposable
         Assert.Equal("Single OutGame_Title TitleSceneContext { SourceSceneName = OutGame_Shop }", Assert.Single(_opened));
     }
 
+    /// <summary>New files may be made in the folder all the same.</summary>
+    [Fact]
+    public void Whose_data_is_write_protected_reads_that_nothing_can_be_saved()
+    {
+        var before = Files.Data;
+        Files.Data = Directory.CreateTempSubdirectory("fernquill-").FullName;
+        try
+        {
+            Assert.True(Files.CanWrite());
+            var refused = new SqliteException(SqliteResult.ReadOnly, 8, "attempt to write a readonly database");
+            ErrorPopupUtility.ShowGameException(new GameException("Oh", "It went wrong", FollowUpAction.GotoTitle, refused), "OutGame_Title");
+            Assert.Contains("No room to save", ErrorPopupUtility.CurrentPopup!.Node.All<Text>().Select(text => text.Value));
+        }
+        finally
+        {
+            Directory.Delete(Files.Data, recursive: true);
+            Files.Data = before;
+        }
+    }
+
     [Fact]
     public void Who_has_an_old_version_gets_the_new_one_or_is_sent_back()
     {

@@ -48,7 +48,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
 
     /// <summary>The scene itself could not be set up.</summary>
     protected virtual void OnLaunchFailed(Exception failure) =>
-        ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"), OnSceneName);
+        ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"), OnSceneName, failure);
 
     /// <summary>The scene can be seen now.</summary>
     protected virtual void OnLaunched() { }

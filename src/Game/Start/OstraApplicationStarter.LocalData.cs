@@ -19,7 +19,7 @@ public sealed partial class OstraApplicationStarter
             // With old or missing master data nothing would be right; the title lets the player try again.
             StartupErrorLog.WriteInitializeError("SyncMasterData", failure);
             await ErrorPopupUtility.ShowPopupAsync(
-                LocalizedText.Get("master-update-error-popup-title"), LocalizedText.Get("master-update-error-popup-description"), PopupTexts.Close);
+                LocalizedText.Get("master-update-error-popup-title"), LocalizedText.Get("master-update-error-popup-description"), PopupTexts.Close, failure);
             throw new OperationCanceledException("no master data", failure);
         }
     }
@@ -49,7 +49,7 @@ public sealed partial class OstraApplicationStarter
         catch (Exception failure)
         {
             StartupErrorLog.WriteInitializeError(stage, failure);
-            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"));
+            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"), failure);
             throw;
         }
     }

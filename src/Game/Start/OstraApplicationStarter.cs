@@ -73,7 +73,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
             StartupErrorLog.WriteInitializeError("Initialize", failure);
             // Nobody is left before the title without a word.
             if (failure is IGameException told) ErrorPopupUtility.ShowGameException(told, Scenes.Active.Name);
-            else if (!ErrorPopupUtility.CurrentPopup.IsAlive()) ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"));
+            else if (!ErrorPopupUtility.CurrentPopup.IsAlive()) ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("unknown-error-popup-title"), LocalizedText.Get("unknown-error-popup-description"), failure);
             throw;
         }
     }

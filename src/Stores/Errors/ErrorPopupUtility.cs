@@ -14,10 +14,10 @@ public static class ErrorPopupUtility
 {
     public static CommonPopup? CurrentPopup { get; private set; }
 
-    public static void ShowGoToTitlePopup(string title, string content, string sceneName) =>
-        OpenFailure(title, content, LocalizedText.Get("error-popup-back-to-title-button")).YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
+    public static void ShowGoToTitlePopup(string title, string content, string sceneName, Exception? cause = null) =>
+        OpenFailure(title, content, LocalizedText.Get("error-popup-back-to-title-button"), cause).YesButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
 
-    public static void ShowClosePopup(string title, string content) => OpenFailure(title, content, PopupTexts.Close);
+    public static void ShowClosePopup(string title, string content, Exception? cause = null) => OpenFailure(title, content, PopupTexts.Close, cause);
 
     /// <summary>A new day has begun.</summary>
     public static void ShowDateUpdatePopup(string sceneName) =>
@@ -33,6 +33,9 @@ public static class ErrorPopupUtility
 
     /// <summary>Ends when the popup is closed, or another one has taken its place.</summary>
     public static Task ShowPopupAsync(string title, string content, string yesLabel) => Closed(OpenFailure(title, content, yesLabel));
+
+    /// <inheritdoc cref="ShowPopupAsync(string, string, string)"/>
+    public static Task ShowPopupAsync(string title, string content, string yesLabel, Exception cause) => Closed(OpenFailure(title, content, yesLabel, cause));
 
     /// <summary>Shows a failure, however many layers pass it on, once.</summary>
     public static void ShowGameException(IGameException failure, string sceneName) => Show(failure, sceneName, "error-popup-utility-show-error-popup-");
@@ -77,7 +80,8 @@ public static class ErrorPopupUtility
     static bool IsForWantOfRoom(Exception failure) => failure switch
     {
         SqliteException refused => refused.IsWithoutRoom,
-        IOException or UnauthorizedAccessException => !Files.CanWrite(),
+        UnauthorizedAccessException => true,
+        IOException => !Files.CanWrite(),
         _ => failure.InnerException is { } cause && IsForWantOfRoom(cause),
     };
 
@@ -90,7 +94,7 @@ public static class ErrorPopupUtility
             FollowUpAction.GotoTitle => LocalizedText.Get(labels + "go-to-title-button"),
             FollowUpAction.ApplicationQuit => LocalizedText.Get(labels + "application-quit-button"),
             _ => throw new ArgumentOutOfRangeException(nameof(failure), failure.FollowUp, "no such way on"),
-        });
+        }, failure as Exception);
         failure.IsShown = true;
         switch (failure.FollowUp)
         {
@@ -106,8 +110,10 @@ public static class ErrorPopupUtility
         return popup;
     }
 
-    static CommonPopup OpenFailure(string title, string content, string yesLabel) =>
-        Files.CanWrite() ? Open(title, content, yesLabel) : Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), yesLabel);
+    /// <param name="cause">The folder may take new files while the player's own is write-protected.</param>
+    static CommonPopup OpenFailure(string title, string content, string yesLabel, Exception? cause = null) =>
+        Files.CanWrite() && (cause is null || !IsForWantOfRoom(cause)) ? Open(title, content, yesLabel)
+            : Open(LocalizedText.Get("no-room-popup-title"), LocalizedText.Get("no-room-popup-content"), yesLabel);
 
     static CommonPopup Open(string title, string content, string label)
     {
