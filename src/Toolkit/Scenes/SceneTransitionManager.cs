@@ -8,6 +8,7 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
     readonly Dictionary<Type, object> startersByType = [];
     readonly Dictionary<string, object> startersBySceneName = [];
     (ISceneLifecycle Scene, Task Leaving)? _leaving;
+    int _lastMove;
 
     public void RegisterStarter<TContext>(ISceneStarter<TContext> starter) where TContext : class, ISceneContext
     {
@@ -50,10 +51,15 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
         // A scene that has gone already could never say that it is ready.
         if (starter is not ISceneLifecycle lifecycle || starter is Component left && !left.IsAlive()) return;
         Log.Debug($"start PrepareUnloadSceneAsync sourceSceneName:{sourceSceneName} nextSceneName:{nextSceneName}");
-        // Two quick taps lead to two scenes, of which the second stays; the old one leaves only once.
+        // After two quick taps the scene leaves only once, for where the second leads.
         if (_leaving is not { Leaving.IsCompleted: false } under || under.Scene != lifecycle)
+        {
+            _lastMove = 0;
             _leaving = under = (lifecycle, lifecycle.PrepareUnloadSceneAsync(nextSceneName, token));
+        }
+        var move = ++_lastMove;
         await under.Leaving;
+        if (_leaving == under && move < _lastMove) throw new OperationCanceledException($"{nextSceneName} gives way to a later move");
     }
 
     public void ForgetSceneName(string sceneName) => startersBySceneName.Remove(sceneName);

@@ -92,8 +92,8 @@ public sealed class SceneStarterTests : ToolkitTest
     public void Two_quick_taps_leave_the_old_scene_once_and_end_where_the_second_leads()
     {
         var ways = new[] { "Pip", "Moss" }.Select(player => ToShop(SceneConnectMode.Single, player).ConnectAsync(TestContext.Current.CancellationToken)).ToArray();
-        Loop.Run(Task.WhenAll(ways));
-        Loop.RunFor(.5f);
+        Loop.RunFor(.7f);
+        Assert.Equal([true, false], ways.Select(way => way.IsCanceled));
         Assert.Equal(["leave for Shop", "prepare Moss", "prepared", "launch"], Steps);
         Assert.Equal(["Shop"], Engine.Scenes.Names);
     }
