@@ -29,7 +29,7 @@ public sealed class FesGachaTopUIView : Component
 
         var store = FesGachaStore.Instance;
         store.RateDetail.Subscribe(shown => AppServices.PopupProvider.Provide<GachaDetailPopup>().Setup(shown.Pickups, shown.Rates, shown.FixRates)).AddTo(this);
-        store.History.Subscribe(draws => AppServices.PopupProvider.Provide<GachaHistoryPopup>().Setup(draws, draws.Count)).AddTo(this);
+        store.History.Subscribe(draws => AppServices.PopupProvider.Provide<GachaHistoryPopup>().Setup(draws, CommonConstants.GetInt("gacha_history_show_max_count"))).AddTo(this);
         store.ResultReady.Take(1).Subscribe(_ =>
             SceneNavigator.ChangeScene(new GachaSceneContext(SceneNames.OutGameFesGachaTop, SceneNames.OutGameFesGachaTop))).AddTo(this);
         Bind(_fesGachaDetailButton, () => EventBus.Instance.Publish(new FesGachaRateAction()));
