@@ -71,7 +71,14 @@ public sealed class StageScreenTests
         var button = HeadlessGame.Find<CommonTextButton>("_retryByCoinButton")!;
         HeadlessGame.Tap(button);
         HeadlessGame.Tap(button);
-        HeadlessGame.WaitUntil("the moves are there", () => screen.Board.RemainingMoves.Value > 0);
+        HeadlessGame.Tap(HeadlessGame.Find<CommonTextButton>("_retryByAdButton")!);
+        var hasFilm = false;
+        HeadlessGame.WaitUntil("the moves are there", () =>
+        {
+            hasFilm |= HeadlessGame.Find<RewardFilmView>() is not null;
+            return screen.Board.RemainingMoves.Value > 0;
+        });
+        Assert.False(hasFilm);
         Loop.RunFor(2);
         Assert.Equal((5, 70), (screen.Board.RemainingMoves.Value, CurrencyWalletStore.Instance.TotalCoin.CurrentValue));
         Assert.True(screen.CanPlay);

@@ -39,7 +39,8 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
         _retryByAdButton.Setup("", SoundCatalogue.Se.Collect);
         _retryByAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(async () =>
         {
-            if (await RewardedVideoAd.TryShowAsync(Node.Life)) await ContinueAsync();
+            // Nobody watches a film for what is just being paid.
+            if (!_isDecided && await RewardedVideoAd.TryShowAsync(Node.Life)) await ContinueAsync();
         })).AddTo(this);
         _skipRetryByAdButton.Setup("", SoundCatalogue.Se.Collect);
         _skipRetryByAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(ContinueAsync)).AddTo(this);
