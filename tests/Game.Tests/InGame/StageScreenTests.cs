@@ -220,6 +220,24 @@ public sealed class StageScreenTests
         Assert.Equal(gained, Points() - before);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_who_has_beaten_the_boss_of_an_event_may_skip_its_entrance(bool isBeaten)
+    {
+        var stage = new StageKey(StageType.Marathon, 110, EventId: 1, Level: 1);
+        using var screen = new BattleScreen(enter: () => new("OutGame_Map", stage, "1"), prepare: () =>
+        {
+            // The first time only opens it.
+            for (var time = 0; isBeaten && time < 2; time++)
+                MarathonStageAPI.SaveResult(stage.EventId, MarathonMapAPI.GetMapNodeEntityOfStage(stage.StageId)!.MarathonDetailId, stage.StageId, stage.Level, StageState.Clear, (int)ScoreRank.D, 1000);
+        });
+        Assert.NotNull(HeadlessGame.Find<BossAppearScreenEffectView>());
+        if (HeadlessGame.Find<CommonButton>("_skipButton") is { } skip) HeadlessGame.Tap(skip);
+        Loop.RunFor(.5f);
+        Assert.Equal(isBeaten, HeadlessGame.Find<BossAppearScreenEffectView>() is null);
+    }
+
     [Fact]
     public void The_first_stage_shows_the_first_move_and_takes_no_other_tap_meanwhile()
     {

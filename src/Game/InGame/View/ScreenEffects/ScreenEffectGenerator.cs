@@ -27,7 +27,7 @@ public class ScreenEffectGenerator : SimpleViewBase
     protected T? Create<T>(string path) where T : class => ResourceLoader.LoadTemplate(path)?.Create<T>(_appealUICanvas);
 
     /// <summary>Who has cleared the stage knows the boss.</summary>
-    static bool CanSkip => StageAPI.GetStage(Board.Setup.StageId) is { ClearCount: > 0 };
+    static bool CanSkip => StageKind.Of(Board.Setup.Key.Type).FindBest(Board.Setup.Key) is { ClearCount: > 0 };
 
     static string LayoutOf(bool isNormal) => isNormal ? InGameResourcePaths.BossAppearNormal : InGameResourcePaths.BossAppearSpecial;
 
