@@ -89,7 +89,8 @@ static partial class Deeds
         BankStore.Instance.RegisterActions();
         BankStore.Instance.Initialize();
         var jar = BankStore.Instance.View!;
-        for (var saved = 0; saved < jar.Saving!.FreeCoin; saved += jar.AddSavingAmount) Bus.Publish(new AddBankSavingAction());
+        BankAPI.AddSaving(jar.BankId, jar.BankRankId, jar.Saving!.FreeCoin - jar.AddSavingAmount);
+        Bus.Publish(new AddBankSavingAction());
         return Birthday(backend);
     }
 
