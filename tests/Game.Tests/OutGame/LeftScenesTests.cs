@@ -45,6 +45,21 @@ public sealed class LeftScenesTests : GameTest
         Assert.Empty(_seen.Where(seen => seen.Kept.IsAlive).GroupBy(seen => seen.Type).Where(kept => kept.Count() > 1).Select(kept => kept.Key.Name));
     }
 
+    [Fact]
+    public void A_scene_that_is_left_before_it_stands_leaves_no_loading_screen_behind()
+    {
+        SkipFirstSteps();
+        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        var before = Scenes.Active;
+        Tour[^1](before.Name);
+        WaitUntil("the next map begins", () => Scenes.Active != before);
+        var shop = new ShopSceneContext(SceneNames.OutGameMap, 0, 0, false);
+        _ = new SceneConnect<ShopSceneContext>(SceneNames.OutGameShop, SceneConnectMode.Single, shop, Task.CompletedTask, null).ConnectAsync(TestContext.Current.CancellationToken);
+        WaitUntil("the shop stands", () => Scenes.Active.Name == SceneNames.OutGameShop && !LoadingScreen.Instance.IsShowing);
+    }
+
     // Apart, so that no variable keeps what it has seen.
     [MethodImpl(MethodImplOptions.NoInlining)]
     void Visit(Action<string> next)

@@ -13,6 +13,7 @@ public sealed class LoadingScreen : Singleton<LoadingScreen>, ILoadingScreen
     public bool ShowTips { get => _stage.ShowTips; set => _stage.ShowTips = value; }
 
     public bool IsShowing => _stage.IsCovered;
+    public bool IsBetweenScenes => _wanted[(int)LoadingScreenKind.Animation] > 0;
 
     public void Setup(Vector2 referenceResolution, int cameraDepth) => _stage.Setup(referenceResolution, cameraDepth);
 
