@@ -19,14 +19,9 @@ public sealed class MiniGameTopStore : LazySingleton<MiniGameTopStore>
         else TopInfo.Publish(new MiniGameTopEntryDto(miniGameId, MiniGameAPI.Find(miniGameId, Kind)?.BestScore ?? 0));
     }
 
-    /// <summary>A new day brings new plays and new undos.</summary>
     static MiniGameTopScoreDto ReadNuts(int miniGameId)
     {
-        const MiniGameType Nuts = MiniGameType.Nuts;
-        var row = MiniGameAPI.Find(miniGameId, Nuts);
-        if (row is null) row = MiniGameAPI.SaveState(miniGameId, Nuts, 0, 0, 0, 0, 0, currentStage: 1, currentStageNumber: 1, 0);
-        else if (TimeUtility.HasDayChangedSince(row.LastPlayDate))
-            row = MiniGameAPI.SaveState(miniGameId, Nuts, 0, row.TotalPlayCount, row.LastClearDate, row.LastPlayDate, 0, row.CurrentStage, row.CurrentStageNumber, 0);
-        return new(miniGameId, row.CurrentStageNumber, row.TotalPlayCount);
+        var bench = MiniGameAPI.GetNuts(miniGameId);
+        return new(miniGameId, bench.CurrentStageNumber, bench.TotalPlayCount);
     }
 }

@@ -79,6 +79,17 @@ public sealed class NutsPlayTests : GameTest
         WaitForMap();
     }
 
+    [Fact]
+    public void Who_goes_on_past_midnight_has_all_the_plays_of_the_new_day()
+    {
+        OpenList();
+        _ = new NutsInGameModel(Game1);
+        TimeUtility.ForgetServerTime();
+        Clock.Ahead += TimeSpan.FromDays(1);
+        _ = new NutsInGameModel(Game1);
+        Assert.Equal(1, MiniGameAPI.Find(Game1, MiniGameType.Nuts)!.DailyPlayCount);
+    }
+
     static int MiniGameMissionStoreProgress()
     {
         MiniGameMissionStore.Instance.Reload();

@@ -15,7 +15,7 @@ public sealed class NutsInGameModel
     public NutsInGameModel(int miniGameId)
     {
         MiniGameId = miniGameId;
-        _record = MiniGameAPI.Find(miniGameId, Kind) ?? MiniGameAPI.SaveState(miniGameId, Kind, 0, 0, 0, 0, 0, currentStage: 1, currentStageNumber: 1, 0);
+        _record = MiniGameAPI.GetNuts(miniGameId);
         RecordStore.Instance.Together(() =>
         {
             MiniGameAPI.CountPlay(miniGameId, Kind);

@@ -20,6 +20,15 @@ public static class MiniGameAPI
         return game;
     }
 
+    /// <summary>The player's bench. A new day brings new plays and new undos.</summary>
+    public static PlayerMiniGameRecord GetNuts(int miniGameId)
+    {
+        const MiniGameType Nuts = MiniGameType.Nuts;
+        var row = Find(miniGameId, Nuts) ?? SaveState(miniGameId, Nuts, 0, 0, 0, 0, 0, currentStage: 1, currentStageNumber: 1, 0);
+        if (TimeUtility.HasDayChangedSince(row.LastPlayDate)) Store.Change(row, bench => (bench.DailyPlayCount, bench.DailyRevertCount) = (0, 0));
+        return row;
+    }
+
     public static void CountPlay(int miniGameId, MiniGameType type) => Store.Change(Find(miniGameId, type), row =>
     {
         if (row.CompDailyPlayCount < 1) row.DailyPlayCount++;
