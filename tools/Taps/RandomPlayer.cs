@@ -1,0 +1,168 @@
+using Ostra.InGame;
+using Ostra.InGame.View;
+using Ostra.UI;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Taps;
+
+/// <summary>Somebody new, or somebody who has been here for long and has plenty of everything. Taps, drags, holds and types whatever there is.</summary>
+sealed class RandomPlayer
+{
+    static readonly string[] Words = ["Pip", "1", "0", "999999999", "-5", " ", "<b>{9}</b>", "O'Neill; --", "달빛 우체국", "👩‍🚀", "a b c d e f g h i j k l m n o p q r s t u v w x y z"];
+    static readonly ItemType[] Goods =
+    [
+        ItemType.OstraCoin, ItemType.FreeCoin, ItemType.Stamina, ItemType.CharacterExpUpL, ItemType.SupportCardExpUpL, ItemType.CharacterLimitBreak1, ItemType.CharacterLimitBreak2,
+        ItemType.CharacterLimitBreak3, ItemType.GachaTicket, ItemType.Gasoline, ItemType.Bolt, ItemType.SkipTicket, ItemType.TradeTicket, ItemType.FesGachaCoin,
+        ItemType.ChallengeTicket, ItemType.MarathonEventPoint, ItemType.RaidEventPoint, ItemType.IdleEventPoint, ItemType.CollectingItem,
+    ];
+
+    readonly Random _random;
+    readonly bool _isNew;
+    readonly InGame.Play.RandomPlayer _mind;
+
+    public RandomPlayer(Random random)
+    {
+        _random = random;
+        _mind = new(random.Next());
+        _isNew = random.Next(3) == 0;
+        Tables.Language = (Language)random.Next(4);
+        HasBadLine = random.Next(3) == 0;
+        if (HasBadLine) BackendConnection.Handler = new BadLine(BackendConnection.Handler!, random.Next());
+    }
+
+    public bool HasBadLine { get; }
+
+    public override string ToString() => $"{(_isNew ? "new" : "rich")}, {Tables.Language.Code()}{(HasBadLine ? ", bad line" : "")}";
+
+    /// <summary>Up to the first screen that can be tapped.</summary>
+    public void Begin()
+    {
+        if (!_isNew) BecomeRich();
+        Scenes.Load(_isNew ? SceneNames.OutGameTitle : SceneNames.OutGameMap);
+    }
+
+    void BecomeRich()
+    {
+        SkipFirstSteps();
+        StatusAPI.SetBirthDate("199001");
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        foreach (var stage in DataContainers.Instance.Ingame.GetStageList(1)!.Take(_random.Next(80))) StageAPI.ClearStage(stage.StageId, 1, 1);
+        StatusAPI.SetLevel(30);
+        Loop.Run(Stores.ItemAcquisitionActions.AcquireAsync(RewardEntryFactory.CreateAll([.. Goods.Select(type => new ItemAmount(type, 5000, "1"))], new RewardRouteKey(RewardRoute.Debug)),
+            true, false, true, false, default));
+    }
+
+    /// <summary>Does something, and tells what.</summary>
+    public string Act(Action step)
+    {
+        if (TextField.Focused is not null && _random.Next(2) == 0) return Type(Words[_random.Next(Words.Length)]);
+        if (Find<PuzzleView>() is { } board && IsAtRest(board) && _random.Next(8) > 0) return Move(board, step);
+        return _random.Next(200) switch
+        {
+            0 when !_isNew && !LoadingScreen.Instance.IsShowing && !PopupProvider.Instance.HasPopup => GoElsewhere(),
+            1 when !LoadingScreen.Instance.IsShowing => Pause(),
+            < 6 => Press(Key.Escape, step),
+            < 10 => Press(Key.Enter, step),
+            < 25 => Drag(Anywhere(), Anywhere(), step),
+            < 35 => Tap(Anywhere(), "somewhere", 1, step),
+            var roll => TapButton(roll, step),
+        };
+    }
+
+    Vector2 Anywhere() => new(_random.Next(640), _random.Next(1136));
+
+    /// <summary>One of those that a tap would reach; now and then twice at once, or for long.</summary>
+    string TapButton(int roll, Action step)
+    {
+        Control[] controls = [.. Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<Control>()).Where(IsReached)];
+        if (controls.Length == 0) return Tap(Anywhere(), "somewhere", 1, step);
+        var control = controls[_random.Next(controls.Length)];
+        var name = $"{control.Node.Parent?.Name}/{control.Node.Name}";
+        return roll < 45 ? Hold(control.Box.MiddleOnScreen, name, step) : Tap(control.Box.MiddleOnScreen, name, roll < 75 ? 2 : 1, step);
+    }
+
+    static bool IsReached(Control control)
+    {
+        if (!control.Node.IsActive) return false;
+        var met = Input.Hits(control.Box.MiddleOnScreen).FirstOrDefault();
+        while (met is not null && met != control.Node) met = met.Parent;
+        return met is not null;
+    }
+
+    static string Tap(Vector2 at, string name, int times, Action step)
+    {
+        for (var i = 0; i < times; i++)
+        {
+            Input.PressAt(0, at);
+            step();
+            Input.ReleaseAt(0, at);
+            step();
+        }
+        return times > 1 ? $"{name} twice" : name;
+    }
+
+    static string Hold(Vector2 at, string name, Action step)
+    {
+        Input.PressAt(0, at);
+        for (var frame = 0; frame < 90; frame++) step();
+        Input.ReleaseAt(0, at);
+        step();
+        return $"{name} for long";
+    }
+
+    static string Drag(Vector2 from, Vector2 to, Action step)
+    {
+        Input.PressAt(0, from);
+        step();
+        for (var part = 1; part <= 6; part++)
+        {
+            Input.MoveTo(0, Vector2.Lerp(from, to, part / 6f));
+            step();
+        }
+        Input.ReleaseAt(0, to);
+        step();
+        return $"from {from} to {to}";
+    }
+
+    static string Type(string words)
+    {
+        Input.Type(words);
+        return $"\"{words}\"";
+    }
+
+    static string Press(Key key, Action step)
+    {
+        Input.PressKey(key);
+        step();
+        Input.ReleaseKey(key);
+        step();
+        return $"{key}";
+    }
+
+    static string Pause()
+    {
+        App.Pause();
+        App.Resume();
+        return "pause";
+    }
+
+    string GoElsewhere()
+    {
+        Places.GoToOne(_random);
+        return "elsewhere";
+    }
+
+    static bool IsAtRest(PuzzleView view) => BoardModel.IsInit && !PopupProvider.Instance.HasPopup && BoardModel.Instance is { IsInputEnabled: true, BoardState.CurrentValue: PieceState.Stay }
+        && !view.PieceViews.Any(piece => piece.IsMoving);
+
+    string Move(PuzzleView view, Action step)
+    {
+        var move = _mind.Choose(BoardModel.Instance);
+        var at = Camera.Main!.ToScreen(view.Place.ToWorld(BoardSpace.At(move.Cell)));
+        if (move.Direction is not { } direction) return Tap(at, $"skill at {move.Cell}", 2, step);
+        var way = direction.ToOffset();
+        Drag(at, at + new Vector2(way.X, -way.Y) * 48, step);
+        return $"piece at {move.Cell} {direction}";
+    }
+}

@@ -1,0 +1,127 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Text.RegularExpressions;
+using Ostra.UI;
+
+namespace Ostra.Taps;
+
+/// <summary>Looks on while somebody plays, and tells each kind of fault once.</summary>
+sealed partial class Watch
+{
+    const int LongTrail = 12, MostTapsInPopup = 600;
+    const double SlowFrame = .2;
+    /// <summary>Behind the loading screen.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
+
+    readonly ConcurrentQueue<string> _errors = new();
+    readonly HashSet<string> _told = [], _slow = [];
+    readonly Queue<string> _trail = new();
+    readonly Queue<HashSet<string>> _shown = new();
+    string _who = "";
+    int _gems;
+
+    public Watch() => Log.Written += line =>
+    {
+        if (line.Kind == LogKind.Error || line.Text.StartsWith(EventBus.UnservedLine, StringComparison.Ordinal) || line.Text.StartsWith("no text ", StringComparison.Ordinal)) _errors.Enqueue(line.Text);
+    };
+
+    public int Taps { get; private set; }
+    public int Faults => _told.Count;
+
+    public void Play(RandomPlayer player, string name, TimeSpan time)
+    {
+        _who = $"{name} ({player})";
+        _trail.Clear();
+        _gems = 0;
+        Console.WriteLine(_who);
+        try
+        {
+            player.Begin();
+            _errors.Clear();
+            Play(player, time);
+        }
+        catch (Exception crash)
+        {
+            Tell($"{crash}");
+        }
+    }
+
+    void Play(RandomPlayer player, TimeSpan time)
+    {
+        var random = new Random(1);
+        var (clock, free) = (Stopwatch.StartNew(), Stopwatch.StartNew());
+        var (popup, inPopup) = ((BasePopup?)null, 0);
+        while (clock.Elapsed < time)
+        {
+            Taps++;
+            var scene = Scenes.Active.Name;
+            var deed = $"{scene}: {player.Act(Step)}";
+            Log.Debug($"-- {deed}");
+            _trail.Enqueue(deed);
+            if (_trail.Count > LongTrail) _trail.Dequeue();
+            for (var frames = random.Next(3) == 0 ? random.Next(4) : random.Next(10, 60); frames > 0; frames--) Step();
+            Look();
+
+            if (!LoadingScreen.Instance.IsShowing) free.Restart();
+            else if (free.Elapsed > Patience)
+            {
+                Tell($"{scene} stays behind the loading screen");
+                return;
+            }
+            var top = HeadlessGame.Find<BasePopup>();
+            inPopup = top is not null && top == popup ? inPopup + 1 : 0;
+            popup = top;
+            if (inPopup > MostTapsInPopup)
+            {
+                Tell($"{top!.GetType().Name} can't be left");
+                return;
+            }
+        }
+    }
+
+    void Step()
+    {
+        if (Time.Frame % 8 == 0) Thread.Sleep(1);   // the backend answers on other threads
+        var began = Stopwatch.GetTimestamp();
+        Loop.Step(1 / 60f);
+        var took = Stopwatch.GetElapsedTime(began).TotalSeconds;
+        if (took < SlowFrame) return;
+        // The first time, code is still being compiled.
+        var before = _trail.LastOrDefault() ?? "the start";
+        if (!_slow.Add(before)) Tell($"a frame takes long after {before}");
+    }
+
+    void Look()
+    {
+        while (_errors.TryDequeue(out var error)) Tell(string.Join('\n', error.Split('\n').Take(4)));
+        string[] texts = [.. Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<Text>()).Select(text => text.Value)];
+        foreach (var text in texts.Where(text => Unfilled().IsMatch(text))) Tell($"a label says \"{text}\"");
+        CheckPayment(texts);
+    }
+
+    /// <summary>Gems go for a price that the player has just seen, and only once.</summary>
+    void CheckPayment(string[] texts)
+    {
+        _shown.Enqueue([.. texts.SelectMany(text => Number().Matches(text)).Select(number => string.Concat(number.Value.Where(char.IsDigit)))]);
+        if (_shown.Count > LongTrail) _shown.Dequeue();
+        var gems = GameApi.Instance.PaidCoin.CurrentValue + GameApi.Instance.FreeCoin.CurrentValue;
+        var paid = _gems - gems;
+        _gems = gems;
+        // Who begins anew at the title has none left.
+        if (paid > 0 && gems > 0 && !_shown.Any(numbers => numbers.Contains($"{paid}"))) Tell($"{paid} gems are gone, which no label had said");
+    }
+
+    void Tell(string fault)
+    {
+        if (!_told.Add(fault)) return;
+        Log.Debug($"== {fault}");
+        Display.Save($"out/taps/{_who.Split(' ')[1]}-{_told.Count}.png", 640, 1136);
+        Console.WriteLine($"{_who}: {fault}\n    after {string.Join(" | ", _trail)}");
+    }
+
+    [GeneratedRegex(@"\{[0-8]\}|Unknown text")]
+    private static partial Regex Unfilled();
+
+    [GeneratedRegex(@"\d[\d,.\s]*")]
+    private static partial Regex Number();
+}
