@@ -57,6 +57,8 @@ public sealed class Row : Layout
         }
         for (var i = 0; filling > 0 && i < laid.Count; i++)
             if (Fills(laid[i])) widths[i] = MathF.Max(0, left / filling - laid[i].Box!.FillLess.X);
+        // Where there is too little room, words that may shrink give way.
+        if (left < 0 && laid.FindIndex(child => child.Get<Text>() is { Overflow: Overflow.Shrink }) is >= 0 and var words) widths[words] = MathF.Max(0, widths[words] + left);
         return widths;
     }
 

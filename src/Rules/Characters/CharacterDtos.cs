@@ -6,6 +6,7 @@ namespace Ostra;
 /// <summary>A courier as the panels of the growth screens show it.</summary>
 public sealed class AwakeningCharacterStatus
 {
+    public int UniqId { get; set; }
     public PieceColor PieceColor { get; set; }
     public string SkinName { get; set; } = "";
     public int Level { get; set; }

@@ -28,5 +28,6 @@ public sealed class CharacterStatusView : Component
         _expView.Setup(status.Exp, status.NeedExp, status.NextLevelExp, status.Level == status.MaxLevel, ExpDigits);
         _powerCellView.Setup(status.Power);
         _skillCellView?.Setup(status.Skill);
+        _skillCellView?.ShowCourier(status.UniqId, status.PieceColor);
     }
 }

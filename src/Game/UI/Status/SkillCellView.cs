@@ -1,3 +1,5 @@
+using Ostra.InGame.View;
+
 namespace Ostra.UI;
 
 /// <summary>What a courier's skill does, how far it is trained, and how many pieces charge it.</summary>
@@ -5,9 +7,20 @@ public sealed class SkillCellView : Component
 {
     Text _skillName = null!, _currentLevel = null!, _maxLevel = null!, _pieceCount = null!, _skillDesc = null!;
 
+    /// <summary>Whose skill it is, in the medal of the piece. Small cells have no room for it.</summary>
+    Image? _face;
+    ColorImage[] _medal = [];
+
     public void Setup(SkillInfoDto skill)
     {
         (_skillName.Value, _skillDesc.Value) = (skill.Name, skill.Description.Trim());
         (_currentLevel.Value, _maxLevel.Value, _pieceCount.Value) = ($"{skill.Level}", $"{skill.MaxLevel}", $"{skill.ChargeCount}");
+    }
+
+    public void ShowCourier(int uniqId, PieceColor color)
+    {
+        if (_face is null) return;
+        _face.Sprite = ResourceLoader.LoadCharacterCostumeThumb128(uniqId);
+        foreach (var part in _medal) part.Show(color);
     }
 }

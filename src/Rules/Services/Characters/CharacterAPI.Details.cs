@@ -33,6 +33,7 @@ public static partial class CharacterAPI
         var level = CharacterMasterAPI.GetLevelOfExp(growth, exp);
         return new()
         {
+            UniqId = uniqId,
             PieceColor = (PieceColor)battler.PieceColor,
             SkinName = character.SkinName,
             Level = level,
