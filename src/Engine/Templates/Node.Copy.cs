@@ -16,6 +16,13 @@ public sealed partial class Node
         return copy;
     }
 
+    /// <summary>Words that a template took from the tables come from them again, after a change of the language.</summary>
+    public void RefreshLabels()
+    {
+        if (Plan?.Label?.Words is { } words && Get<IShowsText>() is { } text) text.Value = words;
+        foreach (var child in Children) child.RefreshLabels();
+    }
+
     Node Double(Node? parent)
     {
         var copy = Plan is { } plan ? NodeBuilder.Build(plan, parent, this) : Create(Name, parent);

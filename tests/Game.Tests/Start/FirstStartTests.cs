@@ -1,5 +1,6 @@
 using Ostra.Desktop;
 using Ostra.OutGame.Story;
+using Ostra.OutGame.Title;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Shared.UI;
@@ -18,6 +19,7 @@ public sealed class FirstStartTests : GameTest
         Tap<CommonButton>("_yesButton");
         WaitUntil("the choice is confirmed", () => Find<LanguageConfirmPopup>() is null && Find<CommonPopup>() is not null);
         Assert.Equal(Language.French, Tables.Language);
+        Assert.Contains(Find<BootViewSetting>()!.Node.All<Text>(inactive: true), text => text.Value == LocalizedText.Get("label-boot-view-setting-start"));
         Answer<CommonPopup>();
         WaitUntil("the age is asked for", () => Find<CommonPopup>() is not null);
         Answer<CommonPopup>();

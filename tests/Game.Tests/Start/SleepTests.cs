@@ -1,4 +1,5 @@
 using Ostra.OutGame.Event.Idle;
+using Ostra.OutGame.Story;
 using Ostra.Stores;
 using Ostra.UI;
 using static Ostra.Desktop.HeadlessGame;
@@ -42,12 +43,14 @@ public sealed class SleepTests : GameTest
         string _path = "-";
 
         public bool IsAsked { get; private set; }
+        public int Logins { get; private set; }
 
         public void Hold(string path) => (_path, IsAsked, _morning) = (path, false, new(TaskCreationOptions.RunContinuationsAsynchronously));
         public void Release() => _morning.SetResult();
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
+            if (request.RequestUri!.AbsolutePath.EndsWith("/api/lgn", StringComparison.Ordinal)) Logins++;
             var answer = await base.SendAsync(request, cancellationToken);
             if (!request.RequestUri!.AbsolutePath.EndsWith(_path, StringComparison.Ordinal)) return answer;
             IsAsked = true;
@@ -81,6 +84,18 @@ public sealed class SleepTests : GameTest
         Loop.Run(UnfinishedPurchases.FinishAsync());
         Loop.Run(GameApi.Instance.FetchUserInformation());
         Assert.Equal((gems - offer.CoinCost, stamina + offer.StaminaByCoins), (Wallet.TotalCoin.CurrentValue, StatusAPI.GetStaminaCount()));
+    }
+
+    [Fact]
+    public void Who_is_told_a_story_meanwhile_signs_in_once()
+    {
+        SceneNavigator.OpenSubScene(new StorySceneContext(SceneNames.OutGameMap, StoryPosition.Footer, "Opening/opening", null, false, 0));
+        WaitUntil("the story is told", () => Find<StoryMessageView>() is not null);
+        Loop.RunFor(1);
+        var before = _line.Logins;
+        Sleep();
+        WaitForTheRightTime();
+        Assert.Equal(before + 1, _line.Logins);
     }
 
     [Fact]

@@ -8,6 +8,8 @@ public sealed class StorySceneStarter : OstraSceneStarter<StorySceneContext>
     StoryRootView _rootView = null!;
     AdditiveSceneBlurView _blurView = null!;
 
+    // The scene below does. Only the opening leaves it to its story.
+    protected override bool WatchesBackground => Context.SourceSceneName == SceneNames.OutGameOpeningStory;
     protected override StorySceneContext CreateDefaultContext() => new(SceneNames.OutGameStory, StoryPosition.Footer, "Opening/opening", null, false, 0);
 
     protected override void OnLaunch()

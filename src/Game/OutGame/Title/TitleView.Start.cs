@@ -41,6 +41,8 @@ public sealed partial class TitleView
 
     void ConfirmLanguage(Language language)
     {
+        // The title stood before anybody was asked.
+        Look.Node.RefreshLabels();
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(LocalizedText.Get("literal-language-choice", language), LocalizedText.Get("language_choice_complete", language), "OK");
         popup.YesButtonInput.OnClickOnce.Subscribe(_ =>
