@@ -13,8 +13,9 @@ public sealed record PaintedWords(SKRect Place, SKMatrix Turn, Color Side, IRead
 {
     const string Style = "painted";
 
-    // Capitals are so high in a letter's size.
-    const float Capital = .72f;
+    // Capitals are so high in a letter's size, and so are Korean and Chinese letters.
+    const float Capital = .72f, Square = .9f;
+    const char FirstSquare = '\u2e80';
 
     /// <summary>The picture with its words in this language.</summary>
     public static SKPicture Write(SKPicture bare, IEnumerable<PaintedWords> words, string language)
@@ -30,7 +31,8 @@ public sealed record PaintedWords(SKRect Place, SKMatrix Turn, Color Side, IRead
     {
         var style = Styles.Find<TextStyle>(Style) ?? new TextStyle();
         var layout = TextLayout.Of(Texts[language], style with { Edge = style.Edge with { Color = Side } }, float.PositiveInfinity, 0, Align.Center, Overflow.Grow);
-        var scale = MathF.Min(Place.Height / (style.Px * Capital), Place.Width / layout.Width);
+        var height = style.Px * (Texts[language].Any(letter => letter >= FirstSquare) ? Square : Capital);
+        var scale = MathF.Min(Place.Height / height, Place.Width / layout.Width);
         canvas.Save();
         canvas.Concat(Turn);
         canvas.Translate(Place.MidX - layout.Width * scale / 2, Place.MidY - layout.Height * scale / 2);
