@@ -9,6 +9,9 @@ namespace Ostra.InGame;
 /// </summary>
 public sealed partial class BoardModel
 {
+    /// <summary>With its cut-in, or with that of the skill that has set it off.</summary>
+    const float LongestSkillSeconds = 3.5f;
+
     /// <summary>New pieces of this pass; they join the board when nothing can hit them any more.</summary>
     readonly List<PieceModel> _createdPieces = [];
     /// <summary>The board as the running pass sees it.</summary>
@@ -336,18 +339,17 @@ public sealed partial class BoardModel
         Pieces.Add(SecondSkillOf(skill));
     }
 
-    /// <summary>Skills that change pieces bring the new ones in as the old ones go.</summary>
+    /// <summary>Skills that change pieces bring the new ones in as the old ones go: when that is, shows on the screen.</summary>
     void TakeChangedPieces(SkillPieceModel skill)
     {
         // What the player was shown before another piece took over the skill is no change yet.
         if (!skill.ChangesPieces || skill.IsEffectCancelled) return;
-        var appearDelay = skill.DeletedBy is not null || skill is RemainingSkillPieceModel ? 0.9f : 3.5f;
         foreach (var (old, changed) in skill.ChangeMap)
         {
             old.TryDelete(true);
             Pieces.Remove(old);
             if (PieceAt(changed.Cell) is not null) continue;
-            changed.SetAppearDelay(appearDelay);
+            changed.SetAppearDelay(LongestSkillSeconds);
             Pieces.Add(changed);
         }
     }

@@ -105,6 +105,26 @@ public sealed class BattleScreenTests
     }
 
     [Fact]
+    public void Gloves_that_skills_make_shine_when_they_can_be_seen_after_the_cut_in()
+    {
+        using var screen = new BattleScreen();
+        var cell = new BoardCell(3, 4);
+        var courier = PartyModel.Instance.Party[0].CharacterUniqId;
+        foreach (var at in new[] { cell, cell + new BoardCell(1, 0) }) BattleScreen.Publish(new PutSkillPieceMessage(screen.Board.PieceAt(at)!.Id, courier, false, [1]));
+        Loop.RunFor(1);
+        screen.Drag(cell, SwipeDirection.Right);
+        var hasCutIn = false;
+        SpecialPunchPieceView? Shining() => screen.View.PieceViews.OfType<SpecialPunchPieceView>().FirstOrDefault(glove => glove.Node.Below<PieceEffectView>() is not null);
+        HeadlessGame.WaitUntil("a glove shines", () =>
+        {
+            hasCutIn |= HeadlessGame.Find<SkillCutInView>() is not null;
+            return Shining() is not null;
+        });
+        Assert.True(hasCutIn && HeadlessGame.Find<SkillCutInView>() is null);
+        Assert.Contains(Shining()!.Node.All<Picture>(), picture => picture.Node.Name == "_spriteRenderers" && picture.Node.IsActive);
+    }
+
+    [Fact]
     public void A_skill_piece_that_is_dragged_against_the_edge_does_not_fire()
     {
         using var screen = new BattleScreen();

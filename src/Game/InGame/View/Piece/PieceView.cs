@@ -188,14 +188,19 @@ public partial class PieceView : Component
     void AppearLater(float delay)
     {
         if (_imageTransform is { } image) image.Active = false;
-        _appearance = Later.Call(delay, Appear, Node);
+        _appearance = Later.Call(delay, AppearNow, Node);
     }
 
     /// <summary>What the piece has waited for is over sooner than it knew.</summary>
     public void AppearNow()
     {
-        if (_appearance is not null) Appear();
+        if (_appearance is null) return;
+        Appear();
+        OnAppeared();
     }
+
+    /// <summary>What a skill has made can be seen.</summary>
+    protected virtual void OnAppeared() { }
 
     void Appear()
     {

@@ -5,9 +5,14 @@ public abstract class SpecialPieceView : PieceView
 {
     protected override void PlaySpawnTrailEffects(PieceModel piece)
     {
-        Node.Run(() => PlayStateThen("Spawn", "Idle"));
-        PlayPieceEffect(piece.Type, SpawnEffect, "Spawn", attachToPiece: true);
+        if (piece.AppearDelay == 0) OnAppeared();
         base.PlaySpawnTrailEffects(piece);
+    }
+
+    protected override void OnAppeared()
+    {
+        Node.Run(() => PlayStateThen("Spawn", "Idle"));
+        PlayPieceEffect(Piece.Type, SpawnEffect, "Spawn", attachToPiece: true);
     }
 }
 
