@@ -38,6 +38,7 @@ public sealed partial class OstraApplicationStarter
 
     static Task ConfirmAgeAsync(CancellationToken token) => AskAsync<CommonPopup>(popup =>
     {
+        popup.NeedsTap = true;
         popup.Setup(LocalizedText.Get("confirm-age-popup-title"), LocalizedText.Get("confirm-age-popup-content"),
             LocalizedText.Get("const-button-yes"), LocalizedText.Get("const-button-no"));
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => Answer(true)).AddTo(popup);

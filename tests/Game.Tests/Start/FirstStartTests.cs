@@ -54,6 +54,39 @@ public sealed class FirstStartTests : GameTest
     }
 
     [Fact]
+    public void Escape_leaves_what_lies_over_the_title_but_neither_starts_the_game_nor_tells_an_age()
+    {
+        Scenes.Load(SceneNames.OutGameTitle);
+        WaitUntil("the title waits for a tap", () => Find<BootViewSetting>() is { TapBlocker.Active: false });
+        Press(Key.Escape);
+        Tap<CommonButton>("_titleMenuButton");
+        WaitUntil("the menu is open", () => Find<TitleMenuPopup>() is not null);
+        Loop.RunFor(.5f);
+        Press(Key.Escape);
+        Assert.Null(Find<TitleMenuPopup>());
+
+        TapToStart();
+        Tap<CommonButton>("_buttonFrench");
+        Tap<CommonButton>("_yesButton");
+        WaitUntil("the choice is confirmed", () => Find<LanguageConfirmPopup>() is null && Find<CommonPopup>() is not null);
+        Answer<CommonPopup>();
+        WaitUntil("the age is asked for", () => Find<CommonPopup>() is not null);
+        Loop.RunFor(.5f);
+        Press(Key.Escape);
+        Press(Key.Enter);
+        Assert.NotNull(Find<CommonPopup>());
+        Assert.Equal(0, Settings.GetInt(SettingKeys.IsConfirmAge));
+
+        static void Press(Key key)
+        {
+            Input.PressKey(key);
+            Loop.RunFor(.1f);
+            Input.ReleaseKey(key);
+            Loop.RunFor(1);
+        }
+    }
+
+    [Fact]
     public void Who_does_not_agree_to_the_terms_is_asked_again()
     {
         SkipFirstSteps();

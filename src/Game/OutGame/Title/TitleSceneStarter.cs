@@ -19,7 +19,7 @@ public sealed class TitleSceneStarter : OstraSceneStarter<TitleSceneContext>
     public override async Task LunchSceneAsync(CancellationToken token)
     {
         await OstraApplicationStarter.Runner.LaunchOnceAsync(token);
-        Node.Add<KeyboardKeys>().CanLeave = false;
+        Node.Add<KeyboardKeys>();
         var audio = AudioMixerOperator.Instance;
         audio.Stop(SoundCatalogue.Group.Bgm.Root);
         audio.ChangeMixerVolume(SoundCatalogue.Group.Bgm.Root, Settings.GetFloat(SettingKeys.BgmVolume, 1));

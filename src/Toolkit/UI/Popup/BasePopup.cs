@@ -28,6 +28,9 @@ public abstract class BasePopup : Component, IPopupOperate
     /// <summary>Enter agrees, as yes costs nothing that one doesn't get back.</summary>
     public bool TakesEnter { get; set; }
 
+    /// <summary>Every answer counts, so no key gives one.</summary>
+    public bool NeedsTap { get; set; }
+
     /// <summary>Wires the buttons, swings the popup in and plays its sound.</summary>
     protected void Setup(bool useDefaultButtonSE)
     {
