@@ -70,7 +70,9 @@ public sealed class EventBonusThumbView : Component
     CommonButton _button = null!;
     Node _levelTag = null!, _titlePlate = null!;
     CanvasGroup _stamp = null!;
-    Sprite _ownedTape = null!, _missingTape = null!;
+    /// <summary>For thirty percent and more, for twenty, and for less.</summary>
+    Sprite[] _ownedTapes = [];
+    Sprite _missingTape = null!;
     int _percentFontSize = 17;
     EventBonusThumbDto? _courier;
 
@@ -87,7 +89,7 @@ public sealed class EventBonusThumbView : Component
         (_level.Value, _limitBreakCount.Value) = ($"Lv.{status?.Level}", $"+{status?.LimitBreakCount}");
         (_titlePlate.Active, _scoreBonusTitleText.Value) = (courier.BonusTitle != "", courier.BonusTitle);
         _scoreBonusText.Value = string.Create(CultureInfo.InvariantCulture, $"+{courier.BonusPercent}<size={_percentFontSize}>%</size>");
-        _tape.Sprite = courier.IsOwned ? _ownedTape : _missingTape;
+        _tape.Sprite = courier.IsOwned ? _ownedTapes[Math.Clamp(3 - (int)courier.BonusPercent / 10, 0, _ownedTapes.Length - 1)] : _missingTape;
         _button.SetEnabled(courier.IsOwned);
         _stamp.Alpha = courier.IsOwned ? 1 : FadedAlpha;
     }

@@ -7,8 +7,8 @@ public sealed class SkillCellView : Component
 {
     Text _skillName = null!, _currentLevel = null!, _maxLevel = null!, _pieceCount = null!, _skillDesc = null!;
 
-    /// <summary>Whose skill it is, in the medal of the piece. Small cells have no room for it.</summary>
-    Image? _face;
+    /// <summary>Whose skill it is, in the medal of the piece. Small cells have no room for it. (A single picture would be filled with the well's own.)</summary>
+    Image[] _face = [];
     ColorImage[] _medal = [];
 
     public void Setup(SkillInfoDto skill)
@@ -19,8 +19,7 @@ public sealed class SkillCellView : Component
 
     public void ShowCourier(int uniqId, PieceColor color)
     {
-        if (_face is null) return;
-        _face.Sprite = ResourceLoader.LoadCharacterCostumeThumb128(uniqId);
+        foreach (var face in _face) face.Sprite = ResourceLoader.LoadCharacterCostumeThumb128(uniqId);
         foreach (var part in _medal) part.Show(color);
     }
 }

@@ -21,7 +21,7 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
     ClipPlayer _statusAreaAnimation = null!, _requirementAreaAnimation = null!, _backButtonAreaAnimation = null!, _picture = null!;
     CharacterAwakeningDetailConditionView _detailConditionView = null!;
     CharacterStatusView _statusView = null!;
-    Image _realCharacterImage = null!;
+    Image _realCharacterImage = null!, _realCharacterShadow = null!;
     PictureMover _pictureMover = null!;
     AwakeningUpgradeItemDTO? _item;
     AwakeningDetailDisplayState _state, _previousState;
@@ -80,13 +80,17 @@ public sealed class CharacterAwakeningDetailBaseView : SimpleViewBase
         _item = item;
         _lackStatusBalloon.Active = _lackOstraCoinBalloon.Active = _lackAwakeningStarBalloon.Active = false;
         _yesButton.SetInteractable(false);
-        _statusView.Node.Active = _realCharacterImage.Node.Active = item is not null;
+        _statusView.Node.Active = _realCharacterImage.Node.Active = _realCharacterShadow.Node.Active = item is not null;
         if (item is null) return;
         _detailConditionView.Setup(item);
         _statusView.Setup(item.AwakeningCharacterStatus);
-        _realCharacterImage.Sprite = ResourceLoader.LoadAwakenedRealSprite(item.UniqId, (int)item.Rarity);
+        _realCharacterImage.Sprite = _realCharacterShadow.Sprite = ResourceLoader.LoadAwakenedRealSprite(item.UniqId, (int)item.Rarity);
         if (ResourceLoader.LoadViewSetting<CharaDetailViewSetting>(ResourceLoader.GetCharacterRarityKey(item.UniqId, (int)item.Rarity)) is { } tuned)
-            new PicturePose(tuned.CharaDetailRealCharaPosition, tuned.CharaDetailRealCharaRotation, tuned.CharaDetailRealCharaScale).Apply(_realCharacterImage.Box);
+        {
+            var pose = new PicturePose(tuned.CharaDetailRealCharaPosition, tuned.CharaDetailRealCharaRotation, tuned.CharaDetailRealCharaScale);
+            pose.Apply(_realCharacterImage.Box);
+            pose.Apply(_realCharacterShadow.Box, new(16, -10, 0));
+        }
 
         // One reason at a time: what the courier lacks, then the stars, then the coins.
         if (!item.PersonalConditionDTOs.All(condition => condition.IsEnough)) _lackStatusBalloon.Active = true;
