@@ -84,8 +84,9 @@ sealed class RandomPlayer
 
     static bool IsReached(Control control)
     {
-        if (!control.Node.IsActive) return false;
-        var met = Input.Hits(control.Box.MiddleOnScreen).FirstOrDefault();
+        var at = control.Box.MiddleOnScreen;
+        if (!control.Node.IsActive || Vector2.Clamp(at, default, Camera.Screen) != at) return false;
+        var met = Input.Hits(at).FirstOrDefault();
         while (met is not null && met != control.Node) met = met.Parent;
         return met is not null;
     }

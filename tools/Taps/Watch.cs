@@ -9,7 +9,7 @@ namespace Ostra.Taps;
 sealed partial class Watch
 {
     const int LongTrail = 12, MostTapsInPopup = 600;
-    const double SlowFrame = .2;
+    static readonly TimeSpan SlowFrame = TimeSpan.FromSeconds(.2);
     /// <summary>Behind the loading screen.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(30);
 
@@ -22,6 +22,8 @@ sealed partial class Watch
 
     public Watch() => Log.Written += line =>
     {
+        // After two quick taps the second decides, from a scene that has gone meanwhile. And a bad line has to be told.
+        if (line.Text.EndsWith(" 未登録", StringComparison.Ordinal) || line.Text.Contains(BadLine.NoWay, StringComparison.Ordinal)) return;
         if (line.Kind == LogKind.Error || line.Text.StartsWith(EventBus.UnservedLine, StringComparison.Ordinal) || line.Text.StartsWith("no text ", StringComparison.Ordinal)) _errors.Enqueue(line.Text);
     };
 
@@ -82,13 +84,12 @@ sealed partial class Watch
     void Step()
     {
         if (Time.Frame % 8 == 0) Thread.Sleep(1);   // the backend answers on other threads
-        var began = Stopwatch.GetTimestamp();
+        // What other programs take doesn't count.
+        var (began, work) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
         Loop.Step(1 / 60f);
-        var took = Stopwatch.GetElapsedTime(began).TotalSeconds;
-        if (took < SlowFrame) return;
+        if (Stopwatch.GetElapsedTime(began) < SlowFrame || Environment.CpuUsage.TotalTime - work < SlowFrame) return;
         // The first time, code is still being compiled.
-        var before = _trail.LastOrDefault() ?? "the start";
-        if (!_slow.Add(before)) Tell($"a frame takes long after {before}");
+        if (_trail.Count > 0 && !_slow.Add(_trail.Last())) Tell($"a frame takes long after {_trail.Last()}");
     }
 
     void Look()

@@ -38,6 +38,9 @@ public sealed class Sound
     /// <summary>In seconds.</summary>
     public float Length => _length > 0 ? _length : _length = Seconds(Prepare().GetAwaiter().GetResult());
 
+    /// <summary>Nobody has to wait for it.</summary>
+    internal bool HasLength => _length > 0;
+
     /// <summary>Renders the sound in the background, so that it starts without delay when it is played.</summary>
     public Task<short[]> Prepare()
     {

@@ -26,8 +26,8 @@ public static class Speaker
         if (HasDevice) voice.Prepare();
         lock (Gate)
         {
-            // Nobody else clears them away while no device plays them.
-            if (!HasDevice) Voices.RemoveAll(static old => old.IsOver);
+            // Nobody else clears them away while no device plays them. A piece of music would first have to be rendered to know its end.
+            if (!HasDevice) Voices.RemoveAll(static old => old.Stopped || old.Sound.HasLength && old.IsOver);
             if (Voices.Find(other => other.Sound == voice.Sound && other.Frame == voice.Frame) is { } twin) voice.Twins = twin.Twins;
             Voices.Add(voice);
         }

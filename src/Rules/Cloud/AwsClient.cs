@@ -85,8 +85,8 @@ public static class AwsClient
             }
             catch (Exception failure)
             {
-                Log.Error($"{errorPrefix}{failure.Message} ]");
                 cancellation.ThrowIfCancellationRequested();
+                Log.Error($"{errorPrefix}{failure.Message} ]");
                 // Where the device's clock is slow, keys seem to last longer than they do.
                 if (failure is AmazonS3Exception { StatusCode: HttpStatusCode.Forbidden }) _keys?.ClearCredentials();
                 // What isn't there won't come by asking again.

@@ -27,6 +27,7 @@ public sealed class AppealInformationView : SimpleViewBase
             foreach (var step in (Func<Task>[])[TellWebPurchasesAsync, CelebrateRankAsync, GiveLoginBonusAsync, GiveForPassesAsync, OfferPassesAsync, TellNewsAsync, ShowBankAsync, ShowOffersAsync,
                 TellRestoredPurchasesAsync, () => EventBus.Instance.PublishAsync(new LotteryLoadAction(), Node.Life), TellOfCountryAsync])
             {
+                Node.Life.ThrowIfCancellationRequested();   // left meanwhile: the rest waits until the player comes home again
                 try
                 {
                     await step();
