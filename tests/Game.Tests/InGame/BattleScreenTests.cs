@@ -124,6 +124,30 @@ public sealed class BattleScreenTests
         Assert.Contains(Shining()!.Node.All<Picture>(), picture => picture.Node.Name == "_spriteRenderers" && picture.Node.IsActive);
     }
 
+    [Theory]
+    [InlineData(Language.English)]
+    [InlineData(Language.French)]
+    public void Who_has_awakened_calls_out_the_new_skill(Language language)
+    {
+        var before = Tables.Language;
+        Tables.Language = language;
+        var awakened = new AwakeningCharacterEntity();
+        using var screen = new BattleScreen(prepare: () =>
+        {
+            awakened = DataContainers.Instance.Outgame.AwakeningCharacterList!.First();
+            CharacterAPI.Find(awakened.UniqId)!.AwakeningStatus = 1;
+        });
+        var cell = new BoardCell(3, 4);
+        BattleScreen.Publish(new PutSkillPieceMessage(screen.Board.PieceAt(cell)!.Id, awakened.UniqId, false, [1]));
+        Loop.RunFor(1);
+        screen.Play(new(cell, null));
+        HeadlessGame.WaitUntil("the courier is seen", () => HeadlessGame.Find<SkillCutInView>() is not null);
+        var name = HeadlessGame.Find<SkillCutInView>()!.Node.All<Image>(inactive: true).First(image => image.Node.Name == "_textImages");
+        Tables.Language = before;
+        if (language == Language.English) Assert.NotEqual(ResourceLoader.LoadCutInEnemySkillText(awakened.UniqId), name.Sprite);
+        else Assert.Equal(awakened.SkillName, name.Node.Below<Text>()!.Value);
+    }
+
     [Fact]
     public void A_skill_piece_that_is_dragged_against_the_edge_does_not_fire()
     {

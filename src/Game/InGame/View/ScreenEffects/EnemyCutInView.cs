@@ -13,4 +13,5 @@ public sealed class EnemyCutInView : SkillCutInView
 
     protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInSkillImage(characterId);
     protected override Sprite? LoadTextSprite(int characterId) => ResourceLoader.LoadCutInEnemySkillText(characterId);
+    protected override string SkillNameOf(int characterId) => SkillMasterAPI.GetCharacterSkillName(characterId);
 }

@@ -28,9 +28,13 @@ public class SkillCutInView : StandCharacterScreenEffectView, ISkillCutIn
 
     protected void PutName(int characterId, List<Image> images)
     {
-        foreach (var image in images) PaintedName.Show(image, LoadTextSprite(characterId), SkillMasterAPI.GetCharacterSkillName(characterId));
+        foreach (var image in images) PaintedName.Show(image, LoadTextSprite(characterId), SkillNameOf(characterId));
     }
 
     protected override Sprite? LoadCharacterSprite(int characterId) => ResourceLoader.LoadCutInLookSkillImage(characterId);
     protected virtual Sprite? LoadTextSprite(int characterId) => ResourceLoader.LoadCutInSkillText(characterId);
+
+    /// <summary>Who has awakened has another skill.</summary>
+    protected virtual string SkillNameOf(int characterId) => CharacterMasterAPI.GetCharacterBattleEntity(characterId) is { } battler
+        ? CharacterMasterAPI.GetSkillSet(CharacterMasterAPI.GetCharacterEntity(characterId), battler, CharacterAPI.Find(characterId)?.AwakeningStatus ?? 0).SkillName : "";
 }
