@@ -73,22 +73,21 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IStore
         return
         [
             BuildSingleSection(country, name, opening, !isOpened, "story_op_text", "story_op_limited_text", StoryTiming.OP, layout),
-            .. MapMasterAPI.GetAvailableAreasOfLap(1, country).Select(area => new StorySection(country, area.AreaId, area.AreaName, BuildAreaEntries(country, area.AreaId, area.AreaName))),
+            .. MapMasterAPI.GetAvailableAreasOfLap(1, country).Select(area => new StorySection(country, area.AreaId, area.AreaName, BuildAreaEntries(area.AreaId))),
             BuildSingleSection(country, name, ending, !MapLapAPI.IsAllClearStoryShown(1, country), "story_ed_text", "story_ed_limited_text", StoryTiming.ED, StoryPosition.Middle),
         ];
     }
 
     static StorySection BuildSingleSection(CountryType country, string title, string path, bool isLocked, string textKey, string lockedTextKey, StoryTiming timing, StoryPosition layout) =>
-        new(country, NoMap, CommonTexts.GetText(textKey), [new(NoMap, NoMap, isLocked ? title + CommonTexts.GetText(lockedTextKey) : $"{title}: {CommonTexts.GetText(textKey)}", path, isLocked, timing, layout)]);
+        new(country, NoMap, CommonTexts.GetText(textKey), [new(NoMap, NoMap, isLocked ? title + CommonTexts.GetText(lockedTextKey) : $"{title} – {CommonTexts.GetText(textKey)}", path, isLocked, timing, layout)]);
 
-    static List<StoryEntry> BuildAreaEntries(CountryType country, int areaId, string areaName)
+    static List<StoryEntry> BuildAreaEntries(int areaId)
     {
         var entries = new List<StoryEntry>();
         foreach (var map in MapMasterAPI.GetAvailableMapsOfArea(areaId, 1))
         {
             if (MapStoryAPI.GetMapStory(map.ResourceMapId) is not { } story) continue;
             var record = MapAPI.GetMapRecord(map.MapId);
-            var title = country is CountryType.Japan or CountryType.Re ? map.MapName : areaName + map.MapName;
             var boss = MapMasterAPI.GetStagesOfMap(map.MapId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss);
             var face = boss is null ? 0 : MapNodes.BuildBossList(boss.StageId).FirstOrDefault()?.UniqId ?? 0;
             Add(story.StartStoryPath, "story_start_stage_text", StoryTiming.Start, record is { IsShownStartStory: true });
@@ -97,7 +96,7 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IStore
             void Add(string path, string textKey, StoryTiming timing, bool isSeen)
             {
                 if (path == "") return;
-                var text = title + CommonTexts.GetText(textKey) + (isSeen ? "" : CommonTexts.GetText("story_limited_stage_text"));
+                var text = map.MapName + CommonTexts.GetText(textKey) + (isSeen ? "" : CommonTexts.GetText("story_limited_stage_text"));
                 entries.Add(new(map.MapId, face, text, path, !isSeen, timing, StoryPosition.Middle));
             }
         }

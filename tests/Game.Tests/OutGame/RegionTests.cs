@@ -5,23 +5,40 @@ using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
 
-/// <summary>Through the whole first region: what a cleared road leads to, from the first district to the second lap.</summary>
+/// <summary>Through whole regions: what a cleared road leads to, from the first district to the second lap and to the Long Coast.</summary>
 public sealed class RegionTests : GameTest
 {
     static MapView Map => Find<MapFieldView>()!.MapView!;
+    static int District => MapStore.Instance.FieldData!.MapId;
 
     [Fact]
-    public void Every_district_opens_the_next_one_and_the_last_one_the_second_lap()
+    public void Every_district_opens_the_next_one_and_the_last_one_the_second_lap_and_another_region()
     {
         SkipFirstSteps();
         StatusAPI.SetIsFirstBundleDownLoad(true);
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
 
-        var lap = MapMasterAPI.GetAvailableMaps(1, CountryType.Japan);
-        foreach (var district in lap)
+        var (harbour, coast) = (MapMasterAPI.GetAvailableMaps(1, CountryType.Japan), MapMasterAPI.GetAvailableMaps(1, CountryType.America));
+        DeliverAll(harbour);
+        // Whoever follows the arrows is there now.
+        Assert.Equal(coast[0].MapId, District);
+        DeliverAll(coast);
+        Assert.Equal(coast[^1].MapId, District);
+
+        var before = Map;
+        MapFieldView.GoToMapOf(MapMasterAPI.GetFirstStageOfMap(harbour[^1].MapId)!.StageId);
+        WaitUntil("Old Harbour is there", () => !before.IsAlive());
+        WaitForMap();
+        GoThroughTheGate();
+        Assert.Equal(MapMasterAPI.GetAvailableMaps(2, CountryType.Japan)[0].MapId, District);
+    }
+
+    static void DeliverAll(IReadOnlyList<IMapData> region)
+    {
+        foreach (var district in region)
         {
-            Assert.Equal(district.MapId, MapStore.Instance.FieldData!.MapId);
+            Assert.Equal(district.MapId, District);
             var roads = MapMasterAPI.GetStagesOfMap(district.MapId).Where(row => row.NodeType == (int)NodeKind.Normal).ToList();
             var boss = MapMasterAPI.GetStagesOfMap(district.MapId).Single(row => row.NodeType == (int)NodeKind.Boss);
             foreach (var road in roads.SkipLast(1)) StageAPI.ClearStage(road.StageId, (int)Ostra.InGame.ScoreRank.S, 50_000);
@@ -29,14 +46,18 @@ public sealed class RegionTests : GameTest
             Assert.Equal(StageState.UnLock, Spot(boss.StageId).GetMapNode().LockState);
 
             ComeBackFrom(boss.StageId);
-            if (district == lap[^1]) break;
+            if (district == region[^1]) break;
             Assert.Equal(StageState.UnLock, Spot(MapMasterAPI.GetStagesOfMap(district.MapId).Single(row => row.NodeType == (int)NodeKind.Secret).StageId).GetMapNode().LockState);
-            var before = Map;
-            TapSpot(0);
-            WaitUntil("the next district is there", () => !before.IsAlive());
-            WaitForMap();
+            GoThroughTheGate();
         }
-        Assert.Equal(MapMasterAPI.GetAvailableMaps(2, CountryType.Japan)[0].MapId, MapStore.Instance.FieldData!.MapId);
+    }
+
+    static void GoThroughTheGate()
+    {
+        var before = Map;
+        TapSpot(0);
+        WaitUntil("the next district is there", () => !before.IsAlive());
+        WaitForMap();
     }
 
     static IMapNodeView Spot(int stageId) => Map.Nodes.First(node => node.StageId == stageId);
@@ -45,7 +66,7 @@ public sealed class RegionTests : GameTest
     static void ComeBackFrom(int stageId)
     {
         var before = Map;
-        StatusMapAPI.SetFirstClearNormalStage(CountryType.Japan, true);
+        StatusMapAPI.SetFirstClearNormalStage(MapStore.Instance.CurrentCountry, true);
         StageAPI.ClearStage(stageId, (int)Ostra.InGame.ScoreRank.S, 50_000);
         new OutGameStageHost().Leave(new(new(StageType.Normal, stageId), IsCleared: true, IsRankUp: false));
         WaitUntil("the map is another one", () => !before.IsAlive());

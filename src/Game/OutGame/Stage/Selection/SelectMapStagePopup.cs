@@ -59,7 +59,7 @@ public sealed class SelectMapStagePopup : ClosePopup
 /// <summary>When the popup opens its maps appear one after another; on other pages they stand there at once.</summary>
 public sealed class SelectMapStageController : SelectableScrollListView.AnimationController<AbroadMapEntry, SelectMapStageCellView>
 {
-    protected override float CellViewSize => 112;
+    protected override float CellViewSize => 130;
 
     public SelectMapStageCellView? FirstCell => _cells.FirstOrDefault();
 }
