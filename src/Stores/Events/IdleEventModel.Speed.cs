@@ -47,7 +47,7 @@ partial class IdleEventModel
 
     void TapSpeedUp()
     {
-        if (_speedUpStock.Value < 1 && _characterState.Value.State != IdleCharacterState.BoostTime) return;
+        if (Level == IdleBikeSpeed.Stop || _speedUpStock.Value < 1 && _characterState.Value.State != IdleCharacterState.BoostTime) return;
         StartSpeedBurst();
         ConsumeSpeedUpStock(1, TimeUtility.NowSeconds);
         CountSpeedUpTap();

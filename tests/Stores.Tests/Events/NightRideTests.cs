@@ -200,6 +200,16 @@ public sealed class NightRideTests : StoresTest
         Assert.Equal(30, Model.SpeedUpStock.CurrentValue);
     }
 
+    [Fact]
+    public async Task Whoever_stands_at_a_stop_spends_no_speed_ups()
+    {
+        await Leave(FirstStory, FirstBattle);
+        Pass(Hour);
+        await Come();
+        Bus.Publish(new IdleSpeedUpTapAction());
+        Assert.Equal((30, IdleBikeSpeed.Stop), (Model.SpeedUpStock.CurrentValue, Model.SpeedState.CurrentValue.Speed));
+    }
+
     [Theory]
     [InlineData("1", 20)]
     [InlineData("0", 21)]

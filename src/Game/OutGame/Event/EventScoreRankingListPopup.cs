@@ -47,7 +47,7 @@ public class EventScoreRankingListPopup : ClosePopup
             if (number != _asked) return;
             if (title != "") _titleText.Value = title;
             (_rankText.Value, _scoreText.Value) = (mine.Rank > 0 ? $"{mine.Rank:N0}" : "-", $"{mine.Score:N0}");
-            _controller.Setup(rows);
+            _controller.Setup(rows, startsAtMe: _rangeToggleParent.Current != (int)RankingScope.Top100);
             await _controller.Show(isSetEnabled: true);
         }
         catch (Exception failure) when (failure is IGameException known && number == _asked)
@@ -63,11 +63,15 @@ public sealed class EventScoreRankingListController : SelectableScrollListView.A
 {
     protected override float CellViewSize => 92;
 
-    public void Setup(IReadOnlyList<EventRankingRowDto> rows)
+    /// <summary>Rows in sight before the player's own.</summary>
+    const int Ahead = 2;
+
+    public void Setup(IReadOnlyList<EventRankingRowDto> rows, bool startsAtMe)
     {
         _data = [.. rows];
         _delayAnimationSecond = .04f;
         Setup();
+        if (startsAtMe && _data.FindIndex(row => row.IsMe) is > Ahead and var mine) _scroller.JumpTo(mine - Ahead);
     }
 }
 

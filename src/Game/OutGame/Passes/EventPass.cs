@@ -28,7 +28,7 @@ public sealed class EventPassUIView : PassPageView
         base.Setup();
         Store.Screen.Subscribe(screen => Refresh(screen.Top, screen.Levels)).AddTo(this);
         Store.Received.Subscribe(items => AppServices.PopupProvider.Provide<ReceivedItemPopup>()
-            .Setup(items, LocalizedText.Get("event-pass-ui-view-received-popup-caution"))).AddTo(this);
+            .Setup(items, items.Any(item => item.Thumbnail.ItemType is ItemType.Character or ItemType.SupportCard) ? LocalizedText.Get("event-pass-ui-view-received-popup-caution") : "")).AddTo(this);
         Store.BuyInfo.Subscribe(offer => Ask(offer.PaidCoins, offer.Price)).AddTo(this);
         Store.BuyFailed.Subscribe(_ => Tell("premium_event_pass_buy_fail_popup_desc")).AddTo(this);
         Store.ReceiveFailed.Subscribe(_ => Tell("receive_event_pass_reward_fail_popup_desc")).AddTo(this);

@@ -95,11 +95,12 @@ public sealed class TeamRankPopup : ClosePopup
         _nextRankAnime.Play(ShowKey);
         await _rankAnime.PlayAsTask(RiseOf(after.DeckRankType), Node.Life);
         var part = Describe(after);
-        foreach (var (thumbnail, amount) in rewards)
+        // A new team often rises by many ranks at once, and most of them give the same.
+        foreach (var same in rewards.GroupBy(reward => (reward.Thumbnail.ItemType, reward.Thumbnail.ItemId)))
         {
             var popup = AppServices.PopupProvider.Provide<CommonRewardPopup>();
             var closed = popup.OnClose.FirstAsync(Node.Life);
-            popup.Setup(thumbnail, amount);
+            popup.Setup(same.First().Thumbnail, same.Sum(reward => reward.Amount));
             await closed;
         }
         FillGauge(part).OnEnd(() =>

@@ -117,7 +117,7 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
     void ShowLevel(IdleBikeSpeedDto speed)
     {
         PlayRunSound();
-        Wait();
+        AllowTaps();
         if (speed.Change != IdleSpeedChange.Up) return;
         var (sound, vibration, times) = speed.Speed switch
         {
@@ -160,7 +160,14 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
     void Follow(IdleCharacterStateDto state)
     {
         if (state.State is IdleCharacterState.BoostTime or IdleCharacterState.EndBoostTimeEffect) SetBoosted(state.State == IdleCharacterState.BoostTime);
-        _allowsTaps = state.AllowsSpeedUp || state.State == IdleCharacterState.BoostTime;
+        AllowTaps();
+    }
+
+    /// <summary>Who stands can't speed up, whatever the companion does meanwhile.</summary>
+    void AllowTaps()
+    {
+        var state = Ride.CharacterState.CurrentValue;
+        _allowsTaps = Level != IdleBikeSpeed.Stop && (state.AllowsSpeedUp || state.State == IdleCharacterState.BoostTime);
         _effectGlow.Active = _allowsTaps;
         if (!_isWaiting) _speedUpButton.SetInteractable(_allowsTaps);
         ShowStock(_stock);

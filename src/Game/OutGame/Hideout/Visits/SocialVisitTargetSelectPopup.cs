@@ -20,7 +20,10 @@ public sealed class SocialVisitTargetSelectPopup : BasePopup
     public void Setup(IReadOnlyList<SocialUser> friends, IReadOnlyList<SocialUser> trends)
     {
         _tabs.Opened.Subscribe(Open).AddTo(this);
-        Open(0);
+        // Whoever has no friends yet finds somebody at once.
+        var first = friends.Count > 0 ? 0 : 1;
+        _tabs.Open(first);
+        Open(first);
         Setup(useDefaultButtonSE: true);
 
         void Open(int tab)
