@@ -30,13 +30,17 @@ public sealed class LeftScenesTests : GameTest
 
     readonly List<(Type Type, WeakReference Kept)> _seen = [];
 
-    [Fact]
-    public void Scenes_and_popups_that_were_left_go_from_memory()
+    public LeftScenesTests()
     {
         SkipFirstSteps();
         foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
+    }
+
+    [Fact]
+    public void Scenes_and_popups_that_were_left_go_from_memory()
+    {
         for (var round = 0; round < 2; round++)
             foreach (var next in Tour) Visit(next);
         GC.Collect();
@@ -48,10 +52,6 @@ public sealed class LeftScenesTests : GameTest
     [Fact]
     public void A_scene_that_is_left_before_it_stands_leaves_no_loading_screen_behind()
     {
-        SkipFirstSteps();
-        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
-        Scenes.Load(SceneNames.OutGameMap);
-        WaitForMap();
         var before = Scenes.Active;
         Tour[^1](before.Name);
         WaitUntil("the next map begins", () => Scenes.Active != before);
