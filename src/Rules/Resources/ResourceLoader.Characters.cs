@@ -95,18 +95,21 @@ partial class ResourceLoader
 
     // Whole pictures
 
-    public static Sprite? LoadCharacterRealSprite(int uniqId, bool look) => LoadCharacterRealSprite(look ? GetCharacterLookKey(uniqId, true) : GetCharacterKey(uniqId));
-    public static Sprite? LoadCharacterRealSprite(int uniqId, int skinId) => LoadCharacterRealSprite(CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId)));
+    /// <summary>Of somebody who is celebrated, or praises something.</summary>
+    public const string Smiling = "_smile";
+
+    public static Sprite? LoadCharacterRealSprite(int uniqId, bool look, string mood = "") => LoadCharacterRealSprite(look ? GetCharacterLookKey(uniqId, true) : GetCharacterKey(uniqId), mood);
+    public static Sprite? LoadCharacterRealSprite(int uniqId, int skinId, string mood = "") => LoadCharacterRealSprite(CostumeKey(uniqId, CharacterLook.Costume(uniqId, skinId)), mood);
     public static Sprite? LoadCharacterRealSprite(string key, string suffix = "") => OnScene($"Sprite/Chara/Real/{key}{suffix}");
 
     /// <summary>As players show themselves: in a costume, or in the awakened look.</summary>
     public static Sprite? LoadProfileRealSprite(int uniqId, int skinId, int rarity) => skinId == 0 && rarity >= 4 ? LoadAwakenedRealSprite(uniqId, rarity) : LoadCharacterRealSprite(uniqId, skinId);
-    public static Sprite? LoadCostumeStill(int costumeUniqId) =>
-        CharacterLook.Costume(costumeUniqId) is { } costume ? LoadCharacterRealSprite(CostumeKey(costume.CharacterUniqId, costume)) : null;
+    public static Sprite? LoadCostumeStill(int costumeUniqId, string mood = "") =>
+        CharacterLook.Costume(costumeUniqId) is { } costume ? LoadCharacterRealSprite(CostumeKey(costume.CharacterUniqId, costume), mood) : null;
 
     /// <exception cref="ArgumentException">Nobody is awakened below four stars.</exception>
-    public static Sprite? LoadAwakenedRealSprite(int uniqId, int rarity) =>
-        rarity >= 4 ? LoadCharacterRealSprite(GetCharacterRarityKey(uniqId, rarity)) : throw new ArgumentException($"no awakened picture of {rarity} stars");
+    public static Sprite? LoadAwakenedRealSprite(int uniqId, int rarity, string mood = "") =>
+        rarity >= 4 ? LoadCharacterRealSprite(GetCharacterRarityKey(uniqId, rarity), mood) : throw new ArgumentException($"no awakened picture of {rarity} stars");
 
     public static Sprite? LoadCharacterGachaText(int uniqId) => CutIn(GetCharacterKey(uniqId), $"{GetCharacterKey(uniqId)}_gacha_text");
     public static Sprite? LoadAwakenedCharacterGachaText(int uniqId, int rarity) => CutIn(GetCharacterKey(uniqId), $"{GetCharacterRarityKey(uniqId, rarity)}_gacha_text");

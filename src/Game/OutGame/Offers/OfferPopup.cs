@@ -53,7 +53,7 @@ public abstract class OfferPopup : BasePopup
     {
         _title.Sprite = ResourceLoader.LoadSpriteByPath(title);
         _poster.Sprite = _posters[courier > 0 && (int)color < _posters.Length ? (int)color : 0];
-        _realCharaImage.Sprite = _realCharaShadowImages.Sprite = look ?? ResourceLoader.LoadCharacterRealSprite(courier > 0 ? courier : _generalChara, look: false);
+        _realCharaImage.Sprite = _realCharaShadowImages.Sprite = look ?? ResourceLoader.LoadCharacterRealSprite(courier > 0 ? courier : _generalChara, look: false, ResourceLoader.Smiling);
         if (ResourceLoader.LoadViewSetting<ShopAppealPopupViewSetting>(ResourceLoader.GetCharacterKey(courier)) is { } tuned)
         {
             var pose = new PicturePose(tuned.ShopAppealRealCharaPosition, tuned.ShopAppealRealCharaRotation, tuned.ShopAppealRealCharaScale);

@@ -8,7 +8,7 @@ public sealed class ResultRewardListView : Component
 {
     const string Cell = "Prefab/InGame/UI/ResultRewardCell";
     const int HorizontalScrollMinCount = 8;
-    const float Spacing = 8, SmallestCell = 68, LargestCell = 126, LastLook = 1;
+    const float Spacing = 8, SmallestCell = 68, LargestCell = 100, LastLook = 1;
 
     ScrollArea _scrollRect = null!;
     float _delayAnimationSecond = .1f;
@@ -47,6 +47,8 @@ public sealed class ResultRewardListView : Component
 
 public sealed class ResultRewardCellView : Component
 {
+    const float FullThumb = 90;
+
     StageRewardItemThumbView _stageRewardItemThumb = null!;
     [States("Show")]
     ClipPlayer _animation = null!;
@@ -55,6 +57,7 @@ public sealed class ResultRewardCellView : Component
     public void SetData(StageRewardDto reward, float width)
     {
         Box.Width = width;
+        _stageRewardItemThumb.Node.Place.LocalScale = new(MathF.Min(1, width / FullThumb));
         _stageRewardItemThumb.Setup(reward);
     }
 

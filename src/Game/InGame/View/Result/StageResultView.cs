@@ -69,7 +69,7 @@ public abstract class StageResultView : Component
 
     internal static void ShowHero(Image hero, int characterId)
     {
-        if (ResourceLoader.LoadCharacterRealSprite(ResourceLoader.GetCharacterLookKey(characterId, true), "_smile") is { } smiling) hero.Sprite = smiling;
+        if (ResourceLoader.LoadCharacterRealSprite(ResourceLoader.GetCharacterLookKey(characterId, true), ResourceLoader.Smiling) is { } smiling) hero.Sprite = smiling;
     }
 
     protected override void OnDestroy()

@@ -22,7 +22,7 @@ public sealed class CharacterAwakeningCloseUpAreaView : Component
     {
         _isNews = awakened.IsNews;
         (_awakeningIcon.Active, _newCharaText.Active) = (!_isNews, _isNews);
-        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadAwakenedRealSprite(awakened.UniqId, awakened.Rarity);
+        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadAwakenedRealSprite(awakened.UniqId, awakened.Rarity, ResourceLoader.Smiling);
         _realCharaShadowImage.Color = _shadowColors.ElementAtOrDefault((int)awakened.PieceColor - 1);
         if (awakened.ViewSetting is { } tuned)
         {

@@ -44,7 +44,7 @@ public sealed class AnotherCostumePopup : BasePopup
     void ShowOutfit(AnotherCostumeEffectDto outfit, IAnotherCostumeEntity costume)
     {
         var uniqId = outfit.Character.UniqId;
-        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadCharacterRealSprite(uniqId, costume.AnotherCostumeSkinId);
+        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadCharacterRealSprite(uniqId, costume.AnotherCostumeSkinId, ResourceLoader.Smiling);
         _realCharaShadowImage.Color = _shadowColors.ElementAtOrDefault(outfit.PlayableCharacter.PieceColor - 1);
         // Lists name the wearer, too: "Juno: Snow Shift".
         _nameText.Value = costume.SkinName.Split(": ")[^1];

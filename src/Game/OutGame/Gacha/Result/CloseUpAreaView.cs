@@ -55,7 +55,7 @@ public sealed class CloseUpAreaView : Component
             real = new(tuned.GachaResultRealCharaPosition, tuned.GachaResultRealCharaRotation, tuned.GachaResultRealCharaScale);
             sd = new(tuned.GachaResultSdCharaPosition, tuned.GachaResultSdCharaRotation, tuned.GachaResultSdCharaScale);
         }
-        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadCharacterRealSprite(item.ItemId, look: false);
+        _realCharaImage.Sprite = _realCharaShadowImage.Sprite = ResourceLoader.LoadCharacterRealSprite(item.ItemId, look: false, ResourceLoader.Smiling);
         real.Apply(_realCharaImage.Box);
         real.Apply(_realCharaShadowImage.Box, shadow);
 
