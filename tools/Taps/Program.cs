@@ -14,11 +14,17 @@ var watch = new Watch();
 foreach (var seed in args.Skip(1).Select(int.Parse))
 {
     var folder = Directory.CreateTempSubdirectory("fernquill-taps-").FullName;
+    var player = new RandomPlayer(new Random(seed));
+    Log.OpenFile($"out/taps/{seed}.txt");
     try
     {
-        using var game = new HeadlessGame(folder);
-        Log.OpenFile($"out/taps/{seed}.txt");
-        watch.Play(new RandomPlayer(new Random(seed)), $"seed {seed}", TimeSpan.FromSeconds(int.Parse(seconds)));
+        // Everybody ends the game once and comes back.
+        for (var life = 0; life < 2; life++)
+        {
+            if (life > 0) Thread.Sleep(3000);   // what the first one still asks the backend must not come back to the second
+            using var game = new HeadlessGame(folder, player.Clock);
+            watch.Play(player, $"seed {seed}", TimeSpan.FromSeconds(int.Parse(seconds) / 2d));
+        }
     }
     finally
     {

@@ -17,8 +17,9 @@ sealed class RandomPlayer
     ];
 
     readonly Random _random;
-    readonly bool _isNew;
+    readonly bool _isNew, _hasBadLine;
     readonly InGame.Play.RandomPlayer _mind;
+    bool _wasHere;
 
     public RandomPlayer(Random random)
     {
@@ -26,19 +27,21 @@ sealed class RandomPlayer
         _mind = new(random.Next());
         _isNew = random.Next(3) == 0;
         Tables.Language = (Language)random.Next(4);
-        HasBadLine = random.Next(3) == 0;
-        if (HasBadLine) BackendConnection.Handler = new BadLine(BackendConnection.Handler!, random.Next());
+        _hasBadLine = random.Next(3) == 0;
     }
 
-    public bool HasBadLine { get; }
+    public PlayersClock Clock { get; } = new();
 
-    public override string ToString() => $"{(_isNew ? "new" : "rich")}, {Tables.Language.Code()}{(HasBadLine ? ", bad line" : "")}";
+    public override string ToString() => $"{(_isNew ? "new" : "rich")}, {Tables.Language.Code()}{(_hasBadLine ? ", bad line" : "")}";
 
     /// <summary>Up to the first screen that can be tapped.</summary>
     public void Begin()
     {
-        if (!_isNew) BecomeRich();
-        Scenes.Load(_isNew ? SceneNames.OutGameTitle : SceneNames.OutGameMap);
+        if (_hasBadLine) BackendConnection.Handler = new BadLine(BackendConnection.Handler!, _random.Next());
+        var startsAtTitle = _isNew || _wasHere;
+        if (!startsAtTitle) BecomeRich();
+        Scenes.Load(startsAtTitle ? SceneNames.OutGameTitle : SceneNames.OutGameMap);
+        _wasHere = true;
     }
 
     void BecomeRich()
@@ -60,8 +63,8 @@ sealed class RandomPlayer
         if (Find<PuzzleView>() is { } board && IsAtRest(board) && _random.Next(8) > 0) return Move(board, step);
         return _random.Next(200) switch
         {
-            0 when !_isNew && !LoadingScreen.Instance.IsShowing && !PopupProvider.Instance.HasPopup => GoElsewhere(),
-            1 when !LoadingScreen.Instance.IsShowing => Pause(),
+            < 3 when !_isNew && !LoadingScreen.Instance.IsShowing && !PopupProvider.Instance.HasPopup && Scenes.Active.Name != SceneNames.OutGameTitle => GoElsewhere(),
+            3 when !LoadingScreen.Instance.IsShowing => Pause(),
             < 6 => Press(Key.Escape, step),
             < 10 => Press(Key.Enter, step),
             < 25 => Drag(Anywhere(), Anywhere(), step),
@@ -141,11 +144,13 @@ sealed class RandomPlayer
         return $"{key}";
     }
 
-    static string Pause()
+    string Pause()
     {
+        var hours = Math.Max(0, _random.Next(-20, 30));
         App.Pause();
+        Clock.Ahead += TimeSpan.FromHours(hours);
         App.Resume();
-        return "pause";
+        return $"away for {hours} hours";
     }
 
     string GoElsewhere()

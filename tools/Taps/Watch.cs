@@ -22,8 +22,7 @@ sealed partial class Watch
 
     public Watch() => Log.Written += line =>
     {
-        // After two quick taps the second decides, from a scene that has gone meanwhile. And a bad line has to be told.
-        if (line.Text.EndsWith(" 未登録", StringComparison.Ordinal) || line.Text.Contains(BadLine.NoWay, StringComparison.Ordinal)) return;
+        if (Expected().IsMatch(line.Text)) return;
         if (line.Kind == LogKind.Error || line.Text.StartsWith(EventBus.UnservedLine, StringComparison.Ordinal) || line.Text.StartsWith("no text ", StringComparison.Ordinal)) _errors.Enqueue(line.Text);
     };
 
@@ -119,6 +118,10 @@ sealed partial class Watch
         Display.Save($"out/taps/{_who.Split(' ')[1]}-{_told.Count}.png", 640, 1136);
         Console.WriteLine($"{_who}: {fault}\n    after {string.Join(" | ", _trail)}");
     }
+
+    /// <summary>After two quick taps the second decides, from a scene that has gone meanwhile; a bad line; keys to the cloud that end while the player is away.</summary>
+    [GeneratedRegex($" 未登録$|{BadLine.NoWay}|token has expired")]
+    private static partial Regex Expected();
 
     [GeneratedRegex(@"\{[0-8]\}|Unknown text")]
     private static partial Regex Unfilled();

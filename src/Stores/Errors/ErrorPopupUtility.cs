@@ -133,6 +133,8 @@ public static class ErrorPopupUtility
     static T Provide<T>() where T : CommonPopup
     {
         Dismiss();
+        // A question may have made the world stand still, and this popup with it.
+        Time.Scale = 1;
         var popup = AppServices.ErrorPopupProvider.Provide<T>();
         CurrentPopup = popup;
         return popup;

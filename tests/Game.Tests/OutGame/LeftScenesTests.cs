@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
@@ -58,6 +59,20 @@ public sealed class LeftScenesTests : GameTest
         var shop = new ShopSceneContext(SceneNames.OutGameMap, 0, 0, false);
         _ = new SceneConnect<ShopSceneContext>(SceneNames.OutGameShop, SceneConnectMode.Single, shop, Task.CompletedTask, null).ConnectAsync(TestContext.Current.CancellationToken);
         WaitUntil("the shop stands", () => Scenes.Active.Name == SceneNames.OutGameShop && !LoadingScreen.Instance.IsShowing);
+    }
+
+    [Fact]
+    public void The_world_goes_on_when_a_new_day_leads_away_from_a_question_under_which_it_stands_still()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        SkipQuestion.Ask("trade-item-effect-popup-skip-title", "trade-item-effect-popup-skip-description", () => { });
+        WaitUntil("the world stands still", () => Time.Scale == 0);
+        ErrorPopupUtility.ShowDateUpdatePopup(SceneNames.OutGameMap);
+        Tap<CommonButton>("_yesButton");
+        WaitUntil("the title is there", () => Scenes.Active.Name == SceneNames.OutGameTitle);
+        Assert.Equal(1, Time.Scale);
     }
 
     // Apart, so that no variable keeps what it has seen.

@@ -21,7 +21,8 @@ public static class SkipQuestion
             skip();
         }).AddTo(popup);
         popup.CloseButtonInput!.OnClickOnce.Subscribe(_ => GoOn()).AddTo(popup);
-        popup.OnClose.Subscribe(_ => GoOn()).AddTo(popup);
+        // Also when a change of scene takes the question along.
+        Disposable.Create(GoOn).AddTo(popup);
 
         void GoOn() => (isAnswered, Time.Scale) = (true, 1);
     }
