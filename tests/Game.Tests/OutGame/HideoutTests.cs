@@ -165,6 +165,45 @@ public sealed class HideoutTests : GameTest
     }
 
     [Fact]
+    public void Couriers_are_held_by_the_finger_on_them_and_by_no_other()
+    {
+        SkipFirstSteps();
+        if (!CharacterAPI.IsOwned(Tamsin)) CharacterAPI.AddNew(Tamsin);
+        HideoutAPI.GrantHideoutCharacter(Tamsin);
+        Enter();
+        OpenLists();
+        Take(HideoutResourceCategory.Character, Tamsin);
+        PutDown();
+        Tap<CommonTextButton>("_saveButton");
+        WaitForRoom();
+        TapOn(Find<LayoutElementCharacterView>()!);
+        Hold(Find<CommonButton>("_photo")!.Box.MiddleOnScreen);
+        Assert.False(PopupProvider.Instance.HasPopup);
+
+        // Two taps bring the usual view back, whatever is there.
+        var (eye, usual) = (Camera.Main!, Camera.Main!.Size);
+        Vector2 Courier() => eye.ToScreen(Find<LayoutElementCharacterView>()!.GetSpriteAABB().Center);
+        Input.TurnWheel(Courier(), 3);
+        Loop.RunFor(1);
+        Assert.True(eye.Size < usual);
+        TapAt(Courier());
+        TapAt(Courier());
+        Loop.RunFor(1);
+        Assert.Equal(usual, eye.Size, .01f);
+
+        Hold(Courier());
+        Assert.NotNull(Find<HideoutActionDetailPopup>());
+    }
+
+    static void Hold(Vector2 at)
+    {
+        Input.PressAt(0, at);
+        Loop.RunFor(2);
+        Input.ReleaseAt(0, new(320, 1100));
+        Loop.RunFor(.5f);
+    }
+
+    [Fact]
     public void An_outfit_bought_in_the_hideout_is_in_the_lists_at_once()
     {
         SkipFirstSteps();

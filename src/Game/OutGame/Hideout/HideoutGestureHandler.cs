@@ -77,9 +77,9 @@ public sealed class HideoutGestureHandler : Component
         if (BlockMode == GestureBlockMode.All) return;
         var at = _hideoutCameraOperator.ToWorld(e.Position);
         _pressed = Selector(at, Selected);
-        if (_pressed is null) return;
-        _grabbed = new Vector2(_pressed.Place.Position.X, _pressed.Place.Position.Y) - at;
-        if (IsEditMode) AudioMixerOperator.PlaySe(SoundCatalogue.Se.Select);
+        // While furnishing, what can be taken up answers; else the bare room: all who are in it have sounds of their own.
+        if (IsEditMode == _pressed is not null) AudioMixerOperator.PlaySe(SoundCatalogue.Se.Select);
+        if (_pressed is not null) _grabbed = new Vector2(_pressed.Place.Position.X, _pressed.Place.Position.Y) - at;
     }
 
     void OnDrag(PointerEvent e)
@@ -116,12 +116,10 @@ public sealed class HideoutGestureHandler : Component
     {
         if (BlockMode == GestureBlockMode.All || _held > LongPressSeconds) return;
         if (!IsEditMode && _pressed is not LayoutElementCharacterView { HasPresent: true } && TapGuest(_hideoutCameraOperator.ToWorld(screen))) return;
-        if (_pressed.IsAlive())
-        {
-            _taps.OnNext(_pressed);
-            return;
-        }
-        if (BlockMode != GestureBlockMode.None) return;
+        var isOnElement = _pressed.IsAlive();
+        if (isOnElement) _taps.OnNext(_pressed!);
+        // In a full room there is hardly a place beside all furniture.
+        if (BlockMode != GestureBlockMode.None || isOnElement && IsEditMode) return;
         if (Time.Now - _lastBackgroundTap < DoubleTapSeconds) _hideoutCameraOperator.MoveCameraAutoSize(screen);
         _lastBackgroundTap = Time.Now;
     }
@@ -134,7 +132,9 @@ public sealed class HideoutGestureHandler : Component
             _pinchStart = 0;
             _hideoutCameraOperator.EndPinch();
         }
-        if (IsEditMode || _isMoving || !Input.IsDown || !_pressed.IsAlive() || _held > LongPressSeconds) return;
+        // The next press may be on a button, of which nothing is heard here.
+        if (!Input.IsDown) _pressed = null;
+        if (IsEditMode || _isMoving || !_pressed.IsAlive() || _held > LongPressSeconds) return;
         _held += Time.Delta;
         if (_held > LongPressSeconds) _longPresses.OnNext(_pressed);
     }
