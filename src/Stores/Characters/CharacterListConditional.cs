@@ -16,6 +16,7 @@ static class StoredFilters
     public static T[] Members<T>(string text) where T : struct, Enum =>
         [.. text.Split(',').Select(name => Enum.TryParse<T>(name, out var value) && Enum.IsDefined(value) ? value : default).Where(value => !value.Equals(default(T))).Distinct()];
 
-    public static string[] Texts(string text) => [.. text.Split(',').Where(part => part is not ("" or AppConstants.UnsetText)).Distinct()];
+    /// <param name="offered">What can be chosen from. Words of another language, which the player had then, would let nobody through.</param>
+    public static string[] Texts(string? text, IEnumerable<string> offered) => [.. (text ?? "").Split(',').Where(part => part is not ("" or AppConstants.UnsetText)).Intersect(offered)];
     public static string Join<T>(IEnumerable<T> values) => string.Join(',', values.Distinct());
 }

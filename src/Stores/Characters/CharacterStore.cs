@@ -69,7 +69,7 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
             : ConditionalAPI.GetCharacterConditional() is { } row
                 ? (row.OrderType, row.SortType, row.RarityFilterOn, row.PieceColorFilterOn, row.NameTagFilterOn, row.SeriesTagFilterOn, row.HasAwakeningFilterOn) : default;
         _selectCharacterConditional.Value = new((SortOrder)order, (CharacterSortType)sort, StoredFilters.Members<Rarity>(rarity ?? ""), StoredFilters.Members<PieceColor>(color ?? ""),
-            names, StoredFilters.Texts(name ?? ""), series, StoredFilters.Texts(seriesTag ?? ""), awakening);
+            names, StoredFilters.Texts(name, names), series, StoredFilters.Texts(seriesTag, series), awakening);
     }
 
     void OnSaveConditional(SaveSelectCharacterConditionalAction action)

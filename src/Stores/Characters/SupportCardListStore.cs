@@ -48,8 +48,9 @@ public sealed class SupportCardListStore : LazySingleton<SupportCardListStore>
     void ReadConditional(IEnumerable<CharacterInventoryItemDto> owned)
     {
         var row = ConditionalAPI.GetSupportCardConditional();
+        string[] tags = [.. owned.Select(card => card.Tags?.CardCategory).OfType<string>().Distinct()];
         _conditional.Value = new((SortOrder)(row?.OrderType ?? 0), (SupportCardSortKey)(row?.SortType ?? 0), StoredFilters.Members<SupportCardRarity>(row?.RarityFilterOn ?? ""),
-            [.. owned.Select(card => card.Tags?.CardCategory).OfType<string>().Distinct()], StoredFilters.Texts(row?.EffectTagFilterOn ?? ""));
+            tags, StoredFilters.Texts(row?.EffectTagFilterOn, tags));
     }
 
     void OnSave(SaveSupportCardConditionalAction action)

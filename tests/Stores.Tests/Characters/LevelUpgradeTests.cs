@@ -96,13 +96,14 @@ public sealed class LevelUpgradeTests : StoresTest
     public void The_way_the_list_was_sorted_is_remembered()
     {
         Store.InventoryListRegisterAction();
-        var chosen = Store.SelectCharacterConditional.CurrentValue! with { SortType = CharacterSortType.Power, Rarities = [Rarity.Star3], SelectedNameTags = ["Bram"] };
+        var chosen = Store.SelectCharacterConditional.CurrentValue! with { SortType = CharacterSortType.Power, Rarities = [Rarity.Star3], SelectedNameTags = ["Tamsin", "丹欣"] };
         Bus.Publish(new SaveSelectCharacterConditionalAction(chosen));
         Bus.Publish(new SaveSelectCharacterConditionalSortOrderAction(false));
         Reload();
         Store.Initialize();
+        // What was chosen in another language isn't among the words any more.
         var restored = Store.SelectCharacterConditional.CurrentValue!;
-        Assert.Equal((CharacterSortType.Power, SortOrder.DeAscending, Rarity.Star3, "Bram"), (restored.SortType, restored.OrderType, restored.Rarities.Single(), restored.SelectedNameTags.Single()));
+        Assert.Equal((CharacterSortType.Power, SortOrder.DeAscending, Rarity.Star3, "Tamsin"), (restored.SortType, restored.OrderType, restored.Rarities.Single(), restored.SelectedNameTags.Single()));
         Assert.DoesNotContain("0", restored.NameTags);
     }
 }

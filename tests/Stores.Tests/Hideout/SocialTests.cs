@@ -115,7 +115,7 @@ public sealed class SocialTests : HideoutTest
     {
         Open();
         var store = LayoutSelectFilterStore.Instance;
-        LayoutSelectFilterActions.SetCondition(store.Condition with { SortType = FurnitureSortType.Size, SizeFilters = [FurnitureSize.Small, FurnitureSize.Large], SelectedSeriesTags = ["Dockside"] });
+        LayoutSelectFilterActions.SetCondition(store.Condition with { SortType = FurnitureSortType.Size, SizeFilters = [FurnitureSize.Small, FurnitureSize.Large], SelectedSeriesTags = ["Dockside", "Le stand de nouilles"] });
         LayoutSelectFilterActions.SetFurnitureOrder(SortOrder.DeAscending);
         LayoutSelectFilterActions.SetBackgroundOrder(SortOrder.DeAscending);
         Restart();
@@ -123,6 +123,7 @@ public sealed class SocialTests : HideoutTest
         var condition = LayoutSelectFilterStore.Instance.Condition;
         Assert.Equal((SortOrder.DeAscending, FurnitureSortType.Size, SortOrder.DeAscending), (condition.Order, condition.SortType, LayoutSelectFilterStore.Instance.BackgroundOrder));
         Assert.Equal([FurnitureSize.Small, FurnitureSize.Large], condition.SizeFilters);
+        // The player had another language then.
         Assert.Equal(["Dockside"], condition.SelectedSeriesTags);
         Assert.Contains("Home", condition.SeriesTags);
     }

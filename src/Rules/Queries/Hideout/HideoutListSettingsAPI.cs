@@ -11,7 +11,8 @@ public static class HideoutListSettingsAPI
         return Saved is not { } saved ? new(SortOrder.Ascending, FurnitureSortType.Acquisition, [], tags, []) : new(
             (SortOrder)saved.FurnitureOrderType, (FurnitureSortType)saved.SortType,
             [.. Parts(saved.SizeFilterOn).Select(EnumConvert.ToSizeClass).Where(size => size != FurnitureSize.Non).Distinct()],
-            tags, [.. Parts(saved.SeriesTagFilterOn)]);
+            // Those in another language, which the player had then, would leave the list empty.
+            tags, [.. Parts(saved.SeriesTagFilterOn).Intersect(DataContainers.Instance.Outgame.HideoutObjectSeriesList.OrEmpty().Select(series => series.SeriesName))]);
     }
 
     public static SortOrder GetBackgroundOrder() => (SortOrder)(Saved?.BackGroundOrderType ?? 0);
