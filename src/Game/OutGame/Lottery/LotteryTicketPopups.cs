@@ -23,8 +23,8 @@ public sealed class LotteryGetPopup : ClosePopup
         var (count, limit, passes) = (held.PossessionLotteries.Count, held.PublishLimit.LimitValue, VipPassStore.Instance);
         var (isFull, hasPass) = (count >= limit, passes.HasActivePass);
         _goldPassView.Setup();
-        _goldPassView.SetInteractable(!hasPass);
-        _goldPassBalloon.Active = !hasPass;
+        // Whoever has a pass needs no way to it.
+        (_goldPassView.Node.Active, _goldPassBalloon.Active) = (!hasPass, !hasPass);
         _goldPassBalloonText.Value = Format(LocalizedText.Get("lottery-gold-pass-button-label"), GoldPassConstants.GetInt("lottery_gold_pass_daily_count", 10));
         EventBus.Instance.Publish(new RequestVipPassSetAction());
 

@@ -67,13 +67,18 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         _titleText.Value = scratch.Title;
         (_startDateText.Value, _endDateText.Value) = (TimeUtility.FormatDateTime(scratch.StartDate), TimeUtility.FormatDateTime(scratch.EndDate, withZone: true));
         _termObject.Active = !TimeUtility.IsFarOff(TimeUtility.SecondsUntil(scratch.EndDate));
-        _scratchCountText.Value = $"{scratch.Cost.ItemDto.Amount:N0}";
-        _scratchNoti.SetNoti(scratch.Cost.ItemDto.Amount);
+        ShowTickets(scratch.Cost.ItemDto.Amount);
         _doScratchButton.SetInteractable(isOpen && scratch.Cost.IsEnough);
         if (ResourceLoader.LoadScratchLotteryBanner(scratch.TopImageName) is { } banner) _headerImage.Sprite = banner;
         (_closeAreaObject.Active, _mainButtonAreaObject.Active) = (!isOpen, isOpen);
         _prizeController.Open(top.Prizes, isFirst);
         if (!_isBusy) Block(false);
+    }
+
+    void ShowTickets(int count)
+    {
+        _scratchCountText.Value = $"{count:N0}";
+        _scratchNoti.SetNoti(count);
     }
 
     // From a ticket to its prize
@@ -109,6 +114,7 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         var played = play.OnClose.FirstAsync(Node.Life);
         play.Setup(result, prize);
         await played;
+        ShowTickets(result.TicketsLeft);
         var popup = AppServices.PopupProvider.Provide<ScratchLotteryResultPopup>();
         var (closed, goesOn) = (popup.OnClose.FirstAsync(Node.Life), false);
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => goesOn = true).AddTo(popup);

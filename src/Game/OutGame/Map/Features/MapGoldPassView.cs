@@ -44,8 +44,6 @@ public sealed class MapGoldPassView : Component
         _goldPassButton.OnClickDefendChattering.Subscribe(_ => DecidePassTap()).AddTo(this);
     }
 
-    public void SetInteractable(bool isInteractable) => _goldPassButton.SetInteractable(isInteractable);
-
     void RefreshPass(GoldPassSetDTO passes)
     {
         _passes = passes;
