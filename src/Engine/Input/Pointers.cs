@@ -133,7 +133,8 @@ static class Pointers
             Send(press.Hit, PointerKind.EndDrag, press, at, default);
             return;
         }
-        if (press.Clicks is not { IsActive: true } clicks) return;
+        // Whoever zooms with the pointer over a button doesn't tap it.
+        if (id is PinchedFinger or PinchedFinger + 1 || press.Clicks is not { IsActive: true } clicks) return;
         if (Input.HitsAt(at) is [{ Node: var hit }, ..] && FindNode(hit, PointerKind.Click) == clicks)
             Send(press.Hit, PointerKind.Click, press, at, default);
     }

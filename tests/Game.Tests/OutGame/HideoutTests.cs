@@ -269,6 +269,13 @@ public sealed class HideoutTests : GameTest
         Input.TurnWheel(new(320, 568), 5);
         Loop.RunFor(1);
         Assert.True(eye.Size < 21);
+
+        // Over a button the wheel stands in for two fingers, but they press nothing.
+        Input.TurnWheel(Find<CommonTextButton>("furnish")!.Box.MiddleOnScreen, .5f);
+        Loop.Step(FrameTime);
+        Thread.Sleep(200);
+        Loop.RunFor(1);
+        Assert.False(Find<HideoutGestureHandler>()!.IsEditMode);
     }
 
     static void Swipe(Vector2 from, Vector2 to)
