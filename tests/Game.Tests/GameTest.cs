@@ -53,8 +53,22 @@ public abstract class GameTest : IDisposable
         Log.Written -= NoteUnserved;
         Game.Dispose();
         Files.Data = _before;
-        Directory.Delete(_folder, recursive: true);
+        Delete(_folder, tries: 10);
         GC.SuppressFinalize(this);
         Assert.Empty(_unserved.Distinct());
+    }
+
+    /// <summary>What the game was still saving may arrive meanwhile.</summary>
+    static void Delete(string folder, int tries)
+    {
+        try
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+        catch (IOException) when (tries > 1)
+        {
+            Thread.Sleep(50);
+            Delete(folder, tries - 1);
+        }
     }
 }
