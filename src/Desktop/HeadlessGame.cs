@@ -27,7 +27,7 @@ public sealed class HeadlessGame : IDisposable
         Singletons.ForgetAll();
         // Time begins anew, so what was closed until later would stay closed.
         GroupThrottleGate.ResetAll();
-        SceneNavigator.SetReturnScene(SceneNames.OutGameMap, new MapSceneContext(SceneNames.OutGameTitle, 0, false, false, null));
+        SceneNavigator.ForgetWays();
         Files.Data = folder;
         RegisterComponents();
         PackedContent.Open();

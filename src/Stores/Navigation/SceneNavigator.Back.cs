@@ -20,6 +20,13 @@ public static partial class SceneNavigator
     /// <summary>Where the way back from a feature leads.</summary>
     public static (string Name, SceneContextBase Context) ReturnScene { get; private set; } = _home;
 
+    /// <summary>A game that begins anew knows no way back but home.</summary>
+    public static void ForgetWays()
+    {
+        Trail.Clear();
+        ReturnScene = _home = Home(SceneNames.OutGameTitle);
+    }
+
     /// <summary>Only a few scenes can be returned to; others change nothing.</summary>
     public static void SetReturnScene(string sceneName, SceneContextBase context)
     {
