@@ -1,4 +1,5 @@
 using Ostra.OutGame.Passes;
+using Ostra.OutGame.StageClearPass.View;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
@@ -78,4 +79,31 @@ public sealed class PassTests : GameTest
         ChooseBanner(GamePassType.StageClearPass);
         Touch(() => Find<StageClearPassCountryListCellView>());
     }
+
+    [Fact]
+    public void A_region_pays_for_its_districts_once_the_player_has_got_there()
+    {
+        Enter();
+        StatusMapAPI.SetTutorialCleared(CountryType.America);
+        foreach (var boss in MapMasterAPI.GetStages(1, CountryType.America).Where(row => row.NodeType == (int)NodeKind.Boss))
+        {
+            StageAPI.AddStage(boss.StageId);
+            StageAPI.ClearStage(boss.StageId, 1, 1);
+        }
+        ChooseBanner(GamePassType.StageClearPass);
+        Touch(() => Region("Reach the Warm Isles to open"));
+        Loop.RunFor(2);
+        Assert.Null(Find<StageClearPassUIView>());
+
+        Touch(() => Region("Long Coast"));
+        Touch(() => Find<CommonButton>("_premiumButton"));
+        Touch(() => Find<UserLevelPassBuyConfirmPopup>()?.PlayButton);
+        WaitUntil("it is paid", () => StageClearPassAPI.GetPasses().Any(pass => pass.IsPremium));
+        Touch(() => Find<CommonButton>("_receiveAllAloneButton"));
+        WaitUntil("the player is told", () => Find<ReceivedItemPopup>() is not null);
+        Assert.Equal(4, StageClearPassAPI.GetRewards().Count(reward => reward.IsReceived));
+    }
+
+    static StageClearPassCountryListCellView? Region(string name) =>
+        Find<StageClearPassCountryListController>()?.Node.All<StageClearPassCountryListCellView>().FirstOrDefault(cell => cell.Node.All<Text>().Any(text => text.Value == name));
 }

@@ -62,20 +62,20 @@ public sealed class PassRewardTests : OnlineTest
         Assert.Equal(waiting, received.Sum(items => items.Count));
     });
 
-    [Fact]
-    public void Cleared_maps() => Play(async () =>
+    [Theory, InlineData(CountryType.Japan), InlineData(CountryType.America), InlineData(CountryType.Hawaii)]
+    public void Cleared_maps(CountryType region) => Play(async () =>
     {
         var store = StageClearPassStore.Instance;
         store.RegisterActions();
         var (selected, received) = (Hear(store.Selected), Hear(store.Received));
-        store.Initialize((int)CountryType.Japan);
+        store.Initialize((int)region);
         Assert.False(selected[^1].HasReceivable);
 
         var first = StageClearPassMasterAPI.GetRewardsOfPass(selected[^1].StageClearPassId).Min(reward => reward.MapId);
         var boss = MapMasterAPI.GetStagesOfMap(first).First(node => node.NodeType == (int)NodeKind.Boss).StageId;
         StageAPI.AddStage(boss);
         StageAPI.ClearStage(boss, 1, 1);
-        store.Initialize((int)CountryType.Japan);
+        store.Initialize((int)region);
         Assert.Equal((PassRewardState.Receivable, PassRewardState.Lock), (selected[^1].Rows[0].FreeReward.State, selected[^1].Rows[0].PremiumReward.State));
         await Bus.PublishAsync(new ReceiveStageClearPassRewardAction(selected[^1].Rows[0].PremiumReward.StageClearPassRewardId));
         Assert.Empty(received);

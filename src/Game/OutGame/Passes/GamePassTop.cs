@@ -166,7 +166,8 @@ public sealed class StageClearPassCountryListCellView : SelectableScrollListView
         base.SetData(country);
         if (country is null) return;
         _bannerImage.Sprite = ResourceLoader.LoadClearPassCellBackground(country.CountryId);
-        _countryPassTitle.Value = country.DisplayName;
+        // A lock has the name in its own text.
+        (_countryPassTitle.Value, _countryPassTitle.Node.Active) = (country.DisplayName, !country.IsUnopened);
         (_lockObject.Active, _lockText.Value) = (country.IsUnopened, CommonTexts.Format("stage_clear_pass_op_unlock_text", country.DisplayName));
         _marks.Show(country.Marks, country.IsUnopened);
     }
