@@ -11,7 +11,8 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
         var rows = DataContainers.Instance;
         var roads = new[] { 1, 2 }.SelectMany(lap => rows.Ingame.GetStageList(lap) ?? []).Select(row => row.StageId)
             .Concat(new[] { 1, 2 }.SelectMany(lap => rows.IngameAmerica.GetStageAmericaList(lap) ?? []).Select(row => row.StageId))
-            .Concat((rows.IngameHawaii.GetStageHawaiiList(1) ?? []).Select(row => row.StageId)).Select(id => Of(StageType.Normal, id));
+            .Concat((rows.IngameHawaii.GetStageHawaiiList(1) ?? []).Select(row => row.StageId))
+            .Concat((rows.IngameRe.GetStageReList(1) ?? []).Select(row => row.StageId)).Select(id => Of(StageType.Normal, id));
         var training = rows.TrainingStage.TrainingStageDetailList!.Select(row => Of(StageType.Training, row.TrainingStageDetailId));
         var special = rows.TrainingStage.SpecialStageDetailList!.Where(row => row.StageDetailId != "0").Select(row => Of(StageType.Special, row.SpecialStageDetailId));
         return [.. roads, .. training, .. special];
@@ -26,9 +27,9 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
     // See balance.md: 744 in the lessons, 2,900 after the first recruits, 4,400 on road 12, 5,300 on road 36.
     static double PowerOnRoad(int id)
     {
-        // The Long Coast begins with Old Harbour's second lap, the Warm Isles with that of the Long Coast.
+        // The Long Coast begins with Old Harbour's second lap, the Warm Isles with that of the Long Coast; the Second Lap follows them.
         var (lap, road) = Math.DivRem(id % 1_000_000, 1000);
-        road = 40 * (lap - 1) + (id / 1_000_000) switch { 2 => 40, 3 => 60, _ => 0 } + (road > 900 ? road % 100 * 10 : road);
+        road = 40 * (lap - 1) + (id / 1_000_000) switch { 2 => 40, 3 => 60, 4 => 80, _ => 0 } + (road > 900 ? road % 100 * 10 : road);
         return road switch { > 40 => 5450 + (road - 40) * 153, < 4 => 744, < 12 => 2900 + (road - 4) * 187.5, _ => 4400 + (road - 12) * 37.5 };
     }
 

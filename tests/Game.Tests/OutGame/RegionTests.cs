@@ -1,6 +1,8 @@
 using Ostra.OutGame.Map;
+using Ostra.OutGame.Stage;
 using Ostra.Starter.Scene;
 using Ostra.Stores;
+using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -22,6 +24,8 @@ public sealed class RegionTests : GameTest
         // Whoever follows the arrows is in the next region when the last road of one is delivered.
         var regions = new[] { CountryType.Japan, CountryType.America, CountryType.Hawaii }.Select(country => MapMasterAPI.GetAvailableMaps(1, country)).ToList();
         regions.ForEach(DeliverAll);
+        PickSecondLap();
+        DeliverAll(MapMasterAPI.GetAvailableMaps(1, CountryType.Re));
         var harbour = regions[0];
 
         var before = Map;
@@ -48,6 +52,27 @@ public sealed class RegionTests : GameTest
             Assert.Equal(StageState.UnLock, Spot(MapMasterAPI.GetStagesOfMap(district.MapId).Single(row => row.NodeType == (int)NodeKind.Secret).StageId).GetMapNode().LockState);
             GoThroughTheGate();
         }
+    }
+
+    /// <summary>No arrow leads there: it stands in the list of regions, and is told about before its districts are shown.</summary>
+    static void PickSecondLap()
+    {
+        var before = Map;
+        Tap<CommonButton>("_mapSelectButton");
+        WaitUntil("the regions are listed", () => Find<SelectMapAreaPopup>()?.FindCell(CountryType.Re) is not null);
+        Loop.RunFor(1);
+        Tap(Find<SelectMapAreaPopup>()!.FindCell(CountryType.Re)!);
+        WaitUntil("its story begins", () => Scenes.IsLoaded(SceneNames.OutGameStory));
+        var frame = 0;
+        WaitUntil("its story is told", () =>
+        {
+            if (frame++ % 30 == 29) GoOn();
+            return !Scenes.IsLoaded(SceneNames.OutGameStory);
+        });
+        Loop.RunFor(1);
+        Tap(Find<SelectMapPopup>()!.GetFirstUnlockedButton().Button!);
+        WaitUntil("the Second Lap is there", () => !before.IsAlive());
+        WaitForMap();
     }
 
     static void GoThroughTheGate()

@@ -93,7 +93,7 @@ public sealed class MapStoreTests : StoresTest
         Assert.Equal(1012, MapAPI.GetMapRecord(102)!.StageId);
     }
 
-    /// <summary>Two more countries with a map of one boss each.</summary>
+    /// <summary>A country with a map of one boss, the one behind it, and Second Lap, which opens together with the first.</summary>
     static void AddCountries()
     {
         var master = DataContainers.Instance;
@@ -101,6 +101,7 @@ public sealed class MapStoreTests : StoresTest
         master.MapAmerica.MapAmericaList1 = [new() { CountryId = 2, DivisionIndex = 1, AreaId = 2_000_011, MapId = 2_000_101, MapName = "Pier", StartDate = "0", EndDate = "0", VersionIos = "", VersionAndroid = "" }];
         master.MapAmerica.MapAmericaNodeList1 = [new() { CountryId = 2, DivisionIndex = 1, AreaId = 2_000_011, MapId = 2_000_101, StageId = 2_001_001, NodeType = (int)NodeKind.Boss }];
         master.MapHawaii.AreaMapHawaiiList = [new() { CountryId = 3, LapCount = 1, AreaId = 3_000_011, StartDate = "0", EndDate = "0", VersionIos = "", VersionAndroid = "" }];
+        master.MapRe.AreaMapReList = [new() { CountryId = 4, LapCount = 1, AreaId = 4_000_011, StartDate = "0", EndDate = "0", VersionIos = "", VersionAndroid = "" }];
     }
 
     [Fact]
@@ -122,10 +123,10 @@ public sealed class MapStoreTests : StoresTest
         Bus.Publish(new MarkCountryOpenedAction(CountryType.America));
         Bus.Publish(new ShowCountrySelectAction());
         Bus.Publish(new FindUnlockableCountryAction(false));
-        Assert.Equal([(CountryType.Japan, false, false), (CountryType.America, false, true), (CountryType.Hawaii, true, false)],
+        Assert.Equal([(CountryType.Japan, false, false), (CountryType.America, false, true), (CountryType.Hawaii, true, false), (CountryType.Re, false, true)],
             countries[0].Countries.Select(entry => (entry.Country, entry.IsLocked, entry.IsNew)));
         Assert.False(countries[1].Countries[1].IsNew);
-        Assert.Equal([CountryType.America, CountryType.NonContry], unlockable);
+        Assert.Equal([CountryType.America, CountryType.Re], unlockable);
     }
 
     [Fact]
