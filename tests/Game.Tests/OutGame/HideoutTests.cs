@@ -183,6 +183,7 @@ public sealed class HideoutTests : GameTest
         // Two taps bring the usual view back, whatever is there.
         var (eye, usual) = (Camera.Main!, Camera.Main!.Size);
         Vector2 Courier() => eye.ToScreen(Find<LayoutElementCharacterView>()!.GetSpriteAABB().Center);
+        WaitUntil("the room is saved", () => !LoadingScreen.Instance.IsShowing);
         Input.TurnWheel(Courier(), 3);
         Loop.RunFor(1);
         Assert.True(eye.Size < usual);
