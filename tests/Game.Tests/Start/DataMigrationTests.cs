@@ -121,6 +121,7 @@ public sealed class DataMigrationTests : GameTest
         WaitUntil("the title waits for a tap", () => Find<BootViewSetting>() is { TapBlocker.Active: false });
         Tap(Find<BootViewSetting>()!.TitleMenuButton);
         WaitUntil("the menu is open", () => Find<TitleMenuPopup>() is not null);
+        Loop.RunFor(.5f);
     }
 
     static void OpenMigration(bool isAtTitle = false)
