@@ -89,7 +89,7 @@ sealed class TextDrawing(TextLayout layout, Color color, TextRim rim) : Drawing,
     }
 
     public bool Equals(TextDrawing? other) =>
-        other is not null && _layout == other._layout && _color.Equals(other._color) && _rim == other._rim;
+        other is not null && _layout.Equals(other._layout) && _color.Equals(other._color) && _rim == other._rim;
 
     public override bool Equals(object? other) => Equals(other as TextDrawing);
     public override int GetHashCode() => HashCode.Combine(_layout, _color.Bits, _rim.Width);

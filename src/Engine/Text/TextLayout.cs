@@ -4,7 +4,7 @@ namespace Engine;
 /// Words broken into lines. Equal texts share one layout, and through it their finished image.
 /// (0, 0) is the upper left corner of the block, y down.
 /// </summary>
-sealed class TextLayout
+sealed class TextLayout : IEquatable<TextLayout>
 {
     readonly record struct Key(string Text, TextStyle Style, string Language, float Width, float Height, Align Align, Overflow Overflow);
 
@@ -22,12 +22,14 @@ sealed class TextLayout
     static readonly Dictionary<Key, TextLayout> Known = [];
     static readonly Dictionary<(string, TextStyle, string), List<Word>> KnownWords = [];
 
+    readonly Key _key;
+    readonly int _hash;
     readonly List<Word> _words;
     readonly List<Line> _lines = [];
 
-    TextLayout(List<Word> words, TextStyle style) => (_words, Style) = (words, style);
+    TextLayout(in Key key) => (_key, _hash, _words) = (key, key.GetHashCode(), WordsOf(key.Text, key.Style));
 
-    public TextStyle Style { get; }
+    public TextStyle Style => _key.Style;
     public IReadOnlyList<Word> Words => _words;
     public IReadOnlyList<Line> Lines => _lines;
     public float Width { get; private set; }
@@ -48,7 +50,7 @@ sealed class TextLayout
         if (Known.TryGetValue(key, out var known)) return known;
         // Numbers that count up leave many behind.
         if (Known.Count >= Most) Known.Clear();
-        var layout = new TextLayout(WordsOf(text, style), style);
+        var layout = new TextLayout(key);
         layout.Break(width, height, align, overflow);
         return Known[key] = layout;
     }
@@ -58,6 +60,11 @@ sealed class TextLayout
         Known.Clear();
         KnownWords.Clear();
     }
+
+    /// <summary>The same words laid out anew are the same: images of them are kept for longer than this.</summary>
+    public bool Equals(TextLayout? other) => this == other || other is not null && _hash == other._hash && _key == other._key;
+    public override bool Equals(object? other) => Equals(other as TextLayout);
+    public override int GetHashCode() => _hash;
 
     static List<Word> WordsOf(string text, TextStyle style)
     {

@@ -66,7 +66,9 @@ sealed partial class Painter
         if (IsHidden(bounds)) return;
         var bits = color.Bits;
         var tint = bits & White;
-        var stamp = _stamps.Get(drawing, ref image, _tintRests ? tint : White, Still ? 1 : _motion == Motion.New ? LikeAtRest : LikeInMotion, isMoving: !exact && !_isSoft && !Still);
+        // What only begins to fade in isn't seen sharply either.
+        var isClear = _motion == Motion.New && bits >> 24 >= HalfSeen;
+        var stamp = _stamps.Get(drawing, ref image, _tintRests ? tint : White, Still ? 1 : isClear ? LikeAtRest : LikeInMotion, isMoving: !exact && !_isSoft && !Still);
         // To find out whether a drawing is of one colour takes a look at it.
         var replaces = !_tintRests && tint != White && drawing.IsPlain;
         var stroke = new Stroke

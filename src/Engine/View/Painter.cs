@@ -65,6 +65,9 @@ sealed partial class Painter
     /// <summary>So many times larger or smaller than it should be an image may be for a moment, until the right one is ready.</summary>
     const float LikeAtRest = 1.5f, LikeInMotion = 2.3f;
 
+    /// <summary>Of an opacity of 255.</summary>
+    const uint HalfSeen = 128;
+
     /// <summary>Finished images may take as much memory as so many pictures of the whole screen.</summary>
     const int Screens = 24;
 

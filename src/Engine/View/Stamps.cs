@@ -81,7 +81,7 @@ sealed class Stamps
         linear = stamp!.Linear;
         if (!IsAhead && stamp.StripsLeft > 0) _isHurried = stamp.IsWanted = true;
         stamp.LastFrame = _frame;
-        stamp.IsSeen |= !IsAhead;
+        stamp.IsSeen = !IsAhead;
         return stamp;
     }
 

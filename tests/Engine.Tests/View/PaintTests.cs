@@ -166,6 +166,33 @@ public sealed class PaintTests : PictureTest
     }
 
     [Fact]
+    public void What_is_got_ready_again_after_it_was_seen_is_still_there_minutes_later()
+    {
+        const int Room = 1 << 20, Minute = 3600;
+        var (stamps, crew) = (new Stamps(), new Crew(1));
+        var first = Show("Team 2");
+        stamps.IsAhead = true;
+        Show("Team 2");
+        stamps.IsAhead = false;
+        // Many numbers are counted meanwhile.
+        for (var i = 0; i < Minute; i++)
+        {
+            Show($"{i}");
+            stamps.Finish(crew);
+            stamps.Tidy(Room);
+        }
+        Assert.Same(first, Show("Team 2"));
+        Assert.InRange(stamps.Count, 2, Minute / 2);
+        stamps.Clear();
+
+        Stamp Show(string text)
+        {
+            var (linear, layout) = (Matrix3x2.Identity, TextLayout.Of(text, new() { Px = 40 }, 400, 100, Align.Left, Overflow.Grow));
+            return stamps.Get(new TextDrawing(layout, Hex(White), default), ref linear, 0xffffff);
+        }
+    }
+
+    [Fact]
     public void What_changes_here_and_there_leaves_the_picture_that_painting_all_of_it_would()
     {
         Eye();
