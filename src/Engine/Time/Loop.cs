@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public static partial class Loop
 {
-    static readonly LoopContext Context = new();
+    static LoopContext _context = new();
 
     /// <summary>The component whose hook is running, for the log.</summary>
     internal static Component? Running { get; set; }
@@ -18,7 +18,7 @@ public static partial class Loop
     /// <summary>Makes the calling thread the main one and R3 follow this loop. Harmless when it is so already.</summary>
     public static void TakeOver()
     {
-        SynchronizationContext.SetSynchronizationContext(Context);
+        SynchronizationContext.SetSynchronizationContext(_context);
         ObservableSystem.DefaultTimeProvider = Time.Game;
         ObservableSystem.DefaultFrameProvider = Frames.Update;
         ObservableSystem.RegisterUnhandledExceptionHandler(error => App.Fail(error, Running?.Node));
@@ -27,7 +27,7 @@ public static partial class Loop
     /// <summary>One whole frame.</summary>
     public static void Step(float seconds)
     {
-        if (SynchronizationContext.Current != Context) TakeOver();
+        if (SynchronizationContext.Current != _context) TakeOver();
         Time.Advance(seconds);
         Scenes.Change();
         StepInput();
@@ -38,7 +38,7 @@ public static partial class Loop
         StepClips();
         StepTweens();
         StepParticles();
-        Context.Drain();
+        _context.Drain();
         Updates.LateUpdate();
         Frames.Lates.Run();
         EndInput();
@@ -90,7 +90,7 @@ public static partial class Loop
     }
 
     /// <summary>Hands work from another thread to the main one, where it runs in the next frame.</summary>
-    public static void Post(Action action) => Context.Post(static state => ((Action)state!)(), action);
+    public static void Post(Action action) => _context.Post(static state => ((Action)state!)(), action);
 
     /// <summary>Ends all scenes, waits and motion and sets the clocks to 0: the next test starts afresh.</summary>
     public static void Reset()
@@ -100,7 +100,9 @@ public static partial class Loop
         Graveyard.Bury();
         Frames.Reset();
         Updates.Reset();
-        Context.Clear();
+        _context.Close();
+        _context = new();
+        TakeOver();
         Layouts.Reset();
         ResetInput();
         ResetPhysics();
@@ -116,8 +118,13 @@ public static partial class Loop
     sealed class LoopContext : SynchronizationContext
     {
         readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> _posted = new();
+        volatile bool _isClosed;
 
-        public override void Post(SendOrPostCallback call, object? state) => _posted.Enqueue((call, state));
+        public override void Post(SendOrPostCallback call, object? state)
+        {
+            if (!_isClosed) _posted.Enqueue((call, state));
+        }
+
         public override void Send(SendOrPostCallback call, object? state) => call(state);
         public override SynchronizationContext CreateCopy() => this;
 
@@ -137,6 +144,7 @@ public static partial class Loop
             }
         }
 
-        public void Clear() => _posted.Clear();
+        /// <summary>What was begun before a reset and ends on another thread after it has nobody to come back to.</summary>
+        public void Close() => _isClosed = true;
     }
 }
