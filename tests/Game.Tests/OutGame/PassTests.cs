@@ -1,3 +1,4 @@
+using Ostra.OutGame.Map;
 using Ostra.OutGame.Passes;
 using Ostra.OutGame.StageClearPass.View;
 using Ostra.OutGame.UI.Popup;
@@ -28,6 +29,20 @@ public sealed class PassTests : GameTest
     }
 
     static void ChooseBanner(GamePassType type) => Touch(() => Find<GamePassTopListController>()?.Node.All<GamePassTopBannerCellView>().FirstOrDefault(cell => cell.Node.All<Text>().Any(text => text.Value == GamePassTopBannerCellView.TitleOf(type))));
+
+    [Fact]
+    public void Who_has_the_gold_pass_is_still_shown_the_better_one()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        foreach (var (pass, isMarked) in new[] { (VipPassType.Gold, true), (VipPassType.Platinum, false) })
+        {
+            Assert.True(VipPassStore.Instance.Activate((int)pass, silent: true));
+            var key = Scenes.Active.Roots.Select(root => root.Below<MapGoldPassView>(inactive: true)).First(view => view is not null)!;
+            Assert.Equal(isMarked, key.Node.Below<Noti>(inactive: true)!.Node.Active);
+        }
+    }
 
     [Fact]
     public void What_the_players_level_has_earned_is_collected_and_the_premium_track_adds_to_it()

@@ -41,7 +41,9 @@ public sealed class AnnounceDetailPopup : ClosePopup
         var presented = announce.Category is AnnounceCategory.Event or AnnounceCategory.Awakening ? announce.AwakeningAppealItems : announce.GachaAppealItems;
         foreach (var (item, _) in presented) DetailSheets.Add(item, _scrollView.Node.Children[0]);
         _scrollView.Box.Height = Math.Min(_thresholdHeight, _scrollView.Node.Children[0].Box!.Height);
-        _yesButton.Node.Active = IsSet(announce.DestinationSceneName) || IsSet(announce.DestinationLink);
+        // The shop on the web may be closed.
+        var isOpen = announce.DestinationLink != CommonTexts.GetText("other_purchase_url") || OfficialSiteBannerStore.Instance.CurrentBanner is not null;
+        _yesButton.Node.Active = isOpen && (IsSet(announce.DestinationSceneName) || IsSet(announce.DestinationLink));
         _yesButton.Setup(IsSet(announce.DestinationName) ? announce.DestinationName : "", SoundCatalogue.Se.Collect);
         _yesButton.OnClickDefendChattering.Subscribe(_ => GoToDestination(announce)).AddTo(this);
         Setup(useDefaultButtonSE: true);

@@ -49,7 +49,8 @@ public sealed class MapGoldPassView : Component
         _passes = passes;
         _goldPassButton.Node.Active = passes is not { GoldInApp: null, PlatinumInApp: null };
         var held = passes.PlatinumInApp is { IsActive: true } ? passes.PlatinumInApp : passes.GoldInApp is { IsActive: true } ? passes.GoldInApp : null;
-        _goldPassBadge?.SetNoti(held is null);
+        // Who has the gold pass alone may still want the better one.
+        _goldPassBadge?.SetNoti((passes.PlatinumInApp ?? passes.GoldInApp) is not { IsActive: true });
         if (_goldPassTermBalloon is null) return;
         _goldPassTermBalloon.Active = held is not null;
         if (held is not null) _goldPassTermText.Value = LocalizedText.Format("gold-pass-last-date", held.RemainingText);
