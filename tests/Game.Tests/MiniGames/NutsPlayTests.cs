@@ -80,6 +80,30 @@ public sealed class NutsPlayTests : GameTest
     }
 
     [Fact]
+    public void Whoever_needs_a_hand_can_get_a_pass_right_at_the_bench()
+    {
+        SkipFirstSteps();
+        SceneNavigator.ChangeScene(new MiniNutsInGameSceneContext(SceneNames.MiniInGameTop, Game1));
+        WaitForBench();
+        NutsAdConfirmPopup.Open(Game1, NutsAdConfirmKind.Revert, () => new(true, 1, 1), () => { });
+        Tap<CommonButton>("_goldPassButton");
+        BuyPass();
+        WaitUntil("the age is asked for", () => Find<AgeInputPopup>() is not null);
+        Find<AgeInputPopup>()!.HideImmediately();
+
+        StatusAPI.SetBirthDate("199001");
+        BuyPass();
+        WaitUntil("the pass is there", () => VipPassStore.Instance.HasActivePass);
+
+        static void BuyPass()
+        {
+            Tap<CommonButton>("_purchaseButton");
+            Loop.RunFor(1);
+            Tap<CommonTextButton>("_yesButton");
+        }
+    }
+
+    [Fact]
     public void Who_goes_on_past_midnight_has_all_the_plays_of_the_new_day()
     {
         OpenList();

@@ -22,6 +22,7 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
         VipPassStore.Instance.SetUp();
         // There is no header to answer whether the player may buy a pass.
         PurchaseAgeConfirmStore.Instance.RegisterActions();
+        ShopPackStore.Instance.RegisterActions();
         MissionStore.Instance.Initialize();
         MiniGameMissionStore.Instance.RegisterActions();
         MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);
