@@ -63,14 +63,15 @@ sealed partial class Watch
             for (var frames = random.Next(3) == 0 ? random.Next(4) : random.Next(10, 60); frames > 0; frames--) Step();
             Look();
 
-            if (!LoadingScreen.Instance.IsShowing) free.Restart();
+            var isWaiting = LoadingScreen.Instance.IsShowing;
+            if (!isWaiting) free.Restart();
             else if (free.Elapsed > Patience)
             {
                 Tell($"{scene} stays behind the loading screen");
                 return;
             }
             var top = HeadlessGame.Find<BasePopup>();
-            inPopup = top is not null && top == popup ? inPopup + 1 : 0;
+            inPopup = top is null || top != popup ? 0 : isWaiting ? inPopup : inPopup + 1;
             popup = top;
             if (inPopup > MostTapsInPopup)
             {

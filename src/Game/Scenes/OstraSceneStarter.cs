@@ -66,6 +66,7 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
             OnLaunchError(failure);
             throw;
         }
+        token.ThrowIfCancellationRequested();   // left while the game was still starting
         try
         {
             SubscribeBackgroundChanges();
