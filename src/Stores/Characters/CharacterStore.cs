@@ -57,6 +57,7 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
     {
         var owned = ListOwned();
         ReadConditional(owned);
+        EventBonusCalculator.Mark(owned.Select(item => item.Thumbnail));
         OnGotoCharacterInventoryList.Publish(owned);
     }
 

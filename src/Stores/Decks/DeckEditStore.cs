@@ -36,6 +36,8 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
     protected abstract bool IsOneTeam { get; }
     protected abstract string SceneName { get; }
     protected virtual IReadOnlyList<LimitDetailEntity> Limits => [];
+    /// <summary>The event that these teams are for; none for those that go everywhere.</summary>
+    protected virtual (EventKind Kind, int Id) Event => default;
     protected abstract IEnumerable<DeckSlotDto> ReadSlots();
     protected abstract DeckValidationResult Validate(IReadOnlyList<DeckSlotDto> slots);
 
@@ -140,7 +142,7 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
             item.DeckFlag = IsOneTeam;
             items.Add(item);
         }
-        EventBonusCalculator.Mark(items.Select(item => item.Thumbnail));
+        EventBonusCalculator.Mark(items.Select(item => item.Thumbnail), Event.Kind, Event.Id);
         CharacterCandidates.Publish(new(items, Limits, _selected.Slot));
     }
 

@@ -7,9 +7,12 @@ public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>
 {
     public Signal<string> BackgroundPath { get; } = new();
     public IReadOnlyList<SharedDeckCharacter> OtherUserDeck { get; set; } = [];
+    /// <summary>That is on.</summary>
+    public static (EventKind Kind, int Id) Raid => (EventKind.Raid, RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 0);
 
     protected override bool IsOneTeam => true;
     protected override string SceneName => SceneNames.OutGameTeamDeck;
+    protected override (EventKind Kind, int Id) Event => Raid;
 
     public void Initialize(string previousScene = "", int deckId = 1, StageDeckArgumentDto? returnInfo = null, string backgroundPath = "")
     {

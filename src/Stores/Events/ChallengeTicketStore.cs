@@ -20,6 +20,10 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
     public ReadOnlyReactiveProperty<int> TicketCount => _ticketCount;
     /// <summary>Today.</summary>
     public ReadOnlyReactiveProperty<int> RemainingAdRewardCount => _remainingAdRewardCount;
+    /// <summary>A film would bring some: there is one left, and room for its tickets.</summary>
+    public Observable<bool> CanWatch => _remainingAdRewardCount.CombineLatest(_ticketCount, (left, _) => left > 0 && Room > 0);
+    /// <summary>How many more the player can hold in the raid that is on.</summary>
+    public static int Room => Math.Max(0, RaidEventConstants.GetInt("challenge_ticket_max_count") - (RaidAPI.Find(RaidMasterAPI.GetCurrentRaidBase()?.RaidId ?? 0)?.ChallengeTicketCount ?? 0));
 
     public void Initialize()
     {

@@ -42,13 +42,15 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IStore
 
     public void UpdateUnreceivedCount() => _unreceivedCount.Value = ReceivableEntries().Count;
 
+    public static List<PlayerGiftBoxRecord> ReceivableEntries() => GiftBoxAPI.GetReceivable().FindAll(CanTake);
+
     /// <summary>Things for an event only while it can use them.</summary>
-    public static List<PlayerGiftBoxRecord> ReceivableEntries() => GiftBoxAPI.GetReceivable().FindAll(gift =>
+    static bool CanTake(PlayerGiftBoxRecord gift)
     {
         var id = int.TryParse(gift.OptionalId, CultureInfo.InvariantCulture, out var number) ? number : 0;
         return (ItemType)gift.ItemType switch
         {
-            ItemType.ChallengeTicket => RaidMasterAPI.GetPhase(id) == EventPhase.Open,
+            ItemType.ChallengeTicket => RaidMasterAPI.GetPhase(id) == EventPhase.Open && ChallengeTicketStore.Room > 0,
             ItemType.RaidEventPoint => RaidMasterAPI.GetPhase(id) != EventPhase.None,
             ItemType.MarathonEventPoint => MarathonMasterAPI.GetTermState(id) != EventPhase.None,
             // One pass after the other.
@@ -58,7 +60,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IStore
             ItemType.Gasoline => IdleEventAPI.GetEventState(id) == EventPhase.Open,
             _ => true,
         };
-    });
+    }
 
     // Into the box
 
@@ -121,6 +123,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IStore
         // A gift that fails stays, and keeps nobody from the others.
         foreach (var gift in gifts)
         {
+            // Those before may have filled the player's hands.
+            if (!CanTake(gift)) continue;
             var reward = ToReward(gift);
             var isByBackend = RewardEntryFactory.IsServerCurrency(reward.Item.Type);
             if (isByBackend && isOffline) continue;

@@ -28,6 +28,10 @@ public static partial class SceneNavigator
         var raid = RaidMasterAPI.GetRaidBase(id);
         switch (raid is { IsMaintenance: false } ? RaidMasterAPI.GetPhase(id) : EventPhase.None)
         {
+            // Its banner says so itself; missions and news lead here, too.
+            case EventPhase.Open when !RaidAPI.CanJoin() && RaidAPI.Find(id) is not { IsShowOpening: true }:
+                ErrorPopupUtility.ShowClosePopup(PopupTexts.Confirm, CommonTexts.GetText("can_not_join_raid_reason"));
+                break;
             case EventPhase.Open:
                 Connect(SceneNames.RaidEventTop, SceneConnectMode.Single, context, waitTask);
                 break;

@@ -9,7 +9,7 @@ public static class ShopOffers
     {
         var (isUnlimited, isLeft, type) = (item.MaxBuyableCount == 0, item.RemainBuyCount > 0, item.Thumbnail.ItemType);
         // Who has too few gems is offered some.
-        if (item.IsForAdvert || IsGems(item.CostItemType) && (isUnlimited || isLeft)) return isUnlimited || isLeft;
+        if (item.IsForAdvert || IsGems(item.CostItemType) && (isUnlimited || isLeft)) return (isUnlimited || isLeft) && (type != ItemType.ChallengeTicket || RoomFor(type) > 0);
         var isCovered = CanPay(item.CostItemType, item.CostItemValue);
         return type switch
         {
@@ -43,8 +43,8 @@ public static class ShopOffers
                 lottery.Reload(TimeUtility.Now);
                 return lottery.Possession is not { } tickets || !(tickets.LotteryEvent.DistributionStartAt <= TimeUtility.Now && TimeUtility.Now <= tickets.LotteryEvent.DistributionEndAt) ? 0
                     : Math.Max(0, tickets.PublishLimit.LimitValue - tickets.PossessionLotteries.Count);
-            default:
-                return null;
+            case ItemType.ChallengeTicket: return ChallengeTicketStore.Room;
+            default: return null;
         }
     }
 

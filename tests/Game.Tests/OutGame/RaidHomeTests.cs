@@ -2,6 +2,7 @@ using Ostra.InGame;
 using Ostra.InGame.Play;
 using Ostra.InGame.UI;
 using Ostra.InGame.View;
+using Ostra.OutGame.Deck;
 using Ostra.OutGame.Event;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
@@ -115,6 +116,18 @@ public sealed class RaidHomeTests : GameTest
     }
 
     [Fact]
+    public void News_and_missions_let_nobody_in_whose_crew_is_too_small()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        SceneNavigator.OpenDeepLink(SceneNames.RaidEventTop, SceneNames.OutGameMap, "0");
+        WaitUntil("the reason is told", () => Find<CommonPopup>() is not null);
+        Assert.Contains(CommonTexts.GetText("can_not_join_raid_reason"), Find<CommonPopup>()!.Node.All<Text>().Select(text => text.Value));
+        Assert.Null(RaidAPI.Find(Raid));
+    }
+
+    [Fact]
     public void What_the_boss_has_lost_stays_lost_for_the_next_try()
     {
         GoHome(isFirstVisit: false);
@@ -192,8 +205,13 @@ public sealed class RaidHomeTests : GameTest
         Tap(Find<RaidBattleConfirmPopup>()!.Node.All<TeamDeckCellView>().ElementAt(1).EditDeckButton);
         WaitUntil("the second team can be changed", () => Scenes.IsLoaded(SceneNames.OutGameTeamDeck) && !LoadingScreen.Instance.IsShowing);
         Loop.RunFor(2);
+        // A run is on as well, in which others earn more.
+        var pages = Scenes.Active.Roots.SelectMany(root => root.All<RaidDeckContentView>()).DistinctBy(page => Shown(page, "_deckName"));
+        Assert.Equal(EventBonusCalculator.BonusOf(EventKind.Raid, Raid).Sum(EventBonusCalculator.ToPercent), pages.Sum(page => int.Parse(Shown(page, "_bonusValueText"))));
         Tap<CommonButton>("_backButton");
         WaitUntil("the job's teams are there again", () => Find<RaidBattleConfirmPopup>() is not null);
         Loop.RunFor(1);
+
+        static string Shown(Component page, string field) => page.Node.All<Text>().First(text => text.Node.Name == field).Value;
     }
 }

@@ -156,6 +156,22 @@ public sealed class DeckStoreTests : OnlineTest
     }
 
     [Fact]
+    public void Who_may_join_the_teams_of_a_raid_shows_what_they_earn_in_it_though_a_run_is_on_as_well()
+    {
+        RaidDeckAPI.InitializeDecks();
+        foreach (var bonus in EventBonusCalculator.GetActiveBonusList()) CharacterAPI.AddNew(bonus.UniqId);
+        var store = TeamDeckStore.Instance;
+        store.Initialize();
+        store.RegisterActions();
+        IReadOnlyList<CharacterInventoryItemDto> candidates = [];
+        store.CharacterCandidates.Subscribe(shown => candidates = shown.Items);
+        Bus.Publish(new ShowCharacterCandidatesAction(0, 1));
+        var (_, raid) = TeamDeckStore.Raid;
+        var earns = EventBonusCalculator.BonusOf(EventKind.Raid, raid).ToDictionary(bonus => bonus.UniqId, EventBonusCalculator.ToPercent);
+        Assert.All(candidates, item => Assert.Equal(earns.GetValueOrDefault(item.Thumbnail.ItemId), item.Thumbnail.Growth!.ExtraCount));
+    }
+
+    [Fact]
     public void The_teams_of_a_raid_share_their_members()
     {
         RaidDeckAPI.InitializeDecks();

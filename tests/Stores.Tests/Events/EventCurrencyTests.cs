@@ -55,4 +55,24 @@ public sealed class EventCurrencyTests : StoresTest
         Bus.Publish(new RefreshChallengeTicketAdCountAction());
         Assert.Equal(films, store.RemainingAdRewardCount.CurrentValue);
     }
+
+    [Fact]
+    public async Task Full_hands_buy_no_more_tickets_and_leave_those_that_were_given_in_the_box()
+    {
+        var store = ChallengeTicketStore.Instance;
+        store.Initialize();
+        GiftBoxStore.Instance.RegisterActions();
+        var raid = store.CurrentRaidId;
+        store.AcquireTickets(raid, store.MaxTicketCount, Road);
+        GiftBoxStore.Put([.. Enumerable.Repeat(new GiftItemDto(new(ItemType.ChallengeTicket, 1, $"{raid}"), Road, "", 0, null), 2)]);
+        static int Waiting() => GiftBoxStore.ReceivableEntries().Count(gift => gift.ItemType == (int)ItemType.ChallengeTicket);
+        Assert.Equal((0, 0), (ShopOffers.RoomFor(ItemType.ChallengeTicket), Waiting()));
+
+        Assert.True(store.TrySpend(raid, 1));
+        Assert.Equal((1, 2), (ShopOffers.RoomFor(ItemType.ChallengeTicket), Waiting()));
+        await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
+        Assert.Equal((store.MaxTicketCount, 0), (store.TicketCount.CurrentValue, Waiting()));
+        Assert.True(store.TrySpend(raid, 1));
+        Assert.Equal(1, Waiting());
+    }
 }

@@ -10,6 +10,8 @@ public sealed class RaidDeckContentView : DeckContentView
     TeamRankView _teamRankView = null!;
     Image _deckNameBg = null!;
 
+    protected override (EventKind Kind, int Id) Event => TeamDeckStore.Raid;
+
     public override void SetData(DeckPage page, Action? onTap)
     {
         base.SetData(page, onTap);

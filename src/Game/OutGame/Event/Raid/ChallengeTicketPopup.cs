@@ -25,7 +25,11 @@ public sealed class ChallengeTicketPopup : BasePopup
         {
             _watchMovieRewardTicketBalloon.Value = LocalizedText.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", films.left);
             (_cmButton.Node.Active, _skipCmButton.Node.Active) = (!films.isFree || films.left < 1, films.isFree && films.left > 0);
-            _cmButton.SetInteractable(films.left > 0);
+        }).AddTo(this);
+        tickets.CanWatch.Subscribe(canWatch =>
+        {
+            _cmButton.SetInteractable(canWatch);
+            _skipCmButton.SetInteractable(canWatch);
         }).AddTo(this);
         Publish(new RefreshChallengeTicketAdCountAction());
 

@@ -124,11 +124,8 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         _getMovieRewardTicketCountText.Value = $"× {RaidEventConstants.GetInt("movie_reward_ticket_count")}";
         VipPassStore.Instance.Passes.Subscribe(passes => _watchMovieRewardTicketMovieIcon.Active = passes?.HasAnyActivePass != true).AddTo(this);
         _watchMovieRewardTicketButton.OnClickDefendChattering.Subscribe(_ => Node.Run(() => TicketFilm.WatchAsync(Node.Life))).AddTo(this);
-        Tickets.RemainingAdRewardCount.Subscribe(left =>
-        {
-            _watchMovieRewardTicketButton.SetInteractable(left > 0);
-            _watchMovieRewardTicketBalloon.Value = LocalizedText.Format("raid-event-top-ui-view-watch-movie-reward-ticket-balloon", left);
-        }).AddTo(this);
+        Tickets.CanWatch.Subscribe(_watchMovieRewardTicketButton.SetInteractable).AddTo(this);
+        Tickets.RemainingAdRewardCount.Subscribe(left => _watchMovieRewardTicketBalloon.Value = LocalizedText.Format("raid-event-top-ui-view-watch-movie-reward-ticket-balloon", left)).AddTo(this);
         Publish(new RefreshChallengeTicketAdCountAction());
     }
 }

@@ -52,7 +52,6 @@ public sealed class InventoryListView : Component
     public void Show(IReadOnlyList<CharacterInventoryItemDto> items)
     {
         _items = items;
-        if (_kind == ItemType.Character) EventBonusCalculator.Mark(items.Select(item => item.Thumbnail));
         Refresh();
     }
 
