@@ -11,11 +11,12 @@ public sealed class IdleRide
     readonly float _speed = IdleEventConstants.GetFloat("base_speed_0");
     double? _washPoint;
     double _lastMeeting;
+    float _savedMileage;
 
     IdleRide(PlayerIdleRecord player, PlayerIdleMileageRecord saved, IdleCourseDto next)
     {
         (_player, _saved, Next, Course) = (player, saved, next, (IdleContentKind)player.CurrentIdleMapType);
-        Mileage = Course == IdleContentKind.Limited ? saved.MileageLimited : saved.MileageNormal;
+        Mileage = _savedMileage = MileageInRow;
         (TotalMileage, Since, WashAt) = (saved.TotalMileage, TimeUtility.ParseToSeconds(saved.LastSaveMileageAt), TimeUtility.ParseToSeconds(saved.BikeWashScheduleAt));
         (IsWashDue, _lastMeeting) = (saved.IsEncountBikeWashMileage, saved.LastLotterySubCharacterMileage);
         // One that lies behind the bike was washed off there.
@@ -45,6 +46,8 @@ public sealed class IdleRide
 
     /// <summary>The bike doesn't move before it has been washed.</summary>
     public bool IsWashDue { get; private set; }
+
+    float MileageInRow => Course == IdleContentKind.Limited ? _saved.MileageLimited : _saved.MileageNormal;
 
     /// <summary>Where it halts next, whatever for.</summary>
     double Halt => _washPoint ?? Next.Mileage;
@@ -134,12 +137,14 @@ public sealed class IdleRide
     /// <summary>Who looks after the bike keeps it clean: the next wash moves on.</summary>
     public void Save(long now, long washInterval)
     {
-        Since = now;
+        // The stop was skipped and a new chapter has begun: this ride is over.
+        if (MileageInRow != _savedMileage) return;
+        (Since, _savedMileage) = (now, (float)Mileage);
         if (StatusAt(now, false) != EventBannerBadge.Stop) WashAt = now + washInterval;
         Store.Lightly(() => Store.Change(_saved, row =>
         {
-            if (Course == IdleContentKind.Limited) row.MileageLimited = (float)Mileage;
-            else row.MileageNormal = (float)Mileage;
+            if (Course == IdleContentKind.Limited) row.MileageLimited = _savedMileage;
+            else row.MileageNormal = _savedMileage;
             (row.TotalMileage, row.LastLotterySubCharacterMileage, row.LastSaveMileageAt) = ((float)TotalMileage, (float)_lastMeeting, TimeUtility.FormatDate(Since));
             (row.BikeWashScheduleAt, row.IsEncountBikeWashMileage) = (TimeUtility.FormatDate(WashAt), IsWashDue);
         }));

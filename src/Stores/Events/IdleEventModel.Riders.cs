@@ -47,9 +47,10 @@ partial class IdleEventModel
 
     void SetCharacterState(IdleCharacterState state) => SetState(state, Companion);
 
+    /// <summary>Where the bike stands, there is more to do than to see a companion off.</summary>
     void ResetCharacterState()
     {
-        if (_characterState.Value.State is not (StartStopBikeForStageEvent or StartStopBikeWash)) SetState(None);
+        if (Level != IdleBikeSpeed.Stop) SetState(None);
     }
 
     void ShowBoostOffer() => _canWatchForBoost.Value = !_isBoostPending && BoostAdsLeftToday > 0

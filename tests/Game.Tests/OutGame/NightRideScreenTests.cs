@@ -60,6 +60,10 @@ public sealed class NightRideScreenTests : GameTest
         WaitToStand();
         TapWhoWaits();
         Listen();
+        // Who has just told it isn't asked again while the stop is celebrated.
+        TapWhoWaits();
+        Loop.RunFor(1);
+        Assert.False(Scenes.IsLoaded(SceneNames.OutGameStory));
         WaitUntil("the bike rides again", () => Ride.IsDriving && Ride.ChapterInfo.CurrentValue?.CurrentCourse?.StageId == FirstBattle);
     }
 

@@ -242,6 +242,20 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
+    public async Task A_boss_who_is_skipped_leaves_the_bike_at_the_beginning_of_the_next_chapter()
+    {
+        await Leave(FirstStory, FirstBattle, 30);
+        Pass(Hour);
+        await Come();
+        Assert.Equal(2700, Mileage);
+        StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, Boss, Ride, 1), ScoreRank.S, 1000);
+        Bus.Publish(new IdleDriveStateSaveAction());
+        Go();
+        await Come();
+        Assert.Equal((21, 0), (Rider.CurrentNormalChapterId, Mileage));
+    }
+
+    [Fact]
     public async Task Mud_stops_the_bike_until_it_is_washed_and_a_can_of_fuel_is_the_thanks()
     {
         await Leave(FirstStory);
@@ -256,6 +270,17 @@ public sealed class NightRideTests : StoresTest
         Pass(Minute);
         await Come();
         Assert.Equal(60, Mileage);
+    }
+
+    [Fact]
+    public async Task A_companion_who_leaves_late_doesnt_keep_the_player_from_washing()
+    {
+        await Leave(FirstStory);
+        RecordStore.Instance.Change(IdleMileageAPI.Find(Ride), row => row.IsEncountBikeWashMileage = true);
+        await Come();
+        Bus.Publish(new IdleCharacterStateResetAction());
+        Bus.Publish(new IdleBikeWashCompleteAction());
+        Assert.Equal(IdleCharacterState.CompleteBikeWash, Model.CharacterState.CurrentValue.State);
     }
 
     [Fact]

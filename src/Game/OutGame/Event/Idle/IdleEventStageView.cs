@@ -34,7 +34,9 @@ public sealed class IdleEventStageView : Component
         (_stageTransform.LocalPosition, _stageTransform.LocalScale) = (end + new Vector3(_speedOffset * 1.5f * Ride.SpeedLevels[0].BaseSpeed, 0, 0), scale);
         if (spot.NodeType == NodeKind.Boss) _node.SetupBoss(spot, justUnlocked: false);
         else _node.Setup(spot);
-        _node.OnClickEvent.ThrottleFirst(TimeSpan.FromSeconds(1)).Subscribe(_ => Tap(stop, spot)).AddTo(_node);
+        // A story is told once, a battle may be looked at again.
+        var taps = stop.Kind == IdleCourseKind.Story ? _node.OnClickEvent.Take(1) : _node.OnClickEvent.ThrottleFirst(TimeSpan.FromSeconds(1));
+        taps.Subscribe(_ => Tap(stop, spot)).AddTo(_node);
     }
 
     void Show(IdleCharacterState state, IdleCourseDto? stop)
