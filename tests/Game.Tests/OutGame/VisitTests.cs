@@ -95,6 +95,8 @@ public sealed class VisitTests : GameTest
         var visit = HideoutVisit.GoAsync(new(id, false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now));
         WaitUntil("the room is open", () => visit.IsCompleted && Host == id && IsFree);
         Assert.All(HideoutServices.Store.PlacedElements.Values, Assert.Empty);
+        // Only what could not be fetched may be worth another try.
+        Assert.Equal(document is null, ErrorPopupUtility.CurrentPopup.IsAlive());
     }
 
     [Fact]

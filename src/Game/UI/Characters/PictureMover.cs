@@ -49,7 +49,7 @@ public sealed class PictureMover : Component
 
     protected override void OnUpdate()
     {
-        if (IsLocked || Input.Touches is not [var first, var second, ..])
+        if (IsLocked || PopupProvider.Instance.HasPopup || Input.Touches is not [var first, var second, ..])
         {
             _fingers = 0;
             return;

@@ -21,6 +21,7 @@ public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelS
     HeaderDisplayMode _headerBelow;
     string _musicBelow = "";
     int _popupGroup = -1;
+    Exception? _failure;
 
     /// <summary>The visit that is on.</summary>
     public static HideoutTravelSceneStarter? Instance { get; private set; }
@@ -67,9 +68,10 @@ public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelS
         EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
     }
 
-    /// <summary>Who has published none, or one that can't be fetched or read, has an empty room.</summary>
-    static async Task<HideoutLayoutDocument> FetchRoomAsync(string host, CancellationToken token)
+    /// <summary>Who has published none, or one that can't be fetched or read, has an empty room. The player is told when it might not be empty.</summary>
+    async Task<HideoutLayoutDocument> FetchRoomAsync(string host, CancellationToken token)
     {
+        _failure = null;
         try
         {
             if (await UserDataSnapshots.LoadHideoutLayoutAsync(host, token) is not { } json) return HideoutLayoutDocument.CreateDefault();
@@ -80,11 +82,17 @@ public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelS
         catch (Exception failure) when (!token.IsCancellationRequested)
         {
             Log.Warning($"the hideout of {host} can't be shown: {failure.Message}");
+            if (failure is not FormatException) _failure = failure;
             return HideoutLayoutDocument.CreateDefault();
         }
     }
 
-    protected override void OnLaunched() => _gestures.Free();
+    protected override void OnLaunched()
+    {
+        _gestures.Free();
+        if (_failure is not null)
+            ErrorPopupUtility.ShowClosePopup(LocalizedText.Get("hideout-travel-scene-starter-on-start-error-title"), ExceptionTexts.DefaultExceptionMessage, _failure);
+    }
 
     protected override void OnLaunchFailed(Exception failure) => HideoutErrorHandler.ShowError(failure,
         LocalizedText.Get("hideout-travel-scene-starter-on-start-error-title"), LocalizedText.Get("hideout-travel-scene-starter-on-start-error-description"));
