@@ -1,3 +1,4 @@
+using Ostra.Stores;
 using Shared.Utility.Resource.Provider;
 
 namespace Ostra;
@@ -62,6 +63,9 @@ public sealed partial class OstraApplicationStarter
         Step("DBSetup", SetUpDatabase);
         Step("BackUpAgentSetup", SetUpBackUpAgent);
         Step("InitializePlayerAPI", PlayerInitializer.Run);
+        // The title is to be as loud as this player likes it.
+        OptionStore.Instance.Initialize();
+        OptionStore.Instance.Save();
         AppVersionMasterAPI.ForgetGameVersion();
         VersionAPI.ForgetBundles();
         DataMigrationAPI.CreateDefault();

@@ -14,6 +14,7 @@ public sealed class DataMigrationTests : GameTest
     {
         SkipFirstSteps();
         StatusAPI.SetExp(321);
+        OptionAPI.Change(options => options.BgmVolume = .3f);
         OpenMigration();
         var player = AccountAPI.GetDisplayableUserId();
         var (id, password) = TakeCode();
@@ -32,6 +33,7 @@ public sealed class DataMigrationTests : GameTest
 
         MoveIn(id, password);
         Assert.Equal((player, 321), (AccountAPI.GetDisplayableUserId(), StatusAPI.GetExp()));
+        Assert.Equal(.3f, Settings.GetFloat(SettingKeys.BgmVolume));
     }
 
     /// <summary>The old device isn't let in any more. Whoever wants to play there again deletes what it has.</summary>
