@@ -95,12 +95,12 @@ public sealed class PassTests : GameTest
         Touch(() => Find<StageClearPassCountryListCellView>());
     }
 
-    [Fact]
-    public void A_region_pays_for_its_districts_once_the_player_has_got_there()
+    [Theory, InlineData(CountryType.America, "Long Coast"), InlineData(CountryType.Re, "Second Lap")]
+    public void A_region_pays_for_its_districts_once_the_player_has_got_there(CountryType region, string name)
     {
         Enter();
-        StatusMapAPI.SetTutorialCleared(CountryType.America);
-        foreach (var boss in MapMasterAPI.GetStages(1, CountryType.America).Where(row => row.NodeType == (int)NodeKind.Boss))
+        StatusMapAPI.SetTutorialCleared(region);
+        foreach (var boss in MapMasterAPI.GetStages(1, region).Where(row => row.NodeType == (int)NodeKind.Boss))
         {
             StageAPI.AddStage(boss.StageId);
             StageAPI.ClearStage(boss.StageId, 1, 1);
@@ -110,7 +110,7 @@ public sealed class PassTests : GameTest
         Loop.RunFor(2);
         Assert.Null(Find<StageClearPassUIView>());
 
-        Touch(() => Region("Long Coast"));
+        Touch(() => Region(name));
         Touch(() => Find<CommonButton>("_premiumButton"));
         Touch(() => Find<UserLevelPassBuyConfirmPopup>()?.PlayButton);
         WaitUntil("it is paid", () => StageClearPassAPI.GetPasses().Any(pass => pass.IsPremium));

@@ -62,7 +62,7 @@ public sealed class PassRewardTests : OnlineTest
         Assert.Equal(waiting, received.Sum(items => items.Count));
     });
 
-    [Theory, InlineData(CountryType.Japan), InlineData(CountryType.America), InlineData(CountryType.Hawaii)]
+    [Theory, InlineData(CountryType.Japan), InlineData(CountryType.America), InlineData(CountryType.Hawaii), InlineData(CountryType.Re)]
     public void Cleared_maps(CountryType region) => Play(async () =>
     {
         var store = StageClearPassStore.Instance;
