@@ -21,8 +21,6 @@ public sealed class BoxGachaResultItemDto : GachaResultItem
     public int BeforeConvertAmount { get; set; }
 }
 
-public sealed record BoxRewardDetailDto(ItemType ItemType, int OptionId, int TotalCount, int DoneCount, int Amount, bool IsCurrentLap);
-
 /// <summary>The result of one draw.</summary>
 /// <param name="Code">Tells more of a failure.</param>
 /// <param name="CostItemType">Picks the presentation; it isn't what was spent.</param>

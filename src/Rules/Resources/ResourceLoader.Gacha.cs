@@ -64,8 +64,6 @@ partial class ResourceLoader
     public static Sprite? LoadLotteryGradeIcon(int grade) => OnScene($"Sprite/OutGame/LotteryGradeIcon/lottery_grade_icon_{grade}");
     public static Sprite? LoadLotteryLogo(int lottery) => OnScene($"Sprite/OutGame/Banner/Lottery/bnr_lottery_{lottery:D3}_logo");
     public static Sprite? LoadLotteryBanner(int lottery) => OnScene($"Sprite/OutGame/Banner/Lottery/bnr_lottery_{lottery:D3}");
-    public static Sprite? LoadLotteryUnknownCharacterThumbnail() => Array.Find(SheetOnScene(LotterySheet), sprite => sprite.Name == "ch_question_thumb_128");
-    public static Sprite? LoadLotteryUnknownNumber() => Array.Find(SheetOnScene(LotterySheet), sprite => sprite.Name == "img_number_question");
 
     /// <summary>The digits, and whatever other numbers the sheet has, in their order.</summary>
     public static IReadOnlyList<Sprite> LoadLotteryNumberSprites() =>

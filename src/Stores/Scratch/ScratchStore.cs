@@ -54,11 +54,9 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IStore
             EntryFailure.Publish(term == ScratchState.None ? ScratchEventState.ScratchEventStateNone : ScratchEventState.Maintenance);
             return;
         }
-        if (!_event.IsRankingRegistered())
-        {
-            foreach (var prize in _prizes) await prize.EnsureRegistered(cancellation);
-            if (!_event.IsRankingRegistered()) _event.RegisterEvent();
-        }
+        // Prizes may come into a lottery that runs.
+        foreach (var prize in _prizes) await prize.EnsureRegistered(cancellation);
+        if (!_event.IsRankingRegistered()) _event.RegisterEvent();
         foreach (var prize in _prizes) await prize.FetchWinners(cancellation);
         foreach (var prize in _prizes) await prize.Restore();
         TopData.Publish(new(_event.EventInfo(term), _prizes.ConvertAll(prize => prize.View())));

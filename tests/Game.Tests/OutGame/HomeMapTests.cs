@@ -64,6 +64,27 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void Tea_that_was_paid_for_comes_even_if_the_player_is_somewhere_else_by_then()
+    {
+        var line = new HeldLine(BackendConnection.Handler);
+        BackendConnection.Handler = line;
+        Enter();
+        Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));
+        Loop.Run(GameApi.Instance.FetchUserInformation());
+        line.Hold("/api/sp");
+        var stamina = StatusAPI.GetStaminaCount();
+        StaminaRecoveryPopup.Open(0, 0, StaminaRecoveryOrigin.Header);
+        Loop.RunFor(1);
+        Tap<CommonTextButton>("_coinButton");
+        WaitUntil("it is being paid", () => line.IsAsked);
+        SceneNavigator.ChangeScene(new LotteryTopSceneContext(SceneNames.OutGameMap));
+        WaitUntil("the raffle is there", () => Scenes.IsLoaded(SceneNames.OutGameLotteryTop));
+        Loop.RunFor(1);
+        line.Release();
+        WaitUntil("the tea is there", () => StatusAPI.GetStaminaCount() == stamina + CommonConstants.GetInt("coin_recovery_stamina_value"));
+    }
+
+    [Fact]
     public void A_pass_saves_the_film_for_more_tea()
     {
         Enter();

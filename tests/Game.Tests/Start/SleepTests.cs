@@ -11,7 +11,7 @@ public sealed class SleepTests : GameTest
 {
     const int Hours = 3;
 
-    readonly Held _line;
+    readonly HeldLine _line;
 
     static CurrencyWalletStore Wallet => CurrencyWalletStore.Instance;
 
@@ -35,29 +35,6 @@ public sealed class SleepTests : GameTest
 
     void WaitForTheRightTime() => WaitUntil("the clock is right again",
         () => !LoadingScreen.Instance.IsShowing && Math.Abs((TimeUtility.FromUtc(Clock.GetUtcNow().UtcDateTime) - TimeUtility.Now).TotalMinutes) < 1);
-
-    /// <summary>Keeps the answers to one operation until somebody has woken up.</summary>
-    sealed class Held(HttpMessageHandler line) : DelegatingHandler(line)
-    {
-        TaskCompletionSource _morning = new();
-        string _path = "-";
-
-        public bool IsAsked { get; private set; }
-        public int Logins { get; private set; }
-
-        public void Hold(string path) => (_path, IsAsked, _morning) = (path, false, new(TaskCreationOptions.RunContinuationsAsynchronously));
-        public void Release() => _morning.SetResult();
-
-        protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
-        {
-            if (request.RequestUri!.AbsolutePath.EndsWith("/api/lgn", StringComparison.Ordinal)) Logins++;
-            var answer = await base.SendAsync(request, cancellationToken);
-            if (!request.RequestUri!.AbsolutePath.EndsWith(_path, StringComparison.Ordinal)) return answer;
-            IsAsked = true;
-            await _morning.Task;
-            return answer;
-        }
-    }
 
     void SleepDuring(string path, Func<Task> deed)
     {

@@ -5,9 +5,9 @@ public sealed class ScratchTests : OnlineTest
     static int Cards => InventoryStore.GetCount(ItemType.Scratch, "1");
 
     /// <summary>A lottery in which everybody wins 30 gems.</summary>
-    static async Task Open(int cards)
+    static async Task Open(int cards, PrizeGrade grade = PrizeGrade.E)
     {
-        DataContainers.Instance.Scratch.ScratchPrizeList = [new() { Id = 1, UniqId = 1, GroupId = 1, PrizeGrade = 5, ItemType = (int)ItemType.FreeCoin, ItemAmount = 30, ValidateId = 30, Weight = 1_000_000,
+        DataContainers.Instance.Scratch.ScratchPrizeList = [new() { Id = 1, UniqId = 1, GroupId = 1, PrizeGrade = (int)grade, ItemType = (int)ItemType.FreeCoin, ItemAmount = 30, ValidateId = 30, Weight = 1_000_000,
             RealItemName = "", RealItemImageName = "", Description = "" }];
         if (cards > 0) ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.Scratch, cards, "1"), new RewardRouteKey(RewardRoute.Debug));
         GiftBoxStore.Instance.RegisterActions();
@@ -31,6 +31,15 @@ public sealed class ScratchTests : OnlineTest
         Assert.Equal([2, 1, 0], results.Select(result => result.TicketsLeft));
         Assert.Equal([ScratchEventState.ScratchLackOfCost], refused);
         Assert.Equal((90, 0), (Wallet.FreeCoin.CurrentValue, Cards));
+    });
+
+    [Fact]
+    public void A_prize_that_comes_into_a_running_lottery_can_be_won() => Play(async () =>
+    {
+        await Open(cards: 1);
+        await Open(cards: 0, PrizeGrade.F);
+        await Bus.PublishAsync(new DoScratchAction());
+        Assert.Equal((30, 0), (Wallet.FreeCoin.CurrentValue, Cards));
     });
 
     [Theory]
