@@ -17,6 +17,9 @@ public sealed class RaidEnemyModel : EnemySide<RaidEnemyModel>
     /// <summary>File of what the boss says with his present skill.</summary>
     public string AttackVoice { get; private set; } = "";
 
+    /// <summary>Without turns, no courier's skill can hurry him.</summary>
+    public RaidEnemyModel() => EventBus.Instance.Register<SkillPieceEnemyEffectMessage>(_ => { });
+
     protected override void AnnounceBoss(EnemyModel boss, StageSetup setup)
     {
         if (RaidStageAPI.Find(setup.StageId) is { } record)

@@ -140,6 +140,8 @@ public sealed class RaidHomeTests : GameTest
         WaitForBattle();
         var health = RaidStageAPI.Find(FirstLevel)!.CurrentEnemyHpBig;
         EventBus.Instance.Publish(new AddScoreMessage(5_000));
+        // A skill of this kind is nothing to him.
+        EventBus.Instance.Publish(new SkillPieceEnemyEffectMessage(SkillPieceEnemyEffect.DelayTurnSkill, 1));
         WaitUntil("the time is over", () => Find<RaidTimeOverTextScreenEffectView>() is not null);
         Assert.Equal(health - 5_000, RaidStageAPI.Find(FirstLevel)!.CurrentEnemyHpBig);
         var frame = 0;
