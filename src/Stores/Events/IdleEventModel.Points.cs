@@ -104,6 +104,7 @@ partial class IdleEventModel
         {
             await HandleAppResumedAsync();
         }
+        catch (OperationCanceledException) { }   // the player has gone elsewhere
         catch (Exception failure)
         {
             Log.Exception(failure);

@@ -14,7 +14,7 @@ partial class IdleEventModel
     readonly IntervalTimer _boostCountdown = new();
     readonly OneShotTimer _entrance = new();
 
-    /// <summary>A film was watched for it; it counts when somebody has come to boost the ride.</summary>
+    /// <summary>A film was watched for it; it counts when boost time begins.</summary>
     bool _isBoostPending;
     /// <summary>Brought as a present, not for a film.</summary>
     bool _isBoostPresent;
@@ -198,16 +198,21 @@ partial class IdleEventModel
     {
         if (_characterState.Value.State == WaitSubCharacterForPresentItem) SetState(Exit, Companion);
         if (!_characterState.Value.IsIdle || IdleCourseUtility.DrawSubCharacter([.. MainCharacters, CarCharacterId]) is not { } booster) return;
+        Join(booster.BikeCharacterId, EnterSubCharacterForBoostTimeFromAd);
+    }
+
+    /// <summary>Not before: a stop may come in between, and then somebody else comes after it.</summary>
+    void CountBoostFilm()
+    {
         _isBoostPending = false;
         IdleAPI.SetMovieBoostCount(PlayerIdle, DailyCount.Today(PlayerIdle!.WatchMovieRewardBoostTimeCount, PlayerIdle.WatchMovieRewardBoostTimeCountLastDate) + 1);
         Analytics.IdleBoostTimeWatchAds(EventId);
-        Join(booster.BikeCharacterId, EnterSubCharacterForBoostTimeFromAd);
     }
 
     /// <summary>Whoever has come says so first.</summary>
     void AnnounceBoostTime()
     {
-        if (!IsDriving)
+        if (Level == IdleBikeSpeed.Stop)
         {
             EndBoostTime();
             return;
@@ -219,11 +224,12 @@ partial class IdleEventModel
 
     void StartBoostTime()
     {
-        if (!IsDriving)
+        if (Level == IdleBikeSpeed.Stop)
         {
             EndBoostTime();
             return;
         }
+        if (_isBoostPending && !_isBoostPresent) CountBoostFilm();
         PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleExecuteBoostTimeCount);
         SetCharacterState(BoostTime);
         ActionLog.Send(ActionLogType.StartBoostTime, $"{EventId},{(_isBoostPresent ? "CharacterPresent" : "Ad")}");

@@ -106,8 +106,8 @@ partial class IdleEventModel
     /// <summary>A companion's help. It lasts as long as the level before would have.</summary>
     void RaiseSpeedLevel()
     {
-        if (!IsDriving) EndBoostTime();
-        else if (Level != IdleBikeSpeed.Stop) SetLevel(Level < IdleBikeSpeed.Bakusou3 ? Level + 1 : Level, IdleSpeedChange.Up);
+        if (Level == IdleBikeSpeed.Stop) EndBoostTime();
+        else SetLevel(Level < IdleBikeSpeed.Bakusou3 ? Level + 1 : Level, IdleSpeedChange.Up);
     }
 
     void RestartLevelTimer()

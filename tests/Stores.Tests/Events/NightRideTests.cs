@@ -296,18 +296,30 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
-    public async Task A_film_for_boost_time_is_kept_until_somebody_can_come()
+    public async Task A_film_for_boost_time_counts_when_it_begins_and_not_where_the_bike_stops()
     {
         await Leave(FirstStory);
         Pass(Hour);
         await Come();
         Bus.Publish(new IdleBoostTimeAdRewardAction());
-        Assert.Equal(0, Rider.WatchMovieRewardBoostTimeCount);
         Finish(FirstBattle);
         Go();
         await Come();
-        LookOn(1);
-        Assert.Equal((1, IdleCharacterState.EnterSubCharacterForBoostTimeFromAd), (Rider.WatchMovieRewardBoostTimeCount, Model.CharacterState.CurrentValue.State));
+        Model.AdvanceDrive(1);
+        Assert.Equal(IdleCharacterState.EnterSubCharacterForBoostTimeFromAd, Model.CharacterState.CurrentValue.State);
+        Pass(Hour);
+        Model.AdvanceDrive(1);
+        Model.AdvanceDrive(1);
+        // The bike has come to the next stop when the companion arrives.
+        Bus.Publish(new IdleBoostTimeEffectStartAction());
+        Assert.Equal((0, false), (Rider.WatchMovieRewardBoostTimeCount, Model.IsDriving));
+        Finish(30);
+        Go();
+        await Come();
+        Model.AdvanceDrive(1);
+        Bus.Publish(new IdleBoostTimeEffectStartAction());
+        Bus.Publish(new IdleBoostTimeStartAction());
+        Assert.Equal((1, IdleCharacterState.BoostTime), (Rider.WatchMovieRewardBoostTimeCount, Model.CharacterState.CurrentValue.State));
     }
 
     [Fact]

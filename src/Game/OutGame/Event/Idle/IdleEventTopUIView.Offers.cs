@@ -21,7 +21,7 @@ partial class IdleEventTopUIView
         GasolineStore.Instance.Gasoline.Subscribe(cans => _gasolineButtonNoti.Active = cans > 0).AddTo(this);
         _gasolineButton.OnClickDefendChattering.Subscribe(_ => OfferFuel()).AddTo(this);
         Ride.SpeedRecoveryPopupRequested.Subscribe(OfferSpeedUps).AddTo(this);
-        _stageSkipButton.OnClickDefendChattering.Subscribe(_ => AppServices.PopupProvider.Provide<StageSkipPopup>().Setup(StageSkipOffer.Create(Ride.EventId))).AddTo(this);
+        _stageSkipButton.OnClickDefendChattering.Subscribe(_ => OfferSkip()).AddTo(this);
         ShowSkipButton();
     }
 
@@ -31,6 +31,15 @@ partial class IdleEventTopUIView
         var lap = Ride.CourseType == IdleContentKind.Normal ? Ride.PlayerIdle!.MileageNormalLap : Ride.PlayerIdle!.MileageLimitedLap;
         _stageSkipButton.Node.Active = lap > 1 && State is not (IdleCharacterState.StartStopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent or IdleCharacterState.StopBikeForStageEvent
             or IdleCharacterState.StartStopBikeWash or IdleCharacterState.StopBikeWash or IdleCharacterState.CompleteBikeWash);
+    }
+
+    /// <summary>The bike waits: nobody should pay for a way that it has ridden meanwhile.</summary>
+    static void OfferSkip()
+    {
+        Publish(new IdleDrivePauseAction());
+        var popup = AppServices.PopupProvider.Provide<StageSkipPopup>();
+        popup.OnClose.Subscribe(_ => Publish(new IdleDriveResumeAction())).AddTo(popup);
+        popup.Setup(StageSkipOffer.Create(Ride.EventId));
     }
 
     static void OfferBoost()
