@@ -1,3 +1,4 @@
+using Ostra.InGame;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
@@ -131,6 +132,7 @@ public sealed class MarathonEventMapFieldView : FieldView
             await base.PlayNodeClear(node);
             return;
         }
-        if (node.Appearance == NodeEffect.FirstClear && FindView(node.StageId) is MarathonMapNodeBossView boss) await boss.ShowLevelUpAsync();
+        // Whoever has beaten the highest level has a rank there, and nobody stronger comes.
+        if (node is { Appearance: NodeEffect.FirstClear, ClearRank: ScoreRank.None } && FindView(node.StageId) is MarathonMapNodeBossView boss) await boss.ShowLevelUpAsync();
     }
 }
