@@ -34,7 +34,7 @@ public sealed class GamePassUIView : PassPageView
         store.FailureOccurred.Subscribe(failure => GamePassErrors.Show(failure.Kind, failure.SceneName)).AddTo(this);
         store.RewardsReceived.Subscribe(items => PassPopups.TellReceived(items, "player_pass_received_desc", () => EventBus.Instance.Publish(new GamePassReceivedPopupClosedAction()))).AddTo(this);
         store.ReceiveFailed.Subscribe(_ => Notices.Tell(CommonTexts.GetText(ErrorTitle), CommonTexts.GetText("receive_chara_training_pass_reward_fail_popup_desc"))).AddTo(this);
-        store.BuyConfirmRequested.Subscribe(pass => PassPopups.AskToBuy(Offer.Price, pass.PassName, () => EventBus.Instance.PublishAsync(new BuyGamePassAction(), Node.Life))).AddTo(this);
+        store.BuyConfirmRequested.Subscribe(pass => PassPopups.AskToBuy(ItemType.PremiumCharaTrainingPass, Offer.Price, pass.PassName, () => EventBus.Instance.PublishAsync(new BuyGamePassAction(), Node.Life))).AddTo(this);
         store.NoticeRequested.Subscribe(Tell).AddTo(this);
         store.TargetCharactersLoaded.Subscribe(couriers =>
             AppServices.PopupProvider.Provide<GamePassCharaListPopup>().Setup(TitleOf(store.CurrentPage.CurrentValue), couriers)).AddTo(this);

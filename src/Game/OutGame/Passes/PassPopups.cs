@@ -28,7 +28,7 @@ static class PassPopups
     }
 
     /// <param name="buy">Ends when the purchase has; the question goes away then.</param>
-    public static void AskToBuy(string price, string passName, Func<Task> buy)
+    public static void AskToBuy(ItemType pass, string price, string passName, Func<Task> buy)
     {
         var popup = AppServices.PopupProvider.Provide<UserLevelPassBuyConfirmPopup>();
         popup.PlayButton.OnClickDefendChattering.Subscribe(_ => popup.Node.Run(async () =>
@@ -36,7 +36,7 @@ static class PassPopups
             await buy();
             popup.Hide();
         })).AddTo(popup);
-        popup.Setup(price, passName);
+        popup.Setup(pass, price, passName);
     }
 
     public static void GoToMap(string source) => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, source, "");
@@ -47,13 +47,15 @@ public sealed class UserLevelPassBuyConfirmPopup : BasePopup
 {
     CommonTextButton _closeButton = null!, _playButton = null!, _coinGuidLineButton = null!;
     Text _playButtonCostValueText = null!, _desc = null!;
+    Image _icon = null!;
 
     public override IButtonInput? YesButtonInput => null;
     public override IButtonInput CloseButtonInput => _closeButton;
     public CommonTextButton PlayButton => _playButton;
 
-    public void Setup(string price, string passName)
+    public void Setup(ItemType pass, string price, string passName)
     {
+        _icon.Sprite = ResourceLoader.LoadItemThumbSprite(pass, 0);
         _desc.Value = CommonTexts.Format("player_pass_buy_confirm_desc", passName);
         _playButton.Setup(CommonTexts.GetText("player_pass_buy_confirm_button"), SoundCatalogue.Se.Billing);
         _playButtonCostValueText.Value = price;

@@ -29,7 +29,7 @@ public sealed class StageClearPassUIView : PassPageView
         store.Selected.Subscribe(Refresh).AddTo(this);
         store.Received.Subscribe(items => PassPopups.TellReceived(items, "stage_clear_pass_received_desc", () => { })).AddTo(this);
         store.ReceiveFailed.Subscribe(_ => Notices.Tell(CommonTexts.GetText("stage_clear_pass_error_title"), CommonTexts.GetText("receive_stage_clear_pass_reward_fail_popup_desc"))).AddTo(this);
-        store.BuyInfo.Subscribe(pass => PassPopups.AskToBuy(Offer.Price, pass.Title, () => EventBus.Instance.PublishAsync(new BuyStageClearPassAction(), Node.Life))).AddTo(this);
+        store.BuyInfo.Subscribe(pass => PassPopups.AskToBuy(ItemType.PremiumStageClearPass, Offer.Price, pass.Title, () => EventBus.Instance.PublishAsync(new BuyStageClearPassAction(), Node.Life))).AddTo(this);
         store.Unavailable.Subscribe(_ => PassPopups.Tell("stage_clear_pass_info_title", "stage_clear_pass_maintenance_desc")
             .OnClose.Subscribe(_ => PassPopups.GoToMap(SceneNames.OutGameStageClearPass))).AddTo(this);
     }
@@ -51,7 +51,7 @@ public sealed class StageClearPassUIView : PassPageView
     void Refresh(StageClearPassDto pass)
     {
         _imageBanner.Sprite = ResourceLoader.LoadClearPassBanner(pass.CountryId);
-        _titleText.Value = CommonTexts.Format("stage_clear_pass_area_progress_text", pass.CountryName, pass.AreaName == pass.CountryName ? "" : pass.AreaName).Trim();
+        _titleText.Value = CommonTexts.Format("stage_clear_pass_area_progress_text", pass.CountryName, pass.AreaName == pass.CountryName ? "" : pass.AreaName).Trim(' ', '·');
         _gauge.Fill = pass.RowCount == 0 ? 0 : (float)pass.UnlockedCount / pass.RowCount;
         _clearMapCount.Value = $"{pass.UnlockedCount}/{pass.RowCount}";
         Show(pass.IsPremiumPurchased, StageClearPassStore.Instance.SelectedIapId, pass.PremiumPrice, () => pass.Rows.Select(row =>

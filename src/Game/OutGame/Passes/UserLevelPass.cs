@@ -30,7 +30,7 @@ public sealed class UserLevelPassUIView : PassPageView
         var store = UserLevelPassStore.Instance;
         store.PassView.Subscribe(view => Refresh(view.Header, view.Levels)).AddTo(this);
         store.Received.Subscribe(items => PassPopups.TellReceived(items, "player_pass_received_desc", () => EventBus.Instance.Publish(new CheckUserLevelPassProgressAction()))).AddTo(this);
-        store.BuyConfirm.Subscribe(pass => PassPopups.AskToBuy(Offer.Price, pass.PassName, () => EventBus.Instance.PublishAsync(new BuyUserLevelPassPremiumAction(), Node.Life))).AddTo(this);
+        store.BuyConfirm.Subscribe(pass => PassPopups.AskToBuy(ItemType.PremiumPlayerPass, Offer.Price, pass.PassName, () => EventBus.Instance.PublishAsync(new BuyUserLevelPassPremiumAction(), Node.Life))).AddTo(this);
         store.BuyFailed.Subscribe(_ => Notices.Tell(PassPopups.TextOfKey("player_pass_error_title"), CommonTexts.GetText("premium_player_pass_buy_fail_popup_desc"))).AddTo(this);
         store.ReceiveFailed.Subscribe(_ => Notices.Tell(PassPopups.TextOfKey("player_pass_error_title"), CommonTexts.GetText("receive_player_pass_reward_fail_popup_desc"))).AddTo(this);
         store.Unavailable.Subscribe(_ => PassPopups.Tell(InfoTitle, "player_pass_maintenance_desc").OnClose.Subscribe(_ => PassPopups.GoToMap(SceneNames.OutGamePlayerPass))).AddTo(this);
