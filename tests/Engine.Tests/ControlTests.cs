@@ -98,6 +98,28 @@ public sealed class ControlTests : TemplateTest
         Assert.Equal(0, clicks);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_list_comes_back_though_the_row_under_the_finger_has_gone_or_the_list_was_off_when_it_was_let_go(bool rowGoes)
+    {
+        var area = Make<ScrollArea>("area", 0, 0, 640, 600);
+        area.Content.Size = new(640, 3000);
+        var row = Make<Button>("row", 0, 0, 640, 3000, area.Content.Node);
+        Input.PressAt(0, new(300, 500));
+        Loop.Step(1 / 60f);
+        Input.MoveTo(0, new(300, 200));
+        Loop.Step(1 / 60f);
+        Assert.True(area.Offset.Y < -50);
+        if (rowGoes) row.Node.Destroy();
+        else area.Enabled = false;
+        Input.ReleaseAt(0, new(300, 200));
+        Loop.Step(1 / 60f);
+        area.Enabled = true;
+        Loop.RunFor(2);
+        Assert.Equal(0, area.Offset.Y);
+    }
+
     [Fact]
     public void Content_of_a_size_of_its_own_keeps_it()
     {
@@ -141,6 +163,24 @@ public sealed class ControlTests : TemplateTest
         Loop.Step(.1f);
         Assert.Equal(["Pip"], ended);
         Assert.Equal("Pip", field.Text);
+    }
+
+    [Fact]
+    public void Letters_of_two_characters_are_never_cut_in_half()
+    {
+        var field = Make<TextField>("name", 0, 0, 200, 50);
+        field.Focus();
+        Input.Type("😀");
+        Input.PressKey(Key.Left);
+        Input.Type("a");
+        Input.PressKey(Key.Right);
+        Input.Type("b");
+        field.MaxLength = 5;
+        Input.Type("😀");
+        Assert.Equal("a😀b", field.Text);
+        field.MaxLength = 2;
+        field.Text = "a😀";
+        Assert.Equal("a", field.Text);
     }
 
     [Fact]

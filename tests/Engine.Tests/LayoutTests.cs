@@ -58,6 +58,19 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
+    public void What_hangs_elsewhere_before_it_was_laid_out_is_laid_out_there()
+    {
+        var (here, there) = (Make("here", null, 300, 300), Make("there", null, 300, 300));
+        Loop.Step(.1f);
+        var row = Make("row", here.Node, 200, 100);
+        row.Node.Add<Row>().Align = Align.Left;
+        var cell = Make("cell", row.Node, 20, 20);
+        row.Node.MoveTo(there.Node);
+        Loop.Step(.1f);
+        Assert.Equal(-90, cell.Anchored.X);
+    }
+
+    [Fact]
     public void A_canvas_fills_its_cameras_view_and_follows_it()
     {
         var camera = Node.Create("eye").Add<Camera>();

@@ -107,6 +107,24 @@ public sealed class LoopTests : EngineTest
         Assert.Contains(Errors, e => e.Contains("subscriber"));
     }
 
+    sealed class Leaving : Component
+    {
+        protected internal override void OnShow() => Node.Destroy();
+    }
+
+    [Fact]
+    public void Who_goes_as_soon_as_it_is_shown_takes_no_hook_from_its_neighbours()
+    {
+        var parent = Node.Create("parent");
+        parent.Active = false;
+        for (var i = 0; i < 2; i++) Node.Create("leaving", parent).Add<Leaving>();
+        Speak("a", parent);
+        Node.Create("leaving", parent).Add<Leaving>();
+        Speak("b", parent);
+        parent.Active = true;
+        Assert.Equal(["a show", "b show"], _said);
+    }
+
     sealed class Failing : Component
     {
         protected internal override void OnUpdate() => throw new InvalidOperationException("hook");

@@ -98,6 +98,26 @@ public sealed class DeliveryTests : GameTest
     }
 
     [Fact]
+    public async Task What_has_arrived_already_counts_though_the_game_ended_before_and_the_paths_are_the_same()
+    {
+        Publish("a=1");
+        await Update();
+        Publish("a=2");
+        await Provider.Loader.Download(await Provider.Loader.Check()).LastAsync();
+        Provider.Loader.Reset();
+        Provider.Initialize();
+        Assert.Equal("1", Provider.Load<string>("a"));
+
+        var check = await Provider.Loader.Check();
+        Assert.True(check is { HasDownload: false, IsLocalContentPresent: false });
+        await Provider.Loader.Download(check).LastAsync();
+        Provider.Loader.Finish();
+
+        Assert.Equal("2", Provider.Load<string>("a"));
+        Assert.True((await Provider.Loader.Check()).IsLocalContentPresent);
+    }
+
+    [Fact]
     public async Task A_broken_download_goes_on_where_it_stopped()
     {
         Publish($"a={Long('a')}");

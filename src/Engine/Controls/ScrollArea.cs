@@ -72,6 +72,9 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
         }).AddTo(this);
     }
 
+    // It is told nothing while it is off, not even that the finger is gone.
+    protected internal override void OnHide() => _held = false;
+
     protected internal override void OnUpdate()
     {
         var range = Range;

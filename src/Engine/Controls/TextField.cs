@@ -21,7 +21,7 @@ public sealed partial class TextField : Control, IPointerTarget
         set
         {
             value ??= "";
-            if (MaxLength > 0 && value.Length > MaxLength) value = value[..MaxLength];
+            if (MaxLength > 0) value = Start(value, MaxLength);
             if (_text == value) return;
             _text = value;
             (_caret, IsAllSelected) = (Math.Min(_caret, value.Length), false);
@@ -119,15 +119,12 @@ public sealed partial class TextField : Control, IPointerTarget
     internal void Insert(string text)
     {
         Composing = "";
-        var letters = text.Where(letter => !char.IsControl(letter) && Accept?.Invoke(letter) != false).ToArray();
+        var letters = string.Concat(text.Where(letter => !char.IsControl(letter) && Accept?.Invoke(letter) != false));
         if (IsAllSelected && letters.Length > 0) Text = "";
-        foreach (var letter in letters)
-        {
-            if (MaxLength > 0 && _text.Length >= MaxLength) break;
-            var caret = _caret + 1;
-            Text = _text.Insert(_caret, letter.ToString());
-            _caret = Math.Min(caret, _text.Length);
-        }
+        if (MaxLength > 0) letters = Start(letters, Math.Max(0, MaxLength - _text.Length));
+        var caret = _caret + letters.Length;
+        Text = _text.Insert(_caret, letters);
+        _caret = Math.Min(caret, _text.Length);
         ShowText();
     }
 
@@ -146,15 +143,15 @@ public sealed partial class TextField : Control, IPointerTarget
                 Text = "";
                 break;
             case Key.Backspace when _caret > 0:
-                var back = char.IsLowSurrogate(_text[_caret - 1]) && _caret > 1 ? 2 : 1;
-                _caret -= back;
-                Text = _text.Remove(_caret, back);
+                var end = _caret;
+                _caret = Before;
+                Text = _text.Remove(_caret, end - _caret);
                 break;
             case Key.Delete when _caret < _text.Length:
-                Text = _text.Remove(_caret, char.IsHighSurrogate(_text[_caret]) && _caret + 1 < _text.Length ? 2 : 1);
+                Text = _text.Remove(_caret, After - _caret);
                 break;
-            case Key.Left: MoveTo(IsAllSelected ? 0 : Math.Max(0, _caret - 1)); break;
-            case Key.Right: MoveTo(Math.Min(_text.Length, _caret + 1)); break;
+            case Key.Left: MoveTo(IsAllSelected ? 0 : Before); break;
+            case Key.Right: MoveTo(After); break;
             case Key.Home: MoveTo(0); break;
             case Key.End: MoveTo(_text.Length); break;
         }
@@ -162,6 +159,14 @@ public sealed partial class TextField : Control, IPointerTarget
     }
 
     void MoveTo(int caret) => (_caret, IsAllSelected) = (caret, false);
+
+    // Some letters are two characters, and the caret never stands between them.
+    int Before => Math.Max(0, _caret - (_caret > 1 && char.IsSurrogatePair(_text, _caret - 2) ? 2 : 1));
+    int After => Math.Min(_text.Length, _caret + (_caret + 1 < _text.Length && char.IsSurrogatePair(_text, _caret) ? 2 : 1));
+
+    /// <summary>As many whole letters as fit.</summary>
+    static string Start(string text, int length) =>
+        text.Length <= length ? text : text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
 
     bool IPointerTarget.Listens(PointerKind kind) => kind is PointerKind.Down or PointerKind.Up or PointerKind.Click;
 

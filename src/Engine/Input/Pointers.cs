@@ -175,7 +175,8 @@ static class Pointers
 
     static void Send(Node hit, PointerKind kind, Press press, Vector2 at, Vector2 delta)
     {
-        if (hit.IsGone || Find(hit, kind) is not { } target) return;
+        // What was hit may have been made anew meanwhile: what lies around it still gets its drag, and its end.
+        if (Find(hit, kind) is not { } target) return;
         Take(target, new PointerEvent { Kind = kind, Id = press.Id, Position = at, Delta = delta, Pressed = press.Start, Node = hit });
     }
 

@@ -102,6 +102,12 @@ static class Layouts
         (_open, _busy) = (0, false);
     }
 
+    /// <summary>The node hangs elsewhere now: what is still open there must be found from its new parents, too.</summary>
+    public static void Follow(Node node)
+    {
+        if (node.LayoutNeed != LayoutNeed.None) Mark(node);
+    }
+
     static void Mark(Node node)
     {
         node.LayoutNeed |= LayoutNeed.Arrange;

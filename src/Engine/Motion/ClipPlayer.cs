@@ -170,12 +170,12 @@ public sealed class ClipPlayer : Component
         {
             var speed = Speed * state.Speed * (IgnoresGlobalSpeed ? 1 : GlobalSpeed);
             if (speed == 0 || delta == 0) return;
-            state.Now = MathF.Max(0, state.Now + delta * speed);
+            state.Now = Math.Max(0, state.Now + delta * speed);
         }
         var length = state.Length;
         var ends = !state.Loops && state.Time >= length;
         if (ends) state.Now = length;
-        var time = state.Loops && length > 0 ? state.Time % length : state.Time;
+        var time = (float)(state.Loops && length > 0 ? state.Now % length : state.Now);
         foreach (var track in state.Clip.Tracks)
             if (TargetOf(track) is { } target) track.Apply(target, time);
         if (ends) _runs = false;
@@ -186,9 +186,9 @@ public sealed class ClipPlayer : Component
     void Tell(State state)
     {
         var plays = _plays;
-        var (from, to, length) = (state.Told, state.Time, state.Length);
-        state.Told = MathF.BitIncrement(to);
-        var round = state.Loops && length > 0 ? MathF.Floor(from / length) : 0;
+        var (from, to, length) = (state.Told, state.Now, state.Length);
+        state.Told = Math.BitIncrement(to);
+        var round = state.Loops && length > 0 ? Math.Floor(from / length) : 0;
         do
         {
             foreach (var call in state.Events)
@@ -197,7 +197,7 @@ public sealed class ClipPlayer : Component
                 if (at < from || at > to) continue;
                 Call(call);
                 // The call may have played another state, jumped, or ended the node.
-                if (plays != _plays || Gone || Node.IsGone || state.Time != to) return;
+                if (plays != _plays || Gone || Node.IsGone || state.Now != to) return;
             }
             round++;
         }

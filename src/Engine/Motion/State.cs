@@ -13,7 +13,7 @@ public sealed class State
     internal ClipPlayer? Player { get; set; }
 
     /// <summary>Events before this time have had their chance.</summary>
-    internal float Told { get; set; }
+    internal double Told { get; set; }
 
     public string Name => Clip.Name;
     public float Length => Clip.Length;
@@ -24,18 +24,18 @@ public sealed class State
     /// <summary>Clips have no pictures of their own; whoever counts in pictures means those of the loop.</summary>
     public float FrameRate => 60;
 
-    /// <summary>The time as the player moves it on.</summary>
-    internal float Now { get; set; }
+    /// <summary>The time as the player moves it on. A loop goes on for days, and then a frame is too little for a number of single precision.</summary>
+    internal double Now { get; set; }
 
     /// <summary>Seconds played; a loop runs on beyond its length. Set, it jumps there, and events in between do not fire.</summary>
     public float Time
     {
-        get => Now;
+        get => (float)Now;
         set
         {
             Now = MathF.Max(0, value);
             // An event right at the start belongs to whoever starts there; any other has been jumped over.
-            Told = Now > 0 ? MathF.BitIncrement(Now) : 0;
+            Told = Now > 0 ? Math.BitIncrement(Now) : 0;
             Player?.Jumped(this);
         }
     }

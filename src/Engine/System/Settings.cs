@@ -10,9 +10,9 @@ namespace Engine;
 public static class Settings
 {
     const string FileName = "settings.json";
-    static readonly Lock Writing = new();
     static Dictionary<string, string>? _values;
     static string? _path;
+    static Task _writing = Task.CompletedTask;
     static bool _changed, _isDue;
 
     static Dictionary<string, string> Values
@@ -59,6 +59,8 @@ public static class Settings
     /// <summary>Writes what has changed, now.</summary>
     public static void Save()
     {
+        // What is still on its way is older, and must not come after.
+        _writing.Wait();
         if (!_changed || _values is null) return;
         _changed = false;
         Write(_path!, JsonSerializer.SerializeToUtf8Bytes(_values));
@@ -75,7 +77,7 @@ public static class Settings
             if (!_changed || _values is null) return;
             _changed = false;
             var (path, data) = (_path!, JsonSerializer.SerializeToUtf8Bytes(_values));
-            Task.Run(() => Write(path, data));
+            _writing = _writing.ContinueWith(_ => Write(path, data), TaskScheduler.Default);
         });
     }
 
@@ -83,7 +85,7 @@ public static class Settings
     {
         try
         {
-            lock (Writing) Files.Replace(path, data);
+            Files.Replace(path, data);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {

@@ -153,7 +153,7 @@ public sealed partial class Node
     void CreateAll()
     {
         for (var i = 0; i < _components.Count; i++) Updates.Create(_components[i]);
-        for (var i = 0; i < _children.Count; i++) _children[i].CreateAll();
+        EachChild(static child => child.CreateAll());
     }
 
     internal void Drop(Component component)
@@ -245,6 +245,7 @@ public sealed partial class Node
         if (parent._children == NoChildren) parent._children = [];
         parent._children.Add(this);
         if (parent.IsGone) MarkGone();
+        Layouts.Follow(this);
         Place.Touch();
         Box?.Refit();
         Layouts.Touch(parent);
@@ -267,8 +268,21 @@ public sealed partial class Node
     void FollowActive()
     {
         for (var i = 0; i < _components.Count; i++) Updates.Follow(_components[i]);
+        EachChild(static child =>
+        {
+            if (child._active) child.FollowActive();
+        });
+    }
+
+    /// <summary>Hooks may take children away meanwhile, and none of the others is left out. Who has had a hook doesn't get it again.</summary>
+    void EachChild(Action<Node> visit)
+    {
         for (var i = 0; i < _children.Count; i++)
-            if (_children[i]._active) _children[i].FollowActive();
+        {
+            var child = _children[i];
+            visit(child);
+            if (i >= _children.Count || _children[i] != child) i = -1;
+        }
     }
 
     /// <summary>The end of a destroyed node: hooks, subscriptions, and whoever waits for its life.</summary>

@@ -2,7 +2,8 @@ namespace Drovlet;
 
 /// <summary>What one source still has to download.</summary>
 /// <param name="Size">In bytes; 0 when all bundles are here.</param>
-/// <param name="HasLocalCatalog">The current one, or without a connection any.</param>
+/// <param name="HasLocalManifest">The current one, or without a connection any.</param>
+/// <param name="HasLocalCatalog">Likewise.</param>
 public sealed record DownloadCheckEntry(
     IRemoteBundleOrigin Source, BundleManifest? Manifest, IReadOnlyList<BundleFile> Bundles, long Size, bool HasLocalManifest, bool HasLocalCatalog);
 

@@ -76,9 +76,11 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
             var catalog = isCatalogHere ? await File.ReadAllBytesAsync(cache.CatalogPath, cancellation) : await downloader.FetchAsync(source.CatalogName, cancellation);
             missing = BuiltInBundles.Without(missing, manifest, catalog);
         }
+        // Bundles can change without their catalogue: only the manifest tells which of them count.
+        var known = hasManifest ? await File.ReadAllBytesAsync(cache.ManifestPath, cancellation) : [];
         // The lists alone are so small that nobody has to be asked for them: they come along unseen.
         var size = missing.Length == 0 ? 0 : missing.Sum(bundle => bundle.Size) + (isCatalogHere ? 0 : manifest.Catalog.Size);
-        return new(source, manifest, missing, size, hasManifest, isCatalogHere);
+        return new(source, manifest, missing, size, known.SequenceEqual(manifest.Write()), isCatalogHere);
     }
 
     /// <summary>Starts with the first subscriber. <see cref="Finish"/> then brings the new assets into the game.</summary>
@@ -86,7 +88,7 @@ public sealed class DrovletLoader(IReadOnlyList<IAssetOrigin> sources, bool isSi
         Observable.Create<DownloadProgress>(async (observer, unsubscribed) =>
         {
             using var linked = CancellationTokenSource.CreateLinkedTokenSource(cancellation, unsubscribed);
-            var entries = result.Entries.Where(entry => entry.Manifest is not null && (entry.Size > 0 || !entry.HasLocalCatalog)).ToArray();
+            var entries = result.Entries.Where(entry => entry.Manifest is not null && (entry.Size > 0 || !entry.HasLocalManifest || !entry.HasLocalCatalog)).ToArray();
             var total = (uint)entries.Sum(entry => entry.Bundles.Count + 2);
             // Steps come from several threads and leave on this one.
             var steps = System.Threading.Channels.Channel.CreateUnbounded<bool>();

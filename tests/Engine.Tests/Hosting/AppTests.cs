@@ -63,6 +63,15 @@ public sealed class AppTests : EngineTest, IHost
     }
 
     [Fact]
+    public void A_save_waits_for_what_is_on_its_way_to_the_disk()
+    {
+        Settings.Set("coins", 7);
+        Loop.RunFor(.6f);
+        Settings.Save();
+        Assert.Contains("7", File.ReadAllText(Files.Path("settings.json")));
+    }
+
+    [Fact]
     public void Settings_are_written_again_once_the_disk_takes_them()
     {
         var path = Directory.CreateDirectory(Files.Path("settings.json")).FullName;

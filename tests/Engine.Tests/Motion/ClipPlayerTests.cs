@@ -66,6 +66,18 @@ public sealed class ClipPlayerTests : TemplateTest
     }
 
     [Fact]
+    public void A_loop_still_runs_evenly_after_a_week()
+    {
+        _player.Play("Spin");
+        _player["Spin"]!.Time = 700_000;
+        Loop.Step(0);
+        var raised = _knob.Level;
+        for (var i = 0; i < 75; i++) Loop.Step(1 / 60f);
+        Assert.Equal(90, _knob.Place.Angles.Z, .1f);
+        Assert.Equal(2, _knob.Level - raised);
+    }
+
+    [Fact]
     public void Speeds_multiply_and_zero_freezes_after_the_first_picture()
     {
         ClipPlayer.GlobalSpeed = 0;
