@@ -29,6 +29,12 @@ partial class PlayerStageAmericaRecord : IPlayerStageRecord, IPlayerStageRecordV
 partial class PlayerStageHawaiiRecord : IPlayerStageRecord, IPlayerStageRecordView;
 partial class PlayerStageReRecord : IPlayerStageRecord, IPlayerStageRecordView;
 
+partial class PlayerPaymentRecord
+{
+    /// <summary>The goods are the player's. Known to whoever else has asked for them at the same time; never stored, for the row goes then.</summary>
+    public bool IsSettled { get; set; }
+}
+
 partial class PlayerMarathonRecord : IRankMarks;
 partial class PlayerRaidRecord : IRankMarks;
 partial class PlayerMarathonDetailRecord : ITotalRankMarks;

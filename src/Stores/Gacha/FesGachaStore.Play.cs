@@ -59,12 +59,13 @@ partial class FesGachaStore
     /// <summary>A draw that is paid: what it gives, and the presents that it reaches.</summary>
     internal async Task HandOverAsync(FesGachaDetailEntity detail, int fesGachaId, IReadOnlyList<PatternEntity> drawn, PlayerPaymentRecord? payment)
     {
+        if (payment is { IsSettled: true }) return;
         var before = FesGachaAPI.GetDrawCount(fesGachaId);
         var reached = FesGachaMasterAPI.GetFesRewardEntitiesOf(fesGachaId).FindAll(reward => reward.DrawCount > before && reward.DrawCount <= before + detail.GachaCnt
             && !FesGachaMasterAPI.IsImmediateTicketCost(reward.ItemType));
         await PaidGoods.DeliverAsync(() =>
         {
-            if (payment is not null) PaymentAPI.Close(payment);
+            if (payment is not null) PaymentAPI.Settle(payment);
             var results = GachaAPI.BuildDrawResults(detail.GachaId, detail.GachaDetailId, nameof(GachaType.Fes), drawn);
             GachaAPI.ApplyRankUpEffects(results);
             LastResult = new(GachaDrawResult.Success, results, GachaAPI.SelectVoiceEffect(results), GachaAPI.SelectMovieEffect(results));

@@ -43,7 +43,7 @@ public static class UnfinishedDraws
         else if (GachaAPI.FindGacha(payment.GachaId, onlyOpen: false) is { } gacha && GachaAPI.FindDetailEntry(payment.GachaDetailId, gacha.GachaType) is { } detail)
         {
             await GachaAPI.PayAsync(detail, drawn, payment, isRecall: true);
-            GachaTopStore.Instance.LastPlayResult = GachaAPI.HandOver(gacha, detail, drawn, payment, () => GachaTopStore.Instance.Advance(detail));
+            if (!payment.IsSettled) GachaTopStore.Instance.LastPlayResult = GachaAPI.HandOver(gacha, detail, drawn, payment, () => GachaTopStore.Instance.Advance(detail));
         }
     }
 }

@@ -40,7 +40,8 @@ public static class SocialActions
 
     static void CountLike(PlayerPaymentRecord like) => RecordStore.Instance.Together(() =>
     {
-        PaymentAPI.Close(like);
+        if (like.IsSettled) return;
+        PaymentAPI.Settle(like);
         PlayerMissionAPI.AddProgressByKey(MissionKeys.GoodSent);
     });
 
@@ -77,7 +78,8 @@ public static class SocialActions
 
     static void Give(SocialGift gift, PlayerPaymentRecord payment) => RecordStore.Instance.Together(() =>
     {
-        PaymentAPI.Close(payment);
+        if (payment.IsSettled) return;
+        PaymentAPI.Settle(payment);
         RewardReceiveActions.ReceiveRewards(gift.Reward);
         PlayerMissionAPI.AddProgressByKey(MissionKeys.PresentReceived);
     });

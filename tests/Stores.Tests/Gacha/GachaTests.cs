@@ -74,6 +74,16 @@ public sealed class GachaTests : OnlineTest
     });
 
     [Fact]
+    public void A_paid_draw_comes_once_when_two_ask_for_it() => Play(async () =>
+    {
+        await Open();
+        Operation.Lose("/api/sp", Loss.Answer);
+        await Assert.ThrowsAnyAsync<Exception>(() => Bus.PublishAsync(new PlayGachaAction(Everybody, TenForGems)));
+        await Task.WhenAll(UnfinishedDraws.FinishAsync(), UnfinishedDraws.FinishAsync());
+        Assert.Equal(10, GachaHistoryAPI.GetAll().Count);
+    });
+
+    [Fact]
     public void Another_draw_brings_the_one_before_that_was_paid() => Play(async () =>
     {
         await Open();

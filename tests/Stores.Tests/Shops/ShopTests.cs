@@ -75,6 +75,20 @@ public sealed class ShopTests : OnlineTest
         Assert.Empty(PaymentAPI.GetAll());
     });
 
+    /// <summary>The player has left the map while it was still asking, and is back, or buys the same.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_was_paid_comes_once_when_two_ask_for_it(bool isBoughtAgain) => Play(async () =>
+    {
+        var item = await Open(Clocks);
+        Operation.Lose("/api/sp", Loss.Answer);
+        await Bus.PublishAsync(new BuyShopItemAction(item, 1));
+        await Task.WhenAll(UnfinishedPurchases.FinishAsync(), isBoughtAgain ? Bus.PublishAsync(new BuyShopItemAction(item, 1)) : UnfinishedPurchases.FinishAsync());
+        await GameApi.Instance.FetchUserInformation();
+        Assert.Equal((680 - item.CostItemValue, item.Amount), (Wallet.TotalCoin.CurrentValue, ItemInventoryAPI.GetAmount(ItemType.SkipTicket)));
+    });
+
     [Fact]
     public void More_than_there_is_or_than_one_can_pay_isnt_sold() => Play(async () =>
     {

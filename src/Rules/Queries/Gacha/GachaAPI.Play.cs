@@ -27,6 +27,7 @@ public static partial class GachaAPI
 
         var payment = isPaid ? PaymentAPI.OpenDraw(purpose, gachaId, detail.GachaDetailId, drawn) : null;
         if (!isTutorial) await PayAsync(detail, drawn, payment);
+        if (payment is { IsSettled: true }) return new(GachaDrawResult.LotFail);
         return HandOver(gacha, detail, drawn, payment, alongside);
     }
 
@@ -36,7 +37,7 @@ public static partial class GachaAPI
         List<GachaResultItemDto> results = [];
         Store.Together(() =>
         {
-            if (payment is not null) PaymentAPI.Close(payment);
+            if (payment is not null) PaymentAPI.Settle(payment);
             results = BuildDrawResults(gacha.GachaId, detail.GachaDetailId, gacha.GachaType, drawn);
             alongside?.Invoke();
         });

@@ -41,6 +41,13 @@ public static class PaymentAPI
             .Select(thing => new PatternEntity { ItemType = thing[0], ItemId = thing[1], ItemVal = thing[2] }),
     ];
 
-    /// <summary>The goods are the player's, or the backend has refused the price.</summary>
+    /// <summary>In the moment in which the goods become the player's.</summary>
+    public static void Settle(PlayerPaymentRecord payment)
+    {
+        payment.IsSettled = true;
+        Close(payment);
+    }
+
+    /// <summary>The backend has refused the price, or there are no goods.</summary>
     public static void Close(PlayerPaymentRecord payment) => Store.SaveKeyedList(Rows.FindAll(row => row.Id != payment.Id));
 }
