@@ -15,6 +15,13 @@ public static class LotteryRepository
             ? Make(row, LotteryEventRepository.Get(row.LotteryEventId))
             : throw new LotteryDataMismatchException($"lotteryId: {lotteryId} is not found.");
 
+    /// <summary>The tickets of raffles that the master data still has. With the others nothing can be done any more.</summary>
+    public static HashSet<int> GetKnownIds()
+    {
+        var events = LotteryPorts.DataSource.LotteryEvents.Select(row => row.LotteryEventId).ToHashSet();
+        return [.. LotteryPorts.DataSource.Lotteries.Where(row => events.Contains(row.LotteryEventId)).Select(row => row.LotteryId)];
+    }
+
     public static void SaveAll(IEnumerable<Lottery> lotteries) => LotteryPorts.DataSource.SaveLotteries([.. lotteries.Select(ticket => new Row
     {
         LotteryId = ticket.LotteryId,

@@ -8,7 +8,7 @@ public static class ParticipatedLotteryEventRepository
         LotteryPorts.DataSource.ParticipatedLotteryEvents.FirstOrDefault(row => row.LotteryEventId == eventId) is { } row ? Make(row) : null;
 
     public static List<ParticipatedLotteryEvent> GetUnannounced() =>
-        [.. LotteryPorts.DataSource.ParticipatedLotteryEvents.Where(row => !row.IsAnnouncedWinning).Select(Make)];
+        [.. LotteryPorts.DataSource.ParticipatedLotteryEvents.Where(row => !row.IsAnnouncedWinning && LotteryPorts.DataSource.LotteryEvents.Any(each => each.LotteryEventId == row.LotteryEventId)).Select(Make)];
 
     public static void SaveAll(IEnumerable<ParticipatedLotteryEvent> events) => LotteryPorts.DataSource.SaveParticipatedLotteryEvents([.. events.Select(taken => new Row
     {

@@ -12,7 +12,11 @@ public static class PossessionLotteryRepository
     }
 
     /// <summary>Of all events.</summary>
-    public static List<PossessionLottery> GetUnvalidated() => [.. LotteryPorts.DataSource.PossessionLotteries.Where(row => !row.IsValidateWinning).Select(Make)];
+    public static List<PossessionLottery> GetUnvalidated()
+    {
+        var known = LotteryRepository.GetKnownIds();
+        return [.. LotteryPorts.DataSource.PossessionLotteries.Where(row => !row.IsValidateWinning && known.Contains(row.LotteryId)).Select(Make)];
+    }
 
     public static void SaveAll(IEnumerable<PossessionLottery> lotteries) => LotteryPorts.DataSource.SavePossessionLotteries([.. lotteries.Select(held => new Row
     {

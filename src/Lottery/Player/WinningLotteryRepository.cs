@@ -20,8 +20,11 @@ public static class WinningLotteryRepository
         IsGrantedPrize = winner.IsGrantedPrize,
     })]);
 
-    static IEnumerable<(WinningLotteryRecord Row, Lottery Ticket)> WithTickets(IEnumerable<WinningLotteryRecord> rows) =>
-        rows.Select(row => (row, LotteryRepository.Get(row.LotteryId)));
+    static IEnumerable<(WinningLotteryRecord Row, Lottery Ticket)> WithTickets(IEnumerable<WinningLotteryRecord> rows)
+    {
+        var known = LotteryRepository.GetKnownIds();
+        return rows.Where(row => known.Contains(row.LotteryId)).Select(row => (row, LotteryRepository.Get(row.LotteryId)));
+    }
 
     /// <summary>The prize is the one that the ticket's grade has now, whatever was stored.</summary>
     static WinningLottery Make((WinningLotteryRecord Row, Lottery Ticket) winner)

@@ -64,6 +64,26 @@ public sealed class RaffleTests : StoresTest
         Assert.True(Store.IsWinningAnnounced);
     }
 
+    /// <summary>The player has never come to see who had won.</summary>
+    [Fact]
+    public async Task A_raffle_that_the_master_data_has_forgotten_stops_no_other()
+    {
+        Enter();
+        Give(1);
+        GiveTheWinner();
+        var drawn = 0;
+        LotteryGameAdapter.ResultScreen = (_, _) => Task.FromResult(drawn++);
+        NowIs("2026-6-25 12:00:00");
+        const int gone = 999;
+        var adapter = new LotteryGameAdapter();
+        adapter.SaveWinningLotteries([new PlayerWinningLotteryRecord { WinningLotteryId = 1, LotteryId = Player.PlayerLotteryList[0].LotteryId, GradeId = 1, PrizeId = 1 }]);
+        adapter.SaveParticipatedLotteryEvents([new PlayerParticipatedLotteryEventRecord { ParticipatedLotteryEventId = 99, LotteryEventId = gone }]);
+        RecordStore.Instance.Change(Player.PlayerLotteryList[0], ticket => ticket.LotteryEventId = gone);
+
+        await Bus.PublishAsync(new LotteryLoadAction());
+        Assert.Equal((7, 1), (Player.PlayerWinningLotteryList.Count, drawn));
+    }
+
     [Fact]
     public void The_pass_brings_tickets_every_day_and_room_for_them()
     {
