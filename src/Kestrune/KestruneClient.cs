@@ -10,6 +10,7 @@ public static partial class KestruneClient
     static string? _userIdCache;
     static string? _loginTokenCache;
     static string? _tokenCache;
+    static Task? _renewal;
 
     static KestruneClientConfig Config =>
         _config ?? throw new InvalidOperationException("the backend client has not been set up");
@@ -19,7 +20,7 @@ public static partial class KestruneClient
     public static async Task<RegisterUserResponse> Setup(
         KestruneClientConfig config, string? userId, string? loginToken, CancellationToken cancellationToken = default)
     {
-        _config = config;
+        (_config, _renewal) = (config, null);
         if (!string.IsNullOrEmpty(userId) && !string.IsNullOrEmpty(loginToken))
         {
             _userIdCache = userId;
@@ -83,22 +84,31 @@ public static partial class KestruneClient
         _tokenCache = response.Token;
     }
 
+    /// <summary>Each login ends the session before it, so calls that were refused together log in once.</summary>
+    static Task RenewAsync(KestruneClientConfig config, string? refusedToken)
+    {
+        if (_tokenCache != refusedToken) return Task.CompletedTask;
+        // Without a retry rule of its own: its failures count with the caller, so renewals cannot nest.
+        return _renewal is { IsCompleted: false } ? _renewal : _renewal = LoginOnce(new KestruneCall(config), LoginRequest.Default, CancellationToken.None);
+    }
+
     static async Task<T> RetryIfThrow<T>(KestruneCall call, Func<Task<T>> getTargetTask)
     {
         var (maxRetryCount, interval) = (call.Config.MaxRetryCount, call.Config.RetryIntervalMilliseconds);
         var logger = call.Config.Logger;
         var retryCount = maxRetryCount;
         var needTokenUpdate = false;
+        string? token = null;
         while (true)
         {
             try
             {
                 if (needTokenUpdate)
                 {
-                    // Without a retry rule of its own: its failures count here, so renewals cannot nest.
-                    await LoginOnce(new KestruneCall(call.Config), LoginRequest.Default, CancellationToken.None);
+                    await RenewAsync(call.Config, token);
                     needTokenUpdate = false;
                 }
+                token = _tokenCache;
                 return await getTargetTask();
             }
             catch (OperationCanceledException)
