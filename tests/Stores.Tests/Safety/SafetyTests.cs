@@ -61,6 +61,7 @@ public sealed class SafetyTests : OnlineTest
         // Only looking notes what has been seen. That is no part of any deed.
         ShopPackStore.Instance.Initialize(ShopCategory.Other, 0, false);
         ShopStore.Instance.BuildCoinRows();
+        ShopPackStore.Instance.RefreshAppeals(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows);
         _start = _recorder.Begin();
         Run(deed.Do);
         var moments = _recorder.End();
