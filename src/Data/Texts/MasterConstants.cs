@@ -51,7 +51,7 @@ public static class CommonConstants
 public static class CommonTexts
 {
     public static string GetText(string key, string standard = "") => DataContainers.Instance.Outgame.WordList.Find(key, standard);
-    public static string Format(string key, params object?[] values) => string.Format(CultureInfo.CurrentCulture, GetText(key), values);
+    public static string Format(string key, params object?[] values) => KoreanEndings.Fit(string.Format(CultureInfo.CurrentCulture, GetText(key), values));
 }
 
 public static class BankConstants
@@ -80,7 +80,7 @@ public static class IdleEventConstants
 public static class IdleEventTexts
 {
     public static string GetText(string key, string standard = "") => DataContainers.Instance.Idle.IdleWordList.Find(key, standard);
-    public static string Format(string key, params object?[] values) => string.Format(CultureInfo.CurrentCulture, GetText(key), values);
+    public static string Format(string key, params object?[] values) => KoreanEndings.Fit(string.Format(CultureInfo.CurrentCulture, GetText(key), values));
 }
 
 public static class MarathonEventConstants

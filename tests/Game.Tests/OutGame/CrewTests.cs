@@ -1,6 +1,7 @@
 using Ostra.OutGame.Character;
 using Ostra.OutGame.UI;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -75,6 +76,23 @@ public sealed class CrewTests : GameTest
             ItemType.CharacterSkillExpUpRedS => CharacterAPI.Find(1)!.SkillLevel,
             _ => CharacterAPI.Find(1)!.LimitBreakCount,
         };
+    }
+
+    [Fact]
+    public void Who_breaks_a_limit_at_the_highest_level_has_a_next_one_again()
+    {
+        Enter(SceneNames.OutGameCharacterTop, new ItemAmount(ItemType.CharacterLimitBreakPersonal, 10, "1"));
+        var top = CharacterAPI.GetDetail(1)!.MaxLevel;
+        CharacterAPI.SetLevelAndExp(1, top, CharacterMasterAPI.GetCharacterExpTableEntity(1, top)!.NeedExp);
+        Scenes.Load(SceneNames.OutGameCharacterLimitBreakUpgrade);
+        WaitUntil("nothing is missing for a next level", IsAtTop);
+        TapKey("_yesButton");
+        TapKey("_yesButton");
+        Tap((Component)Find<UpgradeConfirmPopup>()!.YesButtonInput);
+        Loop.RunFor(3);
+        Assert.False(IsAtTop());
+
+        static bool IsAtTop() => Find<ExpView>() is { } way && way.Node.All<Text>().Any(text => text.Node.Name == "_maxExpView" && text.Node.IsActive);
     }
 
     [Fact]

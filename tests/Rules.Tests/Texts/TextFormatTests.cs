@@ -9,6 +9,14 @@ public sealed class TextFormatTests : RulesTest
     [InlineData("Ann", 3, "Ann")]
     public void Names_are_cut_to_their_place(string text, int width, string label) => Assert.Equal(label, TextFormat.FitToWidth(text, width, 2, 1));
 
+    [Theory]
+    [InlineData("보석(으)로 살까요?", "보석으로 살까요?")]
+    [InlineData("불(으)로, 구역 7(으)로, 구역 3(으)로", "불로, 구역 7로, 구역 3으로")]
+    [InlineData("보유한 코인와(과), 오스트라와(과)", "보유한 코인과, 오스트라와")]
+    [InlineData("주노 헤일(이)가 스태미나을(를) 써요", "주노 헤일이 스태미나를 써요")]
+    [InlineData("12 MB을(를)", "12 MB을(를)")]
+    public void Korean_endings_fit_the_word_before_them(string both, string one) => Assert.Equal(one, KoreanEndings.Fit(both));
+
     [Fact]
     public void Master_texts_are_read()
     {

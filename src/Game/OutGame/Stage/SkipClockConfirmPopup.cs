@@ -84,8 +84,8 @@ public sealed class SkipClockConfirmPopup : BasePopup
         _ = changed;
         _count = Math.Max(1, Math.Min(_count, MaxCount));
         var (ticketsAfter, energyAfter) = (_tickets - _count * _stage.SkipTicketCost, _energy - _count * PlayCost);
-        (_countText.Value, _useCountText.Value) = ($"{_count}", $"{_count * _stage.SkipTicketCost}");
-        (_beforeSkipTicketAmountText.Value, _beforePlayCostAmountText.Value) = ($"{_tickets}", $"{_energy}");
+        (_countText.Value, _useCountText.Value) = ($"{_count}", $"{_count * _stage.SkipTicketCost:N0}");
+        (_beforeSkipTicketAmountText.Value, _beforePlayCostAmountText.Value) = ($"{_tickets:N0}", $"{_energy}");
         Show(_afterSkipTicketAmountText, ticketsAfter, _stage.SkipTicketCost);
         Show(_afterPlayCostAmountText, energyAfter, PlayCost);
 
@@ -101,7 +101,7 @@ public sealed class SkipClockConfirmPopup : BasePopup
 
         void Show(Text text, int left, int cost)
         {
-            text.Value = $"{Math.Max(0, left)}";
+            text.Value = $"{Math.Max(0, left):N0}";
             text.Color = cost == 0 ? _costGreenColor : left < cost ? _costLackColor : _costColor;
         }
     }

@@ -105,7 +105,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
         _skipButton.Node.Active = header.CanSkip;
         _skipConditionBalloon.Active = header.CanSkip && !canSkip;
         _skipButton.SetInteractable(canSkip);
-        _skipTicketAmount.Value = $"{header.SkipTicketCount}";
+        _skipTicketAmount.Value = $"{header.SkipTicketCount:N0}";
     }
 
     void ShowEnemies(IReadOnlyList<IEnemyParameter> enemies)
@@ -145,7 +145,7 @@ public abstract partial class StageDetailPopupBase : BasePopup
     void BindSkip()
     {
         _skipButton.OnClickDefendChattering.Subscribe(_ => AskForSkip()).AddTo(this);
-        StageSkipStore.Instance.SkipTicketCount.Skip(1).Subscribe(count => _skipTicketAmount.Value = $"{count}").AddTo(this);
+        StageSkipStore.Instance.SkipTicketCount.Skip(1).Subscribe(count => _skipTicketAmount.Value = $"{count:N0}").AddTo(this);
         StageSkipStore.Instance.SkipResult.Subscribe(result =>
         {
             var popup = AppServices.PopupProvider.Provide<SkipClockResultPopup>();

@@ -25,9 +25,11 @@ public sealed class CharacterStatusView : Component
         _charaName.Value = status.SkinName;
         _rarityView.SetRarity(status.Rarity);
         _levelView.Setup(status.Level, status.MaxLevel, status.LimitBreakCount);
-        _expView.Setup(status.Exp, status.NeedExp, status.NextLevelExp, status.Level == status.MaxLevel, ExpDigits);
+        ShowExp(status);
         _powerCellView.Setup(status.Power);
         _skillCellView?.Setup(status.Skill);
         _skillCellView?.ShowCourier(status.UniqId, status.PieceColor);
     }
+
+    public void ShowExp(AwakeningCharacterStatus status) => _expView.Setup(status.Exp, status.NeedExp, status.NextLevelExp, status.Level == status.MaxLevel, ExpDigits);
 }

@@ -24,11 +24,13 @@ public sealed class SupportCardStatusView : Component
         _cardName.Value = status.Name;
         _rarityView.SetRarity(status.Rarity);
         _levelView.Setup(status.Level, status.MaxLevel, status.LimitBreakCount);
-        _expView.Setup(status.Exp, status.NextExp, status.TotalExp, status.Level == status.MaxLevel, ExpDigits);
+        ShowExp(status);
         _powerCellView.Setup(status.Power);
         _cardEffectCellView.Setup(status.EffectText);
         _episodeCellView?.Setup(status.EpisodeText);
     }
+
+    public void ShowExp(SupportCardStatusDto status) => _expView.Setup(status.Exp, status.NextExp, status.TotalExp, status.Level == status.MaxLevel, ExpDigits);
 }
 
 /// <summary>What a keepsake does.</summary>

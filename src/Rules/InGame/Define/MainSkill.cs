@@ -46,5 +46,5 @@ public sealed record MainSkill
     }
 
     static string Color(string value) => InGameConst.ColorTypeNames[value];
-    static string Format(string format, params object[] values) => string.Format(CultureInfo.InvariantCulture, format, values);
+    static string Format(string format, params object[] values) => KoreanEndings.Fit(string.Format(CultureInfo.InvariantCulture, format, values));
 }

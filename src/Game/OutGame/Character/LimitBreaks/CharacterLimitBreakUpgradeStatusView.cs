@@ -18,6 +18,7 @@ public sealed class CharacterLimitBreakUpgradeStatusView : CharacterUpgradeStatu
     public void FixParameter(AwakeningCharacterStatus status)
     {
         var gain = Numbers.Fix(status.MaxLevel, status.LimitBreakCount, status.Power);
+        _characterStatusView.ShowExp(status);
         Node.Run(() => _upgradeThumbCharaView.PlayLimitBreak(gain));
     }
 }

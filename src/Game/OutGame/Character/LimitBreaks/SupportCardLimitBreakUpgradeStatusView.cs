@@ -18,6 +18,7 @@ public sealed class SupportCardLimitBreakUpgradeStatusView : SupportCardUpgradeS
     public void FixParameter(SupportCardStatusDto status)
     {
         var gain = Numbers.Fix(status.MaxLevel, status.LimitBreakCount, status.Power);
+        _supportCardStatusView.ShowExp(status);
         Node.Run(() => _upgradeThumbSupportCardView.PlayLimitBreak(gain));
     }
 }

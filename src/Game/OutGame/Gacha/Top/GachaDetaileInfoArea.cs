@@ -20,7 +20,7 @@ public sealed class GachaDetaileInfoArea : SimpleViewBase
         var store = GachaTopStore.Instance;
         store.Loaded.Take(1).DelayFrame(1).Subscribe(_ => _animation.Play(ShowAnimationKey)).AddTo(this);
         store.GachaDetailChanged.Subscribe(Show).AddTo(this);
-        store.TicketCountChanged.Subscribe(count => _ticketCountText.Value = $"{count}").AddTo(this);
+        store.TicketCountChanged.Subscribe(count => _ticketCountText.Value = $"{count:N0}").AddTo(this);
         store.StampSelectedReward.Subscribe(chosen => ShowChosen(chosen.ItemId)).AddTo(this);
         store.PlayConfirmRequested.Subscribe(asked => GachaPopups.AskBeforePlay(asked.Confirm, asked.IsOnResultScreen)).AddTo(this);
         store.RatesRequested.Subscribe(shown => AppServices.PopupProvider.Provide<GachaDetailPopup>().Setup(shown.Pickups, shown.Rates, shown.FixRates)).AddTo(this);

@@ -25,6 +25,8 @@ public abstract class BuyCountPopup : ChoicePopup
 
     public int BuyCount => _counter.Count;
     protected bool IsLeft => _counter.IsLeft;
+    /// <summary>Of what the player can pay for, some things can only be taken up to a limit.</summary>
+    protected bool HasRoom => BuyCount <= _counter.Most;
 
     /// <param name="most">What the player can pay for and take.</param>
     /// <param name="left">On the shelf; none for any number.</param>
@@ -66,7 +68,7 @@ public abstract class BuyCountPopup : ChoicePopup
         foreach (var button in (ReadOnlySpan<CommonButton>)[_plusButton, _plus10Button]) button.SetInteractable(_counter.CanMore);
         _minus10ButtonText.Color = _minus10ButtonText.Color.WithAlpha(_counter.CanLess ? 1 : PaleAlpha);
         _plus10ButtonText.Color = _plus10ButtonText.Color.WithAlpha(_counter.CanMore ? 1 : PaleAlpha);
-        _yesButton.SetInteractable(after >= 0 && _counter.IsLeft && count <= _counter.Most);
+        _yesButton.SetInteractable(after >= 0 && _counter.IsLeft && HasRoom);
         OnCounted(after);
     }
 

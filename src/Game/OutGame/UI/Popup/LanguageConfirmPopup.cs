@@ -15,6 +15,7 @@ public sealed class LanguageConfirmPopup : BasePopup
         _descriptionText.Value = LocalizedText.Get("language_confirm_popup-desc", language);
         _warningText.Value = LocalizedText.Get("language_confirm_popup-warn", language);
         _closeButton.Setup(LocalizedText.Get("label-language-confirm-popup-close-button", language), "");
+        _yesButton.Setup(LocalizedText.Get("label-language-confirm-popup-yes-button", language), "");
         TakesEnter = true;
         Setup(useDefaultButtonSE: true);
     }

@@ -1,0 +1,28 @@
+using System.Text.RegularExpressions;
+
+namespace Ostra.Data;
+
+/// <summary>Some Korean endings depend on the sound before them. A text that can't know it names both, as in "{0}을(를)"; once the value stands there, one is right.</summary>
+public static partial class KoreanEndings
+{
+    const int FirstSyllable = '가', Finals = 28, L = 8;
+
+    /// <summary>The final consonants of 영, 일, 이, 삼, 사, 오, 육, 칠, 팔 and 구.</summary>
+    static readonly int[] OfDigits = [21, L, 0, 16, 0, 0, 1, L, L, 0];
+
+    [GeneratedRegex(@"(?<=([가-힣0-9]))(을\(를\)|\(이\)가|와\(과\)|\(으\)로)")]
+    private static partial Regex Both();
+
+    public static string Fit(string text) => Both().Replace(text, both =>
+    {
+        var before = both.Groups[1].Value[0];
+        var final = before >= FirstSyllable ? (before - FirstSyllable) % Finals : OfDigits[before - '0'];
+        return both.Value switch
+        {
+            "을(를)" => final > 0 ? "을" : "를",
+            "(이)가" => final > 0 ? "이" : "가",
+            "와(과)" => final > 0 ? "과" : "와",
+            _ => final is 0 or L ? "로" : "으로",
+        };
+    });
+}
