@@ -43,6 +43,9 @@ public sealed partial class MapStore : LazySingleton<MapStore>
     /// <summary>Where the map was entered from.</summary>
     public string FromScene { get; private set; } = "";
 
+    /// <summary>All that belongs to the map has come, which takes a while on a bad line. What it tells by itself waits for that.</summary>
+    public bool IsComplete { get; set; }
+
     /// <summary>Music of the event that dresses the map; empty for its own.</summary>
     public string MapBgmPath { get; private set; } = "";
 
@@ -53,6 +56,7 @@ public sealed partial class MapStore : LazySingleton<MapStore>
     public void Initialize(int stageId, bool isCleared, bool isRankImproved, string fromScene)
     {
         FromScene = fromScene;
+        IsComplete = false;
         _currentStage = stageId;
         CurrentCountry = stageId > 0 ? CountryUtility.CountryOf(stageId) : FindPlayer();
         var node = MapMasterAPI.GetStage(_currentStage) ?? FindWayBack();

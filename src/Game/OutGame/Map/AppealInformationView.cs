@@ -20,7 +20,7 @@ public sealed class AppealInformationView : SimpleViewBase
     async Task ShowAsync()
     {
         // The guard would stand before what the map itself has just told.
-        await Wait.Until(() => !PopupProvider.Instance.HasPopup, Node.Life);
+        await Wait.Until(() => MapStore.Instance.IsComplete && !PopupProvider.Instance.HasPopup, Node.Life);
         var guard = AppServices.PopupProvider.Provide<CommonPopup>(PopupPaths.TransparentPopup);
         try
         {

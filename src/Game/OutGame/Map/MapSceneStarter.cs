@@ -33,6 +33,8 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
         ShowHeaderAndFooter();
     }
 
+    protected override void OnLaunched() => MapStore.Instance.IsComplete = true;
+
     /// <summary>The views ask these as soon as they are set up.</summary>
     static void SetUpStoresOfTheMap()
     {

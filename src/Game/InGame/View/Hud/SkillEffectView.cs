@@ -40,12 +40,15 @@ public partial class SkillEffectView : SimpleViewBase
         }
         finally
         {
-            // The enemies' turn waits for this, whatever became of the pictures.
             _isPlaying = false;
-            Publish(new SkillShotStateMessage(SkillShotState.Shot));
-            if (unit is EnemyModel enemy) enemy.NotifySkillEffect();
-            else if (!unit.Info.IsEnemy) _finish.Start(FinishDelay, Finish);
-            Publish(new SkillShotStateMessage(SkillShotState.FinishShot));
+            // The enemies' turn waits for this, whatever became of the pictures, but not in a battle that was left.
+            if (this.IsAlive())
+            {
+                Publish(new SkillShotStateMessage(SkillShotState.Shot));
+                if (unit is EnemyModel enemy) enemy.NotifySkillEffect();
+                else if (!unit.Info.IsEnemy) _finish.Start(FinishDelay, Finish);
+                Publish(new SkillShotStateMessage(SkillShotState.FinishShot));
+            }
         }
     }
 
