@@ -120,6 +120,42 @@ public sealed class ControlTests : TemplateTest
         Assert.Equal(0, area.Offset.Y);
     }
 
+    [Theory]
+    [InlineData(1, 0, 560)]
+    [InlineData(16, 0, 560)]
+    [InlineData(1, 30, 0)]
+    public void A_list_is_thrown_as_fast_as_the_finger_was_at_last_however_often_the_mouse_reports(int reportsInAFrame, int restingFrames, float goesOn)
+    {
+        var area = Make<ScrollArea>("area", 0, 0, 640, 600);
+        area.Content.Size = new(640, 5000);
+        Input.PressAt(0, new(300, 100));
+        for (var i = 1; i <= 10 * reportsInAFrame; i++)
+        {
+            Input.MoveTo(0, new(300, 100 + 20f * i / reportsInAFrame));
+            if (i % reportsInAFrame == 0) Loop.Step(1 / 60f);
+        }
+        for (var i = 0; i < restingFrames; i++) Loop.Step(1 / 60f);
+        Input.ReleaseAt(0, new(300, 300));
+        Loop.Step(1 / 60f);
+        var released = area.Offset.Y;
+        Loop.RunFor(2);
+        Assert.Equal(goesOn, area.Offset.Y - released, 20f);
+    }
+
+    [Fact]
+    public void Many_moves_in_a_frame_are_one_drag()
+    {
+        var drags = new List<Vector2>();
+        Make<Pointer>("pad", 0, 0, 640, 600).Drag.Subscribe(e => drags.Add(e.Delta));
+        Input.PressAt(0, new(100, 100));
+        for (var i = 1; i <= 48; i++)
+        {
+            Input.MoveTo(0, new(100, 100 + i));
+            if (i % 16 == 0) Loop.Step(1 / 60f);
+        }
+        Assert.Equal([new(0, 16), new(0, 16), new(0, 16)], drags);
+    }
+
     [Fact]
     public void Content_of_a_size_of_its_own_keeps_it()
     {
@@ -235,6 +271,18 @@ public sealed class ControlTests : TemplateTest
         public int Count => count;
         public float SizeOf(int index) => index % 3 == 0 ? 60 : 100;
         public Cell CellFor(RecyclingList list, int index, int cellIndex) => list.Take(template);
+    }
+
+    [Fact]
+    public void A_list_that_gets_room_for_all_before_its_first_frame_shows_all()
+    {
+        var list = Make<RecyclingList>("list", 0, 0, 640, 100);
+        File("Prefab/Parcel", "<Parcel size=\"600 100\"/>");
+        list.Source = new Rows(4, Assets.Load<Template>("Prefab/Parcel")!);
+        list.Reload(1);
+        list.Box.Height = 600;
+        Loop.RunFor(1);
+        Assert.Equal([0, 1, 2, 3], list.VisibleCells.Select(c => c.Index));
     }
 
     [Fact]

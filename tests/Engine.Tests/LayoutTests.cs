@@ -28,6 +28,22 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
+    public void What_is_as_high_as_its_content_follows_it_without_a_layout_too()
+    {
+        var panel = Make("panel", null, 200, 0);
+        var inner = Make("inner", panel.Node, 100, 50);
+        panel.FitHeight = true;
+        Assert.Equal(50, panel.Height);
+        Loop.Step(.1f);
+        inner.Height = 70;
+        Assert.Equal(70, panel.Height);
+        Loop.Step(.1f);
+        Make("core", inner.Node, 10, 30);
+        inner.FitHeight = true;
+        Assert.Equal(30, panel.Height);
+    }
+
+    [Fact]
     public void A_row_shares_what_is_left_among_those_that_fill()
     {
         var bar = Make("bar", null, 300, 40);

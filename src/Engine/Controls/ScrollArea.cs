@@ -14,7 +14,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     const float Pull = .1f;             // time in which content that was pulled too far comes back, roughly
 
     Subject<Unit>? _moved;
-    Vector2 _speed, _place, _shownSize;
+    Vector2 _speed, _place, _dragged, _shownSize = new(float.NaN);
     float _takenLane;
     bool _held, _following;
 
@@ -73,7 +73,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
     }
 
     // It is told nothing while it is off, not even that the finger is gone.
-    protected internal override void OnHide() => _held = false;
+    protected internal override void OnHide() => (_held, _dragged) = (false, Vector2.Zero);
 
     protected internal override void OnUpdate()
     {
@@ -85,7 +85,11 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
             ShowBar();
         }
         if (!Enabled) return;
-        if (_held || Time.RealDelta == 0) return;
+        if (Time.RealDelta == 0) return;
+        // A finger that rests throws nothing.
+        if (_held || _dragged != Vector2.Zero) _speed = Vector2.Lerp(_speed, _dragged / Time.RealDelta, .5f);
+        _dragged = Vector2.Zero;
+        if (_held) return;
         var wanted = Inside(_place);
         if (wanted != _place)
         {
@@ -127,7 +131,7 @@ public sealed class ScrollArea : Component, IPointerTarget, ITapTarget
                 _speed = Vector2.Zero;
                 break;
             case PointerKind.Drag:
-                if (Time.RealDelta > 0) _speed = Vector2.Lerp(_speed, way / Time.RealDelta, .5f);
+                _dragged += way;
                 // Beyond an end the content follows at half the finger's speed.
                 Move(Limited(_place + (Inside(_place + way) == _place + way ? way : way / 2)));
                 break;

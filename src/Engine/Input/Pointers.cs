@@ -36,6 +36,8 @@ static class Pointers
             switch (input.Kind)
             {
                 case RawKind.Down: Down(input.Id, input.At); break;
+                // Some mice report many moves in a frame. To whoever measures how fast a finger goes they are one.
+                case RawKind.Move when Reported.TryPeek(out var next) && (next.Kind, next.Id) == (RawKind.Move, input.Id): break;
                 case RawKind.Move: Move(input.Id, input.At); break;
                 case RawKind.Up: Up(input.Id, input.At); break;
                 case RawKind.Wheel: Wheel(input.At, input.Amount); break;

@@ -73,10 +73,10 @@ public sealed class Box
     public float Height { get => Size.Y; set => Size = Size with { Y = value }; }
 
     /// <summary>As wide or high as the content: picture, words or children.</summary>
-    public bool FitWidth { get; set { field = value; Layouts.Touch(_node); } }
+    public bool FitWidth { get; set { field = value; Layouts.Touch(_node); Layouts.Touch(_node.Parent); } }
 
     /// <inheritdoc cref="FitWidth"/>
-    public bool FitHeight { get; set { field = value; Layouts.Touch(_node); } }
+    public bool FitHeight { get; set { field = value; Layouts.Touch(_node); Layouts.Touch(_node.Parent); } }
 
     /// <summary>How far a layout moves the node from the place that it would give it.</summary>
     public Vector2 Nudge { get; set { field = value; Layouts.Touch(_node.Parent); } }

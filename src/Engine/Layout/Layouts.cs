@@ -40,7 +40,7 @@ static class Layouts
     public static void Resize(Node node)
     {
         if (NeedsArranging(node)) Mark(node);
-        if (!_busy && ArrangedByParent(node)) Touch(node.Parent);
+        if (!_busy && (ArrangedByParent(node) || node.Parent?.Box is { FitWidth: true } or { FitHeight: true })) Touch(node.Parent);
     }
 
     public static void Settle()

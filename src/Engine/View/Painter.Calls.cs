@@ -44,12 +44,13 @@ sealed partial class Painter
         return image * (1 / _zoom);
     }
 
-    /// <summary>What is so large that little of it is seen at a time is shown from a smaller image.</summary>
+    /// <summary>What is so large that little of it is seen at a time is shown from a smaller image, and so is what is longer than an image can be.</summary>
     Matrix3x2 Bounded(Drawing drawing, in Matrix3x2 image)
     {
         var cover = Map(drawing.Bounds, image);
         var excess = cover.Width * cover.Height / (LargestInScreens * (float)_sheet.Width * _sheet.Height);
-        return excess <= 1 ? image : image * (1 / MathF.Sqrt(excess));
+        var scale = MathF.Min(1 / MathF.Sqrt(excess), Stamps.Largest / MathF.Max(cover.Width, cover.Height));
+        return scale >= 1 ? image : image * scale;
     }
 
     /// <summary>Shows a drawing that already has the material's colours in it.</summary>

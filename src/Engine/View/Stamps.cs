@@ -22,7 +22,10 @@ sealed class Stamps
 
     const uint White = 0xffffff;
     const float Steps = 4096;
-    const int Largest = 4096;
+
+    /// <summary>Pixels, in each direction.</summary>
+    public const int Largest = 4096;
+
     const int StripSize = 64 << 10;
     /// <summary>So much of a pixel more or less at the sides isn't seen.</summary>
     const float Hair = .2f;

@@ -52,6 +52,17 @@ public sealed class TextTests : PictureTest
     }
 
     [Fact]
+    public void Of_a_text_longer_than_any_image_the_end_is_seen_too()
+    {
+        var text = Node.Create("text", Interface(Eye()).Node).Add<Text>();
+        (text.Value, text.Color, text.Align) = (string.Join('\n', Enumerable.Repeat("MMMM", 200)), Hex(Red), Align.Left | Align.Bottom);
+        (text.Box.AnchorMin, text.Box.AnchorMax, text.Box.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        text.Box.Size = new(640, text.PreferredHeight(640));
+        Assert.True(text.Box.Height > 5000);
+        Assert.Contains(See([.. Enumerable.Range(1110, 25).Select(y => (10, y))]), color => color != Black);
+    }
+
+    [Fact]
     public void A_text_tells_its_size_to_the_layout_and_before_any_node_shows_it()
     {
         var canvas = Interface(Eye());
