@@ -88,6 +88,20 @@ public sealed class TownTests : BackendTest
     }
 
     [Fact]
+    public async Task Nobody_loses_points_when_the_clock_was_ahead()
+    {
+        const int totals = 22;
+        var (me, _) = await Join();
+        Clock.Pass(TimeSpan.FromDays(30));
+        await KestruneClient.RegisterRanking(new(totals));
+        Clock.Pass(TimeSpan.FromDays(-30));
+        Restart();
+        await Return(me);
+
+        Assert.All((await KestruneClient.FetchRankingUserList(new(totals, 1, 1_000))).RankingUserList, player => Assert.True(player.Score >= 0, $"{player.Nickname} has {player.Score}"));
+    }
+
+    [Fact]
     public async Task A_ranking_takes_the_best_score_and_shows_the_neighbours()
     {
         const int bestScores = 11;

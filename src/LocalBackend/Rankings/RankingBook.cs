@@ -59,7 +59,8 @@ public sealed class RankingBook(StateFile state, PlayerBook players)
     DateTime BeganAt(int eventId, DateTime now)
     {
         var key = $"event/{eventId}/";
-        if (state.Load<DateTime>(key) is [var began]) return began;
+        // One that lies ahead was noted while the clock was wrong.
+        if (state.Load<DateTime>(key) is [var began] && began <= now) return began;
         state.Put(key, now);
         return now;
     }
