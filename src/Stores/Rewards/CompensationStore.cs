@@ -33,11 +33,13 @@ public sealed class CompensationStore : LazySingleton<CompensationStore>
     async Task OnLoadPersonalAsync(LoadPersonalCompensationsAction action, CancellationToken cancellation)
     {
         List<OapRewardDto> offered = [.. action.Account.Compensations.Where(gift => TimeUtility.IsWithinPeriodForVersion(gift.StartDate, gift.EndDate, gift.VersionIos, gift.VersionAndroid))];
-        var (known, pending) = (PersonalCompensationAPI.GetCompensationIds(), PersonalCompensationAPI.GetUntrackedCompensationIds());
-        Show(offered.FindAll(gift => !known.Contains(gift.RewardId)), RewardRoute.PersonalCompensation, RewardKeyFactory.ForPersonalCompensation);
+        var pending = PersonalCompensationAPI.GetUntrackedCompensationIds();
         // What isn't offered any more has been noted.
         PersonalCompensationAPI.MarkTracked([.. pending.Except(offered.Select(gift => gift.RewardId))]);
         await TellAsync([.. pending.Intersect(offered.Select(gift => gift.RewardId))], cancellation);
+        // Somebody else may have looked meanwhile.
+        var known = PersonalCompensationAPI.GetCompensationIds();
+        Show(offered.FindAll(gift => !known.Contains(gift.RewardId)), RewardRoute.PersonalCompensation, RewardKeyFactory.ForPersonalCompensation);
     }
 
     Task OnReceivePersonalAsync(ReceivePersonalCompensationsAction action, CancellationToken cancellation)

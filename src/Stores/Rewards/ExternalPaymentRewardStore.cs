@@ -38,9 +38,12 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
         EventBus.Instance.RegisterAsync<ReceiveExternalPaymentRewardsAction>(OnReceiveAsync);
     }
 
-    Task OnLoadAsync(LoadExternalPaymentRewardsAction action, CancellationToken cancellation)
+    async Task OnLoadAsync(LoadExternalPaymentRewardsAction action, CancellationToken cancellation)
     {
-        var (offered, known, begun) = (action.Account.ExternalPaymentRewards, ExternalPaymentRewardAPI.GetAllTransactionIds(), new HashSet<int>());
+        var offered = action.Account.ExternalPaymentRewards;
+        await TellAsync(ExternalPaymentRewardAPI.GetPendingTransactionIds(), [.. offered.Select(payment => payment.TransactionId)], cancellation);
+        // Somebody else may have looked meanwhile.
+        var (known, begun) = (ExternalPaymentRewardAPI.GetAllTransactionIds(), new HashSet<int>());
         // One pass after the other: the backend keeps a payment until the pass before has ended.
         PendingRewards = [.. offered.Where(payment => !known.Contains(payment.TransactionId)
             && Contents(payment).Where(row => PassKinds.Contains((ItemType)row.ItemType)).All(row => !VipPassStore.IsRunning(row.ItemId) && begun.Add(row.ItemId)))];
@@ -56,7 +59,6 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
                 if (PassKinds.Contains(item.Type)) passes.Add((entry, TimeUtility.FormatDate(payment.PurchasedAt)));
             }
         (RewardEntries, PassRewards) = (entries, passes);
-        return TellAsync(ExternalPaymentRewardAPI.GetPendingTransactionIds(), [.. offered.Select(payment => payment.TransactionId)], cancellation);
     }
 
     static IEnumerable<OapProductDetailEntity> Contents(OapPurchaseDto payment) => payment.Products.SelectMany(product =>

@@ -17,10 +17,12 @@ public sealed class OfferWallStore : LazySingleton<OfferWallStore>
         EventBus.Instance.RegisterAsync<ReceiveOfferWallRewardsAction>(OnReceiveAsync);
     }
 
-    Task OnLoadAsync(LoadOfferWallRewardsAction action, CancellationToken cancellation)
+    async Task OnLoadAsync(LoadOfferWallRewardsAction action, CancellationToken cancellation)
     {
         List<OapAchievementDto> offered =
             [.. action.Account.OfferWallRewards.Where(reward => TimeUtility.IsWithinPeriodForVersion(reward.StartDate, reward.EndDate, reward.VersionIos, reward.VersionAndroid))];
+        await TellAsync(OfferWallRewardAPI.GetPendingAchievedIds(), [.. offered.Select(reward => reward.AchievedId)], cancellation);
+        // Somebody else may have looked meanwhile.
         var known = OfferWallRewardAPI.GetAchievedIds();
         PendingRewards = offered.FindAll(reward => !known.Contains(reward.AchievedId));
         RewardEntries =
@@ -30,7 +32,6 @@ public sealed class OfferWallStore : LazySingleton<OfferWallStore>
                select new GiftItemDto(item, new(RewardRoute.OfferWallReward, reward.AchievedId), reward.Message, reward.ValidateId,
                    RewardEntryFactory.IsServerCurrency(item.Type) ? RewardKeyFactory.ForOfferWallReward(reward.AchievedId, item) : null),
         ];
-        return TellAsync(OfferWallRewardAPI.GetPendingAchievedIds(), [.. offered.Select(reward => reward.AchievedId)], cancellation);
     }
 
     static Task OnReceiveAsync(ReceiveOfferWallRewardsAction action, CancellationToken cancellation)

@@ -43,6 +43,20 @@ public sealed class OutsideRewardTests : OnlineTest
         Assert.Equal(["Pack:OapPurchase:Currency:0009", "Pack:OapPurchase:Currency:0009"], reports.Purchases);
     });
 
+    [Fact]
+    public void Two_who_look_at_the_same_time_bring_it_once() => Play(async () =>
+    {
+        var account = await GameApi.Instance.FetchUserInformation() with
+        {
+            OfferWallRewards = [.. new[] { "given, but not told yet", "new" }.Select(id => new OapAchievementDto(id, "Well done", (int)ItemType.CharacterExpUpM, 0, 5, 0, "0", "0", "1.0.0", "1.0.0"))],
+        };
+        OfferWallRewardAPI.AddAchievedIds(["given, but not told yet"]);
+
+        await Task.WhenAll(OfferWallRewardActions.ReceiveAsync(account, default), OfferWallRewardActions.ReceiveAsync(account, default));
+
+        Assert.Single(GiftBoxAPI.GetReceivable());
+    });
+
     sealed class Reports : IAnalyticsService
     {
         public List<string> Purchases { get; } = [];
