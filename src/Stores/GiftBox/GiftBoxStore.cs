@@ -131,6 +131,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IStore
             try
             {
                 if (isByBackend) await GrantByBackendAsync(gift, reward);
+                // It was on its way already, and has arrived meanwhile.
+                if (gift.IsReceived) continue;
                 RecordStore.Instance.Together(() =>
                 {
                     ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: true);

@@ -110,6 +110,8 @@ public static class PaidGoods
                 failure ??= unanswered;
                 continue;
             }
+            // The player has taken it out of the gift box meanwhile.
+            if (gift.IsReceived) continue;
             RecordStore.Instance.Together(() =>
             {
                 ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog);

@@ -76,6 +76,16 @@ public sealed class RewardTests : StoresTest
     });
 
     [Fact]
+    public void What_is_taken_out_of_the_gift_box_on_its_way_counts_once() => Play(async () =>
+    {
+        await Start();
+        var mission = RecordStore.Instance.Add(new PlayerMissionMainRecord { MissionKey = PlayerMissionAPI.BuildMissionKey("get_item", (int)ItemType.FreeCoin), ProgressMax = 1_000 });
+        await Task.WhenAll(ItemAcquisitionActions.AcquireAsync([Coins(100, 1)], isSendToGiftBoxOnError: true, false, true, true, default), RewardReceiveActions.ReceiveAllGiftsAsync(false, default));
+        await GameApi.Instance.FetchUserInformation();
+        Assert.Equal((100, 100, 0), (GameApi.Instance.FreeCoin.CurrentValue, mission.Progress, Waiting));
+    });
+
+    [Fact]
     public void Without_the_gift_box_all_or_nothing_is_given() => Play(async () =>
     {
         await Start();
