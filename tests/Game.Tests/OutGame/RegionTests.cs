@@ -47,7 +47,10 @@ public sealed class RegionTests : GameTest
             ComeBackFrom(roads[^1].StageId);
             Assert.Equal(StageState.UnLock, Spot(boss.StageId).GetMapNode().LockState);
 
-            ComeBackFrom(boss.StageId);
+            // After the last one, arrows lead to the next region: once, and not over what is told there.
+            var timesLed = 0;
+            using (MapStore.Instance.CountrySelectReady.Subscribe(_ => timesLed++)) ComeBackFrom(boss.StageId);
+            Assert.InRange(timesLed, 0, 1);
             if (district == region[^1]) break;
             Assert.Equal(StageState.UnLock, Spot(MapMasterAPI.GetStagesOfMap(district.MapId).Single(row => row.NodeType == (int)NodeKind.Secret).StageId).GetMapNode().LockState);
             GoThroughTheGate();

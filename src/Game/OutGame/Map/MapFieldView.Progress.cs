@@ -29,7 +29,7 @@ partial class MapFieldView
 
     protected virtual void OnProgressTold() { }
 
-    /// <returns>Whether another map follows at once.</returns>
+    /// <returns>Whether the player is led to another map at once.</returns>
     async Task<bool> TellProgress(MapProgressInfo progress)
     {
         var played = Nodes.FirstOrDefault(node => node.StageId == progress.CurrentStageId) ?? Nodes[0];
@@ -79,8 +79,10 @@ partial class MapFieldView
         await OfferForClearAsync();
         if (progress is { HasNextLap: true, CountryNewlyOpened: true })
         {
+            // Arrows lead there from here. Whatever else is due waits for the next coming: it would stand in their way.
+            EnableSpots();
             EventBus.Instance.Publish(new FindUnlockableCountryAction(true));
-            return false;
+            return true;
         }
         GoToMapOf(progress.HasNextLap ? progress.NextLapFirstStageId : 0);
         return true;
