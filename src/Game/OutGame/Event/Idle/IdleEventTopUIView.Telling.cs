@@ -53,8 +53,11 @@ partial class IdleEventTopUIView : IIdleEventScreen
         }
         finally
         {
-            PlayShow();
-            Publish(new UndimChartAction());
+            if (this.IsAlive())
+            {
+                PlayShow();
+                Publish(new UndimChartAction());
+            }
         }
     }
 
