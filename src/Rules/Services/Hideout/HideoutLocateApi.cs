@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostra;
 
 /// <summary>The places where the player has a hideout. Each has a layout of its own.</summary>
@@ -34,10 +36,13 @@ public static partial class HideoutLocateApi
         ]);
     }
 
-    static string FirstNameOf(int location) => LocalizedText.Format("hideout-locate-api-initialize-player-hideout-location-name", location);
+    static string FirstNameOf(int location, Language? language = null) =>
+        string.Format(CultureInfo.CurrentCulture, LocalizedText.Get("hideout-locate-api-initialize-player-hideout-location-name", language), location);
 
-    /// <summary>The game has given it to one of the places itself.</summary>
-    public static bool IsFirstName(string name) => Enumerable.Range(FirstLocation, LocationCount).Any(location => FirstNameOf(location) == name);
+    /// <summary>The game has given it to one of the places itself, maybe while it spoke another language.</summary>
+    public static bool IsFirstName(string name) => Enumerable.Range(FirstLocation, LocationCount).Any(location => IsFirstNameOf(location, name));
+
+    static bool IsFirstNameOf(int location, string name) => Enum.GetValues<Language>().Any(language => FirstNameOf(location, language) == name);
 
     /// <summary>Every place has a wall from the start.</summary>
     internal static void InitializeBackgrounds()
@@ -60,5 +65,5 @@ public static partial class HideoutLocateApi
     static PlayerHideoutLocationRecord Row(int locationId) => FindLocationRow(locationId) ?? throw new InvalidOperationException($"location is not found. locationId:{locationId}");
 
     static HideoutLocation ToLocation(PlayerHideoutLocationRecord row) =>
-        new(row.LocationId, row.Name, row.IsReleased, row.LocationId == Player.PlayerHideoutLocationStatus?.DivisionId, row.LayoutScoreInLocation);
+        new(row.LocationId, IsFirstNameOf(row.LocationId, row.Name) ? FirstNameOf(row.LocationId) : row.Name, row.IsReleased, row.LocationId == Player.PlayerHideoutLocationStatus?.DivisionId, row.LayoutScoreInLocation);
 }
