@@ -30,6 +30,34 @@ public sealed class SafetyTests : OnlineTest
                 Check(deed, _start with { Name = $"{loss} {request + 1} of {count} is lost" }, after, () => Try(deed, request, loss));
     }
 
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Two_at_the_same_time_get_no_more_than_one_after_the_other(string name)
+    {
+        var deed = Deeds.All.Single(deed => deed.Name == name);
+        var (_, once) = Record(deed);
+        Run(() => Quietly(deed.Do));
+        var twice = Settled();
+        StartFrom(() => _start.PutBack(Files.Path(Book)));
+        Begin();
+        Run(() => Task.WhenAll(Quietly(deed.Do), Quietly(deed.Do)));
+        var both = Settled();
+        var (toOnce, toTwice) = (Belongings.Difference(once, both), Belongings.Difference(twice, both));
+        Assert.True(toOnce == "" || toTwice == "", $"{name}: to once\n{toOnce}\nto twice:\n{toTwice}");
+
+        static async Task Quietly(Func<Task> deed)
+        {
+            try
+            {
+                await deed();
+            }
+            catch (Exception)
+            {
+                // The second one may find nothing left to do.
+            }
+        }
+    }
+
     /// <summary>The backend knows all requests of the time that is gone with the newer database.</summary>
     [Fact]
     public void After_going_back_to_an_older_copy_what_is_paid_comes()
