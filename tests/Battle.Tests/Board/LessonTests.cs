@@ -37,4 +37,13 @@ public sealed class LessonTests : BattleTest
         battle.Play(new(new(4, 3), SwipeDirection.Down));
         Assert.Equal(PieceType.CharaSkill, battle.Board.PieceAt(new(3, 2))!.Type);
     }
+
+    [Fact]
+    public void A_hint_keeps_to_what_a_lesson_lights()
+    {
+        using var battle = Lesson(1001, 1);
+        BoardCell[] lit = [new(3, 0), new(3, 1), new(2, 2)];
+        Publish(new HighlightPiecesMessage(true, [.. lit.Select(cell => battle.Board.PieceAt(cell)!.Id)]));
+        Assert.Equivalent(lit, battle.Board.FindSuggestedMove()!.Pieces.Select(piece => piece!.Cell), strict: true);
+    }
 }
