@@ -27,6 +27,15 @@ public sealed class HomeMapTests : GameTest
     }
 
     [Fact]
+    public void The_parts_of_the_ground_leave_no_seam()
+    {
+        Enter();
+        var ground = Find<MapFieldView>()!.Node.All<Picture>().Where(part => part.Node.Parent!.Name == "Ground").Select(part => part.Bounds).OrderBy(part => part.Min.Y).ToArray();
+        Assert.True(ground.Length > 1);
+        Assert.All(ground.Zip(ground.Skip(1)), pair => Assert.InRange(pair.First.Max.Y - pair.Second.Min.Y, .02f, .1f));
+    }
+
+    [Fact]
     public void A_tap_on_the_open_road_shows_its_details_and_leads_into_the_stage()
     {
         Enter();

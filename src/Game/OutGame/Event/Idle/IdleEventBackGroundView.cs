@@ -17,6 +17,9 @@ public sealed class IdleEventBackGroundView : Component
 /// <summary>One strip of it, whose ends meet.</summary>
 public sealed class IdleEventBackGroundLayerView : Component
 {
+    /// <summary>Of neighbours, or a seam would run across the road at some sizes of the window.</summary>
+    const float Overlap = .02f;
+
     /// <summary>Side by side.</summary>
     List<Picture> _pictures = [];
     float _speedOffset;
@@ -27,7 +30,7 @@ public sealed class IdleEventBackGroundLayerView : Component
     {
         Node.Active = sprite is not null;
         if (sprite is null) return;
-        (_speed, _width) = (speed, sprite.BodySize.X / sprite.PixelsPerUnit);
+        (_speed, _width) = (speed, sprite.BodySize.X / sprite.PixelsPerUnit - Overlap);
         foreach (var (index, picture) in _pictures.Index())
         {
             picture.Sprite = sprite;
