@@ -22,10 +22,12 @@ public sealed class LessonTests : BattleTest
     public void The_second_lesson_makes_a_boot_and_fires_it()
     {
         using var battle = Lesson(1002, 1);
+        AssertOnlyMove(battle, new(4, 2), SwipeDirection.Left);
         battle.Play(new(new(4, 2), SwipeDirection.Left));
         Assert.Equal(PieceType.KickHorizontal, battle.Board.PieceAt(new(3, 4))!.Type);
         Assert.Equal(1, ScoreModel.Instance.MaxChain);
         var boot = battle.Board.PieceAt(new(3, 4))!;
+        AssertOnlyMove(battle, new(4, 5), SwipeDirection.Down);
         battle.Play(new(new(4, 5), SwipeDirection.Down));
         Assert.DoesNotContain(boot, battle.Board.Pieces);
     }
@@ -37,6 +39,10 @@ public sealed class LessonTests : BattleTest
         battle.Play(new(new(4, 3), SwipeDirection.Down));
         Assert.Equal(PieceType.CharaSkill, battle.Board.PieceAt(new(3, 2))!.Type);
     }
+
+    /// <summary>With another one, the lesson would go on about pieces that aren't there, and leave nothing to move.</summary>
+    static void AssertOnlyMove(ScreenlessBattle battle, BoardCell cell, SwipeDirection way) =>
+        Assert.Equal([way], Enum.GetValues<SwipeDirection>().Where(other => battle.Board.IsMatchingSwap(cell, cell + other.ToOffset(), battle.Board.Snapshot())));
 
     [Fact]
     public void A_hint_keeps_to_what_a_lesson_lights()
