@@ -13,6 +13,9 @@ static class Belongings
     /// <summary>A purchase that never reached the store leaves a receipt that says so.</summary>
     const string NeverSold = "never sold";
 
+    /// <summary>What two have reported at the same time. It depends on whose answer comes first.</summary>
+    const string ReportedTwice = "Duplicate";
+
     /// <summary>Made anew each time.</summary>
     static readonly string[] Names = ["Id", "HistoryId", "TransactionId", "Receipt"];
 
@@ -40,6 +43,7 @@ static class Belongings
     {
         if (row is not JsonObject values) return $"{row}";
         foreach (var name in Names) values.Remove(name);
+        if ($"{values["ErrorReason"]}" == ReportedTwice) values["ErrorReason"] = "";
         return values.ToJsonString();
     }
 
