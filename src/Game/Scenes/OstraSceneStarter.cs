@@ -19,7 +19,6 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     protected const float VolumeFadeTime = .32f;
 
     readonly Subject<bool> _pauses = new();
-    bool _isUncovered;
 
     /// <summary>Never missing: a scene that was opened on its own makes the one that it would usually get.</summary>
     public new TContext Context => base.Context ??= CreateDefaultContext();
@@ -79,7 +78,6 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
             await OnLaunchAsync(token);
             token.ThrowIfCancellationRequested();   // left already: the loading screen is the next scene's
             RestoreBgmVolume();
-            _isUncovered = true;
             if (IsMainScene) await LoadingScreen.Instance.HideAsync(token, LoadingScreenKind.Animation);
             SetupTapEffect();
             OnLaunched();
@@ -110,8 +108,8 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
-        // Left before it stood, it hands on the loading screen that it never took away.
-        if (!IsMainScene || NearScenes.Contains(nextSceneName) || !_isUncovered && LoadingScreen.Instance.IsBetweenScenes) return;
+        // Left before it stood, or on the way to a visit, it hands on the loading screen: the next scene takes away only one.
+        if (!IsMainScene || NearScenes.Contains(nextSceneName) || LoadingScreen.Instance.IsBetweenScenes) return;
         await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Animation, token);
         RecordStore.Instance.Tidy();
     }

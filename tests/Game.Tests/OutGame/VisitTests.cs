@@ -81,6 +81,17 @@ public sealed class VisitTests : GameTest
         Assert.Equal((HeaderDisplayMode.Normal, false), (HeaderStore.Instance.DisplayMode.CurrentValue, Scenes.IsLoaded(SceneNames.HideoutTravel)));
     }
 
+    [Fact]
+    public void Who_turns_to_the_market_on_the_way_to_a_host_gets_there()
+    {
+        GoHome();
+        WaitUntil("the room is open", () => IsFree);
+        _ = HideoutVisit.GoAsync(new("1", false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now));
+        Loop.RunFor(.1f);
+        SceneNavigator.ChangeScene(new ShopSceneContext(Scenes.Active.Name, ShopCategory.Pack, 0, false));
+        WaitUntil("the market is there", () => Scenes.IsLoaded(SceneNames.OutGameShop) && !LoadingScreen.Instance.IsShowing);
+    }
+
     [Theory]
     [InlineData("no hideout")]
     [InlineData("""{"header":{"version":"9.0.0"}}""")]
