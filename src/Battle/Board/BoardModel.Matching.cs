@@ -135,8 +135,8 @@ public sealed partial class BoardModel
             }
 
         if (candidates.Count == 0) return null;
-        // What a lesson lights is all that the player can reach.
-        if (candidates.Find(match => match.Pieces.All(piece => piece is { IsFocused.CurrentValue: true })) is { } lit) return lit;
+        // What a lesson lights is all that the player can reach, and its move takes the most of it.
+        if (candidates.Where(match => match.Pieces.All(piece => piece is { IsFocused.CurrentValue: true })).MaxBy(match => match.Pieces.Count) is { } lit) return lit;
         if (_isTutorialPlay && Setup.StageId == FirstTutorialStageId) return TargetColorFirst(candidates);
         return candidates.MaxBy(RankOfSkillSwap) is { } best && RankOfSkillSwap(best) > 0 ? best
             : candidates.Find(match => match.Shape == MatchShape.None)

@@ -44,11 +44,13 @@ public sealed class LessonTests : BattleTest
     static void AssertOnlyMove(ScreenlessBattle battle, BoardCell cell, SwipeDirection way) =>
         Assert.Equal([way], Enum.GetValues<SwipeDirection>().Where(other => battle.Board.IsMatchingSwap(cell, cell + other.ToOffset(), battle.Board.Snapshot())));
 
-    [Fact]
-    public void A_hint_keeps_to_what_a_lesson_lights()
+    [Theory]
+    [InlineData(1001, "3,0 3,1 2,2")]
+    [InlineData(1002, "3,1 4,2 3,3 3,4")]
+    public void A_hint_shows_the_move_that_a_lesson_lights(int stageId, string cells)
     {
-        using var battle = Lesson(1001, 1);
-        BoardCell[] lit = [new(3, 0), new(3, 1), new(2, 2)];
+        using var battle = Lesson(stageId, 1);
+        BoardCell[] lit = [.. cells.Split(' ').Select(cell => new BoardCell(cell[0] - '0', cell[2] - '0'))];
         Publish(new HighlightPiecesMessage(true, [.. lit.Select(cell => battle.Board.PieceAt(cell)!.Id)]));
         Assert.Equivalent(lit, battle.Board.FindSuggestedMove()!.Pieces.Select(piece => piece!.Cell), strict: true);
     }
