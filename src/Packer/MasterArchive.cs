@@ -15,10 +15,14 @@ public sealed class MasterArchive
     readonly Dictionary<string, Dictionary<string, string>> _categories;
     readonly Dictionary<(string Table, string Id, string Column), string> _words = [];
 
+    /// <summary>Games take over new tables when this has grown, so it is the minute in which one was changed last.</summary>
+    readonly int _version;
+
     /// <param name="language">"en", or a language of the i18n tables.</param>
     public MasterArchive(IEnumerable<ContentFile> content, string language)
     {
         _files = content.Where(file => file.Path.EndsWith(".tsv", StringComparison.Ordinal)).ToDictionary(file => file.Path);
+        _version = Math.Max(1, (int)(_files.Values.Max(file => file.Changed) - new DateTime(2026, 1, 1)).TotalMinutes);
         _columns = _files["schema/master.tsv"].ReadTable().ToLookup(row => row["table"]);
         _categories = _files["schema/categories.tsv"].ReadTable().ToDictionary(row => row["key"]);
         if (language == "en") return;
@@ -84,6 +88,7 @@ public sealed class MasterArchive
                 var value = row[name];
                 if (type == "TEXT") json.WriteStringValue((_words.GetValueOrDefault((table, row["id"], name)) ?? value).Replace("\\n", "\n").Replace('\'', '’'));
                 else if (type == "BOOLEAN") json.WriteBooleanValue(value == "1");
+                else if (name == "game_version") json.WriteNumberValue(_version);
                 else json.WriteRawValue(value);
             }
             json.WriteEndArray();

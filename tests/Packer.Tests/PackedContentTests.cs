@@ -112,4 +112,16 @@ public sealed class PackedContentTests : IDisposable
         var figure = Assets.Load<Sprite>("couriers/tamsin-figure")!;
         Assert.Equal(new Vector2(180, figure.Size.Y - 438), figure.Pivot);
     }
+
+    /// <summary>Else players would keep the tables of the day on which they began.</summary>
+    [Fact]
+    public void Games_take_over_tables_that_have_changed()
+    {
+        MasterDataRegistrar.RegisterMasterTables(RecordStore.Instance);
+        var files = ContentFile.All(Checkout.Content);
+        var word = files.Single(file => file.Path == "master/outgame/word.tsv");
+        Assert.True(VersionOf(files) < VersionOf([.. files.Except([word]), word with { Changed = files.Max(file => file.Changed).AddMinutes(2) }]));
+
+        static int VersionOf(ContentFile[] files) => MasterDataUpdater.Read(new MasterArchive(files, "en").Build("version")).ReadList<VersionInfoEntity>(0)![0].GameVersion;
+    }
 }
