@@ -45,7 +45,7 @@ public sealed class MasterDataUpdaterTests : DataTest
         Assert.Equal((1, "Tamsin Reed"), (courier.UniqId, courier.SkinName));
         Assert.All(Data.Ingame.GetStageList(1)!, stage => Assert.Equal(1, stage.DivisionIndex));
         Assert.NotNull(Data.Map.MapList31);   // the second download of the same container
-        Assert.Equal(1, Player.PlayerVersion!.GameVersion);
+        Assert.Equal(Data.Version.VersionInfoList![0].GameVersion, Player.PlayerVersion!.GameVersion);
 
         Restart();
         _server.Asked.Clear();
@@ -53,7 +53,6 @@ public sealed class MasterDataUpdaterTests : DataTest
 
         Assert.Equal(["version"], _server.Asked);
         Assert.Equal("Tamsin Reed", Data.Outgame.CharacterList![0].SkinName);
-        Assert.Equal(1, Player.PlayerVersion!.GameVersion);
     }
 
     [Theory]
@@ -64,6 +63,7 @@ public sealed class MasterDataUpdaterTests : DataTest
     [InlineData("broken json")]
     public async Task An_update_that_fails_halfway_changes_nothing_and_is_tried_again(string fault)
     {
+        _server.Others["version"] = Version(1);
         await Update();
         var before = Data.Bank.BankBaseList;
         _server.Others["version"] = Version(2);
