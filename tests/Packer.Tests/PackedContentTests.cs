@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ostra.Data;
+using Packer.Art;
 using SkiaSharp;
 
 namespace Packer.Tests;
@@ -123,5 +124,26 @@ public sealed class PackedContentTests : IDisposable
         Assert.True(VersionOf(files) < VersionOf([.. files.Except([word]), word with { Changed = files.Max(file => file.Changed).AddMinutes(2) }]));
 
         static int VersionOf(ContentFile[] files) => MasterDataUpdater.Read(new MasterArchive(files, "en").Build("version")).ReadList<VersionInfoEntity>(0)![0].GameVersion;
+    }
+
+    /// <summary>Two areas that only touch let through a line of what lies below, at any size of the window but the picture's own.</summary>
+    [Fact]
+    public void Places_have_no_seams()
+    {
+        const float Scale = 1217 / 640f;
+        foreach (var file in Directory.GetFiles(Path.Combine(Checkout.Content, "look/places"), "*.svg"))
+        {
+            using var stream = File.OpenRead(file);
+            var (picture, size) = SvgPicture.Read(stream);
+            if (size.Width < 640 || size.Height < 1136) continue;
+            using var column = new SKBitmap(1, (int)(size.Height * Scale));
+            using var canvas = new SKCanvas(column);
+            canvas.Clear();
+            canvas.Scale(Scale);
+            canvas.Translate(-size.Width / 3, 0);
+            canvas.DrawPicture(picture);
+            var open = column.Pixels.Index().Where(pixel => pixel.Item.Alpha < 255).Select(pixel => pixel.Index / Scale);
+            Assert.True(!open.Any(), $"{Path.GetFileName(file)} can be looked through at {string.Join(", ", open.Take(3))}");
+        }
     }
 }
