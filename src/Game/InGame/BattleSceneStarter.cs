@@ -77,6 +77,9 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
     protected override void OnDestroy()
     {
         EndRecord();
+        // What hums over the board.
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs1);
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Bgs2);
         base.OnDestroy();
     }
 

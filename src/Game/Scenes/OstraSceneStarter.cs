@@ -138,6 +138,9 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         if (!audio.IsFading && audio.FetchVolume(BgmGroup) is var volume && volume != 1) audio.Fade(BgmGroup, VolumeFadeTime, volume, 1);
     }
 
+    /// <summary>Ends in silence, from which the next scene's music can rise.</summary>
+    protected static Task FadeBgmOutAsync(CancellationToken token) => AudioMixerOperator.Instance.Fade(BgmGroup, VolumeFadeTime, 1, 0).FirstAsync(token);
+
     /// <summary>Plays the scene's music, rising from silence.</summary>
     protected static void PlayBgm(string path)
     {
@@ -147,9 +150,12 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
     }
 
     /// <summary>The music around the roads. Whoever comes from the raid's home still hears that of the raid.</summary>
-    protected static void PlayOutGameBgm(string sourceSceneName)
+    protected static void PlayOutGameBgm(string sourceSceneName) =>
+        GoOnWithBgm("Audio/BGM/" + (sourceSceneName == SceneNames.RaidEventTop && RaidMasterAPI.GetCurrentRaidBase() is { } raid ? raid.TopBgm : "bgm_outgame"));
+
+    /// <summary>Music that several scenes share doesn't begin anew in each.</summary>
+    protected static void GoOnWithBgm(string path)
     {
-        var path = "Audio/BGM/" + (sourceSceneName == SceneNames.RaidEventTop && RaidMasterAPI.GetCurrentRaidBase() is { } raid ? raid.TopBgm : "bgm_outgame");
         if (!AudioMixerOperator.Instance.IsPlayingClipOnGroup(BgmGroup, path)) PlayBgm(path);
     }
 

@@ -49,14 +49,7 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>
         if (!fetchFriendRequests) return;
         // The answers may come when the scene that waits for them has gone.
         cancellation.ThrowIfCancellationRequested();
-        try
-        {
-            await FriendStore.Instance.FetchRequestsAsync(CancellationToken.None);
-        }
-        catch (Exception unknown)
-        {
-            Log.Warning($"friend requests not known: {unknown.Message}");
-        }
+        await FriendStore.Instance.RefreshRequestsAsync();
         cancellation.ThrowIfCancellationRequested();
     }
 

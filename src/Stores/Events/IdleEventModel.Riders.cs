@@ -120,7 +120,10 @@ partial class IdleEventModel
     void BringBack()
     {
         var (state, companion) = (_characterState.Value.State, Companion);
-        if (companion > 0) Join(companion, state switch
+        if (companion == 0) return;
+        // The screen is new and has seen nothing of it.
+        SetState(None);
+        Join(companion, state switch
         {
             EnterSubCharacterForBoostTimeFromPresent or StartBoostTimeEffect => EnterSubCharacterForBoostTimeFromAd,
             WaitSubCharacterForPresentItem => EnterSubCharacterForPresentItem,

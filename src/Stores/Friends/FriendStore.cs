@@ -28,7 +28,7 @@ public sealed class FriendStore : LazySingleton<FriendStore>
     public void RegisterActions()
     {
         var bus = EventBus.Instance;
-        bus.RegisterAsync<FetchFriendListAction>(OnFetchListAsync);
+        bus.RegisterAsync<FetchFriendListAction>((_, cancellation) => FetchListAsync(cancellation));
         bus.RegisterAsync<FetchFriendRequestsAction>((_, cancellation) => FetchRequestsAsync(cancellation));
         bus.RegisterAsync<FetchUserInformationAction>(OnFetchUserInformationAsync);
         bus.RegisterAsync<SearchFriendAction>(OnSearchAsync);
@@ -38,7 +38,7 @@ public sealed class FriendStore : LazySingleton<FriendStore>
         bus.RegisterAsync<CancelFriendAction>(OnCancelAsync);
     }
 
-    async Task OnFetchListAsync(FetchFriendListAction action, CancellationToken cancellation)
+    public async Task FetchListAsync(CancellationToken cancellation)
     {
         var friends = await Api.FetchFriendList(cancellation);
         _friends.Value = friends;
@@ -50,6 +50,19 @@ public sealed class FriendStore : LazySingleton<FriendStore>
         var requests = await Api.FetchFriendRequests(cancellation);
         _friendRequests.Value = requests;
         _friendRequestCount.Value = requests.Count;
+    }
+
+    /// <summary>For the marks that tell how many there are: nobody has asked, so nobody is told of a failure.</summary>
+    public async Task RefreshRequestsAsync()
+    {
+        try
+        {
+            await FetchRequestsAsync(CancellationToken.None);
+        }
+        catch (Exception unknown)
+        {
+            Log.Warning($"friend requests not known: {unknown.Message}");
+        }
     }
 
     async Task OnFetchUserInformationAsync(FetchUserInformationAction action, CancellationToken cancellation) => _userInformation.Value = await Api.FetchUserInformation(cancellation);

@@ -36,14 +36,17 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
         readonly List<RewardItemDto> _items = [];
         readonly List<string> _log = [];
         (string Title, string Message)? _failure;
-        bool _isKnownTwice;
+        bool _isKnownTwice, _isOffline;
 
         public async Task ReceiveAsync(MissionItemDto mission)
         {
             var reward = rewardOf(mission);
+            var isByBackend = RewardEntryFactory.IsServerCurrency(reward.Item.Type);
+            // Each would keep the player waiting anew.
+            if (isByBackend && _isOffline) return;
             try
             {
-                if (RewardEntryFactory.IsServerCurrency(reward.Item.Type))
+                if (isByBackend)
                 {
                     CurrencyWalletStore.Instance.RegisterActions();
                     await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], IsSuppressErrorPopup: true, IsSendActionLog: false), CancellationToken.None);
@@ -60,6 +63,7 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
             catch (Exception failure)
             {
                 Log.Warning($"mission {mission.MissionDetailId} keeps its reward: {failure.Message}");
+                _isOffline |= failure is BackendErrorException { IsRefused: false };
                 if (!_isKnownTwice) _failure = (PopupTexts.Confirm, LocalizedText.Get("mission-ui-view-error-popup-message"));
                 return;
             }

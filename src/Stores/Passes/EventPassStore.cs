@@ -181,7 +181,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
         catch (Exception failure)
         {
             Log.Exception(failure);
-            BuyFailed.Publish();
+            if (failure is not IGameException { IsShown: true }) BuyFailed.Publish();
         }
         PublishScreen();
     });

@@ -108,6 +108,8 @@ public static class PaidGoods
             catch (Exception unanswered)
             {
                 failure ??= unanswered;
+                // Without a connection each of the others would keep the player waiting anew.
+                if (unanswered is BackendErrorException { IsRefused: false }) break;
                 continue;
             }
             // The player has taken it out of the gift box meanwhile.

@@ -43,25 +43,15 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IStore
 
     async Task OnChangeAsync(ChangeLocaleAction action, CancellationToken cancellation)
     {
-        var (before, isFirst) = (Tables.Language, !IsLocaleSelected);
-        Tables.Language = action.Locale;
+        var isFirst = !IsLocaleSelected;
         if (isFirst)
         {
             IsLocaleSelected = true;
             Settings.Set(SettingKeys.IsSelectedLocale, 1);
         }
-        else
-        {
-            try
-            {
-                await GameApi.Instance.UpdateLocale(action.Locale.Code(), cancellation);
-            }
-            catch
-            {
-                Tables.Language = before;
-                throw;
-            }
-        }
+        // A failure is told in the language that stays.
+        else await GameApi.Instance.UpdateLocale(action.Locale.Code(), cancellation);
+        Tables.Language = action.Locale;
         Settings.Set(SettingKeys.SelectedLocale, action.Locale.Code());
         LocaleChanged.Publish((action.Locale, isFirst));
     }

@@ -1,5 +1,4 @@
 using Ostra.Stores;
-using Shared.Audio;
 
 namespace Ostra.OutGame.Character;
 
@@ -27,10 +26,7 @@ public abstract class CrewSceneStarter<TContext> : OstraSceneStarter<TContext> w
     }
 
     /// <summary>From one of these screens to the next the music goes on.</summary>
-    protected static void PlayCrewMusic()
-    {
-        if (!AudioMixerOperator.Instance.IsPlayingClipOnGroup(SoundCatalogue.Group.Bgm.Root, Music)) PlayBgm(Music);
-    }
+    protected static void PlayCrewMusic() => GoOnWithBgm(Music);
 
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {

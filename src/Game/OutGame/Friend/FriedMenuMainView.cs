@@ -48,7 +48,7 @@ public sealed class FriedMenuMainView : SimpleViewBase
         button.OnClickDefendChattering.Subscribe(_ =>
         {
             var popup = AppServices.PopupProvider.Provide<T>();
-            popup.OnClose.Subscribe(_ => Node.Run(() => FriendActions.FetchFriendRequestsAsync(Node.Life))).AddTo(this);
+            popup.OnClose.Subscribe(_ => Node.Run(FriendStore.Instance.RefreshRequestsAsync)).AddTo(this);
             setup(popup);
         }).AddTo(this);
     }

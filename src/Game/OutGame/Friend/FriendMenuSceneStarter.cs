@@ -21,7 +21,6 @@ public sealed class FriendMenuSceneStarter : OstraSceneStarter<FriendMenuSceneCo
     {
         base.OnStart();
         OpenHeaderAndFooter();
-        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
     }
 
     protected override void OnLaunch()
@@ -30,6 +29,7 @@ public sealed class FriendMenuSceneStarter : OstraSceneStarter<FriendMenuSceneCo
         MissionStore.Instance.Initialize();
         TutorialStore.Instance.Initialize();
         _rootView.Setup();
+        AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
         PlayBgm("Audio/BGM/bgm_map");
         Node.Run(() => PlayAnimationUisAsync(isActive: true, Node.Life));
     }

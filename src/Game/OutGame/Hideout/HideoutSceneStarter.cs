@@ -1,6 +1,5 @@
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.Audio;
 
 namespace Ostra.OutGame.Hideout;
 
@@ -130,8 +129,7 @@ public sealed partial class HideoutSceneStarter : OstraSceneStarter<HideoutScene
         _gestures.BlockMode = GestureBlockMode.All;
         EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
         _sceneTransitionAnimation.Play("Hide");
-        AudioMixerOperator.Instance.Fade(SoundCatalogue.Group.Bgm.Root, VolumeFadeTime, 1, 0);
-        await base.PrepareUnloadSceneAsync(nextSceneName, token);
+        await Task.WhenAll(FadeBgmOutAsync(token), base.PrepareUnloadSceneAsync(nextSceneName, token));
     }
 
     protected override void OnDestroy()

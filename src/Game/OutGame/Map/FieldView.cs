@@ -108,9 +108,5 @@ public abstract partial class FieldView : SimpleViewBase
     }
 
     /// <summary>Somebody on the map has a word to say.</summary>
-    protected async Task TellStoryOf(MapNode node)
-    {
-        await Wait.EndOfFrame(Node.Life);
-        await StoryTelling.TellAsync(node.StoryPath, await Capture.Screen(Node.Life), Node.Life);
-    }
+    protected Task TellStoryOf(MapNode node) => StoryTelling.TellInBetweenAsync(node.StoryPath, StoryPosition.Middle, Node.Life);
 }

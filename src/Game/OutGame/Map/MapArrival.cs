@@ -15,7 +15,8 @@ static class MapArrival
                 await UserProfileActions.UpdateUserInformationAsync(token);
                 StatusAPI.SetIsNoNeedUploadUserData(true);
             });
-        await Try(() => FriendActions.FetchFriendListAsync(token));
+        // Past the bus, which would tell the player of a failure.
+        await Try(() => FriendStore.Instance.FetchListAsync(token));
         await Try(() => UnfinishedDraws.FinishAsync());
         await Try(UnfinishedPurchases.FinishAsync);
         await Try(() => RankingRewards.PayAsync(token));

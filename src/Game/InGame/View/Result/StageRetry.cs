@@ -2,7 +2,6 @@ using Ostra.OutGame.Header;
 using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Ostra.UI;
-using Shared.Audio;
 
 namespace Ostra.InGame.View;
 
@@ -52,23 +51,11 @@ sealed class StageRetry
     {
         _isUnderWay = true;
         _isUnderWay = await StageGate.EnterAsync(_setup.Key, _setup.StageLabel, SceneNames.InGame, StaminaCost);
-        if (!_isUnderWay) return;
-        if (_setup.StageType == StageType.Training) Publish(new StartTrainingStageAction(_setup.StageId));
-        QuietDown();
+        if (_isUnderWay && _setup.StageType == StageType.Training) Publish(new StartTrainingStageAction(_setup.StageId));
     }
 
     /// <summary>The first lessons, from their beginning.</summary>
-    void Restart()
-    {
-        QuietDown();
-        SceneNavigator.ChangeScene(new InGameSceneContext(SceneNames.InGame, _setup.Key, _setup.StageLabel));
-    }
-
-    static void QuietDown()
-    {
-        AudioMixerOperator.Instance.Stop("BGM_BGS1");
-        AudioMixerOperator.Instance.Stop("BGM_BGS2");
-    }
+    void Restart() => SceneNavigator.ChangeScene(new InGameSceneContext(SceneNames.InGame, _setup.Key, _setup.StageLabel));
 
     /// <summary>Today's tries are used up: more for gems or a film.</summary>
     void OfferRecovery(ChallengeRecoveryDTO recovery, TrainingStageDetailDTO? stage)

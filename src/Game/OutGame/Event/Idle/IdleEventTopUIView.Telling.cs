@@ -1,6 +1,7 @@
 using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.UI;
+using Shared.Audio;
 
 namespace Ostra.OutGame.Event.Idle;
 
@@ -37,6 +38,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
     public async Task TellAgainAsync(IReadOnlyList<IdleStoryPlayDto> stories)
     {
         if (stories.Count == 0) return;
+        var music = AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(SoundCatalogue.Group.Bgm.Root);
         Publish(new DimChartAction());
         try
         {
@@ -55,6 +57,7 @@ partial class IdleEventTopUIView : IIdleEventScreen
         {
             if (this.IsAlive())
             {
+                IdleEventBoostTimeView.PlayMusic(music);
                 PlayShow();
                 Publish(new UndimChartAction());
             }

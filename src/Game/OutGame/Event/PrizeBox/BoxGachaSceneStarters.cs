@@ -21,6 +21,8 @@ public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContex
         CurrencyWalletStore.Instance.SetUp();
         GiftBoxStore.Instance.RegisterActions();
         _rootView.Setup();
+        // The event may have ended during a battle, which then leads here.
+        GoOnWithBgm(Prizes.Music);
     }
 }
 

@@ -1,3 +1,5 @@
+using Shared.Audio;
+
 namespace Ostra.OutGame.Event;
 
 /// <summary>What the screens of a prize box have to know of the event that fills it, and the ways between them.</summary>
@@ -7,6 +9,7 @@ public readonly record struct PrizeBoxEvent(EventKind Kind, int EventId, int Box
 
     /// <summary>Texts of the two events begin with it.</summary>
     public string Words => IsRaid ? "raid-event-" : "marathon-event-";
+    public string Music => SoundCatalogue.Bgm.Root + (IsRaid ? RaidMasterAPI.GetRaidBase(EventId)?.TopBgm : MarathonMasterAPI.GetMarathonEntity(EventId)?.MapBgm);
     public EventPhase Phase => IsRaid ? RaidMasterAPI.GetPhase(EventId) : MarathonMasterAPI.GetTermState(EventId);
     /// <summary>Until then there is something to draw.</summary>
     public string ClosingDate => (IsRaid ? RaidMasterAPI.GetRaidBase(EventId)?.ResultEndDate : MarathonMasterAPI.GetMarathonEntity(EventId)?.ResultEndDate) ?? AppConstants.UnsetText;

@@ -152,8 +152,7 @@ public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelS
         _gestures.BlockMode = GestureBlockMode.All;
         EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
         _sceneTransitionAnimation.Play("Hide");
-        AudioMixerOperator.Instance.Fade(BgmGroup, VolumeFadeTime, 1, 0);
-        await base.PrepareUnloadSceneAsync(nextSceneName, token);
+        await Task.WhenAll(FadeBgmOutAsync(token), base.PrepareUnloadSceneAsync(nextSceneName, token));
     }
 
     protected override void OnDestroy()

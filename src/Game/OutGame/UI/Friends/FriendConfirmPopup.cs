@@ -172,9 +172,13 @@ public sealed class FriendConfirmPopup : ChoicePopup
         popup.CloseButtonInput.OnClick.Where(_ => IsInteractable).Take(1).Subscribe(_ => Hide()).AddTo(this);
     }
 
-    /// <summary>Ends when the player has closed it.</summary>
-    public static Task ShowFriendExceptionPopup(Exception failure) => TellFailure(ErrorPopupTexts.DefaultErrorTitle,
-        failure is BackendErrorException known ? known.Message : ExceptionTexts.DefaultExceptionMessage);
+    /// <summary>Ends when the player has closed it. Most failures have been told already by the bus.</summary>
+    public static Task ShowFriendExceptionPopup(Exception failure) => failure switch
+    {
+        IGameException { IsShown: true } => ErrorPopupUtility.CurrentPopup is { } told && told.IsAlive() ? told.CloseButtonInput.OnClickAsync : Task.CompletedTask,
+        BackendErrorException known => TellFailure(ErrorPopupTexts.DefaultErrorTitle, known.Message),
+        _ => TellFailure(ErrorPopupTexts.DefaultErrorTitle, ExceptionTexts.DefaultExceptionMessage),
+    };
 
     static Task TellFailure(string title, string message)
     {

@@ -1,0 +1,143 @@
+using System.Reflection;
+using Ostra.OutGame.Hideout;
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.Audio;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+using Groups = Shared.Audio.SoundCatalogue.Group.Bgm;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>Wherever the player goes, there is music, and what hummed before is quiet.</summary>
+public sealed class MusicTests : GameTest
+{
+    static AudioMixerOperator Audio => AudioMixerOperator.Instance;
+    static bool IsHeard => Audio.IsPlaying(Groups.Root) && Audio.FetchVolume(Groups.Root) == 1;
+
+    readonly List<string> _faults = [];
+
+    public MusicTests()
+    {
+        SkipFirstSteps();
+        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+    }
+
+    [Fact]
+    public void Every_screen_has_music_wherever_the_player_comes_from()
+    {
+        var screens = typeof(SceneNames).GetFields(BindingFlags.Public | BindingFlags.Static).Select(name => (string)name.GetValue(null)!)
+            .Where(Scenes.Exists).Except([SceneNames.OutGameHeader, SceneNames.OutGameFooter]);
+        foreach (var screen in screens)
+        {
+            Go(screen);
+            // Its music rises from silence, that of a battle is there at once.
+            Go(SceneNames.OutGameShop);
+            Go(screen);
+            Go(SceneNames.InGame);
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults.Distinct()));
+    }
+
+    /// <summary>Also to a prize box, when the event has ended meanwhile.</summary>
+    [Fact]
+    public void A_won_battle_is_celebrated_only_there()
+    {
+        string[] ways =
+        [
+            SceneNames.OutGameMap, SceneNames.OutGameTrainingStage, SceneNames.MarathonEventMap, SceneNames.MarathonEventGachaTop, SceneNames.RaidEventTop, SceneNames.RaidEventGachaTop,
+            SceneNames.IdleEventTop,
+        ];
+        foreach (var next in ways)
+        {
+            Go(SceneNames.InGame);
+            Audio.Play(Groups.Root, SoundCatalogue.Bgm.PuzzleClear, isLoop: true, bindOnScene: false);
+            Go(next);
+            if (Audio.IsPlayingClipOnGroup(Groups.Root, SoundCatalogue.Bgm.PuzzleClear)) _faults.Add($"{next}: the battle is celebrated on");
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    [Theory]
+    [InlineData(SceneNames.OutGameMap)]
+    [InlineData(SceneNames.MarathonEventMap)]
+    [InlineData(SceneNames.IdleEventTop)]
+    public void The_music_is_back_when_a_story_has_been_told(string screen)
+    {
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), ride => ride.IsShowOpening = true);
+        Go(screen);
+        var music = Audio.FetchPlayingAudioClipName(Groups.Root);
+        if (Find<FieldView>() is { } map)
+        {
+            WaitForMap();
+            var boss = (Component)map.MapView!.Nodes.First(node => node.GetMapNode() is { NodeType: NodeKind.Boss, LockState: StageState.Lock });
+            Find<MapScrollView>()!.SetForceScrollPosition(boss.Place.Position.Y);
+            Loop.RunFor(.5f);
+            TapAt(Camera.Main!.ToScreen(boss.Place.Position));
+        }
+        else
+        {
+            SceneNavigator.OpenSubScene(new IdleEventStoryChartSceneContext(screen, 1, 0));
+            WaitUntil("the chart is there", () => Scenes.IsLoaded(SceneNames.OutGameIdleStoryChart));
+            Loop.RunFor(1);
+            EventBus.Instance.Publish(new IdleStoryChartRequestAction([2]));
+        }
+        WaitUntil("the story begins", () => Scenes.IsLoaded(SceneNames.OutGameStory));
+        var frame = 0;
+        WaitUntil("the story is told", () =>
+        {
+            if (frame++ % 30 == 29) GoOn();
+            return !Scenes.IsLoaded(SceneNames.OutGameStory);
+        });
+        Loop.RunFor(2);
+        Assert.Equal(music, Audio.FetchPlayingAudioClipName(Groups.Root));
+    }
+
+    [Theory]
+    [InlineData(SceneNames.Hideout)]
+    [InlineData(SceneNames.OutGameMission)]
+    public void The_music_is_back_after_a_visit(string screen)
+    {
+        Go(screen);
+        var music = Audio.FetchPlayingAudioClipName(Groups.Root);
+        var visit = HideoutVisit.GoAsync(new(AccountAPI.GetDisplayableUserId(), false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now));
+        WaitUntil("the room is open", () => visit.IsCompleted && HideoutTravelSceneStarter.Instance is not null && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(1);
+        Assert.True(IsHeard);
+        Loop.Run(HideoutTravelSceneStarter.Instance!.UnLoadScene());
+        Loop.RunFor(1);
+        Assert.Equal((music, true), (Audio.FetchPlayingAudioClipName(Groups.Root), IsHeard));
+    }
+
+    [Fact]
+    public void Boost_time_has_its_music_again_when_the_player_comes_back_to_the_ride()
+    {
+        RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), ride => ride.IsShowOpening = true);
+        Go(SceneNames.IdleEventTop);
+        Loop.RunFor(3);
+        EventBus.Instance.Publish(new IdleBoostTimeAdRewardAction());
+        WaitUntil("boost time begins", () => IdleEventModel.Instance.CharacterState.CurrentValue.State == IdleCharacterState.BoostTime);
+        Go(SceneNames.OutGameShop);
+        Go(SceneNames.IdleEventTop);
+        Loop.RunFor(2);
+        Assert.Equal(SoundCatalogue.Bgm.IdleBoostTime, Audio.FetchLastPlayAudioClipPath(Groups.Root));
+    }
+
+    void Go(string screen)
+    {
+        var before = Scenes.Active;
+        // A courier's skill waits on the board.
+        if (before.Name is SceneNames.InGame or SceneNames.RaidInGame) Audio.Play(Groups.Bgs2, "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);
+        _ = new SceneConnect<SceneContextBase>(screen, SceneConnectMode.Single, new(before.Name), Task.CompletedTask, null).ConnectAsync();
+        WaitUntil($"{screen} stands", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
+        // The title and the festival begin with a film.
+        for (var second = 0; second < 15 && !(second > 0 && IsHeard); second++) Loop.RunFor(1);
+        if (!IsHeard) _faults.Add($"{before.Name} -> {screen}: {(Audio.IsPlaying(Groups.Root) ? "the music has no volume" : "no music")}");
+        if (!Audio.IsPlaying(Groups.Bgs2)) return;
+        _faults.Add($"{before.Name} -> {screen}: the battle hums on");
+        Audio.Stop(Groups.Bgs2);
+    }
+}
