@@ -25,8 +25,11 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
     public void Initialize(int selectCharacterUniqId = 0, StageDeckArgumentDto? sourceStageDetail = null)
     {
         (SelectCharacterUniqId, _sourceStageDetail) = (selectCharacterUniqId, sourceStageDetail);
-        ReadConditional(ListOwned());
+        ReadSorting();
     }
+
+    /// <summary>For screens that list couriers beside one that raises somebody: who is chosen there stays.</summary>
+    public void ReadSorting() => ReadConditional(ListOwned());
 
     public void InventoryListRegisterAction()
     {

@@ -19,7 +19,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>
 {
     readonly MissionRewardDesk _rewardDesk = new(mission => RewardEntryFactory.Create(mission.ItemDto,
         new(mission.Category == MissionCategory.Main ? RewardRoute.MiniGameMissionMainReward : RewardRoute.MiniGameMissionDailyReward, [(int)mission.Category, mission.MissionDetailId]),
-        mission.ValidateId, item => RewardKeyFactory.ForMiniGameMissionReward(mission.Category, mission.MissionDetailId, item)));
+        mission.ValidateId, item => RequestCounter.Name(RewardKeyFactory.ForMiniGameMissionReward(mission.Category, mission.MissionDetailId, item), DateAPI.Get()!.LastUpdateMiniGameDailyMissionTime)));
     readonly ReactiveProperty<int> _dailyClaimableCount = new(), _mainClaimableCount = new();
 
     public int MiniGameId { get; private set; }

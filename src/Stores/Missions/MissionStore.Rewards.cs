@@ -10,7 +10,7 @@ partial class MissionStore
         MissionCategory.Limited => RewardRoute.MissionLimitedReward,
         MissionCategory.Main => RewardRoute.MissionMainReward,
         _ => RewardRoute.MissionDailyReward,
-    }, [(int)mission.Category, mission.MissionDetailId]), mission.ValidateId, item => RewardKeyFactory.ForMissionReward(mission.Category, mission.MissionDetailId, item)));
+    }, [(int)mission.Category, mission.MissionDetailId]), mission.ValidateId, item => RequestCounter.Name(RewardKeyFactory.ForMissionReward(mission.Category, mission.MissionDetailId, item), DateAPI.Get()!.LastUpdateDailyMissionTime)));
 
     public Task<MissionHaul> ReceiveAsync(MissionItemDto mission) => ReceiveAsync(() => [mission]);
 

@@ -40,6 +40,9 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
 
     void OnClose(CloseEventPassAction action) => SceneNavigator.GoToReturnScene(SceneNames.OutGameEventPass, null, null, redirect: false, isFooterTransition: false);
 
+    /// <summary>The one on the screen while it runs. The next follows it at once, and isn't what the player has chosen there.</summary>
+    EventPassBaseEntity? ShownPass => EventPassMasterAPI.GetOpenEventPassEntity() is { IsMaintenance: false } pass && Levels.FirstOrDefault()?.EventPassId == pass.EventPassId ? pass : null;
+
     // What screens show
 
     static int Plays(int passId) => EventPassAPI.FindPass(passId)?.PlayCount ?? 0;
@@ -100,7 +103,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
 
     async Task ReceiveAsync(Func<EventPassRewardEntity, bool> isWanted)
     {
-        if (EventPassMasterAPI.GetOpenEventPassEntity() is not { IsMaintenance: false } pass)
+        if (ShownPass is not { } pass)
         {
             OutOfTerm.Publish();
             return;
@@ -168,7 +171,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
 
     Task OnBuyPremiumAsync(BuyPremiumEventPassAction action, CancellationToken cancellation) => _purchases.RunAsync(async () =>
     {
-        if (EventPassMasterAPI.GetOpenEventPassEntity() is not { IsMaintenance: false } pass)
+        if (ShownPass is not { } pass)
         {
             OutOfTerm.Publish();
             return;

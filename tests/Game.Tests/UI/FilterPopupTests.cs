@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Ostra.Desktop;
 using Ostra.OutGame.UI;
 using Ostra.OutGame.UserProfile.View;
@@ -54,5 +55,18 @@ public sealed class FilterPopupTests : GameTest
         Tap((Component)keepsakes.YesButtonInput!);
         Tap((Component)keepsakes.CloseButtonInput!);
         Assert.Equal(["Stamina"], Assert.Single(words).TagFilter);
+    }
+
+    /// <summary>The crew, the hideout and the profile share one choice, and none of their popups shows all of it.</summary>
+    [Fact]
+    public void What_a_popup_does_not_ask_for_stays_as_another_list_has_it()
+    {
+        var chosen = Everybody with { Rarities = [Rarity.Star2], Attributes = [PieceColor.Green], SelectedNameTags = ["Tamsin"], SelectedSeriesTags = ["Harbour"], HasAwakening = true };
+        foreach (var path in Components.All.Where(typeof(ConditionalOperatorPopup<CharacterListConditional>).IsAssignableFrom).SelectMany(TemplateIndex.PathsOf))
+        {
+            var (popup, decided) = Open<ConditionalOperatorPopup<CharacterListConditional>, CharacterListConditional>(chosen, path);
+            Tap((Component)popup.YesButtonInput);
+            Assert.Equal((path, JsonSerializer.Serialize(chosen)), (path, JsonSerializer.Serialize(decided[^1])));
+        }
     }
 }

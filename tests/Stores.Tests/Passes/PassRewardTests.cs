@@ -96,6 +96,7 @@ public sealed class PassRewardTests : OnlineTest
         var (gems, price) = (Wallet.Coin.CurrentValue, EventPassMasterAPI.GetEventPassPremiumEntity()!.Amount);
         Assert.True(gems >= price);
         EventPassStore.Instance.RegisterActions();
+        EventPassStore.Instance.Initialize("");
         Operation.Lose("/api/sp", Loss.Answer);
         await Bus.PublishAsync(new BuyPremiumEventPassAction());
         Assert.False(EventPassStore.BuildTop()!.IsPremium);

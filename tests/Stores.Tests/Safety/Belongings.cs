@@ -1,10 +1,11 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 
 namespace Ostra.Tests.Safety;
 
 /// <summary>Everything a player has, and everything that is counted about them, in a form that can be compared.</summary>
-static class Belongings
+static partial class Belongings
 {
     /// <summary>How something came, not what the player has.</summary>
     static readonly string[] Traces = [nameof(UserDataStore.PlayerServerCurrencyRequestList), nameof(UserDataStore.PlayerStorageIdentity), nameof(UserDataStore.PlayerAccount),
@@ -17,7 +18,7 @@ static class Belongings
     const string ReportedTwice = "Duplicate";
 
     /// <summary>Made anew each time.</summary>
-    static readonly string[] Names = ["Id", "HistoryId", "TransactionId", "Receipt"];
+    static readonly string[] Names = ["Id", "HistoryId", "TransactionId", "Receipt", "LotterySet", "LotteryNumber"];
 
     public static SortedDictionary<string, string> Of(UserDataStore player)
     {
@@ -46,6 +47,13 @@ static class Belongings
         if ($"{values["ErrorReason"]}" == ReportedTwice) values["ErrorReason"] = "";
         return values.ToJsonString();
     }
+
+    /// <summary>The same, whenever it was done. Roads count for the pass of the day; only one that was paid for counts itself.</summary>
+    public static SortedDictionary<string, string> Undated(SortedDictionary<string, string> all) => new(all.ToDictionary(table => table.Key, table => string.Join('\n',
+        Dates().Replace(table.Value, "").Split('\n').Where(row => !row.Contains("\"IsPremium\":false", StringComparison.Ordinal)).Order(StringComparer.Ordinal))), StringComparer.Ordinal);
+
+    [GeneratedRegex(@"\d{4}-\d{1,2}-\d{1,2} [\d:]+|\b1\d{9}\b")]
+    private static partial Regex Dates();
 
     /// <summary>Only what differs.</summary>
     public static string Difference(SortedDictionary<string, string> expected, SortedDictionary<string, string> actual) => string.Join('\n', expected.Keys.Union(actual.Keys)

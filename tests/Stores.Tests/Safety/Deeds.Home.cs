@@ -21,6 +21,7 @@ static partial class Deeds
     static Task Like()
     {
         HideoutTest.Open();
+        Pause();
         return SocialActions.SendLike(_neighbour, default);
     }
 
@@ -35,6 +36,7 @@ static partial class Deeds
     {
         HideoutTest.Open();
         HideoutTest.Put(HideoutTest.Courier(Courier, (10, 10)));
+        Pause();
         return HideoutServices.ActionCreator.SaveLayoutAsync(default);
     }
 
@@ -44,6 +46,7 @@ static partial class Deeds
         HideoutTest.Put(HideoutTest.Courier(Courier, (10, 10)));
         SameDice();
         HideoutServices.ActionCreator.LoadLayout(false);
+        Pause();
         if (HideoutRewardStore.Instance.Present.CurrentValue is { } present) HideoutRewardActions.ReceiveReward(present.ToGift("from a friend"));
         return Task.CompletedTask;
     }
@@ -51,6 +54,7 @@ static partial class Deeds
     static Task WatchFilmInGiftBox()
     {
         SameDice();
+        Pause();
         return GiftBoxStore.Instance.ReceiveAdRewardAsync();
     }
 
@@ -97,8 +101,8 @@ static partial class Deeds
     static async Task BuyJar()
     {
         BankStore.Instance.Initialize();
-        await ShopStore.Instance.PurchaseBankRankAsync();
-        BankStore.Instance.Initialize();
+        Pause();
+        if (await ShopStore.Instance.PurchaseBankRankAsync() == PurchaseStatus.Completed) BankStore.Instance.Initialize();
     }
 
     static Task BuyPremiumLevels()
@@ -146,6 +150,7 @@ static partial class Deeds
     static Task TakeMiniGameRewards()
     {
         var store = MiniGame();
+        Pause();
         return store.ReceiveAsync(() => store.MainMissions.Where(mission => mission.IsActive));
     }
 }

@@ -42,12 +42,14 @@ static partial class Deeds
     static Task BuyVipPass()
     {
         VipPassStore.Instance.Initialize();
+        Pause();
         return ShopStore.Instance.PurchaseVipPassAsync(2, useSaleIap: false);
     }
 
     static Task BuyBottlePass()
     {
         CollectingStore.Instance.Initialize();
+        Pause();
         return ShopStore.Instance.PurchaseCollectingPassAsync(BottlePost, CollectingVipStatus.Platinum);
     }
 

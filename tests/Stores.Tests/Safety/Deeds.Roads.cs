@@ -48,7 +48,9 @@ static partial class Deeds
 
     static Task UseFuel()
     {
-        SetOut().UseFuel(1);
+        var ride = SetOut();
+        Pause();
+        ride.UseFuel(1);
         return Task.CompletedTask;
     }
 
@@ -97,6 +99,7 @@ static partial class Deeds
     static Task BuyStamina()
     {
         var offer = StaminaRecoveryOffer.Create(0, 0, 0, StaminaRecoveryOrigin.Header);
+        Pause();
         return PaidGoods.BuyAsync(offer.Price, () => StaminaStore.Instance.AddStamina(offer.StaminaByCoins, TimeUtility.NowSeconds, restartClock: false), []);
     }
 }

@@ -53,7 +53,7 @@ static partial class Deeds
         new("parts for bolts", Workshop, DrawParts),
         new("a better part", Workshop, RaisePart),
         new("bolts for a part", Workshop, ScrapPart),
-        new("missions of the day", _ => Task.CompletedTask, () => TakeMissionRewards(MissionCategory.Daily)),
+        new("missions of the day", _ => Task.CompletedTask, FinishDay),
         new("missions on the way", MissionsDone, () => TakeMissionRewards(MissionCategory.Main)),
         new("missions of a campaign", CampaignDone, () => TakeMissionRewards(MissionCategory.Limited)),
         new("missions of a mini-game", MiniGameMissionsDone, TakeMiniGameRewards),
@@ -88,7 +88,17 @@ static partial class Deeds
         new("a lap around the map", _ => Task.CompletedTask, FinishLap),
     ];
 
-    static EventBus Bus => EventBus.Instance;
+    /// <summary>Happens before each of the player's answers: between what a screen has shown and what they tap.</summary>
+    public static Action Pause { get; set; } = () => { };
+
+    static EventBus Bus
+    {
+        get
+        {
+            Pause();
+            return EventBus.Instance;
+        }
+    }
 
     /// <summary>What is drawn is the same each time.</summary>
     internal static void SameDice()
@@ -142,6 +152,7 @@ static partial class Deeds
     static Task PayOnTheRoad(SpendCurrencyAction price, Action<IdleEventModel> receive)
     {
         var ride = SetOut();
+        Pause();
         return PaidGoods.BuyAsync(price, () => receive(ride), []);
     }
 
@@ -188,11 +199,21 @@ static partial class Deeds
         await Bus.PublishAsync(new PlayGachaAction(11, 1102));
     }
 
+    /// <summary>All of them are done, and then collected.</summary>
+    static Task FinishDay()
+    {
+        MissionStore.Instance.Initialize();
+        RecordStore.Instance.ChangeList(DataContainers.Instance.PlayerData.PlayerMissionDailyList, row => row.Progress = row.ProgressMax);
+        return TakeMissionRewards(MissionCategory.Daily);
+    }
+
     static Task TakeMissionRewards(MissionCategory category)
     {
         var store = MissionStore.Instance;
         store.RegisterActions();
         store.Initialize();
+        SameDice();
+        Pause();
         return store.ReceiveAllAsync(category);
     }
 
@@ -344,6 +365,7 @@ static partial class Deeds
         var gifts = DataContainers.Instance.Hideout;
         gifts.SocialGiftItemPoolList = [gifts.SocialGiftItemPoolList!.First(row => row.ItemPoolSetId == HideoutSocialLotteryAPI.GetCurrentLottery()!.ItemPoolSetId)];
         HideoutTest.Open();
+        Pause();
         await SocialActions.ReceiveSocialGift(default);
     }
 
@@ -371,6 +393,7 @@ static partial class Deeds
     static Task TakeGifts()
     {
         GiftBoxStore.Instance.RegisterActions();
+        Pause();
         return RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
     }
 
@@ -423,6 +446,7 @@ static partial class Deeds
     static Task DrawFromPrizeBox()
     {
         OpenPrizeBox();
+        Pause();
         return BoxGachaActions.DrawForPointsAsync(EventKind.Marathon, 1, 1);
     }
 

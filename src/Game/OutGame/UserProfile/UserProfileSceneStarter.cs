@@ -50,7 +50,7 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
     {
         FriendStore.Instance.RegisterActions();
         UserProfileStore.Instance.RegisterActions();
-        CharacterStore.Instance.Initialize();
+        CharacterStore.Instance.ReadSorting();
         CharacterStore.Instance.InventoryListRegisterAction();
         CharacterStore.Instance.CharacterParameterRegisterAction();
         DeckStore.Instance.Initialize();

@@ -23,7 +23,7 @@ public sealed class MapBankView : SimpleViewBase
             if (Node.Active) UpdateBankDisplay(view!, playAnimation: true);
         }).AddTo(this);
         bank.ViewRefreshed.Subscribe(OpenBank).AddTo(this);
-        bank.ShowBankRequested.Subscribe(view => Node.Run(() => PurchaseBankAsync(view.BankId, view.BankRankId))).AddTo(this);
+        bank.ShowBankRequested.Subscribe(view => Node.Run(() => PurchaseBankAsync(view))).AddTo(this);
         bank.CoinGain.Subscribe(gain =>
         {
             PurchaseDiaCompletePopup.Open(gain.Coins, gain.Value);
@@ -46,8 +46,15 @@ public sealed class MapBankView : SimpleViewBase
     {
         if (view is null) return;
         if (view.IsMaintenance) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("bank_maintenance_desc"));
-        else if (!TimeUtility.IsWithinPeriod(view.Bank.StartDate, view.Bank.EndDate)) Notices.Tell(LocalizedText.Get("bank-out-of-term-popup-title"), CommonTexts.GetText("out_of_term_event_pass_popup_desc"));
-        else Bind(AppServices.PopupProvider.Provide<BankPopup>(), view);
+        else if (IsOpen(view)) Bind(AppServices.PopupProvider.Provide<BankPopup>(), view);
+    }
+
+    /// <summary>The player has been told if it is over.</summary>
+    static bool IsOpen(BankView view)
+    {
+        if (TimeUtility.IsWithinPeriod(view.Bank.StartDate, view.Bank.EndDate)) return true;
+        Notices.Tell(LocalizedText.Get("bank-out-of-term-popup-title"), CommonTexts.GetText("out_of_term_event_pass_popup_desc"));
+        return false;
     }
 
     public static void Bind(BankPopup popup, BankView view)
@@ -57,9 +64,10 @@ public sealed class MapBankView : SimpleViewBase
         popup.PurchaseButtonInput.OnClickDefendChattering.Where(_ => view.IsPurchasable).Subscribe(_ => EventBus.Instance.Publish(new ShowBankAction(view))).AddTo(popup);
     }
 
-    static async Task PurchaseBankAsync(int bankId, int rank)
+    static async Task PurchaseBankAsync(BankView view)
     {
+        if (!IsOpen(view)) return;
         var before = CurrencyWalletStore.Instance.TotalCoin.CurrentValue;
-        if (await PurchaseFlow.RunAsync(new CheckBankPurchaseAction(), ShopStore.Instance.PurchaseBankRankAsync)) EventBus.Instance.Publish(new BankPurchasedAction(bankId, rank, before));
+        if (await PurchaseFlow.RunAsync(new CheckBankPurchaseAction(), ShopStore.Instance.PurchaseBankRankAsync)) EventBus.Instance.Publish(new BankPurchasedAction(view.BankId, view.BankRankId, before));
     }
 }

@@ -41,7 +41,7 @@ public sealed class CharaConditionalOperatorPopup : ConditionalOperatorPopup<Cha
             SortType = (CharacterSortType)SortKey, Attributes = [.. _attributes.Chosen.Select(color => (PieceColor)color)],
             SelectedNameTags = _nameTags.Selected, SelectedSeriesTags = _seriesTags.Selected,
         };
-        return _isForAwakening ? wanted : wanted with { Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)], HasAwakening = _hasAwakening.Chosen.Any() };
+        return _isForAwakening ? wanted : wanted with { Rarities = [.. _rarities.Chosen.Select(stars => (Rarity)stars)], HasAwakening = _hasAwakening.IsEmpty ? before.HasAwakening : _hasAwakening.Chosen.Any() };
     }
 
     protected override CharacterListConditional Cleared(CharacterListConditional wanted) =>

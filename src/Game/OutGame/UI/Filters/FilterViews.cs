@@ -12,6 +12,9 @@ public sealed class FilterTogglesView : Component
     public Observable<Unit> Changed => _changed;
     public IEnumerable<int> Chosen => _toggles.Index().Where(toggle => toggle.Item.On).Select(toggle => toggle.Index + 1);
 
+    /// <summary>Not every list has all filters.</summary>
+    public bool IsEmpty => _toggles.Length == 0;
+
     public void SetChosen(IEnumerable<int> numbers)
     {
         var chosen = numbers.ToHashSet();
