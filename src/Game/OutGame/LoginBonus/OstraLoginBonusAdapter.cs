@@ -46,7 +46,9 @@ public sealed class OstraLoginBonusAdapter : ILoginBonusEventHandler, ILoginBonu
     long LastBookedDayEnd(LoginBonusInfo bonus)
     {
         var next = PlayerLoginBonuses.Concat(PlayerLocalPeriodLoginBonuses).First(record => record.LoginBonusId == bonus.LoginBonusId && record.PrimaryIndex == bonus.PrimaryIndex).NextLoginValidateAt;
-        return TimeUtility.IsDate(next) ? Math.Min(TimeUtility.ParseToSeconds(next), TimeUtility.DayStartOf(TimeUtility.NowSeconds)) : 0;
+        var today = TimeUtility.DayStartOf(TimeUtility.NowSeconds);
+        // Of a return that has no booked day yet only today's gift counts: those of former returns lie there, too.
+        return next != LoginBonusDefaultDates.MinimumDate && TimeUtility.IsDate(next) ? Math.Min(TimeUtility.ParseToSeconds(next), today) : today;
     }
 
     public void RequestDetail(LoginBonusInfo info) { }

@@ -60,6 +60,7 @@ public sealed class ContinueScreenEffectView : ScreenEffectView
 
     public override async Task Show()
     {
+        _wrapperCanvasGroup.Blocks = false;
         _tapEffect?.SetActiveTapEffect(true);
         BattleSound.Play("SE", SoundCatalogue.Se.Continue);
         await base.Show();
