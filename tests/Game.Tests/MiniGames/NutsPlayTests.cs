@@ -109,7 +109,7 @@ public sealed class NutsPlayTests : GameTest
         OpenList();
         _ = new NutsInGameModel(Game1);
         TimeUtility.ForgetServerTime();
-        Clock.Ahead += TimeSpan.FromDays(1);
+        Clock.Ahead += TimeSpan.FromDays(2);
         _ = new NutsInGameModel(Game1);
         Assert.Equal(1, MiniGameAPI.Find(Game1, MiniGameType.Nuts)!.DailyPlayCount);
     }
