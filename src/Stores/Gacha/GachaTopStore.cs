@@ -134,7 +134,7 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>
                 GachaType.TicketOnlyVisible => _details,
                 GachaType.TicketOnly => _details.Where(detail => detail.CostItemVal <= tickets),
                 _ => ChooseByTickets(offered, tickets),
-            }).Select(detail => Button(detail, GachaAPI.FindTicketByDetail(detail.GachaDetailId), 0))];
+            }).Select(detail => Button(detail, GachaAPI.FindTicketByDetail(detail.GachaDetailId), LimitOf(detail)))];
         if (buttons.Exists(button => button.Detail.CostItemVal == 0)) buttons.RemoveAll(button => button.Detail.CostItemVal != 0);
         return buttons;
     }

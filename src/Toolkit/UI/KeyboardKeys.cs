@@ -2,11 +2,14 @@ namespace Shared.UI;
 
 /// <summary>
 /// Escape leaves what is in front, Enter agrees to it: each taps the button that the player would tap, and only if a tap would reach it.
+/// Where a tap is all that is waited for, both are one.
 /// </summary>
 public sealed class KeyboardKeys : Component
 {
-    const string Start = "_start", Close = "_closeButton";
-    static readonly string[] GoingOn = ["_nextButton", Start], Leaving = [Close, "_noButton", "_cancelButton", "_pauseButton", "_backButton"], Agreeing = ["_yesButton", "_searchButton", .. GoingOn, Close];
+    const string Start = "_start", Close = "_closeButton", Yes = "_yesButton";
+    static readonly string[] GoingOn = ["_nextButton", "_nextStageButton", Start],
+        Leaving = [Close, "_noButton", "_cancelButton", "_pauseButton", "_stopButton", "_backButton", "_topBackButton", "_topButton", "_mapButton"],
+        Agreeing = [Yes, "_searchButton", .. GoingOn, Close];
 
     // Scenes that lie on each other have one each, but a press counts once.
     static bool _wasEscape, _wasEnter, _wasTyping;
@@ -18,28 +21,43 @@ public sealed class KeyboardKeys : Component
         _answered = Time.Frame;
         var (escape, enter) = (Input.Key(Key.Escape), Input.Key(Key.Enter));
         // In a text field Escape only ends the typing.
-        if (escape && !_wasEscape && !_wasTyping) Tap(Reachable(Leaving) ?? Reachable(Agreeing, button => button.Node.Name != Start && IsQuestion(button)));
-        else if (enter && !_wasEnter) Tap(Reachable(Agreeing, IsQuestion));
+        if (escape && !_wasEscape && !_wasTyping) Tap(Reachable(Leaving) ?? Reachable(Agreeing, button => button.Node.Name != Start && IsQuestion(button)) ?? AllThatWaits());
+        else if (enter && !_wasEnter) Tap(Reachable(Agreeing, IsQuestion) ?? AllThatWaits());
         (_wasEscape, _wasEnter, _wasTyping) = (escape, enter, TextField.Focused is not null);
     }
 
     /// <summary>Whatever costs something has a popup of its own, and wants to be tapped.</summary>
     static bool IsQuestion(Button button) => GoingOn.Contains(button.Node.Name)
-        || button.Node.Above<BasePopup>() is { } popup && (popup.TakesEnter || NameOf(button) != Close && popup.Node.Below<TextField>() is not null || popup.Node.All<Button>().Length == 1);
+        || button.Node.Above<BasePopup>() is { } popup && (popup.TakesEnter || NameOf(button) != Close && popup.Node.Below<TextField>() is not null);
 
-    /// <summary>What closes a popup may be called otherwise there.</summary>
-    static string NameOf(Button button) => button.Node.Above<BasePopup>()?.CloseButtonInput is Component close && close.Node == button.Node ? Close : button.Node.Name;
+    /// <summary>A popup's own two may be called otherwise there.</summary>
+    static string NameOf(Button button)
+    {
+        var popup = button.Node.Above<BasePopup>();
+        return (popup?.CloseButtonInput as Component)?.Node == button.Node ? Close : (popup?.YesButtonInput as Component)?.Node == button.Node ? Yes : button.Node.Name;
+    }
 
     static Button? Reachable(string[] names, Func<Button, bool>? isMeant = null)
     {
-        Button[] buttons = [.. Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<Button>())
-            .Where(button => button.Node.IsActive && names.Contains(NameOf(button)) && button.Node.Above<BasePopup>() is not { NeedsTap: true })];
+        Button[] buttons = [.. All().Where(button => names.Contains(NameOf(button)))];
         return names.SelectMany(name => buttons.Where(button => NameOf(button) == name)).FirstOrDefault(button => isMeant?.Invoke(button) != false && IsReached(button));
     }
 
+    /// <summary>The only button, or the one that lies under the whole screen. Pictures that tell more when they are held don't count.</summary>
+    static Button? AllThatWaits()
+    {
+        Button[] reached = [.. All().Where(button => button.Node.Name != Start && button.Node.Get<LongTapTrigger>() is null && IsReached(button))];
+        return reached is [var only] ? only : Array.Find(reached, button => button.Box.Size is var size && size.X >= Camera.Screen.X && size.Y >= Camera.Screen.Y);
+    }
+
+    static IEnumerable<Button> All() => Scenes.All.SelectMany(scene => scene.Roots).SelectMany(root => root.All<Button>())
+        .Where(button => button.Node.IsActive && button.Node.Above<BasePopup>() is not { NeedsTap: true });
+
     static bool IsReached(Button button)
     {
-        var met = Input.Hits(button.Box.MiddleOnScreen).FirstOrDefault();
+        var at = button.Box.MiddleOnScreen;
+        if (Vector2.Clamp(at, default, Camera.Screen) != at) return false;
+        var met = Input.Hits(at).FirstOrDefault();
         while (met is not null && met != button.Node) met = met.Parent;
         return met is not null;
     }

@@ -45,7 +45,7 @@ public sealed class RecruitingTests : GameTest
         Assert.Equal(10, Find<GachaResultView>()!.Node.All<RewardThumbView>().Length);
         // What is left doesn't pay for another ten.
         Assert.False(Find<CommonTextButton>("again") is { Node.IsActive: true });
-        Tap<CommonTextButton>("back");
+        Tap<CommonTextButton>("_closeButton");
         WaitUntil("the player is back where the draw was made", () => Find<GachaTopRootView>() is not null);
     }
 
@@ -124,7 +124,7 @@ public sealed class RecruitingTests : GameTest
             Loop.RunFor(2);
         }
         TapAt(new(320, 560));
-        WaitUntil("both stand together", () => Find<CommonTextButton>("back") is not null);
+        WaitUntil("both stand together", () => Find<CommonTextButton>("_closeButton") is not null);
     }
 
     [Fact]

@@ -24,6 +24,7 @@ public sealed class InGameOptionPopup : BasePopup
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         RaidClock.WaitFor(this);
+        TakesEnter = true;
         Show();
     }
 }

@@ -14,8 +14,8 @@ public sealed class WinnerAnnouncementPopup : BasePopup
     ClipPlayer _logoPanelAnimation = null!;
     Image _logoImage = null!;
 
-    public override IButtonInput? YesButtonInput => null;
-    public override IButtonInput? CloseButtonInput => null;
+    public override IButtonInput? YesButtonInput => _gradeShowView.StartButton;
+    public override IButtonInput? CloseButtonInput => _gradeShowView.SkipAllButton;
 
     public static Task ShowAsync(EventWinningResult result, CancellationToken token) => AppServices.PopupProvider.Provide<WinnerAnnouncementPopup>().PlayAsync(result, token);
 
@@ -24,6 +24,7 @@ public sealed class WinnerAnnouncementPopup : BasePopup
         using var life = CancellationTokenSource.CreateLinkedTokenSource(cancellation, Node.Life);
         var token = life.Token;
         _logoImage.Sprite = ResourceLoader.LoadLotteryLogo(result.LotteryEvent.LotteryEventId);
+        TakesEnter = true;
         _transition.Play("Show");
         LotteryViewResources.Play(LotteryViewResources.TitleSound);
         await _logoPanelAnimation.PlayAsTask("Show", token);
@@ -51,6 +52,9 @@ public sealed class GradeShowView : Component
     CommonButton _startAnnouncementStagingButton = null!, _skipCurrentAnnouncementButton = null!, _skipAllAnnouncementButton = null!;
     Image _gradeImage = null!;
     Text _buttonText = null!;
+
+    public CommonButton StartButton => _startAnnouncementStagingButton;
+    public CommonButton SkipAllButton => _skipAllAnnouncementButton;
 
     internal async Task<GradeShowResult> ShowGrade(LotteryGradeInfo grade, CancellationToken token)
     {

@@ -14,6 +14,7 @@ public sealed class MergeGamePausePopup : ClosePopup
             (LocalizedText.Get(Texts + "title"), LocalizedText.Get(Texts + "retry-text"), LocalizedText.Get(Texts + "go-to-mini-game-top-text"));
         _retryButton.OnClickOnce.Subscribe(_ => MergeRoads.ToPlay(miniGameId)).AddTo(this);
         _goToMiniGameTopButton.OnClickOnce.Subscribe(_ => MergeRoads.ToTop(miniGameId)).AddTo(this);
+        TakesEnter = true;
         Setup(useDefaultButtonSE: true);
     }
 }

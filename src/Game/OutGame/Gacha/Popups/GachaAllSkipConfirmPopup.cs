@@ -9,7 +9,11 @@ public sealed class GachaAllSkipConfirmPopup : ChoicePopup
     ScrollArea _scrollView = null!;
     Node _scrollbarObject = null!;
 
-    protected override void OnCreate() => _ = new ContentHeightLimiter(_scrollView, _scrollbarObject, MaxHeight);
+    protected override void OnCreate()
+    {
+        TakesEnter = true;
+        _ = new ContentHeightLimiter(_scrollView, _scrollbarObject, MaxHeight);
+    }
 
     public static GachaAllSkipConfirmPopup Open()
     {

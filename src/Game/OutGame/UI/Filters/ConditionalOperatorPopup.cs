@@ -55,7 +55,11 @@ public abstract class ConditionalOperatorPopup<TConditional> : BasePopup where T
 
     protected void HideSortKey(int key) => _sortKeys.Hide(key);
 
-    protected override void OnCreate() => _ = new ContentHeightLimiter(_filterArea, null, MaxFilterHeight);
+    protected override void OnCreate()
+    {
+        TakesEnter = true;
+        _ = new ContentHeightLimiter(_filterArea, null, MaxFilterHeight);
+    }
 
     /// <summary>Sets all controls.</summary>
     protected abstract void Fill(TConditional conditional);

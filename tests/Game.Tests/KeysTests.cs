@@ -1,0 +1,212 @@
+using System.Numerics;
+using Ostra.OutGame.Map;
+using Ostra.Stores;
+using Ostra.UI;
+using Shared.UI;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests;
+
+/// <summary>Goes through every scene and taps each key once, also those of all that opens, to find the dead ones.</summary>
+public sealed class KeysTests : GameTest
+{
+    /// <summary>Escape has nowhere to go from there.</summary>
+    static readonly string[] Homes =
+        [SceneNames.OutGameTitle, SceneNames.OutGameMap, SceneNames.OutGameTutorialMap, SceneNames.OutGameCharacterTop, SceneNames.OutGameGachaTop, SceneNames.Hideout];
+
+    static readonly string[] Bars = [SceneNames.OutGameHeader, SceneNames.OutGameFooter], Told = [SceneNames.OutGameStory, SceneNames.OutGameOpeningStory, SceneNames.OutGameMapEffect];
+
+    static readonly (string Name, Vector2 At)[] Parts =
+        [("middle", new(.5f)), ("lower left", new(.25f)), ("lower right", new(.75f, .25f)), ("upper left", new(.25f, .75f)), ("upper right", new(.75f))];
+
+    const int MostTaps = 9, MostPopups = 5;
+
+    readonly SortedSet<string> _faults = new(StringComparer.Ordinal);
+    readonly HashSet<string> _seen = [], _unfinished = [];
+    readonly Dictionary<string, int> _taps = [];
+
+    /// <summary>What each key has opened, and what is open now.</summary>
+    readonly Dictionary<string, string> _doors = [];
+    readonly Stack<string> _open = [];
+
+    static IEnumerable<Node> Roots => Scenes.All.SelectMany(scene => scene.Roots);
+    static Component? Popup => Roots.SelectMany(root => root.All<IPopupOperate>()).Cast<Component>().LastOrDefault(popup => popup.Node.Get<CanvasGroup>() is not { Blocks: false });
+    static string Screen => Popup?.GetType().Name ?? Scenes.Active.Name;
+
+    static IEnumerable<Control> Keys => (Popup is { } popup ? [popup.Node] : Roots).SelectMany(root => root.All<Control>()).Where(control => control is Button or Toggle);
+    static IEnumerable<Control> ActiveKeys => Keys.Where(key => key.Enabled && key.IsInteractable);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Every_key_takes_taps_wherever_it_is_seen_and_Escape_and_Enter_press_one(bool isRich)
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        foreach (var lesson in Enum.GetValues<TutorialType>().Where(lesson => lesson != TutorialType.None)) TutorialAPI.SetCompleted(lesson, true);
+        if (isRich) BecomeRich();
+        foreach (var scene in typeof(SceneNames).GetFields().Select(field => (string)field.GetValue(null)!).Where(Scenes.Exists).Except(Bars))
+            // A key that leads away takes the others along.
+            for (var before = -1; before < _taps.Count;)
+            {
+                before = _taps.Count;
+                Scenes.Load(scene);
+                Loop.RunFor(.1f);
+                Settle();
+                if (!Told.Contains(scene)) GoThroughStories();
+                Try(tapsKeys: isRich);
+                // What comes up by itself, and what lies behind it.
+                for (var popups = 0; popups < MostPopups && Popup is not null && Close(); popups++) Try(tapsKeys: isRich);
+            }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    static void BecomeRich()
+    {
+        StatusAPI.SetBirthDate("199001");
+        foreach (var stage in DataContainers.Instance.Ingame.GetStageList(1)!.Take(8)) StageAPI.ClearStage(stage.StageId, 1, 1);
+        StatusAPI.SetLevel(30);
+        VipPassStore.Instance.Activate((int)VipPassType.Platinum, silent: true);
+        var goods = Enum.GetValues<ItemType>().Where(type => type is >= ItemType.CharacterExpUpS and <= ItemType.SupportCardLimitBreak3)
+            .Concat([ItemType.OstraCoin, ItemType.FreeCoin, ItemType.GachaTicket, ItemType.Scratch, ItemType.Bolt, ItemType.SkipTicket, ItemType.FesGachaCoin]);
+        Loop.Run(ItemAcquisitionActions.AcquireAsync(
+            RewardEntryFactory.CreateAll([.. goods.Select(type => new ItemAmount(type, 5000, "1"))], new RewardRouteKey(RewardRoute.Debug)), true, false, true, false, default));
+        // Somebody waits by the road of the Night Ride.
+        RecordStore.Instance.Change(IdleMileageAPI.GetOrCreate(1), ride => ride.MileageNormal = 300);
+    }
+
+    static void GoThroughStories()
+    {
+        for (var taps = 0; taps < 100 && Told.Any(Scenes.IsLoaded); taps++)
+        {
+            if (Find<CommonButton>("_skipButton") is { } skip) Tap(skip);
+            else GoOn();
+            Settle();
+        }
+    }
+
+    void Try(bool tapsKeys)
+    {
+        var (screen, scene) = (Screen, Scenes.Active);
+        if (_seen.Add(screen)) CheckKeyboard();
+        _open.Push(screen);
+        while (Screen == screen && Scenes.Active == scene)
+        {
+            CheckTaps();
+            Control[] left = [.. ActiveKeys.Where(key => tapsKeys && IsReached(key) && IsWorthATap(NameOf(key))).Take(2)];
+            if (left.Length > 1) _unfinished.Add(screen);
+            else _unfinished.Remove(screen);
+            if (left is not [var key, ..]) break;
+            var name = NameOf(key);
+            _taps[name] = _taps.GetValueOrDefault(name) + 1;
+            Tap(key);
+            Settle();
+            _doors[name] = Screen;
+            if (Scenes.Active != scene || Popup is null || _open.Contains(Screen)) continue;
+            Try(tapsKeys);
+            while (Scenes.Active == scene && Popup is not null && !_open.Contains(Screen) && Close()) { }
+        }
+        _open.Pop();
+    }
+
+    /// <summary>Again if it opens something where a key has led away before all were tapped.</summary>
+    bool IsWorthATap(string key) => _taps.GetValueOrDefault(key) is var taps
+        && (taps == 0 || taps < MostTaps && _doors.TryGetValue(key, out var screen) && !_open.Contains(screen) && _unfinished.Contains(screen));
+
+    /// <summary>Page by page, if it has some.</summary>
+    static bool Close()
+    {
+        var popup = Popup;
+        for (var pages = 0; pages < 12 && Popup == popup; pages++)
+        {
+            if (Answer(Key.Escape) is { } key) Tap(key);
+            else GoOn();
+            Settle();
+        }
+        return Popup != popup;
+    }
+
+    void CheckTaps()
+    {
+        foreach (var key in ActiveKeys.Where(key => !OnlyTells(key)))
+        {
+            foreach (var (part, at) in Parts)
+            {
+                var place = PlaceOf(key, at);
+                var hits = IsOnScreen(place) ? Input.Hits(place) : [];
+                var above = hits.TakeWhile(hit => !IsBelow(hit, key.Node)).ToArray();
+                // What is clipped away isn't met at all, and what lies behind something as large as the screen has to wait.
+                if (above is [var cover, ..] && above.Length < hits.Length && !above.Any(FillsScreen) && cover.Above<Control>() is null)
+                    _faults.Add($"{NameOf(key)} takes no tap at its {part}: {cover.Parent?.Name}/{cover.Name} lies over it");
+            }
+            if (IsReached(key) && key.Node.Below<Image>()?.Sprite is { Border.IsNone: false } && !key.Node.All<Image>().Any(image => image.Sprite is { Border.IsNone: true })
+                && !key.Node.Parent!.All<Text>().Any(text => text.Value.Length > 0 && key.Box.Contains(text.Box.MiddleOnScreen, key.Node.ShownBy!)))
+                _faults.Add($"{NameOf(key)} has neither word nor picture");
+        }
+        foreach (var spot in Roots.SelectMany(root => root.All<MapNodeBaseView>()))
+            foreach (var picture in spot.Node.All<Picture>().Where(picture => picture.Sprite is not null && picture.Color.Alpha > 0))
+                if (Camera.Main!.ToScreen(picture.Place.Position) is var place && IsOnScreen(place) && !Input.Hits(place).Any(hit => IsBelow(hit, spot.Node) || FillsScreen(hit)))
+                    _faults.Add($"{Screen}: {spot.GetType().Name} takes no tap at its {picture.Sprite!.Path}");
+    }
+
+    void CheckKeyboard()
+    {
+        Control[] keys = [.. Keys.Where(key => IsReached(key) && !OnlyTells(key))];
+        if (keys.Length == 0) return;
+        if (TextField.Focused is not null) Answer(Key.Escape);
+        if (!Homes.Contains(Screen) && Answer(Key.Escape) is null) _faults.Add($"{Screen}: Escape presses nothing");
+        if ((keys.Length == 1 || keys.Any(key => FillsScreen(key.Node))) && Answer(Key.Enter) is null) _faults.Add($"{Screen}: Enter doesn't press {keys[0].Node.Name}");
+    }
+
+    /// <summary>What the keyboard taps; this time it doesn't count.</summary>
+    static Button? Answer(Key key)
+    {
+        Button? answer = null;
+        using var presses = Roots.SelectMany(root => root.All<Button>()).Select(button => button.Pressed.Where(down => down).Select(_ => button)).Merge().Subscribe(button =>
+        {
+            answer = button;
+            button.SuppressClick();
+        });
+        Input.PressKey(key);
+        Loop.RunFor(.05f);
+        Input.ReleaseKey(key);
+        Loop.RunFor(.05f);
+        return answer;
+    }
+
+    /// <summary>A second tap within a second wouldn't count, and films and battles begin without any key.</summary>
+    static void Settle()
+    {
+        for (var part = 0; part < 8 || part < 100 && (LoadingScreen.Instance.IsShowing || !ActiveKeys.Any(key => IsReached(key) && !Bars.Contains(key.Node.Scene.Name))); part++)
+        {
+            Loop.RunFor(.1f);
+            Thread.Sleep(1);
+        }
+        Loop.RunFor(.3f);
+    }
+
+    /// <summary>Pictures of things, when they are held.</summary>
+    static bool OnlyTells(Control key) => key.Node.Get<LongTapTrigger>() is not null;
+
+    static bool IsReached(Control key) => PlaceOf(key, new(.5f)) is var middle && IsOnScreen(middle) && Input.Hits(middle) is [var top, ..] && top.Above<Control>() == key;
+    static bool IsOnScreen(Vector2 place) => Vector2.Clamp(place, default, Camera.Screen) == place;
+    static bool FillsScreen(Node node) => node.Box is { } box && box.Size.X >= Camera.Screen.X && box.Size.Y >= Camera.Screen.Y * .9f;
+
+    static bool IsBelow(Node? node, Node above)
+    {
+        while (node is not null && node != above) node = node.Parent;
+        return node is not null;
+    }
+
+    static Vector2 PlaceOf(Control key, Vector2 part)
+    {
+        var (min, max) = key.Box.Rect;
+        return key.Node.ShownBy!.ToScreen(Vector3.Transform(new(min + (max - min) * part, 0), key.Place.World));
+    }
+
+    /// <summary>One for all rows of a list, and for the bars on all screens.</summary>
+    static string NameOf(Control key) =>
+        $"{(Popup is null ? key.Node.Scene.Name : Screen)}: {string.Concat($"{key.Node.Parent?.Parent?.Name}/{key.Node.Parent?.Name}/{key.Node.Name}".Where(letter => !char.IsAsciiDigit(letter)))}";
+}
