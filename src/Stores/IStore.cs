@@ -1,20 +1,16 @@
+using Shared.Utility;
+
 namespace Ostra.Stores;
 
-/// <summary>What a scene sets up for its views.</summary>
+/// <summary>Serves what players do, on every screen: <see cref="AllStores"/> finds it.</summary>
 public interface IStore
 {
-    /// <summary>Takes in how things stand now.</summary>
-    void Initialize();
-
-    /// <summary>Serves its actions until the scene ends.</summary>
-    void RegisterActions();
+    void RegisterActions(EventBus bus);
 }
 
-public static class StoreExtensions
+/// <summary>A store that shows what others change, too. It looks anew whenever a screen takes the place of all others.</summary>
+public interface IRefreshedStore : IStore
 {
-    public static void SetUp(this IStore store)
-    {
-        store.Initialize();
-        store.RegisterActions();
-    }
+    /// <summary>Takes in how things stand now. Where a screen chooses something it is hidden, so that no other can drop the choice.</summary>
+    void Initialize();
 }

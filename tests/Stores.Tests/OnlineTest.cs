@@ -21,7 +21,6 @@ public abstract class OnlineTest : StoresTest
         GameApi.Instance.Setup(BackendConnection.Settings() with { MaxRetryCount = 0 }, new ApiErrorHandler(), null);
         await GameApi.Instance.RegisterOrLoginServer();
         Wallet.Initialize();
-        Wallet.RegisterActions();
         await GameApi.Instance.FetchUserInformation();
     }
 }

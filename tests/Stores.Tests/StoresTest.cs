@@ -20,6 +20,7 @@ public abstract class StoresTest : IDisposable
         Log.ToConsole = false;
         Files.Data = _folder;
         Singletons.ForgetAll();
+        EventBus.Listeners = AllStores.Listen;
         Loop.Reset();
         Settings.DeleteAll();
         NowIs("2026-6-15 12:00:00");

@@ -33,7 +33,8 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
         var setup = BuildSetup();
         foreach (var character in (setup.Party?.Decks ?? []).SelectMany(team => team)) ResourceLoader.LoadSdCostumeTemplate(character.CharacterUniqId);
         EventBus.Instance.Publish(new InGameInitializeMessage(setup, seed, shuffles));
-        RegisterStores();
+        GroupLevelStore.Instance.Initialize();
+        EventBus.Instance.Publish(new RequestVipPassStateAction());
         AudioMixerOperator.Instance.Stop(BgmGroup);
         AudioMixerOperator.Instance.Play(BgmGroup, MusicOf(setup), isLoop: true, bindOnScene: false);
         Input.MultiTouch = false;
@@ -51,28 +52,6 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
 
     /// <summary>A stage is played to its end: nothing that is new in the world interrupts it.</summary>
     protected override Task CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
-
-    /// <summary>What the stage's results change.</summary>
-    protected virtual void RegisterStores()
-    {
-        GroupLevelStore.Instance.Initialize();
-        CollectingStore.Instance.RegisterActions();
-        MapStore.Instance.RegisterActions();
-        TrainingStageStore.Instance.RegisterActions();
-        TutorialStore.Instance.Initialize();
-        OptionStore.Instance.SetUp();
-        UserProfileStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.SetUp();
-        InventoryStore.Instance.SetUp();
-        StaminaStore.Instance.SetUp();
-        GiftBoxStore.Instance.SetUp();
-        ChallengeTicketStore.Instance.SetUp();
-        VipPassStore.Instance.SetUp();
-        EventBus.Instance.Publish(new RequestVipPassStateAction());
-        GasolineStore.Instance.SetUp();
-        TrainingBoostStore.Instance.Initialize();
-        BankStore.Instance.SetUp();
-    }
 
     protected override void OnDestroy()
     {

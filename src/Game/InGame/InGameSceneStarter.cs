@@ -22,12 +22,6 @@ public sealed class InGameSceneStarter : BattleSceneStarter<InGameSceneContext>
 
     protected override string MusicOf(StageSetup setup) => string.Format(Bgm, setup.BgmId);
 
-    protected override void RegisterStores()
-    {
-        base.RegisterStores();
-        if (Context.Stage.Type == StageType.Special) SpecialStageStore.Instance.RegisterActions();
-    }
-
     protected override StageSetup BuildSetup()
     {
         var detail = StageKind.Of(Context.Stage.Type).FindRow(Context.Stage)?.StageDetailId ?? "";

@@ -69,11 +69,8 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         try
         {
             SubscribeBackgroundChanges();
-            if (IsMainScene)
-            {
-                ServeWhateverTheScene();
-                Node.Add<KeyboardKeys>();
-            }
+            if (Node.Scene == Scenes.Active) AllStores.Refresh();
+            if (IsMainScene) Node.Add<KeyboardKeys>();
             OnLaunch();
             await OnLaunchAsync(token);
             token.ThrowIfCancellationRequested();   // left already: the loading screen is the next scene's
@@ -88,16 +85,6 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
             OnLaunchFailed(failure);
             throw;
         }
-    }
-
-    /// <summary>What may happen on any screen: a mission moves on, something is new, a lesson is shown, the bars come and go.</summary>
-    static void ServeWhateverTheScene()
-    {
-        MissionStore.Instance.RegisterActions();
-        BadgeStore.Instance.RegisterActions();
-        TutorialStore.Instance.RegisterActions();
-        HeaderStore.Instance.RegisterActions();
-        FooterStore.Instance.RegisterActions();
     }
 
     protected override void OnDestroy()

@@ -3,7 +3,7 @@ using Shared.Audio;
 
 namespace Ostra;
 
-/// <summary>What the pages around the map share: header and footer, the music of the town, and whatever rewards and prices go through.</summary>
+/// <summary>What the pages around the map share: header and footer, and the music of the town.</summary>
 public abstract class TownSceneStarter<TContext> : OstraSceneStarter<TContext> where TContext : SceneContextBase
 {
     protected const string TownMusic = "Audio/BGM/bgm_outgame", MarketMusic = "Audio/BGM/bgm_hideout";
@@ -22,10 +22,6 @@ public abstract class TownSceneStarter<TContext> : OstraSceneStarter<TContext> w
 
     protected override void OnLaunch()
     {
-        TutorialStore.Instance.Initialize();
-        InventoryStore.Instance.SetUp();
-        CurrencyWalletStore.Instance.SetUp();
-        StageSkipStore.Instance.SetUp();
         SetUp();
         if (Music is not { } music) return;
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);

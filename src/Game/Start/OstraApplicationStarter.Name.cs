@@ -12,9 +12,7 @@ public sealed partial class OstraApplicationStarter
     {
         var (bus, tutorial, profile) = (EventBus.Instance, TutorialStore.Instance, UserProfileStore.Instance);
         tutorial.Initialize();
-        tutorial.RegisterActions();
         if (tutorial.Step.CurrentValue != TutorialStep.InputUserName) return;
-        profile.RegisterActions();
         bus.Publish(new ReloadProfileAction());
         await AskAsync<NameInputPopup>(popup =>
         {

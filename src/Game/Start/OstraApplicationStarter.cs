@@ -35,6 +35,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         locator.Register<ITapEffectHost>(TapEffectHost.Instance);
         locator.Register<ILoadingScreen>(LoadingScreen);
         locator.Register<ISharedSetupRunner>(Runner);
+        EventBus.Listeners = AllStores.Listen;
         EventBus.ExceptionHandler = new GameExceptionHandler(ErrorPopupUtility.ShowGameException);
         EventBus.DefaultExceptionConverter = new UnknownErrorConverter();
 
@@ -105,11 +106,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         PushMessagingStarter.Start(userId);
         DataMigrationService.Setup(CloudStoragePaths.Settings, userId, ResetLocalData);
         if (!isSkipInputName) await AskNameAsync(token);
-        if (UserProfileStore.Instance.Profile is null)
-        {
-            UserProfileStore.Instance.RegisterActions();
-            EventBus.Instance.Publish(new ReloadProfileAction());
-        }
+        if (UserProfileStore.Instance.Profile is null) EventBus.Instance.Publish(new ReloadProfileAction());
         await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
 
         Try("StageSettlement", AbnormalEndCompensation.CompensateAtStart);
@@ -137,7 +134,6 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
     /// <summary>What new master data brings for players who were there before it.</summary>
     static void CatchUpWithMasterData()
     {
-        DeckStore.Instance.RegisterStartupActions();
         EventBus.Instance.Publish(new CleanLimitConditionalsAction());
         if (VersionAPI.IsAppUpdated())
         {

@@ -14,8 +14,6 @@ static class ResumeCheck
         if (await FindReasonToRestartAsync(token) is { } texts)
             ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"), sceneName);
         await TallisHelper.ValidateInterruptionAsync(token);
-        StaminaStore.Instance.Initialize();
-        StaminaStore.Instance.RegisterActions();
         EventBus.Instance.Publish(new RefreshStaminaAction());
     }
 

@@ -20,9 +20,6 @@ static class SignIn
     {
         try
         {
-            CharacterStore.Instance.CharacterParameterRegisterAction();
-            DeckStore.Instance.RegisterActions();
-            UserProfileStore.Instance.RegisterActions();
             await UserProfileActions.SyncUserInformationAsync(token);
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(token);
             patience.CancelAfter(TimeSpan.FromSeconds(10));

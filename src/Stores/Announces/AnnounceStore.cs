@@ -5,7 +5,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The game's news: lists, what is unread, and what is presented on the home map.</summary>
-public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IStore
+public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IRefreshedStore
 {
     static readonly AnnounceCategory[]
         Listed = [AnnounceCategory.Info, AnnounceCategory.Event, AnnounceCategory.Gacha, AnnounceCategory.ScratchCampaign, AnnounceCategory.Awakening],
@@ -31,9 +31,8 @@ public sealed class AnnounceStore : LazySingleton<AnnounceStore>, IStore
 
     public void Initialize() => RecountUnread();
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<OpenAnnounceListAction>(OnOpenList);
         bus.Register<SelectAnnounceAction>(OnSelect);
         bus.Register<ReadAnnounceAction>(OnRead);

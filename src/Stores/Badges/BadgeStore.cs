@@ -7,7 +7,7 @@ public sealed record SetBadgeAction(NotificationType Type, bool Value);
 public sealed record RefreshBadgeAction(NotificationType Type) : IAsyncAction;
 
 /// <summary>The marks on tabs and buttons that tell of something new. Each scene looks anew when it opens.</summary>
-public sealed class BadgeStore : LazySingleton<BadgeStore>
+public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
 {
     readonly ReactiveProperty<bool> _hasNewChara = new(), _hasNewGacha = new(), _hasNewHideOutRewards = new(), _hasNewShopItem = new(), _canTradeItem = new();
     readonly ReactiveProperty<IReadOnlyDictionary<NotificationType, bool>> _badges = new(new Dictionary<NotificationType, bool>());
@@ -28,10 +28,10 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>
     /// <summary>Those of the hideout, as far as they are known.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyDictionary<NotificationType, bool>> Badges => _badges;
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        EventBus.Instance.Register<SetBadgeAction>(OnSet);
-        EventBus.Instance.RegisterAsync<RefreshBadgeAction>(OnRefreshAsync);
+        bus.Register<SetBadgeAction>(OnSet);
+        bus.RegisterAsync<RefreshBadgeAction>(OnRefreshAsync);
     }
 
     /// <param name="excludedTypes">Stay as they were.</param>

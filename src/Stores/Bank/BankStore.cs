@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The piggy bank: every cleared stage saves gems in it, and when it is full the player can buy them out, rank by rank.</summary>
-public sealed class BankStore : Singleton<BankStore>, IStore
+public sealed class BankStore : Singleton<BankStore>, IRefreshedStore
 {
     /// <summary>None when no bank is open or all its ranks were bought.</summary>
     public Signal<BankView?> BankChanged { get; } = new();
@@ -18,9 +18,8 @@ public sealed class BankStore : Singleton<BankStore>, IStore
     /// <summary>Of the latest cleared stage; none when nothing was saved.</summary>
     public BankSaving? LastSaving { get; private set; }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<MarkBankAppealShownAction>(OnAppealShown);
         bus.Register<AddBankSavingAction>(OnAddSaving);
         bus.Register<ShowBankAction>(OnShow);

@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 /// <summary>
 /// More rewards and more tries in training until the day ends. Only one boost works at a time: another one waits in the gift box.
 /// </summary>
-public sealed class TrainingBoostStore : LazySingleton<TrainingBoostStore>
+public sealed class TrainingBoostStore : LazySingleton<TrainingBoostStore>, IRefreshedStore
 {
     int _openedGift = -1;
 
@@ -17,11 +17,11 @@ public sealed class TrainingBoostStore : LazySingleton<TrainingBoostStore>
     public Signal<Unit> OnAlreadyActive { get; } = new();
     public Signal<RequestTrainingBoostConfirmAction> OnConfirmRequest { get; } = new();
 
-    public void Initialize(bool jumpToTrainingRows = false) => (IsActive, JumpToTrainingRows) = (StatusAPI.GetIsTrainingBoost(), jumpToTrainingRows);
+    void IRefreshedStore.Initialize() => Initialize(false);
+    public void Initialize(bool jumpToTrainingRows) => (IsActive, JumpToTrainingRows) = (StatusAPI.GetIsTrainingBoost(), jumpToTrainingRows);
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.RegisterAsync<InvokeTrainingBoostAction>(OnInvokeAsync);
         bus.Register<RequestTrainingBoostConfirmAction>(OnRequestConfirm);
         bus.Register<ClearTrainingRowsJumpAction>(OnClearJump);

@@ -4,13 +4,13 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>What was drawn from a prize box. Couriers and keepsakes are given at once; the rest stands ready to be granted.</summary>
-public sealed class BoxGachaResultStore : LazySingleton<BoxGachaResultStore>
+public sealed class BoxGachaResultStore : LazySingleton<BoxGachaResultStore>, IStore
 {
     readonly ReactiveProperty<IReadOnlyList<BoxGachaResultItemDto>> _results = new([]);
 
     public ReadOnlyReactiveProperty<IReadOnlyList<BoxGachaResultItemDto>> Results => _results;
 
-    public void RegisterActions() => EventBus.Instance.Register<ApplyBoxGachaResultAction>(OnApply);
+    public void RegisterActions(EventBus bus) => bus.Register<ApplyBoxGachaResultAction>(OnApply);
 
     void OnApply(ApplyBoxGachaResultAction action) => Apply(action.BoxGachaId, action.Lap, action.Drawn);
 

@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The prize box of an event: how many of each prize are still in it. What was drawn follows from the stored history.</summary>
-public sealed class BoxGachaStore : LazySingleton<BoxGachaStore>
+public sealed class BoxGachaStore : LazySingleton<BoxGachaStore>, IStore
 {
     readonly ReactiveProperty<IReadOnlyList<BoxGachaSlotDto>> _all = new([]), _remaining = new([]), _lastDrawn = new([]);
     readonly ReactiveProperty<IReadOnlyList<PlayerBoxGachaHistoryRecord>> _history = new([]);
@@ -27,11 +27,11 @@ public sealed class BoxGachaStore : LazySingleton<BoxGachaStore>
         BuildBox(boxGachaId, _lap.Value);
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        EventBus.Instance.Register<DrawBoxGachaAction>(OnDraw);
-        EventBus.Instance.Register<RebuildBoxGachaAction>(OnRebuild);
-        EventBus.Instance.Register<AdvanceBoxGachaLapAction>(OnAdvanceLap);
+        bus.Register<DrawBoxGachaAction>(OnDraw);
+        bus.Register<RebuildBoxGachaAction>(OnRebuild);
+        bus.Register<AdvanceBoxGachaLapAction>(OnAdvanceLap);
     }
 
     void SetLap(int boxGachaId, int lap)

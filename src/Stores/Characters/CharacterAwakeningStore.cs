@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Couriers of three stars can awaken to four, with another look, voice and skill.</summary>
-public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningStore>
+public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningStore>, IStore
 {
     static readonly Rarity[] ListRarities = [Rarity.Star3];
     readonly ReactiveProperty<CharacterListConditional?> _conditional = new();
@@ -20,9 +20,8 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
 
     public static bool IsAwakeningOpen => TimeUtility.NowSeconds >= CommonConstants.GetLong("open_awakening_date");
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<LoadAwakeningCharacterListAction>(OnLoadList);
         bus.Register<SelectAwakeningCharacterAction>(OnSelect);
         bus.Register<SaveAwakeningConditionalAction>(OnSaveConditional);

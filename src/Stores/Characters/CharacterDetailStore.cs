@@ -7,7 +7,7 @@ namespace Ostra.Stores;
 /// A courier's own page, which lies over the screen that opened it: that one's popups wait hidden meanwhile. Thumbnails and figures of
 /// other screens follow what is changed here.
 /// </summary>
-public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>
+public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>, IStore
 {
     string _previousScene = "";
     int _hiddenPopupGroup;
@@ -36,9 +36,8 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>
         _hiddenPopupGroup = PopupProvider.Instance.InvisualizePopupGroup(out var group) ? group : -1;
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<CloseCharacterDetailAction>(OnClose);
         bus.Register<GoToLevelUpgradeAction>(OnGoToLevelUpgrade);
         bus.Register<ShowHideoutActionsAction>(OnRequestHideoutActions);

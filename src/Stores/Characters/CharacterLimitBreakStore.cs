@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Breaks the limits of couriers; for some there is a material of their own.</summary>
-public sealed class CharacterLimitBreakStore() : LimitBreakStore<CharacterLimitBreakStore>(1, SpendRoute.CharacterLimitBreakUpgrade, ActionLogType.CharaLimitBreak)
+public sealed class CharacterLimitBreakStore() : LimitBreakStore<CharacterLimitBreakStore>(1, SpendRoute.CharacterLimitBreakUpgrade, ActionLogType.CharaLimitBreak), IStore
 {
     public Signal<(int UniqId, AwakeningCharacterStatus Status)> OnShowStatus { get; } = new();
 
@@ -12,11 +12,14 @@ public sealed class CharacterLimitBreakStore() : LimitBreakStore<CharacterLimitB
     public Signal<(AwakeningCharacterStatus Status, bool IsChanged)> OnPreview { get; } = new();
     public Signal<(SupportCardLimitBreakDto Target, AwakeningCharacterStatus Status)> OnLimitBreakCompleted { get; } = new();
 
-    public void RegisterActions()
+    public override void TakeTurn()
     {
-        RegisterLimitBreakActions();
-        var bus = EventBus.Instance;
-        bus.Register<ChangeSelectCharacterAction>(OnSelect);
+        base.TakeTurn();
+        EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnSelect);
+    }
+
+    public void RegisterActions(EventBus bus)
+    {
         bus.Register<StartCharacterLimitBreakAction>(OnStart);
         bus.Register<PreviewCharacterLimitBreakAction>(OnRequestPreview);
         bus.Register<SelectPersonalLimitBreakCountAction>(OnSelectPersonalCount);

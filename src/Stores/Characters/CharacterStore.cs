@@ -4,14 +4,24 @@ namespace Ostra.Stores;
 
 /// <summary>The player's couriers: their list as it was last sorted, the chosen one, and its way up the levels.</summary>
 public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
-    ItemType.CharacterExpUpS, "character_levelup_exp_", "chara_level_up_ostra_coin_cost_coefficient", SpendRoute.CharacterLevelUpgrade)
+    ItemType.CharacterExpUpS, "character_levelup_exp_", "chara_level_up_ostra_coin_cost_coefficient", SpendRoute.CharacterLevelUpgrade), IRefreshedStore
 {
     readonly ReactiveProperty<CharacterListConditional?> _selectCharacterConditional = new();
     StageDeckArgumentDto? _sourceStageDetail;
     AwakeningCharacterStatus? _status;
 
     public Signal<IReadOnlyList<CharacterInventoryItemDto>> OnGotoCharacterInventoryList { get; } = new();
-    public ReadOnlyReactiveProperty<CharacterListConditional?> SelectCharacterConditional => _selectCharacterConditional;
+
+    /// <summary>How the list was last sorted. It is read when a screen asks for it.</summary>
+    public ReadOnlyReactiveProperty<CharacterListConditional?> SelectCharacterConditional
+    {
+        get
+        {
+            if (_selectCharacterConditional.Value is null) ReadConditional(ListOwned());
+            return _selectCharacterConditional;
+        }
+    }
+
     public Signal<(int UniqId, AwakeningCharacterStatus Status)> OnShowCharacterStatus { get; } = new();
     public Signal<(PlayerCharacterInventoryRecord Owned, CharacterEntity Character, int PreviousLevel)> OnFixNextLevelStream { get; } = new();
     public Signal<AnotherCostumeEffectDto> OnShowAnotherCostumePopup { get; } = new();
@@ -21,32 +31,25 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
     protected override ActionLogType LevelUpLog => ActionLogType.CharaLevelUp;
     protected override int SelectedUniqId => SelectCharacterUniqId;
 
+    void IRefreshedStore.Initialize() => Initialize(null);
+
     /// <param name="sourceStageDetail">The stage for which couriers are looked for: one that doesn't take everybody has a list of its own.</param>
-    public void Initialize(int selectCharacterUniqId = 0, StageDeckArgumentDto? sourceStageDetail = null)
-    {
-        (SelectCharacterUniqId, _sourceStageDetail) = (selectCharacterUniqId, sourceStageDetail);
-        ReadSorting();
-    }
+    public void Initialize(StageDeckArgumentDto? sourceStageDetail) => (_sourceStageDetail, _selectCharacterConditional.Value) = (sourceStageDetail, null);
 
-    /// <summary>For screens that list couriers beside one that raises somebody: who is chosen there stays.</summary>
-    public void ReadSorting() => ReadConditional(ListOwned());
-
-    public void InventoryListRegisterAction()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<GotoCharacterInventoryListAction>(OnGotoList);
         bus.Register<SaveSelectCharacterConditionalAction>(OnSaveConditional);
         bus.Register<SaveSelectCharacterConditionalSortOrderAction>(OnSaveOrder);
+        bus.Register<GetCharacterAllPowerAction>(OnGetAllPower);
+        bus.Register<RequestCharacterAnotherCostumeEffectAction>(OnCostumeAcquired);
     }
 
-    public void LevelUpgradeRegisterAction()
+    public override void TakeTurn()
     {
-        EventBus.Instance.Register<ChangeSelectCharacterAction>(OnChangeSelect);
-        RegisterUpgradeActions();
+        base.TakeTurn();
+        EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnChangeSelect);
     }
-
-    public void CharacterParameterRegisterAction() => EventBus.Instance.Register<GetCharacterAllPowerAction>(OnGetAllPower);
-    public void CharacterAnotherCostumeRegisterAction() => EventBus.Instance.Register<RequestCharacterAnotherCostumeEffectAction>(OnCostumeAcquired);
 
     public static bool IsPairCharacter(int characterUniqId) => CharacterMasterAPI.GetCharacterEntity(characterUniqId) is { } character && CharacterMasterAPI.IsPairCharacter(character);
 
@@ -98,7 +101,7 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
 
     void OnChangeSelect(ChangeSelectCharacterAction action) => ChangeSelectCharacter(action.UniqId);
 
-    public void ChangeSelectCharacter(int uniqId)
+    void ChangeSelectCharacter(int uniqId)
     {
         SelectCharacterUniqId = uniqId;
         _status = CharacterAPI.GetDetail(uniqId);

@@ -13,7 +13,7 @@ public sealed class GroupLevelStore : LazySingleton<GroupLevelStore>, IStore
     public Signal<IReadOnlyDictionary<PieceColor, GroupLevelDTO>> OnGroupLevels { get; } = new();
 
     public void Initialize() => GroupLevels = BuildAll();
-    public void RegisterActions() => EventBus.Instance.Register<RequestGroupLevelAction>(OnRequest);
+    public void RegisterActions(EventBus bus) => bus.Register<RequestGroupLevelAction>(OnRequest);
     void OnRequest(RequestGroupLevelAction action) => PublishGroupLevels();
     public void PublishGroupLevels() => OnGroupLevels.Publish(GroupLevels);
 

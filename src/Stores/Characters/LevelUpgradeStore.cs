@@ -10,9 +10,9 @@ namespace Ostra.Stores;
 public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, new()
 {
     readonly ItemType[] _targetItemTypes;
-    readonly Dictionary<ItemType, int> _expDictionary;
+    readonly Dictionary<ItemType, string> _expConstants;
     readonly Dictionary<ItemType, int> _reserved, _owned;
-    readonly float _coinCoefficient;
+    readonly string _coinCoefficient;
     readonly SpendRoute _spendRoute;
     readonly ReactiveProperty<int> _currentLevel = new(), _currentLevelMax = new(), _nextLevel = new();
     readonly ReactiveProperty<int> _currentExp = new(), _reserveExp = new(), _nextExp = new(), _previousExp = new(), _needOstraCoin = new();
@@ -24,10 +24,13 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     {
         string[] sizes = ["small", "medium", "large", "extra_large"];
         _targetItemTypes = [.. sizes.Select((_, size) => smallestItem + size)];
-        _expDictionary = _targetItemTypes.Zip(sizes).ToDictionary(pair => pair.First, pair => CommonConstants.GetInt(constants + pair.Second));
+        _expConstants = _targetItemTypes.Zip(sizes).ToDictionary(pair => pair.First, pair => constants + pair.Second);
         (_reserved, _owned) = (_targetItemTypes.ToDictionary(type => type, _ => 0), _targetItemTypes.ToDictionary(type => type, _ => 0));
-        (_coinCoefficient, _spendRoute) = (CommonConstants.GetFloat(coinCoefficient), spendRoute);
+        (_coinCoefficient, _spendRoute) = (coinCoefficient, spendRoute);
     }
+
+    int ExpOf(ItemType type) => CommonConstants.GetInt(_expConstants[type]);
+    float CoinCoefficient => CommonConstants.GetFloat(_coinCoefficient);
 
     public IReadOnlyDictionary<ItemType, int> ReserveLevelupExpAmounts => new Dictionary<ItemType, int>(_reserved);
     public IReadOnlyDictionary<ItemType, int> HasLevelupExpAmounts => new Dictionary<ItemType, int>(_owned);
@@ -76,14 +79,15 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     /// <summary>Shows the selected one anew, with nothing reserved.</summary>
     protected abstract void Refresh();
 
-    protected void RegisterUpgradeActions()
+    /// <summary>The screen that opens says whose levels are meant from now on.</summary>
+    public virtual void TakeTurn()
     {
         var bus = EventBus.Instance;
-        bus.Register<ReserveItemAction>(OnReserveItem);
-        bus.Register<RequestLevelUpgradeConfirmPopupAction>(OnRequestConfirm);
-        bus.Register<ApplyExpAction>(OnApplyExp);
-        bus.Register<RequestInvalidStateAction>(OnRequestInvalidState);
-        bus.Register<RequestRecommendLevelUpgradeAction>(OnRecommend);
+        bus.TakeOver<ReserveItemAction>(OnReserveItem);
+        bus.TakeOver<RequestLevelUpgradeConfirmPopupAction>(OnRequestConfirm);
+        bus.TakeOver<ApplyExpAction>(OnApplyExp);
+        bus.TakeOver<RequestInvalidStateAction>(OnRequestInvalidState);
+        bus.TakeOver<RequestRecommendLevelUpgradeAction>(OnRecommend);
     }
 
     protected void Show(int level, int maxLevel, int exp, int levelStartExp, int nextLevelExp, int limitBreakCount)
@@ -107,14 +111,14 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         replaced.Publish((type, before, amount));
     }
 
-    public int GetExp2Currency(long exp) => ExpCurrencyConversion.ExpToCurrency(exp, _coinCoefficient);
-    public int GetCurrency2Exp(int currency) => ExpCurrencyConversion.CurrencyToExp(currency, _coinCoefficient);
+    public int GetExp2Currency(long exp) => ExpCurrencyConversion.ExpToCurrency(exp, CoinCoefficient);
+    public int GetCurrency2Exp(int currency) => ExpCurrencyConversion.CurrencyToExp(currency, CoinCoefficient);
     public bool HasItem(ItemType type) => _owned.GetValueOrDefault(type) > 0;
     public int GetHasAllExpItemAmount() => _owned.Values.Sum();
     public int GetReserveAllExpItemAmount() => _reserved.Values.Sum();
     public long GetHasAllExpItemValue() => Value(_owned);
     public int GetReserveAllExp() => (int)Math.Min(Value(_reserved), int.MaxValue);
-    long Value(Dictionary<ItemType, int> amounts) => amounts.Sum(item => (long)item.Value * _expDictionary[item.Key]);
+    long Value(Dictionary<ItemType, int> amounts) => amounts.Sum(item => (long)item.Value * ExpOf(item.Key));
 
     public InvalidType GetInvalidType(int needOstraCoin) =>
         GetHasAllExpItemAmount() < 1 ? InvalidType.NothingItem
@@ -141,7 +145,7 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     /// <summary>One item may go beyond the highest level, a second one would be wasted.</summary>
     int CheckExcessAmount(ItemType type, int amount)
     {
-        var (exp, reserved, remaining) = (_expDictionary[type], _reserved[type], _maxLevelExp - (_currentExp.Value + _reserveExp.Value));
+        var (exp, reserved, remaining) = (ExpOf(type), _reserved[type], _maxLevelExp - (_currentExp.Value + _reserveExp.Value));
         return exp <= 0 ? reserved : Math.Min(amount, reserved + (int)Math.Ceiling(remaining / (double)exp));
     }
 
@@ -199,17 +203,17 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         var budget = Math.Min(need, GetCurrency2Exp(Math.Min(coins, GetExp2Currency(need))));
         foreach (var type in _targetItemTypes.Reverse())
         {
-            if (budget <= 0 || _expDictionary[type] <= 0 || (int)Math.Min(budget / _expDictionary[type], _owned[type]) is not (> 0 and var count)) continue;
+            if (budget <= 0 || ExpOf(type) <= 0 || (int)Math.Min(budget / ExpOf(type), _owned[type]) is not (> 0 and var count)) continue;
             taken[type] = count;
-            budget -= (long)count * _expDictionary[type];
+            budget -= (long)count * ExpOf(type);
         }
         coins -= GetExp2Currency(Value(taken));
         foreach (var type in _targetItemTypes[..^1])
         {
             if (budget < 1 || coins < 1) break;
             if (taken.GetValueOrDefault(type) >= _owned[type]) continue;
-            budget -= _expDictionary[type];
-            if (GetExp2Currency(_expDictionary[type]) is var price && coins < price) continue;
+            budget -= ExpOf(type);
+            if (GetExp2Currency(ExpOf(type)) is var price && coins < price) continue;
             coins -= price;
             taken[type] = taken.GetValueOrDefault(type) + 1;
         }

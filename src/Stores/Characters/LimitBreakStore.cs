@@ -21,12 +21,13 @@ public abstract class LimitBreakStore<T>(int targetType, SpendRoute spendRoute, 
     protected abstract void SaveLimitBreakCount(int uniqId, int count);
     protected abstract void TellCompleted(SupportCardLimitBreakDto target);
 
-    protected void RegisterLimitBreakActions()
+    /// <summary>The screen that opens says whose limits are meant from now on.</summary>
+    public virtual void TakeTurn()
     {
         var bus = EventBus.Instance;
-        bus.Register<SelectLimitBreakCountAction>(OnSelectCount);
-        bus.Register<ConfirmLimitBreakAction>(OnRequestConfirm);
-        bus.Register<ExecuteLimitBreakAction>(OnExecute);
+        bus.TakeOver<SelectLimitBreakCountAction>(OnSelectCount);
+        bus.TakeOver<ConfirmLimitBreakAction>(OnRequestConfirm);
+        bus.TakeOver<ExecuteLimitBreakAction>(OnExecute);
     }
 
     protected void Start(int uniqId, int? rarity, bool hasPersonalMaterial)

@@ -14,7 +14,7 @@ public sealed record RequestSkillUpgradeConfirmAction;
 public sealed record ApplySkillUpgradeAction(IReadOnlyList<UseItemDto> Items, SkillUpgradeDto Upgrade);
 
 /// <summary>The skill of the chosen courier and its way up: with each level the gauge needs fewer pieces.</summary>
-public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>
+public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>, IStore
 {
     readonly ReactiveProperty<IReadOnlyList<RequiredItemDTO>> _requiredItems = new([]);
     int _currentLevel, _targetLevel;
@@ -29,9 +29,8 @@ public sealed class SkillUpgradeStore : LazySingleton<SkillUpgradeStore>
     public Signal<IReadOnlyList<UseItemDto>> OnConfirm { get; } = new();
     public Signal<(PlayerCharacterInventoryRecord Owned, CharacterEntity Character, PlayableCharacterEntity Battler, int NewLevel, int OldLevel)> OnUpgraded { get; } = new();
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<SelectSkillUpgradeCharacterAction>(OnSelect);
         bus.Register<ShowSkillUpgradeAction>(OnShow);
         bus.Register<PreviewSkillLevelAction>(OnRequestPreview);

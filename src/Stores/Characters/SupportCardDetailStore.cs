@@ -7,7 +7,7 @@ public sealed record CloseSupportCardDetailAction;
 public sealed record OpenSupportCardLevelUpgradeAction;
 
 /// <summary>One keepsake over the screen from which it was opened, whose popups wait hidden meanwhile.</summary>
-public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStore>
+public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStore>, IStore
 {
     string _previousScene = "";
 
@@ -31,10 +31,10 @@ public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStor
         PopupGroupId = PopupProvider.Instance.InvisualizePopupGroup(out var group) ? group : -1;
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        EventBus.Instance.Register<CloseSupportCardDetailAction>(OnClose);
-        EventBus.Instance.Register<OpenSupportCardLevelUpgradeAction>(OnOpenLevelUpgrade);
+        bus.Register<CloseSupportCardDetailAction>(OnClose);
+        bus.Register<OpenSupportCardLevelUpgradeAction>(OnOpenLevelUpgrade);
     }
 
     void OnClose(CloseSupportCardDetailAction action)

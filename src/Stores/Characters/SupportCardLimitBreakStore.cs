@@ -2,7 +2,7 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-public sealed class SupportCardLimitBreakStore() : LimitBreakStore<SupportCardLimitBreakStore>(2, SpendRoute.SupportCardLimitBreakUpgrade, ActionLogType.SupportCardLimitBreak)
+public sealed class SupportCardLimitBreakStore() : LimitBreakStore<SupportCardLimitBreakStore>(2, SpendRoute.SupportCardLimitBreakUpgrade, ActionLogType.SupportCardLimitBreak), IStore
 {
     public Signal<(ThumbnailDto Card, SupportCardStatusDto Status)> OnShowStatus { get; } = new();
 
@@ -10,11 +10,14 @@ public sealed class SupportCardLimitBreakStore() : LimitBreakStore<SupportCardLi
     public Signal<(SupportCardStatusDto Status, bool IsChanged)> OnPreview { get; } = new();
     public Signal<(SupportCardLimitBreakDto Target, ThumbnailDto Card, SupportCardStatusDto Status)> OnLimitBreakCompleted { get; } = new();
 
-    public void RegisterActions()
+    public override void TakeTurn()
     {
-        RegisterLimitBreakActions();
-        var bus = EventBus.Instance;
-        bus.Register<ChangeSelectSupportCardAction>(OnSelect);
+        base.TakeTurn();
+        EventBus.Instance.TakeOver<ChangeSelectSupportCardAction>(OnSelect);
+    }
+
+    public void RegisterActions(EventBus bus)
+    {
         bus.Register<StartSupportCardLimitBreakAction>(OnStart);
         bus.Register<PreviewSupportCardLimitBreakAction>(OnRequestPreview);
         bus.Register<ShowSupportCardLimitBreakStatusAction>(OnShow);

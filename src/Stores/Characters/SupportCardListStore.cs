@@ -14,23 +14,30 @@ public sealed record SaveSupportCardConditionalAction(SupportCardSortConditional
 public sealed record SetSupportCardSortOrderAction(bool Ascending);
 
 /// <summary>The player's keepsakes, and how their list was last sorted. Sorting itself is the list's.</summary>
-public sealed class SupportCardListStore : LazySingleton<SupportCardListStore>
+public sealed class SupportCardListStore : LazySingleton<SupportCardListStore>, IRefreshedStore
 {
     readonly ReactiveProperty<SupportCardSortConditional?> _conditional = new();
 
     public Signal<IReadOnlyList<CharacterInventoryItemDto>> CardList { get; } = new();
-    public ReadOnlyReactiveProperty<SupportCardSortConditional?> Conditional => _conditional;
-    public int SelectedCardId { get; private set; }
 
-    public void Initialize(int selectedCardId = 0)
+    /// <summary>How the list was last sorted. It is read when a screen asks for it.</summary>
+    public ReadOnlyReactiveProperty<SupportCardSortConditional?> Conditional
     {
-        SelectedCardId = selectedCardId;
-        ReadConditional(ListOwned());
+        get
+        {
+            if (_conditional.Value is null) ReadConditional(ListOwned());
+            return _conditional;
+        }
     }
 
-    public void RegisterActions()
+    public int SelectedCardId { get; private set; }
+
+    void IRefreshedStore.Initialize() => Initialize(0);
+
+    public void Initialize(int selectedCardId) => (SelectedCardId, _conditional.Value) = (selectedCardId, null);
+
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<RefreshSupportCardListAction>(OnRefresh);
         bus.Register<SaveSupportCardConditionalAction>(OnSave);
         bus.Register<SetSupportCardSortOrderAction>(OnSetOrder);

@@ -15,17 +15,15 @@ public sealed class SupportCardUpgradeStore() : LevelUpgradeStore<SupportCardUpg
     protected override ActionLogType LevelUpLog => ActionLogType.SupportCardLevelUp;
     protected override int SelectedUniqId => SelectSupportCardUniqId;
 
-    public void Initialize(int selectSupportCardUniqId) => SelectSupportCardUniqId = selectSupportCardUniqId;
-
-    public void LevelUpgradeRegisterAction()
+    public override void TakeTurn()
     {
-        EventBus.Instance.Register<ChangeSelectSupportCardAction>(OnChangeSelect);
-        RegisterUpgradeActions();
+        base.TakeTurn();
+        EventBus.Instance.TakeOver<ChangeSelectSupportCardAction>(OnChangeSelect);
     }
 
     void OnChangeSelect(ChangeSelectSupportCardAction action) => ChangeSelectSupportCard(action.Card.ItemId);
 
-    public void ChangeSelectSupportCard(int uniqId)
+    void ChangeSelectSupportCard(int uniqId)
     {
         SelectSupportCardUniqId = uniqId;
         if (GetSupportCardStatusDto(uniqId) is not { } status) return;

@@ -7,7 +7,7 @@ namespace Ostra.Stores;
 /// The event in which players collect something on the roads and swap it. So many a day count; passes raise that, and the
 /// best one lifts it.
 /// </summary>
-public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IStore
+public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IRefreshedStore
 {
     readonly ReactiveProperty<int> _remainingAdRewardCount = new(), _heldItemCount = new(), _todayCollectedCount = new();
 
@@ -52,9 +52,8 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IS
         return CurrentEvent is not null && CanCollectToday;
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<CollectItemsAction>(OnCollect);
         bus.Register<AddCollectingItemsAction>(OnAdd);
         bus.Register<SpendCollectingItemsAction>(OnSpend);

@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>What the player can pay with. Coins and gacha tickets change only by the backend's word.</summary>
-public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IStore
+public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefreshedStore
 {
     readonly ReactiveProperty<int> _totalCoin = new(), _ostraCoin = new();
     readonly IDisposable _subscriptions;
@@ -22,9 +22,8 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IStore
 
     public void Initialize() => RefreshOstraCoin();
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<AcquireOstraCoinAction>(OnAcquireOstraCoin);
         bus.RegisterAsync<AcquireServerCurrencyAction>(OnAcquireServerCurrencyAsync);
         bus.RegisterAsync<SpendCurrencyAction>(OnSpendAsync);

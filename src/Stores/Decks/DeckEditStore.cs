@@ -49,14 +49,14 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
         SelectedDeckId.Publish(deckId);
     }
 
-    protected void RegisterEditActions()
+    public void TakeTurn()
     {
         var bus = EventBus.Instance;
-        bus.Register<SelectDeckSlotAction>(OnSelectSlot);
-        bus.Register<ShowCharacterCandidatesAction>(OnShowCharacters);
-        bus.Register<ShowSupportCardCandidatesAction>(OnShowCards);
-        bus.Register<PickDeckMemberAction>(OnPick);
-        bus.Register<ApplyDeckEditAction>(OnApply);
+        bus.TakeOver<SelectDeckSlotAction>(OnSelectSlot);
+        bus.TakeOver<ShowCharacterCandidatesAction>(OnShowCharacters);
+        bus.TakeOver<ShowSupportCardCandidatesAction>(OnShowCards);
+        bus.TakeOver<PickDeckMemberAction>(OnPick);
+        bus.TakeOver<ApplyDeckEditAction>(OnApply);
     }
 
     void OnSelectSlot(SelectDeckSlotAction action) => (_selected, _selectedPart) = ((action.Slot.DeckId, action.Slot.SlotNumber), action.Part);

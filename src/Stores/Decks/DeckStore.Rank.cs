@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 /// <summary>The team's rank: it rises with the strongest deck, never falls, and each rank is rewarded once.</summary>
 partial class DeckStore
 {
-    readonly ReactiveProperty<DeckRankDto> _currentDeckRank = new(MakeRankDto(0));
+    readonly ReactiveProperty<DeckRankDto> _currentDeckRank = new(new(DeckRankType.G, 0, 0, ""));
 
     public ReadOnlyReactiveProperty<DeckRankDto> CurrentDeckRank => _currentDeckRank;
     public Signal<DeckRankDto> DeckRankShown { get; } = new();

@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The player's decks: who goes into a stage with which keepsakes.</summary>
-public sealed partial class DeckStore : DeckEditStore<DeckStore>
+public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStore
 {
     readonly SemaphoreSlim _telling = new(1);
 
@@ -18,7 +18,9 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>
     protected override string SceneName => SceneNames.OutGameDeck;
     protected override IReadOnlyList<LimitDetailEntity> Limits => StageLimits;
 
-    public void Initialize(string previousScene = "", int deckId = 1, IReadOnlyList<LimitDetailEntity>? limits = null, StageDeckArgumentDto? returnInfo = null)
+    void IRefreshedStore.Initialize() => Initialize("", 1, null, null);
+
+    public void Initialize(string previousScene, int deckId, IReadOnlyList<LimitDetailEntity>? limits, StageDeckArgumentDto? returnInfo)
     {
         StageLimits = limits ?? [];
         _currentDeckRank.Value = MakeRankDto(StatusAPI.GetHighestDeckPower());
@@ -26,14 +28,9 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>
         Open(previousScene, deckId, returnInfo);
     }
 
-    /// <summary>For the start of the program, which only tidies up.</summary>
-    public void RegisterStartupActions() => EventBus.Instance.Register<CleanLimitConditionalsAction>(OnCleanConditionals);
-
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        RegisterEditActions();
-        RegisterStartupActions();
-        var bus = EventBus.Instance;
+        bus.Register<CleanLimitConditionalsAction>(OnCleanConditionals);
         bus.Register<RecommendDeckAction>(OnRecommend);
         bus.Register<ValidateDecksAction>(OnValidate);
         bus.RegisterAsync<SaveDecksAction>(OnSaveAsync);

@@ -13,4 +13,7 @@ public interface IDeckEditStore
 
     /// <summary>The deck to show first.</summary>
     Signal<int> SelectedDeckId { get; }
+
+    /// <summary>The screen that opens says which decks are meant from now on.</summary>
+    void TakeTurn();
 }

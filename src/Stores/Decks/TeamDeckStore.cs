@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The teams that fight a raid one after the other: nobody and nothing is in two of them.</summary>
-public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>
+public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>, IStore
 {
     public Signal<string> BackgroundPath { get; } = new();
     public IReadOnlyList<SharedDeckCharacter> OtherUserDeck { get; set; } = [];
@@ -20,10 +20,8 @@ public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>
         Open(previousScene, deckId, returnInfo);
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        RegisterEditActions();
-        var bus = EventBus.Instance;
         bus.Register<RecommendTeamDeckAction>(OnRecommend);
         bus.Register<ValidateTeamDecksAction>(OnValidate);
         bus.Register<SaveTeamDecksAction>(OnSave);

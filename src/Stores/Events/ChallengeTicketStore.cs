@@ -10,7 +10,7 @@ public sealed record RefreshChallengeTicketAdCountAction;
 public sealed record ChallengeTicketAdRewardAction;
 
 /// <summary>The tickets with which players challenge the boss of the raid that is on.</summary>
-public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, IStore
+public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, IRefreshedStore
 {
     readonly ReactiveProperty<int> _ticketCount = new(), _remainingAdRewardCount = new();
 
@@ -32,9 +32,8 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
         Refresh();
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<AcquireChallengeTicketAction>(OnAcquire);
         bus.Register<SpendChallengeTicketAction>(OnSpend);
         bus.Register<RefreshChallengeTicketAdCountAction>(OnRefreshAdCount);

@@ -7,7 +7,7 @@ public sealed record AcquireGasolineAction(int EventId, int Amount, RewardRouteK
 public sealed record SpendGasolineAction(int EventId, int Amount);
 
 /// <summary>The fuel of the running idle event.</summary>
-public sealed class GasolineStore : Singleton<GasolineStore>, IStore
+public sealed class GasolineStore : Singleton<GasolineStore>, IRefreshedStore
 {
     readonly ReactiveProperty<int> _gasoline = new();
     int _eventId;
@@ -20,10 +20,10 @@ public sealed class GasolineStore : Singleton<GasolineStore>, IStore
         _gasoline.Value = IdleAPI.Find(_eventId)?.GasolineCount ?? 0;
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        EventBus.Instance.Register<AcquireGasolineAction>(OnAcquire);
-        EventBus.Instance.Register<SpendGasolineAction>(OnSpend);
+        bus.Register<AcquireGasolineAction>(OnAcquire);
+        bus.Register<SpendGasolineAction>(OnSpend);
     }
 
     void OnAcquire(AcquireGasolineAction action) => Acquire(action.EventId, action.Amount, action.Route);

@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 /// The Night Ride that is on. The bike drives by itself, with or without the player; whoever looks on can speed it up, pick up
 /// presents and wash it. What changes is saved before it is shown, and the way that was ridden meanwhile comes all at once.
 /// </summary>
-public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>
+public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, IStore
 {
     readonly ReactiveProperty<float> _mileage = new();
     readonly ReactiveProperty<IdleChapterDto?> _chapterInfo = new();
@@ -47,9 +47,8 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>
         if (_ride is not null) UnlockChart(IdleChartMasterAPI.GetChartOfChapter(EventId, _ride.Next.ChapterId));
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<IdleDriveFrameAction>(frame => AdvanceDrive(frame.Seconds));
         bus.Register<IdleDrivePointTickAction>(_ => TickDrivePoint());
         bus.Register<IdleDriveStateSaveAction>(_ => SaveDriveState());

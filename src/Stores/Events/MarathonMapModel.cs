@@ -13,7 +13,7 @@ public sealed record MarathonMapState(int CurrentStageId, int StayStageId, int L
 public sealed record MarathonStageDetail(StageKey Stage, string Label, string Title);
 
 /// <summary>The map of a town run: one for each district, and the player stands on one of them.</summary>
-public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>
+public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, IStore
 {
     const int FirstLayout = 20_000;
 
@@ -33,9 +33,8 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>
     /// <summary>The districts that were open when the player came.</summary>
     public IReadOnlyList<int> DetailIds { get; private set; } = [];
 
-    public void RegisterMessageHandlers()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<MarathonRefreshMapStateAction>(_ => MapStateChanged.Publish(BuildMapState()));
         bus.Register<MarathonMapStateShownAction>(_ => FieldShown.Publish());
         bus.Register<MarathonShowStageDetailAction>(action => OpenStageDetail(action.StageId, action.Level));

@@ -15,7 +15,7 @@ public sealed record CheckRaidStageUnlockAction;
 public readonly record struct RaidTale(IdleStoryTiming Timing, string Story);
 
 /// <summary>The home of a raid: its levels, and what is told there when the player comes.</summary>
-public sealed class RaidEventStore : LazySingleton<RaidEventStore>
+public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
 {
     readonly ReactiveProperty<IReadOnlyList<RaidStageDto>> _stages = new([]);
 
@@ -39,12 +39,13 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>
             RaidStoryAPI.RegisterStories(raidId);
             RaidDeckAPI.InitializeDecks();
         });
+        // Whoever joins gets the first ones.
+        ChallengeTicketStore.Instance.Initialize();
         Refresh();
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<RefreshRaidStagesAction>(_ => Refresh());
         bus.Register<RaidTaleHeardAction>(action => MarkHeard(action.Tale));
         bus.Register<CheckRaidStageUnlockAction>(_ => ShowUnlocked());

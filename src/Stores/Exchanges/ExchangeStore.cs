@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Where events swap what was earned in them: so much of each thing, and some things only for those who have come far.</summary>
-public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IStore
+public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefreshedStore
 {
     readonly ReactiveProperty<bool> _hasExchangeableItem = new(), _canExchangeEventItem = new();
     readonly ReactiveProperty<int> _eventCostHeld = new();
@@ -23,9 +23,8 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IStore
 
     public void Initialize() => ExchangeAPI.ResetBuyCountsIfDue();
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<OpenExchangeAction>(OnOpen);
         bus.Register<SelectExchangeItemAction>(OnSelect);
         bus.RegisterAsync<BuyExchangeItemAction>(OnBuyAsync);

@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>A shop of limited time that takes one kind of thing for all it has.</summary>
-public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>
+public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>, IStore
 {
     readonly ReactiveProperty<int> _costItemAmount = new();
     readonly OneAtATime _purchases = new();
@@ -25,9 +25,8 @@ public sealed class LimitedExchangeStore : LazySingleton<LimitedExchangeStore>
         if (BuildLineup(exchange.LimitedExchangeId) is { } lineup) LineupLoaded.Publish(lineup);
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<ShowLimitedExchangeItemAction>(OnShow);
         bus.RegisterAsync<BuyLimitedExchangeItemAction>(OnBuyAsync);
         bus.Register<PreviewLimitedExchangeItemAction>(OnPreview);

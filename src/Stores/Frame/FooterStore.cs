@@ -14,7 +14,7 @@ public sealed record SelectFooterSceneAction(string SceneName);
 public sealed record FooterTutorialTargetAction(Node? Button, string SceneName);
 
 /// <summary>How the tabs at the bottom look now. A scene that says nothing leaves them as they are.</summary>
-public sealed class FooterStore : LazySingleton<FooterStore>, IReadyState
+public sealed class FooterStore : LazySingleton<FooterStore>, IReadyState, IStore
 {
     readonly ReactiveProperty<float> _cameraDepth = new();
     readonly ReactiveProperty<bool> _isInitialized = new(), _isVisible = new();
@@ -35,9 +35,8 @@ public sealed class FooterStore : LazySingleton<FooterStore>, IReadyState
         _isVisible.Value = true;
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<PlayFooterAnimationAction>(OnPlayAnimation);
         bus.Register<SetFooterVisibleAction>(OnSetVisible);
         bus.Register<SetFooterCameraDepthAction>(OnSetCameraDepth);

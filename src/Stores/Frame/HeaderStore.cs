@@ -13,7 +13,7 @@ public sealed record RequestReplayStoriesAction;
 public sealed record AgeConfirmedAction;
 
 /// <summary>How the bar at the top looks now, and what other screens want of it and its menu.</summary>
-public sealed class HeaderStore : LazySingleton<HeaderStore>
+public sealed class HeaderStore : LazySingleton<HeaderStore>, IStore
 {
     const int BirthDateLength = 6;
     readonly ReactiveProperty<HeaderDisplayMode> _displayMode = new();
@@ -28,9 +28,8 @@ public sealed class HeaderStore : LazySingleton<HeaderStore>
 
     public void Initialize() => StaminaStore.Instance.Initialize();
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<SetHeaderDisplayModeAction>(OnSetDisplayMode);
         bus.Register<PlayHeaderAnimationAction>(OnPlayAnimation);
         bus.Register<SaveHeaderDisplayModeAction>(OnSaveDisplayMode);

@@ -5,7 +5,7 @@ namespace Ostra.Stores;
 public sealed record RequestLoadingTipsAction;
 
 /// <summary>What the loading screen shows: the picture of a country, the ornament of a limited edition, tips.</summary>
-public sealed class LoadingScreenStore : Singleton<LoadingScreenStore>
+public sealed class LoadingScreenStore : Singleton<LoadingScreenStore>, IStore
 {
     public Signal<string[]> TipsPublished { get; } = new();
     public CountryType Country { get; private set; }
@@ -17,7 +17,7 @@ public sealed class LoadingScreenStore : Singleton<LoadingScreenStore>
         CurrentResourceSet = LimitedEditionAPI.GetCurrentEdition();
     }
 
-    public void RegisterActions() => EventBus.Instance.Register<RequestLoadingTipsAction>(OnRequestTips);
+    public void RegisterActions(EventBus bus) => bus.Register<RequestLoadingTipsAction>(OnRequestTips);
 
     /// <summary>In a new order each time.</summary>
     public void PublishTips() => TipsPublished.Publish([.. LoadingTextMasterAPI.GetShuffledTexts()]);

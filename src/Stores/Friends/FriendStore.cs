@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The player's friends as the backend last told them. A request that fails changes nothing.</summary>
-public sealed class FriendStore : LazySingleton<FriendStore>
+public sealed class FriendStore : LazySingleton<FriendStore>, IStore
 {
     readonly ReactiveProperty<UserInformationModel?> _userInformation = new();
     readonly ReactiveProperty<SearchFriendModel?> _searchResult = new();
@@ -25,9 +25,8 @@ public sealed class FriendStore : LazySingleton<FriendStore>
 
     static GameApi Api => GameApi.Instance;
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.RegisterAsync<FetchFriendListAction>((_, cancellation) => FetchListAsync(cancellation));
         bus.RegisterAsync<FetchFriendRequestsAction>((_, cancellation) => FetchRequestsAsync(cancellation));
         bus.RegisterAsync<FetchUserInformationAction>(OnFetchUserInformationAsync);

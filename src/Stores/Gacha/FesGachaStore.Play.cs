@@ -19,7 +19,6 @@ partial class FesGachaStore
         }
         if (FesGachaMasterAPI.GetGachaDetailEntity(action.GachaDetailId) is not { } detail || LimitOf(detail) != GachaLimitPlayType.None && Played(detail) >= detail.LimitPlayCount) return;
         GiftBoxFallbackException? waiting = null;
-        CurrencyWalletStore.Instance.RegisterActions();
         _isPlaying = true;
         var before = 0;
         try

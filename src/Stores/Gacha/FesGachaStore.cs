@@ -18,9 +18,8 @@ public sealed partial class FesGachaStore : LazySingleton<FesGachaStore>, IStore
     public Signal<Unit> OutOfTerm { get; } = new();
     public Signal<IReadOnlyList<ShopAppealModel>> AppealPacks { get; } = new();
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<FesGachaButtonStateAction>(OnButtonState);
         bus.Register<FesGachaRateAction>(OnRate);
         bus.Register<FesGachaHistoryAction>(OnHistory);

@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>What a draw has brought, and whether the same can be drawn again.</summary>
-public sealed class GachaResultStore : Singleton<GachaResultStore>
+public sealed class GachaResultStore : Singleton<GachaResultStore>, IStore
 {
     IReadOnlyList<GachaResultItemDto> _results = [];
     bool _isSkipped;
@@ -24,10 +24,10 @@ public sealed class GachaResultStore : Singleton<GachaResultStore>
                 result.ViewSetting = ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(result.ItemId));
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        EventBus.Instance.Register<SetGachaResultPassStateAction>(OnSetPasses);
-        EventBus.Instance.Register<RequestPlayAgainStateAction>(OnRequestPlayAgain);
+        bus.Register<SetGachaResultPassStateAction>(OnSetPasses);
+        bus.Register<RequestPlayAgainStateAction>(OnRequestPlayAgain);
     }
 
     public void Launch()

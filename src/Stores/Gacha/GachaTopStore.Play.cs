@@ -38,7 +38,6 @@ partial class GachaTopStore
         }
         IReadOnlyList<GachaStampCardDto> cards;
         GachaStampCardDto? stamped;
-        CurrencyWalletStore.Instance.RegisterActions();
         _isPlaying = true;
         try
         {

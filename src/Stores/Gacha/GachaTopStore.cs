@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The screen where couriers and keepsakes are recruited: the gachas, the ways to draw in the chosen one, and the draw itself.</summary>
-public sealed partial class GachaTopStore : Singleton<GachaTopStore>
+public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
 {
     GachaBaseEntity? _gacha;
     IReadOnlyList<IGachaDetailEntity> _details = [];
@@ -20,9 +20,8 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>
 
     public IReadOnlyList<GachaBaseEntity> GachaList { get; set; } = [];
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<SelectGachaAction>(OnSelect);
         bus.Register<OpenGachaPlayConfirmAction>(OnOpenConfirm);
         bus.RegisterAsync<PlayGachaAction>(OnPlayAsync);

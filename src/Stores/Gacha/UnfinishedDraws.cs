@@ -33,7 +33,6 @@ public static class UnfinishedDraws
 
     static async Task FinishAsync(PlayerPaymentRecord payment)
     {
-        CurrencyWalletStore.Instance.RegisterActions();
         var drawn = PaymentAPI.GetDrawn(payment);
         if (FesGachaMasterAPI.GetGachaDetailEntity(payment.GachaDetailId) is { } festival && FesGachaMasterAPI.GetFesGachaEntity(payment.GachaId) is { } fes)
         {

@@ -9,7 +9,7 @@ namespace Ostra.Stores;
 /// Gifts that wait for the player. A gift is taken out in the same moment in which the player gets it: whatever breaks off
 /// in between, it is either still here or received, never both and never neither.
 /// </summary>
-public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IStore
+public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefreshedStore
 {
     /// <summary>Need a decision each, so that "receive all" leaves them.</summary>
     static readonly ItemType[] BulkReceiveExcludedTypes =
@@ -28,9 +28,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IStore
 
     public void Initialize() => UpdateUnreceivedCount();
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<GiftBoxTabAction>(OnTab);
         bus.Register<GiftBoxRefreshAction>(OnRefresh);
         bus.Register<GiftBoxShowReceivedAction>(OnShowReceived);
@@ -116,7 +115,6 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IStore
     {
         // A second tap meanwhile must not show those of the last time.
         LastReceived = [];
-        CurrencyWalletStore.Instance.RegisterActions();
         var received = new List<RewardEntry>();
         ExceptionDispatchInfo? failure = null;
         var isOffline = false;

@@ -38,7 +38,6 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
     public void RegisterActions()
     {
         var bus = EventBus.Instance;
-        FriendStore.Instance.RegisterActions();
         bus.Register<InitializeHideoutAction>(OnInitialize);
         bus.RegisterAsync<UpdateReceivedLikeInformationAction>(OnUpdateLikesAsync);
         bus.RegisterAsync<SendLikeAction>(OnSendLikeAsync);

@@ -85,7 +85,7 @@ partial class InventoryStore
     static void GiveLotteryTickets(RewardEntry reward)
     {
         var (lottery, id, amount) = (Instance._lottery, Id(reward), reward.Item.Amount);
-        if (!lottery.IsEnabled) lottery.Reload(TimeUtility.Now);
+        lottery.Reload(TimeUtility.Now);
         if (id == 0) id = LotteryModel.FindDistributingId(TimeUtility.Now);
         if (id == 0)
         {

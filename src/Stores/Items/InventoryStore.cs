@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 /// <summary>
 /// What the player has of everything that is only counted, and the way by which granted things reach whoever keeps them.
 /// </summary>
-public sealed partial class InventoryStore : Singleton<InventoryStore>, IStore
+public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefreshedStore
 {
     readonly ReactiveProperty<IReadOnlyList<AcquiredItemEntry>> _requestedList = new([]);
     readonly ReactiveProperty<IReadOnlyList<ItemAmount>> _shortage = new([]);
@@ -22,12 +22,10 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IStore
     {
         AcquisitionHistory.Clear();
         AcquisitionHistory.AddRange(AcquireItemLogAPI.GetLogs());
-        _lottery.Reload(TimeUtility.Now);
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<AddInventoryItemsAction>(OnAdd);
         bus.Register<SpendInventoryItemsAction>(OnSpend);
         bus.Register<ShowItemListAction>(OnShowList);

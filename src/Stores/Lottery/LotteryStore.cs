@@ -5,7 +5,7 @@ using SharedOutGame.Lottery;
 namespace Ostra.Stores;
 
 /// <summary>The raffle as screens see it: whether tickets are given out just now, or the winners shown.</summary>
-public sealed class LotteryStore : LazySingleton<LotteryStore>
+public sealed class LotteryStore : LazySingleton<LotteryStore>, IStore
 {
     readonly OneAtATime _judging = new();
 
@@ -42,9 +42,8 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>
         }
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<LotteryReplayAnnouncementAction>(OnReplay);
         bus.Register<LotteryOpenPrizeListAction>(OnOpenPrizeList);
         bus.Register<LotteryOpenInventoryAction>(OnOpenInventory);

@@ -36,9 +36,8 @@ partial class MapStore
     /// <summary>The banner of the game's shop on the web.</summary>
     public Signal<OapBannerDto> PendingNotificationReady { get; } = new();
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<RefreshMapProgressAction>(OnRefreshProgress);
         bus.Register<TutorialMapReadyAction>(OnCheckSecretStage);
         bus.Register<MapReadyAction>(OnMapReady);

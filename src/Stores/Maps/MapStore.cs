@@ -7,7 +7,7 @@ namespace Ostra.Stores;
 /// The home map: where the player stands, the spots around them, and everything that can be chosen or is told there. Entering
 /// the map sets it up anew; its messages work on what that found.
 /// </summary>
-public sealed partial class MapStore : LazySingleton<MapStore>
+public sealed partial class MapStore : LazySingleton<MapStore>, IStore
 {
     const int FirstStage = 1001, FirstMap = 101;
 

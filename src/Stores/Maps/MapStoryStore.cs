@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The library of stories: what the player has seen on the maps can be seen again, the rest is listed locked.</summary>
-public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IStore
+public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStore
 {
     const int NoMap = -1;
 
@@ -17,9 +17,8 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IStore
 
     public void Initialize() => OpenedCountries = StatusMapAPI.GetTutorialClearedCountries();
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<ShowStoryCountriesAction>(OnShowCountries);
         bus.Register<ShowCountryStoriesAction>(OnShowStories);
         bus.Register<PlayStoryAction>(OnPlay);

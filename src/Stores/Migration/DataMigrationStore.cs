@@ -28,11 +28,8 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
     public Signal<Unit> ValidationFailed { get; } = new();
     public Signal<MigrationErrorContent> ErrorPopup { get; } = new();
 
-    public void Initialize() { }
-
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<DataMigrationCommandAction>(OnCommand);
         bus.RegisterAsync<PutMigrationDataAction>(OnPutAsync);
         bus.RegisterAsync<ValidateMigrationDataAction>(OnValidateAsync);

@@ -12,7 +12,7 @@ public sealed record AddMiniGameNutsAction(ItemType Kind, int MiniGameId, int Am
 public sealed record MiniGameEntry(int MiniGameId, MiniGameType Kind, string BannerName, bool IsMaintenance, int TotalPlayCount, bool Played);
 
 /// <summary>The mini-games: their icon on the map, the list to choose from, and the one that is being played.</summary>
-public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, IStore
+public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, IRefreshedStore
 {
     readonly ReactiveProperty<bool> _playStarted = new();
 
@@ -44,10 +44,10 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
         CurrentPlay = new(miniGameId, (MiniGameType)(SelectedGame?.MiniGameType ?? 0));
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        EventBus.Instance.Register<MarkMiniGamePlayedAction>(OnPlayed);
-        EventBus.Instance.Register<AddMiniGameNutsAction>(OnAddNuts);
+        bus.Register<MarkMiniGamePlayedAction>(OnPlayed);
+        bus.Register<AddMiniGameNutsAction>(OnAddNuts);
     }
 
     void OnPlayed(MarkMiniGamePlayedAction action) => _playStarted.Value = true;

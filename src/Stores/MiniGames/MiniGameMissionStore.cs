@@ -15,7 +15,7 @@ public sealed record ReceiveMiniGameMissionRewardAction(MissionItemDto Mission, 
 public enum MiniGameUnavailableReason { Unknown = 0, NonTargetBaseData = 1, Maintenance = 2 }
 
 /// <summary>The missions of one mini-game, for their screen and for the game that moves them on.</summary>
-public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>
+public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, IStore
 {
     readonly MissionRewardDesk _rewardDesk = new(mission => RewardEntryFactory.Create(mission.ItemDto,
         new(mission.Category == MissionCategory.Main ? RewardRoute.MiniGameMissionMainReward : RewardRoute.MiniGameMissionDailyReward, [(int)mission.Category, mission.MissionDetailId]),
@@ -63,9 +63,8 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>
 
     void Count() => (_dailyClaimableCount.Value, _mainClaimableCount.Value) = (DailyMissions.Count(mission => mission.IsClaimable), MainMissions.Count(mission => mission.IsClaimable));
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<InitializeMiniGameMissionAction>(OnOpenTab);
         bus.Register<SaveMiniGameMissionTabAction>(OnSave);
         bus.Register<TrackMiniGameMissionEventAction>(OnTrack);

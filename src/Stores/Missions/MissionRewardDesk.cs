@@ -48,7 +48,6 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
             {
                 if (isByBackend)
                 {
-                    CurrencyWalletStore.Instance.RegisterActions();
                     await EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction([reward], IsSuppressErrorPopup: true, IsSendActionLog: false), CancellationToken.None);
                 }
                 Take(mission, reward);

@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The lists of missions, how many rewards wait in them, and everything that moves missions on.</summary>
-public sealed partial class MissionStore : LazySingleton<MissionStore>
+public sealed partial class MissionStore : LazySingleton<MissionStore>, IStore
 {
     const long TwoDays = 172799;
     static readonly string[] CharacterLevels =
@@ -109,9 +109,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>
         LimitedMissionHeaders = [.. MissionLists.Headers(campaign => _limitedReceivableCounts.Value.GetValueOrDefault(campaign))];
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<AddMissionProgressAction>(OnAdd);
         bus.Register<AddMissionProgressExAction>(OnLevelUp);
         bus.Register<AddMissionProgressEx2Action>(OnOwnLevelUp);

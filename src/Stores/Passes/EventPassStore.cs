@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The pass of the running event: playing raises its level, and each level has something for everybody and something for premium players.</summary>
-public sealed class EventPassStore : LazySingleton<EventPassStore>
+public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
 {
     readonly OneAtATime _purchases = new();
 
@@ -25,18 +25,15 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>
         PublishScreen();
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.RegisterAsync<ReceiveEventPassRewardAction>(OnReceiveAsync);
         bus.RegisterAsync<ReceiveAllEventPassRewardsAction>(OnReceiveAllAsync);
         bus.Register<RequestEventPassBuyInfoAction>(OnRequestBuyInfo);
         bus.RegisterAsync<BuyPremiumEventPassAction>(OnBuyPremiumAsync);
         bus.Register<CloseEventPassAction>(OnClose);
+        bus.Register<RequestEventPassTopAction>(OnRequestTop);
     }
-
-    /// <summary>For the screens that only show how the pass stands.</summary>
-    public void RegisterTopHandler() => EventBus.Instance.Register<RequestEventPassTopAction>(OnRequestTop);
 
     void OnClose(CloseEventPassAction action) => SceneNavigator.GoToReturnScene(SceneNames.OutGameEventPass, null, null, redirect: false, isFooterTransition: false);
 

@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 /// All passes in one place: what the top screen lists, and the page of a training pass. The passes for the player's level and for
 /// cleared roads are listed here too and have stores of their own.
 /// </summary>
-public sealed partial class GamePassStore : LazySingleton<GamePassStore>
+public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
 {
     GamePassModelSet? _passes;
 
@@ -19,9 +19,8 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>
     /// <summary>Something in any pass is worth a look.</summary>
     public bool HasBadge => _passes is not null && (_passes.AnyNew() || _passes.AnyReceivable());
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<SetGamePassTopModeAction>(OnSetTopMode);
         bus.Register<SelectGamePassTypeAction>(OnSelectPassType);
         bus.Register<ShowCharaTrainingPassCharaListAction>(OnShowCharaList);

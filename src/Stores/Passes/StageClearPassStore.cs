@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Rewards for the maps of a country: each one that is cleared has something for everybody and something for premium players.</summary>
-public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>
+public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IStore
 {
     const int Free = 1, Premium = 2;
 
@@ -41,18 +41,15 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>
         StageClearPassAPI.ClearNewFlags(ids);
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<SelectStageClearPassAction>(OnSelect);
         bus.RegisterAsync<ReceiveAllStageClearPassRewardsAction>(OnReceiveAllAsync);
         bus.RegisterAsync<ReceiveStageClearPassRewardAction>(OnReceiveAsync);
         bus.Register<RequestStageClearPassBuyInfoAction>(OnRequestBuyInfo);
         bus.RegisterAsync<BuyStageClearPassAction>(OnBuyAsync);
+        bus.Register<AddPremiumStageClearPassAction>(OnAddPremium);
     }
-
-    /// <summary>Where no screen of the pass is open.</summary>
-    public void RegisterPremiumHandler() => EventBus.Instance.Register<AddPremiumStageClearPassAction>(OnAddPremium);
 
     public void StartTutorial() => EventBus.Instance.Publish(new ShowTutorialAction(TutorialType.StageClearPass));
 

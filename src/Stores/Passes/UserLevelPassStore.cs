@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Rewards for the player's own level. One pass follows the other: who has everything of one goes on to the next.</summary>
-public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStore>
+public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStore>, IStore
 {
     const int Free = 1, Premium = 2;
 
@@ -39,9 +39,8 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
         else Publish();
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.RegisterAsync<ReceiveUserLevelPassRewardAction>(OnReceiveAsync);
         bus.RegisterAsync<ReceiveAllUserLevelPassRewardsAction>(OnReceiveAllAsync);
         bus.RegisterAsync<BuyUserLevelPassPremiumAction>(OnBuyAsync);

@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The gold and platinum passes: what they bring, and everything that they give by the day and by the purchase.</summary>
-public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IStore
+public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefreshedStore
 {
     readonly ReactiveProperty<VipPassBenefits?> _passes = new();
     RefreshableVipPassBenefits? _set;
@@ -31,9 +31,8 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IStore
         BuildRewardList();
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<RegisterVipPassPurchaseAction>(OnRegister);
         bus.Register<RegisterShopVipPassPurchaseAction>(OnRegisterFromShop);
         bus.RegisterAsync<ReceiveVipPassDailyLoginBonusAction>(OnReceiveDailyAsync);

@@ -7,27 +7,27 @@ namespace Ostra.Stores;
 /// The player's stamina. It comes back by itself, one at a time, as long as there is less than a full measure of it; what the
 /// player buys or is given goes on top.
 /// </summary>
-public sealed class StaminaStore : LazySingleton<StaminaStore>, IStore
+public sealed class StaminaStore : LazySingleton<StaminaStore>, IRefreshedStore
 {
     readonly ReactiveProperty<int> _stamina = new();
     readonly ReactiveProperty<long> _recoveryRemainingSeconds = new();
 
-    // Without a sound interval nothing could be counted.
-    readonly int _recoveryCap = CommonConstants.GetInt("stamina_recovery_max_count");
-    readonly long _recoveryInterval = Math.Max(1, CommonConstants.GetInt("stamina_recovery_interval"));
+    static int RecoveryCap => CommonConstants.GetInt("stamina_recovery_max_count");
+
+    /// <summary>Without a sound one nothing could be counted.</summary>
+    static long RecoveryInterval => Math.Max(1, CommonConstants.GetInt("stamina_recovery_interval"));
 
     public ReadOnlyReactiveProperty<int> Stamina => _stamina;
 
     /// <summary>Until the next one comes back; 0 while there are enough.</summary>
     public ReadOnlyReactiveProperty<long> RecoveryRemainingSeconds => _recoveryRemainingSeconds;
     public Signal<(int AdRecoveryCountToday, int StageId, StaminaRecoveryOrigin Origin)> RecoveryRequested { get; } = new();
-    public bool IsFull => _stamina.Value >= _recoveryCap;
+    public bool IsFull => _stamina.Value >= RecoveryCap;
 
     public void Initialize() => Recompute(TimeUtility.NowSeconds);
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<AddStaminaAction>(OnAdd);
         bus.Register<UseStaminaAction>(OnUse);
         bus.Register<StaminaTickAction>(OnTick);
@@ -47,23 +47,23 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IStore
     public void Recompute(long now)
     {
         var stamina = StatusAPI.GetStaminaCount();
-        if (stamina >= _recoveryCap)
+        if (stamina >= RecoveryCap)
         {
             _recoveryRemainingSeconds.Value = 0;
             _stamina.Value = stamina;
             return;
         }
         var begin = GivenTimeAPI.Begin(GivenTimeAPI.Stamina, TimeUtility.ParseToSeconds(StatusAPI.GetStaminaRecoveryDate()), now);
-        var (elapsed, rest) = Math.DivRem(Math.Max(0, now - begin), _recoveryInterval);
-        var gained = (int)Math.Min(elapsed, _recoveryCap - stamina);
+        var (elapsed, rest) = Math.DivRem(Math.Max(0, now - begin), RecoveryInterval);
+        var gained = (int)Math.Min(elapsed, RecoveryCap - stamina);
         RecordStore.Instance.Together(() =>
         {
             StatusAPI.SetStaminaCount(stamina + gained);
             StatusAPI.SetStaminaRecoveryDate(TimeUtility.FormatDate(now - rest));
-            if (gained > 0) GivenTimeAPI.Note(GivenTimeAPI.Stamina, begin + gained * _recoveryInterval);
+            if (gained > 0) GivenTimeAPI.Note(GivenTimeAPI.Stamina, begin + gained * RecoveryInterval);
         });
         _stamina.Value = stamina + gained;
-        _recoveryRemainingSeconds.Value = IsFull ? 0 : Math.Max(0, begin - now) + _recoveryInterval - rest;
+        _recoveryRemainingSeconds.Value = IsFull ? 0 : Math.Max(0, begin - now) + RecoveryInterval - rest;
     }
 
     /// <param name="restartClock">The next one takes a whole interval again.</param>
@@ -105,7 +105,7 @@ public sealed class StaminaStore : LazySingleton<StaminaStore>, IStore
         if (remaining == 1)
         {
             AddStamina(1, TimeUtility.NowSeconds, restartClock: true);
-            remaining = IsFull ? 0 : _recoveryInterval;
+            remaining = IsFull ? 0 : RecoveryInterval;
         }
         else remaining--;
         _recoveryRemainingSeconds.Value = remaining;

@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 /// The profile on the screen: the player's own or somebody else's. Changes count at once; what others see of the player
 /// follows with the next report that arrives.
 /// </summary>
-public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>
+public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, IStore
 {
     readonly ReactiveProperty<NameValidationResult> _nicknameCheck = new();
     readonly ReactiveProperty<string> _thumbnail = new("");
@@ -34,9 +34,8 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>
     public Signal<SharedDeckCharacter> OtherUserDeckCharacterSelected { get; } = new();
     public bool IsOwnProfile { get; private set; }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<ReloadProfileAction>(OnReload);
         bus.RegisterAsync<FetchOtherUserProfileAction>(OnFetchOtherAsync);
         bus.Register<SelectOtherUserDeckCharacterAction>(OnSelectDeckCharacter);

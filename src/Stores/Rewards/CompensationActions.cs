@@ -12,7 +12,6 @@ public static class CompensationActions
 
     public static Task ReceiveCompensationsAsync(CancellationToken cancellation)
     {
-        Store.RegisterActions();
         EventBus.Instance.Publish(new LoadCompensationsAction());
         if (Store.Compensations.Count > 0)
             RecordStore.Instance.Together(() =>
@@ -26,7 +25,6 @@ public static class CompensationActions
     /// <param name="dto">As the backend has just told it.</param>
     public static async Task ReceivePersonalCompensationsAsync(UserInformationModel dto, CancellationToken cancellation)
     {
-        Store.RegisterActions();
         await EventBus.Instance.PublishAsync(new LoadPersonalCompensationsAction(dto), cancellation);
         var due = Store.Compensations;
         if (due.Count == 0) return;

@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Gifts for trouble that the game has caused, to everybody or to this player alone: which are due, and which were received.</summary>
-public sealed class CompensationStore : LazySingleton<CompensationStore>
+public sealed class CompensationStore : LazySingleton<CompensationStore>, IStore
 {
     /// <summary>What the backend says to one that it has noted already.</summary>
     const int AlreadyReceived = 25041;
@@ -13,9 +13,8 @@ public sealed class CompensationStore : LazySingleton<CompensationStore>
     /// <inheritdoc cref="Entries"/>
     public IReadOnlyList<OapRewardDto> Compensations { get; private set; } = [];
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<LoadCompensationsAction>(OnLoad);
         bus.Register<MarkCompensationsReceivedAction>(OnMarkReceived);
         bus.RegisterAsync<LoadPersonalCompensationsAction>(OnLoadPersonalAsync);

@@ -10,8 +10,6 @@ public static class ExternalPaymentRewardActions
     public static async Task ReceiveAsync(UserInformationModel dto, CancellationToken cancellation)
     {
         var store = ExternalPaymentRewardStore.Instance;
-        store.RegisterActions();
-        VipPassStore.Instance.RegisterActions();
         await EventBus.Instance.PublishAsync(new LoadExternalPaymentRewardsAction(dto), cancellation);
         var due = store.PendingRewards;
         if (due.Count == 0) return;

@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>What was bought in the web shop. Coins and tickets reach the account there; everything else comes from here.</summary>
-public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRewardStore>
+public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRewardStore>, IStore
 {
     static readonly ItemType[] HiddenKinds = [ItemType.GachaTicket, ItemType.Coin, ItemType.FreeCoin], PassKinds = [ItemType.GoldPass, ItemType.PlatinumPass];
 
@@ -32,10 +32,10 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
         return news;
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        EventBus.Instance.RegisterAsync<LoadExternalPaymentRewardsAction>(OnLoadAsync);
-        EventBus.Instance.RegisterAsync<ReceiveExternalPaymentRewardsAction>(OnReceiveAsync);
+        bus.RegisterAsync<LoadExternalPaymentRewardsAction>(OnLoadAsync);
+        bus.RegisterAsync<ReceiveExternalPaymentRewardsAction>(OnReceiveAsync);
     }
 
     async Task OnLoadAsync(LoadExternalPaymentRewardsAction action, CancellationToken cancellation)

@@ -16,7 +16,6 @@ public static class ItemAcquisitionActions
         bool isSendActionLog, CancellationToken cancellation)
     {
         // Rewards don't depend on a screen that has opened the wallet.
-        CurrencyWalletStore.Instance.RegisterActions();
         if (!isSendToGiftBoxOnError)
         {
             List<RewardEntry> kept = [.. rewards.Where(reward => RewardEntryFactory.IsServerCurrency(reward.Item.Type))];
@@ -39,7 +38,6 @@ public static class ItemAcquisitionActions
     public static void NotifyAcquired(IReadOnlyList<RewardEntry> rewards, bool isSendActionLog)
     {
         if (rewards.Count == 0) return;
-        CurrencyWalletStore.Instance.RegisterActions();
         RecordStore.Instance.Together(() =>
         {
             InventoryStore.Instance.Add(rewards, isSendActionLog);

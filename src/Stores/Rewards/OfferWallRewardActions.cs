@@ -9,7 +9,6 @@ public static class OfferWallRewardActions
     public static async Task ReceiveAsync(UserInformationModel dto, CancellationToken cancellation)
     {
         var store = OfferWallStore.Instance;
-        store.RegisterActions();
         await EventBus.Instance.PublishAsync(new LoadOfferWallRewardsAction(dto), cancellation);
         var due = store.PendingRewards;
         if (due.Count == 0) return;

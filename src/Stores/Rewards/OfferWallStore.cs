@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Rewards that were earned on the offer wall, each given once.</summary>
-public sealed class OfferWallStore : LazySingleton<OfferWallStore>
+public sealed class OfferWallStore : LazySingleton<OfferWallStore>, IStore
 {
     /// <summary>What was found last and not given yet.</summary>
     public IReadOnlyList<OapAchievementDto> PendingRewards { get; private set; } = [];
@@ -11,10 +11,10 @@ public sealed class OfferWallStore : LazySingleton<OfferWallStore>
     /// <summary>The same, ready for the gift box.</summary>
     public IReadOnlyList<GiftItemDto> RewardEntries { get; private set; } = [];
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        EventBus.Instance.RegisterAsync<LoadOfferWallRewardsAction>(OnLoadAsync);
-        EventBus.Instance.RegisterAsync<ReceiveOfferWallRewardsAction>(OnReceiveAsync);
+        bus.RegisterAsync<LoadOfferWallRewardsAction>(OnLoadAsync);
+        bus.RegisterAsync<ReceiveOfferWallRewardsAction>(OnReceiveAsync);
     }
 
     async Task OnLoadAsync(LoadOfferWallRewardsAction action, CancellationToken cancellation)

@@ -20,7 +20,6 @@ public static class PaidGoods
     /// <inheritdoc cref="DeliverAsync(Action, IReadOnlyList{RewardEntry})"/>
     public static async Task BuyAsync(SpendCurrencyAction price, Action note, IReadOnlyList<RewardEntry> goods)
     {
-        CurrencyWalletStore.Instance.RegisterActions();
         var local = price.SpendItems.Where(item => item.Type == ItemType.OstraCoin).Sum(item => item.Amount);
         if (!StatusAPI.HasOstraCoin(local)) throw CurrencyWalletStore.NotEnough();
         ItemAmount[] remote = [.. price.SpendItems.Where(item => item.Type != ItemType.OstraCoin)];

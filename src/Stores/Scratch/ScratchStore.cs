@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The scratch lottery: a card for a chance. A card is gone only when its result is there.</summary>
-public sealed class ScratchStore : LazySingleton<ScratchStore>, IStore
+public sealed class ScratchStore : LazySingleton<ScratchStore>, IRefreshedStore
 {
     ScratchEventService _event = new();
     List<ScratchPrizeModel> _prizes = [];
@@ -23,9 +23,8 @@ public sealed class ScratchStore : LazySingleton<ScratchStore>, IStore
         _prizes = _event.Entity is { } current ? ScratchMasterAPI.GetPrizes(current.PrizeGroupId).ConvertAll(prize => new ScratchPrizeModel(current, prize)) : [];
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<RequestScratchTermInfoAction>(OnRequestTermInfo);
         bus.RegisterAsync<OpenScratchTopAction>(OnOpenTopAsync);
         bus.RegisterAsync<DoScratchAction>(OnScratchAsync);

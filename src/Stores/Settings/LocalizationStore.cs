@@ -9,7 +9,7 @@ public sealed record ChangeLocaleAction(Language Locale) : IAsyncAction;
 public sealed record ReloadTitleAction(string SceneName);
 
 /// <summary>The player's language.</summary>
-public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IStore
+public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IRefreshedStore
 {
     /// <summary>As it was stored at the start.</summary>
     public string SelectedLocaleCode { get; private set; } = "";
@@ -29,11 +29,11 @@ public sealed class LocalizationStore : LazySingleton<LocalizationStore>, IStore
             if (language.Code() == SelectedLocaleCode) Tables.Language = language;
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        EventBus.Instance.Register<AnnounceLocaleAction>(OnAnnounce);
-        EventBus.Instance.RegisterAsync<ChangeLocaleAction>(OnChangeAsync);
-        EventBus.Instance.Register<ReloadTitleAction>(OnReloadTitle);
+        bus.Register<AnnounceLocaleAction>(OnAnnounce);
+        bus.RegisterAsync<ChangeLocaleAction>(OnChangeAsync);
+        bus.Register<ReloadTitleAction>(OnReloadTitle);
     }
 
     void OnAnnounce(AnnounceLocaleAction action)

@@ -12,7 +12,7 @@ public sealed record SetPresentNoticeAction(bool IsEnabled);
 public sealed record SetInfoNoticeAction(bool IsEnabled);
 
 /// <summary>What the player has set: sound, vibration, hints, notices. Every change is kept at once.</summary>
-public sealed class OptionStore : LazySingleton<OptionStore>, IStore
+public sealed class OptionStore : LazySingleton<OptionStore>, IRefreshedStore
 {
     public PlayerOptionRecord Options { get; private set; } = null!;
 
@@ -22,9 +22,8 @@ public sealed class OptionStore : LazySingleton<OptionStore>, IStore
         Options = OptionAPI.Get()!;
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<SetBgmVolumeAction>(OnSetBgmVolume);
         bus.Register<SetSeVolumeAction>(OnSetSeVolume);
         bus.Register<SetVoiceVolumeAction>(OnSetVoiceVolume);

@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Keeps young players within what they may spend in a month. The month of birth is asked for once.</summary>
-public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
+public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>, IStore
 {
     const int BirthMonthLength = 6;
 
@@ -18,9 +18,8 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
     public bool IsPurchaseAllowed { get; private set; }
     public static bool HasBirthMonth => StatusAPI.GetBirthDate() is not ("" or AppConstants.UnsetText);
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<CheckShopCoinPurchaseAction>(OnCheckCoin);
         bus.Register<CheckShopPackPurchaseAction>(OnCheckPack);
         bus.Register<CheckGoldPassPurchaseAction>(OnCheckGoldPass);

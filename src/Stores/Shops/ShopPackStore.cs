@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The shelves of the shop: what lies on each, what of it is new, and what the player picks.</summary>
-public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>
+public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
 {
     static readonly int[] FurnitureKinds = [(int)ItemType.Furniture, (int)ItemType.HideoutBackGround];
 
@@ -41,9 +41,8 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>
 
     public ReadOnlyReactiveProperty<int> NewCount(ShopCategory category) => _newCounts[category];
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<SwitchShopCategoryAction>(OnSwitch);
         bus.Register<SelectShopPackAction>(OnSelectPack);
         bus.Register<SelectShopItemAction>(OnSelectItem);

@@ -5,7 +5,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>What is sold for real money: the gems, the prices of everything else, and the purchase itself.</summary>
-public sealed partial class ShopStore : Singleton<ShopStore>
+public sealed partial class ShopStore : Singleton<ShopStore>, IStore
 {
     readonly Dictionary<int, float> _priceValues = [];
     readonly Dictionary<int, string> _priceLabels = [];
@@ -28,9 +28,8 @@ public sealed partial class ShopStore : Singleton<ShopStore>
         return Task.CompletedTask;
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<ShowShopCoinAction>(OnShowCoin);
         bus.Register<LoadShopCoinListAction>(OnLoadCoins);
         bus.Register<ShowHeaderCoinGainAction>(OnShowGain);

@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Draws parts of the motorcycle: for bolts, or out of a box that the player was given.</summary>
-public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGachaStore>
+public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGachaStore>, IStore
 {
     static readonly SkillDeckPartsGachaButtonDto EmptyButton = new(0, 0, 0, ItemType.Bolt, 0, false);
 
@@ -34,9 +34,8 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
 
     public void Initialize(int partsGachaId = 0) => SelectGacha(partsGachaId);
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<SkillDeckCheckPartsGachaAction>(OnCheck);
         bus.Register<SkillDeckPlayImmediatePartsGachaAction>(OnPlayImmediate);
         bus.Register<SkillDeckConfirmPartsGachaHistoryAction>(OnHistory);

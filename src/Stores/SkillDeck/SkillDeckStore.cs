@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The player's motorcycle and all parts for it. Whatever changes them stores it in one go with its price and what it counts for.</summary>
-public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>
+public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, IStore
 {
     const int OnlyDeck = 1;
 
@@ -34,9 +34,8 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>
         if (ConditionalAPI.GetSkillDeckPartsConditional() is { } row) PartsConditional = SkillDeckConverter.ToConditional(row);
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<SkillDeckSavePartsConditionalAction>(OnSaveConditional);
         bus.Register<SkillDeckSavePartsOrderConditionalAction>(OnSaveOrder);
         bus.Register<SkillDeckRecommendAction>(_ => Recommend());

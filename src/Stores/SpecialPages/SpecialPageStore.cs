@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The page of an anniversary: it counts down to the day, then leads to everything that happens then.</summary>
-public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IStore
+public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedStore
 {
     string _talk = "";
     (int ExchangeId, int Count) _collecting;
@@ -29,9 +29,8 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IStore
             ? (collecting.ExchangeId, ItemInventoryAPI.GetAmountWithOption(ItemType.CollectingItem, collecting.ItemId)) : default;
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<SetSpecialPageVisibilityAction>(OnSetVisibility);
         bus.Register<RefreshSpecialPageTimerAction>(OnRefreshTimer);
         bus.Register<MarkSpecialPageSeenAction>(OnMarkSeen);

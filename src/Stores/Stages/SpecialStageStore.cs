@@ -5,7 +5,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Series of stages and stories for a time: what is open, what it still gives, and the stories' rewards.</summary>
-public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IStore
+public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IRefreshedStore
 {
     readonly ReactiveProperty<bool> _playBlocked = new(true);
     bool _isFinishingStory;
@@ -31,9 +31,8 @@ public sealed class SpecialStageStore : LazySingleton<SpecialStageStore>, IStore
         if (!SpecialSeries.Any(series => series.GroupId == SelectedSeriesId)) SetSelection(0, 0);
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<SelectSpecialEntryAction>(OnSelectEntry);
         bus.RegisterAsync<PlaySpecialStoryAction>(OnStoryPlayedAsync);
         bus.Register<SelectSpecialSeriesAction>(OnSelectSeries);

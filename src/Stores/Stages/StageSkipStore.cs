@@ -7,7 +7,7 @@ namespace Ostra.Stores;
 /// Skip tickets. A skipped stage gives what a clear with the highest rank gives. Tickets, stamina, clear, points and things
 /// change hands in one step.
 /// </summary>
-public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IStore
+public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRefreshedStore
 {
     readonly ReactiveProperty<int> _skipTicketCount = new();
 
@@ -16,10 +16,10 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, ISto
 
     public void Initialize() => _skipTicketCount.Value = ItemInventoryAPI.GetAmount(ItemType.SkipTicket);
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        EventBus.Instance.RegisterAsync<SkipStageAction>(OnSkipAsync);
-        EventBus.Instance.Register<AddSkipTicketAction>(OnAddTickets);
+        bus.RegisterAsync<SkipStageAction>(OnSkipAsync);
+        bus.Register<AddSkipTicketAction>(OnAddTickets);
     }
 
     void OnAddTickets(AddSkipTicketAction action) => AddTickets(action.Amount);

@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The training grounds: stages by kind, so many challenges a day, and more of both with a boost or a pass.</summary>
-public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>
+public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, IStore
 {
     const int SkillDeckFeature = 1;
 
@@ -46,9 +46,8 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>
         Rebuild();
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<SelectTrainingStageAction>(OnSelect);
         bus.Register<ShowTrainingStageDetailAction>(OnShowDetail);
         bus.Register<RecoverTrainingChallengeAction>(OnRecover);

@@ -6,7 +6,7 @@ public sealed record DimChartAction;
 public sealed record UndimChartAction;
 
 /// <summary>The stories of the idle event, as a chart for each of its two courses.</summary>
-public sealed class StoryChartStore : LazySingleton<StoryChartStore>
+public sealed class StoryChartStore : LazySingleton<StoryChartStore>, IStore
 {
     static readonly IdleContentKind[] Courses = [IdleContentKind.Normal, IdleContentKind.Limited];
 
@@ -29,10 +29,10 @@ public sealed class StoryChartStore : LazySingleton<StoryChartStore>
         TabSelected.Publish(tab);
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        EventBus.Instance.Register<DimChartAction>(OnDim);
-        EventBus.Instance.Register<UndimChartAction>(OnUndim);
+        bus.Register<DimChartAction>(OnDim);
+        bus.Register<UndimChartAction>(OnUndim);
     }
 
     void OnDim(DimChartAction action) => DimRequested.Publish();

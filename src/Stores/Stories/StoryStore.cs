@@ -14,7 +14,7 @@ public sealed record JumpStepShownAction;
 public sealed record RecordIdleStoryChoiceAction(StoryDetailDTO Choice);
 
 /// <summary>Which story is told, and how far it is. Whoever opened it waits for <see cref="StoryClosed"/>.</summary>
-public sealed class StoryStore : LazySingleton<StoryStore>
+public sealed class StoryStore : LazySingleton<StoryStore>, IStore
 {
     readonly ReactiveProperty<StoryPosition> _currentStoryType = new(StoryPosition.Middle);
     readonly ReactiveProperty<string> _storyKey = new("");
@@ -46,9 +46,8 @@ public sealed class StoryStore : LazySingleton<StoryStore>
         _commandIndex.OnNext(1);
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<NextCommandAction>(OnNext);
         bus.Register<PreviousCommandAction>(OnPrevious);
         bus.Register<CloseStoryAction>(OnClose);

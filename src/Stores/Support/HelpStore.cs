@@ -10,7 +10,7 @@ public sealed record OpenHelpEntryAction(int CategoryId, int HelpId);
 public sealed record SendInquiryAction(InquiryKind Kind, bool AttachData) : IAsyncAction;
 
 /// <summary>The game's help: topics, the texts of one, and the way to support.</summary>
-public sealed class HelpStore : LazySingleton<HelpStore>
+public sealed class HelpStore : LazySingleton<HelpStore>, IStore
 {
     public Signal<IReadOnlyList<HelpTopicDto>> OnTopList { get; } = new();
     public Signal<IReadOnlyList<HelpItemDto>> OnDetailList { get; } = new();
@@ -19,9 +19,8 @@ public sealed class HelpStore : LazySingleton<HelpStore>
     /// <summary>None if there is no such text.</summary>
     public Signal<HelpItemDto?> OnOpenedEntry { get; } = new();
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<RequestHelpTopAction>(OnRequestTop);
         bus.Register<RequestHelpDetailAction>(OnRequestDetail);
         bus.Register<SelectHelpEntryAction>(OnSelect);

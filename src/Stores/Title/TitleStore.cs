@@ -13,7 +13,7 @@ public sealed record ContactSupportAction : IAsyncAction;
 public enum UserDataDeleteError { UnknownError = 0, CommunicationError = 1 }
 
 /// <summary>What the title's menu does, and what this start leaves for the title of the next one.</summary>
-public sealed class TitleStore : LazySingleton<TitleStore>
+public sealed class TitleStore : LazySingleton<TitleStore>, IStore
 {
     const string StartErrorLog = "InitializeError.log";
     bool _isBusy;
@@ -27,9 +27,8 @@ public sealed class TitleStore : LazySingleton<TitleStore>
     public static string LimitedEditionTitle => Settings.GetText(SettingKeys.LimitedEditionTitle);
     public static bool IsTutorialCompleted => Settings.GetInt(SettingKeys.IsTutorialCompleted) == 1;
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<ClearCacheAction>(OnClearCache);
         bus.Register<DeleteUserDataAction>(OnDeleteUserData);
         bus.RegisterAsync<OpenDataMigrationAction>(OnOpenDataMigrationAsync);

@@ -4,7 +4,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Trades a ticket for a courier or a keepsake of the player's choice.</summary>
-public sealed partial class TradeStore : LazySingleton<TradeStore>
+public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
 {
     readonly ReactiveProperty<bool> _canTrade = new();
     TradeResultDto? _entrance;
@@ -21,11 +21,8 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>
     public TradeBaseEntity? SelectedTrade { get; private set; }
     public TradeItemEntity? SelectedTradeItem { get; private set; }
 
-    public void Initialize() { }
-
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<SelectTradeItemAction>(OnSelect);
         bus.Register<OpenTradeItemSelectAction>(OnOpenItemSelect);
         bus.Register<ListTradesAction>(OnList);

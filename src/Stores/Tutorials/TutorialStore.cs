@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>Follows the player through the first run, and explains each feature when it is first met.</summary>
-public sealed class TutorialStore : Singleton<TutorialStore>
+public sealed class TutorialStore : Singleton<TutorialStore>, IRefreshedStore
 {
     readonly ReactiveProperty<TutorialStep> _step = new();
 
@@ -32,9 +32,8 @@ public sealed class TutorialStore : Singleton<TutorialStore>
         Loaded.Publish();
     }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<AdvanceTutorialStepAction>(OnAdvanceStep);
         bus.Register<SetOpeningStoryWatchedAction>(OnOpeningStoryWatched);
         bus.Register<TutorialMapReadyAction>(OnMapReady);

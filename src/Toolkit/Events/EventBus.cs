@@ -2,7 +2,8 @@ namespace Shared.Utility;
 
 /// <summary>
 /// The hub of the game: whoever wants something publishes an action, and the stores and models that registered for its
-/// type serve it, in the order of their registration. It ends with the scene, and all registrations with it.
+/// type serve it, in the order of their registration. It ends with the scene, and all registrations with it; the next one begins with
+/// the <see cref="Listeners"/>.
 /// </summary>
 public sealed class EventBus : Singleton<EventBus>
 {
@@ -11,11 +12,16 @@ public sealed class EventBus : Singleton<EventBus>
 
     readonly Dictionary<Type, ActionChannel> _channels = [];
 
+    /// <summary>Registers whoever serves actions on every bus. Outlives the bus.</summary>
+    public static Action<EventBus>? Listeners { get; set; }
+
     /// <summary>Is told of every failure before the publisher gets it. Outlives the bus.</summary>
     public static IExceptionHandler? ExceptionHandler { get; set; }
 
     /// <summary>For registrations that ask for a converter without naming one. Outlives the bus.</summary>
     public static IExceptionConverter? DefaultExceptionConverter { get; set; }
+
+    public EventBus() => Listeners?.Invoke(this);
 
     /// <summary>Serves an action. With ids of other registrations, only after those have run.</summary>
     /// <returns>The id of this registration; the same handler always has the same.</returns>
@@ -32,6 +38,13 @@ public sealed class EventBus : Singleton<EventBus>
         Channel<TAction>().Add(null, handler, converter ?? DefaultExceptionConverter, waitForIds);
 
     public void Unregister<TAction>(int id) => Find<TAction>()?.Remove(id);
+
+    /// <summary>Serves an action alone from now on: nobody who did before will hear it.</summary>
+    public void TakeOver<TAction>(Action<TAction> handler)
+    {
+        _channels.Remove(typeof(TAction));
+        Register(handler);
+    }
 
     /// <summary>Runs all handlers before it returns; asynchronous ones are only started.</summary>
     public void Publish<TAction>(TAction action)
@@ -71,7 +84,7 @@ public sealed class EventBus : Singleton<EventBus>
         }
     }
 
-    /// <summary>Mostly a store that the scene has forgotten to set up.</summary>
+    /// <summary>Mostly something that only another screen knows.</summary>
     static void TellUnserved(Type action) => Log.Once(LogKind.Warning, UnservedLine + action.Name);
 
     ActionChannel<TAction>? Find<TAction>() => _channels.GetValueOrDefault(typeof(TAction)) as ActionChannel<TAction>;

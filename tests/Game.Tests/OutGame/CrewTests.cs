@@ -53,6 +53,27 @@ public sealed class CrewTests : GameTest
         WaitUntil("the crew's room is open", () => Find<CharacterGrowUIView>() is not null && Find<CommonButton>("_growSkillButton") is not null);
     }
 
+    [Fact]
+    public void Who_looks_at_the_profile_in_between_still_raises_the_chosen_courier()
+    {
+        Enter(SceneNames.OutGameCharacterLevelUpgrade, new ItemAmount(ItemType.CharacterExpUpM, 3));
+        TapKey("_yesButton");
+        TapKey("_menuButton");
+        TapKey("_profileButton");
+        WaitUntil("the profile is there", () => Scenes.IsLoaded(SceneNames.OutGameUserProfile) && !LoadingScreen.Instance.IsShowing);
+        Loop.RunFor(2);
+        Tap(Scenes.All.Single(scene => scene.Name == SceneNames.OutGameUserProfile).Roots.SelectMany(root => root.All<CommonButton>()).First(key => key.Node is { Name: "_backButton", IsActive: true }));
+        WaitUntil("it is closed", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile));
+        Loop.RunFor(2);
+        Tap((Component)Find<Ostra.OutGame.Header.MenuPopup>()!.CloseButtonInput!);
+        Loop.RunFor(1);
+        Tap(Find<MaterialSelectListView>()!.Node.All<SelectItemSliderCellView>()[1].Node.All<CommonButton>().Single(key => key.Node.Name == "_incrementAmountButton"));
+        TapKey("_yesButton");
+        Tap((Component)Find<LevelUpgradeConfirmPopup>()!.YesButtonInput);
+        Loop.RunFor(3);
+        Assert.True(CharacterAPI.Find(1)!.Exp > 0);
+    }
+
     [Theory]
     [InlineData(SceneNames.OutGameCharacterLimitBreakUpgrade, ItemType.CharacterLimitBreakPersonal, "1")]
     [InlineData(SceneNames.OutGameCharacterSkillUpgrade, ItemType.CharacterSkillExpUpRedS, "")]

@@ -18,7 +18,6 @@ public sealed class FestivalTests : GameTest
         Loop.RunFor(1);
         GoOn();
         Loop.RunFor(1);
-        CurrencyWalletStore.Instance.RegisterActions();
         Loop.Run(EventBus.Instance.PublishAsync(new AcquireServerCurrencyAction(
             [RewardEntryFactory.Create(new(ItemType.FreeCoin, Purse), new(RewardRoute.LoginBonus, 1), 0, RewardKeyFactory.ForLoginBonus(1, 1, new(ItemType.FreeCoin, Purse)))])));
         var ostra = StatusAPI.GetOstraCoin();

@@ -15,7 +15,6 @@ public sealed class FirstStepsTests : GameTest
         SkipFirstSteps();
         RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus = (int)step);
         // Beside a map, which would serve this.
-        TutorialStore.Instance.RegisterActions();
         SceneNavigator.OpenSubScene(new FooterSceneContext(SceneNames.OutGameTutorialMap, "Show"));
 
         WaitUntil("an arrow points at the tab", () =>

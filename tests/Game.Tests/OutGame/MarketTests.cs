@@ -15,7 +15,6 @@ public sealed class MarketTests : GameTest
         WaitForMap();
         TutorialAPI.SetCompleted(TutorialType.Shop, true);
         StatusAPI.AddOstraCoin(100_000);
-        PurchaseAgeConfirmStore.Instance.RegisterActions();
         EventBus.Instance.Publish(new ValidateBirthMonthAction("199001"));
         Loop.Run(EventBus.Instance.PublishAsync(new RegisterBirthMonthAction("199001")));
         SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameMap, category, entry, opensDirectly));

@@ -76,7 +76,6 @@ public sealed class OfferTests : GameTest
     {
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
-        PurchaseAgeConfirmStore.Instance.RegisterActions();
         EventBus.Instance.Publish(new ValidateBirthMonthAction("199001"));
         Loop.Run(EventBus.Instance.PublishAsync(new RegisterBirthMonthAction("199001")));
         ShopPackAPI.InitializeNewPacks([new(ShopPackMasterAPI.GetPack(Wardrobe)!, CountryType.NonContry)]);

@@ -79,7 +79,6 @@ public sealed class TownRunTests : GameTest
         Enter();
         var letters = CollectingStore.Instance;
         letters.Initialize();
-        letters.RegisterActions();
         var before = CountPromises();
         EventBus.Instance.Publish(new CollectItemsAction(letters.DailyLimit, new(RewardRoute.StageClear, 1)));
         Assert.Equal(before - StageKind.Of(StageType.Marathon).ListLevels(new(StageType.Marathon, BossRoad, Run)).Count, CountPromises());

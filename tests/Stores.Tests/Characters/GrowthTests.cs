@@ -23,7 +23,7 @@ public sealed class GrowthTests : StoresTest
     public void A_couriers_limit_breaks_for_what_it_costs_and_once(bool isPersonal)
     {
         var store = CharacterLimitBreakStore.Instance;
-        store.RegisterActions();
+        store.TakeTurn();
         var (starts, asked, done) = (Hear(store.OnStartLimitBreak), Hear(store.OnConfirm), Hear(store.OnLimitBreakCompleted));
         Bus.Publish(new StartCharacterLimitBreakAction(Courier));
         var target = starts.Single();
@@ -66,7 +66,7 @@ public sealed class GrowthTests : StoresTest
     public void A_keepsake_can_go_further_afterwards()
     {
         var store = SupportCardLimitBreakStore.Instance;
-        store.RegisterActions();
+        store.TakeTurn();
         var (starts, asked, previews, done) = (Hear(store.OnStartLimitBreak), Hear(store.OnConfirm), Hear(store.OnPreview), Hear(store.OnLimitBreakCompleted));
         Bus.Publish(new StartSupportCardLimitBreakAction(Card));
         Bus.Publish(new SelectLimitBreakCountAction(starts.Single().Rarity, 1, 1));
@@ -84,7 +84,6 @@ public sealed class GrowthTests : StoresTest
     public void A_skill_rises_over_several_levels_at_once_but_not_beyond_the_last()
     {
         var store = SkillUpgradeStore.Instance;
-        store.RegisterActions();
         var (shown, asked, raised) = (Hear(store.OnShowUpgrade), Hear(store.OnConfirm), Hear(store.OnUpgraded));
         Bus.Publish(new ShowSkillUpgradeAction(Courier));
         var upgrade = shown.Single();
@@ -104,7 +103,6 @@ public sealed class GrowthTests : StoresTest
     public void Couriers_of_one_colour_have_a_level_together()
     {
         var store = GroupLevelStore.Instance;
-        store.RegisterActions();
         CharacterAPI.SetLevelAndExp(Courier, 10, 0);
         store.Initialize();
         var levels = Hear(store.OnGroupLevels);
@@ -119,7 +117,6 @@ public sealed class GrowthTests : StoresTest
     public void Whoever_has_come_far_enough_awakens_with_a_new_look_voice_and_skill()
     {
         var store = CharacterAwakeningStore.Instance;
-        store.RegisterActions();
         var (lists, items, conditions, awakened) = (Hear(store.OnInventoryList), Hear(store.OnShowAwakeningItem), Hear(store.OnShowConditions), Hear(store.OnAwakened));
         Bus.Publish(new LoadAwakeningCharacterListAction());
         Assert.Contains(lists.Single(), line => line.Thumbnail.ItemId == Courier && !line.CanAwaken);

@@ -5,11 +5,7 @@ public sealed class LevelUpgradeTests : StoresTest
     const int Courier = 1;
     static CharacterStore Store => CharacterStore.Instance;
 
-    public LevelUpgradeTests()
-    {
-        Store.Initialize();
-        Store.LevelUpgradeRegisterAction();
-    }
+    public LevelUpgradeTests() => Store.TakeTurn();
 
     static void Give(ItemType type, int amount) => InventoryStore.Instance.Add([new(new(type, amount), new(RewardRoute.Debug))], sendLog: false);
 
@@ -84,7 +80,7 @@ public sealed class LevelUpgradeTests : StoresTest
         Give(ItemType.SupportCardExpUpL, 3);
         StatusAPI.AddOstraCoin(1_000_000);
         var store = SupportCardUpgradeStore.Instance;
-        store.LevelUpgradeRegisterAction();
+        store.TakeTurn();
         Bus.Publish(new ChangeSelectSupportCardAction(SupportCardUpgradeStore.GetThumbnailDTO(card)));
         Bus.Publish(new ReserveItemAction(ItemType.SupportCardExpUpL, 3));
         Bus.Publish(new ApplyExpAction());
@@ -95,12 +91,11 @@ public sealed class LevelUpgradeTests : StoresTest
     [Fact]
     public void The_way_the_list_was_sorted_is_remembered()
     {
-        Store.InventoryListRegisterAction();
         var chosen = Store.SelectCharacterConditional.CurrentValue! with { SortType = CharacterSortType.Power, Rarities = [Rarity.Star3], SelectedNameTags = ["Tamsin", "丹欣"] };
         Bus.Publish(new SaveSelectCharacterConditionalAction(chosen));
         Bus.Publish(new SaveSelectCharacterConditionalSortOrderAction(false));
         Reload();
-        Store.Initialize();
+        Store.Initialize(null);
         // What was chosen in another language isn't among the words any more.
         var restored = Store.SelectCharacterConditional.CurrentValue!;
         Assert.Equal((CharacterSortType.Power, SortOrder.DeAscending, Rarity.Star3, "Tamsin"), (restored.SortType, restored.OrderType, restored.Rarities.Single(), restored.SelectedNameTags.Single()));

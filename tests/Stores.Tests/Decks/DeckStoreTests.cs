@@ -11,8 +11,8 @@ public sealed class DeckStoreTests : OnlineTest
             if (!CharacterAPI.IsOwned(character.UniqId)) CharacterAPI.AddNew(character.UniqId);
         foreach (var card in SupportCardMasterAPI.GetSupportCardEntities().Take(4)) SupportCardAPI.Unlock(card.UniqId);
         _couriers = [.. CharacterAPI.GetAll().Select(row => row.UniqId)];
-        Store.Initialize();
-        Store.RegisterActions();
+        Store.Initialize("", 1, null, null);
+        Store.TakeTurn();
     }
 
     static DeckSlotDto Slot(int slot, int deck = 1) => Store.Decks.CurrentValue.Single(other => other.DeckId == deck && other.SlotNumber == slot);
@@ -25,7 +25,7 @@ public sealed class DeckStoreTests : OnlineTest
     }
 
     [Fact]
-    public async Task What_is_picked_shows_when_applied_and_stays_when_saved()
+    public void What_is_picked_shows_when_applied_and_stays_when_saved() => Play(async () =>
     {
         var (leader, second) = (Member(1), _couriers[^1]);
         Pick(2, second);
@@ -37,21 +37,20 @@ public sealed class DeckStoreTests : OnlineTest
         Assert.Equal((second, leader), (Member(1), Member(2)));
         await Bus.PublishAsync(new SaveDecksAction(false));
         Reload();
-        Store.Initialize();
+        Store.Initialize("", 1, null, null);
         Assert.Equal((second, leader), (Member(1), Member(2)));
-    }
+    });
 
     [Fact]
     public void A_change_is_kept_although_the_one_before_is_still_being_told() => Play(async () =>
     {
-        UserProfileStore.Instance.RegisterActions();
         var telling = Bus.PublishAsync(new SaveDecksAction(false));
         Assert.False(telling.IsCompleted);
         Pick(2, _couriers[^1]);
         Bus.Publish(new ApplyDeckEditAction());
         await Task.WhenAll(telling, Bus.PublishAsync(new SaveDecksAction(false)));
         Reload();
-        Store.Initialize();
+        Store.Initialize("", 1, null, null);
         Assert.Equal(_couriers[^1], Member(2));
     });
 
@@ -133,12 +132,12 @@ public sealed class DeckStoreTests : OnlineTest
     }
 
     [Fact]
-    public async Task Each_rank_is_rewarded_once_whatever_became_of_the_gifts()
+    public void Each_rank_is_rewarded_once_whatever_became_of_the_gifts() => Play(async () =>
     {
         Bus.Publish(new RecommendDeckAction(1, []));
         Bus.Publish(new ApplyDeckEditAction());
         foreach (var id in _couriers) CharacterAPI.SetLevelAndExp(id, 40, 0);
-        Store.Initialize();
+        Store.Initialize("", 1, null, null);
         Bus.Publish(new RecommendDeckAction(1, []));
         Bus.Publish(new ApplyDeckEditAction());
         var results = Hear(Store.RankUpResult);
@@ -153,7 +152,7 @@ public sealed class DeckStoreTests : OnlineTest
         Assert.Equal(ranks.Count, results[0].Rewards.Count);
         Assert.Equal(ranks.Count, GiftBoxAPI.GetAll().Count);
         Assert.Equal(StatusAPI.GetHighestDeckPower(), results[0].After!.MaxValue);
-    }
+    });
 
     [Fact]
     public void Who_may_join_the_teams_of_a_raid_shows_what_they_earn_in_it_though_a_run_is_on_as_well()
@@ -162,7 +161,7 @@ public sealed class DeckStoreTests : OnlineTest
         foreach (var bonus in EventBonusCalculator.GetActiveBonusList()) CharacterAPI.AddNew(bonus.UniqId);
         var store = TeamDeckStore.Instance;
         store.Initialize();
-        store.RegisterActions();
+        store.TakeTurn();
         IReadOnlyList<CharacterInventoryItemDto> candidates = [];
         store.CharacterCandidates.Subscribe(shown => candidates = shown.Items);
         Bus.Publish(new ShowCharacterCandidatesAction(0, 1));
@@ -177,7 +176,7 @@ public sealed class DeckStoreTests : OnlineTest
         RaidDeckAPI.InitializeDecks();
         var store = TeamDeckStore.Instance;
         store.Initialize();
-        store.RegisterActions();
+        store.TakeTurn();
         DeckSlotDto Place(int deck) => store.Decks.CurrentValue.Single(slot => slot.DeckId == deck && slot.SlotNumber == 1);
         Bus.Publish(new SelectDeckSlotAction(Place(1), DeckSlotPart.Character));
         Bus.Publish(new PickDeckMemberAction(_couriers[0]));

@@ -8,7 +8,6 @@ public sealed class EventCurrencyTests : StoresTest
     static void OpenCollecting()
     {
         Collecting.Initialize();
-        Collecting.RegisterActions();
     }
 
     [Fact]
@@ -38,7 +37,6 @@ public sealed class EventCurrencyTests : StoresTest
     {
         var store = ChallengeTicketStore.Instance;
         store.Initialize();
-        store.RegisterActions();
         Bus.Publish(new AcquireChallengeTicketAction(store.CurrentRaidId, 1000, new(RewardRoute.MissionDailyReward)));
         var most = store.TicketCount.CurrentValue;
         Assert.Equal(store.MaxTicketCount, most);
@@ -61,7 +59,6 @@ public sealed class EventCurrencyTests : StoresTest
     {
         var store = ChallengeTicketStore.Instance;
         store.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
         var raid = store.CurrentRaidId;
         store.AcquireTickets(raid, store.MaxTicketCount, Road);
         GiftBoxStore.Put([.. Enumerable.Repeat(new GiftItemDto(new(ItemType.ChallengeTicket, 1, $"{raid}"), Road, "", 0, null), 2)]);

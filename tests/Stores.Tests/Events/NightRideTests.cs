@@ -49,7 +49,6 @@ public sealed class NightRideTests : StoresTest
         reader ??= new();
         GasolineStore.Instance.Initialize();
         Model.Initialize();
-        Model.RegisterActions();
         Model.EnterTopScreen(reader);
         await Model.RunTopScreenSequenceAsync(default);
         return reader;

@@ -11,7 +11,6 @@ public sealed class RaffleTests : StoresTest
     static void Enter(bool hasPass = false)
     {
         Store.Initialize(hasPass, TimeUtility.Now);
-        Store.RegisterActions();
     }
 
     static void Give(int tickets) => InventoryStore.Instance.Add([new(new(ItemType.Lottery, tickets, "0"), new(RewardRoute.Compensation, 1))], false);

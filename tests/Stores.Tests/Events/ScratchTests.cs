@@ -10,9 +10,7 @@ public sealed class ScratchTests : OnlineTest
         DataContainers.Instance.Scratch.ScratchPrizeList = [new() { Id = 1, UniqId = 1, GroupId = 1, PrizeGrade = (int)grade, ItemType = (int)ItemType.FreeCoin, ItemAmount = 30, ValidateId = 30, Weight = 1_000_000,
             RealItemName = "", RealItemImageName = "", Description = "" }];
         if (cards > 0) ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.Scratch, cards, "1"), new RewardRouteKey(RewardRoute.Debug));
-        GiftBoxStore.Instance.RegisterActions();
         ScratchStore.Instance.Initialize();
-        ScratchStore.Instance.RegisterActions();
         await Bus.PublishAsync(new OpenScratchTopAction());
     }
 

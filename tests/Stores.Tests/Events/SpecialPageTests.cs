@@ -9,7 +9,6 @@ public sealed class SpecialPageTests : StoresTest
     {
         var page = SpecialPageMasterAPI.GetPages()[0];
         (page.CountdownStartDate, page.CountdownEndDate) = ("2026-6-10 0:00:00", "2026-6-17 18:30:00");
-        Store.RegisterActions();
         var (pages, timers) = (Hear(Store.PageShown), Hear(Store.TimerUpdated));
         Store.Initialize();
         Store.PublishPage();

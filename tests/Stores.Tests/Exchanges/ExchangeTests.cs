@@ -12,10 +12,8 @@ public sealed class ExchangeTests : OnlineTest
     static ExchangeItemDto Open(long points)
     {
         IdleAPI.GetOrCreate(1)!.IdlePoint = points;
-        GiftBoxStore.Instance.RegisterActions();
         var store = ExchangeStore.Instance;
         store.Initialize();
-        store.RegisterActions();
         var opened = Hear(store.ExchangeOpened);
         Bus.Publish(new OpenExchangeAction(NightRide));
         return Assert.Single(opened).Items.Single(item => item.ExchangeItemId == GachaTicketItem);
@@ -60,7 +58,6 @@ public sealed class ExchangeTests : OnlineTest
     public void A_trade_gives_the_courier_for_the_ticket_and_only_for_it() => Play(async () =>
     {
         var store = TradeStore.Instance;
-        store.RegisterActions();
         var (completed, presented) = (Hear(store.TradeCompleted), Hear(store.TradeRewardPresented));
         var offer = TradeMasterAPI.GetTradeItems(3)!.First(item => CharacterAPI.Find(item.ItemId) is null);
         var wanted = new TradeItemRef(3, (ItemType)offer.ItemType, offer.ItemId);
@@ -80,7 +77,6 @@ public sealed class ExchangeTests : OnlineTest
     public void A_trade_can_be_made_so_often_and_no_more() => Play(async () =>
     {
         var store = TradeStore.Instance;
-        store.RegisterActions();
         var trade = TradeMasterAPI.GetOpenTrade(3)!;
         var offer = TradeMasterAPI.GetTradeItems(3)![0];
         for (var made = 1; made < trade.MaxTradeableCount; made++) TradeAPI.Count(3);
@@ -96,7 +92,6 @@ public sealed class ExchangeTests : OnlineTest
     public void The_limited_exchange_takes_its_coins_with_the_goods() => Play(async () =>
     {
         var store = LimitedExchangeStore.Instance;
-        store.RegisterActions();
         var (lineups, bought) = (Hear(store.LineupLoaded), Hear(store.BuyCompleted));
         ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.FesGachaCoin, 70, ""), new RewardRouteKey(RewardRoute.Debug));
         store.Initialize();

@@ -9,8 +9,6 @@ public sealed class BoxGachaTests : OnlineTest
     public void A_box_gives_all_its_prizes_once_and_the_main_one_leads_on() => Play(async () =>
     {
         var isTold = false;
-        GiftBoxStore.Instance.RegisterActions();
-        Store.RegisterActions();
         Store.Initialize(1);
         var (all, drawn) = (Store.AllSlots.CurrentValue, 0);
         Assert.NotEmpty(all);
@@ -45,7 +43,6 @@ public sealed class BoxGachaTests : OnlineTest
     [Fact]
     public void A_draw_that_the_points_dont_pay_for_changes_nothing() => Play(async () =>
     {
-        Store.RegisterActions();
         Store.Initialize(1);
         EventPoints.Add(EventKind.Marathon, 1, 250, new(RewardRoute.Debug));
         var full = Store.RemainingSlots.CurrentValue.Count;

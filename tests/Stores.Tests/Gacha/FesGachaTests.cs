@@ -12,9 +12,7 @@ public sealed class FesGachaTests : OnlineTest
     {
         for (var i = 0; i < 3; i++) await new BackendStore().BuyAsync("fernquill.gems.6", $"{i}", default);
         await GameApi.Instance.FetchUserInformation();
-        GiftBoxStore.Instance.RegisterActions();
         var store = FesGachaStore.Instance;
-        store.RegisterActions();
         var (tops, gauges, buttons) = (Hear(store.TopInfo), new List<FesGachaGaugeProgressDto>(), Hear(store.PlayButtons));
         store.GaugeProgress.Subscribe(shown =>
         {

@@ -19,7 +19,6 @@ public sealed class GachaTests : OnlineTest
     {
         while (!StatusAPI.IsTutorialFinished()) StatusAPI.AdvanceTutorialStatus();
         await Buy("fernquill.gems.6");
-        Store.RegisterActions();
         Store.Initialize(Everybody);
         Store.StampCardRequested.Subscribe(request => request.Closed?.Invoke());
     }

@@ -33,7 +33,6 @@ public sealed class OutsideRewardTests : OnlineTest
         Line.IsDown = false;
         Assert.Equal(isDown ? 1 : 0, ExternalPaymentRewardAPI.GetPendingTransactionIds().Length);
 
-        GiftBoxStore.Instance.RegisterActions();
         await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
         Assert.Equal((7, 30, 1), (InventoryStore.GetCount(ItemType.CharacterExpUpM), Wallet.FreeCoin.CurrentValue, GoldPassAPI.Count()));
         Pass(31L * 24 * 3600);

@@ -15,7 +15,6 @@ public sealed class RewardTests : StoresTest
     static async Task Start()
     {
         await SignIn();
-        GiftBoxStore.Instance.RegisterActions();
     }
 
     /// <summary>With the game's loop, as in the game.</summary>
@@ -152,8 +151,6 @@ public sealed class RewardTests : StoresTest
     public void A_second_boost_waits_until_the_first_has_ended()
     {
         var store = TrainingBoostStore.Instance;
-        store.RegisterActions();
-        GiftBoxStore.Instance.RegisterActions();
         var (begun, refused) = (Hear(store.OnInvoke), Hear(store.OnAlreadyActive));
         InventoryStore.Instance.Add([new(new(ItemType.TrainingBoost, 2), Route)], false);
         var gift = Assert.Single(GiftBoxStore.ReceivableEntries()).Id;

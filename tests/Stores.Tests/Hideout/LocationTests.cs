@@ -68,7 +68,6 @@ public sealed class LocationTests : HideoutTest
     public void Visitors_see_the_published_room_as_it_was_last_saved() => Play(async () =>
     {
         AwsClient.SetUp(new(0, 1, "eu-west-3:pool", TimeSpan.FromSeconds(20), "http://storage", "http://storage", new HttpClient(Line, disposeHandler: false)));
-        UserProfileStore.Instance.RegisterActions();
         Open();
         Put(Furniture(1, (4, 2), (10, 10)));
         Put(Courier(1, (20, 10)));

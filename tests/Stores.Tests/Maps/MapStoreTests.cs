@@ -6,7 +6,6 @@ public sealed class MapStoreTests : StoresTest
 {
     static MapStore Store => MapStore.Instance;
 
-    public MapStoreTests() => Store.RegisterActions();
 
     void Enter(int stage = 0, bool cleared = false, bool improved = false) => Store.Initialize(stage, cleared, improved, "Test");
 
@@ -186,7 +185,6 @@ public sealed class MapStoreTests : StoresTest
         MapAPI.SetStartStoryShown(101, true);
         var store = MapStoryStore.Instance;
         store.Initialize();
-        store.RegisterActions();
         var sections = Hear(store.SectionsReady);
         Bus.Publish(new ShowCountryStoriesAction(CountryType.Japan));
         var (opening, maps) = (sections[0][0].Entries.Single(), sections[0][1].Entries);

@@ -7,7 +7,6 @@ public sealed class MiniGameMissionStoreTests : StoresTest
 
     public MiniGameMissionStoreTests()
     {
-        Store.RegisterActions();
         Store.Open(Nuts);
     }
 

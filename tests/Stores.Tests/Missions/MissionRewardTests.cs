@@ -8,7 +8,6 @@ public sealed class MissionRewardTests : OnlineTest
 
     static void Open()
     {
-        Store.RegisterActions();
         Store.Initialize();
     }
 

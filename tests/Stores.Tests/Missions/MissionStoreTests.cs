@@ -6,7 +6,6 @@ public sealed class MissionStoreTests : StoresTest
 
     public MissionStoreTests()
     {
-        Store.RegisterActions();
         Store.Initialize();
     }
 

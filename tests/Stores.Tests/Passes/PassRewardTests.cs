@@ -6,7 +6,6 @@ public sealed class PassRewardTests : OnlineTest
     public PassRewardTests()
     {
         StatusAPI.SetBirthDate("199001");
-        GiftBoxStore.Instance.RegisterActions();
     }
 
     [Theory]
@@ -16,7 +15,6 @@ public sealed class PassRewardTests : OnlineTest
     public void Levels_of_the_player(string operation, Loss loss) => Play(async () =>
     {
         var store = UserLevelPassStore.Instance;
-        store.RegisterActions();
         var (views, received) = (Hear(store.PassView), Hear(store.Received));
         StatusAPI.GetStatus()!.Level = 30;
         store.Initialize();
@@ -47,7 +45,6 @@ public sealed class PassRewardTests : OnlineTest
     public void Whoever_buys_premium_sees_and_receives_the_own_pass() => Play(async () =>
     {
         var store = UserLevelPassStore.Instance;
-        store.RegisterActions();
         StatusAPI.GetStatus()!.Level = 30;
         UserLevelPassAPI.GetCurrent();
         UserLevelPassAPI.StartNextPass();
@@ -66,7 +63,6 @@ public sealed class PassRewardTests : OnlineTest
     public void Cleared_maps(CountryType region) => Play(async () =>
     {
         var store = StageClearPassStore.Instance;
-        store.RegisterActions();
         var (selected, received) = (Hear(store.Selected), Hear(store.Received));
         store.Initialize((int)region);
         Assert.False(selected[^1].HasReceivable);
@@ -95,7 +91,6 @@ public sealed class PassRewardTests : OnlineTest
         await GameApi.Instance.FetchUserInformation();
         var (gems, price) = (Wallet.Coin.CurrentValue, EventPassMasterAPI.GetEventPassPremiumEntity()!.Amount);
         Assert.True(gems >= price);
-        EventPassStore.Instance.RegisterActions();
         EventPassStore.Instance.Initialize("");
         Operation.Lose("/api/sp", Loss.Answer);
         await Bus.PublishAsync(new BuyPremiumEventPassAction());
@@ -112,8 +107,6 @@ public sealed class PassRewardTests : OnlineTest
         NowIs(pass.StartDate);
         Pass(3600);
         var store = EventPassStore.Instance;
-        store.RegisterActions();
-        store.RegisterTopHandler();
         var (screens, received, tops) = (Hear(store.Screen), Hear(store.Received), Hear(store.Top));
         for (var i = 0; i < 40; i++) EventPassAPI.CountPlay();
         store.Initialize("");

@@ -10,7 +10,6 @@ public sealed class VipPassTests : OnlineTest
     [Fact]
     public void Passes_that_come_as_gifts_run_one_after_the_other()
     {
-        GiftBoxStore.Instance.RegisterActions();
         VipPassStore.Instance.Initialize();
         InventoryStore.Instance.Add([new(new(ItemType.PlatinumPass, 3, $"{Platinum}"), new(RewardRoute.Compensation, 1))], false);
         for (var run = 1; run <= 3; run++)
@@ -29,7 +28,6 @@ public sealed class VipPassTests : OnlineTest
         StatusAPI.SetBirthDate("199001");
         var store = VipPassStore.Instance;
         store.Initialize();
-        store.RegisterActions();
         Assert.Equal(PurchaseStatus.Completed, await ShopStore.Instance.PurchaseVipPassAsync(Platinum, useSaleIap: false));
         Assert.Equal(PurchaseStatus.Cancelled, await ShopStore.Instance.PurchaseVipPassAsync(Platinum, useSaleIap: false));
         Assert.True(store.CanSkipAds);

@@ -9,7 +9,6 @@ public sealed class StaminaStoreTests : StoresTest
     {
         StatusAPI.SetStaminaCount(Full);
         Store.Initialize();
-        Store.RegisterActions();
     }
 
     (int, long) State => (Store.Stamina.CurrentValue, Store.RecoveryRemainingSeconds.CurrentValue);

@@ -10,7 +10,6 @@ public sealed class NewsTests : StoresTest
         rows.Add(new() { AnnounceId = news.AnnounceId, ItemType = (int)ItemType.Bolt, IsAppeal = true });
         var store = AnnounceStore.Instance;
         store.Initialize();
-        store.RegisterActions();
         var (lists, appeals) = (Hear(store.ListOpened), Hear(store.AppealAnnounces));
 
         Bus.Publish(new LoadAppealAnnouncesAction());

@@ -19,7 +19,6 @@ public sealed class ProfileTests : OnlineTest
     [Fact]
     public void A_change_stays_when_it_could_not_be_told_and_the_next_report_brings_it() => Play(async () =>
     {
-        Store.RegisterActions();
         var updated = Hear(Store.ProfileUpdated);
         Line.IsDown = true;
         await Assert.ThrowsAsync<Code27302TextException>(() => Bus.PublishAsync(new ChangeNicknameAction("Wren")));
@@ -32,7 +31,6 @@ public sealed class ProfileTests : OnlineTest
     [Fact]
     public void Experience_raises_the_level_and_the_gauge_passes_every_level_on_the_way() => Play(async () =>
     {
-        Store.RegisterActions();
         var need = UserLevelMasterAPI.GetNeedExp(4);
         await Bus.PublishAsync(new AddPlayerExpAction(need));
         Assert.Equal((4, 4), (Store.Level.CurrentValue, (await GameApi.Instance.FetchUserInformation()).Level));
@@ -43,7 +41,6 @@ public sealed class ProfileTests : OnlineTest
     public void Friends_are_what_the_backend_says_and_a_failure_changes_nothing() => Play(async () =>
     {
         var friends = FriendStore.Instance;
-        friends.RegisterActions();
         await Bus.PublishAsync(new FetchFriendListAction());
         await Bus.PublishAsync(new SearchFriendAction("123"));
         var sent = Hear(friends.FriendRequestSent);
@@ -71,7 +68,6 @@ public sealed class ProfileTests : OnlineTest
         await GameApi.Instance.FetchUserInformation();
         DataMigrationService.Setup(CloudStoragePaths.Settings, AccountAPI.GetDisplayableUserId());
         var store = DataMigrationStore.Instance;
-        store.RegisterActions();
         var (issued, errors, refused) = (Hear(store.IssuedCredentials), Hear(store.ErrorPopup), Hear(store.ValidationFailed));
 
         await Bus.PublishAsync(new ValidateMigrationDataAction(" ", "x"));

@@ -37,14 +37,14 @@ static partial class Deeds
     static Growth CharacterLimit()
     {
         var store = CharacterLimitBreakStore.Instance;
-        store.RegisterActions();
+        store.TakeTurn();
         return LimitBreak(Ask(new StartCharacterLimitBreakAction(Courier), store.OnStartLimitBreak), store.OnConfirm);
     }
 
     static Growth KeepsakeLimit()
     {
         var store = SupportCardLimitBreakStore.Instance;
-        store.RegisterActions();
+        store.TakeTurn();
         return LimitBreak(Ask(new StartSupportCardLimitBreakAction(Keepsake), store.OnStartLimitBreak), store.OnConfirm);
     }
 
@@ -58,7 +58,6 @@ static partial class Deeds
     static Growth SkillOfCourier()
     {
         var store = SkillUpgradeStore.Instance;
-        store.RegisterActions();
         var upgrade = Ask(new ShowSkillUpgradeAction(Courier), store.OnShowUpgrade);
         Bus.Publish(new ChangeSkillUpgradeTargetAction((int)upgrade.PieceColorType, upgrade.Rarity, upgrade.TargetLevel));
         var price = Ask(new RequestSkillUpgradeConfirmAction(), store.OnConfirm);
@@ -74,8 +73,8 @@ static partial class Deeds
     static Task RaiseKeepsake()
     {
         var store = SupportCardUpgradeStore.Instance;
-        store.LevelUpgradeRegisterAction();
-        store.ChangeSelectSupportCard(Keepsake);
+        store.TakeTurn();
+        Bus.Publish(new ChangeSelectSupportCardAction(SupportCardUpgradeStore.GetThumbnailDTO(Keepsake)));
         Bus.Publish(new ReserveItemAction(ItemType.SupportCardExpUpM, 3));
         return Done(new ApplyExpAction());
     }
@@ -101,7 +100,6 @@ static partial class Deeds
     {
         var store = SkillDeckPartsGachaStore.Instance;
         store.Initialize();
-        store.RegisterActions();
         SameDice();
         var way = store.PartsGacha.CurrentValue!.Buttons[0];
         return Bus.PublishAsync(new SkillDeckPlayPartsGachaAction(way.GachaId, way.GachaDetailId, 3));
@@ -115,7 +113,6 @@ static partial class Deeds
 
     static async Task OpenPartsBox()
     {
-        GiftBoxStore.Instance.RegisterActions();
         SameDice();
         foreach (var box in GiftBoxStore.ReceivableEntries().Where(gift => gift.ItemType == (int)ItemType.ImmediatePartsGacha)) await Bus.PublishAsync(new GiftBoxReceiveAction(box.Id));
     }
@@ -123,7 +120,6 @@ static partial class Deeds
     static async Task RecruitAtFestival()
     {
         var store = FesGachaStore.Instance;
-        store.RegisterActions();
         store.Initialize();
         using var seen = store.GaugeProgress.Subscribe(shown => shown.Confirm());
         SameDice();
@@ -133,7 +129,6 @@ static partial class Deeds
     static IReadOnlyList<SkillDeckPart> OpenWorkshop()
     {
         SkillDeckStore.Instance.Initialize();
-        SkillDeckStore.Instance.RegisterActions();
         return SkillDeckStore.Instance.OwnedParts.CurrentValue;
     }
 
@@ -149,8 +144,8 @@ static partial class Deeds
 
     static Task RiseInRank()
     {
-        DeckStore.Instance.Initialize();
-        DeckStore.Instance.RegisterActions();
+        DeckStore.Instance.Initialize("", 1, null, null);
+        DeckStore.Instance.TakeTurn();
         return Bus.PublishAsync(new ProcessDeckRankUpAction());
     }
 }

@@ -61,7 +61,6 @@ static partial class Deeds
     static async Task WatchFilmForScratchCards()
     {
         ScratchStore.Instance.Initialize();
-        ScratchStore.Instance.RegisterActions();
         await Bus.PublishAsync(new OpenScratchTopAction());
         await Bus.PublishAsync(new ReceiveScratchAdRewardAction());
     }
@@ -90,7 +89,6 @@ static partial class Deeds
 
     static Task FullJar(Backend backend)
     {
-        BankStore.Instance.RegisterActions();
         BankStore.Instance.Initialize();
         var jar = BankStore.Instance.View!;
         BankAPI.AddSaving(jar.BankId, jar.BankRankId, jar.Saving!.FreeCoin - jar.AddSavingAmount);
@@ -107,7 +105,6 @@ static partial class Deeds
 
     static Task BuyPremiumLevels()
     {
-        UserLevelPassStore.Instance.RegisterActions();
         UserLevelPassStore.Instance.Initialize();
         return Bus.PublishAsync(new BuyUserLevelPassPremiumAction());
     }
@@ -122,7 +119,6 @@ static partial class Deeds
     static Task TakeVipBonus()
     {
         VipPassStore.Instance.Initialize();
-        VipPassStore.Instance.RegisterActions();
         return Bus.PublishAsync(new ReceiveVipPassDailyLoginBonusAction());
     }
 
@@ -136,7 +132,6 @@ static partial class Deeds
     static MiniGameMissionStore MiniGame()
     {
         var store = MiniGameMissionStore.Instance;
-        store.RegisterActions();
         store.Initialize(1);
         return store;
     }

@@ -16,7 +16,6 @@ static partial class Deeds
 
     static void OpenTraining()
     {
-        GamePassStore.Instance.RegisterActions();
         GamePassStore.Instance.SetupPassPage(TrainingPass, TrainingOfCourier);
     }
 
@@ -34,7 +33,6 @@ static partial class Deeds
 
     static Task BuyMapPass()
     {
-        StageClearPassStore.Instance.RegisterActions();
         StageClearPassStore.Instance.Initialize((int)CountryType.Japan);
         return Bus.PublishAsync(new BuyStageClearPassAction());
     }

@@ -19,7 +19,6 @@ static partial class Deeds
     {
         var store = StageSkipStore.Instance;
         store.Initialize();
-        store.RegisterActions();
         SameDice();
         await Bus.PublishAsync(new SkipStageAction(new(StageType.Marathon, RunStage, Run), 300_000, 1, 1, [], 3));
         // As its home does whenever it opens.
@@ -35,7 +34,6 @@ static partial class Deeds
     static Task WatchFilmForTicket()
     {
         ChallengeTicketStore.Instance.Initialize();
-        ChallengeTicketStore.Instance.RegisterActions();
         return Done(new ChallengeTicketAdRewardAction());
     }
 
@@ -57,7 +55,6 @@ static partial class Deeds
     static async Task HearStory()
     {
         var store = SpecialStageStore.Instance;
-        store.RegisterActions();
         store.Initialize();
         var story = store.SpecialSeries.SelectMany(series => series.Stages).First(stage => stage.Kind == SpecialStageKind.Story);
         await Bus.PublishAsync(new PlaySpecialStoryAction(story));
@@ -66,7 +63,6 @@ static partial class Deeds
     static Task FinishLap()
     {
         MapStore.Instance.Initialize(0, false, false, "");
-        MapStore.Instance.RegisterActions();
         return Done(new MarkAllClearStoryShownAction());
     }
 
@@ -82,7 +78,6 @@ static partial class Deeds
 
     static Task TakeMapRewards()
     {
-        StageClearPassStore.Instance.RegisterActions();
         StageClearPassStore.Instance.Initialize((int)CountryType.Japan);
         return Bus.PublishAsync(new ReceiveAllStageClearPassRewardsAction());
     }
@@ -90,7 +85,6 @@ static partial class Deeds
     static Task BuyTrainingTry()
     {
         var store = TrainingStageStore.Instance;
-        store.RegisterActions();
         store.Initialize();
         var stage = store.Categories.CurrentValue[TrainingStageKind.OstraCoin].Stages[0];
         return PaidGoods.BuyAsync(new([new(ItemType.AllCoin, 30)], 30, new(SpendRoute.TrainingStage)), () => Bus.Publish(new RecoverTrainingChallengeAction(ChallengeRecoveryMethod.Coin, stage)), []);

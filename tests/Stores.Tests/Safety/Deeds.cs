@@ -126,7 +126,6 @@ static partial class Deeds
     {
         var store = StageSkipStore.Instance;
         store.Initialize();
-        store.RegisterActions();
         SameDice();
         await Bus.PublishAsync(new SkipStageAction(new(StageType.Raid, 201, 2, 1), 1_000, 3, 1, [], 1));
         // As its home does whenever it opens.
@@ -159,7 +158,6 @@ static partial class Deeds
     static Task Wash()
     {
         var ride = SetOut();
-        ride.RegisterActions();
         ride.EnterTopScreen(new QuietRoad());
         Bus.Publish(new IdleBikeWashCompleteAction());
         return Task.CompletedTask;
@@ -192,7 +190,6 @@ static partial class Deeds
     static async Task Recruit()
     {
         var store = GachaTopStore.Instance;
-        store.RegisterActions();
         store.Initialize(11);
         using var closing = store.StampCardRequested.Subscribe(request => request.Closed?.Invoke());
         SameDice();
@@ -210,7 +207,6 @@ static partial class Deeds
     static Task TakeMissionRewards(MissionCategory category)
     {
         var store = MissionStore.Instance;
-        store.RegisterActions();
         store.Initialize();
         SameDice();
         Pause();
@@ -220,7 +216,6 @@ static partial class Deeds
     static async Task BuyShopItem(int id, int count, ShopCategory shelf = ShopCategory.Other)
     {
         var store = ShopPackStore.Instance;
-        store.RegisterActions();
         ShopItemDto? item = null;
         using (store.ItemList.Subscribe(list => item = list.Items.Single(row => row.ShopItemId == id))) store.Initialize(shelf, 0, false);
         await Bus.PublishAsync(new BuyShopItemAction(item!, count));
@@ -236,7 +231,6 @@ static partial class Deeds
     {
         var store = ExchangeStore.Instance;
         store.Initialize();
-        store.RegisterActions();
         ExchangeItemDto? ticket = null;
         using (store.ExchangeOpened.Subscribe(list => ticket = list.Items.Single(item => item.ExchangeItemId == 103))) Bus.Publish(new OpenExchangeAction(1));
         await Bus.PublishAsync(new BuyExchangeItemAction(ticket!, 1));
@@ -250,8 +244,7 @@ static partial class Deeds
 
     static Task RaiseCourier()
     {
-        CharacterStore.Instance.Initialize();
-        CharacterStore.Instance.LevelUpgradeRegisterAction();
+        CharacterStore.Instance.TakeTurn();
         Bus.Publish(new ChangeSelectCharacterAction(1));
         Bus.Publish(new ReserveItemAction(ItemType.CharacterExpUpM, 3));
         Bus.Publish(new ApplyExpAction());
@@ -268,7 +261,6 @@ static partial class Deeds
     {
         var store = ExchangeStore.Instance;
         store.Initialize();
-        store.RegisterActions();
         ExchangeItemDto? gems = null;
         using (store.ExchangeOpened.Subscribe(list => gems = list.Items.First(item => item.Thumbnail.ItemType == ItemType.FreeCoin))) Bus.Publish(new OpenExchangeAction(4));
         await Bus.PublishAsync(new BuyExchangeItemAction(gems!, 2));
@@ -277,7 +269,6 @@ static partial class Deeds
     static async Task BuyForFestivalCoins()
     {
         var store = LimitedExchangeStore.Instance;
-        store.RegisterActions();
         LimitedExchangeItemDto? shelf = null;
         using (store.LineupLoaded.Subscribe(lineup => shelf = lineup.Items.First(item => item.Thumbnail.ItemType == ItemType.Furniture))) store.Initialize();
         await Bus.PublishAsync(new BuyLimitedExchangeItemAction(shelf!, 1));
@@ -292,14 +283,12 @@ static partial class Deeds
     static async Task UseEventPass<T>(T action) where T : IAsyncAction
     {
         EventPassStore.Instance.Initialize("");
-        EventPassStore.Instance.RegisterActions();
         await Bus.PublishAsync(action);
     }
 
     static Task WatchFilmForBottles()
     {
         CollectingStore.Instance.Initialize();
-        CollectingStore.Instance.RegisterActions();
         Bus.Publish(new CollectingAdRewardAction());
         return Task.CompletedTask;
     }
@@ -312,7 +301,6 @@ static partial class Deeds
         (row.DistributionStartDateTime, row.PresentationEndDateTime) = (After(-48), After(48));
         row.DistributionEndDateTime = row.PresentationStartDateTime = After(hoursToTheDraw);
         LotteryStore.Instance.Initialize(false, TimeUtility.Now);
-        LotteryStore.Instance.RegisterActions();
         return row.LotteryEventId;
 
         static string After(int hours) => TimeUtility.FormatDate(TimeUtility.NowSeconds + hours * 3600);
@@ -346,7 +334,6 @@ static partial class Deeds
         DataContainers.Instance.Scratch.ScratchPrizeList = [new() { Id = 1, UniqId = 1, GroupId = 1, PrizeGrade = 5, ItemType = (int)ItemType.FreeCoin, ItemAmount = 30, ValidateId = 30, Weight = 1_000_000,
             RealItemName = "", RealItemImageName = "", Description = "" }];
         ScratchStore.Instance.Initialize();
-        ScratchStore.Instance.RegisterActions();
         await Bus.PublishAsync(new OpenScratchTopAction());
         await Bus.PublishAsync(new DoScratchAction());
     }
@@ -378,7 +365,6 @@ static partial class Deeds
     static async Task TakeLevelRewards()
     {
         var store = UserLevelPassStore.Instance;
-        store.RegisterActions();
         store.Initialize();
         await Bus.PublishAsync(new ReceiveAllUserLevelPassRewardsAction());
     }
@@ -392,7 +378,6 @@ static partial class Deeds
 
     static Task TakeGifts()
     {
-        GiftBoxStore.Instance.RegisterActions();
         Pause();
         return RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
     }
@@ -405,7 +390,6 @@ static partial class Deeds
 
     static async Task Trade()
     {
-        TradeStore.Instance.RegisterActions();
         var offer = TradeMasterAPI.GetTradeItems(3)![0];
         await Bus.PublishAsync(new ExecuteTradeAction(new(3, (ItemType)offer.ItemType, offer.ItemId)));
     }
@@ -423,7 +407,6 @@ static partial class Deeds
 
     static Task Awaken()
     {
-        CharacterAwakeningStore.Instance.RegisterActions();
         Bus.Publish(new ExecuteAwakeningAction(CharacterAwakeningStore.BuildAwakeningItem(1)!));
         return Task.CompletedTask;
     }
@@ -439,8 +422,6 @@ static partial class Deeds
     static void OpenPrizeBox()
     {
         BoxGachaStore.Instance.Initialize(1);
-        BoxGachaStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.RegisterActions();
     }
 
     static Task DrawFromPrizeBox()

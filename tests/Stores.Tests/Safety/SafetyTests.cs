@@ -136,7 +136,6 @@ public sealed partial class SafetyTests : OnlineTest
         {
             await UnfinishedDraws.FinishAsync();
             await UnfinishedPurchases.FinishAsync();
-            GiftBoxStore.Instance.RegisterActions();
             await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
             await GameApi.Instance.FetchUserInformation();
         });

@@ -54,7 +54,6 @@ public sealed class PurchaseTests : OnlineTest
         StatusAPI.SetBirthDate("199001");
         VipPassStore.Instance.Initialize();
         StageClearPassStore.Instance.Initialize((int)CountryType.Japan);
-        BankStore.Instance.RegisterActions();
         BankStore.Instance.Initialize();
         var bank = BankStore.Instance.View!;
         for (var saved = 0; saved < bank.Saving!.FreeCoin; saved += bank.AddSavingAmount) Bus.Publish(new AddBankSavingAction());
@@ -121,7 +120,6 @@ public sealed class PurchaseTests : OnlineTest
     public void Nothing_is_sold_before_the_age_is_known_or_beyond_the_limit()
     {
         var store = PurchaseAgeConfirmStore.Instance;
-        store.RegisterActions();
         var (asked, refused, rejected) = (Hear(store.AgeConfirmRequested), Hear(store.PurchaseLimitReached), Hear(store.BirthMonthRejected));
         Bus.Publish(new CheckShopCoinPurchaseAction(1));
         Assert.Equal((false, 1), (store.IsPurchaseAllowed, asked.Count));
@@ -143,7 +141,6 @@ public sealed class PurchaseTests : OnlineTest
     {
         StatusAPI.SetBirthDate("199001");
         var bank = BankStore.Instance;
-        bank.RegisterActions();
         bank.Initialize();
         Assert.Equal(PurchaseStatus.Cancelled, await Shop.PurchaseBankRankAsync());
         var saving = bank.View!.Saving!;

@@ -12,8 +12,6 @@ public sealed class ShopTests : OnlineTest
     {
         await new BackendStore().BuyAsync("fernquill.gems.3", "t", default);
         await GameApi.Instance.FetchUserInformation();
-        GiftBoxStore.Instance.RegisterActions();
-        Store.RegisterActions();
         var lists = Hear(Store.ItemList);
         Store.Initialize(ShopCategory.Other, 0, false);
         return Assert.Single(lists).Items.Single(item => item.ShopItemId == shopItemId);
@@ -132,7 +130,6 @@ public sealed class ShopTests : OnlineTest
         AccountAPI.SetProfile("1", "", "", "2026-6-15 11:00:00", 0, "");
         StageAPI.AddStage(CommonConstants.GetInt("first_area_boss_stage_id"));
         StageAPI.ClearStage(CommonConstants.GetInt("first_area_boss_stage_id"), 1, 1);
-        Store.RegisterActions();
         Store.Initialize(ShopCategory.Pack, 0, false);
         ShopStore.Instance.BuildCoinRows();
         Bus.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));

@@ -1,17 +1,13 @@
 namespace Ostra.Tests.Stages;
 
-public sealed class StageStoresTests : StoresTest
+public sealed class StageStoresTests : OnlineTest
 {
     static SkipStageAction Skip(int stage, int count = 1, StageType type = StageType.Normal) => new(new(type, stage), 50_000, TicketCost: 1, PlayCost: 2, [], count);
 
-    static void GiveTickets(int count)
-    {
-        StageSkipStore.Instance.RegisterActions();
-        Bus.Publish(new AddSkipTicketAction(count));
-    }
+    static void GiveTickets(int count) => Bus.Publish(new AddSkipTicketAction(count));
 
     [Fact]
-    public async Task Tickets_buy_clears_and_their_rewards()
+    public void Tickets_buy_clears_and_their_rewards() => Play(async () =>
     {
         StageAPI.ClearStage(1001, 3, 10);
         GiveTickets(5);
@@ -28,7 +24,7 @@ public sealed class StageStoresTests : StoresTest
         Assert.All(result.Rewards.Where(reward => ItemInventoryAPI.GetAmount(reward.ItemDto.Type) > 0), reward => Assert.Equal(reward.ItemDto.Amount, ItemInventoryAPI.GetAmount(reward.ItemDto.Type)));
         Reload();
         Assert.Equal(2, ItemInventoryAPI.GetAmount(ItemType.SkipTicket));
-    }
+    });
 
     [Fact]
     public void Boosted_rewards_round_to_the_nearest_and_halves_to_the_even_one()
@@ -41,7 +37,6 @@ public sealed class StageStoresTests : StoresTest
     public void Training_has_so_many_challenges_a_day_and_more_for_a_film()
     {
         var store = TrainingStageStore.Instance;
-        store.RegisterActions();
         store.Initialize();
         var category = store.Categories.CurrentValue[TrainingStageKind.OstraCoin];
         var stage = category.Stages[0];
@@ -74,7 +69,6 @@ public sealed class StageStoresTests : StoresTest
     {
         await SignIn();
         var store = SpecialStageStore.Instance;
-        store.RegisterActions();
         store.Initialize();
         var story = store.SpecialSeries.SelectMany(series => series.Stages).First(stage => stage.Kind == SpecialStageKind.Story);
         SpecialStageDetailAPI.UpdateResult(story.StageId, StageState.UnLock, 0, 0);

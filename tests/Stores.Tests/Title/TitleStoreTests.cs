@@ -27,7 +27,6 @@ public sealed class TitleStoreTests : OnlineTest
         await GameApi.Instance.FetchUserInformation();
         Locator.Instance.Register<ISharedSetupRunner>(new Start(starts));
         var store = TitleStore.Instance;
-        store.RegisterActions();
         var (deleted, failed) = (Hear(store.UserDataDeleted), Hear(store.UserDataDeleteFailed));
         Line.IsDown = !agrees;
         string[] files = [DatabaseLocation.FileName, new BackUpSettings(App.Name).BackUpFileName, "Master.damaged-20260930.db", "Master.db.1.upload", ResourceLoader.GetHideoutLocationPicturePath(1)];
@@ -48,7 +47,6 @@ public sealed class TitleStoreTests : OnlineTest
     {
         var store = LocalizationStore.Instance;
         store.Initialize();
-        store.RegisterActions();
         var changes = Hear(store.LocaleChanged);
         Line.IsDown = true;
         await Bus.PublishAsync(new ChangeLocaleAction(Language.French));
@@ -63,8 +61,6 @@ public sealed class TitleStoreTests : OnlineTest
     public void A_badge_that_a_scene_does_not_ask_for_stays_as_it_is() => Play(async () =>
     {
         var store = BadgeStore.Instance;
-        store.RegisterActions();
-        FriendStore.Instance.RegisterActions();
         HideoutAPI.GrantFurniture(33, 1);
         await store.RefreshAsync(default, fetchFriendRequests: true);
         var before = store.Badges.CurrentValue;
@@ -80,7 +76,6 @@ public sealed class TitleStoreTests : OnlineTest
     {
         var store = OptionStore.Instance;
         store.Initialize();
-        store.RegisterActions();
         Bus.Publish(new SetBgmVolumeAction(.25f));
         Bus.Publish(new SetVibrationAction(false));
         Reload();

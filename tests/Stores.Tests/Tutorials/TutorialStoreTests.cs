@@ -7,7 +7,6 @@ public sealed class TutorialStoreTests : StoresTest
     public TutorialStoreTests()
     {
         Store.Initialize();
-        Store.RegisterActions();
     }
 
     static GachaResultItemDto Drawn(ItemType type, int id) => new() { ItemType = (int)type, ItemId = id, GachaId = 1, GachaDetailId = 1 };

@@ -9,12 +9,8 @@ public sealed class MiniGameTopSceneStarter : MiniGameMenuSceneStarter<MiniGameT
 
     protected override void OnLaunch()
     {
-        var games = MiniGameMapIconStore.Instance;
-        games.Initialize();
-        games.RegisterActions();
-        TutorialStore.Instance.Initialize();
         _baseView.Setup();
-        games.ShowSelectList();
+        MiniGameMapIconStore.Instance.ShowSelectList();
         PlayBgm("Audio/BGM/bgm_outgame");
     }
 }

@@ -16,10 +16,7 @@ public sealed class MiniMergeInGameSceneStarter : OstraSceneStarter<MiniMergeInG
         MergeGameModel.Instance.RegisterHandlers();
         MergeGameModel.Instance.Initialize(Context.MiniGameId);
         MissionStore.Instance.Initialize();
-        MiniGameMissionStore.Instance.RegisterActions();
         MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);
-        StaminaStore.Instance.SetUp();
-        TutorialStore.Instance.Initialize();
         _rootView.Setup();
     }
 

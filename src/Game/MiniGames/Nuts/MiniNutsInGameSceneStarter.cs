@@ -16,18 +16,9 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
     {
         var games = MiniGameMapIconStore.Instance;
         games.Initialize(Context.MiniGameId);
-        games.RegisterActions();
         if (games.SelectedGame is { BgmFileName.Length: > 0 } game) PlayBgm("Audio/BGM/" + game.BgmFileName);
-        GiftBoxStore.Instance.SetUp();
-        VipPassStore.Instance.SetUp();
-        // There is no header to answer whether the player may buy a pass.
-        PurchaseAgeConfirmStore.Instance.RegisterActions();
-        ShopPackStore.Instance.RegisterActions();
         MissionStore.Instance.Initialize();
-        MiniGameMissionStore.Instance.RegisterActions();
         MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);
-        StaminaStore.Instance.SetUp();
-        TutorialStore.Instance.Initialize();
         _rootView.Setup();
         try
         {

@@ -14,14 +14,9 @@ public sealed class MiniInGameTopSceneStarter : MiniGameMenuSceneStarter<MiniInG
     {
         _baseView.Setup();
         _rootView.Setup();
-        GiftBoxStore.Instance.SetUp();
-        VipPassStore.Instance.SetUp();
-        TutorialStore.Instance.Initialize();
         var games = MiniGameMapIconStore.Instance;
-        games.RegisterActions();
         games.Initialize(Context.MiniGameId);
         games.CurrentPlay!.Load(GoldPass.IsActive);
-        MiniGameMissionStore.Instance.RegisterActions();
         MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);
         MiniGameTopStore.Instance.Initialize(Context.MiniGameId);
         if (games.SelectedGame is { BgmFileName.Length: > 0 } game) PlayBgm("Audio/BGM/" + game.BgmFileName);

@@ -18,13 +18,6 @@ public abstract class CrewSceneStarter<TContext> : OstraSceneStarter<TContext> w
         OpenHeaderAndFooter();
     }
 
-    /// <summary>What raising somebody is paid with.</summary>
-    protected static void SetUpGoods()
-    {
-        CurrencyWalletStore.Instance.SetUp();
-        InventoryStore.Instance.SetUp();
-    }
-
     /// <summary>From one of these screens to the next the music goes on.</summary>
     protected static void PlayCrewMusic() => GoOnWithBgm(Music);
 

@@ -14,11 +14,6 @@ public sealed class CollectingSceneStarter : TownSceneStarter<CollectingSceneCon
 
     protected override void SetUp()
     {
-        GiftBoxStore.Instance.SetUp();
-        CollectingStore.Instance.SetUp();
-        ExchangeStore.Instance.SetUp();
-        VipPassStore.Instance.Initialize();
-        SpecialPageStore.Instance.Initialize();
         _rootView.Setup();
         CollectingStore.Instance.PublishCollectingModel();
     }

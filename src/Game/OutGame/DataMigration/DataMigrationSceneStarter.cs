@@ -12,7 +12,6 @@ public sealed class DataMigrationSceneStarter : OstraSceneStarter<DataMigrationS
 
     protected override void OnLaunch()
     {
-        DataMigrationStore.Instance.SetUp();
         _rootView.Setup();
         EventBus.Instance.Publish(new DataMigrationCommandAction(DataMigrationCommand.ShowAgreementPopup));
     }

@@ -18,9 +18,6 @@ public sealed class TeamDeckSceneStarter : OstraSceneStarter<DeckSceneContext>
         RaidDeckAPI.InitializeDecks();
         _rootView.Setup();
         TeamDeckStore.Instance.Initialize(Context.SourceSceneName, Context.DeckNumber, Context.SourceStageDetail, Context.BackgroundPath);
-        TeamDeckStore.Instance.RegisterActions();
-        DeckSceneStarter.SetUpLists(null);
-        TutorialStore.Instance.Initialize();
         PlayOutGameBgm(Context.SourceSceneName);
     }
 }

@@ -18,10 +18,7 @@ public sealed class LimitedExchangeSceneStarter : TownSceneStarter<LimitedExchan
 
     protected override void SetUp()
     {
-        GiftBoxStore.Instance.Initialize();
-        GiftBoxStore.Instance.RegisterActions();
         _rootView.Setup();
-        LimitedExchangeStore.Instance.RegisterActions();
         LimitedExchangeStore.Instance.Initialize();
     }
 }

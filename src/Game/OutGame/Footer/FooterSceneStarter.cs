@@ -12,10 +12,8 @@ public sealed class FooterSceneStarter : OstraSceneStarter<FooterSceneContext>
 
     protected override void OnLaunch()
     {
-        FooterStore.Instance.RegisterActions();
         _rootView.Setup();
         FooterStore.Instance.SetCurrentScene(Context.SourceSceneName);
-        TutorialStore.Instance.Initialize();
         EventBus.Instance.Publish(new PlayFooterAnimationAction(FooterView.ShowAnimationKey));
         if (Context.SourceSceneName != SceneNames.OutGameUserProfile) return;
         EventBus.Instance.Publish(new SaveFooterCameraDepthAction());

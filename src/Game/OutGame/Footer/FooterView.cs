@@ -31,7 +31,6 @@ public sealed class FooterView : SimpleViewBase
 
     public override void Setup()
     {
-        TutorialStore.Instance.Initialize();
         var footer = FooterStore.Instance;
         footer.SceneChanged.Subscribe(OnSceneChanged).AddTo(this);
         footer.AnimationRequested.Subscribe(_animation.Play).AddTo(this);

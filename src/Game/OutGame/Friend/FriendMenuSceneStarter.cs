@@ -25,9 +25,7 @@ public sealed class FriendMenuSceneStarter : OstraSceneStarter<FriendMenuSceneCo
 
     protected override void OnLaunch()
     {
-        FriendStore.Instance.RegisterActions();
         MissionStore.Instance.Initialize();
-        TutorialStore.Instance.Initialize();
         _rootView.Setup();
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
         PlayBgm("Audio/BGM/bgm_map");

@@ -12,21 +12,7 @@ public sealed class HeaderSceneStarter : OstraSceneStarter<HeaderSceneContext>
 
     protected override void OnLaunch()
     {
-        HeaderStore.Instance.RegisterActions();
-        StaminaStore.Instance.SetUp();
-        InventoryStore.Instance.SetUp();
-        UserProfileStore.Instance.RegisterActions();
-        MapStoryStore.Instance.SetUp();
-        LocalizationStore.Instance.SetUp();
-        OptionStore.Instance.SetUp();
-        CurrencyWalletStore.Instance.SetUp();
-        DeckStore.Instance.Initialize();
-        DeckStore.Instance.RegisterActions();
         OfficialSiteBannerStore.Instance.Initialize();
-        ShopStore.Instance.RegisterActions();
-        ShopPackStore.Instance.RegisterActions();
-        PurchaseAgeConfirmStore.Instance.RegisterActions();
-        OptionStore.Instance.SetUp();
         _rootView.Setup();
         EventBus.Instance.Publish(new SetHeaderDisplayModeAction(Context.HeaderMode));
         EventBus.Instance.Publish(new PlayHeaderAnimationAction(Context.AnimationKey));

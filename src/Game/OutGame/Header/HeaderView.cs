@@ -28,7 +28,6 @@ public sealed class HeaderView : SimpleViewBase
     public override void Setup()
     {
         _staminaViewMaxCount = CommonConstants.GetInt("stamina_view_max_count");
-        TutorialStore.Instance.Initialize();
         // A header of the first steps stays quiet until the next one takes its place.
         var isTutorialComplete = TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete;
 
@@ -110,7 +109,6 @@ public sealed class HeaderView : SimpleViewBase
     void BindAmounts()
     {
         var wallet = CurrencyWalletStore.Instance;
-        wallet.Initialize();
         Bind(_allCurrencyAmountText, wallet.TotalCoin);
         Bind(_paidCurrencyAmountText, wallet.Coin);
         Bind(_freeCurrencyAmountText, wallet.FreeCoin);
@@ -133,10 +131,6 @@ public sealed class HeaderView : SimpleViewBase
             HeaderDisplayMode.RaidEvent => [_challengeTicket, _coin, _allDia, _menu],
             _ => throw new ArgumentOutOfRangeException(nameof(mode), mode, "no such header"),
         };
-        if (mode == HeaderDisplayMode.RaidEvent)
-        {
-            ChallengeTicketStore.Instance.SetUp();
-        }
         foreach (var group in (ReadOnlySpan<Node>)[_playerLevel, _playerLevelMargin, _challengeTicket, _stamina, _coin, _allDia, _separateDia, _menu])
             group.Active = shown.Contains(group);
     }

@@ -15,7 +15,6 @@ public sealed class MenuView : SimpleViewBase
 
     public override void Setup()
     {
-        TutorialStore.Instance.Initialize();
         _menuButton.OnClickDefendChattering.Where(_ => TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
             .Subscribe(_ => EventBus.Instance.Publish(new RequestReplayStoriesAction())).AddTo(this);
         HeaderStore.Instance.ReplayStoriesPublished.Subscribe(replay => Open<MenuPopup>().Setup(_friendRequestCount, replay.Stories)).AddTo(this);

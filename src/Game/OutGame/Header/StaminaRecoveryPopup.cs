@@ -31,12 +31,7 @@ public sealed class StaminaRecoveryPopup : RecoveryPopup
         _coinRecoveryValueText.Value = $"+{offer.StaminaByCoins}";
     }
 
-    protected override void OnPaid()
-    {
-        // The payment's answer may come in another scene, which knows no stamina.
-        StaminaStore.Instance.RegisterActions();
-        EventBus.Instance.Publish(new AddStaminaAction(_offer.StaminaByCoins));
-    }
+    protected override void OnPaid() => EventBus.Instance.Publish(new AddStaminaAction(_offer.StaminaByCoins));
 
     protected override void OnWatched()
     {

@@ -57,7 +57,6 @@ public sealed class HelpPopup : BasePopup
 
     HelpStore Prepare()
     {
-        HelpStore.Instance.RegisterActions();
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         return HelpStore.Instance;

@@ -27,24 +27,14 @@ public sealed partial class HideoutSceneStarter : OstraSceneStarter<HideoutScene
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
         Instance = this;
-        FriendStore.Instance.RegisterActions();
         RegisterServices();
         _data.Initialize();
 
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);
-        InventoryStore.Instance.Initialize();
-        InventoryStore.Instance.RegisterActions();
-        UserProfileStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.RegisterActions();
         HideoutCoreStore.Instance.RegisterActions();
         HideoutRewardStore.Instance.RegisterActions();
         HideoutSocialStore.Instance.RegisterActions();
         LayoutSelectFilterStore.Instance.RegisterActions();
-        CharacterStore.Instance.Initialize();
-        CharacterStore.Instance.InventoryListRegisterAction();
-        ShopPackStore.Instance.RegisterActions();
-        PurchaseAgeConfirmStore.Instance.RegisterActions();
-        VipPassStore.Instance.Initialize();
 
         await RefreshLikesAsync(token);
         // The player may have left meanwhile.

@@ -12,16 +12,7 @@ public sealed class LotteryTopSceneStarter : OstraSceneStarter<LotteryTopSceneCo
 
     protected override void OnLaunch()
     {
-        UserProfileStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.SetUp();
-        VipPassStore.Instance.SetUp();
-        // Passes are sold here without a header, which asks for the player's age elsewhere.
-        PurchaseAgeConfirmStore.Instance.RegisterActions();
-        ShopPackStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.SetUp();
-        TutorialStore.Instance.Initialize();
         LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
-        LotteryStore.Instance.RegisterActions();
         SceneNavigator.SetReturnScene(SceneNames.OutGameLotteryTop, Context);
         _rootView.Setup();
     }

@@ -16,12 +16,16 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
-        SetUpStoresOfTheMap();
+        ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);
+        EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
+        MissionStore.Instance.Initialize();
+        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
         SetUpView();
         if (Context.ReturnStageDetail is { } stage)
             MapStore.Instance.AppealsDone.Take(1).Subscribe(_ => _mapFieldView.MapView?.ShowStageDetail(stage.StageId)).AddTo(this);
         MapStore.Instance.Initialize(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.SourceSceneName);
-        SetUpStoresAroundTheMap();
+        EventBus.Instance.Publish(new RefreshMaxTotalPowerAction());
+        BannerStore.Instance.Initialize(BannerPlace.Home);
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true);
         TellWhatIsGoingOn();
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
@@ -35,59 +39,12 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
 
     protected override void OnLaunched() => MapStore.Instance.IsComplete = true;
 
-    /// <summary>The views ask these as soon as they are set up.</summary>
-    static void SetUpStoresOfTheMap()
-    {
-        VipPassStore.Instance.SetUp();
-        ShopPackStore.Instance.RegisterActions();
-        ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);
-        CurrencyWalletStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.Initialize();
-        EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
-        MissionStore.Instance.Initialize();
-        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
-        LotteryStore.Instance.RegisterActions();
-        TrainingStageStore.Instance.RegisterActions();
-        SpecialPageStore.Instance.SetUp();
-        CollectingStore.Instance.SetUp();
-        MapStore.Instance.RegisterActions();
-        ScratchStore.Instance.SetUp();
-        MiniGameMapIconStore.Instance.SetUp();
-        ExchangeStore.Instance.SetUp();
-        FesGachaStore.Instance.RegisterActions();
-    }
-
-    static void SetUpStoresAroundTheMap()
-    {
-        AnnounceStore.Instance.SetUp();
-        GiftBoxStore.Instance.SetUp();
-        InventoryStore.Instance.SetUp();
-        ChallengeTicketStore.Instance.SetUp();
-        GasolineStore.Instance.SetUp();
-        StaminaStore.Instance.SetUp();
-        DeckStore.Instance.Initialize();
-        DeckStore.Instance.RegisterActions();
-        CharacterStore.Instance.CharacterParameterRegisterAction();
-        EventBus.Instance.Publish(new RefreshMaxTotalPowerAction());
-        BannerStore.Instance.Initialize(BannerPlace.Home);
-        FriendStore.Instance.RegisterActions();
-        TutorialStore.Instance.Initialize();
-    }
-
     /// <summary>Everything that the keys around the map show.</summary>
     static void TellWhatIsGoingOn()
     {
         var bus = EventBus.Instance;
-        EventPassStore.Instance.RegisterTopHandler();
         bus.Publish(new RequestEventPassTopAction());
-        UserProfileStore.Instance.RegisterActions();
         bus.Publish(new RequestVipPassSetAction());
-        BankStore.Instance.SetUp();
-        StageSkipStore.Instance.SetUp();
-        TrainingBoostStore.Instance.Initialize();
-        TrainingBoostStore.Instance.RegisterActions();
-        UserLevelPassStore.Instance.RegisterActions();
-        StageClearPassStore.Instance.RegisterPremiumHandler();
         bus.Publish(new LoadUserLevelPassHeaderAction());
         bus.Publish(new RefreshSpecialPageTimerAction());
         bus.Publish(new ShowCollectingVipPanelAction());

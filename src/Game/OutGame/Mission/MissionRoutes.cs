@@ -34,9 +34,5 @@ static class MissionRoutes
         }
     }
 
-    static bool AreMiniGamesOpen()
-    {
-        MiniGameMapIconStore.Instance.Initialize();
-        return MiniGameMapIconStore.IsIconPeriod && !MiniGameMapIconStore.Instance.AllInMaintenance;
-    }
+    static bool AreMiniGamesOpen() => MiniGameMapIconStore.IsIconPeriod && !MiniGameMapIconStore.Instance.AllInMaintenance;
 }

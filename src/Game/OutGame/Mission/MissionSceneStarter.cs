@@ -23,30 +23,13 @@ public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
 
     protected override void OnLaunch()
     {
-        VipPassStore.Instance.Initialize();
         _rootView.Setup();
         var missions = MissionStore.Instance;
         missions.Open(Context.MissionKind, Context.MissionId);
         missions.SceneText = Context.SourceSceneName;
-        SetUpStores();
         PlayOutGameBgm(Context.SourceSceneName);
         ShowHeaderAndFooter();
         foreach (var animation in _animeList) animation.Play(ShowAnimationKey);
-    }
-
-    /// <summary>Whatever a reward may be, its store takes it.</summary>
-    static void SetUpStores()
-    {
-        ChallengeTicketStore.Instance.SetUp();
-        GasolineStore.Instance.SetUp();
-        GiftBoxStore.Instance.SetUp();
-        InventoryStore.Instance.RegisterActions();
-        InventoryStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.Initialize();
-        StageSkipStore.Instance.SetUp();
-        StaminaStore.Instance.SetUp();
-        TutorialStore.Instance.Initialize();
     }
 
     protected override void OnLaunched()

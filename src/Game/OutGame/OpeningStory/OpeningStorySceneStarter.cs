@@ -14,6 +14,5 @@ public sealed class OpeningStorySceneStarter : OstraSceneStarter<OpeningStorySce
     protected override void OnLaunch()
     {
         _rootView.Setup();
-        TutorialStore.Instance.Initialize();
     }
 }

@@ -13,7 +13,6 @@ public sealed class GamePassTopSceneStarter : TownSceneStarter<GamePassTopSceneC
 
     protected override void SetUp()
     {
-        GamePassStore.Instance.RegisterActions();
         GamePassStore.Instance.InitializeTop();
         _rootView.Setup();
         if (Context.PassType is GamePassType.CharaTrainingPass or GamePassType.StageClearPass) EventBus.Instance.Publish(new SelectGamePassTypeAction(Context.PassType));
@@ -39,7 +38,6 @@ public sealed class GamePassSceneStarter : TownSceneStarter<GamePassSceneContext
 
     protected override void SetUp()
     {
-        GamePassStore.Instance.RegisterActions();
         _rootView.Setup();
         GamePassStore.Instance.SetupPassPage(Context.PassKind, Context.PassId);
     }
@@ -62,7 +60,6 @@ public sealed class StageClearPassSceneStarter : TownSceneStarter<StageClearPass
     protected override void SetUp()
     {
         _rootView.Setup();
-        StageClearPassStore.Instance.RegisterActions();
         StageClearPassStore.Instance.Initialize(Context.PassId);
     }
 
@@ -80,7 +77,6 @@ public sealed class EventPassSceneStarter : TownSceneStarter<EventPassSceneConte
     protected override void SetUp()
     {
         _rootView.Setup();
-        EventPassStore.Instance.RegisterActions();
         EventPassStore.Instance.Initialize(Context.SourceSceneName);
     }
 }
@@ -94,7 +90,6 @@ public sealed class UserLevelPassSceneStarter : TownSceneStarter<UserLevelPassSc
     protected override void SetUp()
     {
         _rootView.Setup();
-        UserLevelPassStore.Instance.RegisterActions();
         UserLevelPassStore.Instance.Initialize();
     }
 

@@ -12,12 +12,6 @@ public sealed class ScratchTopSceneStarter : OstraSceneStarter<ScratchTopSceneCo
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
-        ScratchStore.Instance.SetUp();
-        VipPassStore.Instance.Initialize();
-        CurrencyWalletStore.Instance.SetUp();
-        GiftBoxStore.Instance.SetUp();
-        InventoryStore.Instance.SetUp();
-        TutorialStore.Instance.Initialize();
         _rootView.Setup();
         await EventBus.Instance.PublishAsync(new OpenScratchTopAction(), token);
     }

@@ -11,27 +11,12 @@ public sealed class ShopSceneStarter : TownSceneStarter<ShopSceneContext>
     protected override HeaderDisplayMode Header => HeaderDisplayMode.Coin;
     protected override string Music => MarketMusic;
 
-    /// <summary>Whatever is sold here, its store takes it. The rows ask some of them whether there is room.</summary>
     protected override void SetUp()
     {
-        VipPassStore.Instance.Initialize();
         LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
-        LotteryStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.SetUp();
-        FriendStore.Instance.RegisterActions();
-        MissionStore.Instance.Initialize(MissionCategory.Daily, 0);
-        GasolineStore.Instance.SetUp();
+        MissionStore.Instance.Initialize();
         SkillDeckPartsGachaStore.Instance.Initialize();
-        SkillDeckPartsGachaStore.Instance.RegisterActions();
-        TrainingBoostStore.Instance.Initialize();
-        TrainingBoostStore.Instance.RegisterActions();
-        StaminaStore.Instance.SetUp();
-        ChallengeTicketStore.Instance.SetUp();
-        TradeStore.Instance.Initialize();
-        TradeStore.Instance.RegisterActions();
-        CollectingStore.Instance.SetUp();
         _rootView.Setup();
-        ShopPackStore.Instance.RegisterActions();
         ShopPackStore.Instance.Initialize(Context.Tab, Context.EntryIndex, Context.OpensPurchaseDirectly);
     }
 

@@ -34,11 +34,7 @@ static class PartsGachaStores
     public static void Open(int partsGachaId)
     {
         SkillDeckStore.Instance.Initialize();
-        SkillDeckStore.Instance.RegisterActions();
         SkillDeckPartsGachaStore.Instance.Initialize(partsGachaId);
-        SkillDeckPartsGachaStore.Instance.RegisterActions();
-        InventoryStore.Instance.SetUp();
-        CurrencyWalletStore.Instance.SetUp();
     }
 }
 

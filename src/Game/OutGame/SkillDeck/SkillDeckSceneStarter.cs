@@ -12,9 +12,7 @@ public sealed class SkillDeckSceneStarter : TownSceneStarter<SkillDeckSceneConte
     protected override void SetUp()
     {
         SkillDeckStore.Instance.Initialize(Context.SourceSceneName);
-        SkillDeckStore.Instance.RegisterActions();
         SkillDeckPartsGachaStore.Instance.Initialize();
-        SkillDeckPartsGachaStore.Instance.RegisterActions();
         _rootView.Setup();
     }
 

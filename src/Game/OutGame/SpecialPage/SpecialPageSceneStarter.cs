@@ -14,10 +14,6 @@ public sealed class SpecialPageSceneStarter : TownSceneStarter<SpecialPageSceneC
 
     protected override void SetUp()
     {
-        SpecialPageStore.Instance.SetUp();
-        AnnounceStore.Instance.SetUp();
-        ExchangeStore.Instance.SetUp();
-        MapStore.Instance.RegisterActions();
         _rootView.Setup();
         SpecialPageStore.Instance.PublishPage();
     }

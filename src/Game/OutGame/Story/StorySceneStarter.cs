@@ -16,7 +16,6 @@ public sealed class StorySceneStarter : OstraSceneStarter<StorySceneContext>
     {
         _rootView.Setup();
         StoryStore.Instance.Initialize(Context.DisplayMode, Context.StoryPath, Context.IdleStoryFlag, Context.IdleStoryValue, Context.SourceSceneName);
-        StoryStore.Instance.RegisterActions();
         if (Context.BackgroundTexture is { } behind) _blurView.Show(behind);
     }
 }

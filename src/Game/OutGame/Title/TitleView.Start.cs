@@ -75,7 +75,6 @@ public sealed partial class TitleView
         if (await CheckResourcesAsync() is not { } diff) return;
         var tutorial = TutorialStore.Instance;
         tutorial.Initialize();
-        tutorial.RegisterActions();
         var isTutorialComplete = tutorial.Step.CurrentValue == TutorialStep.Complete;
         TitleStore.SaveBootSettings(isTutorialComplete);
         if (isTutorialComplete) BackUpService.StartBackup();

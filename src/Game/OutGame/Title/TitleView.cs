@@ -28,13 +28,11 @@ public sealed partial class TitleView : SimpleViewBase
     {
         var locale = LocalizationStore.Instance;
         locale.Initialize();
-        locale.RegisterActions();
         Look = LoadBootView(VariantName);
         Look.OpeningAnimation.Node.Active = true;
         TitleInfoStore.Instance.TitleDisplayInfoChanged.Subscribe(ShowTitleInfo).AddTo(this);
 
         SetupStart(locale);
-        TitleStore.Instance.RegisterActions();
         Look.TitleMenuButton.OnClickDefendChattering.Where(_ => !_isStarting).Subscribe(_ => Node.Run(OpenMenuAsync)).AddTo(this);
         Look.Twitter.OnClickDefendChattering.Subscribe(_ => InfoPages.Open(Deployment.Get("news.address"))).AddTo(this);
 

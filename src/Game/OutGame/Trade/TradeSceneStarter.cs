@@ -16,10 +16,6 @@ public sealed class TradeSceneStarter : TownSceneStarter<TradeSceneContext>
 
     protected override void SetUp()
     {
-        TradeStore.Instance.Initialize();
-        TradeStore.Instance.RegisterActions();
-        CharacterStore.Instance.Initialize();
-        GiftBoxStore.Instance.SetUp();
         MissionStore.Instance.Initialize();
         _mainView.WantedTrade = Context.ItemId;
         _rootView.Setup();

@@ -24,7 +24,7 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
 
     protected override void OnLaunch()
     {
-        SetUpStores();
+        TrainingBoostStore.Instance.Initialize(Context.ShowsBoost);
         _rootView.Setup();
         var isReturn = Context.SourceSceneName is SceneNames.InGame or SceneNames.OutGameDeck;
         if (!isReturn) SpecialStageStore.Instance.SetSelection(0, 0);
@@ -35,29 +35,6 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         PlayBgm("Audio/BGM/bgm_map");
         SceneNavigator.SetReturnScene(SceneNames.OutGameTrainingStage, Context);
         ShowHeaderAndFooter();
-    }
-
-    void SetUpStores()
-    {
-        SpecialStageStore.Instance.SetUp();
-        InventoryStore.Instance.SetUp();
-        CurrencyWalletStore.Instance.SetUp();
-        ExchangeStore.Instance.SetUp();
-        TrainingBoostStore.Instance.Initialize(Context.ShowsBoost);
-        TrainingBoostStore.Instance.RegisterActions();
-        VipPassStore.Instance.SetUp();
-        TrainingStageStore.Instance.RegisterActions();
-        DeckStore.Instance.Initialize();
-        DeckStore.Instance.RegisterActions();
-        UserProfileStore.Instance.RegisterActions();
-        CharacterStore.Instance.CharacterParameterRegisterAction();
-        StaminaStore.Instance.SetUp();
-        StageSkipStore.Instance.SetUp();
-        GasolineStore.Instance.SetUp();
-        ChallengeTicketStore.Instance.SetUp();
-        GiftBoxStore.Instance.SetUp();
-        CollectingStore.Instance.SetUp();
-        TutorialStore.Instance.Initialize();
     }
 
     protected override void OnLaunched()

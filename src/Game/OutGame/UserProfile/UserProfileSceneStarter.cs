@@ -27,7 +27,8 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
     {
         Instance = this;
         await LoadingScreen.Instance.ShowAsync(LoadingScreenKind.Indicator, token);
-        SetUpStores();
+        EventBus.Instance.Publish(new RefreshMaxTotalPowerAction());
+        EmblemStore.Instance.Initialize();
         try
         {
             if (Context.UserId.Length == 0) UserProfileActions.RefreshMyProfile();
@@ -44,20 +45,6 @@ public sealed class UserProfileSceneStarter : OstraSceneStarter<UserProfileScene
         }
         await _rootView.SetupAsync();
         await ProfileAnimationModel.Instance.PlayDisplayAnimations(isActive: true, token);
-    }
-
-    static void SetUpStores()
-    {
-        FriendStore.Instance.RegisterActions();
-        UserProfileStore.Instance.RegisterActions();
-        CharacterStore.Instance.ReadSorting();
-        CharacterStore.Instance.InventoryListRegisterAction();
-        CharacterStore.Instance.CharacterParameterRegisterAction();
-        DeckStore.Instance.Initialize();
-        DeckStore.Instance.RegisterActions();
-        EventBus.Instance.Publish(new RefreshMaxTotalPowerAction());
-        EmblemStore.Instance.Initialize();
-        UserLevelPassStore.Instance.RegisterActions();
     }
 
     static async Task TellFailureAsync(Exception failure)

@@ -20,7 +20,6 @@ public sealed class LoadingScreenView : Component
     {
         var store = LoadingScreenStore.Instance;
         store.Initialize();
-        store.RegisterActions();
         store.TipsPublished.Subscribe(tips => _tips = tips).AddTo(this);
         EventBus.Instance.Publish(new RequestLoadingTipsAction());
         // Before the first download the picture of the template stands in.

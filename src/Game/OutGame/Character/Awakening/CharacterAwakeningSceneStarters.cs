@@ -11,9 +11,6 @@ public sealed class CharacterAwakeningTopSceneStarter : CrewSceneStarter<Charact
 
     protected override void OnLaunch()
     {
-        SetUpGoods();
-        TutorialStore.Instance.Initialize();
-        CharacterAwakeningStore.Instance.RegisterActions();
         _rootView.Setup(Context.CharacterUniqId);
         PlayCrewMusic();
     }
@@ -32,8 +29,6 @@ public sealed class CharacterAwakeningDetailSceneStarter : CrewSceneStarter<Char
 
     protected override void OnLaunch()
     {
-        SetUpGoods();
-        CharacterAwakeningStore.Instance.RegisterActions();
         _rootView.Setup(Context.CharacterUniqId);
         PlayCrewMusic();
     }

@@ -15,6 +15,5 @@ public sealed class CharacterDetailSceneStarter : OstraSceneStarter<CharacterDet
     {
         _rootView.Setup();
         CharacterDetailStore.Instance.Initialize(Context.SourceSceneName, Context.SelectUniqId);
-        CharacterDetailStore.Instance.RegisterActions();
     }
 }

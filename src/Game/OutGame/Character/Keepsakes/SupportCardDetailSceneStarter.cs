@@ -15,6 +15,5 @@ public sealed class SupportCardDetailSceneStarter : OstraSceneStarter<SupportCar
     {
         _rootView.Setup();
         SupportCardDetailStore.Instance.Initialize(Context.SourceSceneName, Context.SelectUniqId);
-        SupportCardDetailStore.Instance.RegisterActions();
     }
 }

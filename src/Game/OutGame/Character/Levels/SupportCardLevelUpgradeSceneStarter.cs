@@ -9,9 +9,9 @@ public sealed class SupportCardLevelUpgradeSceneStarter : UpgradeSceneStarter<Su
     protected override int SelectedUniqId => Context.SupportCardUniqId > 0 ? Context.SupportCardUniqId : SupportCardUpgradeStore.Instance.SelectSupportCardUniqId;
     protected override SupportCardLevelUpgradeSceneContext CreateDefaultContext() => new(SceneNames.OutGameSupportCardLevelUpgrade, 0);
 
-    protected override void SetUpStores()
+    protected override void OnLaunch()
     {
-        SetUpKeepsakes(SelectedUniqId);
-        SupportCardUpgradeStore.Instance.LevelUpgradeRegisterAction();
+        SupportCardListStore.Instance.Initialize(SelectedUniqId);
+        base.OnLaunch();
     }
 }

@@ -7,10 +7,4 @@ public sealed class SupportCardLimitBreakUpgradeSceneStarter : UpgradeSceneStart
     protected override TutorialType Tutorial => TutorialType.SupportCardLimitBreak;
     protected override int SelectedUniqId => 0;
     protected override SupportCardLimitBreakUpgradeSceneContext CreateDefaultContext() => new(SceneNames.OutGameSupportCardLimitBreakUpgrade);
-
-    protected override void SetUpStores()
-    {
-        SetUpKeepsakes(SelectedUniqId);
-        SupportCardLimitBreakStore.Instance.RegisterActions();
-    }
 }

@@ -12,14 +12,9 @@ public sealed class CharacterTopSceneStarter : CrewSceneStarter<CharacterTopScen
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
         _rootView.Setup();
-        CharacterStore.Instance.Initialize();
-        CharacterStore.Instance.InventoryListRegisterAction();
-        SupportCardListStore.Instance.Initialize();
-        SupportCardListStore.Instance.RegisterActions();
         CharacterTopStore.Instance.Initialize(Context.SourceSceneName);
-        FriendStore.Instance.RegisterActions();
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true, NotificationType.HasNewHideOutRewards);
-        GroupLevelStore.Instance.SetUp();
+        GroupLevelStore.Instance.Initialize();
         TutorialStore.Instance.Initialize();
         PlayCrewMusic();
     }

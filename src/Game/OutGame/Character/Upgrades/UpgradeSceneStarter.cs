@@ -10,29 +10,12 @@ public abstract class UpgradeSceneStarter<TContext> : CrewSceneStarter<TContext>
     /// <summary>What is explained on the first visit.</summary>
     protected abstract TutorialType Tutorial { get; }
     protected abstract int SelectedUniqId { get; }
-    protected abstract void SetUpStores();
 
     protected override void OnLaunch()
     {
-        SetUpGoods();
-        TutorialStore.Instance.Initialize();
-        SetUpStores();
         _rootView.Setup(SelectedUniqId, Context.SourceSceneName);
         PlayCrewMusic();
     }
 
     protected override void OnLaunched() => TutorialStore.Instance.ShowTutorialIfNew(Tutorial);
-
-    protected static void SetUpCouriers(int selected)
-    {
-        CharacterStore.Instance.Initialize(selected);
-        CharacterStore.Instance.InventoryListRegisterAction();
-        CharacterAwakeningStore.Instance.RegisterActions();
-    }
-
-    protected static void SetUpKeepsakes(int selected)
-    {
-        SupportCardListStore.Instance.Initialize(selected);
-        SupportCardListStore.Instance.RegisterActions();
-    }
 }

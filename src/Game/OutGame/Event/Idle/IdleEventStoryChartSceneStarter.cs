@@ -14,7 +14,6 @@ public sealed class IdleEventStoryChartSceneStarter : OstraSceneStarter<IdleEven
     {
         _rootView.Setup();
         StoryChartStore.Instance.Initialize(EventKind.Idle, Context.EventId, Context.StoryChartValue);
-        StoryChartStore.Instance.RegisterActions();
     }
 
     public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token) => Task.CompletedTask;

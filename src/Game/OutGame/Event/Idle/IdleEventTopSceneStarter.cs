@@ -22,7 +22,9 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
-        SetUpStores();
+        Ride.Initialize();
+        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
+        MissionStore.Instance.Initialize();
         _rootView.Setup();
         if (Ride.IsOpen)
         {
@@ -32,31 +34,6 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
             SceneNavigator.SetReturnScene(SceneNames.IdleEventTop, Context);
         }
         ShowHeaderAndFooter();
-    }
-
-    static void SetUpStores()
-    {
-        CurrencyWalletStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.Initialize();
-        GasolineStore.Instance.SetUp();
-        CharacterStore.Instance.CharacterParameterRegisterAction();
-        Ride.Initialize();
-        Ride.RegisterActions();
-        VipPassStore.Instance.SetUp();
-        LotteryStore.Instance.RegisterActions();
-        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
-        ExchangeStore.Instance.SetUp();
-        GiftBoxStore.Instance.SetUp();
-        InventoryStore.Instance.SetUp();
-        MissionStore.Instance.Initialize();
-        DeckStore.Instance.Initialize();
-        DeckStore.Instance.RegisterActions();
-        BankStore.Instance.SetUp();
-        StaminaStore.Instance.SetUp();
-        TutorialStore.Instance.Initialize();
-        StageSkipStore.Instance.SetUp();
-        UserProfileStore.Instance.RegisterActions();
-        FriendStore.Instance.RegisterActions();
     }
 
     protected override void OnLaunched() => Node.Run(async () =>

@@ -15,11 +15,14 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
-        SetUpStores();
+        ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);
+        EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
+        MarathonEventModel.Instance.Initialize(Context.EventId);
+        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
+        MissionStore.Instance.Initialize();
         SetUpView();
         if (Context.ReturnStageDetail is { } stage)
             MarathonMapModel.Instance.FieldShown.Take(1).Subscribe(_ => EventBus.Instance.Publish(new MarathonShowStageDetailAction(stage.StageId, stage.StageLevel))).AddTo(this);
-        MarathonMapModel.Instance.RegisterMessageHandlers();
         MarathonMapModel.Instance.Load(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.EventId, Context.DetailIds);
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true);
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
@@ -29,35 +32,5 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
         ShowHeaderAndFooter();
         // What earlier battles couldn't tell the rankings; nobody waits for it.
         Node.Run(() => EventRankings.SendAsync(EventKind.Marathon, Context.EventId, Node.Life));
-    }
-
-    /// <summary>What the views, the details of a stage and its rewards need.</summary>
-    void SetUpStores()
-    {
-        VipPassStore.Instance.SetUp();
-        ShopPackStore.Instance.RegisterActions();
-        ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);
-        CurrencyWalletStore.Instance.RegisterActions();
-        CurrencyWalletStore.Instance.Initialize();
-        EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
-        ChallengeTicketStore.Instance.SetUp();
-        ExchangeStore.Instance.SetUp();
-        MarathonEventModel.Instance.Initialize(Context.EventId);
-        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
-        LotteryStore.Instance.RegisterActions();
-        CollectingStore.Instance.SetUp();
-        InventoryStore.Instance.SetUp();
-        StaminaStore.Instance.SetUp();
-        DeckStore.Instance.Initialize();
-        DeckStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.SetUp();
-        FriendStore.Instance.RegisterActions();
-        MissionStore.Instance.Initialize();
-        UserProfileStore.Instance.RegisterActions();
-        CharacterStore.Instance.CharacterParameterRegisterAction();
-        BankStore.Instance.SetUp();
-        TutorialStore.Instance.Initialize();
-        StageSkipStore.Instance.SetUp();
-        GasolineStore.Instance.SetUp();
     }
 }

@@ -15,11 +15,6 @@ public abstract class BoxGachaSceneStarter<TContext> : OstraSceneStarter<TContex
     protected override void OnLaunch()
     {
         BoxGachaStore.Instance.Initialize(Prizes.BoxGachaId);
-        BoxGachaStore.Instance.RegisterActions();
-        BoxGachaResultStore.Instance.RegisterActions();
-        InventoryStore.Instance.SetUp();
-        CurrencyWalletStore.Instance.SetUp();
-        GiftBoxStore.Instance.RegisterActions();
         _rootView.Setup();
         // The event may have ended during a battle, which then leads here.
         GoOnWithBgm(Prizes.Music);

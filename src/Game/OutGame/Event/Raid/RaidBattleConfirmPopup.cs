@@ -30,6 +30,7 @@ public sealed class RaidBattleConfirmPopup : BasePopup
     public void Setup(RaidStageDto stage)
     {
         _stage = stage;
+        Teams.TakeTurn();
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         _yesButton.OnClickDefendChattering.Subscribe(_ => Node.Run(() => RaidEntrance.EnterAsync(stage.Stage.StageId, SceneNames.RaidEventTop))).AddTo(this);
         _closeButton.Setup("", SoundCatalogue.Se.Close);

@@ -23,27 +23,11 @@ public sealed class RaidEventTopSceneStarter : TownSceneStarter<RaidEventTopScen
     protected override void SetUp()
     {
         RaidEventStore.Instance.Initialize(Context.RaidEventId);
-        RaidEventStore.Instance.RegisterActions();
-        ChallengeTicketStore.Instance.SetUp();
         TeamDeckStore.Instance.Initialize();
-        TeamDeckStore.Instance.RegisterActions();
-        CollectingStore.Instance.SetUp();
-        VipPassStore.Instance.SetUp();
         LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
         MissionStore.Instance.Initialize();
-        SetUpWhatSkipsBring();
         _rootView.Setup();
         SceneNavigator.SetReturnScene(SceneNames.RaidEventTop, Context with { ReturnStageDetail = null });
-    }
-
-    static void SetUpWhatSkipsBring()
-    {
-        GiftBoxStore.Instance.RegisterActions();
-        StaminaStore.Instance.SetUp();
-        GasolineStore.Instance.SetUp();
-        BankStore.Instance.SetUp();
-        UserProfileStore.Instance.RegisterActions();
-        CharacterStore.Instance.CharacterParameterRegisterAction();
     }
 
     protected override void OnLaunched() => Node.Run(async () =>

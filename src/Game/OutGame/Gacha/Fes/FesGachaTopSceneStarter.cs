@@ -12,9 +12,6 @@ public sealed class FesGachaTopSceneStarter : OstraSceneStarter<FesGachaTopScene
     protected override void OnLaunch()
     {
         _rootView.Setup();
-        ShopPackStore.Instance.RegisterActions();
-        VipPassStore.Instance.SetUp();
-        TutorialStore.Instance.Initialize();
-        FesGachaStore.Instance.SetUp();
+        FesGachaStore.Instance.Initialize();
     }
 }

@@ -21,18 +21,9 @@ public sealed class GachaResultSceneStarter : OstraSceneStarter<GachaResultScene
             GachaPopups.GoToTop(OnSceneName, 0);
             return;
         }
-        CurrencyWalletStore.Instance.SetUp();
-        InventoryStore.Instance.RegisterActions();
-        FesGachaStore.Instance.RegisterActions();
-        GachaTopStore.Instance.RegisterActions();
-        GiftBoxStore.Instance.RegisterActions();
-        TutorialStore.Instance.Initialize();
-        VipPassStore.Instance.SetUp();
-        GachaResultStore.Instance.RegisterActions();
         GachaResultStore.Instance.Initialize(results, Context.SkipsAll);
         _rootView.Setup(Context.GachaTopSceneName);
         GachaResultStore.Instance.Launch();
-        FriendStore.Instance.RegisterActions();
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);
         GachaMusic.PlayIfSilent();
     }

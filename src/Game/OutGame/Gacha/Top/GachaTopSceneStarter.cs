@@ -29,14 +29,9 @@ public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContex
     {
         GachaMusic.Start();
         _rootView.Setup();
-        ShopPackStore.Instance.RegisterActions();
-        VipPassStore.Instance.SetUp();
-        GachaTopStore.Instance.RegisterActions();
         GachaTopStore.Instance.Initialize(Context.GachaId);
         GachaTopStore.Instance.Launch();
-        GiftBoxStore.Instance.RegisterActions();
         GachaAPI.MarkOpenGachasSeen();
-        FriendStore.Instance.RegisterActions();
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);
     }
 

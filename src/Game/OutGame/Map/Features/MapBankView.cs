@@ -17,7 +17,7 @@ public sealed class MapBankView : SimpleViewBase
     public override void Setup()
     {
         var bank = BankStore.Instance;
-        bank.BankChanged.Subscribe(view =>
+        bank.BankChanged.Prepend(bank.View).Subscribe(view =>
         {
             Node.Active = view is { IsMaintenance: false };
             if (Node.Active) UpdateBankDisplay(view!, playAnimation: true);

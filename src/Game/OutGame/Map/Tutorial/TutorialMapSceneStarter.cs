@@ -9,7 +9,6 @@ public sealed class TutorialMapSceneStarter : MapSceneStarterBase<MapSceneContex
 
     protected override void OnLaunch()
     {
-        TutorialStore.Instance.Initialize();
         // Whoever has come this far has a name.
         while (TutorialStore.Instance.Step.CurrentValue is TutorialStep.None or TutorialStep.InputUserName) TutorialStore.Instance.AdvanceStep();
         if (TutorialStore.Instance.Step.CurrentValue == TutorialStep.Complete)
@@ -18,10 +17,7 @@ public sealed class TutorialMapSceneStarter : MapSceneStarterBase<MapSceneContex
             return;
         }
         SetUpView();
-        MapStore.Instance.RegisterActions();
         MapStore.Instance.Initialize(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.SourceSceneName);
-        DeckStore.Instance.Initialize();
-        DeckStore.Instance.RegisterActions();
         EventBus.Instance.Publish(new RefreshMaxTotalPowerAction());
         MissionStore.Instance.Initialize();
         MapFieldView.PlayMapMusic(CountryType.Japan);
