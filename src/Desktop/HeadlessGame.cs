@@ -63,11 +63,18 @@ public sealed class HeadlessGame : IDisposable
     {
         for (var frame = 0; !isSo(); frame++)
         {
-            if (frame == MostFrames) throw new TimeoutException($"waited in vain until {what}, before {TopPopup()?.GetType().Name ?? Scenes.Active.Name}\n{string.Join('\n', Log.Recent().TakeLast(30).Select(line => line.Text))}");
+            if (frame == MostFrames) throw new TimeoutException($"waited in vain until {what}, before {TopPopup()?.GetType().Name ?? Scenes.Active.Name}\n{LatestLines()}");
             Loop.Step(FrameTime);
             // On a busy machine the backend may need long for a little.
             Thread.Sleep(frame > MostFrames / 2 ? 4 : frame % 4 == 0 ? 1 : 0);
         }
+    }
+
+    /// <summary>What went wrong first, then what else was going on.</summary>
+    static string LatestLines()
+    {
+        var lines = Log.Recent().ToLookup(line => line.Kind >= LogKind.Warning);
+        return string.Join('\n', lines[true].TakeLast(15).Select(line => $"{line.Kind}: {line.Text}").Concat(lines[false].TakeLast(15).Select(line => line.Text)));
     }
 
     /// <summary>Plays on until the home map can be touched, through everything that is told, celebrated and given there first.</summary>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Ostra.Data;
 using Packer;
 using ZQ.Lumenfold;
 
@@ -11,10 +12,10 @@ namespace Ostra.Desktop;
 /// dotnet run --project src/Desktop -- render Prefab/Popup/CommonPopup out/popup.png [seconds] [--on screens/bg-map] [--size 1280] [--in fr]
 /// dotnet run --project src/Desktop -- render Scene/OutGame_Title out/title.png 2
 /// dotnet run --project src/Desktop -- render Prefab/Popup/ out/popups [seconds]    all in a folder, nine on each sheet
-/// dotnet run --project src/Desktop -- check                                       every template's faults
+/// dotnet run --project src/Desktop -- check                                       every template's faults, every text without a translation
 /// dotnet run --project src/Desktop -- fits fr                                     words without room in that language
 /// </code>
-/// A template plays its "Show" and keeps the sample texts that stand in it.
+/// A template plays its "Show" and keeps the sample texts that stand in it; its lists show three rows.
 /// </summary>
 static class Render
 {
@@ -75,14 +76,16 @@ static class Render
         return 0;
     }
 
-    /// <summary>Reads every template and tells all faults.</summary>
+    /// <summary>Reads every template and tells all faults, and the texts that a language lacks.</summary>
     public static int Check()
     {
         Open();
         var paths = Template.AllPaths;
         var faults = paths.SelectMany(path => Assets.Load<Template>(path)?.Faults ?? []).Distinct().Count();
-        Console.WriteLine($"{paths.Count} templates, {faults} faults");
-        return faults == 0 ? 0 : 1;
+        var missing = Enum.GetValues<Language>().SelectMany(language => Tables.Missing(LocalizedText.Table, language).Select(key => $"{language.Code()}.tsv lacks \"{key}\"")).ToArray();
+        foreach (var line in missing) Console.WriteLine(line);
+        Console.WriteLine($"{paths.Count} templates, {faults} faults, {missing.Length} texts not translated");
+        return faults + missing.Length == 0 ? 0 : 1;
     }
 
     /// <summary>Lists labels that have no room in a language.</summary>
@@ -128,6 +131,7 @@ static class Render
     {
         if (Assets.Load<Template>(path) is not { } template) return;
         var node = template.Create(template.IsInWorld ? null : canvas);
+        foreach (var list in node.All<Component>().OfType<IListSource>()) SampleRows.Fill(list);
         if (node.Get<ClipPlayer>() is { } player && player["Show"] is not null) player.Play("Show");
     }
 }

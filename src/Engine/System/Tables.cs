@@ -51,6 +51,10 @@ public static class Tables
         return null;
     }
 
+    /// <summary>Keys that this language lacks, and so reads in the fallback language.</summary>
+    public static IEnumerable<string> Missing(string table, Language language) =>
+        Loaded[(table, Fallback)].Keys.Where(key => !Loaded.TryGetValue((table, language), out var texts) || !texts.ContainsKey(key));
+
     public static bool Has(string table, string key) => Find(table, key, Language) is not null;
 
     public static string Get(string table, string key, Language? language = null)
