@@ -40,7 +40,7 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
     void OnShowLimited(ShowLimitedStoriesAction action)
     {
         var music = CurrentMusic;
-        ButtonsReady.Publish([.. LimitedEditionAPI.GetLimitedStoriesAt(TimeUtility.Now)
+        ButtonsReady.Publish([.. LimitedEditionAPI.GetLimitedStoryExtrasAt(TimeUtility.Now)
             .Select(story => new StoryButtonEntry(story.PlayStoryButtonName, "Limited/" + story.StoryFileName, music, StoryPosition.Middle, false))]);
     }
 

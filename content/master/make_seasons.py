@@ -1,0 +1,49 @@
+#!/usr/bin/env python3
+"""What a season changes in town: its dress (edition), the short scene with which it begins, and the menu's list of such scenes.
+
+Each season has the first two months of a quarter; in the third one the town looks as it always does. Its rows stand before those that
+are always open: the first open one dresses the town.
+"""
+from datetime import datetime, timedelta
+from rows import Book, LAST, words
+
+YEARS = range(2027, 2037)
+SEASONS = words("""
+winter | A year on ice | Une année sur la glace | 꽁꽁 언 새해 | 冰上的新年
+spring | Awake, cherry trees! | Debout, les cerisiers ! | 일어나요, 벚나무 | 櫻花樹，起床囉
+summer | Wishes without an address | Des vœux sans adresse | 주소 없는 소원 | 沒有地址的願望
+autumn | Forty letters in the trees | Quarante lettres dans les arbres | 나무 위의 편지 마흔 통 | 樹上的四十封信
+""")
+TOWN_RUN, BIG_JOB = 1, 2                       # editions of the events, whatever the season
+SOUNDS = dict(se_attack_path="attack", se_punch_path="puzzle_punch", se_wpunch_path="puzzle_Wpunch", se_punch_kick_path="puzzle_punchkick", se_kick_path="puzzle_kick",
+              se_wkick_path="puzzle_Wkick", se_rainbow_punch_path="puzzle_rainbowpunch")
+
+
+def begin(year, month, day):
+    """Players read 16:00 as midnight."""
+    return datetime(year + (month - 1) // 12, (month - 1) % 12 + 1, day, 16)
+
+
+def stamp(date):
+    return f"{date.year}-{date.month}-{date.day} {date.hour}:{date:%M:%S}"
+
+
+def term(start, end):
+    return dict(start_date=stamp(start), end_date=stamp(end - timedelta(seconds=1)))
+
+
+book = Book("seasons")
+dresses, scenes = [], []
+for year in YEARS:
+    for number, name in enumerate(SEASONS, 1):
+        first = 3 * number - 2
+        dresses.append(dict(limited_edition_id=10 * year + number, **term(begin(year, first, 1), begin(year, first + 2, 1)), title_path=f"Title_{name}",
+                            loading_path=f"season_{name}", bgm_map_path=f"bgm_map_{name}", map_effect_path=f"season_{name}"))
+        scenes.append(dict(limited_story_id=number, **term(begin(year, first, 1), begin(year, first, 15)), story_file_name=f"season_{name}", priority=1,
+                           play_story_button_name="SeasonBtn", is_enable=1))
+book.put("edition_base", dresses + [dict(limited_edition_id=TOWN_RUN, end_date=LAST, stage_type=3, **{column: f"se_guest_{name}" for column, name in SOUNDS.items()})])
+# The same scene comes back each year for those who have not seen it.
+book.put("limited_story", scenes)
+book.put("replay_limited_op_list", [dict(limited_story_id=n, start_date=stamp(begin(YEARS[0], 3 * n - 2, 1)), end_date=LAST, story_file_name=f"season_{name}", play_story_button_name=title)
+                                    for n, (name, title) in enumerate(SEASONS.items(), 1)])
+book.save()

@@ -1,0 +1,42 @@
+using Ostra.Stores;
+using Shared.Audio;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>The town in the dress of a season.</summary>
+public sealed class SeasonTests : GameTest
+{
+    void ComeOn(int month, int day)
+    {
+        Clock.Ahead = new DateTime(2027, month, day, 12, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow;
+        Restart();
+        SkipFirstSteps();
+        Settings.Set(SettingKeys.IsTutorialCompleted, 1);
+        Scenes.Load(SceneNames.OutGameMap);
+        Loop.Step(0);
+        WaitForMap();
+    }
+
+    static string Music => AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(SoundCatalogue.Group.Bgm.Root);
+
+    [Fact]
+    public void A_season_dresses_the_town_for_two_months_and_tells_its_story_once()
+    {
+        ComeOn(4, 3);
+        Assert.Equal("Audio/BGM/bgm_map_spring", Music);
+        Assert.Empty(LimitedStoryLister.ListOpenStories(isWatched: false));
+        Assert.Single(LimitedStoryLister.ListOpenStories(isWatched: true));
+
+        IReadOnlyList<StoryButtonEntry> replays = [];
+        MapStoryStore.Instance.ButtonsReady.Subscribe(entries => replays = entries);
+        EventBus.Instance.Publish(new ShowLimitedStoriesAction());
+        Assert.Equal(["Limited/season_winter", "Limited/season_spring"], replays.Select(entry => entry.StoryPath));
+
+        // What is on all the year keeps its own.
+        Assert.Equal("se_guest_attack", LimitedEditionAPI.GetCurrentEditionOf(StageType.Marathon, 1)?.SeAttackPath);
+
+        ComeOn(6, 3);
+        Assert.Equal("Audio/BGM/bgm_map", Music);
+    }
+}
