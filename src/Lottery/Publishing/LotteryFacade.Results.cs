@@ -48,7 +48,7 @@ partial class LotteryFacade
             });
     }
 
-    /// <summary>Shows the results of the event whose winners are out, once. Who has no ticket isn't kept with it.</summary>
+    /// <summary>Shows the results of the event whose winners are out, once; also to who has no ticket.</summary>
     /// <exception cref="LotteryDataMismatchException">Several events show theirs at once.</exception>
     public static async Task PresentWinningResult(DateTime validateAt, CancellationToken cancellation)
     {
@@ -57,7 +57,7 @@ partial class LotteryFacade
         if (waiting.Count > 1) throw new LotteryDataMismatchException(
             $"Multiple lottery events are on presentation. lotteryEventIds : {string.Join(',', waiting.Select(taken => taken.LotteryEvent.LotteryEventId))}");
         var eventId = waiting[0].LotteryEvent.LotteryEventId;
-        if (LotteryRepository.GetByEvent(eventId).Count > 0) await LotteryPorts.Environment.PresentWinningResultAsync(GetWinningResult(eventId), cancellation);
+        await LotteryPorts.Environment.PresentWinningResultAsync(GetWinningResult(eventId), cancellation);
         waiting[0].IsAnnouncedWinning = true;
         ParticipatedLotteryEventRepository.SaveAll(waiting);
     }

@@ -104,12 +104,18 @@ public sealed class LoginBonusService(ILoginBonusRepository repository, TimeSpan
         var rewards = repository.Rewards.Where(reward => reward.LoginBonusId == bonus.LoginBonusId).ToArray();
         if (rewards.All(reward => reward.LoginCount != next)) throw new LoginBonusRewardNotFoundException(bonus.LoginBonusId, next);
         var (start, end) = record is IPlayerLocalPeriodLoginBonus local ? (local.StartDate, local.EndDate) : (bonus.StartDate, bonus.EndDate);
+        var view = ViewResourceOf(record, bonus);
         return new(record.PrimaryIndex, bonus.LoginBonusId, bonus.LoginBonusContinueType == 0 ? LoginBonusContinueType.Shot : LoginBonusContinueType.Loop,
             record.LoginCount, bonus.LoginBonusName, ParseDate(start), ParseDate(end), bonus.ValidTerm,
             [.. rewards.Select(reward => new LoginBonusDay(reward.LoginCount, new(reward.ItemId, reward.OptionId, reward.Amount),
                 IsRecieved: record.LoginCount > reward.LoginCount, IsNext: next == reward.LoginCount, IsGotNow: record.LoginCount == reward.LoginCount, reward.IsCoreReward))],
-            record.ViewResourceId, repository.ViewSets.FirstOrDefault(set => set.ViewResourceId == record.ViewResourceId)?.IsCountdownLoginBonus ?? false);
+            view, repository.ViewSets.FirstOrDefault(set => set.ViewResourceId == view)?.IsCountdownLoginBonus ?? false);
     }
+
+    /// <summary>Pictures that the record names may belong to another bonus by now.</summary>
+    int ViewResourceOf(IPlayerLoginBonus record, ILoginBonus bonus) =>
+        repository.ViewSets.Any(set => set.LoginBonusViewSetId == bonus.ViewSetId && set.ViewResourceId == record.ViewResourceId)
+            ? record.ViewResourceId : FirstViewResource(bonus.ViewSetId);
 
     ILoginBonus BonusOf(int id)
     {

@@ -181,7 +181,13 @@ public sealed class FairTests : GameTest
         Go(new ScratchTopSceneContext(SceneNames.OutGameMap), SceneNames.OutGameScratchLotteryTop);
         Touch(() => Find<CommonButton>("_doScratchButton"));
         Touch(() => Find<ScratchLotteryConfirmPopup>()?.YesButtonInput as Component);
-        Touch(() => Find<ScratchLotteryPlayPopup>()?.Node.All<CommonButton>().First(key => key.Node.Name == "_allSkipButton"));
+        // The first tap frees the whole card, the second brings the prize to its place, and only the third goes on.
+        for (var tap = 0; tap < 3; tap++)
+        {
+            WaitUntil("the card is there", () => Find<ScratchLotteryPlayPopup>() is not null);
+            Loop.RunFor(.25f);
+            Tap(Find<CommonButton>("_tapArea")!);
+        }
         Touch(() => Find<ScratchLotteryResultPopup>()?.CloseButtonInput as Component);
         WaitUntil("the page knows it", () => Find<Text>("_scratchCountText")?.Value == "1");
         Touch(() => Find<CommonButton>("_historyButton"));

@@ -71,7 +71,7 @@ public sealed class HideoutTests : GameTest
         Tap(Find<FooterView>()!.Node.All<FooterButtonView>()[number]);
     }
 
-    static void WaitForRoom() => WaitUntil("the room can be looked at", () => Find<HideoutGestureHandler>() is { IsEditMode: false, BlockMode: GestureBlockMode.None });
+    static void WaitForRoom() => WaitUntil("the room can be looked at", () => Find<HideoutGestureHandler>() is { IsEditMode: false, BlockMode: GestureBlockMode.None } && !LoadingScreen.Instance.IsShowing);
 
     static void TapOn(LayoutElementView element)
     {
@@ -119,6 +119,36 @@ public sealed class HideoutTests : GameTest
         TapTab(4);
         WaitForRoom();
         Assert.Equal(seat, Find<LayoutElementCharacterView>()!.OnGroupId);
+    }
+
+    [Fact]
+    public void Seated_couriers_keep_the_chosen_face_and_nothing_is_lost_that_has_no_place_yet()
+    {
+        SkipFirstSteps();
+        if (!CharacterAPI.IsOwned(Tamsin)) CharacterAPI.AddNew(Tamsin);
+        HideoutAPI.GrantHideoutCharacter(Tamsin);
+        Enter();
+        HideoutAPI.GrantFurniture(WingChair, 1);
+        OpenLists();
+        Take(HideoutResourceCategory.Furniture, Sofa);
+        PutDown();
+        var sofa = Find<LayoutElementFurnitureView>()!;
+        Vector2 corner = new(sofa.Place.Position.X - 1, sofa.Place.Position.Y - .4f);
+        Take(HideoutResourceCategory.Character, Tamsin);
+        Carry(Find<LayoutElementCharacterView>()!, corner);
+        Tap<Toggle>("_smileAnimation");
+        PutDown();
+
+        // A chair can't stand on a sofa: until it is somewhere else the lists are closed.
+        Take(HideoutResourceCategory.Furniture, WingChair);
+        var chair = Find<HideoutGestureHandler>()!.Selected!;
+        Carry(chair, corner);
+        Take(HideoutResourceCategory.Character, Tamsin);
+        Assert.Equal(chair, Find<HideoutGestureHandler>()!.Selected);
+        Tap<CommonButton>("_removeButton");
+        Tap<CommonTextButton>("_saveButton");
+        WaitForRoom();
+        Assert.Equal("SmileOnSeat", Find<LayoutElementCharacterView>()!.Node.All<ClipPlayer>().Last().Current);
     }
 
     [Fact]
@@ -183,7 +213,7 @@ public sealed class HideoutTests : GameTest
         // Two taps bring the usual view back, whatever is there.
         var (eye, usual) = (Camera.Main!, Camera.Main!.Size);
         Vector2 Courier() => eye.ToScreen(Find<LayoutElementCharacterView>()!.GetSpriteAABB().Center);
-        WaitUntil("the room is saved", () => !LoadingScreen.Instance.IsShowing);
+        WaitUntil("the present is stored", () => !LoadingScreen.Instance.IsShowing);
         Input.TurnWheel(Courier(), 3);
         Loop.RunFor(1);
         Assert.True(eye.Size < usual);
@@ -305,7 +335,7 @@ public sealed class HideoutTests : GameTest
         PutDown();
         Tap<CommonTextButton>("_saveButton");
         WaitForRoom();
-        WaitUntil("the picture is taken", () => Files.Exists(picture));
+        Assert.True(Files.Exists(picture));
 
         HideoutLocationService.ReleaseNextLocation();
         // The game's own names may have a blank; those of players may not.

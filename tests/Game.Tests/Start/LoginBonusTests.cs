@@ -32,6 +32,13 @@ public sealed class LoginBonusTests : ILoginBonusRepository, ILoginBonusEventHan
     }
 
     [Fact]
+    public void Pictures_that_belong_to_another_bonus_by_now_are_not_shown()
+    {
+        _records[0].ViewResourceId = 21;
+        Assert.Equal(11, new LoginBonusService(this, TimeSpan.FromHours(4), "yyyy-M-d H:mm:ss").GetLoginBonus(1, 0).ViewResourceId);
+    }
+
+    [Fact]
     public async Task A_failure_stops_there_is_told_once_and_the_rest_comes_next_time()
     {
         _failsAt = 2;

@@ -54,13 +54,14 @@ public sealed class RaffleTests : StoresTest
     }
 
     [Fact]
-    public async Task Who_has_no_ticket_is_not_kept_with_the_draw()
+    public async Task Who_has_no_ticket_sees_the_draw_once_too()
     {
-        LotteryGameAdapter.ResultScreen = (_, _) => throw new InvalidOperationException("nobody asked for it");
+        var drawn = 0;
+        LotteryGameAdapter.ResultScreen = (_, _) => Task.FromResult(drawn++);
         NowIs("2026-6-25 12:00:00");
         Enter();
-        await Bus.PublishAsync(new LotteryLoadAction());
-        Assert.True(Store.IsWinningAnnounced);
+        for (var visit = 0; visit < 2; visit++) await Bus.PublishAsync(new LotteryLoadAction());
+        Assert.Equal((1, true), (drawn, Store.IsWinningAnnounced));
     }
 
     /// <summary>The player has never come to see who had won.</summary>

@@ -62,13 +62,11 @@ public sealed class LotteryTopRootView : SimpleRootView
         Refresh();
     }
 
-    static void Leave(string text) => Tell(text).OnClose.Subscribe(_ => GoBack());
-
-    static CommonPopup Tell(string text)
+    static void Leave(string text)
     {
         var popup = AppServices.PopupProvider.Provide<CommonPopup>();
         popup.Setup(PopupTexts.Confirm, CommonTexts.GetText(text), close: LocalizedText.Get("const-button-back"));
-        return popup;
+        popup.OnClose.Subscribe(_ => GoBack());
     }
 
     void Refresh()
@@ -105,7 +103,7 @@ public sealed class LotteryTopRootView : SimpleRootView
         {
             Store.UpdateTerms(TimeUtility.Now);
             if (Store.IsDistributionLotteryTerm) go();
-            else Tell("lottery_presentation_term");
+            else Leave("lottery_presentation_term");
         }).AddTo(popup);
     }
 

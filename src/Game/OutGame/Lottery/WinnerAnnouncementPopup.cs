@@ -14,8 +14,9 @@ public sealed class WinnerAnnouncementPopup : BasePopup
     ClipPlayer _logoPanelAnimation = null!;
     Image _logoImage = null!;
 
-    public override IButtonInput? YesButtonInput => _gradeShowView.StartButton;
-    public override IButtonInput? CloseButtonInput => _gradeShowView.SkipAllButton;
+    bool IsDrawing => _winnerAnnouncementView.Node.Active;
+    public override IButtonInput? YesButtonInput => IsDrawing ? _winnerAnnouncementView.NextButton : _gradeShowView.StartButton;
+    public override IButtonInput? CloseButtonInput => IsDrawing ? _winnerAnnouncementView.SkipAllButton : _gradeShowView.SkipAllButton;
 
     public static Task ShowAsync(EventWinningResult result, CancellationToken token) => AppServices.PopupProvider.Provide<WinnerAnnouncementPopup>().PlayAsync(result, token);
 

@@ -7,7 +7,7 @@ namespace Ostra.OutGame.Lottery;
 public sealed class WinnerAnnouncementView : Component
 {
     /// <summary>More numbers than this are listed small.</summary>
-    const int LargeNumbers = 1;
+    const int LargeNumbers = 3;
 
     [States("Show", "Hide", "ShowResult", "ShowResultFailed")]
     ClipPlayer _winnerAnnouncementPanelAnimation = null!;
@@ -16,10 +16,14 @@ public sealed class WinnerAnnouncementView : Component
     Text _conditionExplain = null!, _countView = null!;
     SlotView _slotView = null!;
     LotteryRewardsView _winnerAnnouncementRewardView = null!;
+    ScrollArea _drawnNumbers = null!;
     Node _originSizeRoot = null!, _miniSizeRoot = null!;
     Template _winningNumberTemplate = null!, _miniWinningNumberTemplate = null!;
     LotteryTicketListController _winningLotteryResultController = null!;
     float _slotBetweenTime = .5f;
+
+    public CommonButton NextButton => _nextAnnouncementButton;
+    public CommonButton SkipAllButton => _skipAllAnnouncementButton;
 
     /// <param name="isStaged">Otherwise everything stands there at once.</param>
     /// <returns>False when the player has seen enough of the draw.</returns>
@@ -72,7 +76,10 @@ public sealed class WinnerAnnouncementView : Component
             else _slotView.FixedSlot(set, number);
             var (root, template) = drawn.Count > LargeNumbers ? (_miniSizeRoot, _miniWinningNumberTemplate) : (_originSizeRoot, _winningNumberTemplate);
             template.Create<WinningLotteryConditionsView>(root).Show(result.Grade, (set, number), isSecret: false);
-            if (isStaged) await Wait.Seconds(_slotBetweenTime, token);
+            if (!isStaged) continue;
+            await Wait.Frame(token);
+            _drawnNumbers.Position = 0;
+            await Wait.Seconds(_slotBetweenTime, token);
         }
         _winnerAnnouncementPanelAnimation.Play(result.Winners.Count > 0 ? "ShowResult" : "ShowResultFailed");
     }

@@ -1,7 +1,7 @@
 namespace Ostra.OutGame.Scratch;
 
 /// <summary>
-/// A coin rubs the card free, window by window. Three alike have won. The first tap shows all at once, the next one goes on.
+/// A coin rubs the card free, window by window. Three alike have won. A tap always goes to the end of what moves, and only then on.
 /// </summary>
 public sealed class ScratchResultEffectView : Component
 {
@@ -36,9 +36,11 @@ public sealed class ScratchResultEffectView : Component
         }
         var cards = Deal(prize is not null);
         foreach (var (i, window) in _windows.Index()) window.Cover(_symbols[cards[i]].Sprite, isWinning: prize is not null && cards[i] == 0);
-        _tapArea.OnClick.Subscribe(_ =>
+        _tapArea.Setup("", CommonConstants.GetInt("gacha_tap_interval"));
+        _tapArea.OnClickDefendChattering.Subscribe(_ =>
         {
             if (_hurry is { IsCancellationRequested: false }) _hurry.Cancel();
+            else if (_simpleAnimation[_state] is { Progress: < 1 } prize) prize.Progress = 1;
             else Finish();
         }).AddTo(this);
         _allSkipButton.OnClickOnce.Subscribe(_ => Finish()).AddTo(this);

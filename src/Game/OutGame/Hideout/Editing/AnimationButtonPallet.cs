@@ -21,7 +21,7 @@ public sealed class AnimationButtonPallet : Component
         if (target is null) return;
         foreach (var (toggle, pose) in _toggles.Zip(Poses))
             toggle.Active = !Enum.TryParse<HideoutActionType>(pose, out var move) || possible.Contains(move) && target.HasReleasedActionSet(move);
-        var chosen = Array.IndexOf(Poses, target.PoseState);
-        _tabs.Open(chosen >= 0 && _toggles[chosen].Active ? chosen : 0);
+        // A move that the courier can't do where it is keeps its mark out of sight: any pose can be tapped then.
+        _tabs.Open(Math.Max(0, Array.IndexOf(Poses, target.PoseState)));
     }
 }

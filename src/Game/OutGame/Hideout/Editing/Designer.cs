@@ -183,9 +183,13 @@ public sealed partial class Designer : RoomView
         var canStand = _editor.CanDetermine();
         _floatUIView.UpdateDetermineState(canStand);
         _canSave.Value = selected is null || canStand;
-        if (IsEditMode) _ground.Show(CellMarks.Of(selected), IHideoutSceneContext.Current.GroupNodes.Keys.Select(Store.FindCellGroup).OfType<CellGroup>());
+        if (IsEditMode) _ground.Show(CellMarks.Of(selected), GroupsFor(selected));
         else _ground.Hide();
     }
+
+    /// <summary>Seats are for couriers.</summary>
+    static IEnumerable<CellGroup> GroupsFor(LayoutElementView? selected) => IHideoutSceneContext.Current.GroupNodes.Keys
+        .Where(id => id == LayoutModel.GroundGroupId || selected is LayoutElementCharacterView).Select(Store.FindCellGroup).OfType<CellGroup>();
 
     static void Play(string sound) => AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + sound);
 }

@@ -48,7 +48,7 @@ public sealed partial class GridView : Component
         Paint(_looks[CellViewState.SetAnimationBlock], _blocked.WithAlpha(_blocked.Alpha * strength));
     }
 
-    /// <param name="groups">All on which something can stand.</param>
+    /// <param name="groups">All on which something could stand now.</param>
     public void Show(CellMarks marks, IEnumerable<CellGroup> groups)
     {
         Node.Active = _seats.Active = true;
@@ -56,17 +56,21 @@ public sealed partial class GridView : Component
         foreach (var group in groups)
         {
             shown.Add(group.Id);
+            var isFloor = group.Id == LayoutModel.GroundGroupId;
             var origin = IHideoutSceneContext.Current.GroupNodes[group.Id].Place.Position;
             foreach (var cell in group.Cells)
             {
                 if (!_cells.TryGetValue((group.Id, cell.Index), out var quad))
                 {
-                    quad = _cells[(group.Id, cell.Index)] = Node.Create("cell", group.Id == LayoutModel.GroundGroupId ? Node : _seats).Add<Quad>();
+                    quad = _cells[(group.Id, cell.Index)] = Node.Create("cell", isFloor ? Node : _seats).Add<Quad>();
                     quad.Mesh = _shape;
                 }
                 var place = GridCoordinates.CellToWorld(cell.Index, new(origin.X, origin.Y));
                 if (quad.Place.Position is var now && (now.X != place.X || now.Y != place.Y)) quad.Place.Position = new(place, 0);
-                quad.Material = _looks[marks[group.Id, cell.Index]];
+                var mark = marks[group.Id, cell.Index];
+                quad.Material = _looks[mark];
+                // It would lie over whoever sits there.
+                quad.Node.Active = isFloor || mark != CellViewState.Layouted;
             }
         }
         foreach (var gone in _cells.Keys.Where(key => !shown.Contains(key.Group)).ToArray())

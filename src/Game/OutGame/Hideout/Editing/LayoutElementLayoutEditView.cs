@@ -60,44 +60,33 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         _gestures.Free();
     }
 
+    /// <summary>Nothing can be touched until the picture is taken: it is to show this room, and without the editor's cells.</summary>
     async Task SaveAsync()
     {
         _designer.LetGo();
-        var hasChanges = Store.HasChanges.CurrentValue;
-        if (hasChanges && !await CommitAsync()) return;
-        await ChangeModeAsync(false);
-        if (hasChanges) await TakePictureAsync();
-    }
-
-    /// <summary>The room is saved without it too.</summary>
-    async Task TakePictureAsync()
-    {
+        if (!Store.HasChanges.CurrentValue)
+        {
+            await ChangeModeAsync(false);
+            return;
+        }
+        var step = CommitProcessType.CommitAction;
         try
         {
-            await _screenShotCameraView.PublishScreenShot(Store.GetLocationStatus().HomeLocationId, Node.Life);
+            await LoadingScreen.Instance.CoverAsync(async () =>
+            {
+                await HideoutServices.ActionCreator.SaveLayoutAsync(Node.Life);
+                // From here on the room is saved, with or without its picture.
+                step = CommitProcessType.ViewTaskWait;
+                await ChangeModeAsync(false);
+                await _screenShotCameraView.PublishScreenShot(Store.GetLocationStatus().HomeLocationId, Node.Life);
+            });
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure);
-            Report(failure, CommitProcessType.ViewTaskWait);
-            await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get("hideout-operate-error-title"), LocalizedText.Get("hideout-commit-error-screen-shot-content"));
-        }
-    }
-
-    /// <returns>False when the room could not be stored: the player goes on furnishing, and nothing is lost.</returns>
-    async Task<bool> CommitAsync()
-    {
-        try
-        {
-            await LoadingScreen.Instance.CoverAsync(() => HideoutServices.ActionCreator.SaveLayoutAsync(Node.Life));
-            return true;
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            Log.Exception(failure);
-            Report(failure, CommitProcessType.CommitAction);
-            await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get("hideout-operate-error-title"), LocalizedText.Get("hideout-commit-error-content"));
-            return false;
+            Report(failure, step);
+            await HideoutErrorHandler.ShowErrorAsync(failure, LocalizedText.Get("hideout-operate-error-title"),
+                LocalizedText.Get(step == CommitProcessType.CommitAction ? "hideout-commit-error-content" : "hideout-commit-error-screen-shot-content"));
         }
     }
 

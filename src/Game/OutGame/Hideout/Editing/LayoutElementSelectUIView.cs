@@ -12,7 +12,7 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
     TabStrip _tabs = null!;
     Node[] _newIcons = [];
     CommonButton _sortButton = null!, _order = null!;
-    Node _up = null!, _down = null!;
+    Node _up = null!, _down = null!, _guard = null!;
     ScrollArea _scroll = null!;
     Node _content = null!;
     Template _cellTemplate = null!;
@@ -42,6 +42,8 @@ public sealed class LayoutElementSelectUIView : SimpleViewBase
         _tabs.Opened.Subscribe(_ => Show(isNew: true)).AddTo(this);
         _sortButton.OnClickDefendChattering.Subscribe(_ => OpenConditionalPopup()).AddTo(this);
         _order.OnClick.Subscribe(_ => ChangeOrder()).AddTo(this);
+        // Whoever takes something else would lose what is in hand, and who sits on it.
+        _designer.CanSave.Subscribe(canStand => _guard.Active = !canStand).AddTo(this);
         Store.OwnedCountChanged.Subscribe(_ => UpdateCounts()).AddTo(this);
     }
 

@@ -13,7 +13,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     const float EffectTime = 1.5f;
     static readonly string[] MotionPoses = ["Default", "Attack", "Damage", "Smile"];
 
-    [States(Wait, Sit, Put, PutOnSeat, "Default", "Attack", "Damage", "Smile", "OnFurniture", "OnGround", "Always", "AlwaysOnSeat", "Nap", "Bathe", "Walk")]
+    [States(Wait, Sit, Put, PutOnSeat, "Default", "Attack", "Damage", "Smile", "AttackOnSeat", "DamageOnSeat", "SmileOnSeat", "OnFurniture", "OnGround", "Always", "AlwaysOnSeat", "Nap", "Bathe", "Walk")]
     ClipPlayer _animation = null!;
     Node _things = null!;
     string _move = "";
@@ -54,6 +54,9 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         var type => Owned.Actions.FirstOrDefault(action => action.CharacterActionType == type),
     };
 
+    /// <summary>On a seat the calm one is just sitting there.</summary>
+    string? ChosenFace => !MotionPoses.Contains(PoseState) ? null : !IsOnSeat ? PoseState : PoseState == MotionPoses[0] ? null : PoseState + "OnSeat";
+
     SetActionTrigger? CurrentScene => HideoutServices.Store.SetTriggersByLayoutId.GetValueOrDefault(LayoutId);
 
     HideoutActionType CurrentActionType()
@@ -83,8 +86,9 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
         }
         _animation.Resume();
         if (CurrentActionType() is var type and not HideoutActionType.Non) PlayMove(type, IsOnSeat);
+        else if (ChosenFace is { } face) Play(face);
         else if (IsOnSeat) Play(HideoutServices.Store.GetTriggersOf(LayoutId).OfType<OnFurnitureActionTrigger>().FirstOrDefault()?.AnimationStateName ?? Sit);
-        else Play(MotionPoses.Contains(PoseState) ? PoseState : Wait);
+        else Play(Wait);
         // Nobody moves in step by accident.
         if (_animation[_animation.Current!] is { Loops: true } state) state.Time = Dice.Shared.Range(0, state.Length);
     }
@@ -98,7 +102,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
 
     public void Play(string state)
     {
-        _things.Active = state is not (Wait or Sit or "Walk") && !MotionPoses.Contains(state);
+        _things.Active = state is not (Wait or Sit or "Walk") && state != ChosenFace;
         _animation.Play(state);
     }
 
@@ -130,7 +134,7 @@ public sealed partial class LayoutElementCharacterView : LayoutElementView, IPos
     {
         if (_scene.IsAlive()) _scene.HoldStill();
         _things.Active = false;
-        if (!IsOnSeat && MotionPoses.Contains(PoseState)) _animation.Play1Frame(PoseState);
+        if (ChosenFace is { } face) _animation.Play1Frame(face);
         else _animation.Play(IsOnSeat ? PutOnSeat : Put);
     }
 
