@@ -15,7 +15,10 @@ public sealed class CharaTrainingPassModel : GamePassModel
         GamePassAPI.GetRewardsByDivision(_details);
         _passes = GamePassAPI.GetPassesByDivision(_details);
         if (UnlockNextDetails()) _passes = GamePassAPI.GetPassesByDivision(_details);
-        _views = [.. OpenDetails.Select(BuildView)];
+        _views = [.. from last in GamePassAPI.GetLatestPerDivision(_passes)
+                     from detail in _details
+                     where detail.ReferenceDivisionIndex == last.ReferenceDivisionIndex && detail.GamePassDetailId <= last.GamePassDetailId
+                     select BuildView(detail)];
     }
 
     public int Id { get; }
@@ -24,6 +27,7 @@ public sealed class CharaTrainingPassModel : GamePassModel
     public RewardSource Source => RewardSource.CharaTrainingPassReward;
 
     public IReadOnlyList<GamePassDetailEntity> Details => _details;
+    /// <summary>Also of those that lie behind the player.</summary>
     public IReadOnlyList<CharaTrainingPassViewDto> Views => _views;
 
     /// <summary>Of each division the detail that was unlocked last.</summary>

@@ -108,7 +108,7 @@ public sealed class EventPassStore : LazySingleton<EventPassStore>, IStore
         try
         {
             await PassRewards.GiveAsync([.. Receivable(pass.EventPassId).Where(isWanted).Select(reward => new PassReward(reward.EventPassRewardId, reward.Type, reward.ItemId, reward.Amount,
-                reward.ValidateId, RewardRoute.EventPassReward, item => RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item)))], EventPassAPI.MarkRewardsReceived, Received.Publish);
+                reward.ValidateId, new(RewardRoute.EventPassReward, reward.EventPassRewardId), item => RewardKeyFactory.ForEventPassReward(reward.EventPassRewardId, item)))], EventPassAPI.MarkRewardsReceived, Received.Publish);
         }
         catch (Exception failure) when (failure is not GiftBoxFallbackException)
         {

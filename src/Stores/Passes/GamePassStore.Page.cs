@@ -16,6 +16,8 @@ partial class GamePassStore
     /// <summary>The pass that the page is of, and the one that the player is on.</summary>
     public GamePassBaseEntity? CurrentPassMaster { get; private set; }
     public GamePassDetailEntity? CurrentDetailMaster => Division.Find(detail => detail.GamePassDetailId == _displayedId);
+    /// <summary>And none that lies behind the player.</summary>
+    public bool ShowsCurrentDetail => _displayedId == _reached?.GamePassDetailId;
     public bool HasEarlierPages => Division.Exists(detail => detail.GamePassDetailId < _displayedId);
     public bool HasNextPage => Division.Exists(detail => detail.GamePassDetailId > _displayedId);
 
@@ -41,8 +43,7 @@ partial class GamePassStore
     void PublishPage()
     {
         if (_reached is null || _passes?.FindCharaTrainingPass(_reached.GamePassId) is not { } pass) return;
-        // Of a pass that lies behind the player only the rewards are of interest.
-        if ((pass.FindDetail(_displayedId) ?? pass.FindDetail(_reached.GamePassDetailId)) is { } view) _currentPage.OnNext(new(view, BuildRewardRows(view)));
+        if (pass.FindDetail(_displayedId) is { } view) _currentPage.OnNext(new(view, BuildRewardRows(view)));
     }
 
     List<GamePassRewardRowDto> BuildRewardRows(IGamePassViewDto view)

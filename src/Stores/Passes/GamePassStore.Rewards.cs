@@ -30,7 +30,8 @@ partial class GamePassStore
             var wanted = page.Rows.Select(row => row.FreeReward).Concat(page.Rows.Select(row => row.PremiumReward))
                 .Where(slot => slot.State == PassRewardState.Receivable && isWanted(slot)).Select(slot => slot.GamePassRewardId).ToList();
             await PassRewards.GiveAsync([.. GamePassMasterAPI.GetDetailRewards(_displayedId, division).Where(reward => wanted.Contains(reward.GamePassRewardId))
-                .Select(reward => new PassReward(reward.GamePassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId, RewardRoute.CharaTrainingPassReward,
+                .Select(reward => new PassReward(reward.GamePassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId,
+                    new(RewardRoute.CharaTrainingPassReward, [reward.GamePassDetailId, reward.GamePassRewardId]),
                     item => RewardKeyFactory.ForGamePassReward(RewardSource.CharaTrainingPassReward, reward.GamePassDetailId, reward.GamePassRewardId, item)))],
                 ids => GamePassAPI.ReceiveRewards(division, ids), RewardsReceived.Publish);
         }

@@ -44,10 +44,10 @@ public sealed partial class GamePassStore : LazySingleton<GamePassStore>, IStore
             .. GamePassMasterAPI.GetOpenGamePasses().OrderByDescending(pass => pass.Order).Select(pass => new GamePassTopBannerDto(pass.GamePassId, (GamePassType)pass.GamePassType,
                 pass.SummaryListBannerPath, new(_passes!.IsPremium(pass.GamePassId), _passes.IsNew(pass.GamePassId), _passes.HasReceivableReward(pass.GamePassId), _passes.IsAllReceived(pass.GamePassId)))),
         ];
-        CheckPassesAvailable();
     }
 
-    void CheckPassesAvailable()
+    /// <summary>Where there is none to look at, the way leads home.</summary>
+    public void CheckPassesAvailable()
     {
         var open = GamePassMasterAPI.GetOpenGamePasses();
         if (open.Count == 0) Fail(GamePassErrorKind.Unknown, SceneNames.OutGameMap);

@@ -4,7 +4,7 @@ namespace Ostra.Stores;
 
 /// <summary>One reward of a pass that the player may have now.</summary>
 /// <param name="Key">Names it to the backend, for what that grants.</param>
-sealed record PassReward(int RewardId, int Type, int ItemId, int Amount, int ValidateId, RewardRoute Route, Func<ItemAmount, RewardKey> Key)
+sealed record PassReward(int RewardId, int Type, int ItemId, int Amount, int ValidateId, RewardRouteKey Route, Func<ItemAmount, RewardKey> Key)
 {
     public ItemAmount Item { get; } = new((ItemType)Type, Amount, ItemId.ToString(CultureInfo.InvariantCulture));
 }
@@ -23,7 +23,7 @@ static class PassRewards
         try
         {
             await PaidGoods.DeliverAsync(() => markReceived([.. rewards.Select(reward => reward.RewardId)]),
-                [.. rewards.Select(reward => RewardEntryFactory.Create(reward.Item, new(reward.Route, reward.RewardId), reward.ValidateId, reward.Key))]);
+                [.. rewards.Select(reward => RewardEntryFactory.Create(reward.Item, reward.Route, reward.ValidateId, reward.Key))]);
         }
         catch (GiftBoxFallbackException some)
         {

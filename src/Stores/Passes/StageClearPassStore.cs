@@ -112,7 +112,8 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
         try
         {
             await PassRewards.GiveAsync([.. rewardIds.Select(StageClearPassMasterAPI.GetReward).OfType<StageClearPassRewardEntity>().Where(reward => StateOf(reward) == PassRewardState.Receivable)
-                .Select(reward => new PassReward(reward.StageClearPassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId, RewardRoute.StageClearPassReward,
+                .Select(reward => new PassReward(reward.StageClearPassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId,
+                    new(RewardRoute.StageClearPassReward, reward.StageClearPassRewardId),
                     item => RewardKeyFactory.ForStageClearPassReward(reward.StageClearPassRewardId, item)))], StageClearPassAPI.MarkRewardsReceived, Received.Publish);
         }
         catch (Exception failure) when (failure is not GiftBoxFallbackException)

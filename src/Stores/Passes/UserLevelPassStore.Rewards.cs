@@ -18,7 +18,8 @@ partial class UserLevelPassStore
         try
         {
             await PassRewards.GiveAsync([.. UserLevelPassMasterAPI.GetRewardsOfPass(passId).Where(reward => isWanted(reward) && StateOf(reward) == PassRewardState.Receivable)
-                .Select(reward => new PassReward(reward.UserLevelPassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId, RewardRoute.UserLevelPassReward,
+                .Select(reward => new PassReward(reward.UserLevelPassRewardId, reward.Type, reward.ItemId, reward.Amount, reward.ValidateId,
+                    new(RewardRoute.UserLevelPassReward, reward.UserLevelPassRewardId),
                     item => RewardKeyFactory.ForUserLevelPassReward(reward.UserLevelPassRewardId, item)))], UserLevelPassAPI.ReceiveRewards, Received.Publish);
         }
         catch (Exception failure) when (failure is not GiftBoxFallbackException)

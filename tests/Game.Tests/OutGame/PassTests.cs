@@ -45,6 +45,16 @@ public sealed class PassTests : GameTest
     }
 
     [Fact]
+    public void Where_all_passes_are_closed_the_way_leads_home()
+    {
+        Enter();
+        foreach (var pass in GamePassMasterAPI.GetOpenGamePasses()) pass.IsMaintenance = true;
+        SceneNavigator.ChangeScene(new GamePassTopSceneContext(GamePassType.None, SceneNames.OutGamePlayerPass));
+        Touch(() => Find<CommonPopup>()?.CloseButtonInput as Component);
+        WaitUntil("the player is home", () => Scenes.IsLoaded(SceneNames.OutGameMap));
+    }
+
+    [Fact]
     public void What_the_players_level_has_earned_is_collected_and_the_premium_track_adds_to_it()
     {
         Enter();

@@ -52,7 +52,11 @@ public sealed class GamePassTests : RulesTest
         Training();
         _ = new GamePassModelSet();
         GamePassAPI.ReceiveRewards(2, [1, 2, 3]);
-        Assert.Equal(31, new GamePassModelSet().FindCharaTrainingPass(3)!.OpenDetails.Single().GamePassDetailId);
+        GamePassAPI.SetPremium(3, 30);
+        var pass = new GamePassModelSet().FindCharaTrainingPass(3)!;
+        Assert.Equal(31, pass.OpenDetails.Single().GamePassDetailId);
+        // The player can look back at the one before.
+        Assert.Equal([(30, true), (31, false)], pass.Views.Select(view => (view.DetailId, view.IsPremium)));
         Assert.Equal([30, 31], Player.PlayerGamePassList.Select(row => row.GamePassDetailId));
     }
 

@@ -70,7 +70,7 @@ public sealed class GamePassUIView : PassPageView
         Show(view.IsPremium, view.IapId, view.PremiumPrice, () => page.Rows.Select(row =>
             new PassRow($"{row.Level}", row.IsReached, row.IsPassed, row.IsMaxLevel, Slot(row.FreeReward), Slot(row.PremiumReward))));
         (_prevButton.Node.Active, _nextButton.Node.Active) = (store.HasEarlierPages, store.HasNextPage);
-        if (_shownDetail != view.DetailId) _rewards.JumpToCurrent();
+        if (_shownDetail != view.DetailId && store.ShowsCurrentDetail) _rewards.JumpToCurrent();
         _shownDetail = view.DetailId;
     }
 

@@ -29,11 +29,11 @@ public sealed class GamePassRewardListController : ScrollableListView.AnimationC
         _scroller.Position = Math.Min(position, _scroller.ScrollSize);
     }
 
-    /// <summary>Brings the first step into view that the player has not come past.</summary>
+    /// <summary>Brings the first step into view at which something waits, else the one that the player is on.</summary>
     public void JumpToCurrent()
     {
-        var current = _data.FindIndex(row => !row.IsPassed);
-        _scroller.JumpTo(Math.Max(0, (current < 0 ? _data.Count : current) - 1));
+        var waiting = _data.FindIndex(row => row.Free.State == PassRewardState.Receivable || row.Premium.State == PassRewardState.Receivable);
+        _scroller.JumpTo(waiting >= 0 ? waiting : Math.Max(0, _data.FindIndex(row => !row.IsPassed) - 1));
     }
 }
 

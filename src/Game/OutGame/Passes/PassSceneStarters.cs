@@ -15,6 +15,8 @@ public sealed class GamePassTopSceneStarter : TownSceneStarter<GamePassTopSceneC
     {
         GamePassStore.Instance.InitializeTop();
         _rootView.Setup();
+        // The view tells it.
+        GamePassStore.Instance.CheckPassesAvailable();
         if (Context.PassType is GamePassType.CharaTrainingPass or GamePassType.StageClearPass) EventBus.Instance.Publish(new SelectGamePassTypeAction(Context.PassType));
     }
 

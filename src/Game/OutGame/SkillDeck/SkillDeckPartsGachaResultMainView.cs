@@ -42,7 +42,12 @@ public sealed class SkillDeckPartsGachaResultThumbView : Component
     public void Setup(SkillDeckPartsGachaResult result)
     {
         Node.Get<CanvasGroup>()!.Alpha = 0;
-        if (result.Part is not { } part) return;
+        if (result.Part is not { } part)
+        {
+            _thumb.Setup(new() { ItemType = (ItemType)result.ItemType, ItemId = result.ItemId });
+            _best.Active = false;
+            return;
+        }
         var cell = new SkillDeckPartCellData(part);
         _thumb.Setup(cell.Thumbnail);
         _best.Active = part.Rarity == SkillDeckPartsRarity.Star5;

@@ -1,19 +1,22 @@
 namespace Ostra.UI;
 
-/// <summary>A motorcycle part with its level and stars.</summary>
+/// <summary>A motorcycle part with its level and stars, or whatever else was drawn.</summary>
 public sealed class SkillDeckThumbView : Component, IThumbnail
 {
     Thumb _thumb = null!;
     Text _level = null!;
     RarityView _rarityView = null!;
     CommonButton _button = null!;
-    Node _mask = null!;
+    Node _levelTag = null!, _mask = null!;
 
     public CommonButton Button => _button;
+    public void HideLevel() => _levelTag.Active = false;
 
     public void Setup(ThumbnailDto thumbnail)
     {
         _thumb.Setup(thumbnail.ItemType, thumbnail.ItemId, ThumbFrames.Of(thumbnail.ItemType, thumbnail.BackgroundRarity));
+        // The bin may hold other things, too.
+        _levelTag.Active = _rarityView.Node.Active = thumbnail.Growth is not null;
         _level.Value = $"Lv.{thumbnail.Growth?.Level ?? 0}";
         _rarityView.SetRarity(thumbnail.Growth?.Rarity ?? 0);
         _mask.Active = false;
@@ -35,6 +38,8 @@ public sealed class SelectSkillDeckThumbnailView : Component
     {
         Show(data, data.Part.IsFavorite, canImprove: false);
         (_equippedIcon.Active, _newIcon.Active) = (data.Part.IsEquipped, data.Part.IsNew && !data.Part.IsFavorite);
+        // There is room for one of them, here and at the neighbour.
+        if (_newIcon.Active) _skillDeckThumb.HideLevel();
     }
 
     /// <param name="ostraCoin">What the player could pay for the next level, like <paramref name="partsExpUp"/>.</param>
