@@ -175,21 +175,12 @@ public sealed class ScreenlessBattle : IDisposable, IExceptionHandler
 
     void PlayMoveBonus()
     {
-        var moves = Board.RemainingMoves.Value;
-        foreach (var piece in Board.PickPieces(moves, InGameConst.PieceColors, [PieceType.Normal], withoutStatuses: true))
+        foreach (var step in Board.DrawMoveBonus())
         {
-            Publish(new ChangeToRandomSpecialPieceMessage(piece.Id, true));
-            Spend();
+            step.Hit();
+            step.Spend();
         }
-        while (Board.RemainingMoves.Value > 0) Spend();
-        Publish(new CheckMatchMessage());
-        Publish(new ClearHighlightsMessage());
-
-        static void Spend()
-        {
-            Publish(new AddMovesMessage(-1));
-            ScoreModel.Instance.AddMoveBonus();
-        }
+        Board.EndMoveBonus();
     }
 
     void AnswerContinue()

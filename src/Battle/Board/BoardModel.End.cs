@@ -77,12 +77,26 @@ public sealed partial class BoardModel
     {
         if (_isMoveBonusDisabled)
         {
-            Publish(new CheckMatchMessage());
-            Publish(new ClearHighlightsMessage());
+            EndMoveBonus();
             return;
         }
         _isBonusRefill = true;
         _clearTextFinished.OnNext(Unit.Default);
+    }
+
+    /// <summary>Each move left shoots at a piece; those that find none come last. <see cref="EndMoveBonus"/> follows.</summary>
+    public IReadOnlyList<MoveBonusStep> DrawMoveBonus()
+    {
+        var moves = RemainingMoves.Value;
+        var pieces = PickPieces(moves, InGameConst.PieceColors, [PieceType.Normal], withoutStatuses: true);
+        return [.. Enumerable.Range(0, moves).Select(move => new MoveBonusStep(pieces.ElementAtOrDefault(move)))];
+    }
+
+    /// <summary>Whatever is special now goes off.</summary>
+    public void EndMoveBonus()
+    {
+        Publish(new CheckMatchMessage());
+        Publish(new ClearHighlightsMessage());
     }
 
     void FinishStage()

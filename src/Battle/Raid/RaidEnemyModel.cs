@@ -32,6 +32,9 @@ public sealed class RaidEnemyModel : EnemySide<RaidEnemyModel>
             RaidMasterAPI.GetHalf(stage?.RaidDetailId ?? 0)));
     }
 
+    /// <summary>He has none: his strikes follow his hit points already.</summary>
+    protected override void OnBossSkill(BossSkillActivateMessage message) { }
+
     protected override void StartEnemyPhase() => EventBus.Instance.Publish(new EnemyPhaseEndMessage());
 
     /// <summary>One more strike will come.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace Ostra.InGame;
@@ -35,6 +36,7 @@ public sealed class EnemyModel : IBattleUnit
         CharacterNo = character?.CharacterId ?? 0;
         VoiceCount = (int)InGameParameter.Get($"combo_voice_file_count_ch_{CharacterNo:000}", 0, quiet: true);
         Info = new(CharacterUniqId, Skill.Record?.EnemySkillId ?? 0, Skill.Name, Skill.Description, SkillActivateCount, isEnemy: true, Kind);
+        PassiveSkill = parameter.PassiveSkillParameter;
         ResetAttackTurn();
     }
 
@@ -48,6 +50,7 @@ public sealed class EnemyModel : IBattleUnit
     public string Name { get; }
     /// <summary>What the enemy does when its turn comes.</summary>
     public EnemySkill Skill { get; private set; }
+    public EnemySkill PassiveSkill { get; }
     /// <summary>Turns between two attacks; below 1 it never attacks.</summary>
     public int SkillActivateCount { get; }
     public ReadOnlyReactiveProperty<int> AttackTurn => _attackTurn;
@@ -87,7 +90,10 @@ public sealed class EnemyModel : IBattleUnit
     public bool IsBoss => Kind.IsBoss();
     public bool HasSkill => SkillActivateCount > 0;
     /// <summary>A boss that grows stronger when it is hurt.</summary>
-    public bool HasPassiveSkill => Parameter.PassiveSkillParameter.Kind != EnemySkillKind.None;
+    public bool HasPassiveSkill => PassiveSkill.Kind != EnemySkillKind.None;
+    /// <summary>With less than this share of its hit points, the boss has its passive skill.</summary>
+    public float PassiveSkillRate => HasPassiveSkill ? int.Parse(PassiveSkill.Record!.Value1, CultureInfo.InvariantCulture) * .01f : 0;
+    public bool IsPassiveSkillDue => HasPassiveSkill && _hp.Value < PassiveSkillRate * MaxHp;
     public bool IsReadyToAct => HasSkill && _attackTurn.Value <= 0 && !IsDefeated;
     public int SkillPowerMultiplier => Find<ISkillPowerBuff>()?.Power ?? 1;
     public int SkillTurnReduction => Find<ISkillTurnDownBuff>()?.Turns ?? 0;
@@ -235,6 +241,8 @@ public sealed class EnemyModel : IBattleUnit
     public void EndTurn()
     {
         _turnEndHp.OnNext(_hp.Value);
+        if (IsPassiveSkillDue) EventBus.Instance.Publish(new BossSkillActivateMessage(PassiveSkill, this));
+        else RemovePassive();
         Buffs.TickAll();
     }
 

@@ -194,7 +194,7 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
         _skillStarted.OnNext(message.Unit);
     }
 
-    void OnBossSkill(BossSkillActivateMessage message)
+    protected virtual void OnBossSkill(BossSkillActivateMessage message)
     {
         if (!message.Enemy.HasBuff(BuffType.Passive)) EnemySkillEffects.Apply(message.Skill, message.Enemy);
     }

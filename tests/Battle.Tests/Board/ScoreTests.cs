@@ -73,4 +73,24 @@ public sealed class ScoreTests : BattleTest
         Assert.Equal(0, enemy.Targets[0].Remaining.CurrentValue);
         Assert.True(enemy.IsDefeated);
     }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(70)]
+    public void Each_move_left_over_scores_and_makes_a_piece_special_while_there_are_plain_ones(int moves)
+    {
+        var stage = Drawn.Stage("", moves, []);
+        using var battle = new ScreenlessBattle(() => StageSetupBuilder.Build(stage, new(StageType.Normal, 900_000), "900000", "", [Team.Default()]), 1, shuffle: false);
+        int CountPlain() => battle.Board.Pieces.Count(piece => piece.Type == PieceType.Normal);
+        var before = CountPlain();
+        foreach (var step in battle.Board.DrawMoveBonus())
+        {
+            var score = ScoreModel.Instance.Score.CurrentValue;
+            step.Spend();
+            step.Hit();
+            Assert.True(ScoreModel.Instance.Score.CurrentValue > score, $"with {battle.Board.RemainingMoves.Value} moves left, one has scored nothing");
+        }
+        Assert.Equal(0, battle.Board.RemainingMoves.Value);
+        Assert.Equal(Math.Min(moves, before), before - CountPlain());
+    }
 }

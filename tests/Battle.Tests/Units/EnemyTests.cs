@@ -89,7 +89,11 @@ public sealed class EnemyTests : BattleTest
         var acted = new List<int>();
         var ends = Heard<EnemyPhaseEndMessage>();
         EnemyManager.Instance.SkillStarted.Subscribe(unit => acted.Add(unit.Index));
-        void Hit() => Publish(new EnemySkillHitMessage(enemies[acted[^1] - 1].Skill, enemies[acted[^1] - 1]));
+        void Hit()
+        {
+            Assert.True(acted.Count > 0, "no enemy has begun to act");
+            Publish(new EnemySkillHitMessage(enemies[acted[^1] - 1].Skill, enemies[acted[^1] - 1]));
+        }
 
         Publish(new SwapPiecesMessage(Piece(), null, default, IsValid: false));
         Publish(new EnemyPhaseStartMessage());
@@ -134,6 +138,46 @@ public sealed class EnemyTests : BattleTest
         Publish(new PlayerMovedMessage());
         Publish(new TurnEndMessage());
         Assert.Empty(enemy.Buffs);
+    }
+
+    /// <summary>The boss's skill 5061 doubles his others below half of his hit points.</summary>
+    [Fact]
+    public void A_badly_hurt_boss_has_his_passive_skill_until_he_has_healed()
+    {
+        var boss = Start(Boss(skill: 5061))[0];
+        void EndTurn()
+        {
+            Publish(new PlayerMovedMessage());
+            Publish(new TurnEndMessage());
+        }
+
+        boss.TakeRatioDamage(50);
+        EndTurn();
+        Assert.Equal(1, boss.SkillPowerMultiplier);
+        boss.TakeRatioDamage(1);
+        EndTurn();
+        EndTurn();
+        Assert.Single(boss.Buffs);
+        Assert.Equal(2, boss.SkillPowerMultiplier);
+        boss.Recover(1);
+        EndTurn();
+        Assert.Empty(boss.Buffs);
+    }
+
+    sealed class WeakGuard() : PermanentBuff(BuffType.WeakGuard, "");
+
+    [Theory]
+    [InlineData(false, 30, 0)]
+    [InlineData(true, 0, 30)]
+    public void A_guarded_boss_takes_a_weak_piece_like_any_other(bool isGuarded, long weak, long normal)
+    {
+        var boss = Start(Boss())[0];
+        if (isGuarded) boss.AddBuff(new WeakGuard());
+        var (shownWeak, shownNormal) = (0L, 0L);
+        boss.WeakDamageTaken.Subscribe(damage => shownWeak += damage);
+        boss.NormalDamageTaken.Subscribe(damage => shownNormal += damage);
+        boss.TakePieceDamage(Piece(color: PieceColor.Red), 30, Vector2.One);
+        Assert.Equal((weak, normal), (shownWeak, shownNormal));
     }
 
     [Fact]

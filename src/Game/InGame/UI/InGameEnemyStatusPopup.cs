@@ -21,15 +21,15 @@ public sealed class InGameEnemyStatusPopup : BasePopup
     {
         _charaName.Value = enemy.Name;
         if (ResourceLoader.LoadCharacterThumbSprite(enemy.CharacterUniqId, "default") is { } face) _thumbnail.Sprite = face;
-        _typeIcon.Active = _weakVoidPieceArea.Active = enemy.IsBoss;
+        _typeIcon.Active = enemy.Kind.IsMainBoss();
+        _weakVoidPieceArea.Active = enemy.IsBoss;
         _targetPieceArea.Active = !enemy.IsBoss;
         _bossHpText.Value = string.Create(CultureInfo.InvariantCulture, $"{enemy.Hp.CurrentValue:N0} / {enemy.MaxHp:N0}");
         if (enemy.IsBoss) _bossWeakVoidView.Setup(enemy.WeakPieces, enemy.VoidPieces);
         _targetPieces.Fill(enemy.Targets, (view, target) =>
             view.Setup(new(target.Color, target.Type), target.GimmickType, target.PieceStatusType, target.Remaining.CurrentValue));
         _skillDetailView.Setup(enemy.Info.SkillName, enemy.Info.SkillDescription);
-        var passive = enemy.Parameter.PassiveSkillParameter;
-        _passiveSkillDetailView.Setup(passive.Name, passive.Description);
+        _passiveSkillDetailView.Setup(enemy.PassiveSkill.Name, enemy.PassiveSkill.Description);
         _statusListView.Setup(enemy.Buffs, BoardModel.Instance.BoardEffects.Effects.Where(effect => effect.EnemyIndex == enemy.Index));
         _closeButton.Setup(PopupTexts.Close, "");
         Setup(useDefaultButtonSE: true);

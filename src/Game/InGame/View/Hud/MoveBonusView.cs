@@ -32,16 +32,15 @@ public sealed class MoveBonusView : SimpleViewBase
 
     async Task PlayMoveBonusAsync()
     {
-        var moves = Board.RemainingMoves.Value;
-        if (moves > 0 || Board.PickPieces(-1, InGameConst.PieceColors, InGameConst.MoveBonusPieceTypes, withoutStatuses: true).Count > 0) await ShowBonusAsync(moves);
-        Publish(new CheckMatchMessage());
-        Publish(new ClearHighlightsMessage());
+        if (Board.RemainingMoves.Value > 0
+            || Board.PickPieces(-1, InGameConst.PieceColors, InGameConst.MoveBonusPieceTypes, withoutStatuses: true).Count > 0) await ShowBonusAsync();
+        Board.EndMoveBonus();
     }
 
-    async Task ShowBonusAsync(int moves)
+    async Task ShowBonusAsync()
     {
         ShowSkipButton();
-        var pieces = Board.PickPieces(moves, InGameConst.PieceColors, [PieceType.Normal], withoutStatuses: true);
+        var steps = Board.DrawMoveBonus();
         BattleSound.Play("SE", SoundCatalogue.Se.Bonus);
         if (ResourceLoader.LoadTemplate(InGameResourcePaths.MoveBonusView)?.Create<ClipPlayer>(_effects) is { } cutIn)
         {
@@ -52,36 +51,34 @@ public sealed class MoveBonusView : SimpleViewBase
         Publish(new HighlightPiecesMessage(true, (IReadOnlyList<int>)[]));
         _focusBackGround.Show(true);
 
-        var arrived = 0;
-        foreach (var piece in pieces)
+        var flying = new List<MoveBonusStep>();
+        foreach (var step in steps)
         {
-            void Change()
+            if (step.Piece is not { } piece) await LandShotsAsync();
+            else if (_skipped || _puzzleView.PieceViews.FirstOrDefault(view => view.PieceId == piece.Id) is not { } view) step.Hit();
+            else
             {
-                arrived++;
-                Publish(new ChangeToRandomSpecialPieceMessage(piece.Id, IsHighlighted: true));
+                flying.Add(step);
+                Shoot(view.Place.Position, piece.Color, () =>
+                {
+                    if (flying.Remove(step)) step.Hit();
+                });
             }
-            if (_skipped || _puzzleView.PieceViews.FirstOrDefault(view => view.PieceId == piece.Id) is not { } view) Change();
-            else Shoot(view.Place.Position, piece.Color, Change);
-            SpendMove();
-            if (!_skipped) await Wait.Seconds(ShotInterval, Node.Life);
+            step.Spend();
+            if (!_skipped) await Wait.Seconds(step.Piece is null ? CountInterval : ShotInterval, Node.Life);
         }
-        if (arrived < pieces.Count && !_skipped)
+        await LandShotsAsync();
+        _focusBackGround.Show(false);
+
+        async Task LandShotsAsync()
         {
-            await Wait.Until(() => _skipped || arrived >= pieces.Count, Node.Life);
+            if (flying.Count == 0) return;
+            await Wait.Until(() => _skipped || flying.Count == 0, Node.Life);
+            // Whoever skips them loses nothing.
+            foreach (var step in flying) step.Hit();
+            flying.Clear();
             if (!_skipped) await Wait.Seconds(PauseAfterShots, Node.Life);
         }
-        while (Board.RemainingMoves.Value > 0)
-        {
-            SpendMove();
-            if (!_skipped) await Wait.Seconds(CountInterval, Node.Life);
-        }
-        _focusBackGround.Show(false);
-    }
-
-    static void SpendMove()
-    {
-        Publish(new AddMovesMessage(-1));
-        ScoreModel.Instance.AddMoveBonus();
     }
 
     void Shoot(Vector3 target, PieceColor color, Action onArrive)

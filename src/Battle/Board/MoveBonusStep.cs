@@ -1,0 +1,18 @@
+namespace Ostra.InGame;
+
+/// <summary>One move that was left over when the stage was won. Views decide when it is spent, and when its shot arrives.</summary>
+/// <param name="Piece">Whom the shot hits; none when more moves are left than plain pieces.</param>
+public sealed record MoveBonusStep(PieceModel? Piece)
+{
+    public void Spend()
+    {
+        EventBus.Instance.Publish(new AddMovesMessage(-1));
+        ScoreModel.Instance.AddMoveBonus();
+    }
+
+    /// <summary>The piece becomes a boot or a glove, and goes off when the bonus has ended.</summary>
+    public void Hit()
+    {
+        if (Piece is not null) EventBus.Instance.Publish(new ChangeToRandomSpecialPieceMessage(Piece.Id, IsHighlighted: true));
+    }
+}
