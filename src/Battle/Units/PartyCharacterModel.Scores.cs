@@ -38,7 +38,8 @@ public sealed partial class PartyCharacterModel
         }
         AveragePower = _power.Values.Sum() / 5f;
 
-        foreach (var card in _profile.Cards)
+        // As the master data lists them: of two bonuses for large matches, the last one says how large.
+        foreach (var card in _profile.Cards.Reverse())
         {
             if (card.Effect is { } effect) ApplyCardEffect(effect);
             foreach (var (color, power) in card.Power)

@@ -91,6 +91,15 @@ public sealed class PartyCharacterTests : BattleTest
         Assert.Equal(100, character.PieceScore(Piece(PieceColor.None, PieceType.TrapCone), 0, 1));
     }
 
+    /// <summary>The first of the cards is the one that the master data lists last.</summary>
+    [Fact]
+    public void Of_two_bonuses_for_large_matches_the_last_one_says_how_large()
+    {
+        var character = Character(cards: [(CardEffectType.MatchScoreUp, "4", "18"), (CardEffectType.MatchScoreUp, "5", "27")]);
+        Assert.Equal(1, character.ScoreMultiplier(Piece(), 3, 1));
+        Assert.Equal(1.45f, character.ScoreMultiplier(Piece(), 4, 1), 0.001f);
+    }
+
     [Fact]
     public void The_skill_deck_reaches_those_that_it_names()
     {
@@ -107,5 +116,19 @@ public sealed class PartyCharacterTests : BattleTest
         Assert.Equal(0.25f, character.Gauge);
         Assert.Equal(1.6f, character.ScoreMultiplier(Piece(), 0, 3), 0.001f);
         Assert.Equal(1.1f, character.ScoreMultiplier(Piece(), 0, 4), 0.001f);
+    }
+
+    [Fact]
+    public void Each_skill_level_saves_every_courier_a_piece()
+    {
+        var rows = DataContainers.Instance.Outgame;
+        var gauges = rows.PlayableCharacterList!.Select(row => (row.UniqId, row.SkillLevelEffectType, row.SkillGaugeMaxPieceCount))
+            .Concat(rows.AwakeningCharacterList!.Select(row => (row.UniqId, row.SkillLevelEffectType, row.SkillGaugeMaxPieceCount)));
+        Assert.All(gauges, gauge =>
+        {
+            var pieces = SkillMasterAPI.GetGaugeCountsByLevel(gauge.SkillLevelEffectType, gauge.SkillGaugeMaxPieceCount).Select(level => level.Value).ToList();
+            Assert.Equal(CommonConstants.GetInt("skill_level_limit"), pieces.Count);
+            Assert.True(pieces.Zip(pieces.Skip(1)).All(next => next.First > next.Second), $"courier {gauge.UniqId}: {string.Join(' ', pieces)}");
+        });
     }
 }
