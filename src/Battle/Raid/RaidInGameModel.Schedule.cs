@@ -64,7 +64,7 @@ public sealed partial class RaidInGameModel
         Publish(new ClearBoardEffectsMessage());
         Publish(new ChangeDeckMessage(PartyModel.Instance.DeckIndex.CurrentValue + 1));
         await BringTeamInAsync();
-        Publish(new BoardLockMessage(false));
+        if (!_isSaved) Publish(new BoardLockMessage(false));
     }
 
     async Task BringTeamInAsync()
@@ -78,6 +78,8 @@ public sealed partial class RaidInGameModel
         {
             Log.Error($"the team was not shown: {error}");
         }
+        // Given up while the teams changed.
+        if (_isSaved) return;
         ShowSurroundings(true);
         await Wait.Seconds(ReadySeconds, _life.Token);
         if (SkillMasterAPI.GetPuzzleSubSkill(StageRow?.PuzzleSubSkillId ?? 0) is { } help) new SubSkillApplier().Apply(help, 0);

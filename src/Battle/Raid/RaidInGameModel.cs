@@ -24,7 +24,8 @@ public sealed partial class RaidInGameModel : InGameModel<RaidInGameModel>
         bus.Register<RaidTimerPauseMessage>(_ => _time.IsHeld = true);
         bus.Register<RaidTimerResumeMessage>(_ =>
         {
-            _time.IsHeld = false;
+            // The pause in which the player gave up closes after the battle.
+            _time.IsHeld = _isSaved;
             ResumeTimer();
         });
         bus.Register<RaidBossAttackEndMessage>(_ => _isStriking = false);

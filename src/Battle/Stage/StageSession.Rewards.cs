@@ -3,7 +3,7 @@ namespace Ostra.InGame;
 // What a clear is rewarded with.
 public sealed partial class StageSession
 {
-    /// <summary>Several finds of one of these are shown as one.</summary>
+    /// <summary>Several finds of one of these are shown as one; in a Big Job those of everything.</summary>
     static readonly ItemType[] GroupedRewardTypes = [ItemType.ChallengeTicket, ItemType.Gasoline, ItemType.CollectingItem];
 
     /// <param name="clearCount">Before this clear, like the next.</param>
@@ -14,7 +14,7 @@ public sealed partial class StageSession
         foreach (var kind in StageRewardLines.KindsLeft(clearCount, hasRankReward || rank != ScoreRank.S, withTerm: true))
         {
             var rows = kind == StageRewardKind.Term ? stage.DrawTermRewards(host.CanObtainCollectingItems) : stage.DrawRewards(key, kind, host.TrainingBoost);
-            var isGrouped = rows.ToLookup(row => GroupedRewardTypes.Contains((ItemType)row.Type));
+            var isGrouped = rows.ToLookup(row => key.Type == StageType.Raid || GroupedRewardTypes.Contains((ItemType)row.Type));
             rewards.AddRange(isGrouped[false].Select(row => Make(row)));
             rewards.AddRange(isGrouped[true].GroupBy(row => (row.Type, row.ItemId)).Select(same => Make(same.First(), same.Sum(row => row.Amount))));
 

@@ -70,7 +70,8 @@ public static class EventRankings
     {
         var (before, best) = ((await JoinedAsync(board, cancellation)).Score, noted.Max(row => row.ScoreBig));
         Simulate(board, Step.Send, Step.Limit);
-        if (best > board.Limit) Report(FormattableString.Invariant($"InvalidHighScore {IdText(board)} highScoreEventId:{board.Number} oldHighScore:{before} resultScore:{best}"));
+        var numberText = board.Kind == EventKind.Raid ? "highScoreRaidId" : "highScoreEventId";
+        if (best > board.Limit) Report(FormattableString.Invariant($"InvalidHighScore {IdText(board)} {numberText}:{board.Number} oldHighScore:{before} resultScore:{best}"));
         else if (best > before) await GameApi.Instance.SendRankingScore(board.Number, best, cancellation);
         EventPoolScoreAPI.MarkSent(noted);
     }

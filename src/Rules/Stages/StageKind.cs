@@ -39,7 +39,7 @@ public abstract class StageKind
     public abstract IReadOnlyList<IStageRewardDetail> ListRewards(StageKey key, StageRewardKind kind);
 
     /// <summary>What it gives now, as lists show it.</summary>
-    public IReadOnlyList<StageRewardDto> PreviewRewards(StageKey key)
+    public virtual IReadOnlyList<StageRewardDto> PreviewRewards(StageKey key)
     {
         var best = FindBest(key) ?? default;
         return StageRewardLines.Preview(StageRewardLines.KindsLeft(best.ClearCount, best.HasRankReward, StatusAPI.IsTutorialFinished()),

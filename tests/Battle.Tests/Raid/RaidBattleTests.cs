@@ -121,6 +121,27 @@ public sealed class RaidBattleTests : StoredBattleTest
         Assert.Equal((Health, 0, 0), (Progress.CurrentEnemyHpBig, Progress.TotalCurrentStageScoreBig, RaidAPI.Find(RaidId)!.RaidPoint));
     }
 
+    /// <summary>The pause closes after the battle, and the boss's blow ends after that.</summary>
+    [Fact]
+    public void Who_gives_up_under_a_blow_is_left_alone()
+    {
+        using var battle = Begin(level: 1);
+        RaidEnemyModel.Instance.SkillStarted.Subscribe(_ =>
+        {
+            Publish(new RaidTimerPauseMessage());
+            Publish(new GameOverMessage(GameEndReason.Escape));
+            Publish(new RaidTimerResumeMessage());
+        });
+        battle.Pass(40);
+        Assert.Equal(GameEndReason.Escape, battle.LostBy);
+        Publish(new RaidBossAttackEndMessage());
+        Loop.RunFor(1);
+        var elapsed = Raid.Elapsed;
+        Loop.RunFor(60);
+        Assert.Equal((elapsed, 0), (Raid.Elapsed, PartyModel.Instance.DeckIndex.CurrentValue));
+        Assert.True(battle.Board.IsBoardLocked);
+    }
+
     [Fact]
     public void The_clock_stands_still_while_the_player_reads()
     {

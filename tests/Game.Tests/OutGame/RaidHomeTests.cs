@@ -8,6 +8,7 @@ using Ostra.OutGame.Stage;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.UI;
+using SharedOutGame.Tallis;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.OutGame;
@@ -160,6 +161,34 @@ public sealed class RaidHomeTests : GameTest
             return Scenes.IsLoaded(SceneNames.RaidEventTop);
         });
         Assert.Equal(health - 5_000, RaidEventStore.Instance.Stages.CurrentValue[0].BossHp);
+    }
+
+    /// <summary>Answers when the test lets it.</summary>
+    sealed class SlowCheck : IValidateInterruptionFeature
+    {
+        public TaskCompletionSource<IInterruptionResult> Answer { get; } = new();
+        public void Initialize(IValidateInterruptionAdapter adapter) { }
+        public Task<IInterruptionResult> ValidateInterruptionApplication(CancellationToken cancellation) => Answer.Task;
+    }
+
+    [Fact]
+    public void A_battle_takes_its_tickets_once_however_often_the_key_is_tapped()
+    {
+        GoHome(isFirstVisit: false);
+        var (line, tickets) = (new SlowCheck(), RaidAPI.Find(Raid)!.ChallengeTicketCount);
+        TallisClient.Instance.ReplaceFeatures(line);
+        Tap<CommonButton>("_battleButton");
+        Tap<CommonTextButton>("_recommendButton");
+        Loop.RunFor(1);
+        Tap<CommonButton>("_yesButton");
+        Loop.RunFor(2);
+        line.Answer.SetResult(NoInterruption.Instance);
+        WaitUntil("the battle begins", () =>
+        {
+            if (Find<RaidBattleConfirmPopup>() is { } popup) Tap((Component)popup.YesButtonInput);
+            return Scenes.IsLoaded(SceneNames.RaidInGame);
+        });
+        Assert.Equal(tickets - 1, RaidAPI.Find(Raid)!.ChallengeTicketCount);
     }
 
     [Fact]

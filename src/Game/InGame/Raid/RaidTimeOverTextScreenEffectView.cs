@@ -13,7 +13,6 @@ public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
     Text _currentTicketCountText = null!, _afterTicketCountText = null!, _lackTicketCountText = null!;
     Text _damageText = null!, _totalGetEventPointText = null!, _beforePointText = null!, _afterPointText = null!;
     RaidEventResultDto _result = new();
-    bool _isEntering;
 
     protected override string Sound => SoundCatalogue.Se.RaidTimeover;
 
@@ -21,7 +20,7 @@ public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
     {
         _result = result;
         SetupWayBack();
-        _battleButton.OnClickDefendChattering.Where(_ => !_isEntering).Subscribe(_ => Node.Run(RetryAsync)).AddTo(this);
+        RaidEntrance.Bind(_battleButton, this, result.RaidStageId, SceneNames.RaidInGame);
         _detailButton.OnClickDefendChattering.Subscribe(_ => RaidResultDetailPopup.ShowPoints(result)).AddTo(this);
         ChallengeTicketStore.Instance.TicketCount.Subscribe(ShowTickets).AddTo(this);
         _damageText.Value = Number(result.Damage);
@@ -41,17 +40,4 @@ public sealed class RaidTimeOverTextScreenEffectView : RaidLostScreenEffectView
         (_totalGetEventPointText.Value, _beforePointText.Value, _afterPointText.Value) = ("+" + Number(gained), Number(_result.PointsBefore), Number(after));
 
     protected override Task BeforeLeavingAsync() => RaidFilm.OfferAsync(_result, ShowPoints, Node.Life);
-
-    async Task RetryAsync()
-    {
-        _isEntering = true;
-        try
-        {
-            await RaidEntrance.EnterAsync(_result.RaidStageId, SceneNames.RaidInGame);
-        }
-        finally
-        {
-            _isEntering = false;
-        }
-    }
 }

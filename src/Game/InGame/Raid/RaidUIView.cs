@@ -14,10 +14,13 @@ public sealed class RaidUIView : UIView
         RaidEnemyModel.Instance.RaidBossAppear.Subscribe(boss => PlayCutIn(() => ((RaidScreenEffectGenerator)ScreenEffects).PlayRaidBossAppearCutIn(boss))).AddTo(this);
         Raid.HudVisible.Subscribe(ShowHud).AddTo(this);
         BoardModel.Instance.GameOver.Subscribe(_ => ShowHud(false)).AddTo(this);
-        PartyModel.Instance.DeckIndex.Subscribe(team =>
-        {
-            for (var i = 0; i < _teamIconImages.Count; i++) _teamIconImages[i].Node.Active = i == team;
-        }).AddTo(this);
+        PartyModel.Instance.DeckIndex.Subscribe(team => Node.Run(() => ChangeTeamIconAsync(team))).AddTo(this);
+    }
+
+    async Task ChangeTeamIconAsync(int team)
+    {
+        await CharacterArea.WaitUntilGoneAsync(Node.Life);
+        for (var i = 0; i < _teamIconImages.Count; i++) _teamIconImages[i].Node.Active = i == team;
     }
 
     /// <summary>The crew comes when the clock begins, with its cut-in.</summary>

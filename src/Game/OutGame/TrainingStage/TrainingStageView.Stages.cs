@@ -11,6 +11,8 @@ partial class TrainingStageView
 {
     const string MapMusic = "Audio/BGM/bgm_map";
 
+    bool _isEntering;
+
     static IPopupProvider Popups => AppServices.PopupProvider;
 
     void BindTraining()
@@ -86,10 +88,12 @@ partial class TrainingStageView
     }
 
     /// <summary>The team may go.</summary>
-    static async Task Start(StageDetailHeaderDto stage, StageType type, int stamina)
+    async Task Start(StageDetailHeaderDto stage, StageType type, int stamina)
     {
-        if (await StageGate.EnterAsync(new(type, stage.StageId), stage.StageLabel, SceneNames.OutGameTrainingStage, stamina) && type == StageType.Training)
-            EventBus.Instance.Publish(new StartTrainingStageAction(stage.StageId));
+        if (_isEntering) return;
+        _isEntering = true;
+        _isEntering = await StageGate.EnterAsync(new(type, stage.StageId), stage.StageLabel, SceneNames.OutGameTrainingStage, stamina);
+        if (_isEntering && type == StageType.Training) EventBus.Instance.Publish(new StartTrainingStageAction(stage.StageId));
     }
 
     // Series

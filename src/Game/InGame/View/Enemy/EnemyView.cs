@@ -127,7 +127,9 @@ public sealed partial class EnemyView : Component
         }
         if (_isRaid)
         {
-            if (_model.IsBoss && RaidInGameModel.Instance.StageRow?.RaidBossDeadVoiceFileName is { Length: > 1 } voice) BattleSound.Play("VOICE", RaidVoice.PathOf(voice));
+            // His helpers fall with him, silently.
+            if (_model.Kind == EnemyKind.BossBig && RaidInGameModel.Instance.StageRow?.RaidBossDeadVoiceFileName is { Length: > 1 } voice)
+                BattleSound.Play("VOICE", RaidVoice.PathOf(voice));
         }
         else if (!_isVoiceMuted && Board.CurrentEventMaster is null && CharacterMasterAPI.GetCharacterBattleEntity(_model.CharacterUniqId) is null)
             BattleSound.Play("VOICE", SoundCatalogue.Se.PuzzleEnemyKO);

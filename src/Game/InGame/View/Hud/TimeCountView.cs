@@ -23,7 +23,7 @@ public sealed class TimeCountView : SimpleViewBase
     /// <summary>One for each team.</summary>
     List<Image> _timeBgImages = [];
     Image _alertAddImage = null!;
-    CharacterAreaView? _characterAreaView;
+    CharacterAreaView _characterAreaView = null!;
     Node _countdownAreaTransform = null!;
 
     EditionBaseEntity? _eventRecord;
@@ -98,10 +98,9 @@ public sealed class TimeCountView : SimpleViewBase
         }
     }
 
-    /// <summary>The next team's colour comes when the last one is out of sight.</summary>
     async Task ChangeTimeBackgroundAsync(int index)
     {
-        await Wait.Until(() => _characterAreaView is not { IsActive: true }, Node.Life);
+        await _characterAreaView.WaitUntilGoneAsync(Node.Life);
         for (var i = 0; i < _timeBgImages.Count; i++) _timeBgImages[i].Node.Active = i == index;
     }
 }

@@ -40,6 +40,7 @@ public class UIView : SimpleViewBase
     }
 
     protected ScreenEffectGenerator ScreenEffects => _screenEffectGenerator;
+    protected CharacterAreaView CharacterArea => _characterAreaView;
     protected static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 
     void OpenOptionPopup()

@@ -13,6 +13,9 @@ public sealed class CharacterAreaView : SimpleViewBase
     /// <summary>From the moment it comes in until it has gone again: a new team takes its places out of sight.</summary>
     public bool IsActive { get; private set; }
 
+    /// <summary>What tells the teams apart changes when the last one is out of sight.</summary>
+    public Task WaitUntilGoneAsync(CancellationToken cancellation) => Wait.Until(() => !IsActive, cancellation);
+
     public override void Setup()
     {
         PartyModel.Instance.PartyShaken.Subscribe(size => _shake = Node.ShakeBy(size, _shake)).AddTo(this);

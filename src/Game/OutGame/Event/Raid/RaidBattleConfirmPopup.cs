@@ -32,7 +32,7 @@ public sealed class RaidBattleConfirmPopup : BasePopup
         _stage = stage;
         Teams.TakeTurn();
         _yesButton.Setup(SoundCatalogue.Se.Collect);
-        _yesButton.OnClickDefendChattering.Subscribe(_ => Node.Run(() => RaidEntrance.EnterAsync(stage.Stage.StageId, SceneNames.RaidEventTop))).AddTo(this);
+        RaidEntrance.Bind(_yesButton, this, stage.Stage.StageId, SceneNames.RaidEventTop);
         _closeButton.Setup("", SoundCatalogue.Se.Close);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         _recommendButton.OnClickDefendChattering.Subscribe(_ => Recommend()).AddTo(this);

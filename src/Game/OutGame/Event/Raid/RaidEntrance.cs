@@ -7,21 +7,37 @@ namespace Ostra.OutGame.Event;
 /// <summary>The way into a battle of the Big Job: from its home, and for another try.</summary>
 public static class RaidEntrance
 {
-    /// <summary>Who can't go in is told why. Tickets are taken only when the battle begins.</summary>
-    public static async Task EnterAsync(int raidStageId, string source)
+    /// <param name="screen">Where the button is: the way in goes with it.</param>
+    /// <param name="source">Name of the scene.</param>
+    public static void Bind(CommonButton button, Component screen, int raidStageId, string source)
     {
-        if (RaidStageMasterAPI.GetStageByRaidStageId(raidStageId) is not { } stage) return;
+        var isUnderWay = false;
+        button.OnClickDefendChattering.Where(_ => !isUnderWay).Subscribe(_ => screen.Node.Run(async () =>
+        {
+            isUnderWay = true;
+            isUnderWay = await EnterAsync(raidStageId, source);
+        })).AddTo(screen);
+    }
+
+    /// <summary>Who can't go in is told why. Tickets are taken only when the battle begins.</summary>
+    /// <returns>Whether it begins.</returns>
+    static async Task<bool> EnterAsync(int raidStageId, string source)
+    {
+        if (RaidStageMasterAPI.GetStageByRaidStageId(raidStageId) is not { } stage) return false;
         if (ChallengeTicketStore.Instance.TicketCount.CurrentValue < stage.PlayTicketCount)
         {
             ChallengeTicketPopup.Open();
-            return;
+            return false;
         }
-        if (!await StageGate.IsOpenAsync(new(StageType.Raid, raidStageId, stage.RaidId, stage.StageLevel))) return;
-        if (!RaidDeckAPI.AllDecksHaveCharacter()) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("can_not_play_raid_reason"));
-        else if (ChallengeTicketStore.Instance.TrySpend(stage.RaidId, stage.PlayTicketCount))
+        if (!await StageGate.IsOpenAsync(new(StageType.Raid, raidStageId, stage.RaidId, stage.StageLevel))) return false;
+        if (!RaidDeckAPI.AllDecksHaveCharacter())
         {
-            RaidAPI.SetStayStage(stage.RaidId, raidStageId);
-            SceneNavigator.ChangeScene(new RaidInGameSceneContext(source, raidStageId));
+            Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("can_not_play_raid_reason"));
+            return false;
         }
+        if (!ChallengeTicketStore.Instance.TrySpend(stage.RaidId, stage.PlayTicketCount)) return false;
+        RaidAPI.SetStayStage(stage.RaidId, raidStageId);
+        SceneNavigator.ChangeScene(new RaidInGameSceneContext(source, raidStageId));
+        return true;
     }
 }
