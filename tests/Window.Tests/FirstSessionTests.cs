@@ -66,7 +66,7 @@ public sealed class FirstSessionTests
         if (Find<OstraLoginBonusPopup>() is not null) return ("calendar", new(320, 560), null);
         if (Find<StoryMessageView>() is not null) return ("story", new(320, 200), null);
         if (Find<LanguageChoicePopup>() is not null) return ("language", MiddleOf(Find<CommonButton>("_buttonEnglish")), null);
-        if (Find<TutorialMessagePopup>() is not null) return ("lesson", new(320, 700), null);
+        if (Find<TutorialMessagePopup>() is { } lesson) return lesson.WaitsForMove ? Move() : ("lesson", new(320, 700), null);
         if (Find<TextField>() is { Text: "" } field) return ("name", MiddleOf(field), null);
         if (TopPopup() is { } popup)
             return (popup.GetType().Name, MiddleOf(AnswerOf(popup) ?? Find<CommonButton>("_yesButton")), null);
@@ -94,7 +94,8 @@ public sealed class FirstSessionTests
             return move;
         }
 
-        bool CanTouch(BoardCell cell) => Input.Hits(ScreenOf(cell)).FirstOrDefault() is { Name: not "FocusShade" };
+        bool CanTouch(BoardCell cell) => Find<TutorialMessagePopup>() is null ? Input.Hits(ScreenOf(cell)).FirstOrDefault() is { Name: not "FocusShade" }
+            : view.PieceViews.Any(piece => piece.Piece.Cell == cell && piece.IsFocus);
         Vector2 ScreenOf(BoardCell cell) => Camera.Main!.ToScreen(view.Place.ToWorld(BoardSpace.At(cell)));
     }
 

@@ -98,14 +98,8 @@ public sealed partial class BoardModel : InGameModel<BoardModel>
     readonly Subject<BoardCell> _swapTouched = new(), _skillPieceTouched = new();
     readonly Subject<IReadOnlyList<BoardCell>> _shuffled = new(), _initialShuffled = new();
 
-    /// <summary>Whether the player is offered a booster this time. Each call rolls anew, but leaves the battle's dice as they were.</summary>
-    public bool HasBoosterChance()
-    {
-        var dice = Dice.Shared.State;
-        var isOffered = StageMasterAPI.RollBoosterChance(StageRecord);
-        Dice.Shared.State = dice;
-        return isOffered;
-    }
+    /// <summary>Whether the player is offered a booster this time. Each call rolls anew.</summary>
+    public bool HasBoosterChance() => StageMasterAPI.RollBoosterChance(StageRecord);
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
 

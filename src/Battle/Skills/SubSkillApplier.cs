@@ -147,7 +147,7 @@ public sealed class SubSkillApplier
             _ => null,
         };
         return values is null ? ""
-            : string.Format(CultureInfo.InvariantCulture, SkillMasterAPI.GetEffectTypeDescription((int)subSkill.Kind), values);
+            : string.Format(CultureInfo.InvariantCulture, SkillMasterAPI.GetEffectTypeDescription((int)subSkill.Kind), values).AsSentence();
     }
 
     static int Int(string value) => int.Parse(value, CultureInfo.InvariantCulture);

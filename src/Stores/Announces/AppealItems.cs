@@ -47,7 +47,7 @@ static class AppealItems
             CharacterMasterAPI.GetDefaultMaxPowerOfStatus(battle, stage), main?.Name ?? "", text);
     }
 
-    static string Describe(MainSkill? main, int subSkillId) => $"{main?.Description}\n{SkillMasterAPI.GetSubSkill(subSkillId)?.Description}";
+    static string Describe(MainSkill? main, int subSkillId) => $"{main?.WideDescription}\n{SkillMasterAPI.GetSubSkill(subSkillId)?.WideDescription}";
     static string Count(int number) => string.Format(CultureInfo.CurrentCulture, InGameTextConstants.Get("skill_count_num_label", "{0}"), number);
 
     static CharacterSummaryDto SupportCard(int uniqId) => SupportCardMasterAPI.GetSupportCardEntity(uniqId) is { } card

@@ -41,8 +41,8 @@ static class GachaSummaries
 
     static string Skill(AwakeningSkillSet set, int mainSkillId, int subSkillId)
     {
-        var main = SkillMasterAPI.GetMainSkill(mainSkillId, set.SkillName, set.SkillGaugeMaxPieceCount)?.Description;
-        return string.Join('\n', new[] { main, SkillMasterAPI.GetSubSkill(subSkillId)?.Description }.Where(line => !string.IsNullOrEmpty(line)));
+        var main = SkillMasterAPI.GetMainSkill(mainSkillId, set.SkillName, set.SkillGaugeMaxPieceCount)?.WideDescription;
+        return string.Join('\n', new[] { main, SkillMasterAPI.GetSubSkill(subSkillId)?.WideDescription }.Where(line => !string.IsNullOrEmpty(line)));
     }
 
     static CharacterSummaryDto OfCard(int id) => SupportCardMasterAPI.GetSupportCardEntity(id) is { } card

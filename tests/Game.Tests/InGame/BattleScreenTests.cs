@@ -27,6 +27,7 @@ public sealed class BattleScreenTests
                 screen.View.PieceViews.Select(view => view.PieceId).Order());
             Assert.All(screen.View.PieceViews, view => Assert.True(
                 Vector3.Distance(BoardSpace.At(view.Piece.Cell), view.Place.LocalPosition) < .01f, $"{view.Piece.Type} {view.PieceId} is not on its cell"));
+            Assert.All(screen.View.PieceViews, view => Assert.False(view.IsFocus, $"{view.Piece.Type} {view.PieceId} still stands out"));
             screen.Play(player.Choose(screen.Board));
             screen.Settle();
         }
@@ -122,6 +123,22 @@ public sealed class BattleScreenTests
         });
         Assert.True(hasCutIn && HeadlessGame.Find<SkillCutInView>() is null);
         Assert.Contains(Shining()!.Node.All<Picture>(), picture => picture.Node.Name == "_spriteRenderers" && picture.Node.IsActive);
+    }
+
+    [Fact]
+    public void A_boot_that_is_dragged_into_a_skill_rises_with_it()
+    {
+        using var screen = new BattleScreen();
+        var (cell, next) = (new BoardCell(3, 4), new BoardCell(4, 4));
+        BattleScreen.Publish(new PutSkillPieceMessage(screen.Board.PieceAt(cell)!.Id, PartyModel.Instance.Party[0].CharacterUniqId, false, [1]));
+        screen.Board.Pieces.Remove(screen.Board.PieceAt(next)!);
+        screen.Board.Pieces.Add(new(PieceColor.Red, PieceType.KickHorizontal, next));
+        Loop.RunFor(1);
+        screen.Drag(cell, SwipeDirection.Right);
+        HeadlessGame.WaitUntil("they burst", () => HeadlessGame.Find<CharaSkillKillEffectView>() is not null);
+        var burst = HeadlessGame.Find<CharaSkillKillEffectView>()!.Node;
+        Assert.Single(burst.All<SpecialKickPieceView>());
+        Assert.Single(burst.All<CharaPieceView>());
     }
 
     [Theory]

@@ -248,11 +248,40 @@ public sealed class StageScreenTests
         Assert.Equal(moves, screen.Board.RemainingMoves.Value);
         Loop.RunFor(.3f);
         Assert.True(BattleScreen.IsTaught);
+        TapOn();
         // The hand shows this move, and the text that still stands there doesn't keep the player from it.
         screen.Drag(new(2, 2), SwipeDirection.Right);
         Assert.Equal(moves - 1, screen.Board.RemainingMoves.Value);
         screen.Settle();
         Assert.True(BattleScreen.IsTaught);
+    }
+
+    /// <summary>Whoever taps on has the last text left, which says what to do.</summary>
+    static void TapOn()
+    {
+        for (var tap = 0; tap < 6; tap++)
+        {
+            HeadlessGame.TapAt(new(320, 700));
+            Loop.RunFor(.3f);
+        }
+        Assert.True(HeadlessGame.Find<TutorialMessagePopup>()!.WaitsForMove);
+    }
+
+    /// <summary>The hand shows a double tap, which takes no move.</summary>
+    [Fact]
+    public void A_lesson_ends_when_the_skill_is_let_loose()
+    {
+        using var screen = new BattleScreen(1003);
+        TapOn();
+        screen.Drag(new(4, 3), SwipeDirection.Down);
+        HeadlessGame.WaitUntil("the next text stands there", () => HeadlessGame.Find<TutorialMessagePopup>() is { WaitsForMove: true } && screen.Board.IsInputEnabled);
+        var skill = screen.Board.PieceAt(new(3, 2))!;
+        Assert.Equal(PieceType.CharaSkill, skill.Type);
+        Loop.RunFor(.5f);
+        screen.Play(new(skill.Cell, null));
+        Loop.RunFor(1);
+        Assert.False(BattleScreen.IsTaught);
+        Assert.True(skill.IsDeleted);
     }
 
     [Fact]

@@ -71,6 +71,7 @@ public sealed class InGameTutorialView : SimpleViewBase
         var popup = AppServices.PopupProvider.Provide<TutorialMessagePopup>();
         popup.OnClose.Subscribe(_ => End(turn)).AddTo(popup);
         popup.OnSkipped.Subscribe(_ => Run(turn.Where(step => step.RunOnSkip && step.Order > popup.CurrentShownMessageIndex.CurrentValue))).AddTo(popup);
+        if (turn.Exists(step => step is TutorialHandStep)) popup.StaysForMove();
         // Who swipes as the hand shows needs no more words.
         popup.LetThrough(LitAt);
         Board.RemainingMoves.Skip(1).Subscribe(_ => popup.SkipAll()).AddTo(popup);

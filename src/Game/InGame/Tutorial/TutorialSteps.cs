@@ -51,7 +51,7 @@ static class TutorialSteps
         new TutorialMessageStep(1001, 1, 2, "06"),
         new TutorialMessageStep(1001, 1, 3, "07"),
         new TutorialAutoUnFocusStep(1001, 1),
-        new TutorialMessageStep(1001, -1, 0, "08", IsBelow: false, Expression: TutorialCharaImageType.Smile),
+        new TutorialMessageStep(1001, -1, 0, "08", IsBelow: false),
 
         new TutorialTouchablePieceStep(1002, 0, new BoardCell(4, 2)),
         new TutorialHandStep(1002, 0, 0, "Left", new(3, 2), new(4, 2)),
@@ -67,7 +67,7 @@ static class TutorialSteps
         new TutorialMessageStep(1002, 2, 1, "05", IsBelow: false),
         new TutorialPopupStep(1002, 2, () => [SpecialPieces(1), SpecialPieces(2), SpecialPieces(3)]),
         new TutorialAutoUnFocusStep(1002, 2),
-        new TutorialMessageStep(1002, -1, 0, "06", IsBelow: false, Expression: TutorialCharaImageType.Smile),
+        new TutorialMessageStep(1002, -1, 0, "06", IsBelow: false),
 
         new TutorialArrowToDeckStep(1003, 0, 0),
         new TutorialMessageStep(1003, 0, 0, "01", IsBelow: false),
@@ -80,7 +80,7 @@ static class TutorialSteps
         new TutorialMessageStep(1003, 1, 0, "05"),
         new TutorialFocusPieceStep(1003, 1, 0, new BoardCell(3, 2)),
         new TutorialHandStep(1003, 1, 0, "", new BoardCell(3, 2)),
-        new TutorialMessageStep(1003, -1, 0, "06", IsBelow: false, Expression: TutorialCharaImageType.Smile),
+        new TutorialMessageStep(1003, -1, 0, "06", IsBelow: false),
         new TutorialMessageStep(1003, -1, 1, "07", IsBelow: false),
 
         new TutorialAutoUnFocusStep(1010, 0),

@@ -46,7 +46,7 @@ public sealed partial class PuzzleView : SimpleViewBase
 
     protected override void OnDestroy() => _forceCancelTimer.Stop();
 
-    static string GetPieceResourcePath(PieceModel piece) => piece is RemainingSkillPieceModel ? PieceFolder + "CharaSkill/Piece_CharaSkill_Drop" : piece.Type switch
+    internal static string GetPieceResourcePath(PieceModel piece) => piece is RemainingSkillPieceModel ? PieceFolder + "CharaSkill/Piece_CharaSkill_Drop" : piece.Type switch
     {
         PieceType.KickVertical or PieceType.KickHorizontal => PieceFolder + "Special/Piece_Special_Kick",
         PieceType.Punch => PieceFolder + "Special/Piece_Special_Punch",

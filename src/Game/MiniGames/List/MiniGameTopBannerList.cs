@@ -13,7 +13,7 @@ public sealed class MiniGameTopBannerListController : SelectableScrollListView.A
 public sealed class MiniGameTopBannerCellView : SelectableScrollListView.AnimationCellView<MiniGameEntry, MiniGameTopBannerCellView>
 {
     Image _miniGameBanner = null!;
-    Node _frame = null!;
+    Node _frame = null!, _frameNoShadow = null!;
     Noti _noti = null!;
 
     public override void SetData(MiniGameEntry? game)
@@ -22,6 +22,7 @@ public sealed class MiniGameTopBannerCellView : SelectableScrollListView.Animati
         if (game is null) return;
         _miniGameBanner.Sprite = ResourceLoader.LoadMiniGameBanner(game.BannerName);
         _frame.Active = IsGame;
+        _frameNoShadow.Active = !IsGame;
         _noti.SetNoti(IsGame && !game.Played);
     }
 

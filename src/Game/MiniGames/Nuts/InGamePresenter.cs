@@ -19,7 +19,7 @@ public sealed class InGamePresenter : ZQSingletonComponent<InGamePresenter>
         _miniGameId = miniGameId;
         _model = new(miniGameId);
         var stage = _model.BuildStageData();
-        _ui.Init(_model.StageNumber, _model.Stage);
+        _ui.Init(_model.StageNumber);
         _sortPuzzlePresenter.Setup(_model, stage);
         SortPuzzleCameraPositionAdjuster.AdjustCamera(_camera, _ui.GetViewAreaViewport(), stage.Position, stage.Placements);
         _sortPuzzlePresenter.Cleared.Subscribe(_ => Node.Run(ShowClearAsync)).AddTo(this);

@@ -35,7 +35,7 @@ public sealed class NutsInGameModel
 
     /// <summary>As the order of stages says; of stages without a place in it every few hide their nuts.</summary>
     bool HidesNuts => MiniGameMasterAPI.GetStageOrderEntity(Stage.StageId) is { } order
-        ? order.EnableHideGimmick != 0
+        ? order.EnableHideGimmick == 1
         : MiniGameConstants.GetInt("nuts_enable_hide_gimmick_on_random_span_in_normal") is > 0 and var span && StageNumber % span == 0;
 
     public NutsStageData BuildStageData()
@@ -71,7 +71,7 @@ public sealed class NutsInGameModel
 
     NutsStageEntity PickStage(int number)
     {
-        if (MiniGameMasterAPI.GetNutsStageEntity(number) is { } next) return next;
+        if (!MiniGameMasterAPI.IsBeyondStageOrder(number) && MiniGameMasterAPI.GetNutsStageEntity(number) is { } next) return next;
         var recent = MiniGameAPI.GetRecentClears(MiniGameId).Select(clear => clear.StageId).ToHashSet();
         var lessons = MiniGameConstants.GetInt("nuts_random_release_mix_stage_order");
         var all = MiniGameMasterAPI.GetNutsStageEntities();

@@ -1,3 +1,4 @@
+using Ostra.InGame;
 using Ostra.InGame.UI;
 
 namespace Ostra.OutGame.Stage;
@@ -15,7 +16,8 @@ public sealed class EnemyStatusView : Component
     {
         _charaName.Value = enemy.Character?.SkinName ?? "";
         if (enemy.Character is { } character && ResourceLoader.LoadCharacterThumbSprite(character.UniqId, "default") is { } picture) _thumbnail.Sprite = picture;
-        (_typeIcon.Active, _bossHp.Active) = (enemy.IsBoss, enemy is { IsBoss: true, Hp: > 0 });
+        _typeIcon.Active = enemy.EnemyKind.IsMainBoss();
+        _bossHp.Active = enemy is { IsBoss: true, Hp: > 0 };
         _bossHpText.Value = $"{enemy.Hp:#,0}";
 
         _targetPieceArea.Active = enemy.TargetPieces.Count > 0;

@@ -16,7 +16,7 @@ public sealed class TutorialMessagePopup : BasePopup
     readonly ReactiveProperty<int> _shown = new();
     readonly Subject<Unit> _onSkipped = new(), _onShownLast = new();
     IReadOnlyList<TutorialMessage> _messages = [];
-    bool _isHidden;
+    bool _isHidden, _isMoveAwaited;
 
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
@@ -67,6 +67,11 @@ public sealed class TutorialMessagePopup : BasePopup
         }
     }
 
+    /// <summary>The last message says what to do: it stays until that is done.</summary>
+    public void StaysForMove() => _isMoveAwaited = true;
+
+    public bool WaitsForMove => _isMoveAwaited && _shown.Value >= _messages.Count;
+
     public void SkipAll()
     {
         if (_isHidden) return;
@@ -82,7 +87,7 @@ public sealed class TutorialMessagePopup : BasePopup
     {
         if (_shown.Value >= _messages.Count)
         {
-            HideOnce();
+            if (!_isMoveAwaited) HideOnce();
             return;
         }
         var message = _messages[_shown.Value];

@@ -11,12 +11,13 @@ public sealed record MainSkill
         Name = name;
         Record = row;
         TriggerCount = triggerCount;
-        Description = Describe(row);
+        Description = Describe(row, row.Description.Replace(' ', '\u00A0'));
     }
 
     public ISkillCharacterEntity Record { get; }
     public string Name { get; }
     public string Description { get; }
+    public string WideDescription => Describe(Record, Record.Description.Unbroken());
     public int TriggerCount { get; }
     public string TriggerDescription => Format(LocalizedText.Get("skill-parameter-trigger-description"), TriggerCount);
 
@@ -28,7 +29,7 @@ public sealed record MainSkill
     public SkillPieceEnemyEffect AfterEffectType => (SkillPieceEnemyEffect)Record.AfterEffectTypeId;
     public int AfterEffectCount => Record.AfterCount;
 
-    static string Describe(ISkillCharacterEntity row)
+    static string Describe(ISkillCharacterEntity row, string format)
     {
         string[] values = (SkillShape)row.TypeId switch
         {
@@ -38,7 +39,7 @@ public sealed record MainSkill
             SkillShape.RandomChangePunch or SkillShape.RandomChangeKick => [row.Value1, Color(row.Value2)],
             _ => [row.Value1, row.Value2, row.Value3],
         };
-        var text = Format(row.Description.Replace(' ', '\u00A0'), values);
+        var text = Format(format, values);
         if (row.IsUseCount) text += Format(InGameTextConstants.Get("skill_use_count_description", ""), row.UseCount);
         if (row.AfterEffectTypeId is >= 1 and <= 3)
             text += "\n" + Format(InGameTextConstants.Get($"after_effect_description_{row.AfterEffectTypeId}", ""), row.AfterCount);

@@ -75,7 +75,7 @@ public static class SkillMasterAPI
             _ => [row.Value1, row.Value2, row.Value3],
         };
         var format = InGameTextConstants.Get($"sub_skill_description_{row.TypeId}", "");
-        return string.Format(CultureInfo.InvariantCulture, format, values).Replace(' ', '\u00A0');
+        return string.Format(CultureInfo.InvariantCulture, format, values).AsSentence().Replace(' ', '\u00A0');
     }
 
     /// <summary>The short form that stands on the effect while it lasts.</summary>

@@ -87,7 +87,7 @@ public static class StageMasterAPI
             return false;
         }
         if (Rows.Ingame.BoosterProbabilityList?.Find(chance => chance.TargetId == row.BoosterProbabilityId) is { } booster)
-            return Dice.Shared.Range(0, 100) < booster.Weight;
+            return Dice.Engine.Range(0, 100) < booster.Weight;   // the battle's own dice choose who helps
         Log.Error($"boosterChanceEntity is null. stageEntity.BoosterProbabilityId : {row.BoosterProbabilityId}");
         return false;
     }

@@ -22,9 +22,9 @@ public sealed partial class CharaPieceView
         Node.Run(() => PlaySkillAnimationAsync(isShowCutIn, () => isPlaying = false));
         if (IsNotDeletedByFireFire || Skill.HasSubSkill)
         {
-            ShowFocusBackground(true);
+            ShowFocusBackground();
             while (isPlaying) await Wait.Frame(Node.Life);
-            Later.Call(FocusBackgroundOffDelay, () => ShowFocusBackground(false));
+            Later.Call(FocusBackgroundOffDelay, HideFocusBackground);
         }
         ReleaseTargets();
     }
@@ -37,7 +37,12 @@ public sealed partial class CharaPieceView
             burst.Place.LocalPosition = Place.LocalPosition;
             if (CreateCopy(_characterId) is { } own)
             {
-                var partner = Skill.Partner is null ? null : CreateCopy((Skill.Partner as SkillPieceModel)?.CharacterUniqId ?? _characterId);
+                var partner = Skill.Partner switch
+                {
+                    null => null,
+                    SkillPieceModel other => CreateCopy(other.CharacterUniqId),
+                    var special => CreatePicture(special),
+                };
                 burst.SetCharaPiece(own, partner, Skill.IsPartnerInSameColumn, partner is null && !isShowCutIn);
             }
             burst.SetLayer(FocusLayer);

@@ -20,11 +20,11 @@ public sealed class CharaSkillDropPieceView : SkillPieceView
     protected override async Task PlaySkillAsync()
     {
         var isPlaying = true;
-        ShowFocusBackground(true);
+        ShowFocusBackground();
         PlaySkillShape(() => isPlaying = false);
         FocusTargets();
         while (isPlaying) await Wait.Frame(Node.Life);
-        Later.Call(FocusBackgroundOffDelay, () => ShowFocusBackground(false));
+        Later.Call(FocusBackgroundOffDelay, HideFocusBackground);
         ReleaseTargets();
     }
 }

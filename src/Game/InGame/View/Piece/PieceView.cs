@@ -117,6 +117,15 @@ public partial class PieceView : Component
         _ => "Suggest",
     };
 
+    /// <summary>A bare picture of the piece, above the dimmed screen. It follows no model.</summary>
+    protected static Node? CreatePicture(PieceModel piece)
+    {
+        if (ResourceLoader.LoadTemplate(PuzzleView.GetPieceResourcePath(piece))?.Create<PieceView>() is not { } picture) return null;
+        picture.UpdateSprite(piece.Type, piece.Color);
+        picture.Node.SetLayer(FocusLayer);
+        return picture.Node;
+    }
+
     /// <summary>A name that the sheet has not leaves the pictures as they are.</summary>
     protected static void ShowSprite(string sheet, string name, List<Picture> pictures)
     {

@@ -28,7 +28,14 @@ public abstract class SkillPieceView : PieceView
     /// <summary>Lasts until the pieces in reach may go.</summary>
     protected abstract Task PlaySkillAsync();
 
-    protected static void ShowFocusBackground(bool isVisible) => EventBus.Instance.Publish(new SkillRangeVisibleMessage(isVisible));
+    protected static void ShowFocusBackground() => EventBus.Instance.Publish(new SkillRangeVisibleMessage(true));
+
+    protected static void HideFocusBackground()
+    {
+        // A skill that has set off this one may have let the light in again: then nothing else frees the targets of this one.
+        if (!PartyModel.Instance.IsSkillRangeVisible.CurrentValue) EventBus.Instance.Publish(new ClearHighlightsMessage());
+        EventBus.Instance.Publish(new SkillRangeVisibleMessage(false));
+    }
 
     /// <summary>The pieces that the skill takes along go in a wave that spreads from it.</summary>
     protected void ReleaseTargets()

@@ -22,8 +22,10 @@ public sealed class InGameUILayout : Component
     public CommonButton TopButton => _topButton;
     public CommonButton TutorialButton => _tutorialButton;
 
-    public void Init(int stageNumber, NutsStageEntity stage)
+    public void Init(int stageNumber)
     {
+        // Behind the last stage its colour stays, whichever comes again.
+        var stage = MiniGameMasterAPI.GetNutsStageEntity(stageNumber) ?? MiniGameMasterAPI.GetNutsStageEntities()[^1];
         _stageText.Value = StageText(stageNumber);
         _headerArea.Sprite = ResourceLoader.LoadNutsSprite($"img_panel_minigame_04_{stage.HeaderColorId:D2}");
     }
