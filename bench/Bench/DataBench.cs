@@ -28,9 +28,9 @@ sealed class DataBench : IDisposable
     {
         var schema = File.ReadLines(Path.Combine(Checkout.Content, "schema/master.tsv")).Skip(1).Select(line => line.Split('\t')).ToLookup(cells => cells[1]);
         var categories = File.ReadLines(Path.Combine(Checkout.Content, "schema/categories.tsv")).Skip(1).Select(line => line.Split('\t')).ToArray();
-        var entries = categories.Select(cells => cells[3].Split(',').SelectMany(table =>
+        var entries = categories.Select(cells => cells[2].Split(',').SelectMany(table =>
         {
-            var range = cells[4].Split(',').Select(part => part.Split(':', '-')).FirstOrDefault(part => part[0] == table);
+            var range = cells[3].Split(',').Select(part => part.Split(':', '-')).FirstOrDefault(part => part[0] == table);
             return range is null ? [(table, table)] : Enumerable.Range(int.Parse(range[1]), int.Parse(range[2]) - int.Parse(range[1]) + 1).Select(k => (table, Key: $"{table}_{k}"));
         }).ToArray()).ToArray();
         var each = count / entries.Sum(tables => tables.Length);

@@ -38,7 +38,7 @@ namespace Ostra.Data.Generator
     internal sealed record Filling(string Table, int First, int Last);
 
     /// <summary>One download, and the container that its tables go to; two downloads can share one.</summary>
-    internal sealed record Category(string Key, string Container, string View, EquatableArray<Filling> Fillings, string Path, int Line)
+    internal sealed record Category(string Key, string Container, EquatableArray<Filling> Fillings, string Path, int Line)
     {
         /// <summary>The container's property in DataContainers.</summary>
         public string Slot => Container.Replace("MasterContainer", "").Replace("OutGame", "Outgame").Replace("InGame", "Ingame");

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Ostra.Data.Generator;
 
-/// <summary>What holds the rows in memory: a container for each master category, one store for the player's tables, and views that only read.</summary>
+/// <summary>What holds the rows in memory: a container for each master category, and one store for the player's tables.</summary>
 static class HolderCode
 {
     public static string Container(string name, IReadOnlyList<Table> tables)
@@ -15,15 +15,6 @@ static class HolderCode
             foreach (var (property, field) in Holders(table))
                 code.Append($"    public List<{table.Row}>? {property} {{ get => {field}.Rows; set => {field}.Rows = value; }}\n");
         Selectors(code, tables);
-        return code.Append("}\n").ToString();
-    }
-
-    public static string View(string name, string container, IReadOnlyList<Table> tables)
-    {
-        var code = Begin($"/// <summary>The lists of <see cref=\"{container}\"/>, to read.</summary>\npublic sealed class {name}({container} rows)");
-        foreach (var table in tables)
-            foreach (var (property, _) in Holders(table))
-                code.Append($"    public IReadOnlyList<{table.View}>? {property} => rows.{property};\n");
         return code.Append("}\n").ToString();
     }
 
@@ -54,18 +45,6 @@ static class HolderCode
                 ? $"        {table.Field}.Load(0);\n"
                 : $"        for (var division = 1; division <= {table.Divisions}; division++) {table.Field}[division - 1].Load(division);\n");
         return code.Append("    }\n}\n").ToString();
-    }
-
-    public static string UserDataView(IReadOnlyList<Table> tables)
-    {
-        var code = Begin("/// <summary>The player's tables, to read; of a divided table the first division.</summary>\npublic sealed class UserDataView(UserDataStore rows)");
-        foreach (var table in tables)
-        {
-            var property = table.Holder(table.Divisions == 0 ? 0 : 1);
-            var name = table.IsSingle ? table.Holder(0) : property;
-            code.Append($"    public {(table.IsSingle ? table.View + "?" : $"IReadOnlyList<{table.View}>")} {name} => rows.{property};\n");
-        }
-        return code.Append("}\n").ToString();
     }
 
     static StringBuilder Begin(string head) => new StringBuilder("#nullable enable\nnamespace Ostra.Data;\n\n").Append(head).Append("\n{\n");

@@ -108,16 +108,16 @@ sealed record TableFile(EquatableArray<Table> Tables, EquatableArray<Category> C
             {
                 if (lines[_line].Length == 0) continue;
                 var cells = lines[_line].Split('\t');
-                if (cells.Length != 5) { Fault($"{cells.Length} cells instead of 5"); continue; }
+                if (cells.Length != 4) { Fault($"{cells.Length} cells instead of 4"); continue; }
                 if (!_names.Add(cells[0])) { Fault($"category {cells[0]} is declared twice"); continue; }
                 var divisions = new Dictionary<string, (int First, int Last)>();
-                foreach (var part in cells[4].Split([','], System.StringSplitOptions.RemoveEmptyEntries))
+                foreach (var part in cells[3].Split([','], System.StringSplitOptions.RemoveEmptyEntries))
                 {
                     var words = part.Split(':', '-');
                     if (words.Length != 3) { Fault($"\"{part}\" is not table:first-last"); continue; }
                     divisions[words[0]] = (Number(words[1], "first division"), Number(words[2], "last division"));
                 }
-                Categories.Add(new(cells[0], cells[1], cells[2], new(cells[3].Split(',').Select(table =>
+                Categories.Add(new(cells[0], cells[1], new(cells[2].Split(',').Select(table =>
                     divisions.TryGetValue(table, out var range) ? new Filling(table, range.First, range.Last) : new Filling(table, 0, 0))), path, _line));
             }
         }

@@ -47,11 +47,9 @@ public sealed class TableGenerator : IIncrementalGenerator
             var held = container.SelectMany(category => category.Fillings).Select(filling => filling.Table).Distinct()
                 .Where(masters.ContainsKey).Select(name => masters[name]).ToArray();
             Add(output, container.Key, HolderCode.Container(container.Key, held));
-            Add(output, container.First().View, HolderCode.View(container.First().View, container.Key, held));
         }
         var players = tables.Where(table => table.IsPlayer).OrderBy(table => !table.IsSingle).ThenBy(table => table.Name, System.StringComparer.Ordinal).ToArray();
         Add(output, "UserDataStore", HolderCode.UserDataStore(players));
-        Add(output, "UserDataView", HolderCode.UserDataView(players));
         Add(output, "MasterDataRegistrar", RegistrarCode.Write(players, categories, masters));
     }
 

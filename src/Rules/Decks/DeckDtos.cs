@@ -8,5 +8,3 @@ public sealed record DeckRankDto(DeckRankType DeckRankType, int DeckRankPower, i
 
 /// <summary>Published after every change of a deck; only a rise has ranks and rewards.</summary>
 public sealed record DeckRankChangeDto(bool IsRankUp, DeckRankDto? Before, DeckRankDto? After, IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards);
-
-public sealed record DeckSelectionDto(int Index);

@@ -40,8 +40,6 @@ public sealed record GachaRateRowDto(ItemType ItemType, int UniqId, int ItemVal,
     public bool IsOfStampCard { get; init; }
 }
 
-public sealed record GachaRateWeight(int TargetId, int Weight) : IWeightedTarget;
-public sealed record GachaPickupRowDto(ItemType ItemType, int UniqId, int Rarity);
 public sealed record GachaSelectGroupDto(int GachaDetailId, string Title, IReadOnlyList<GachaSelectItemDto> Items);
 
 public sealed record GachaSelectItemDto(bool IsSelected, bool IsOwned, int SelectCharacterId, CharacterSummaryDto Character);
@@ -62,8 +60,3 @@ public sealed record GachaStampRewardDto(int Number, ItemType ItemType, int Item
 
 public sealed record GachaStampCardDto(bool IsStampedNow, int GachaStampId, string Title, string SubTitle, string HeaderText, IReadOnlyList<GachaStampRewardDto> Rewards,
     int StampPhase, int PhaseCount, StampPhaseMode PhaseMode);
-
-public sealed record StepUpBannerFrame(Sprite? Sprite, float Alpha, int Step, int FreeCount);
-
-/// <summary>An entry of a sliding list of gachas.</summary>
-public sealed record GachaContentDto(int Value, int GachaId, string ImageName, string EndDate);

@@ -7,13 +7,6 @@ public sealed record AcquiredItemEntry(ItemAmount Item, params IReadOnlyList<Ite
     public bool HasBonusItems => BonusItems.Count > 0;
 }
 
-public sealed record AcquisitionResult(IReadOnlyList<ItemAmount> Source, IReadOnlyList<AcquiredItemEntry> Entries);
-
-public sealed record ItemAmountList(IReadOnlyList<ItemAmount>? Items)
-{
-    public bool IsEmpty => Items is not { Count: > 0 };
-}
-
 public sealed record AcquisitionHistoryEntry(ItemAmount Item, RewardRouteKey RewardRoute, DateTime AcquiredAt);
 
 /// <summary>What an upgrade consumes.</summary>
@@ -37,9 +30,6 @@ public sealed record RewardItemDto(ThumbnailDto Thumbnail, int Amount, string Na
 
 /// <summary>An owned item with the date until which it can be used; none for ever.</summary>
 public sealed record ItemAmountLabel(ItemAmount ItemDto, string EndDate = "");
-
-/// <summary>A reward of the gift box's advert.</summary>
-public sealed record GiftBoxCmItem(ItemAmount Item);
 
 /// <summary>A gift on its way to the gift box, or to the player at once.</summary>
 /// <param name="Description">What the gift box says of it.</param>

@@ -36,12 +36,6 @@ public sealed record GamePassRewardRowDto(GamePassType GamePassType, int GamePas
 
 // VIP passes
 
-/// <param name="PurchasableFlag">0 when it can be bought.</param>
-public sealed record VipPassOptionDto(int GoldPassId, bool IsPlatinum, string RewardImageName, string Description, string LastDateCountText, bool IsPurchased, string PriceText,
-    int PurchasableFlag, string LastDateText, bool IsOnSale);
-
-public sealed record VipPassPurchaseDto(VipPassOptionDto? Gold, VipPassOptionDto? Platinum, int PurchaseCount);
-
 public sealed record VipPassAppealDto(int GoldPassId, VipPassType PassType, bool IsDue, string HeaderImageName, string BannerImageName,
     IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> Rewards, bool IsMaintenance);
 

@@ -36,14 +36,6 @@ partial class ResourceLoader
 
     public static Sprite? LoadRaidBackground(int raidStageId) => RaidStage(raidStageId) is { } stage ? OnScene($"Sprite/OutGame/Bg/RaidBg/raid_bg_{stage.BackGroundImageId}") : null;
 
-    /// <summary>Some levels have a picture for each half.</summary>
-    public static Sprite? LoadRaidResultStageLevel(int raidStageId, RaidHalf half)
-    {
-        if (RaidStage(raidStageId) is not { } stage) return null;
-        var (sheet, name) = (Sheet("Sprite/InGame/Result/Result"), $"img_raidresult_stagelevel_{stage.StageLevel:D2}");
-        return (half == RaidHalf.None ? null : Array.Find(sheet, sprite => sprite.Name == $"{name}_{(int)half}half")) ?? Array.Find(sheet, sprite => sprite.Name == name);
-    }
-
     /// <param name="textFolder">Where the raid keeps the pictures of its texts.</param>
     public static Sprite? LoadRaidStageLevelText(int raidStageId, string textFolder) =>
         RaidStage(raidStageId) is { } stage ? FromSheet("Sprite/OutGame/RaidEventTop/" + textFolder, "img_text_raid_" + Lower((RaidStageLevel)stage.StageLevel)) : null;
@@ -84,6 +76,4 @@ partial class ResourceLoader
     public static Template? LoadNutsPieceContainerView() => Object("Prefab/Nuts/BoltNutContainerFlexible");
     public static Template? LoadNutsPieceSkinView(int skin) => Object($"Prefab/Nuts/Pieces/NutPiece{skin}");
     public static Sprite? LoadNutsSprite(string name) => FromSheet("Sprite/MiniGame/Nuts/Nuts", name);
-    public static Sprite? LoadMiniGameScoreLabel(MiniGameType game) => game == MiniGameType.Nuts
-        ? FromSheet("Sprite/MiniGame/Nuts/Nuts", "img_text_stage") : FromSheet("Sprite/MiniGame/MargeGame/MargeGame", "img_text_score");
 }

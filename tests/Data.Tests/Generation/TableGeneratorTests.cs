@@ -59,7 +59,7 @@ public sealed class TableGeneratorTests
     [Fact]
     public void A_category_with_an_unknown_table_is_told()
     {
-        var problems = Start(new TextFile("master.tsv", MasterHead + Bank), new TextFile("categories.tsv", "key\n\nbank\tBankMasterContainer\tBankMasterView\tbank_rank,bank_bone\t\n")).GetRunResult().Diagnostics;
+        var problems = Start(new TextFile("master.tsv", MasterHead + Bank), new TextFile("categories.tsv", "key\n\nbank\tBankMasterContainer\tbank_rank,bank_bone\t\n")).GetRunResult().Diagnostics;
         Assert.Equal(2, Assert.Single(problems).Location.GetLineSpan().StartLinePosition.Line);
     }
 }

@@ -96,7 +96,6 @@ public sealed class MasterDataUpdaterTests : DataTest
         _server.Others["bank"] = Archive("""{"gameMaster":{"bank_base":[["id"],["INTEGER"]],"bank_parameter":[["id","keyword","number"],["INTEGER","TEXT","REAL"],[1,"a",2.5]],"unknown":[["id"],["TEXT"],[{"x":[1]}]]}}""");
         await Update();
         Assert.Null(Data.Bank.BankWordList);
-        Assert.Null(MasterDataHolder.Instance.BankGroup.BankWordList);
         Assert.Equal("", BankTexts.GetText("a"));
         Assert.Empty(Data.Bank.BankBaseList!);
         Assert.Equal(2.5f, BankConstants.GetFloat("a"));
