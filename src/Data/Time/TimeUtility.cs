@@ -20,12 +20,12 @@ public static class TimeUtility
     /// <param name="unixSeconds">The server's time. From now on the game clock counts on from it, whatever the device's clock is set to.</param>
     public static void SetServerTime(double unixSeconds) => _server = ((long)unixSeconds + GameHours * 3600, Device.GetTimestamp());
 
-    /// <summary>Until the server has told its time, the device's.</summary>
+    /// <summary>Until the server has told its time, the device's counts, in whatever zone it stands.</summary>
     public static void ForgetServerTime() => _server = null;
 
     public static long NowSeconds => _server is var (seconds, timestamp)
         ? seconds + (long)Device.GetElapsedTime(timestamp).TotalSeconds
-        : ToSeconds(Device.GetLocalNow().DateTime);
+        : ToSeconds(FromUtc(Device.GetUtcNow().UtcDateTime));
 
     public static DateTime Now => FromSeconds(NowSeconds);
     public static DateTime NowInUtcMinus7 => InUtcMinus7(NowSeconds);

@@ -9,6 +9,9 @@ public static partial class ErrorCodes
 {
     const int Connection = 1101, TimeOut = 1102, Other = 1103, Storage = 1201;
 
+    /// <summary>Of older backends, which support still knows.</summary>
+    const ErrorType OldSpendError = (ErrorType)5021, OldReceiveError = (ErrorType)5024;
+
     public static int CodeOf(Exception? failure) => failure switch
     {
         TransportException or HttpRequestException => Connection,
@@ -23,6 +26,7 @@ public static partial class ErrorCodes
     public static int CodeOfBackendError(ErrorType type) => type switch
     {
         >= ErrorType.RankingCommonError and <= ErrorType.RankingInvalidatedPageIndexError => (int)type + 5100,
+        OldSpendError or OldReceiveError => (int)type + 20000,
         >= ErrorType.UnknownError and <= ErrorType.MasterValidationError when Enum.IsDefined(type) => (int)type + 20000,
         _ => CodeOfBackendError(ErrorType.UnknownError),
     };

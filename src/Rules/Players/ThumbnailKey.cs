@@ -10,7 +10,8 @@ public readonly record struct ThumbnailKey(int CharacterId, int SkinId, int Rari
     public static ThumbnailKey Parse(string? text)
     {
         var (numbers, rarity) = (new List<int>(), 0);
-        foreach (var piece in (text ?? "").Split('_'))
+        // What follows a third number belongs to something else.
+        foreach (var piece in (text ?? "").Split('_').TakeWhile(_ => numbers.Count < 3))
         {
             if (rarity == 0 && piece.StartsWith('r')) rarity = Number(piece[1..]);
             else numbers.Add(Number(piece));

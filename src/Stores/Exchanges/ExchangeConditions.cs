@@ -20,7 +20,7 @@ static class ExchangeConditions
             ExchangeConditionType.IdleOverLimitedClearCount => IdleAPI.GetMileageLap(idle, IdleContentKind.Limited) < option,
             ExchangeConditionType.IdleClearCount => IdleAPI.GetMileageLap(idle, IdleContentKind.Normal) < option && IdleAPI.GetMileageLap(idle, IdleContentKind.Limited) < option,
             ExchangeConditionType.CharacterInventory => CharacterAPI.Find(option) is null,
-            ExchangeConditionType.Date => TimeUtility.IsBefore(condition.OpenDate) && condition.OpenDate != AppConstants.UnsetText,
+            ExchangeConditionType.Date => TimeUtility.IsBefore(condition.OpenDate),
             _ => false,
         };
     }
@@ -29,7 +29,8 @@ static class ExchangeConditions
     public static string LockText(int conditionId) => ExchangeAPI.GetExchangeConditionEntity(conditionId) is not { } condition || !IsLocked(condition) ? ""
         : (ExchangeConditionType)condition.ExchangeConditionType switch
         {
-            ExchangeConditionType.Date => string.Format(CultureInfo.CurrentCulture, condition.LockText, TimeUtility.FormatDateTime(condition.OpenDate, withZone: true)),
+            ExchangeConditionType.Date => string.Format(CultureInfo.CurrentCulture, condition.LockText,
+                TimeUtility.IsDate(condition.OpenDate) ? TimeUtility.FormatDateTime(condition.OpenDate, withZone: true) : "…"),
             ExchangeConditionType.CharacterInventory => string.Format(CultureInfo.CurrentCulture, condition.LockText, RewardLookup.GetName(ItemType.Character, condition.ExchangeConditionOption)),
             _ => condition.LockText,
         };

@@ -26,7 +26,11 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
     public ReadOnlyReactiveProperty<bool> PlayStarted => _playStarted;
 
     public static bool IsIconPeriod => TimeUtility.IsWithinPeriod(Date("map_icon_mini_game_start_date"), Date("map_icon_mini_game_end_date"));
-    static string Date(string key) => TimeUtility.FormatDate(CommonConstants.GetLong(key));
+
+    /// <summary>Without a date that side is open.</summary>
+    static string Date(string key) =>
+        CommonConstants.GetLong(key) is > 0 and var date ? TimeUtility.FormatDate(date) : AppConstants.UnsetText;
+
     public bool AllInMaintenance => (Games ?? []).All(game => game.IsMaintenance);
 
     public void Initialize()

@@ -16,7 +16,12 @@ public sealed class TallisAdapter : IInAppDateAdapter, IValidateInterruptionAdap
     public DateTime Now => TimeUtility.Now;
     public string DateFormat => TimeUtility.DateFormat;
     public DateTime NextDateUpdateAt => TimeUtility.Parse(DateAPI.Get()?.NextDateUpdateAt ?? AppConstants.UnsetText);
-    public AppVersion RequiredAppVersion => AppVersion.Parse(AppVersionMasterAPI.GetGameVersion()?.MinVersionAndroid ?? "");
+
+    /// <summary>Every version will do where none is asked for.</summary>
+    public AppVersion RequiredAppVersion => AppVersionMasterAPI.GetGameVersion()?.MinVersionAndroid is { Length: > 0 } required && required != "null"
+        ? AppVersion.Parse(required)
+        : new(0, 0, 0);
+
     public string UserId => AccountAPI.GetDisplayableUserId();
     public IEnumerable<IBanListSource> BanListSources => _banLists;
 

@@ -5,7 +5,6 @@ sealed class SetClock : TimeProvider
 {
     TimeSpan _run;
     public DateTimeOffset Wall { get; set; } = new(2024, 4, 1, 10, 0, 0, TimeSpan.Zero);
-    public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.Utc;
     public override DateTimeOffset GetUtcNow() => Wall;
     public override long TimestampFrequency => TimeSpan.TicksPerSecond;
     public override long GetTimestamp() => _run.Ticks;

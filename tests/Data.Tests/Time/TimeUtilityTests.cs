@@ -24,7 +24,7 @@ public sealed class TimeUtilityTests : DataTest
     [Fact]
     public void The_server_sets_the_clock_and_the_device_cannot_move_it()
     {
-        Assert.Equal("2024-4-1 10:00:00", TimeUtility.FormatDate(TimeUtility.Now));
+        Assert.Equal("2024-4-1 19:00:00", TimeUtility.FormatDate(TimeUtility.Now));
 
         GameTimeIs("2024-4-1 9:00:00");
         _device.Wall = _device.Wall.AddYears(1);

@@ -41,6 +41,20 @@ public sealed class ExchangeTests : OnlineTest
         Assert.Equal((1, 0), (Tickets, TicketsWaiting));
     });
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("0")]
+    [InlineData("2090-1-1 0:00:00")]
+    public void What_opens_one_day_is_locked_until_then_even_if_nobody_knows_the_day(string date) => Play(() =>
+    {
+        var tables = DataContainers.Instance.Exchange;
+        var condition = tables.ExchangeConditionPatternList![0];
+        (condition.ExchangeConditionType, condition.OpenDate, condition.LockText) = ((int)ExchangeConditionType.Date, date, "{0}");
+        tables.ExchangeItemList!.Find(row => row.ExchangeItemId == GachaTicketItem)!.ExchangeConditionId = condition.ExchangeConditionId;
+        Assert.NotEmpty(Open(points: 45_000).LockText);
+        return Task.CompletedTask;
+    });
+
     [Fact]
     public void Nothing_is_sold_beyond_the_limit_or_below_the_price() => Play(async () =>
     {

@@ -120,13 +120,14 @@ public sealed class RewardTests : StoresTest
     [Fact]
     public void Everything_that_can_be_given_has_its_place()
     {
+        var stamina = StatusAPI.GetStaminaCount();
         var part = SkillDeckPartMasterAPI.GetParts()[0];
         var pack = DataContainers.Instance.Outgame.VoicePackList!.Find(pack => pack.SkillVoiceId > 0)!;
         InventoryStore.Instance.Add([new(new(ItemType.Parts, 2, $"{part.PartsId}"), Route), new(new(ItemType.VoicePack, 1, $"{pack.VoicePackId}"), Route),
             new(new(ItemType.Stamina, 7), Route), new(new(ItemType.TrainingBoost, 1), Route), new(new(ItemType.SkipTicket, 4), Route), new(new(ItemType.SkipTicket, 4), Route)], false);
         Assert.Equal(2, SkillDeckPartAPI.GetParts((SkillDeckPartsType)part.PartsType).Count);
         Assert.Equal((true, true), (MainSkillVoiceAPI.Find(pack.SkillVoiceId)?.IsUnlock, StatusAPI.GetIsTrainingBoost()));
-        Assert.Equal((5 + 7, 8), (StatusAPI.GetStaminaCount(), StageSkipStore.Instance.SkipTicketCount.CurrentValue));
+        Assert.Equal((stamina + 7, 8), (StatusAPI.GetStaminaCount(), StageSkipStore.Instance.SkipTicketCount.CurrentValue));
         Assert.Equal(6, InventoryStore.Instance.AcquisitionHistory.Count);
     }
 

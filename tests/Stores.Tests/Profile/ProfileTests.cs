@@ -12,6 +12,7 @@ public sealed class ProfileTests : OnlineTest
     [InlineData("12_r4", 12, 0, 4)]
     [InlineData("", 0, 0, 0)]
     [InlineData("x_r", 0, 0, 0)]
+    [InlineData("0_5_7_r2", 0, 5, 0)]
     [InlineData(null, 0, 0, 0)]
     public void Pictures_of_other_players_are_read_whatever_stands_there(string? text, int character, int skin, int rarity) =>
         Assert.Equal(new(character, skin, rarity), ThumbnailKey.Parse(text));
