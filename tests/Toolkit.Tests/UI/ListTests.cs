@@ -16,6 +16,8 @@ public sealed class ListTests : ToolkitTest
                   <RecyclingList field="_scroller" bar="bar" barLane="20"><Node name="content" size="fill 10"/><Slider name="bar" size="10 fill"/></RecyclingList>
                 </LineList>
                 """,
+            ["Prefab/Word"] = """<WordView><Clip name="Show" alpha="0 0, .1 1"/><Clip name="Hide" alpha="0 1, .1 0"/></WordView>""",
+            ["Prefab/Words"] = """<WordList _cellViewPrefab="Prefab/Word" size="300 350"><RecyclingList field="_scroller"><Node name="content" size="fill 10"/></RecyclingList></WordList>""",
         };
 
         public string Name => "test";
@@ -36,14 +38,25 @@ public sealed class ListTests : ToolkitTest
         protected override int FewestToScroll => 3;
     }
 
+    public sealed class WordView : ScrollableListView.AnimationCellView<int>
+    {
+        public bool IsShown => Get<CanvasGroup>()!.Alpha > 0;
+    }
+
+    public sealed class WordList : ScrollableListView.AnimationController<int, WordView>
+    {
+        public IEnumerable<int> Shown => _scroller.VisibleCells.Cast<WordView>().Where(word => word.IsShown).Select(word => word.Index);
+    }
+
     readonly LineList _list;
+    readonly Canvas _canvas;
 
     public ListTests()
     {
         Assets.Reset();
         Assets.AddSource(new Content());
         Components.Register(typeof(ListTests).Assembly, typeof(BasePopup).Assembly);
-        var canvas = Node.Create("canvas").Add<Canvas>();
+        var canvas = _canvas = Node.Create("canvas").Add<Canvas>();
         canvas.Camera = Node.Create("camera").Add<Camera>();
         _list = Assets.Load<Template>("Prefab/Lines")!.Create<LineList>(canvas.Node);
     }
@@ -75,6 +88,19 @@ public sealed class ListTests : ToolkitTest
         _list.Open([1, 2]);
         Loop.RunFor(1);
         Assert.False(_list.CanBeDragged);
+    }
+
+    [Fact]
+    public void However_often_a_list_is_filled_its_rows_appear_from_the_top()
+    {
+        var list = Assets.Load<Template>("Prefab/Words")!.Create<WordList>(_canvas.Node);
+        for (var time = 0; time < 3; time++)
+        {
+            list.Open(Enumerable.Range(0, 3 + time % 2));
+            Loop.RunFor(.15f);
+            Assert.Equal([0], list.Shown);
+            Loop.RunFor(1);
+        }
     }
 
     [Fact]

@@ -9,8 +9,9 @@ public sealed class SlideBoxTests : ToolkitTest
     sealed class Pages(int count) : SlideBoxModel<Page>
     {
         public bool Runs;
+        public int Count = count;
         protected override bool IsAutoSlide => Runs;
-        protected override List<Page> CreateItems() => [.. Enumerable.Range(0, count).Select(i => new Page(i))];
+        protected override List<Page> CreateItems() => [.. Enumerable.Range(0, Count).Select(i => new Page(i))];
     }
 
     [Theory]
@@ -29,6 +30,18 @@ public sealed class SlideBoxTests : ToolkitTest
         model.OnSlide.Subscribe(move => sent.Add($"{move.ViewIndex}:{move.From}>{move.To}"));
         model.MoveTo(to, immediate: false);
         Assert.Equal(moves, string.Join(' ', sent));
+    }
+
+    [Fact]
+    public void When_one_item_is_left_the_dots_stand_on_it()
+    {
+        var model = new Pages(5);
+        model.ShowItems();
+        model.MoveTo(3, immediate: true);
+        model.Count = 1;
+        model.RefreshItems();
+        model.MoveTo(0, immediate: true);
+        Assert.Equal((0, 0), (model.CurrentIndex.CurrentValue, model.IndicatorIndex.CurrentValue));
     }
 
     [Fact]

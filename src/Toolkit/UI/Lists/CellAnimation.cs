@@ -70,6 +70,10 @@ sealed class Stagger(Component list)
         }
     }
 
+    /// <summary>From the start of the list, whichever cells it uses again for that. Those that nothing is shown in come last.</summary>
+    public static T[] InOrder<T>(IEnumerable<T> cells) where T : Cell =>
+        [.. cells.OrderBy(cell => cell.IsAlive() && cell.Node.Active ? cell.Index : int.MaxValue)];
+
     /// <param name="step">Asked at each wait, so that a screen can hurry.</param>
     /// <returns>False if the list was filled anew meanwhile.</returns>
     public async Task<bool> Run<T>(IEnumerable<T> rows, Func<float> step, Action<T> action, bool waitsFirst = true) where T : Component

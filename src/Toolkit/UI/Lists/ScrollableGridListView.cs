@@ -81,8 +81,8 @@ public static class ScrollableGridListView
             if (_useAnimation) Node.Run(Show);
         }
 
-        Task Show() => Stagger.WithoutDragging(_scroller, () => Stagger.Run([.. _cells], () => _delayAnimationSecond, row => row.Animation.Appear(), waitsFirst: false));
+        Task Show() => Stagger.WithoutDragging(_scroller, () => Stagger.Run(Stagger.InOrder(_cells), () => _delayAnimationSecond, row => row.Animation.Appear(), waitsFirst: false));
 
-        public Task Hide() => Stagger.Run(_cells.AsEnumerable().Reverse().ToArray(), () => _delayAnimationSecond, row => row.Animation.Hide(), waitsFirst: false);
+        public Task Hide() => Stagger.Run(Stagger.InOrder(_cells).Reverse().ToArray(), () => _delayAnimationSecond, row => row.Animation.Hide(), waitsFirst: false);
     }
 }

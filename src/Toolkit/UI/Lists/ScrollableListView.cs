@@ -78,8 +78,8 @@ public static class ScrollableListView
             if (isNew) Node.Run(Show);
         }
 
-        public Task Show() => Stagger.WithoutDragging(_scroller, () => Stagger.Run([.. _cells], () => _delayAnimationSecond, cell => cell.Show()));
+        public Task Show() => Stagger.WithoutDragging(_scroller, () => Stagger.Run(Stagger.InOrder(_cells), () => _delayAnimationSecond, cell => cell.Show()));
 
-        public Task Hide() => Stagger.Run(_cells.AsEnumerable().Reverse().ToArray(), () => _delayAnimationSecond, cell => cell.Hide());
+        public Task Hide() => Stagger.Run(Stagger.InOrder(_cells).Reverse().ToArray(), () => _delayAnimationSecond, cell => cell.Hide());
     }
 }

@@ -90,9 +90,9 @@ public static class SelectableScrollGridListView
         Task Show()
         {
             var step = _delayAnimationSecond;
-            return Stagger.WithoutDragging(_scroller, () => Stagger.Run([.. _cells], () => step, row => row.Animation.Appear()));
+            return Stagger.WithoutDragging(_scroller, () => Stagger.Run(Stagger.InOrder(_cells), () => step, row => row.Animation.Appear()));
         }
 
-        public Task Hide() => Stagger.Run(_cells.AsEnumerable().Reverse().ToArray(), () => _delayAnimationSecond, row => row.Animation.Hide());
+        public Task Hide() => Stagger.Run(Stagger.InOrder(_cells).Reverse().ToArray(), () => _delayAnimationSecond, row => row.Animation.Hide());
     }
 }

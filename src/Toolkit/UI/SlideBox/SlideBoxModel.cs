@@ -78,6 +78,7 @@ public abstract class SlideBoxModel<TData> where TData : class, ISlideBoxContent
         if (n == 1)
         {
             Send(0, CenterSlot, CenterSlot);
+            _currentIndex.Value = _indicatorIndex.Value = 0;
             return;
         }
         var (next, nextNext, prev, prevPrev) = ((target + 1) % n, (target + 2) % n, (target + n - 1) % n, (target + n - 2) % n);
