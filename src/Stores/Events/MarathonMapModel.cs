@@ -136,7 +136,13 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         if (MarathonMasterAPI.GetMarathonDetailEntity(DetailId + 1) is not { } next) return;
         var first = MarathonMapAPI.GetMapNodeEntitiesOfDetail(next.MarathonDetailId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Normal);
         var isOpen = first is not null && TimeUtility.IsWithinPeriod(next.StartDate, next.EndDate);
-        if (isOpen) MarathonAPI.SetStayStage(EventId, first!.MarathonStageId);
+        if (isOpen)
+            RecordStore.Instance.Together(() =>
+            {
+                // A district that came with an update has never been opened: the boss before it was beaten when there was none.
+                if (MarathonStageAPI.IsBossCleared(EventId, DetailId, 1)) MarathonStageAPI.UnlockNextDetail(EventId, DetailId);
+                MarathonAPI.SetStayStage(EventId, first!.MarathonStageId);
+            });
         NextMapChecked.Publish((isOpen, isOpen ? "" : TimeUtility.FormatDateTime(next.StartDate, withZone: true)));
     }
 

@@ -67,6 +67,17 @@ public sealed class CourierPageTests : GameTest
     }
 
     [Fact]
+    public void The_small_figure_is_for_a_closer_look_and_not_for_the_page()
+    {
+        Enter();
+        TapKey("_showCharaVisualButton");
+        TapKey("_changeCharacterVisualButton");
+        Assert.Null(Find<Image>("_realCharacterImage"));
+        TapKey("_backButton");
+        Assert.NotNull(Find<Image>("_realCharacterImage"));
+    }
+
+    [Fact]
     public void A_new_outfit_has_its_entrance_and_then_its_explanation()
     {
         Enter();

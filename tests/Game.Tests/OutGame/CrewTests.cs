@@ -100,6 +100,20 @@ public sealed class CrewTests : GameTest
     }
 
     [Fact]
+    public void A_skill_that_was_just_raised_shows_its_level_as_reached_when_it_is_raised_further()
+    {
+        Enter(SceneNames.OutGameCharacterSkillUpgrade, new ItemAmount(ItemType.CharacterSkillExpUpRedS, 30));
+        TapKey("_yesButton");
+        TapKey("_yesButton");
+        Tap((Component)Find<UpgradeConfirmPopup>()!.YesButtonInput);
+        Loop.RunFor(3);
+        TapKey("_yesButton");
+        Loop.RunFor(1);
+        var levels = Find<SkillLevelEffectListView>()!.Node.All<SkillLevelCellView>().ToArray();
+        Assert.Equal(["Active_02", "Preview", "Lock"], levels.Take(3).Select(level => level.Get<ClipPlayer>()!.Current));
+    }
+
+    [Fact]
     public void Who_breaks_a_limit_at_the_highest_level_has_a_next_one_again()
     {
         Enter(SceneNames.OutGameCharacterTop, new ItemAmount(ItemType.CharacterLimitBreakPersonal, 10, "1"));

@@ -2,6 +2,7 @@ using System.Numerics;
 using Ostra.OutGame.Header;
 using Ostra.OutGame.Map;
 using Ostra.OutGame.Stage;
+using Ostra.OutGame.TeamRank;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
 using Ostra.UI;
@@ -50,6 +51,21 @@ public sealed class HomeMapTests : GameTest
         Tap<CommonButton>("_yesButton");
         ReachScene(SceneNames.InGame);
         Assert.Equal(stamina - 1, StaminaStore.Instance.Stamina.CurrentValue);
+    }
+
+    [Fact]
+    public void A_better_team_put_together_before_a_road_is_celebrated_there()
+    {
+        Enter();
+        foreach (var courier in new[] { 2, 3, 4 }) CharacterAPI.Acquire(courier, false, 0, false);
+        TapSpot(1001);
+        WaitUntil("the details are there", () => Find<StageDetailPopup>() is not null);
+        Loop.RunFor(1);
+        Tap<CommonButton>("_recommendDeckButton");
+        WaitUntil("it is asked", () => Find<CommonPopup>() is not null);
+        Loop.RunFor(1);
+        Tap((Component)Find<CommonPopup>()!.YesButtonInput);
+        WaitUntil("the new rank is shown", () => Find<TeamRankPopup>() is not null);
     }
 
     [Fact]
@@ -145,6 +161,18 @@ public sealed class HomeMapTests : GameTest
         Tap((Component)Find<SkipClockConfirmPopup>()!.YesButtonInput);
         WaitUntil("the rewards are shown", () => Find<SkipClockResultPopup>() is not null);
         Assert.Equal((1, stamina - 3), (StageSkipStore.Instance.SkipTicketCount.CurrentValue, StaminaStore.Instance.Stamina.CurrentValue));
+    }
+
+    [Fact]
+    public void Who_waits_at_the_title_until_the_next_day_gets_in_with_the_first_tap()
+    {
+        Enter();
+        SceneNavigator.ChangeScene(new TitleSceneContext(SceneNames.OutGameMap));
+        WaitUntil("the title is there", () => Scenes.IsLoaded(SceneNames.OutGameTitle) && !Scenes.IsLoaded(SceneNames.OutGameMap));
+        Clock.Ahead += TimeSpan.FromDays(1);
+        TapToStart();
+        ReachScene(SceneNames.OutGameMap);
+        Assert.False(ErrorPopupUtility.CurrentPopup.IsAlive());
     }
 
     [Fact]

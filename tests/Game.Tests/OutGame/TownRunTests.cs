@@ -55,6 +55,20 @@ public sealed class TownRunTests : GameTest
     }
 
     [Fact]
+    public void A_district_that_came_with_an_update_is_open_for_whoever_had_beaten_the_last_boss()
+    {
+        Enter();
+        for (var road = FirstRoad; road <= LastRoad; road++) Clear(road);
+        Clear(BossRoad, level: 1);
+        RecordStore.Instance.Change(MarathonStageAPI.Find(Run, BossRoad + 1), row => row.IsLogicalDeleted = true);
+        DataContainers.Instance.PlayerData.LoadPlayerMarathonStageList();
+        Scenes.Load(SceneNames.MarathonEventMap);
+        WaitForMap();
+        EventBus.Instance.Publish(new MarathonCheckNextMapAction());
+        Assert.Equal((int)StageState.UnLock, MarathonStageAPI.Find(Run, BossRoad + 1)?.StageState);
+    }
+
+    [Fact]
     public void A_boss_is_met_at_the_level_that_the_player_dares()
     {
         Enter();

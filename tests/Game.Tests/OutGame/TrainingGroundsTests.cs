@@ -12,10 +12,10 @@ public sealed class TrainingGroundsTests : GameTest
     static TrainingCategoryDTO Coins => TrainingStageStore.Instance.Categories.CurrentValue[TrainingStageKind.OstraCoin];
     static Component Stage(int index) => Find<TrainingStageListController>()!.Node.All<TrainingStageListCellView>().First(cell => cell.Index == index);
 
-    static void Enter(string source = SceneNames.OutGameMap)
+    static void Enter(string source = SceneNames.OutGameMap, bool showsBoost = false)
     {
         TutorialAPI.SetCompleted(TutorialType.TrainingStage, true);
-        SceneNavigator.ChangeScene(new TrainingStageSceneContext(source, false));
+        SceneNavigator.ChangeScene(new TrainingStageSceneContext(source, showsBoost));
         WaitUntil("the training grounds are there", () => Find<TrainingStageView>() is not null && TrainingStageStore.Instance.Categories.CurrentValue.Count > 0);
         Loop.RunFor(1.5f);
     }
@@ -67,6 +67,17 @@ public sealed class TrainingGroundsTests : GameTest
         Assert.Null(Find<TrainingStageListView>());
         Open(TrainingStageKind.CharacterExpUp);
         Assert.NotNull(Find<TrainingStageListView>());
+    }
+
+    [Fact]
+    public void Who_comes_with_a_boost_sees_what_it_is_for()
+    {
+        EnterAsNewPlayer();
+        Assert.Equal(0, Position());
+        Enter(showsBoost: true);
+        Assert.True(Position() > 0);
+
+        static float Position() => Find<TrainingStageListTopController>()!.Node.All<RecyclingList>().Single().Position;
     }
 
     [Fact]

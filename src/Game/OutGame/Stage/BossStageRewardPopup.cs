@@ -1,4 +1,3 @@
-using System.Globalization;
 using Ostra.Stores;
 
 namespace Ostra.OutGame.Stage;
@@ -24,7 +23,7 @@ public sealed class BossStageRewardCellView : Component
 
     public void Setup(StageKey stage)
     {
-        _level.Value = stage.Level.ToString(CultureInfo.InvariantCulture);
+        _level.Value = stage.Type == StageType.Idle ? IdleEventTexts.GetText($"stage_level_label_{stage.Level}") : $"Lv.{stage.Level}";
         foreach (var reward in StageKind.Of(stage.Type).PreviewRewards(stage).Where(CollectingStore.Instance.IsGiven)) _thumb.Create<StageRewardItemThumbView>(_rewards).Setup(reward);
     }
 }

@@ -6,12 +6,13 @@ namespace Ostra.OutGame.Stage;
 /// <summary>What skipped rides have brought: experience, things and ostra, one after the other. A tap shows all at once.</summary>
 public sealed class SkipClockResultPopup : ClosePopup
 {
-    const float StepTime = .4f, CountTime = .6f;
+    const float StepTime = 1;
 
     LevelGaugeView _playerLevelGaugeView = null!;
     ResultRewardListView _rewardListView = null!;
     Node _getCoinObj = null!, _evenScoreDetailObj = null!;
-    Text _coinText = null!, _getPointText = null!, _beforePointText = null!, _afterPointText = null!;
+    ResultOstraCoinView _coinView = null!;
+    Text _getPointText = null!, _beforePointText = null!, _afterPointText = null!;
     Image _getPointImg = null!, _afterPointtImg = null!;
     [States("Show")]
     ClipPlayer _pointAfterAnimation = null!;
@@ -29,9 +30,11 @@ public sealed class SkipClockResultPopup : ClosePopup
         _rewardListView.Setup(result.Rewards);
         var coins = result.Rewards.Where(reward => reward.ItemDto.Type == ItemType.OstraCoin).Sum(reward => reward.ItemDto.Amount);
         _getCoinObj.Active = coins > 0;
+        // They are in the purse already.
+        _coinView.Setup(StatusAPI.GetOstraCoin() - coins, StatusAPI.GetOstraCoin());
         _skipButton.OnClickOnce.Subscribe(_ => _skip.Cancel()).AddTo(this);
         Setup(useDefaultButtonSE: true);
-        Node.Run(() => PlayAsync(coins));
+        Node.Run(PlayAsync);
     }
 
     void ShowPoints(SkipClockResultDto result)
@@ -42,24 +45,28 @@ public sealed class SkipClockResultPopup : ClosePopup
         if (ResourceLoader.LoadEventPointIcon(kind) is { } icon) _getPointImg.Sprite = _afterPointtImg.Sprite = icon;
     }
 
-    async Task PlayAsync(int coins)
+    async Task PlayAsync()
     {
         using var wait = CancellationTokenSource.CreateLinkedTokenSource(_skip.Token, Node.Life);
-        var counting = Tween.Value(0f, coins, CountTime, amount => _coinText.Value = $"+{amount:N0}").Of(Node);
         try
         {
             await Wait.Seconds(StepTime, wait.Token);
             _playerLevelGaugeView.ShowGaugeAnimation();
+            if (_evenScoreDetailObj.Active)
+            {
+                await Wait.Seconds(StepTime, wait.Token);
+                await _pointAfterAnimation.PlayAsTask("Show", wait.Token);
+            }
             await Wait.Seconds(StepTime, wait.Token);
-            if (_evenScoreDetailObj.Active) await _pointAfterAnimation.PlayAsTask("Show", wait.Token);
             await _rewardListView.Show(wait.Token);
+            if (_getCoinObj.Active) await _coinView.Show(wait.Token);
         }
         catch (OperationCanceledException) when (!Node.Life.IsCancellationRequested)
         {
             _playerLevelGaugeView.Skip();
             _pointAfterAnimation.Play("Show");
             _rewardListView.Skip();
-            counting.Complete();
+            _coinView.Skip();
         }
         _skipButton.Node.Active = false;
     }

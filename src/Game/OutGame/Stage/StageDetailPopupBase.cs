@@ -2,6 +2,7 @@ using Ostra.InGame;
 using Ostra.InGame.Define.Parameter;
 using Ostra.OutGame.Deck;
 using Ostra.OutGame.Header;
+using Ostra.OutGame.TeamRank;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -201,7 +202,8 @@ public abstract partial class StageDetailPopupBase : BasePopup
     void SetRecommendDeck(IReadOnlyList<LimitDetailEntity> conditions)
     {
         var question = AppServices.PopupProvider.Provide<CommonPopup>();
-        question.Setup(PopupTexts.Confirm, CommonTexts.GetText("deck_recommend_popup_desc"), "OK", PopupTexts.Close);
+        var words = CommonTexts.GetText("deck_recommend_popup_desc");
+        question.Setup(PopupTexts.Confirm, words, "OK", PopupTexts.Close, yesSe: SoundCatalogue.Se.Collect);
         question.YesButtonInput.OnClickOnce.Subscribe(_ => Node.Run(() => ApplyRecommendDeck(conditions))).AddTo(question);
     }
 
@@ -212,7 +214,9 @@ public abstract partial class StageDetailPopupBase : BasePopup
         if (DeckEditView.TellRefusal(DeckStore.Instance)) return;
         bus.Publish(new ApplyDeckEditAction());
         bus.Publish(new ValidateDecksAction());
-        // A new team rank is celebrated on the map only.
-        if (!DeckEditView.TellRefusal(DeckStore.Instance)) await bus.PublishAsync(new SaveDecksAction(ProcessRankUp: Stage.Type == StageType.Normal), Node.Life);
+        if (DeckEditView.TellRefusal(DeckStore.Instance)) return;
+        // A new team rank is celebrated where the crew is at home; from elsewhere once it comes back.
+        using (DeckStore.Instance.RankUpResult.Subscribe(TeamRankPopup.ShowRise))
+            await bus.PublishAsync(new SaveDecksAction(ProcessRankUp: Stage.Type == StageType.Normal), Node.Life);
     }
 }

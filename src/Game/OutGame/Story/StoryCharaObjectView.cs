@@ -7,7 +7,11 @@ public sealed class StoryCharaObjectView : Component
 {
     List<Node> _headList = [];
 
-    public void Setup() => SetHead(_headList[0].Name);
+    public void Setup(StoryViewSetting? tuned)
+    {
+        SetHead(_headList[0].Name);
+        StoryPlace.Apply(tuned, Box);
+    }
 
     public void SetHead(string name)
     {
@@ -30,10 +34,20 @@ public sealed class StoryCharaSpriteView : Component
     {
         _image.Sprite = sprite;
         if (sprite is not null) _imageRect.Size = sprite.Size;
-        if (tuned is not null) new PicturePose(tuned.StoryRealCharaPosition, tuned.StoryRealCharaRotation, tuned.StoryRealCharaScale).Apply(_imageRect);
+        StoryPlace.Apply(tuned, _imageRect);
     }
 
     public void SetImageActive(bool isActive) => _image.Color = StoryLight.Of(isActive);
+}
+
+/// <summary>Some are too tall or too wide for the usual place.</summary>
+static class StoryPlace
+{
+    public static void Apply(StoryViewSetting? tuned, Box figure)
+    {
+        if (tuned is null) return;
+        new PicturePose(tuned.StoryRealCharaPosition, tuned.StoryRealCharaRotation, tuned.StoryRealCharaScale).Apply(figure);
+    }
 }
 
 /// <summary>Who listens stands in the shade.</summary>

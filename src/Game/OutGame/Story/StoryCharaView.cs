@@ -68,7 +68,7 @@ public sealed class StoryCharaView : Component
         if (At(position)?.Figure is not null) await HideAsync(position, token);
         if (ResourceLoader.LoadStoryCharacterTemplate(storyCharacterId) is not { } template || Enter(template, position) is not var (place, node)) return;
         place.Figure = node.Get<StoryCharaObjectView>()!;
-        place.Figure.Setup();
+        place.Figure.Setup(ResourceLoader.LoadViewSetting<StoryViewSetting>(ResourceLoader.GetCharacterKey(storyCharacterId)));
         place.FigureId = storyCharacterId;
     }
 

@@ -53,7 +53,7 @@ public sealed class StorySelectView : Component
     {
         var story = StoryStore.Instance;
         return !story.ChoicesGated || option.Param3 == "IdleEvent" && int.TryParse(option.Param5, NumberStyles.Integer, CultureInfo.InvariantCulture, out var choice)
-            && IdleStorySelectAPI.GetAll().Any(made => made.StoryId == story.ChoiceConditionValue && made.SelectId == choice);
+            && IdleStorySelectAPI.HasSelection(IdleEventModel.Instance.EventId, story.ChoiceConditionValue, choice);
     }
 
     void Choose(StoryDetailDTO option)

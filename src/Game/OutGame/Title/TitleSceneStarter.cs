@@ -19,6 +19,8 @@ public sealed class TitleSceneStarter : OstraSceneStarter<TitleSceneContext>
     public override async Task LunchSceneAsync(CancellationToken token)
     {
         await OstraApplicationStarter.Runner.LaunchOnceAsync(token);
+        // However the player came here, and whatever day it is by then: the tap starts the game anew.
+        OstraApplicationStarter.Runner.ResetInitialize();
         Node.Add<KeyboardKeys>();
         var audio = AudioMixerOperator.Instance;
         audio.Stop(SoundCatalogue.Group.Bgm.Root);

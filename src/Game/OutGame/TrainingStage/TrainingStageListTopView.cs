@@ -13,9 +13,7 @@ public sealed class TrainingStageListTopView : TrainingStagePage
     public void Setup(IReadOnlyDictionary<TrainingStageKind, TrainingCategoryDTO> categories, IReadOnlyList<SpecialStageGroupDTO> series)
     {
         _controller.Open(MakeRows(EventBanners.Get(), categories.Values, series, TrainingStageStore.Instance.DropState.CurrentValue.Kind));
-        if (!TrainingBoostStore.Instance.JumpToTrainingRows) return;
-        _controller.JumpToTraining();
-        EventBus.Instance.Publish(new ClearTrainingRowsJumpAction());
+        if (TrainingBoostStore.Instance.JumpToTrainingRows) _controller.JumpToTraining();
     }
 
     static List<TrainingTopRowDTO> MakeRows(IEnumerable<IEventDto> events, IEnumerable<TrainingCategoryDTO> categories, IReadOnlyList<SpecialStageGroupDTO> series, TrainingBoostKind boost)

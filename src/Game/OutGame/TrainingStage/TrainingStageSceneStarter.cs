@@ -29,8 +29,10 @@ public sealed class TrainingStageSceneStarter : OstraSceneStarter<TrainingStageS
         var isReturn = Context.SourceSceneName is SceneNames.InGame or SceneNames.OutGameDeck;
         if (!isReturn) SpecialStageStore.Instance.SetSelection(0, 0);
         TrainingStageStore.Instance.Initialize(isReturn);
-        // What the passes add comes through the view.
+        // What the passes add comes through the view, which makes the lists anew with it;
+        // from then on they stay where the player leaves them.
         EventBus.Instance.Publish(new RequestVipPassStateAction());
+        EventBus.Instance.Publish(new ClearTrainingRowsJumpAction());
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
         PlayBgm("Audio/BGM/bgm_map");
         SceneNavigator.SetReturnScene(SceneNames.OutGameTrainingStage, Context);

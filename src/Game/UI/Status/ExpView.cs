@@ -32,7 +32,7 @@ public sealed class ExpView : Component
     {
         _maxExpView.Active = isMax;
         _remainExpView.Node.Active = _remainPrefixExpView.Active = !isMax;
-        _remainExpView.Value = $"{remaining:N0}";
+        _remainExpView.Value = $"{remaining}";
     }
 
     public void PlayShowCurrentLevel() => _effect.Play("Show");

@@ -8,7 +8,7 @@ public sealed class CharacterVisualUIView : SimpleViewBase
 {
     const int AwakenedRarity = (int)Rarity.Star4;
 
-    CommonButton _arrowButton = null!, _changeCharacterVisualButton = null!;
+    CommonButton _arrowButton = null!, _changeCharacterVisualButton = null!, _backButton = null!;
     Node _hideImage = null!, _showImage = null!;
     Image _realCharacterImage = null!, _background = null!;
     RawImage _sdCharacterRawImage = null!;
@@ -23,6 +23,8 @@ public sealed class CharacterVisualUIView : SimpleViewBase
     {
         _arrowButton.OnClick.Subscribe(_ => ShowKeys(_showImage.Active)).AddTo(this);
         _changeCharacterVisualButton.OnClick.Subscribe(_ => ShowIllustration(!_realCharacterImage.Node.Active)).AddTo(this);
+        // Nothing on the courier's page changes the small figure back.
+        _backButton.OnClickDefendChattering.Subscribe(_ => ShowIllustration(true)).AddTo(this);
         (_portrait, _figure) = (new(_realCharacterImage.Box), new(_sdCharacterRawImage.Box));
         ShowKeys(true);
         ShowIllustration(true);

@@ -14,6 +14,9 @@ public sealed class CharacterSkillUpgradeBaseView : UpgradeMainView
     protected override ItemType Kind => ItemType.Character;
     protected override string UpgradeLabel => "character-skill-upgrade-base-view-button-upgrade";
 
+    /// <summary>A skill belongs to its awakening: whoever was chosen last goes on.</summary>
+    protected override int ToAwaken => SelectedUniqId > 0 ? SelectedUniqId : base.ToAwaken;
+
     protected override void Bind()
     {
         _statusView.Setup();

@@ -29,7 +29,12 @@ public sealed class SkillLevelCellView : Component
 
     public void PlayCurrentStatus() => Play(_isActive ? Active : Lock);
     public void Preview() => Play(Previewed);
-    public void AcquireAnime() => Play(Acquired);
+
+    public void AcquireAnime()
+    {
+        _isActive = true;
+        Play(Acquired);
+    }
 
     void Play(string state)
     {

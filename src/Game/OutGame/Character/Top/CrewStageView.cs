@@ -21,6 +21,12 @@ public sealed class CrewStageView : SimpleViewBase
             figure.Node.Active = i < team.Count;
             if (i >= team.Count || Film(team[i]) is not { } viewer) continue;
             figure.Texture = viewer.ViewTexture;
+            // The courier's page lies over the crew's room.
+            CharacterDetailStore.Instance.OnAnotherCostumeState.Where(change => change.UniqId == viewer.UniqId).Subscribe(_ =>
+            {
+                Dress(viewer, viewer.UniqId);
+                figure.Texture = viewer.ViewTexture;
+            }).AddTo(this);
             var home = figure.Place.LocalPosition;
             figure.Node.All<Pointer>().Single().Click.Subscribe(_ =>
             {
@@ -36,8 +42,13 @@ public sealed class CrewStageView : SimpleViewBase
     {
         if (UIViewer.Create() is not { } viewer) return null;
         viewer.TextureSize = new(PictureSize);
+        Dress(viewer, uniqId);
+        return viewer;
+    }
+
+    static void Dress(UIViewer viewer, int uniqId)
+    {
         viewer.SetupEquipmentCostumeOrDefault(uniqId);
         viewer.AnimatorView?.Play("Default");
-        return viewer;
     }
 }

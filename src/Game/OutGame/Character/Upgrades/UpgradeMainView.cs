@@ -21,6 +21,9 @@ public abstract class UpgradeMainView : SimpleViewBase
     protected abstract string UpgradeLabel { get; }
     protected int SelectedUniqId => _inventoryListView.SelectedUniqId;
 
+    /// <summary>Who came to awaken somebody goes on with that one, whoever was raised last.</summary>
+    protected virtual int ToAwaken => _firstSelectUniqId;
+
     protected abstract void OnSelected(CharacterInventoryItemDto item);
     protected abstract void StartMaterialSelect();
     protected abstract void RequestConfirm();
@@ -95,13 +98,12 @@ public abstract class UpgradeMainView : SimpleViewBase
         _yesButton.SetInteractable(canGoOn);
     }
 
-    /// <summary>Who came to awaken somebody goes on with that one, whoever was raised last.</summary>
     void Leave()
     {
         _backButton.SetInteractable(false);
         var here = Scenes.Active.Name;
         if (_prevSceneName == SceneNames.OutGameCharacterAwakeningDetail)
-            SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(here, _firstSelectUniqId), _prevSceneName);
+            SceneNavigator.ChangeScene(new CharacterAwakeningDetailSceneContext(here, ToAwaken), _prevSceneName);
         else SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterTop, here, "");
     }
 

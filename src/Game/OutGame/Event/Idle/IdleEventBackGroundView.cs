@@ -9,8 +9,9 @@ public sealed class IdleEventBackGroundView : Component
 
     public void Setup()
     {
-        var ride = IdleEventModel.Instance;
-        foreach (var (index, layer) in _layers.Index()) layer.Setup(ResourceLoader.LoadIdleBackgroundSprite(ride.EventId, ride.CourseType, index + 1), ride.Speed);
+        var (ride, pace) = (IdleEventModel.Instance, IdleEventConstants.GetFloat("back_ground_speed_offset", 1));
+        foreach (var (index, layer) in _layers.Index())
+            layer.Setup(ResourceLoader.LoadIdleBackgroundSprite(ride.EventId, ride.CourseType, index + 1), ride.Speed, pace);
     }
 }
 
@@ -24,13 +25,16 @@ public sealed class IdleEventBackGroundLayerView : Component
     List<Picture> _pictures = [];
     float _speedOffset;
     ReadOnlyReactiveProperty<float>? _speed;
-    float _width, _way;
+    float _width, _way, _pace;
 
-    public void Setup(Sprite? sprite, ReadOnlyReactiveProperty<float> speed)
+    /// <param name="pace">Of all strips.</param>
+    public void Setup(Sprite? sprite, ReadOnlyReactiveProperty<float> speed, float pace)
     {
         Node.Active = sprite is not null;
         if (sprite is null) return;
-        (_speed, _width) = (speed, sprite.BodySize.X / sprite.PixelsPerUnit - Overlap);
+        _speed = speed;
+        _pace = pace * _speedOffset;
+        _width = sprite.BodySize.X / sprite.PixelsPerUnit - Overlap;
         foreach (var (index, picture) in _pictures.Index())
         {
             picture.Sprite = sprite;
@@ -40,8 +44,8 @@ public sealed class IdleEventBackGroundLayerView : Component
 
     protected override void OnUpdate()
     {
-        if (_speed is null || _speedOffset == 0) return;
-        _way = (_way + _speed.CurrentValue * _speedOffset * Time.Delta) % _width;
+        if (_speed is null || _pace == 0) return;
+        _way = (_way + _speed.CurrentValue * _pace * Time.Delta) % _width;
         Place.LocalPosition = Place.LocalPosition with { X = -_way };
     }
 }

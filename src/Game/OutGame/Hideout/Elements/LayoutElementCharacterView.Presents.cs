@@ -94,8 +94,9 @@ public sealed partial class LayoutElementCharacterView
     bool PlaySelectVoice(int emoteId)
     {
         if (CharacterMasterAPI.GetCharacterEntity(WearerId) is not { } character || VoicePackAppeal.UnlockedHideoutVoices().All(voice => voice.CharacterId != WearerId)) return false;
-        // Kind 1 tells of what the courier does; the moods come after it.
-        HashSet<int> kinds = CurrentActionType() == HideoutActionType.Non ? [emoteId + 1] : [1, emoteId + 1];
+        // Kind 1 tells of what the courier does, in its everyday clothes; the moods come after it.
+        var tellsOfMove = Category == LayoutElementCategory.Chara && CurrentActionType() != HideoutActionType.Non;
+        HashSet<int> kinds = tellsOfMove ? [1, emoteId + 1] : [emoteId + 1];
         var voices = DataContainers.Instance.Hideout.ContactVoiceList.OrEmpty().Where(row => row.CharacterUniqId == WearerId && kinds.Contains(row.VoiceType)).ToArray();
         if (voices.Length == 0) return false;
         AudioMixerOperator.Instance.PlayOneShot(SoundCatalogue.Group.Voice.Voice1,

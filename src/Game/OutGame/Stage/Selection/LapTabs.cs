@@ -16,15 +16,46 @@ public sealed class LapTabs : Component
         if (!Node.Active) return;
         foreach (var lap in laps)
         {
-            var tab = _lapTab.Create<CommonToggle>(_lapButtonContent);
+            var tab = _lapTab.Create<LapTab>(_lapButtonContent);
             var label = name?.Invoke(lap) ?? LocalizedText.Format("select-map-popup-times", lap);
             tab.Setup(Node.Get<ToggleGroup>()!, label, label, lap);
             tab.SetOn(lap == current);
+            tab.Settle();
             tab.Tab.Changed.Where(isOn => isOn).Subscribe(_ =>
             {
                 AudioMixerOperator.PlaySe(SoundCatalogue.Se.Select);
                 chosen(lap);
             }).AddTo(this);
         }
+    }
+}
+
+/// <summary>One of them. Its two looks melt into each other.</summary>
+public sealed class LapTab : CommonToggle
+{
+    const float FadeSeconds = .4f;
+
+    CanvasGroup _onLook = null!, _offLook = null!;
+    Tween? _fade;
+
+    protected override void OnCreate() => Tab.Changed.Subscribe(isOn => _fade = Fade(isOn)).AddTo(this);
+
+    /// <summary>It has just been made: there is nothing to melt.</summary>
+    public void Settle()
+    {
+        _fade?.Kill();
+        Mix(Tab.On ? 1 : 0);
+    }
+
+    Tween Fade(bool isOn)
+    {
+        _fade?.Kill();
+        return Tween.Value(_onLook.Alpha, isOn ? 1f : 0, FadeSeconds, Mix).Of(Node);
+    }
+
+    void Mix(float on)
+    {
+        _onLook.Alpha = on;
+        _offLook.Alpha = 1 - on;
     }
 }

@@ -81,7 +81,6 @@ public sealed class InventoryListView : Component
 
     void BindOrder()
     {
-        _orderToggle.SetSilently(Order == SortOrder.Ascending);
         _orderToggle.Changed.WithSe(SoundCatalogue.Se.Select).Subscribe(isRising =>
         {
             if (_isForAwakening) EventBus.Instance.Publish(new SaveAwakeningSortOrderAction(isRising));
@@ -124,6 +123,8 @@ public sealed class InventoryListView : Component
         var couriers = _isForAwakening ? _couriers! with { Rarities = [], HasAwakening = false } : _couriers;
         _filterNoti.SetNoti(couriers?.CountFilters() ?? _keepsakes?.CountFilters() ?? 0);
         _sortLabel.Value = LocalizedText.Get(_couriers is not null ? CharaConditionalOperatorPopup.LabelOf(_couriers.SortType) : SupportCardConditionalOperatorPopup.LabelOf(_keepsakes!.SortKey));
-        (_ascendingOrderObject.Active, _descendingOrderObject.Active) = (Order == SortOrder.Ascending, Order != SortOrder.Ascending);
+        var isRising = Order == SortOrder.Ascending;
+        _orderToggle.SetSilently(isRising);
+        (_ascendingOrderObject.Active, _descendingOrderObject.Active) = (isRising, !isRising);
     }
 }

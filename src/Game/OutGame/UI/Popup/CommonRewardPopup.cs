@@ -13,7 +13,8 @@ public sealed class CommonRewardPopup : BasePopup
     public void Setup(ThumbnailDto item, int amount)
     {
         _thumbnail.Setup(item, amount);
-        _explanationView.Value = LocalizedText.Format("common-reward-popup-explanation", RewardLookup.GetName(item.ItemType, item.ItemId), amount, "");
+        var (name, unit) = (RewardLookup.GetName(item.ItemType, item.ItemId), RewardLookup.GetUnitWord(item.ItemType, item.ItemId));
+        _explanationView.Value = LocalizedText.Format("common-reward-popup-explanation", name, amount, unit);
         Setup(useDefaultButtonSE: true);
     }
 }

@@ -1,4 +1,5 @@
 using Ostra.OutGame.Stage;
+using Ostra.Stores;
 
 namespace Ostra.UI;
 
@@ -10,7 +11,9 @@ public sealed class RewardListPopup : ClosePopup
 
     public void Setup(IReadOnlyList<StageRewardDto> rewards)
     {
-        foreach (var reward in rewards) _cell.Create<ItemDetailCellView>(_listContent).Setup(reward);
+        var isCollecting = CollectingStore.Instance.IsActive;
+        foreach (var reward in rewards.Where(reward => isCollecting || reward.ItemDto.Type != ItemType.CollectingItem))
+            _cell.Create<ItemDetailCellView>(_listContent).Setup(reward);
         Setup(useDefaultButtonSE: true);
     }
 }

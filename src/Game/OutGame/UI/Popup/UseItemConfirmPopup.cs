@@ -26,7 +26,7 @@ public sealed class UseItemConfirmPopup : BasePopup
         _effectItemType.Value = LocalizedText.Get("use-item-confirm-popup-setup-effect-item-type");
         _description.Value = item.Type == ItemType.Gasoline ? LocalizedText.Get("use-gasoline-recovery-speed-count") : "";
         (_prevUseItemAmountText.Value, _prevEffectCountText.Value) = ($"{use.OwnedCount:N0}", $"{use.CurrentValue:N0}");
-        _prevEffectCountText.Color = use.CurrentValue < 1 ? _effectLackColor : _effectColor;
+        _prevEffectCountText.Color = use.OwnedCount < 1 ? _effectLackColor : _effectColor;
         (_minus10ButtonText.Value, _plus10ButtonText.Value) = ("-10", "+10");
         Step(_minusButton, -1);
         Step(_plusButton, 1);
