@@ -46,7 +46,6 @@ public sealed partial class RaidInGameModel
         // What the boss has lost in earlier battles counts for this one's score.
         Publish(new AddScoreMessage(_carriedScore));
         await BringTeamInAsync();
-        Publish(new BoardLockMessage(false));
     }
 
     Task CountDownAsync()
@@ -64,7 +63,6 @@ public sealed partial class RaidInGameModel
         Publish(new ClearBoardEffectsMessage());
         Publish(new ChangeDeckMessage(PartyModel.Instance.DeckIndex.CurrentValue + 1));
         await BringTeamInAsync();
-        if (!_isSaved) Publish(new BoardLockMessage(false));
     }
 
     async Task BringTeamInAsync()
@@ -82,8 +80,10 @@ public sealed partial class RaidInGameModel
         if (_isSaved) return;
         ShowSurroundings(true);
         await Wait.Seconds(ReadySeconds, _life.Token);
+        if (_isSaved) return;
         if (SkillMasterAPI.GetPuzzleSubSkill(StageRow?.PuzzleSubSkillId ?? 0) is { } help) new SubSkillApplier().Apply(help, 0);
         else if (Setup.SkillDeckBonus.IsActive) Publish(new SkillDeckCutInCueMessage());
+        Publish(new BoardLockMessage(false));
     }
 
     void ShowSurroundings(bool isShown)
