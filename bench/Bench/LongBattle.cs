@@ -83,11 +83,7 @@ public sealed class LongBattle
     private static BattleScreen OpenRaid()
     {
         const int Hardest = 204;
-        return new(Hardest, seed: 7, isRaid: true, prepare: () =>
-        {
-            RaidStageAPI.Find(Hardest)!.CurrentEnemyHpBig = long.MaxValue / 2;
-            OpenWindow();
-        });
+        return new(Hardest, seed: 7, isRaid: true, prepare: OpenWindow);
     }
 
     private static void Play(BattleScreen screen, RandomPlayer player)

@@ -21,6 +21,9 @@ public sealed class RaidUIView : UIView
     {
         await CharacterArea.WaitUntilGoneAsync(Node.Life);
         for (var i = 0; i < _teamIconImages.Count; i++) _teamIconImages[i].Node.Active = i == team;
+        await Wait.Frame(Node.Life);
+        // All of the new team comes in at once.
+        Display.Prepare(CharacterArea.Node);
     }
 
     /// <summary>The crew comes when the clock begins, with its cut-in.</summary>

@@ -62,6 +62,9 @@ public sealed class FullScreenTextEffectView : SimpleViewBase
         _runningCombos++;
         try
         {
+            // The next number is painted meanwhile.
+            view.SetComboCount(count + 1);
+            Display.Prepare(view.Node);
             view.SetComboCount(count);
             await view.Show();
         }

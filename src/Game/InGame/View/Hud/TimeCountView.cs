@@ -102,5 +102,7 @@ public sealed class TimeCountView : SimpleViewBase
     {
         await _characterAreaView.WaitUntilGoneAsync(Node.Life);
         for (var i = 0; i < _timeBgImages.Count; i++) _timeBgImages[i].Node.Active = i == index;
+        // Each of its numbers fills half of the screen.
+        Display.Prepare(_countdownAreaTransform, zoom: 1.8f);
     }
 }

@@ -72,8 +72,9 @@ public sealed partial class CharaPieceView
     }
 
     /// <summary>The cut-in and the large figure of a skill that can be fired from now on.</summary>
-    void Rehearse()
+    async Task RehearseAsync()
     {
+        await Wait.Frame(Node.Life);
         Rehearsal.Of(CreateCutIn(null) as Component);
         Display.Prepare(Node, zoom: RisenSize);
     }

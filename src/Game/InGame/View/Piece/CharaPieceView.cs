@@ -110,7 +110,8 @@ public sealed partial class CharaPieceView : SkillPieceView
         EventBus.Instance.Publish(new BoardPieceStateMessage(PieceState.Stay));
         AudioMixerOperator.Instance.Play("BGM_BGS2", "Audio/BGS/bgs_skills", isLoop: true, bindOnScene: false);
         BattleSound.Play("SE", SoundCatalogue.Se.PuzzleSkillpeaceAppear);
-        Rehearse();
+        // This frame has enough to do.
+        Node.Run(RehearseAsync);
     }
 
     protected override void MoveToCell(BoardCell cell)
