@@ -12,14 +12,17 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
         Raid.ShowTeam = ShowTeamAsync;
     }
 
-    /// <summary>What brings in a team fills the screen several times over.</summary>
+    /// <summary>What brings in a team fills the screen several times over. After the last one the time is up.</summary>
     void RehearseTeam(int team)
     {
-        if (PartyModel.Instance.Deck?.Decks is not { } decks || team >= decks.Count || decks[team] is not [var leader, ..]) return;
+        if (PartyModel.Instance.Deck?.Decks is not { } decks) return;
+        if (team == decks.Count) Rehearsal.Of(Create<ScreenEffectView>(TimeOver));
+        if (team >= decks.Count || decks[team] is not [var leader, ..]) return;
         if (team > 0) Rehearsal.Of(Create<ScreenEffectView>(ChangeOf(team)));
         if (CreateCutIn(team, leader.CharacterUniqId, 0) is { } cutIn) Rehearsal.Of(cutIn);
     }
 
+    static string TimeOver => PathOf(Edition?.RaidTimeOverPath, InGameResourcePaths.RaidTimeOver);
     static string ChangeOf(int team) => PathOf(Edition?.RaidTeamChangePath, InGameResourcePaths.TeamChange, team);
 
     RaidChangeTeamCutInView? CreateCutIn(int team, int leader, int power)
@@ -61,7 +64,7 @@ public sealed class RaidScreenEffectGenerator : ScreenEffectGenerator
             await escape.Show();
             return;
         }
-        await PlayNotice(reason == GameEndReason.CantMove ? InGameResourcePaths.ShuffleFailed : PathOf(Edition?.RaidTimeOverPath, InGameResourcePaths.RaidTimeOver));
+        await PlayNotice(reason == GameEndReason.CantMove ? InGameResourcePaths.ShuffleFailed : TimeOver);
         if (Create<RaidTimeOverTextScreenEffectView>(PathOf(Edition?.RaidTimeOverFailPath, InGameResourcePaths.RaidTimeOverFail)) is not { } view) return;
         view.Setup(result);
         await view.Show();
