@@ -10,7 +10,7 @@ public sealed class Town : IDisposable
         State = new StateFile(Path.Combine(settings.DataFolder, "backend.state"));
         Players = new PlayerBook(State, Townsfolk.Create(settings.Townsfolk, Clock.Now));
         Life = new TownLife(Players, settings, Clock);
-        Rankings = new RankingBook(State, Players);
+        Rankings = new RankingBook(State, Players, events);
         Log = new ActionLog(Path.Combine(settings.DataFolder, "actions.log"));
     }
 

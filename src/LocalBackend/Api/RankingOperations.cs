@@ -27,7 +27,7 @@ static class RankingOperations
     {
         var (eventId, score) = (exchange.Form.Int(RequestParamKey.Evid), exchange.Form.Long(RequestParamKey.Grs));
         var best = Joined(exchange).ScoreOf(exchange.Player.Id);
-        if (score < 0 || score > RankingBook.LargestScore(eventId))
+        if (exchange.Town.Events.Find(eventId)?.Takes(score, exchange.Now) != true)
             throw new Refusal(ErrorType.RankingSendScoreInvalidScoreError, "no such score is possible");
         if (score > best)   // an old score that arrives late changes nothing
         {
@@ -80,7 +80,7 @@ static class RankingOperations
 
     /// <summary>Each is made for the whole town, so only those that can exist.</summary>
     static Ranking RankingOf(Exchange exchange) =>
-        exchange.Form.Int(RequestParamKey.Evid) is > 0 and var eventId && exchange.Town.Events.Has(eventId)
+        exchange.Form.Int(RequestParamKey.Evid) is > 0 and var eventId && exchange.Town.Events.Find(eventId) is not null
             ? exchange.Town.Rankings.Of(eventId, exchange.Now)
             : throw new Refusal(ErrorType.RankingRegistInvalidEventIdError, "there is no such event");
 

@@ -1,18 +1,14 @@
 namespace LocalBackend;
 
-/// <summary>The rankings of all events. An event's number tells its kind: best scores end in 1, totals in 2.</summary>
-public sealed class RankingBook(StateFile state, PlayerBook players)
+/// <summary>The rankings of all events.</summary>
+public sealed class RankingBook(StateFile state, PlayerBook players, EventNumbers events)
 {
-    public const long LargestBestScore = 2_000_000_000;
-    public const long LargestTotal = 900_000_000_000;
     static readonly TimeSpan TownsfolkPlayEvery = TimeSpan.FromMinutes(10);
 
     readonly Dictionary<int, Ranking> _rankings = [];
     readonly Dictionary<int, DateTime> _playedAt = [];
 
     public sealed record Score(int EventId, string PlayerId, long Value, DateTime At);
-
-    public static long LargestScore(int eventId) => IsTotal(eventId) ? LargestTotal : IsBest(eventId) ? LargestBestScore : long.MaxValue;
 
     public Ranking Of(int eventId, DateTime now)
     {
@@ -21,10 +17,10 @@ public sealed class RankingBook(StateFile state, PlayerBook players)
             ranking = new Ranking(state.Load<Score>(Key(eventId)).Select(score => (score.PlayerId, score.Value, score.At)));
             _rankings[eventId] = ranking;
         }
-        if ((IsBest(eventId) || IsTotal(eventId)) && now - _playedAt.GetValueOrDefault(eventId) >= TownsfolkPlayEvery)
+        if (events.Find(eventId) is { Kind: not RankingKind.FirstComers } rule && now - _playedAt.GetValueOrDefault(eventId) >= TownsfolkPlayEvery)
         {
             _playedAt[eventId] = now;
-            LetTownsfolkPlay(eventId, ranking, now);
+            LetTownsfolkPlay(eventId, ranking, now, isTotal: rule.Kind == RankingKind.Total);
         }
         return ranking;
     }
@@ -39,7 +35,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players)
     /// Scores of made-up players follow from their teams: a battle of an event brings some twenty to eighty times the
     /// team's power. For the town an event begins when the first player joins; each goes on for some days or weeks.
     /// </summary>
-    void LetTownsfolkPlay(int eventId, Ranking ranking, DateTime now)
+    void LetTownsfolkPlay(int eventId, Ranking ranking, DateTime now, bool isTotal)
     {
         var days = (now - BeganAt(eventId, now)).TotalDays;
         foreach (var player in players.Townsfolk)
@@ -52,7 +48,7 @@ public sealed class RankingBook(StateFile state, PlayerBook players)
             var daysPlayed = Math.Min(days + random.NextDouble() * 3, random.Next(4, 22));
             var battles = 1 + (long)(daysPlayed * random.Next(1, 9));
             var usual = player.Profile.DeckPower * (20L + random.Next(60));
-            ranking.Set(player.Id, IsTotal(eventId) ? usual * battles : usual + usual * Math.Min(battles, 60) / 100, now);
+            ranking.Set(player.Id, isTotal ? usual * battles : usual + usual * Math.Min(battles, 60) / 100, now);
         }
     }
 
@@ -64,10 +60,6 @@ public sealed class RankingBook(StateFile state, PlayerBook players)
         state.Put(key, now);
         return now;
     }
-
-    static bool IsBest(int eventId) => eventId > 10 && eventId % 10 == 1;
-
-    static bool IsTotal(int eventId) => eventId > 10 && eventId % 10 == 2;
 
     static string Key(int eventId) => $"score/{eventId}/";
 }

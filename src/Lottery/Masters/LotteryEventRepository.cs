@@ -1,11 +1,18 @@
+using System.Runtime.CompilerServices;
+
 namespace SharedOutGame.Lottery;
 
 public static class LotteryEventRepository
 {
-    public static LotteryEvent Get(int eventId) => Make(LotteryPorts.DataSource.LotteryEvents.FirstOrDefault(row => row.LotteryEventId == eventId)
+    /// <summary>Every screen asks for them. A download brings new rows.</summary>
+    static readonly ConditionalWeakTable<LotteryEventMaster, LotteryEvent> Made = [];
+
+    public static LotteryEvent Get(int eventId) => Of(LotteryPorts.DataSource.LotteryEvents.FirstOrDefault(row => row.LotteryEventId == eventId)
         ?? throw new LotteryDataMismatchException($"LotteryEvent is not found. id:{eventId}"));
 
-    public static List<LotteryEvent> GetAll() => [.. LotteryPorts.DataSource.LotteryEvents.Select(Make)];
+    public static List<LotteryEvent> GetAll() => [.. LotteryPorts.DataSource.LotteryEvents.Select(Of)];
+
+    static LotteryEvent Of(LotteryEventMaster row) => Made.GetValue(row, Make);
 
     static LotteryEvent Make(LotteryEventMaster row)
     {

@@ -4,9 +4,6 @@ public static class ParticipatedLotteryEventRepository
 {
     public static int NextId() => LotteryPorts.DataSource.NextParticipatedLotteryEventId;
 
-    public static ParticipatedLotteryEvent? FindByEvent(int eventId) =>
-        LotteryPorts.DataSource.ParticipatedLotteryEvents.FirstOrDefault(row => row.LotteryEventId == eventId) is { } row ? Make(row) : null;
-
     public static List<ParticipatedLotteryEvent> GetUnannounced() =>
         [.. LotteryPorts.DataSource.ParticipatedLotteryEvents.Where(row => !row.IsAnnouncedWinning && LotteryPorts.DataSource.LotteryEvents.Any(each => each.LotteryEventId == row.LotteryEventId)).Select(Make)];
 

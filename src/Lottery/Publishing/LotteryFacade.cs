@@ -16,11 +16,13 @@ public static partial class LotteryFacade
         Locator.Instance.Register(context.PublishListener);
 
         var events = LotteryEventRepository.GetAll();
-        foreach (var added in events.Where(each => PublishLimitConfigRepository.FindByEvent(each.LotteryEventId) is null))
-            ChangePublishLimit(added.LotteryEventId, added.DefaultPublishLimit.PublishLimitId);
+        var limited = context.DataSource.PublishLimitConfigs.Select(config => config.LotteryEventId).ToHashSet();
+        foreach (var unlimited in events.Where(each => !limited.Contains(each.LotteryEventId)))
+            ChangePublishLimit(unlimited.LotteryEventId, unlimited.DefaultPublishLimit.PublishLimitId);
+        var known = context.DataSource.ParticipatedLotteryEvents.Select(taken => taken.LotteryEventId).ToHashSet();
+        if (events.FindAll(each => !known.Contains(each.LotteryEventId)) is not { Count: > 0 } added) return;
         var id = ParticipatedLotteryEventRepository.NextId();
-        ParticipatedLotteryEventRepository.SaveAll([.. events.Where(each => ParticipatedLotteryEventRepository.FindByEvent(each.LotteryEventId) is null)
-            .Select(each => new ParticipatedLotteryEvent(id++, each))]);
+        ParticipatedLotteryEventRepository.SaveAll([.. added.Select(each => new ParticipatedLotteryEvent(id++, each))]);
     }
 
     /// <exception cref="LotteryDataMismatchException">Several events are on at once.</exception>

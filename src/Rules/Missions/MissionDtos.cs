@@ -17,7 +17,10 @@ public sealed record LimitedMissionGroupDto(int LimitedMissionId, LimitedMission
     int CurrentCount, int MaxCount, bool IsNew, int BadgeCount);
 
 /// <summary>Something happened that missions count. The keys stand in <see cref="MissionKeys"/>.</summary>
-public sealed record MissionProgressEvent(string Key, int Value1 = 0, int Value2 = 0, int Value3 = 0, int Value4 = 0, int Count = 1);
+public sealed record MissionProgressEvent(string Key, MissionSubject Subject = default, int Count = 1);
 
 /// <summary>A level rose. Missions that ask for a level between the two are passed with it.</summary>
-public sealed record MissionLevelProgressEvent(string Key, int Value1, int Value2, int Value3, int Value4, int Count, int ReachedLevel, int CurrentLevel);
+public sealed record MissionLevelProgressEvent(string Key, MissionSubject Subject, int ReachedLevel, int CurrentLevel);
+
+/// <summary>One or several missions have reached their goal, and their rewards wait.</summary>
+public sealed record MissionDoneMessage;

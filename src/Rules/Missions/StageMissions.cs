@@ -20,17 +20,17 @@ public static class StageMissions
         {
             case StageType.Normal:
                 var (area, mapId, country) = PlaceOf(id);
-                Add(PlayStage, area, mapId, id, amount: amount);
-                Add(PlayStageCountry, country, amount: amount);
+                Add(PlayStage, new(area, mapId, id), amount);
+                Add(PlayStageCountry, country, amount);
                 break;
             case StageType.Training:
-                Add(PlayTrainingStage, TrainingTypeOf(id), id, amount: amount);
+                Add(PlayTrainingStage, new(TrainingTypeOf(id), id), amount);
                 break;
             case StageType.Marathon:
-                Add(PlayMarathonStage, map, id, amount: amount);
-                if (isBoss) Add(PlayMarathonBossStage, map, level, amount: amount);
+                Add(PlayMarathonStage, new(map, id), amount);
+                if (isBoss) Add(PlayMarathonBossStage, new(map, level), amount);
                 break;
-            case StageType.Raid: Add(PlayRaidStage, level, amount: amount); break;
+            case StageType.Raid: Add(PlayRaidStage, level, amount); break;
         }
     }
 
@@ -44,10 +44,10 @@ public static class StageMissions
         {
             case StageType.Normal:
                 var (area, mapId, _) = PlaceOf(id);
-                Add(FirstClearStage, area, mapId, id);
+                Add(FirstClearStage, new(area, mapId, id));
                 break;
-            case StageType.Training: Add(FirstClearTrainingStage, TrainingTypeOf(id), id); break;
-            case StageType.Marathon: Add(FirstClearMarathonStage, map, id); break;
+            case StageType.Training: Add(FirstClearTrainingStage, new(TrainingTypeOf(id), id)); break;
+            case StageType.Marathon: Add(FirstClearMarathonStage, new(map, id)); break;
             case StageType.Raid: Add(FirstClearRaidStage, stage.Stage.Level); break;
         }
     }
@@ -59,28 +59,28 @@ public static class StageMissions
         {
             case StageType.Normal:
                 var (area, mapId, country) = PlaceOf(id);
-                Add(ClearStage, area, mapId, id, (int)rank, amount);
-                Add(ClearStageCountry, country, amount: amount);
+                Add(ClearStage, new(area, mapId, id, (int)rank), amount);
+                Add(ClearStageCountry, country, amount);
                 break;
             case StageType.Training:
-                Add(ClearTrainingStage, TrainingTypeOf(id), id, (int)rank, amount: amount);
+                Add(ClearTrainingStage, new(TrainingTypeOf(id), id, (int)rank), amount);
                 break;
             case StageType.Marathon:
-                Add(ClearMarathonStage, map, id, amount: amount);
+                Add(ClearMarathonStage, new(map, id), amount);
                 if (!isBoss) break;
-                Add(ClearMarathonBossStage, map, level, amount: amount);
-                foreach (var character in team) Add(ClearMarathonBossStageCharacter, character.UniqId, amount: amount);
-                if (OnlyColorOf(team) is { } color) Add(ClearMarathonBossStageColor, color, amount: amount);
+                Add(ClearMarathonBossStage, new(map, level), amount);
+                foreach (var character in team) Add(ClearMarathonBossStageCharacter, character.UniqId, amount);
+                if (OnlyColorOf(team) is { } color) Add(ClearMarathonBossStageColor, color, amount);
                 break;
             case StageType.Raid:
-                Add(ClearRaidStage, level, (int)rank, amount: amount);
+                Add(ClearRaidStage, new(level, (int)rank), amount);
                 if (!isBoss) break;
-                Add(ClearRaidBossStage, level, amount: amount);
-                foreach (var character in team) Add(ClearRaidBossStageCharacter, level, character.UniqId, amount: amount);
-                if (OnlyColorOf(team) is { } raidColor) Add(ClearRaidBossStageColor, level, raidColor, amount: amount);
+                Add(ClearRaidBossStage, level, amount);
+                foreach (var character in team) Add(ClearRaidBossStageCharacter, new(level, character.UniqId), amount);
+                if (OnlyColorOf(team) is { } raidColor) Add(ClearRaidBossStageColor, new(level, raidColor), amount);
                 break;
             case StageType.Idle when isBoss:
-                Add(IdleClearBossStage, level, amount: amount);
+                Add(IdleClearBossStage, level, amount);
                 break;
         }
     }
@@ -88,15 +88,15 @@ public static class StageMissions
     /// <summary>With whom a stage was cleared.</summary>
     public static void CountTeam(int stageId, IReadOnlyList<CharacterEntity> team, int amount = 1)
     {
-        if (team.Count > 0) Add(ClearStageDeckRarity, team.Max(CharacterAPI.GetRarity), stageId, amount: amount);
-        Add(ClearStageDeckCharacterCount, team.Count, stageId, amount: amount);
+        if (team.Count > 0) Add(ClearStageDeckRarity, new(team.Max(CharacterAPI.GetRarity), stageId), amount);
+        Add(ClearStageDeckCharacterCount, new(team.Count, stageId), amount);
         CountClearedCharacters(team, amount);
     }
 
     public static void CountClearedCharacters(IReadOnlyList<CharacterEntity> team, int amount = 1)
     {
         AddForCharacters(ClearStageCharacter, team, amount);
-        foreach (var id in team.Where(character => character.CharacterId > 0).Select(character => character.UniqId).Distinct()) Add(ClearStageUniqCharacter, id, amount: amount);
+        foreach (var id in team.Where(character => character.CharacterId > 0).Select(character => character.UniqId).Distinct()) Add(ClearStageUniqCharacter, id, amount);
     }
 
     public static void CountScore(long score) => Add(ClearStageScore, amount: (int)Math.Min(score, int.MaxValue));
@@ -105,7 +105,7 @@ public static class StageMissions
     static void AddForCharacters(string key, IReadOnlyList<CharacterEntity> team, int amount)
     {
         var ids = team.Select(character => character.CharacterId).Where(id => id > 0).ToHashSet();
-        foreach (var id in ids) Add(key, id, amount: amount);
+        foreach (var id in ids) Add(key, id, amount);
         foreach (var id in team.Select(character => character.CharacterId1).Where(id => id > 0 && !ids.Contains(id)).Distinct())
             PlayerMissionAPI.AddCharacterProgress(key, id, amount: amount);
     }
@@ -120,5 +120,5 @@ public static class StageMissions
     static int TrainingTypeOf(int stageId) =>
         Enum.TryParse(TrainingStageMasterAPI.GetAnyTrainingStage(stageId)?.TrainingStageType, out TrainingStageKind type) ? (int)type : 0;
 
-    static void Add(string key, int a = 0, int b = 0, int c = 0, int d = 0, int amount = 1) => PlayerMissionAPI.AddProgressByKey(key, a, b, c, d, amount);
+    static void Add(string key, MissionSubject subject = default, int amount = 1) => PlayerMissionAPI.AddProgressByKey(key, subject, amount);
 }

@@ -34,15 +34,21 @@ public sealed class BadgeStore : LazySingleton<BadgeStore>, IStore
         bus.RegisterAsync<RefreshBadgeAction>(OnRefreshAsync);
     }
 
+    /// <summary>The player has got something, wherever that was.</summary>
+    public void RefreshBelongings()
+    {
+        _hasNewChara.Value = CharacterAPI.HasNew();
+        _canTradeItem.Value = TradeMasterAPI.CanTradeAny();
+    }
+
     /// <param name="excludedTypes">Stay as they were.</param>
     public async Task RefreshAsync(CancellationToken cancellation, bool fetchFriendRequests, params IReadOnlyCollection<NotificationType> excludedTypes)
     {
-        _hasNewChara.Value = CharacterAPI.HasNew();
+        RefreshBelongings();
         ShopPackAPI.InitializeNewPacks(ShopPackMasterAPI.GetValidPacksWithoutGachaCharaCondition().Select(pack => new CountryShopPack(pack, CountryUtility.CountryOf(pack.SaleConditionParameter))));
         ShopItemAPI.InitializeNewItems(ShopItemMasterAPI.GetValidItems().Select(item => new CountryShopItem(item, CountryUtility.CountryOf(item.SaleConditionParameter))));
         _hasNewShopItem.Value = ShopItemMasterAPI.HasNewItemOnSale() || ShopPackMasterAPI.HasNewPackOnSale();
         _hasNewGacha.Value = GachaAPI.HasNewGacha();
-        _canTradeItem.Value = TradeMasterAPI.CanTradeAny();
 
         var answers = await _registry.EvaluateAllAsync(cancellation, excludedTypes);
         Publish(answers);

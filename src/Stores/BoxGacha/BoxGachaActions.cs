@@ -34,7 +34,7 @@ public static class BoxGachaActions
         return PaidGoods.DeliverAsync(() =>
         {
             pay?.Invoke();
-            PlayerMissionAPI.AddProgressByKey("box_gacha", boxGachaId, amount: drawn.Count);
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.BoxGacha, boxGachaId, drawn.Count);
             results = BoxGachaResultStore.Instance.Apply(boxGachaId, drawLapCount, drawn);
             BoxGachaHistoryAPI.AddDraws(results, drawLapCount);
             BoxGachaHistoryAPI.CleanUpOld();

@@ -121,9 +121,9 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
             AnotherCostumeAPI.SetEquipped(uniqId, costume, 0);
             CharacterAPI.SetCostume(uniqId, costume);
             CharacterAPI.SetVoice(uniqId, voice, 0);
-            PlayerMissionAPI.AddUpgradeProgress(MissionKeys.CharacterAwakening, character.CharacterId, character.SkinId, 0, 0, 1, (int)status, before);
+            PlayerMissionAPI.AddUpgradeProgress(MissionKeys.CharacterAwakening, new(character.CharacterId, character.SkinId), (int)status, before);
             if (CharacterMasterAPI.IsPairCharacter(character))
-                PlayerMissionAPI.AddSpecificUpgradeProgress(MissionKeys.CharacterAwakening, character.CharacterId1, character.SkinId, 0, 0, 1, (int)status, before);
+                PlayerMissionAPI.AddSpecificUpgradeProgress(MissionKeys.CharacterAwakening, new(character.CharacterId1, character.SkinId), (int)status, before);
         });
         ActionLog.Send(ActionLogType.CharaAwakening,
         [

@@ -30,11 +30,18 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
 
     protected override ActionLogType LevelUpLog => ActionLogType.CharaLevelUp;
     protected override int SelectedUniqId => SelectCharacterUniqId;
+    protected override bool OwnsSelected => CharacterAPI.Find(SelectCharacterUniqId) is not null;
 
-    void IRefreshedStore.Initialize() => Initialize(null);
+    void IRefreshedStore.Initialize() => SortFor(stage: null);
 
-    /// <param name="sourceStageDetail">The stage for which couriers are looked for: one that doesn't take everybody has a list of its own.</param>
-    public void Initialize(StageDeckArgumentDto? sourceStageDetail) => (_sourceStageDetail, _selectCharacterConditional.Value) = (sourceStageDetail, null);
+    /// <param name="visit">Couriers are looked for from there: a stage that doesn't take everybody has a list of its own.</param>
+    public void Initialize(DeckSceneContext visit) => SortFor(visit.SourceStageDetail);
+
+    void SortFor(StageDeckArgumentDto? stage)
+    {
+        _sourceStageDetail = stage;
+        _selectCharacterConditional.Value = null;
+    }
 
     public void RegisterActions(EventBus bus)
     {

@@ -68,6 +68,7 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
 
     protected abstract ActionLogType LevelUpLog { get; }
     protected abstract int SelectedUniqId { get; }
+    protected abstract bool OwnsSelected { get; }
 
     // By the experience table of what is selected.
     protected abstract int LevelOfExp(int exp);
@@ -222,7 +223,7 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
 
     void OnApplyExp(ApplyExpAction action)
     {
-        if (_reserveExp.Value == 0) return;
+        if (_reserveExp.Value == 0 || !OwnsSelected) return;
         var (previousLevel, cost) = (_currentLevel.Value, _needOstraCoin.Value);
         if (GetInvalidType(cost) is not InvalidType.None and var reason)
         {

@@ -34,7 +34,11 @@ public sealed class SupportCardListStore : LazySingleton<SupportCardListStore>, 
 
     void IRefreshedStore.Initialize() => Initialize(0);
 
-    public void Initialize(int selectedCardId) => (SelectedCardId, _conditional.Value) = (selectedCardId, null);
+    public void Initialize(int selectedCardId)
+    {
+        SelectedCardId = selectedCardId;
+        _conditional.Value = null;
+    }
 
     public void RegisterActions(EventBus bus)
     {

@@ -14,6 +14,7 @@ public sealed class SupportCardUpgradeStore() : LevelUpgradeStore<SupportCardUpg
 
     protected override ActionLogType LevelUpLog => ActionLogType.SupportCardLevelUp;
     protected override int SelectedUniqId => SelectSupportCardUniqId;
+    protected override bool OwnsSelected => SupportCardAPI.Get(SelectSupportCardUniqId) is not null;
 
     public override void TakeTurn()
     {

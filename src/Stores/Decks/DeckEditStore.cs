@@ -41,12 +41,15 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
     protected abstract IEnumerable<DeckSlotDto> ReadSlots();
     protected abstract DeckValidationResult Validate(IReadOnlyList<DeckSlotDto> slots);
 
-    protected void Open(string previousScene, int deckId, StageDeckArgumentDto? returnInfo)
+    /// <param name="visit">None while nobody puts decks together.</param>
+    protected void Open(DeckSceneContext? visit)
     {
-        (PreviousScene, ReturnInfo, _selected) = (previousScene, returnInfo, default);
+        PreviousScene = visit?.SourceSceneName ?? "";
+        ReturnInfo = visit?.SourceStageDetail;
+        _selected = default;
         EditBuffer = [.. ReadSlots()];
         _decks.Value = [.. EditBuffer];
-        SelectedDeckId.Publish(deckId);
+        SelectedDeckId.Publish(visit?.DeckNumber ?? 1);
     }
 
     public void TakeTurn()

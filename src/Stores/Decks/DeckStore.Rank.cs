@@ -42,7 +42,7 @@ partial class DeckStore
     {
         var total = CurrentDeckPower();
         StatusAPI.SetDeckPower(total);
-        PlayerMissionAPI.SetProgressByKey("max_total_power", 0, 0, 0, 0, total);
+        PlayerMissionAPI.SetProgressByKey(MissionKeys.MaxTotalPower, total);
     }
 
     Task OnRankUpAsync(ProcessDeckRankUpAction action, CancellationToken cancellation) => TellAsync(isRankUp: true, cancellation);

@@ -18,14 +18,17 @@ public sealed partial class DeckStore : DeckEditStore<DeckStore>, IRefreshedStor
     protected override string SceneName => SceneNames.OutGameDeck;
     protected override IReadOnlyList<LimitDetailEntity> Limits => StageLimits;
 
-    void IRefreshedStore.Initialize() => Initialize("", 1, null, null);
+    void IRefreshedStore.Initialize() => Look(visit: null);
 
-    public void Initialize(string previousScene, int deckId, IReadOnlyList<LimitDetailEntity>? limits, StageDeckArgumentDto? returnInfo)
+    /// <param name="visit">Only the decks' own screen has one, and so no other can change for which stage they are put together.</param>
+    public void Initialize(DeckSceneContext visit) => Look(visit);
+
+    void Look(DeckSceneContext? visit)
     {
-        StageLimits = limits ?? [];
+        StageLimits = visit?.DeckEntries ?? [];
         _currentDeckRank.Value = MakeRankDto(StatusAPI.GetHighestDeckPower());
         DeckRankShown.Publish(_currentDeckRank.Value);
-        Open(previousScene, deckId, returnInfo);
+        Open(visit);
     }
 
     public void RegisterActions(EventBus bus)

@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The teams that fight a raid one after the other: nobody and nothing is in two of them.</summary>
-public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>, IStore
+public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>, IRefreshedStore
 {
     public Signal<string> BackgroundPath { get; } = new();
     public IReadOnlyList<SharedDeckCharacter> OtherUserDeck { get; set; } = [];
@@ -14,10 +14,13 @@ public sealed class TeamDeckStore : DeckEditStore<TeamDeckStore>, IStore
     protected override string SceneName => SceneNames.OutGameTeamDeck;
     protected override (EventKind Kind, int Id) Event => Raid;
 
-    public void Initialize(string previousScene = "", int deckId = 1, StageDeckArgumentDto? returnInfo = null, string backgroundPath = "")
+    void IRefreshedStore.Initialize() => Open(visit: null);
+
+    /// <inheritdoc cref="DeckStore.Initialize"/>
+    public void Initialize(DeckSceneContext visit)
     {
-        BackgroundPath.Publish(backgroundPath);
-        Open(previousScene, deckId, returnInfo);
+        BackgroundPath.Publish(visit.BackgroundPath);
+        Open(visit);
     }
 
     public void RegisterActions(EventBus bus)

@@ -39,8 +39,9 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
             RaidStoryAPI.RegisterStories(raidId);
             RaidDeckAPI.InitializeDecks();
         });
-        // Whoever joins gets the first ones.
+        // Whoever joins gets the first tickets, and teams.
         ChallengeTicketStore.Instance.Initialize();
+        ((IRefreshedStore)TeamDeckStore.Instance).Initialize();
         Refresh();
     }
 

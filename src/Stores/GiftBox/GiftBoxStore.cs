@@ -46,20 +46,29 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
     /// <summary>Things for an event only while it can use them.</summary>
     static bool CanTake(PlayerGiftBoxRecord gift)
     {
-        var id = int.TryParse(gift.OptionalId, CultureInfo.InvariantCulture, out var number) ? number : 0;
-        return (ItemType)gift.ItemType switch
+        var id = IdOf(gift);
+        return RoomFor(gift) > 0 && (ItemType)gift.ItemType switch
         {
-            ItemType.ChallengeTicket => RaidMasterAPI.GetPhase(id) == EventPhase.Open && ChallengeTicketStore.Room > 0,
+            ItemType.ChallengeTicket => RaidMasterAPI.GetPhase(id) == EventPhase.Open,
             ItemType.RaidEventPoint => RaidMasterAPI.GetPhase(id) != EventPhase.None,
             ItemType.MarathonEventPoint => MarathonMasterAPI.GetTermState(id) != EventPhase.None,
             // One pass after the other.
             ItemType.GoldPass or ItemType.PlatinumPass => !VipPassStore.IsRunning(id),
             ItemType.PremiumPlayerPass => UserLevelPassAPI.HasReached(id),
-            ItemType.Lottery => id != 0 || LotteryModel.FindDistributingId(TimeUtility.Now) != 0,
             ItemType.Gasoline => IdleEventAPI.GetEventState(id) == EventPhase.Open,
             _ => true,
         };
     }
+
+    /// <summary>How much of it the player can hold. The rest stays in the box.</summary>
+    static int RoomFor(PlayerGiftBoxRecord gift) => (ItemType)gift.ItemType switch
+    {
+        ItemType.ChallengeTicket => ChallengeTicketStore.Room,
+        ItemType.Lottery => LotteryStateAPI.GetRoom(IdOf(gift) is not 0 and var raffle ? raffle : LotteryModel.FindDistributingId(TimeUtility.Now)),
+        _ => int.MaxValue,
+    };
+
+    static int IdOf(PlayerGiftBoxRecord gift) => int.TryParse(gift.OptionalId, CultureInfo.InvariantCulture, out var id) ? id : 0;
 
     // Into the box
 
@@ -123,7 +132,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         {
             // Those before may have filled the player's hands.
             if (!CanTake(gift)) continue;
-            var reward = ToReward(gift);
+            var reward = ToReward(gift, Math.Min(gift.Amount, RoomFor(gift)));
             var isByBackend = RewardEntryFactory.IsServerCurrency(reward.Item.Type);
             if (isByBackend && isOffline) continue;
             try
@@ -134,7 +143,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
                 RecordStore.Instance.Together(() =>
                 {
                     ItemAcquisitionActions.NotifyAcquired([reward], isSendActionLog: true);
-                    GiftBoxAPI.MarkReceived([gift.Id], TimeUtility.FormatDate(TimeUtility.NowSeconds));
+                    if (reward.Item.Amount < gift.Amount) RecordStore.Instance.Change(gift, row => row.Amount -= reward.Item.Amount);
+                    else GiftBoxAPI.MarkReceived([gift.Id], TimeUtility.FormatDate(TimeUtility.NowSeconds));
                 });
                 received.Add(reward);
             }
@@ -175,8 +185,8 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         }
     }
 
-    static RewardEntry ToReward(PlayerGiftBoxRecord gift) =>
-        new(ItemOf(gift), RewardRouteKey.Parse(gift.RouteId), gift.ValidateId, RewardEntryFactory.IsServerCurrency((ItemType)gift.ItemType) ? KeyOf(gift) : null);
+    static RewardEntry ToReward(PlayerGiftBoxRecord gift, int amount) =>
+        new(ItemOf(gift) with { Amount = amount }, RewardRouteKey.Parse(gift.RouteId), gift.ValidateId, RewardEntryFactory.IsServerCurrency((ItemType)gift.ItemType) ? KeyOf(gift) : null);
 
     /// <summary>Without an occasion of its own the gift is the occasion.</summary>
     internal static RewardKey KeyOf(PlayerGiftBoxRecord gift)

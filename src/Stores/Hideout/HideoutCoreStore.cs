@@ -5,10 +5,9 @@ namespace Ostra.Stores;
 public sealed record LocationNameCheck(string Name, LocationNameValidation Result);
 
 /// <summary>
-/// The player's own hideout: the only place where its state changes. Registers before the other stores of the hideout, some of
-/// which wait for it. This part: furnishing.
+/// The player's own hideout: the only place where its state changes. This part: furnishing.
 /// </summary>
-public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, IHideoutStore
+public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, IHideoutStore, IStore
 {
     readonly LayoutModel _room = new();
     readonly LayoutStaging _staging;
@@ -57,9 +56,8 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
 
     static IHideoutData Data => HideoutServices.LocationData;
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<InitializeHideoutAction>(OnInitialize);
         bus.Register<RefreshOwnedElementsAction>(_ => _room.RefreshOwnedElements());
         bus.Register<CheckPlacementAction>(OnCheckPlacement);

@@ -12,7 +12,7 @@ public sealed record CharacterPresent(HideoutResourceCategory Category, int Reso
 }
 
 /// <summary>Presents and moods of the couriers in the hideout.</summary>
-public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>
+public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>, IStore
 {
     static readonly TimeSpan StandardInterval = TimeSpan.FromHours(6);
 
@@ -27,9 +27,11 @@ public sealed class HideoutRewardStore : LazySingleton<HideoutRewardStore>
     public ReadOnlyReactiveProperty<IReadOnlyList<HideoutAction>> UnlockedActions => _unlockedActions;
     public ReadOnlyReactiveProperty<WeightedEmoteEntry?> DrawnEmote => _drawnEmote;
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var (bus, room) = (EventBus.Instance, HideoutServices.Store);
+        // The room changes first.
+        var room = HideoutCoreStore.Instance;
+        room.RegisterActions(bus);
         bus.Register<InitializeHideoutAction>(OnInitialize);
         bus.Register<ReceiveHideoutRewardAction>(OnReceive);
         bus.Register<LoadLayoutAction>(OnLoad, [room.LoadLayoutHandlerId]);

@@ -10,7 +10,7 @@ public sealed record ReceivedLikeInformation(IReadOnlyList<SocialUser> LikedUser
 public sealed record SocialGift(GiftItemDto Reward, RewardGrade Grade, int EntryId);
 
 /// <summary>What players see of each other's hideouts: likes, the gifts for them, whom to visit, and how well the own one is furnished.</summary>
-public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
+public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>, IStore
 {
     const string GiftPurpose = "gift for likes ", LikePurpose = "like ";
 
@@ -35,9 +35,11 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
 
     static GameApi Api => GameApi.Instance;
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
+        // Others can be shown only what is saved.
+        var room = HideoutCoreStore.Instance;
+        room.RegisterActions(bus);
         bus.Register<InitializeHideoutAction>(OnInitialize);
         bus.RegisterAsync<UpdateReceivedLikeInformationAction>(OnUpdateLikesAsync);
         bus.RegisterAsync<SendLikeAction>(OnSendLikeAsync);
@@ -46,7 +48,7 @@ public sealed class HideoutSocialStore : LazySingleton<HideoutSocialStore>
         bus.RegisterAsync<UpdateTrendAndFriendUserStatusAction>(OnUpdateUsersAsync);
         bus.Register<ClearFriendUserStatusAction>(OnClearUsers);
         bus.RegisterAsync<UpdateRecommendUsersAction>(OnRecommendAsync);
-        bus.RegisterAsync<SaveLayoutAction>(OnSaveLayoutAsync, [HideoutServices.Store.SaveLayoutHandlerId]);
+        bus.RegisterAsync<SaveLayoutAction>(OnSaveLayoutAsync, [room.SaveLayoutHandlerId]);
     }
 
     void OnInitialize(InitializeHideoutAction action) => IsFriendUserStatusLoaded = false;

@@ -14,14 +14,13 @@ public static class LayoutSelectFilterActions
 }
 
 /// <summary>How the player sorts and filters what there is to place. It stays so until they change it.</summary>
-public sealed class LayoutSelectFilterStore : LazySingleton<LayoutSelectFilterStore>
+public sealed class LayoutSelectFilterStore : LazySingleton<LayoutSelectFilterStore>, IStore
 {
-    public FurnitureListCondition Condition { get; private set; } = HideoutListSettingsAPI.BuildSettings([]);
+    public FurnitureListCondition Condition { get; private set; } = new(SortOrder.Ascending, FurnitureSortType.Acquisition, [], [], []);
     public SortOrder BackgroundOrder { get; private set; }
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<InitializeHideoutAction>(OnInitialize);
         bus.Register<SetFurnitureListConditionAction>(OnSetCondition);
         bus.Register<SetFurnitureOrderAction>(OnSetFurnitureOrder);

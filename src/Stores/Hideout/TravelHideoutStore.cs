@@ -27,7 +27,7 @@ public sealed class HideoutTravelActionCreator : IHideoutActionCreator
 }
 
 /// <summary>Another player's hideout: it stands as they left it, and only its couriers move.</summary>
-public sealed class TravelHideoutStore : LazySingleton<TravelHideoutStore>, IHideoutStore
+public sealed class TravelHideoutStore : LazySingleton<TravelHideoutStore>, IHideoutStore, IStore
 {
     readonly LayoutModel _room = new();
     readonly ReactiveProperty<PlacementResult> _lastPlacement = new();
@@ -58,9 +58,8 @@ public sealed class TravelHideoutStore : LazySingleton<TravelHideoutStore>, IHid
     public int SaveLayoutHandlerId => 0;
     public LocationStatus GetLocationStatus() => LocationStatus.Empty;
 
-    public void RegisterActions()
+    public void RegisterActions(EventBus bus)
     {
-        var bus = EventBus.Instance;
         bus.Register<TravelHideoutInitializeAction>(OnInitialize);
         bus.Register<TravelPlaceElementAction>(OnPlace);
         bus.Register<TravelRemoveElementAction>(OnRemove);

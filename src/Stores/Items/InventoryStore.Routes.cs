@@ -92,6 +92,12 @@ partial class InventoryStore
             Wait(reward);
             return;
         }
+        if (amount > LotteryStateAPI.GetRoom(id))
+        {
+            var rest = amount - LotteryStateAPI.GetRoom(id);
+            Wait(reward with { Item = new(ItemType.Lottery, rest, id.ToString(CultureInfo.InvariantCulture)) });
+            amount -= rest;
+        }
         switch (reward.RouteKey.Type)
         {
             case RewardRoute.MissionDailyReward or RewardRoute.MissionMainReward or RewardRoute.MissionLimitedReward:

@@ -5,7 +5,7 @@ using SharedOutGame.Lottery;
 namespace Ostra.Stores;
 
 /// <summary>The raffle as screens see it: whether tickets are given out just now, or the winners shown.</summary>
-public sealed class LotteryStore : LazySingleton<LotteryStore>, IStore
+public sealed class LotteryStore : LazySingleton<LotteryStore>, IRefreshedStore
 {
     readonly OneAtATime _judging = new();
 
@@ -24,6 +24,8 @@ public sealed class LotteryStore : LazySingleton<LotteryStore>, IStore
     public bool IsWinningAnnounced => CurrentPrizeList is { } on && LotteryModel.IsWinningAnnounced(on.LotteryEvent.LotteryEventId);
     public bool IsAdRewardAvailable => Model.IsAdRewardAvailable(TimeUtility.Now);
     public static bool IsUnderMaintenance => CommonConstants.GetInt("lottery_enable_function") == 0;
+
+    void IRefreshedStore.Initialize() => Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
 
     /// <summary>Whoever has the pass finds today's tickets in the gift box.</summary>
     public void Initialize(bool hasGoldPass, DateTime now)

@@ -72,7 +72,7 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
         return
         [
             BuildSingleSection(country, name, opening, !isOpened, "story_op_text", "story_op_limited_text", StoryTiming.OP, layout),
-            .. MapMasterAPI.GetAvailableAreasOfLap(1, country).Select(area => new StorySection(country, area.AreaId, area.AreaName, BuildAreaEntries(area.AreaId))),
+            .. MapMasterAPI.GetAvailableAreasOfLap(1, country).Select(area => new StorySection(country, area.AreaId, area.AreaName, BuildAreaEntries(country, area))),
             BuildSingleSection(country, name, ending, !MapLapAPI.IsAllClearStoryShown(1, country), "story_ed_text", "story_ed_limited_text", StoryTiming.ED, StoryPosition.Middle),
         ];
     }
@@ -80,22 +80,23 @@ public sealed class MapStoryStore : LazySingleton<MapStoryStore>, IRefreshedStor
     static StorySection BuildSingleSection(CountryType country, string title, string path, bool isLocked, string textKey, string lockedTextKey, StoryTiming timing, StoryPosition layout) =>
         new(country, NoMap, CommonTexts.GetText(textKey), [new(NoMap, NoMap, isLocked ? title + CommonTexts.GetText(lockedTextKey) : $"{title} – {CommonTexts.GetText(textKey)}", path, isLocked, timing, layout)]);
 
-    static List<StoryEntry> BuildAreaEntries(int areaId)
+    static List<StoryEntry> BuildAreaEntries(CountryType country, IAreaMapData area)
     {
         var entries = new List<StoryEntry>();
-        foreach (var map in MapMasterAPI.GetAvailableMapsOfArea(areaId, 1))
+        foreach (var map in MapMasterAPI.GetAvailableMapsOfArea(area.AreaId, 1))
         {
             if (MapStoryAPI.GetMapStory(map.ResourceMapId) is not { } story) continue;
             var record = MapAPI.GetMapRecord(map.MapId);
             var boss = MapMasterAPI.GetStagesOfMap(map.MapId).FirstOrDefault(node => node.NodeType == (int)NodeKind.Boss);
             var face = boss is null ? 0 : MapNodes.BuildBossList(boss.StageId).FirstOrDefault()?.UniqId ?? 0;
+            var name = country is CountryType.Japan or CountryType.Re ? map.MapName : $"{area.AreaName} – {map.MapName}";
             Add(story.StartStoryPath, "story_start_stage_text", StoryTiming.Start, record is { IsShownStartStory: true });
             Add(story.ClearStoryPath, "story_clear_stage_text", StoryTiming.Clear, record is { IsShownClearStory: true });
 
             void Add(string path, string textKey, StoryTiming timing, bool isSeen)
             {
                 if (path == "") return;
-                var text = map.MapName + CommonTexts.GetText(textKey) + (isSeen ? "" : CommonTexts.GetText("story_limited_stage_text"));
+                var text = name + CommonTexts.GetText(textKey) + (isSeen ? "" : CommonTexts.GetText("story_limited_stage_text"));
                 entries.Add(new(map.MapId, face, text, path, !isSeen, timing, StoryPosition.Middle));
             }
         }

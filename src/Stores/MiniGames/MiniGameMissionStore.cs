@@ -85,11 +85,7 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
 
     void OnSave(SaveMiniGameMissionTabAction action) => MiniGameMissionAPI.SaveMissions(action.Tab);
 
-    void OnTrack(TrackMiniGameMissionEventAction action)
-    {
-        var (key, a, b, c, d, count) = action.Event;
-        MiniGameMissionAPI.AddProgressByKey(key, a, b, c, d, count);
-    }
+    void OnTrack(TrackMiniGameMissionEventAction action) => MiniGameMissionAPI.AddProgressByKey(action.Event.Key, action.Event.Subject, action.Event.Count);
 
     List<MissionItemDto> ListOf(MissionCategory category) => category switch { MissionCategory.Main => MainMissions, MissionCategory.Daily => DailyMissions, _ => [] };
 

@@ -88,8 +88,8 @@ static class MissionLists
         }
         if (mission.CurrentCount >= done) return;
         list[counter] = mission with { CurrentCount = done };
-        if (mission.Category == MissionCategory.Daily) PlayerMissionAPI.SetDailyProgress(MissionKeys.ClearMission, 0, 0, 0, 0, done);
-        else PlayerMissionAPI.SetLimitedProgress(mission.LimitedMissionId, MissionKeys.ClearMission, 0, 0, 0, 0, done);
+        if (mission.Category == MissionCategory.Daily) PlayerMissionAPI.SetDailyProgress(MissionKeys.ClearMission, done);
+        else PlayerMissionAPI.SetLimitedProgress(mission.LimitedMissionId, MissionKeys.ClearMission, done);
     }
 
     /// <summary>Campaigns that the player can take part in.</summary>
@@ -98,7 +98,7 @@ static class MissionLists
         var (canRaid, hasParts) = (RaidAPI.CanJoin(), HasParts);
         foreach (var campaign in MissionAPI.GetAvailableLimitedMissionEntities())
         {
-            var keys = MissionAPI.GetLimitedMissionPatternEntities(campaign.PatternIds.Split(','))
+            var keys = MissionAPI.GetLimitedMissionPatternEntities(IdLists.Parse(campaign.PatternIds))
                 .Select(pattern => MissionAPI.GetMissionTemplateEntity(pattern.MissionTemplateId)?.Key ?? "").ToList();
             if (!canRaid && keys.Exists(RaidKeys.Contains) || !hasParts && keys.Exists(PartsKeys.Contains)) continue;
             var (cleared, total) = PlayerMissionAPI.CountLimitedCleared(campaign.LimitedMissionId);

@@ -3,7 +3,7 @@ using Shared.Utility;
 namespace Ostra.Stores;
 
 /// <summary>The lists of missions, how many rewards wait in them, and everything that moves missions on.</summary>
-public sealed partial class MissionStore : LazySingleton<MissionStore>, IStore
+public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefreshedStore
 {
     const long TwoDays = 172799;
     static readonly string[] CharacterLevels =
@@ -14,6 +14,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IStore
     readonly ReactiveProperty<IReadOnlyDictionary<int, int>> _limitedReceivableCounts = new(new Dictionary<int, int>());
     readonly ReactiveProperty<bool> _hasLimitedMissions = new();
     readonly Dictionary<MissionCategory, List<MissionItemDto>> _missions = Enum.GetValues<MissionCategory>().ToDictionary(category => category, _ => new List<MissionItemDto>());
+
+    bool _willCount;
 
     public IReadOnlyList<MissionItemDto> DailyMissions => _missions[MissionCategory.Daily];
     public IReadOnlyList<MissionItemDto> MainMissions => _missions[MissionCategory.Main];
@@ -36,12 +38,12 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IStore
     public string SceneText { get; set; } = "";
 
     /// <summary>Deals the day's missions and counts the login, then makes the lists.</summary>
-    public void Initialize(MissionCategory category = MissionCategory.Daily, int limitedMissionId = 0)
+    public void Initialize()
     {
         PlayerMissionAPI.SyncMainMissions(MissionAPI.GetAvailableMainMissionEntities(), MissionAPI.GetMainMissionDetailEntities());
         foreach (var campaign in MissionAPI.GetAvailableLimitedMissionEntities())
         {
-            var patterns = campaign.PatternIds.Split(',');
+            var patterns = IdLists.Parse(campaign.PatternIds);
             PlayerMissionAPI.SyncLimitedMissions(campaign.LimitedMissionId, MissionAPI.GetLimitedMissionPatternEntities(patterns), MissionAPI.GetLimitedMissionDetailEntities(patterns));
         }
         if (DateAPI.IsDailyMissionDue() && !BeginDay()) return;
@@ -50,9 +52,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IStore
         PlayerMissionAPI.RaiseProgressTo(MissionKeys.PlayerLevel, StatusAPI.GetLevel());
         PlayerMissionAPI.RaiseProgressTo(MissionKeys.Friend, AccountAPI.GetFriendCount());
         var laps = MapLapAPI.CountAllClearStoriesShown(CountryType.Japan);
-        if (PlayerMissionAPI.FindMainMissionByKey(MissionKeys.ClearAllStage) is { } all && all.Progress < laps) PlayerMissionAPI.SetProgressByKey(MissionKeys.ClearAllStage, 0, 0, 0, 0, laps);
+        if (PlayerMissionAPI.FindMainMissionByKey(MissionKeys.ClearAllStage) is { } all && all.Progress < laps) PlayerMissionAPI.SetProgressByKey(MissionKeys.ClearAllStage, laps);
         Refresh();
-        MissionListChanged.Publish((category, limitedMissionId));
     }
 
     /// <summary>For the missions' own screen.</summary>
@@ -62,7 +63,8 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IStore
         CompletedLimitedMissions = [.. MissionLists.Limited(row => row.Progress >= row.ProgressMax)
             .Where(mission => mission.ItemDto.Type is not (ItemType.GachaTicket or ItemType.ChallengeTicket or ItemType.Gasoline))];
         if (!CompletedLimitedMissions.Any(mission => mission.IsClaimable)) PlayerMissionAPI.RetireEndedLimitedMissions();
-        Initialize(category, limitedMissionId);
+        Initialize();
+        MissionListChanged.Publish((category, limitedMissionId));
     }
 
     static bool BeginDay()
@@ -73,7 +75,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IStore
             var elapsed = DateAPI.StampDailyMissionUpdate();
             PlayerMissionAPI.AddProgressByKey(MissionKeys.AllLoginCount);
             PlayerMissionAPI.AddProgressByKey(MissionKeys.SyncAllLoginCount);
-            if (elapsed > TwoDays) PlayerMissionAPI.SetProgressByKey(MissionKeys.ContinueLoginCount, 0, 0, 0, 0, 1);
+            if (elapsed > TwoDays) PlayerMissionAPI.SetProgressByKey(MissionKeys.ContinueLoginCount, 1);
             else PlayerMissionAPI.AddProgressByKey(MissionKeys.ContinueLoginCount);
             StatusAPI.IncrementLoginCount();
         });
@@ -111,6 +113,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IStore
 
     public void RegisterActions(EventBus bus)
     {
+        bus.Register<MissionDoneMessage>(OnDone);
         bus.Register<AddMissionProgressAction>(OnAdd);
         bus.Register<AddMissionProgressExAction>(OnLevelUp);
         bus.Register<AddMissionProgressEx2Action>(OnOwnLevelUp);
@@ -123,28 +126,31 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IStore
         bus.Register<SaveMissionsAction>(OnSave);
     }
 
-    void OnAdd(AddMissionProgressAction action)
+    /// <summary>Once for all that are done in one frame, and after whatever moved them is stored.</summary>
+    void OnDone(MissionDoneMessage message)
     {
-        var (key, a, b, c, d, count) = action.Event;
-        PlayerMissionAPI.AddProgressByKey(key, a, b, c, d, count);
+        if (_willCount) return;
+        _willCount = true;
+        Observable.NextFrame().Subscribe(_ =>
+        {
+            _willCount = false;
+            Refresh();
+        });
     }
 
-    void OnRaise(RaiseMissionProgressAction action)
-    {
-        var (key, a, b, c, d, count) = action.Event;
-        PlayerMissionAPI.SetProgressByKey(key, a, b, c, d, count);
-    }
+    void OnAdd(AddMissionProgressAction action) => PlayerMissionAPI.AddProgressByKey(action.Event.Key, action.Event.Subject, action.Event.Count);
+    void OnRaise(RaiseMissionProgressAction action) => PlayerMissionAPI.SetProgressByKey(action.Event.Key, action.Event.Count, action.Event.Subject);
 
     void OnLevelUp(AddMissionProgressExAction action)
     {
-        var (key, a, b, c, d, count, reached, current) = action.Event;
-        if (CharacterLevels.Contains(key) || CardLevels.Contains(key)) PlayerMissionAPI.AddUpgradeProgress(key, a, b, c, d, count, reached, current);
+        var risen = action.Event;
+        if (CharacterLevels.Contains(risen.Key) || CardLevels.Contains(risen.Key)) PlayerMissionAPI.AddUpgradeProgress(risen.Key, risen.Subject, risen.ReachedLevel, risen.CurrentLevel);
     }
 
     void OnOwnLevelUp(AddMissionProgressEx2Action action)
     {
-        var (key, a, b, c, d, count, reached, current) = action.Event;
-        if (CharacterLevels.Contains(key)) PlayerMissionAPI.AddSpecificUpgradeProgress(key, a, b, c, d, count, reached, current);
+        var risen = action.Event;
+        if (CharacterLevels.Contains(risen.Key)) PlayerMissionAPI.AddSpecificUpgradeProgress(risen.Key, risen.Subject, risen.ReachedLevel, risen.CurrentLevel);
     }
 
     void OnSave(SaveMissionsAction action) => PlayerMissionAPI.SaveMissions(action.Category);
@@ -161,7 +167,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IStore
         {
             case MissionCategory.Daily: PlayerMissionAPI.SetDailyNew(id, false); break;
             case MissionCategory.Main: PlayerMissionAPI.SetMainNew(id, false); break;
-            case MissionCategory.Limited: PlayerMissionAPI.SetLimitedNew(id, false); break;
+            case MissionCategory.Limited: PlayerMissionAPI.SetLimitedNew(action.Mission.LimitedMissionId, id, false); break;
         }
         Replace(action.Mission, line => line with { IsNew = false });
     }
@@ -171,7 +177,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IStore
         var mission = action.Mission;
         Replace(mission, line => line with { CurrentCount = line.CurrentCount + 1 });
         if (mission.RewardType == MissionRewardType.Video) PlayerMissionAPI.AddProgressByKey(MissionKeys.RewardVideoAd);
-        if (action.Key == MissionKeys.TwitterPost) PlayerMissionAPI.AddProgressByKey(MissionKeys.TwitterPost, (int)mission.Category, mission.MissionDetailId);
+        if (action.Key == MissionKeys.TwitterPost) PlayerMissionAPI.AddProgressByKey(MissionKeys.TwitterPost, new((int)mission.Category, mission.MissionDetailId));
         Count();
         MissionListChanged.Publish((mission.Category, mission.LimitedMissionId));
     }
@@ -202,7 +208,7 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IStore
         {
             case MissionCategory.Daily: PlayerMissionAPI.SetDailyReceived(id, true, now, sendLog); break;
             case MissionCategory.Main: PlayerMissionAPI.SetMainReceived(id, true, now, sendLog); break;
-            case MissionCategory.Limited: PlayerMissionAPI.SetLimitedReceived(id, true, now, sendLog); break;
+            case MissionCategory.Limited: PlayerMissionAPI.SetLimitedReceived(mission.LimitedMissionId, id, true, now, sendLog); break;
         }
     }
 

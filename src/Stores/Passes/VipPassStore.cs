@@ -6,7 +6,7 @@ namespace Ostra.Stores;
 public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefreshedStore
 {
     readonly ReactiveProperty<VipPassBenefits?> _passes = new();
-    RefreshableVipPassBenefits? _set;
+    RefreshableVipPassBenefits? _readSet;
     IReadOnlyList<VipPassRewardRowDto> _rewardList = [];
 
     public ReadOnlyReactiveProperty<VipPassBenefits?> Passes => _passes;
@@ -22,12 +22,15 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
     public Signal<IReadOnlyList<VipPassRewardRowDto>> RewardList { get; } = new();
     public Signal<Unit> ReceiveFailed { get; } = new();
 
-    public bool HasActivePass => _set is { HasAnyActivePass: true };
-    public bool CanSkipAds => _set is { EnableSkipCm: true };
+    public bool HasActivePass => Set.HasAnyActivePass;
+    public bool CanSkipAds => Set.EnableSkipCm;
+
+    /// <summary>Other stores may ask before it is this one's turn to look anew.</summary>
+    RefreshableVipPassBenefits Set => _readSet ??= new();
 
     public void Initialize()
     {
-        _passes.Value = _set = new();
+        _passes.Value = _readSet = new();
         BuildRewardList();
     }
 
@@ -47,8 +50,6 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
     }
 
     // What screens ask for
-
-    VipPassBenefits Set => _set ?? throw new InvalidOperationException("the passes have not been read yet");
 
     public VipPassEntry GetSlot(VipPassType type, bool inApp) => (type, inApp) switch
     {
@@ -120,10 +121,9 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
             foreach (var reward in GoldPassMasterAPI.GetPurchaseRewards(master.PurchaseRewardGroupId, count)) GoldPassAPI.AddReward(count, reward.GoldPassRewardId);
         });
         if (!isRegistered) return false;
-        _set ??= new();
-        _set.Refresh();
-        _passes.Value = _set;
-        _passes.OnNext(_set);
+        Set.Refresh();
+        _passes.Value = Set;
+        _passes.OnNext(Set);
         BuildRewardList();
         return true;
     }

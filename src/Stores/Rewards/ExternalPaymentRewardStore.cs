@@ -45,7 +45,7 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
         // Somebody else may have looked meanwhile.
         var (known, begun) = (ExternalPaymentRewardAPI.GetAllTransactionIds(), new HashSet<int>());
         // One pass after the other: the backend keeps a payment until the pass before has ended.
-        PendingRewards = [.. offered.Where(payment => !known.Contains(payment.TransactionId)
+        PendingRewards = [.. offered.Where(payment => !known.Contains(payment.TransactionId) && IsListed(payment)
             && Contents(payment).Where(row => PassKinds.Contains((ItemType)row.ItemType)).All(row => !VipPassStore.IsRunning(row.ItemId) && begun.Add(row.ItemId)))];
         List<GiftItemDto> entries = [];
         List<(GiftItemDto, string)> passes = [];
@@ -61,12 +61,16 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
         (RewardEntries, PassRewards) = (entries, passes);
     }
 
-    static IEnumerable<OapProductDetailEntity> Contents(OapPurchaseDto payment) => payment.Products.SelectMany(product =>
+    /// <summary>What was sold before this player's tables had it waits for them.</summary>
+    static bool IsListed(OapPurchaseDto payment)
     {
-        var rows = OapAPI.GetProductDetailEntities(product.OapProductId);
-        if (rows.Count == 0) ActionLog.Send(ActionLogType.ExternalPaymentNotRegisterMaster, $"{product.OapProductId},{payment.TransactionId}");
-        return rows;
-    });
+        var unlisted = payment.Products.Where(product => OapAPI.GetProductDetailEntities(product.OapProductId).Count == 0).ToList();
+        foreach (var product in unlisted) ActionLog.Send(ActionLogType.ExternalPaymentNotRegisterMaster, $"{product.OapProductId},{payment.TransactionId}");
+        return unlisted.Count == 0;
+    }
+
+    static IEnumerable<OapProductDetailEntity> Contents(OapPurchaseDto payment) =>
+        payment.Products.SelectMany(product => OapAPI.GetProductDetailEntities(product.OapProductId));
 
     static Task OnReceiveAsync(ReceiveExternalPaymentRewardsAction action, CancellationToken cancellation)
     {

@@ -43,11 +43,12 @@ public static class ItemAcquisitionActions
             InventoryStore.Instance.Add(rewards, isSendActionLog);
             foreach (var reward in rewards)
             {
-                if (reward.Item.Type == ItemType.Furniture) PlayerMissionAPI.AddProgressByKey("furniture");
-                else PlayerMissionAPI.AddProgressByKey("get_item", (int)reward.Item.Type, amount: reward.Item.Amount);
+                if (reward.Item.Type == ItemType.Furniture) PlayerMissionAPI.AddProgressByKey(MissionKeys.Furniture);
+                else PlayerMissionAPI.AddProgressByKey(MissionKeys.GetItem, (int)reward.Item.Type, reward.Item.Amount);
             }
             EventBus.Instance.Publish(new AcquireOstraCoinAction(rewards, isSendActionLog));
         });
+        BadgeStore.Instance.RefreshBelongings();
         EventBus.Instance.Publish(new RefreshBadgeAction(NotificationType.HasUnrecognizedHideoutResource));
     }
 
@@ -58,6 +59,6 @@ public static class ItemAcquisitionActions
     public static void NotifySpent(IReadOnlyList<ItemAmount> items) => RecordStore.Instance.Together(() =>
     {
         InventoryStore.Spend(items);
-        foreach (var item in items) PlayerMissionAPI.AddProgressByKey("use_item", (int)item.Type, amount: item.Amount);
+        foreach (var item in items) PlayerMissionAPI.AddProgressByKey(MissionKeys.UseItem, (int)item.Type, item.Amount);
     });
 }

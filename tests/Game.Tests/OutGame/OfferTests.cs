@@ -31,6 +31,7 @@ public sealed class OfferTests : GameTest
         Assert.Single(Tags());
         Tap<CommonButton>("_arrowButton");
         Assert.Equal(ShopPackStore.Instance.AllAppeals.Count, Tags().Length);
+        Assert.Contains(ShopPackStore.Instance.AllAppeals, gems => gems.Kind == ShopAppealKind.ShopCurrency);
         Assert.True(StatusAPI.GetIsExpandedShopAppeal());
         var offer = ShopPackStore.Instance.AllAppeals[0];
         Assert.False(offer.IsCheckedByButton);

@@ -27,7 +27,7 @@ public sealed class MiniGameMissionTests : RulesTest
         MiniGameMissionBuilder.PrepareDailyMissions();
         Assert.Equal(3, MiniGameMissionAPI.GetDailyMissions().Count);
 
-        MiniGameMissionAPI.AddProgressByKey("mini_game_merge_max_count", 2, 0, 0, 7, 1);
+        MiniGameMissionAPI.AddProgressByKey("mini_game_merge_max_count", new(2, Fourth: 7), 1);
         Assert.Equal([0, 1, 0], Progress());
         var list = MiniGameMissionBuilder.BuildMissionList(MissionCategory.Daily, MiniGameType.Merge, 4);
         Assert.Equal([1, 1, 0], list.Select(mission => mission.CurrentCount));
@@ -47,7 +47,7 @@ public sealed class MiniGameMissionTests : RulesTest
         Master.MiniGame.MiniGameMainMissionList = [new() { MainMissionGroupId = 7, MainMissionId = 70, MissionTemplateId = 3, Value1 = 2 }];
         Master.MiniGame.MiniGameMainMissionDetailList = [new() { MainMissionDetailId = 700, MainMissionId = 70, ClearCount = 1000, ItemType = 5 }];
         MiniGameMissionBuilder.PrepareMainMissions();
-        MiniGameMissionAPI.AddProgressByKey("mini_game_clear_stage", 2, 5, 0, 0, 300);
+        MiniGameMissionAPI.AddProgressByKey("mini_game_clear_stage", new(2, 5), 300);
 
         Master.MiniGame.MiniGameMainMissionDetailList[0].ClearCount = 500;
         MiniGameMissionBuilder.PrepareMainMissions();

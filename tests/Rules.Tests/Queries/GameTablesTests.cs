@@ -72,7 +72,7 @@ public sealed class GameTablesTests : RulesTest
         Assert.NotEmpty(MissionAPI.GetCurrentDailyMissionEntities());
         Assert.All(MissionAPI.GetMainMissionEntities().Select(row => row.MissionTemplateId).Concat(MissionAPI.GetDailyMissionEntities().Select(row => row.MissionTemplateId))
             .Concat(MissionAPI.GetLimitedMissionPatternEntities().Select(row => row.MissionTemplateId)).Distinct(), id => Assert.NotNull(MissionAPI.GetMissionTemplateEntity(id)));
-        Assert.All(MissionAPI.GetAvailableLimitedMissionEntities(), campaign => Assert.NotEmpty(MissionAPI.GetLimitedMissionPatternEntities(campaign.PatternIds.Split(','))));
+        Assert.All(MissionAPI.GetAvailableLimitedMissionEntities(), campaign => Assert.NotEmpty(MissionAPI.GetLimitedMissionPatternEntities(IdLists.Parse(campaign.PatternIds))));
     }
 
     [Fact]

@@ -78,11 +78,11 @@ public sealed class PlayerMissionTests : RulesTest
     public void Growth_counts_for_the_levels_that_it_passes(string key, int progress)
     {
         Store.SaveList<PlayerMissionDailyRecord>([new() { Id = 1, MissionKey = key, ProgressMax = 2 }]);
-        PlayerMissionAPI.AddUpgradeProgress("character_level", 0, 3, 4, 5, 1, 12, 10);
+        PlayerMissionAPI.AddUpgradeProgress("character_level", new(0, 3, 4, 5), 12, 10);
         var mission = Player.PlayerMissionDailyList[0];
         Assert.Equal((progress, progress == 2), (mission.Progress, mission.CompletedAt != ""));
         NowIs("2026-6-17 12:00:00");
-        PlayerMissionAPI.AddUpgradeProgress("character_level", 0, 3, 4, 5, 1, 12, 10);
+        PlayerMissionAPI.AddUpgradeProgress("character_level", new(0, 3, 4, 5), 12, 10);
         Assert.True(mission.Progress <= 2 && (mission.CompletedAt == "" || progress < 2 || mission.CompletedAt.StartsWith("2026-6-15")));
     }
 }

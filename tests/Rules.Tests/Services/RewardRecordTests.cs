@@ -55,12 +55,19 @@ public sealed class RewardRecordTests : RulesTest
         NowIs("2026-6-17 12:00:00");
         Assert.Equal((0, 2), (GachaHistoryAPI.CountDraws(1, 2, isDailyCount: true), GachaHistoryAPI.CountDraws(1, 2, isDailyCount: false)));
 
+        // One that was made while the clock was days ahead takes none of the later ones along.
+        NowIs("2026-6-19 12:00:00");
+        GachaHistoryAPI.AddHistory(ten);
+        NowIs("2026-6-17 12:00:00");
+        GachaHistoryAPI.AddHistory(ten);
+        Assert.Equal(1, GachaHistoryAPI.CountDraws(1, 2, isDailyCount: true));
+
         // A limit for good is counted as long as its gacha is open, dated or not.
         Master.Gacha.GachaBaseList = [new() { GachaId = 1, StartDate = "0", EndDate = "2026-12-1 0:00:00", VersionAndroid = "0", VersionIos = "0" }];
         Master.Gacha.GachaDetailList = [new() { GachaId = 1, GachaDetailId = 2, LimitPlayType = "TotalCount" }];
         NowIs("2026-9-1 12:00:00");
         GachaHistoryAPI.PurgeOldHistory();
-        Assert.Equal(20, GachaHistoryAPI.GetAll().Count);
+        Assert.Equal(40, GachaHistoryAPI.GetAll().Count);
         NowIs("2026-12-2 12:00:00");
         GachaHistoryAPI.PurgeOldHistory();
         Assert.Empty(GachaHistoryAPI.GetAll());

@@ -48,9 +48,9 @@ public sealed class StageProgressTests : RulesTest
             Mission(4, "play_stage.5.0.0.3", 5), Mission(5, "play_stage.6.0.0.0", 5), Mission(6, "max_combo_piece.0.0.0.0", 7),
         ]);
         PlayerMissionAPI.AddProgressByKey("clear_stage_turn", 12);
-        PlayerMissionAPI.AddProgressByKey("play_stage", 5, 0, 0, 3, amount: 4);
-        PlayerMissionAPI.SetProgressByKey("max_combo_piece", 0, 0, 0, 0, 6);
-        PlayerMissionAPI.SetProgressByKey("max_combo_piece", 0, 0, 0, 0, 4);
+        PlayerMissionAPI.AddProgressByKey("play_stage", new(5, Fourth: 3), 4);
+        PlayerMissionAPI.SetProgressByKey("max_combo_piece", 6);
+        PlayerMissionAPI.SetProgressByKey("max_combo_piece", 4);
 
         var missions = Player.PlayerMissionDailyList;
         Assert.Equal([0, 1, 2, 4, 0, 6], missions.Select(mission => mission.Progress));

@@ -95,7 +95,7 @@ public sealed class LevelUpgradeTests : StoresTest
         Bus.Publish(new SaveSelectCharacterConditionalAction(chosen));
         Bus.Publish(new SaveSelectCharacterConditionalSortOrderAction(false));
         Reload();
-        Store.Initialize(null);
+        ((IRefreshedStore)Store).Initialize();
         // What was chosen in another language isn't among the words any more.
         var restored = Store.SelectCharacterConditional.CurrentValue!;
         Assert.Equal((CharacterSortType.Power, SortOrder.DeAscending, Rarity.Star3, "Tamsin"), (restored.SortType, restored.OrderType, restored.Rarities.Single(), restored.SelectedNameTags.Single()));

@@ -11,7 +11,7 @@ public sealed class DeckStoreTests : OnlineTest
             if (!CharacterAPI.IsOwned(character.UniqId)) CharacterAPI.AddNew(character.UniqId);
         foreach (var card in SupportCardMasterAPI.GetSupportCardEntities().Take(4)) SupportCardAPI.Unlock(card.UniqId);
         _couriers = [.. CharacterAPI.GetAll().Select(row => row.UniqId)];
-        Store.Initialize("", 1, null, null);
+        Store.Initialize(new("", 1, null, null, ""));
         Store.TakeTurn();
     }
 
@@ -22,6 +22,18 @@ public sealed class DeckStoreTests : OnlineTest
     {
         Bus.Publish(new SelectDeckSlotAction(Slot(slot), part));
         Bus.Publish(new PickDeckMemberAction(uniqId));
+    }
+
+    [Fact]
+    public void A_stage_that_opens_again_remembers_anew_how_couriers_were_sorted_for_it()
+    {
+        const int closed = 999_999;
+        ConditionalAPI.SetLimitCharacterOrder((int)SortOrder.DeAscending, closed);
+        Bus.Publish(new CleanLimitConditionalsAction());
+        Assert.Null(ConditionalAPI.FindLimitCharacterConditional(closed));
+        ConditionalAPI.SetLimitCharacterOrder((int)SortOrder.DeAscending, closed);
+        Reload();
+        Assert.Equal((int)SortOrder.DeAscending, ConditionalAPI.FindLimitCharacterConditional(closed)?.OrderType);
     }
 
     [Fact]
@@ -37,7 +49,7 @@ public sealed class DeckStoreTests : OnlineTest
         Assert.Equal((second, leader), (Member(1), Member(2)));
         await Bus.PublishAsync(new SaveDecksAction(false));
         Reload();
-        Store.Initialize("", 1, null, null);
+        Store.Initialize(new("", 1, null, null, ""));
         Assert.Equal((second, leader), (Member(1), Member(2)));
     });
 
@@ -50,7 +62,7 @@ public sealed class DeckStoreTests : OnlineTest
         Bus.Publish(new ApplyDeckEditAction());
         await Task.WhenAll(telling, Bus.PublishAsync(new SaveDecksAction(false)));
         Reload();
-        Store.Initialize("", 1, null, null);
+        Store.Initialize(new("", 1, null, null, ""));
         Assert.Equal(_couriers[^1], Member(2));
     });
 
@@ -137,7 +149,7 @@ public sealed class DeckStoreTests : OnlineTest
         Bus.Publish(new RecommendDeckAction(1, []));
         Bus.Publish(new ApplyDeckEditAction());
         foreach (var id in _couriers) CharacterAPI.SetLevelAndExp(id, 40, 0);
-        Store.Initialize("", 1, null, null);
+        Store.Initialize(new("", 1, null, null, ""));
         Bus.Publish(new RecommendDeckAction(1, []));
         Bus.Publish(new ApplyDeckEditAction());
         var results = Hear(Store.RankUpResult);
@@ -160,7 +172,7 @@ public sealed class DeckStoreTests : OnlineTest
         RaidDeckAPI.InitializeDecks();
         foreach (var bonus in EventBonusCalculator.GetActiveBonusList()) CharacterAPI.AddNew(bonus.UniqId);
         var store = TeamDeckStore.Instance;
-        store.Initialize();
+        store.Initialize(new("", 1, null, null, ""));
         store.TakeTurn();
         IReadOnlyList<CharacterInventoryItemDto> candidates = [];
         store.CharacterCandidates.Subscribe(shown => candidates = shown.Items);
@@ -175,7 +187,7 @@ public sealed class DeckStoreTests : OnlineTest
     {
         RaidDeckAPI.InitializeDecks();
         var store = TeamDeckStore.Instance;
-        store.Initialize();
+        store.Initialize(new("", 1, null, null, ""));
         store.TakeTurn();
         DeckSlotDto Place(int deck) => store.Decks.CurrentValue.Single(slot => slot.DeckId == deck && slot.SlotNumber == 1);
         Bus.Publish(new SelectDeckSlotAction(Place(1), DeckSlotPart.Character));

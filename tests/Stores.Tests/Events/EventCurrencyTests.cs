@@ -61,12 +61,12 @@ public sealed class EventCurrencyTests : StoresTest
         store.Initialize();
         var raid = store.CurrentRaidId;
         store.AcquireTickets(raid, store.MaxTicketCount, Road);
-        GiftBoxStore.Put([.. Enumerable.Repeat(new GiftItemDto(new(ItemType.ChallengeTicket, 1, $"{raid}"), Road, "", 0, null), 2)]);
+        GiftBoxStore.Put([.. Enumerable.Repeat(new GiftItemDto(new(ItemType.ChallengeTicket, 2, $"{raid}"), Road, "", 0, null), 2)]);
         static int Waiting() => GiftBoxStore.ReceivableEntries().Count(gift => gift.ItemType == (int)ItemType.ChallengeTicket);
         Assert.Equal((0, 0), (ShopOffers.RoomFor(ItemType.ChallengeTicket), Waiting()));
 
-        Assert.True(store.TrySpend(raid, 1));
-        Assert.Equal((1, 2), (ShopOffers.RoomFor(ItemType.ChallengeTicket), Waiting()));
+        Assert.True(store.TrySpend(raid, 3));
+        Assert.Equal((3, 2), (ShopOffers.RoomFor(ItemType.ChallengeTicket), Waiting()));
         await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
         Assert.Equal((store.MaxTicketCount, 0), (store.TicketCount.CurrentValue, Waiting()));
         Assert.True(store.TrySpend(raid, 1));

@@ -99,6 +99,20 @@ public sealed class RaffleTests : StoresTest
     }
 
     [Fact]
+    public async Task Tickets_that_are_too_many_wait_in_the_gift_box()
+    {
+        Enter();
+        Give(47);
+        GiftBoxStore.Put([new(new(ItemType.Lottery, 10, "0"), new(RewardRoute.Compensation, 2), "", 0, null)]);
+        await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
+        Assert.Equal((50, 3, 0), (Player.PlayerPossessionLotteryList.Count, GiftBoxStore.Instance.LastReceived.Sum(reward => reward.Item.Amount), GiftBoxStore.ReceivableEntries().Count));
+        Enter(hasPass: true);
+        await Bus.PublishAsync(new GiftBoxReceiveAllAction(false));
+        // With those that the pass brings each day.
+        Assert.Equal(57 + GoldPassConstants.GetInt("lottery_gold_pass_daily_count"), Player.PlayerPossessionLotteryList.Count);
+    }
+
+    [Fact]
     public void A_film_a_day_brings_tickets_unless_there_is_no_room()
     {
         Enter();

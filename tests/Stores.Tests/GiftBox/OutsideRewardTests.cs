@@ -43,6 +43,17 @@ public sealed class OutsideRewardTests : OnlineTest
     });
 
     [Fact]
+    public void What_the_tables_do_not_list_yet_comes_as_soon_as_they_do() => Play(async () =>
+    {
+        var account = await GameApi.Instance.FetchUserInformation() with { ExternalPaymentRewards = [new("a", 480, default, [new(Product, 1, "")])] };
+        await ExternalPaymentRewardActions.ReceiveAsync(account, default);
+        Assert.Empty(ExternalPaymentRewardAPI.GetAll());
+        DataContainers.Instance.Oap.OapProductDetailList = [new() { OapProductDetailId = 1, OapProductId = Product, ItemType = (int)ItemType.CharacterExpUpM, ItemVal = 7 }];
+        await ExternalPaymentRewardActions.ReceiveAsync(account, default);
+        Assert.Equal(7, GiftBoxStore.ReceivableEntries().Single().Amount);
+    });
+
+    [Fact]
     public void Two_who_look_at_the_same_time_bring_it_once() => Play(async () =>
     {
         var account = await GameApi.Instance.FetchUserInformation() with

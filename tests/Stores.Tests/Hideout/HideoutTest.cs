@@ -15,10 +15,6 @@ public abstract class HideoutTest : OnlineTest
         Locator.Instance.Register<IHideoutStore>(Store);
         Locator.Instance.Register<IHideoutActionCreator>(new HideoutActionCreator());
         data.Initialize();
-        Store.RegisterActions();
-        HideoutRewardStore.Instance.RegisterActions();
-        HideoutSocialStore.Instance.RegisterActions();
-        LayoutSelectFilterStore.Instance.RegisterActions();
         Hideout.InitializeHideout((40, 29), LayoutModel.GroundGroupId);
         Hideout.MigrateLocations();
         Hideout.LoadLayout(false);

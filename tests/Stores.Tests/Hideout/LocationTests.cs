@@ -81,7 +81,6 @@ public sealed class LocationTests : HideoutTest
         Locator.Instance.Register<IHideoutStore>(TravelHideoutStore.Instance);
         Locator.Instance.Register<IHideoutActionCreator>(new HideoutTravelActionCreator());
         visited.Initialize();
-        TravelHideoutStore.Instance.RegisterActions();
         Hideout.InitializeHideout((40, 29), LayoutModel.GroundGroupId);
         Hideout.LoadLayout(false);
         var layout = HideoutServices.Store.LoadedLayout.CurrentValue!;

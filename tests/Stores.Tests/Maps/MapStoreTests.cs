@@ -192,4 +192,17 @@ public sealed class MapStoreTests : StoresTest
         Assert.All(maps, entry => Assert.Equal(entry is not { MapId: 101, Timing: StoryTiming.Start }, entry.IsLocked));
         Assert.All(sections.SelectMany(list => list).SelectMany(section => section.Entries), entry => Assert.True(entry.StoryPath != "" && entry.Title != ""));
     }
+
+    [Fact]
+    public void Prologues_of_limited_time_can_be_seen_again_as_long_as_they_are_listed()
+    {
+        DataContainers.Instance.LimitedEdition.ReplayLimitedOpListList =
+        [
+            new() { StoryFileName = "lanterns", PlayStoryButtonName = "Lantern Night", StartDate = "2026-6-1 0:00:00", EndDate = "2026-6-30 23:59:59" },
+            new() { StoryFileName = "frost", PlayStoryButtonName = "First Frost", StartDate = "2026-12-1 0:00:00", EndDate = "0" },
+        ];
+        var lists = Hear(MapStoryStore.Instance.ButtonsReady);
+        Bus.Publish(new ShowLimitedStoriesAction());
+        Assert.Equal(("Lantern Night", "Limited/lanterns"), lists.Single().Select(story => (story.Title, story.StoryPath)).Single());
+    }
 }

@@ -4,10 +4,7 @@ public sealed class MissionStoreTests : StoresTest
 {
     static MissionStore Store => MissionStore.Instance;
 
-    public MissionStoreTests()
-    {
-        Store.Initialize();
-    }
+    public MissionStoreTests() => Store.Initialize();
 
     [Fact]
     public void Each_day_has_missions_of_its_own_and_logins_in_a_row_are_counted()
@@ -47,6 +44,34 @@ public sealed class MissionStoreTests : StoresTest
         Reload();
         Store.Refresh();
         Assert.Equal(before, Store.MainReceivableCount.CurrentValue);
+    }
+
+    /// <summary>A campaign that comes again has the same steps, and the last one may still wait to be collected.</summary>
+    [Fact]
+    public void Each_raffle_brings_its_missions_whether_or_not_those_of_an_earlier_one_were_collected()
+    {
+        PlayerMissionLimitedRecord[] Steps() =>
+            [.. PlayerMissionAPI.GetActiveLimitedMissions().Where(row => MissionAPI.GetLimitedMissionEntities().Single(each => each.LimitedMissionId == row.LimitedMissionId).Title == "Raffle")];
+        var june = Steps();
+        RecordStore.Instance.Change(june[0], row => row.Progress = row.ProgressMax);
+        NowIs("2026-9-2 12:00:00");
+        Store.Initialize();
+        var september = Steps().Except(june).ToList();
+        Assert.Equal(june.Select(row => row.MissionDetailId), september.Select(row => row.MissionDetailId));
+        Assert.All(september, row => Assert.Equal(0, row.Progress));
+
+        Store.Open(MissionCategory.Limited, 0);
+        Bus.Publish(new RecordLimitedMissionReceiptAction(Assert.Single(Store.CompletedLimitedMissions)));
+        Assert.Equal((true, false), (june[0].IsReceived, september[0].IsReceived));
+    }
+
+    [Fact]
+    public void What_is_done_on_a_screen_lights_its_mark_there()
+    {
+        var before = Store.TotalReceivableCount;
+        PlayerMissionAPI.RaiseProgressTo(MissionKeys.PlayerLevel, 99);
+        Loop.Step(.1f);
+        Assert.True(Store.TotalReceivableCount > before);
     }
 
     [Fact]

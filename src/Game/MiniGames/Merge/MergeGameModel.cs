@@ -110,8 +110,8 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
             _mergeCounts[piece.Size]++;
             RecordStore.Instance.Together(() =>
             {
-                PlayerMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaCount, MiniGameId, piece.Size);
-                MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaCount, MiniGameId, piece.Size, 0, 0, 1);
+                PlayerMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaCount, new(MiniGameId, piece.Size));
+                MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaCount, new(MiniGameId, piece.Size), 1);
             });
         }
         _pieceMerged.OnNext(piece);
@@ -141,10 +141,10 @@ public sealed class MergeGameModel : InGameModel<MergeGameModel>
     static void CountMissions(MergeResultDto result)
     {
         PlayerMissionAPI.AddProgressByKey(MissionKeys.MiniGamePlayCount);
-        MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGamePlayCount, result.MiniGameId, 0, 0, 0, 1);
-        MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameMergeMaxCount, result.MiniGameId, 0, 0, result.TotalMergeCount, 1);
-        foreach (var (size, count) in result.MergeCounts) MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaMaxCount, result.MiniGameId, size, 0, count, 1);
-        MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameMaxScore, result.MiniGameId, 0, 0, 0, result.CurrentScore);
+        MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGamePlayCount, result.MiniGameId, 1);
+        MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameMergeMaxCount, new(result.MiniGameId, Fourth: result.TotalMergeCount), 1);
+        foreach (var (size, count) in result.MergeCounts) MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameCreateCharaMaxCount, new(result.MiniGameId, size, Fourth: count), 1);
+        MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameMaxScore, result.MiniGameId, result.CurrentScore);
     }
 
     static void SendLogs(MergeResultDto result)

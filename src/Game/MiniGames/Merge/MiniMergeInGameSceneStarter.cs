@@ -15,7 +15,6 @@ public sealed class MiniMergeInGameSceneStarter : OstraSceneStarter<MiniMergeInG
         if (MiniGameMasterAPI.GetMiniGameEntity(Context.MiniGameId) is { BgmFileName.Length: > 0 } game) PlayBgm("Audio/BGM/" + game.BgmFileName);
         MergeGameModel.Instance.RegisterHandlers();
         MergeGameModel.Instance.Initialize(Context.MiniGameId);
-        MissionStore.Instance.Initialize();
         MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);
         _rootView.Setup();
     }

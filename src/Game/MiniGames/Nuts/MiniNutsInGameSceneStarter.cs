@@ -17,7 +17,6 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
         var games = MiniGameMapIconStore.Instance;
         games.Initialize(Context.MiniGameId);
         if (games.SelectedGame is { BgmFileName.Length: > 0 } game) PlayBgm("Audio/BGM/" + game.BgmFileName);
-        MissionStore.Instance.Initialize();
         MiniGameMissionStore.Instance.Initialize(Context.MiniGameId);
         _rootView.Setup();
         try

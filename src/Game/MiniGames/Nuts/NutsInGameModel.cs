@@ -20,7 +20,7 @@ public sealed class NutsInGameModel
         {
             MiniGameAPI.CountPlay(miniGameId, Kind);
             Save(_record.LastClearDate, TimeUtility.NowSeconds, _record.CurrentStage, _record.CurrentStageNumber);
-            MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGamePlayCount, miniGameId, 0, 0, 0, 1);
+            MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGamePlayCount, miniGameId, 1);
         });
         StageNumber = Math.Max(1, _record.CurrentStageNumber);
         Stage = MiniGameMasterAPI.GetNutsStageEntity(_record.CurrentStage) ?? PickStage(StageNumber);
@@ -55,7 +55,7 @@ public sealed class NutsInGameModel
             SendLog(ActionLogType.MiniGameClear);
             Save(now, _record.LastPlayDate, PickStage(StageNumber + 1).StageId, StageNumber + 1);
             PlayerMissionAPI.AddProgressByKey(MissionKeys.MiniGamePlayCount);
-            MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameClearStage, MiniGameId, StageNumber, 0, 0, 1);
+            MiniGameMissionAPI.AddProgressByKey(MissionKeys.MiniGameClearStage, new(MiniGameId, StageNumber), 1);
         });
     }
 

@@ -13,8 +13,8 @@ public sealed class DeckSceneStarter : OstraSceneStarter<DeckSceneContext>
     protected override void OnLaunch()
     {
         _rootView.Setup();
-        DeckStore.Instance.Initialize(Context.SourceSceneName, Context.DeckNumber, Context.DeckEntries, Context.SourceStageDetail);
-        CharacterStore.Instance.Initialize(Context.SourceStageDetail);
+        DeckStore.Instance.Initialize(Context);
+        CharacterStore.Instance.Initialize(Context);
         TutorialStore.Instance.Initialize();
         PlayBgm("Audio/BGM/bgm_outgame");
     }

@@ -17,7 +17,7 @@ public sealed class TeamDeckSceneStarter : OstraSceneStarter<DeckSceneContext>
     {
         RaidDeckAPI.InitializeDecks();
         _rootView.Setup();
-        TeamDeckStore.Instance.Initialize(Context.SourceSceneName, Context.DeckNumber, Context.SourceStageDetail, Context.BackgroundPath);
+        TeamDeckStore.Instance.Initialize(Context);
         PlayOutGameBgm(Context.SourceSceneName);
     }
 }

@@ -25,7 +25,6 @@ public sealed class FriendMenuSceneStarter : OstraSceneStarter<FriendMenuSceneCo
 
     protected override void OnLaunch()
     {
-        MissionStore.Instance.Initialize();
         _rootView.Setup();
         AudioMixerOperator.Instance.Stop(SoundCatalogue.Group.Bgm.Root);
         PlayBgm("Audio/BGM/bgm_map");

@@ -31,11 +31,6 @@ public sealed partial class HideoutSceneStarter : OstraSceneStarter<HideoutScene
         _data.Initialize();
 
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);
-        HideoutCoreStore.Instance.RegisterActions();
-        HideoutRewardStore.Instance.RegisterActions();
-        HideoutSocialStore.Instance.RegisterActions();
-        LayoutSelectFilterStore.Instance.RegisterActions();
-
         await RefreshLikesAsync(token);
         // The player may have left meanwhile.
         Node.Life.ThrowIfCancellationRequested();

@@ -12,7 +12,6 @@ public sealed class LotteryTopSceneStarter : OstraSceneStarter<LotteryTopSceneCo
 
     protected override void OnLaunch()
     {
-        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
         SceneNavigator.SetReturnScene(SceneNames.OutGameLotteryTop, Context);
         _rootView.Setup();
     }

@@ -16,10 +16,7 @@ public sealed class MapSceneStarter : MapSceneStarterBase<MapSceneContext>
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
-        ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);
-        EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
-        MissionStore.Instance.Initialize();
-        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
+        LookForOffers();
         SetUpView();
         if (Context.ReturnStageDetail is { } stage)
             MapStore.Instance.AppealsDone.Take(1).Subscribe(_ => _mapFieldView.MapView?.ShowStageDetail(stage.StageId)).AddTo(this);

@@ -1,3 +1,5 @@
+using Ostra.Stores;
+
 namespace Ostra.OutGame.Map;
 
 /// <summary>A map between header and footer, with a camera of its own. All three leave together.</summary>
@@ -14,6 +16,14 @@ public abstract class MapSceneStarterBase<T> : OstraSceneStarter<T> where T : Sc
     {
         base.OnStart();
         OpenHeaderAndFooter();
+    }
+
+    /// <summary>Packs and gems of which the map tells.</summary>
+    protected static void LookForOffers()
+    {
+        ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);
+        ShopStore.Instance.BuildCoinRows();
+        EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
     }
 
     protected void SetUpView()

@@ -13,8 +13,6 @@ public sealed class ShopSceneStarter : TownSceneStarter<ShopSceneContext>
 
     protected override void SetUp()
     {
-        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
-        MissionStore.Instance.Initialize();
         SkillDeckPartsGachaStore.Instance.Initialize();
         _rootView.Setup();
         ShopPackStore.Instance.Initialize(Context.Tab, Context.EntryIndex, Context.OpensPurchaseDirectly);

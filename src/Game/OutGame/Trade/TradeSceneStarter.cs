@@ -16,7 +16,6 @@ public sealed class TradeSceneStarter : TownSceneStarter<TradeSceneContext>
 
     protected override void SetUp()
     {
-        MissionStore.Instance.Initialize();
         _mainView.WantedTrade = Context.ItemId;
         _rootView.Setup();
     }

@@ -24,6 +24,14 @@ public static class LotteryStateAPI
     public static LotteryPublishLimitEntity? GetPublishLimit(int publishLimitId) =>
         DataContainers.Instance.Lottery.LotteryPublishLimitList?.Find(row => row.LotteryPublishLimitId == publishLimitId);
 
+    /// <summary>So many more tickets of a raffle the player may hold.</summary>
+    public static int GetRoom(int lotteryEventId)
+    {
+        if (Player.PlayerPublishLimitConfigList.Find(row => row.LotteryEventId == lotteryEventId) is not { } config) return 0;
+        var held = Player.PlayerLotteryList.Count(row => row.LotteryEventId == lotteryEventId);
+        return Math.Max(0, (GetPublishLimit(config.PublishLimitId)?.PublishLimitQuantity ?? 0) - held);
+    }
+
     static PlayerLotteryStateRecord State
     {
         get

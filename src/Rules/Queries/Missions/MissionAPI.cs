@@ -66,12 +66,11 @@ public static class MissionAPI
 
     public static List<LimitedMissionBaseEntity> GetAvailableLimitedMissionEntities() => [.. GetLimitedMissionEntities().Where(row => row.IsOpen())];
 
-    /// <param name="patternIds">As the campaign lists them.</param>
-    public static List<LimitedMissionPatternEntity> GetLimitedMissionPatternEntities(IReadOnlyCollection<string> patternIds) =>
-        [.. GetLimitedMissionPatternEntities().Where(row => patternIds.Contains($"{row.PatternId}"))];
+    public static List<LimitedMissionPatternEntity> GetLimitedMissionPatternEntities(IReadOnlyCollection<int> patternIds) =>
+        [.. GetLimitedMissionPatternEntities().Where(row => patternIds.Contains(row.PatternId))];
 
-    public static List<LimitedMissionDetailEntity> GetLimitedMissionDetailEntities(IReadOnlyCollection<string> patternIds) =>
-        [.. GetLimitedMissionDetailEntities().Where(row => patternIds.Contains($"{row.PatternId}"))];
+    public static List<LimitedMissionDetailEntity> GetLimitedMissionDetailEntities(IReadOnlyCollection<int> patternIds) =>
+        [.. GetLimitedMissionDetailEntities().Where(row => patternIds.Contains(row.PatternId))];
 
     public static LimitedMissionPatternEntity? GetLimitedMissionPatternEntity(int id, int patternId, int templateId) =>
         GetLimitedMissionPatternEntities().FirstOrDefault(row => row.Id == id && row.PatternId == patternId && row.MissionTemplateId == templateId);

@@ -70,14 +70,14 @@ public static partial class CharacterAPI
             });
             result = canBreak ? AddResult.LimitBreak : AddResult.OstraCoin;
             if (!canBreak) return;
-            CountGrowth(character, MissionKeys.CharacterLlimitBreak, owned.LimitBreakCount - 1, owned.LimitBreakCount, who => (who, character.SkinId, 0, 0));
+            CountGrowth(character, MissionKeys.CharacterLlimitBreak, owned.LimitBreakCount - 1, owned.LimitBreakCount, who => new(who, character.SkinId));
         });
         return result;
 
         void Count(string mission)
         {
-            PlayerMissionAPI.AddProgressByKey(mission, character.Rarity, character.CharacterId, character.SkinId);
-            if (CharacterMasterAPI.IsPairCharacter(character)) PlayerMissionAPI.AddCharacterProgress(mission, character.Rarity, character.CharacterId1, character.SkinId);
+            PlayerMissionAPI.AddProgressByKey(mission, new(character.Rarity, character.CharacterId, character.SkinId));
+            if (CharacterMasterAPI.IsPairCharacter(character)) PlayerMissionAPI.AddCharacterProgress(mission, new(character.Rarity, character.CharacterId1, character.SkinId));
         }
     }
 
@@ -101,21 +101,21 @@ public static partial class CharacterAPI
     // Raising one. Missions move with it.
 
     public static void SetLevelAndExp(int uniqId, int level, int exp) => Raise(uniqId, MissionKeys.CharacterLevel, row => row.Level, row => (row.Level, row.Exp) = (level, exp),
-        (owned, character, battler, who) => (0, CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus), who, character.SkinId));
+        (owned, character, battler, who) => new(0, CharacterMasterAPI.GetEffectiveRarity(battler, owned.AwakeningStatus), who, character.SkinId));
 
     public static void SetLimitBreakCount(int uniqId, int count) => Raise(uniqId, MissionKeys.CharacterLlimitBreak, row => row.LimitBreakCount,
-        row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")), (_, character, _, who) => (who, character.SkinId, 0, 0));
+        row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")), (_, character, _, who) => new(who, character.SkinId));
 
     public static void SetSkillLevel(int uniqId, int skillLevel)
     {
         if (Find(uniqId) is not { } owned) return;
         Raise(uniqId, MissionKeys.CharacterSkillLevel, row => row.SkillLevel, row => row.SkillLevel = Math.Min(skillLevel, CommonConstants.GetInt("skill_level_limit")),
-            (_, character, battler, who) => (battler.PieceColor, who, character.SkinId, 0));
+            (_, character, battler, who) => new(battler.PieceColor, who, character.SkinId));
         ActionLog.Send(ActionLogType.CharaSkillUp, $"{uniqId},{owned.SkillLevel}");
     }
 
     static void Raise(int uniqId, string mission, Func<PlayerCharacterInventoryRecord, int> level, Action<PlayerCharacterInventoryRecord> change,
-        Func<PlayerCharacterInventoryRecord, CharacterEntity, PlayableCharacterEntity, int, (int, int, int, int)> values)
+        Func<PlayerCharacterInventoryRecord, CharacterEntity, PlayableCharacterEntity, int, MissionSubject> subjectOf)
     {
         if (Find(uniqId) is not { } owned) return;
         Store.Together(() =>
@@ -123,19 +123,16 @@ public static partial class CharacterAPI
             var before = level(owned);
             Store.Change(owned, change);
             if (CharacterMasterAPI.GetCharacterEntity(uniqId) is { } character && CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is { } battler)
-                CountGrowth(character, mission, before, level(owned), who => values(owned, character, battler, who));
+                CountGrowth(character, mission, before, level(owned), who => subjectOf(owned, character, battler, who));
         });
     }
 
     /// <summary>Missions count how far somebody has come; of a pair each counts for the other one too.</summary>
-    static void CountGrowth(CharacterEntity character, string mission, int before, int after, Func<int, (int A, int B, int C, int D)> valuesOf)
+    static void CountGrowth(CharacterEntity character, string mission, int before, int after, Func<int, MissionSubject> subjectOf)
     {
         if (after <= before) return;
-        var (a, b, c, d) = valuesOf(character.CharacterId);
-        PlayerMissionAPI.AddUpgradeProgress(mission, a, b, c, d, 1, after, before);
-        if (!CharacterMasterAPI.IsPairCharacter(character)) return;
-        (a, b, c, d) = valuesOf(character.CharacterId1);
-        PlayerMissionAPI.AddSpecificUpgradeProgress(mission, a, b, c, d, 1, after, before);
+        PlayerMissionAPI.AddUpgradeProgress(mission, subjectOf(character.CharacterId), after, before);
+        if (CharacterMasterAPI.IsPairCharacter(character)) PlayerMissionAPI.AddSpecificUpgradeProgress(mission, subjectOf(character.CharacterId1), after, before);
     }
 
     public static void SetAwakeningStatus(int uniqId, int status)

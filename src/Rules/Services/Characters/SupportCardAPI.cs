@@ -35,10 +35,10 @@ public static class SupportCardAPI
         var result = AddResult.Failed;
         Store.Together(() =>
         {
-            PlayerMissionAPI.AddProgressByKey("support_card", card.Rarity, uniqId);
+            PlayerMissionAPI.AddProgressByKey(MissionKeys.SupportCard, new(card.Rarity, uniqId));
             if (Get(uniqId) is not { } owned)
             {
-                PlayerMissionAPI.AddProgressByKey("support_card_uniq", card.Rarity, uniqId);
+                PlayerMissionAPI.AddProgressByKey(MissionKeys.SupportCardUniq, new(card.Rarity, uniqId));
                 if (Unlock(uniqId)) result = AddResult.Unlock;
                 return;
             }
@@ -48,7 +48,7 @@ public static class SupportCardAPI
                 row.PossessionCount++;
                 if (canBreak) row.LimitBreakCount++;
             });
-            if (canBreak) PlayerMissionAPI.AddUpgradeProgress("support_card_llimit_break", uniqId, 0, 0, 0, 1, owned.LimitBreakCount, owned.LimitBreakCount - 1);
+            if (canBreak) PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLlimitBreak, uniqId, owned.LimitBreakCount, owned.LimitBreakCount - 1);
             result = canBreak ? AddResult.LimitBreak : AddResult.OstraCoin;
         });
         return result;
@@ -72,11 +72,11 @@ public static class SupportCardAPI
     // Raising one. Missions move with it.
 
     public static void SetLevel(int uniqId, int level, int exp) => Raise(uniqId, row => row.Level, row => (row.Level, row.Exp) = (level, exp),
-        (before, after) => PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLevel, 0, SupportCardMasterAPI.GetRarity(uniqId), uniqId, 0, 1, after, before));
+        (before, after) => PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLevel, new(0, SupportCardMasterAPI.GetRarity(uniqId), uniqId), after, before));
 
     public static void SetLimitBreak(int uniqId, int count) => Raise(uniqId, row => row.LimitBreakCount,
         row => row.LimitBreakCount = Math.Min(count, CommonConstants.GetInt("limit_break_count_limit")),
-        (before, after) => PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLlimitBreak, uniqId, 0, 0, 0, 1, after, before));
+        (before, after) => PlayerMissionAPI.AddUpgradeProgress(MissionKeys.SupportCardLlimitBreak, uniqId, after, before));
 
     static void Raise(int uniqId, Func<PlayerSupportCardInventoryRecord, int> level, Action<PlayerSupportCardInventoryRecord> change, Action<int, int> count)
     {

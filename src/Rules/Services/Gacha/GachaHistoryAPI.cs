@@ -12,8 +12,8 @@ public static class GachaHistoryAPI
     public static void AddHistory(IReadOnlyList<GachaResultItemDto> results)
     {
         if (results.Count == 0) return;
-        // Draws are told apart by their time, so a second one in the same second is given the next.
-        var last = Rows.Where(row => row.GachaDetailId == results[0].GachaDetailId).Select(row => row.CreatedTime).DefaultIfEmpty().Max();
+        // Draws are told apart by their time, so a second one in the same second is given the next. Those of a day that hasn't come are left where they are.
+        var last = Rows.Where(row => row.GachaDetailId == results[0].GachaDetailId && row.CreatedTime < Today.To).Select(row => row.CreatedTime).DefaultIfEmpty().Max();
         var (time, id) = (Math.Max(TimeUtility.NowSeconds, last + 1), Store.NextId<PlayerGachaHistoryRecord>());
         Store.AddList(results.Select(result => new PlayerGachaHistoryRecord
         {

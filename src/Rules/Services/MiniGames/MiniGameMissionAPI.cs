@@ -15,7 +15,7 @@ public static class MiniGameMissionAPI
     public static List<PlayerMiniGameMissionMainRecord> GetActiveMainMissionsOfGroup(int groupId) => GetActiveMainMissions().FindAll(row => row.MainMissionGroupId == groupId);
     public static bool HasDailyPattern(int patternId) => GetActiveDailyMissionsOfPattern(patternId).Count > 0;
 
-    public static string BuildMissionKey(string key, int value1, int value2, int value3, int value4) => $"{key}.{value1}.{value2}.{value3}.{value4}";
+    public static string BuildMissionKey(string key, MissionSubject subject) => $"{key}.{subject}";
 
     // Handing out
 
@@ -34,7 +34,7 @@ public static class MiniGameMissionAPI
                 changed.Add(new()
                 {
                     Id = id++, MissionDetailId = mission.DailyMissionDetailId, PatternId = mission.PatternId, MissionTemplateId = mission.MissionTemplateId,
-                    MissionKey = BuildMissionKey(template.Key, mission.Value1, mission.Value2, mission.Value3, mission.Value4),
+                    MissionKey = BuildMissionKey(template.Key, new(mission.Value1, mission.Value2, mission.Value3, mission.Value4)),
                     ProgressMax = mission.ClearCount, IsNew = true, CreatedAt = now, CompletedAt = "", ReceivedAt = "",
                 });
         Store.SaveList(changed);
@@ -49,7 +49,7 @@ public static class MiniGameMissionAPI
         foreach (var mission in missions)
         {
             if (FindTemplate(mission.MissionTemplateId) is not { } template) continue;
-            var key = BuildMissionKey(template.Key, mission.Value1, mission.Value2, mission.Value3, mission.Value4);
+            var key = BuildMissionKey(template.Key, new(mission.Value1, mission.Value2, mission.Value3, mission.Value4));
             foreach (var detail in details.Where(detail => detail.MainMissionId == mission.MainMissionId))
             {
                 foreach (var old in Player.PlayerMiniGameMissionMainList.FindAll(row =>
@@ -96,35 +96,35 @@ public static class MiniGameMissionAPI
 
     // Progress
 
-    /// <summary>The first value is the game; what the others mean depends on the key.</summary>
-    public static void AddProgressByKey(string key, int value1, int value2, int value3, int value4, int amount)
+    /// <param name="done">First the game; what the others mean depends on the key.</param>
+    public static void AddProgressByKey(string key, MissionSubject done, int amount)
     {
+        var game = done.First;
         switch (key)
         {
             case MissionKeys.MiniGamePlayCount or MissionKeys.MiniGameClearMission:
-                AddProgress(key, value1, 0, 0, 0, amount);
+                AddProgress(key, game, amount);
                 break;
             case MissionKeys.MiniGameCreateCharaCount:
-                AddProgress(key, value1, value2, 0, 0, amount);
+                AddProgress(key, new(game, done.Second), amount);
                 break;
             case MissionKeys.MiniGameClearStage:
-                AddProgress(key, value1, 0, 0, 0, amount);
-                if (value2 != 0) AddProgress(key, value1, value2, 0, 0, amount);
+                AddProgress(key, game, amount);
+                if (done.Second != 0) AddProgress(key, new(game, done.Second), amount);
                 break;
             case MissionKeys.MiniGameCreateCharaMaxCount or MissionKeys.MiniGameMergeMaxCount:
-                AddThresholdProgress(key, value1, value2, 0, value4, amount);
+                AddThresholdProgress(key, done with { Third = 0 }, amount);
                 break;
             case MissionKeys.MiniGameMaxScore:
-                RaiseProgressTo(key, value1, 0, 0, 0, amount);
+                RaiseProgressTo(key, game, amount);
                 break;
         }
     }
 
-    public static void AddProgress(string key, int value1, int value2, int value3, int value4, int amount) =>
-        Advance(BuildMissionKey(key, value1, value2, value3, value4), mission => Math.Min(mission.ProgressMax, mission.Progress + amount));
+    public static void AddProgress(string key, MissionSubject subject, int amount) =>
+        Advance(BuildMissionKey(key, subject), mission => Math.Min(mission.ProgressMax, mission.Progress + amount));
 
-    public static void SetProgress(string key, int value1, int value2, int value3, int value4, int value) =>
-        Advance(BuildMissionKey(key, value1, value2, value3, value4), _ => value);
+    public static void SetProgress(string key, MissionSubject subject, int value) => Advance(BuildMissionKey(key, subject), _ => value);
 
     public static void SetDailyProgress(string missionKey, int value)
     {
@@ -133,18 +133,19 @@ public static class MiniGameMissionAPI
     }
 
     /// <summary>A best score can rise beyond what was asked for.</summary>
-    public static void RaiseProgressTo(string key, int value1, int value2, int value3, int value4, int value)
+    public static void RaiseProgressTo(string key, MissionSubject subject, int value)
     {
-        var text = BuildMissionKey(key, value1, value2, value3, value4);
+        var text = BuildMissionKey(key, subject);
         foreach (var mission in Missions().Where(mission => mission.MissionKey == text && mission.Progress < value)) Advance(mission, value);
     }
 
     /// <summary>Missions that end in a number ask for at least that much at once.</summary>
-    public static void AddThresholdProgress(string key, int value1, int value2, int value3, int achieved, int amount)
+    /// <param name="achieved">The last of its numbers says how much.</param>
+    public static void AddThresholdProgress(string key, MissionSubject achieved, int amount)
     {
-        var prefix = $"{key}.{value1}.{value2}.{value3}.";
+        var prefix = BuildMissionKey(key, achieved with { Fourth = 0 })[..^1];
         foreach (var mission in Missions().Where(mission => mission.Progress < mission.ProgressMax && mission.MissionKey.StartsWith(prefix, StringComparison.Ordinal)
-            && ThresholdOf(mission.MissionKey[prefix.Length..], achieved) >= 0)) Advance(mission, Math.Min(mission.ProgressMax, mission.Progress + amount));
+            && ThresholdOf(mission.MissionKey[prefix.Length..], achieved.Fourth) >= 0)) Advance(mission, Math.Min(mission.ProgressMax, mission.Progress + amount));
     }
 
     /// <summary>-1 when it isn't reached.</summary>

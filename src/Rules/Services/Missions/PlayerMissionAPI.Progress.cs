@@ -1,85 +1,77 @@
 using System.Globalization;
+using Shared.Utility;
+using static Ostra.MissionKeys;
 
 namespace Ostra;
 
 /// <summary>
-/// This part: what happens in the game moves missions on. A mission's key is a name and four values, 0 for any; an event
-/// reaches every key that it fits.
+/// This part: what happens in the game moves missions on. A mission's key is a name and a subject; an event reaches every key that it fits.
 /// </summary>
 public static partial class PlayerMissionAPI
 {
     const int MostTurns = 30, HighestRarity = 3, LargestTeam = 6;
+    static readonly MissionSubject Any;
 
-    public static string BuildMissionKey(string name, int a = 0, int b = 0, int c = 0, int d = 0) =>
-        string.Create(CultureInfo.InvariantCulture, $"{name}.{a}.{b}.{c}.{d}");
+    public static string BuildMissionKey(string name, MissionSubject subject = default) => $"{name}.{subject}";
 
     // Counting
 
-    public static void AddProgressByKey(string name, int a = 0, int b = 0, int c = 0, int d = 0, int amount = 1) => Add(name, Combinations(name, a, b, c, d), amount);
+    public static void AddProgressByKey(string name, MissionSubject subject = default, int amount = 1) => Add(name, SubjectsOf(name, subject), amount);
 
-    public static void AddProgress(string name, int a, int b, int c, int d, int amount) => Add(name, [(a, b, c, d)], amount);
+    public static void AddProgress(string name, MissionSubject subject, int amount) => Add(name, [subject], amount);
 
-    static void Add(string name, IEnumerable<(int A, int B, int C, int D)> values, int amount)
+    static void Add(string name, IEnumerable<MissionSubject> subjects, int amount)
     {
-        // Where a value is 0 itself, several combinations are the same one.
-        var keys = values.Select(value => BuildMissionKey(name, value.A, value.B, value.C, value.D)).ToHashSet();
+        // Where a number is 0 itself, several subjects are the same one.
+        var keys = subjects.Select(subject => BuildMissionKey(name, subject)).ToHashSet();
         Advance(mission => keys.Contains(mission.MissionKey), mission => mission.Progress + amount, onlyOpenCampaigns: true);
     }
 
-    static IEnumerable<(int, int, int, int)> Combinations(string name, int a, int b, int c, int d)
+    /// <summary>All that a mission of this name can ask for and that has just happened.</summary>
+    static IEnumerable<MissionSubject> SubjectsOf(string name, MissionSubject done) => name switch
     {
-        switch (name)
-        {
-            case "remove_piece" or "remove_obstacle_piece" or "remove_special_piece" or "parts_get" or "idle_clear_boss_stage":
-                return [(0, 0, 0, 0), (a, 0, 0, 0)];
-            case "play_raid_stage" or "first_clear_raid_stage" or "clear_raid_boss_stage" or "clear_marathon_boss_stage_color" or "clear_marathon_boss_stage_character":
-                return a >= 1 ? [(0, 0, 0, 0), (a, 0, 0, 0)] : [(0, 0, 0, 0)];
-            case "clear_stage_character" or "clear_stage_uniq_character":
-                return a >= 1 ? [(a, 0, 0, 0)] : [];
-            case "support_card" or "support_card_uniq" or "play_marathon_stage" or "clear_marathon_stage" or "first_clear_marathon_stage"
-                or "play_marathon_boss_stage" or "clear_marathon_boss_stage" or "clear_raid_stage" or "clear_raid_boss_stage_character" or "clear_raid_boss_stage_color":
-                return [(0, 0, 0, 0), (a, 0, 0, 0), (0, b, 0, 0), (a, b, 0, 0)];
-            case "character" or "character_uniq":
-                return [(0, 0, 0, 0), (a, 0, 0, 0), (0, b, 0, 0), (a, b, 0, 0), (0, 0, c, 0), (a, 0, c, 0), (0, b, c, 0), (a, b, c, 0)];
-            case "play_stage" or "clear_stage" or "first_clear_stage" or "play_training_stage" or "clear_training_stage" or "first_clear_training_stage":
-                return OfStage(a, b, c, d);
-            case "play_stage_country" or "clear_stage_country" or "defeat_enemy" or "gacha" or "box_gacha" or "get_item" or "use_item" or "parts_level"
-                or "mini_game_play_count" or "play_stage_character_count":
-                return [(a, 0, 0, 0)];
-            case "mini_game_create_chara_count" or "twitter_post":
-                return [(a, b, 0, 0)];
-            // "In so many turns or fewer", "with so many or fewer": every larger limit is met as well.
-            case "clear_stage_turn":
-                return UpTo(MostTurns, a).Select(turns => (turns, 0, 0, 0));
-            case "clear_stage_deck_rarity":
-                return UpTo(HighestRarity, a).SelectMany(rarity => WithStage(rarity, b));
-            case "clear_stage_deck_character_count":
-                return UpTo(LargestTeam, a).SelectMany(count => WithStage(count, b));
-            default:
-                return [(0, 0, 0, 0)];
-        }
-    }
+        RemovePiece or RemoveObstaclePiece or RemoveSpecialPiece or PartsGet or IdleClearBossStage => [Any, done.First],
+        PlayRaidStage or FirstClearRaidStage or ClearRaidBossStage or ClearMarathonBossStageColor or ClearMarathonBossStageCharacter =>
+            done.First >= 1 ? [Any, done.First] : [Any],
+        ClearStageCharacter or ClearStageUniqCharacter => done.First >= 1 ? [done.First] : [],
+        SupportCard or SupportCardUniq or PlayMarathonStage or ClearMarathonStage or FirstClearMarathonStage or PlayMarathonBossStage or ClearMarathonBossStage
+            or ClearRaidStage or ClearRaidBossStageCharacter or ClearRaidBossStageColor => [Any, done.First, new(0, done.Second), new(done.First, done.Second)],
+        Character or CharacterUniq =>
+        [
+            Any, done.First, new(0, done.Second), new(done.First, done.Second),
+            new(0, 0, done.Third), new(done.First, 0, done.Third), new(0, done.Second, done.Third), new(done.First, done.Second, done.Third),
+        ],
+        PlayStage or ClearStage or FirstClearStage or PlayTrainingStage or ClearTrainingStage or FirstClearTrainingStage => OfStage(done),
+        PlayStageCountry or ClearStageCountry or DefeatEnemy or Gacha or BoxGacha or GetItem or UseItem or PartsLevel or MiniGamePlayCount or PlayStageCharacterCount => [done.First],
+        MiniGameCreateCharaCount or TwitterPost => [new(done.First, done.Second)],
+        // "In so many turns or fewer", "with so many or fewer": every larger limit is met as well.
+        ClearStageTurn => UpTo(MostTurns, done.First).Select(turns => new MissionSubject(turns)),
+        ClearStageDeckRarity => UpTo(HighestRarity, done.First).SelectMany(rarity => WithStage(rarity, done.Second)),
+        ClearStageDeckCharacterCount => UpTo(LargestTeam, done.First).SelectMany(count => WithStage(count, done.Second)),
+        _ => [Any],
+    };
 
     static IEnumerable<int> UpTo(int last, int first) => Enumerable.Range(first, Math.Max(0, last - first + 1));
-    static IEnumerable<(int, int, int, int)> WithStage(int value, int stage) => stage >= 1 ? [(value, 0, 0, 0), (value, stage, 0, 0)] : [(value, 0, 0, 0)];
+    static IEnumerable<MissionSubject> WithStage(int value, int stage) => stage >= 1 ? [value, new(value, stage)] : [value];
 
-    static IEnumerable<(int, int, int, int)> OfStage(int a, int b, int c, int d)
+    /// <summary>From anywhere over area and map to the stage itself, with or without the rank that was reached.</summary>
+    static IEnumerable<MissionSubject> OfStage(MissionSubject done)
     {
-        yield return (0, 0, 0, 0);
-        if (a < 1) yield break;
-        yield return (a, 0, 0, 0);
-        if (b >= 1) yield return (a, b, 0, 0);
-        if (b >= 1 && c >= 1) yield return (a, b, c, 0);
-        if (b >= 1 && c >= 1 && d >= 1) yield return (a, b, c, d);
-        if (d >= 1) yield return (a, 0, 0, d);
+        yield return Any;
+        if (done.First < 1) yield break;
+        yield return done.First;
+        if (done.Second >= 1) yield return new(done.First, done.Second);
+        if (done.Second >= 1 && done.Third >= 1) yield return done with { Fourth = 0 };
+        if (done.Second >= 1 && done.Third >= 1 && done.Fourth >= 1) yield return done;
+        if (done.Fourth >= 1) yield return new(done.First, Fourth: done.Fourth);
     }
 
     /// <summary>For the second character of a pair; what counts for the first alone was counted there.</summary>
-    public static void AddCharacterProgress(string name, int a, int b = 0, int c = 0, int d = 0, int amount = 1) => Add(name, name switch
+    public static void AddCharacterProgress(string name, MissionSubject done, int amount = 1) => Add(name, name switch
     {
-        "character" or "character_uniq" => [(0, b, 0, 0), (a, b, 0, 0), (0, b, c, 0), (a, b, c, 0)],
-        "play_stage_character_count" => [(a, 0, 0, 0)],
-        "clear_stage_character" when a >= 1 => [(a, 0, 0, 0)],
+        Character or CharacterUniq => [new(0, done.Second), new(done.First, done.Second), new(0, done.Second, done.Third), new(done.First, done.Second, done.Third)],
+        PlayStageCharacterCount => [done.First],
+        ClearStageCharacter when done.First >= 1 => [done.First],
         _ => [],
     }, amount);
 
@@ -92,23 +84,24 @@ public static partial class PlayerMissionAPI
 
     static readonly Dictionary<string, GrowthRule> GrowthRules = new()
     {
-        ["character_level"] = new(1, [2, 3, 4], 3),
-        ["character_llimit_break"] = new(3, [1, 2], 1),
-        ["character_skill_level"] = new(4, [1, 2, 3], 2),
-        ["character_awakening"] = new(3, [1, 2], 1),
-        ["support_card_level"] = new(1, [2, 3], 0, CountsSteps: false),
-        ["support_card_llimit_break"] = new(2, [1], 0),
+        [CharacterLevel] = new(1, [2, 3, 4], 3),
+        [CharacterLlimitBreak] = new(3, [1, 2], 1),
+        [CharacterSkillLevel] = new(4, [1, 2, 3], 2),
+        [CharacterAwakening] = new(3, [1, 2], 1),
+        [SupportCardLevel] = new(1, [2, 3], 0, CountsSteps: false),
+        [SupportCardLlimitBreak] = new(2, [1], 0),
     };
 
-    public static void AddUpgradeProgress(string name, int a, int b, int c, int d, int amount, int newValue, int oldValue) =>
-        AddGrowth(name, [a, b, c, d], newValue, oldValue, isSpecific: false);
+    public static void AddUpgradeProgress(string name, MissionSubject subject, int newValue, int oldValue) =>
+        AddGrowth(name, subject, newValue, oldValue, isSpecific: false);
 
-    public static void AddSpecificUpgradeProgress(string name, int a, int b, int c, int d, int amount, int newValue, int oldValue) =>
-        AddGrowth(name, [a, b, c, d], newValue, oldValue, isSpecific: true);
+    public static void AddSpecificUpgradeProgress(string name, MissionSubject subject, int newValue, int oldValue) =>
+        AddGrowth(name, subject, newValue, oldValue, isSpecific: true);
 
-    static void AddGrowth(string name, int[] values, int newValue, int oldValue, bool isSpecific)
+    static void AddGrowth(string name, MissionSubject subject, int newValue, int oldValue, bool isSpecific)
     {
         if (!GrowthRules.TryGetValue(name, out var rule) || isSpecific && rule.Specific == 0) return;
+        int[] values = [subject.First, subject.Second, subject.Third, subject.Fourth];
         Advance(mission => mission.MissionKey.StartsWith(name + ".", StringComparison.Ordinal), mission =>
         {
             var key = ParseKeyValues(mission);
@@ -124,32 +117,32 @@ public static partial class PlayerMissionAPI
 
     // Absolute values
 
-    public static void SetProgressByKey(string name, int a, int b, int c, int d, int value)
+    public static void SetProgressByKey(string name, int value, MissionSubject subject = default)
     {
-        if (name is "marathon_stage_total_score" or "max_total_power" or "player_level" or "max_combo_piece" or "hideout_action"
-            or "marathon_stage_high_score" or "friend" or "hideout_character_set" or "furniture_set") RaiseProgressTo(name, value);
-        else SetProgress(name, a, b, c, d, value);
+        if (name is MarathonStageTotalScore or MarathonStageHighScore or MaxTotalPower or MaxComboPiece or PlayerLevel or Friend
+            or MissionKeys.HideoutAction or HideoutCharacterSet or FurnitureSet) RaiseProgressTo(name, value);
+        else SetProgress(name, value, subject);
     }
 
     /// <summary>A best value: it never goes down.</summary>
     public static void RaiseProgressTo(string name, int value) =>
         Advance(mission => mission.MissionKey.StartsWith(name + ".", StringComparison.Ordinal), mission => Math.Max(mission.Progress, value));
 
-    public static void SetProgress(string name, int a, int b, int c, int d, int value)
+    public static void SetProgress(string name, int value, MissionSubject subject = default)
     {
-        var key = BuildMissionKey(name, a, b, c, d);
+        var key = BuildMissionKey(name, subject);
         Advance(mission => mission.MissionKey == key, _ => value);
     }
 
-    public static void SetDailyProgress(string name, int a, int b, int c, int d, int value)
+    public static void SetDailyProgress(string name, int value)
     {
-        var key = BuildMissionKey(name, a, b, c, d);
+        var key = BuildMissionKey(name);
         if (value != 0) Advance(mission => mission is PlayerMissionDailyRecord && mission.MissionKey == key, _ => value);
     }
 
-    public static void SetLimitedProgress(int limitedMissionId, string name, int a, int b, int c, int d, int value)
+    public static void SetLimitedProgress(int limitedMissionId, string name, int value)
     {
-        var key = BuildMissionKey(name, a, b, c, d);
+        var key = BuildMissionKey(name);
         if (value != 0) Advance(mission => mission is PlayerMissionLimitedRecord limited && limited.LimitedMissionId == limitedMissionId && mission.MissionKey == key, _ => value);
     }
 
@@ -173,17 +166,20 @@ public static partial class PlayerMissionAPI
             Advance(main, progressOf, row => $"{MissionType.Main},{row.MainMissionDetailId}");
             Advance(limited, progressOf, row => $"{MissionType.Limited},{row.LimitedMissionId},{row.MissionDetailId}");
         });
+        if (daily.Exists(IsDone) || main.Exists(IsDone) || limited.Exists(IsDone)) EventBus.Instance.Publish(new MissionDoneMessage());
 
         bool Moves(IPlayerMissionRecord mission) => IsActive(mission) && mission.Progress < mission.ProgressMax && concerns(mission) && progressOf(mission) != mission.Progress;
     }
+
+    static bool IsDone(IPlayerMissionRecord mission) => mission.Progress == mission.ProgressMax;
 
     static void Advance<T>(List<T> missions, Func<IPlayerMissionRecord, int> progressOf, Func<T, string> nameOf) where T : class, IPlayerMissionRecord
     {
         Store.ChangeList(missions, mission =>
         {
             mission.Progress = Math.Min(progressOf(mission), mission.ProgressMax);
-            if (mission.Progress == mission.ProgressMax) mission.CompletedAt = NowText;
+            if (IsDone(mission)) mission.CompletedAt = NowText;
         });
-        foreach (var done in missions.Where(mission => mission.Progress == mission.ProgressMax)) ActionLog.Send(ActionLogType.ClearMission, nameOf(done));
+        foreach (var done in missions.Where(IsDone)) ActionLog.Send(ActionLogType.ClearMission, nameOf(done));
     }
 }

@@ -46,7 +46,7 @@ public static partial class PlayerMissionAPI
                 select new PlayerMissionDailyRecord
                 {
                     MissionDetailId = detail.DailyMissionDetailId, PatternId = detail.PatternId, MissionTemplateId = detail.MissionTemplateId,
-                    MissionKey = BuildMissionKey(template.Key, pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4),
+                    MissionKey = BuildMissionKey(template.Key, new(pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4)),
                     Progress = GetInitialProgress(template, detail.ClearCount), ProgressMax = detail.ClearCount, IsNew = true, CreatedAt = NowText,
                 }).ToList());
         });
@@ -57,16 +57,17 @@ public static partial class PlayerMissionAPI
     /// <summary>Adds what the master data has gained. A goal is lowered with it, never raised; a changed task begins anew.</summary>
     public static void SyncMainMissions(IReadOnlyList<IMainMissionEntity> missions, IReadOnlyList<IMainMissionDetailEntity> details) => Store.Together(() =>
     {
+        var (dealt, detailsOf) = (GetActiveMainMissions().ToLookup(row => row.MainMissionDetailId), details.ToLookup(detail => detail.MainMissionId));
         List<PlayerMissionMainRecord> added = [];
         foreach (var mission in missions)
         {
             if (MissionAPI.GetMissionTemplateEntity(mission.MissionTemplateId) is not { } template) continue;
-            var key = BuildMissionKey(template.Key, mission.Value1, mission.Value2, mission.Value3, mission.Value4);
-            foreach (var detail in details.Where(detail => detail.MainMissionId == mission.MainMissionId))
+            var key = BuildMissionKey(template.Key, new(mission.Value1, mission.Value2, mission.Value3, mission.Value4));
+            foreach (var detail in detailsOf[mission.MainMissionId])
             {
-                var steps = GetActiveMainMissions().FindAll(row => row.MainMissionDetailId == detail.MainMissionDetailId);
-                Retire(steps.FindAll(row => row.MainMissionId == detail.MainMissionId && row.MissionKey != key));
-                if (steps.Find(IsActive) is { } step)
+                var steps = dealt[detail.MainMissionDetailId];
+                Retire(steps.Where(row => row.MainMissionId == detail.MainMissionId && row.MissionKey != key).ToList());
+                if (steps.FirstOrDefault(IsActive) is { } step)
                 {
                     if (step.ProgressMax > detail.ClearCount) Store.Change(step, row => row.ProgressMax = detail.ClearCount);
                     continue;
@@ -81,23 +82,24 @@ public static partial class PlayerMissionAPI
         Store.AddList(added);
     });
 
-    /// <summary>The same for one campaign.</summary>
+    /// <summary>The same for one campaign. Others, also ended ones, may have the same steps.</summary>
     public static void SyncLimitedMissions(int limitedMissionId, IReadOnlyList<ILimitedMissionPatternEntity> patterns, IReadOnlyList<ILimitedMissionDetailEntity> details) =>
         Store.Together(() =>
         {
+            var dealt = GetActiveLimitedMissions().Where(row => row.LimitedMissionId == limitedMissionId).ToLookup(row => row.MissionDetailId);
             List<PlayerMissionLimitedRecord> added = [];
             foreach (var pattern in patterns)
             {
                 if (MissionAPI.GetMissionTemplateEntity(pattern.MissionTemplateId) is not { } template) continue;
-                var key = BuildMissionKey(template.Key, pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4);
+                var key = BuildMissionKey(template.Key, new(pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4));
                 // Today's login was counted before this mission was there.
                 var isLoggedIn = template.Key == AllLoginCount && DateAPI.IsDailyMissionSameDay();
                 foreach (var detail in details.Where(detail => detail.PatternId == pattern.PatternId && detail.MissionTemplateId == pattern.MissionTemplateId
                     && detail.LimitedMissionPatternIndex == pattern.Id))
                 {
-                    var steps = GetActiveLimitedMissions().FindAll(row => row.MissionDetailId == detail.LimitedMissionDetailId);
-                    Retire(steps.FindAll(row => row.LimitedMissionId == limitedMissionId && row.MissionKey != key));
-                    if (steps.Exists(IsActive)) continue;
+                    var steps = dealt[detail.LimitedMissionDetailId];
+                    Retire(steps.Where(row => row.MissionKey != key).ToList());
+                    if (steps.Any(IsActive)) continue;
                     added.Add(new()
                     {
                         LimitedMissionId = limitedMissionId, MissionDetailId = detail.LimitedMissionDetailId, PatternId = detail.PatternId,
@@ -125,7 +127,7 @@ public static partial class PlayerMissionAPI
 
     public static void SetDailyNew(int detailId, bool isNew) => Store.Change(FindDaily(detailId), row => row.IsNew = isNew);
     public static void SetMainNew(int detailId, bool isNew) => Store.Change(FindMain(detailId), row => row.IsNew = isNew);
-    public static void SetLimitedNew(int detailId, bool isNew) => Store.Change(FindLimited(detailId), row => row.IsNew = isNew);
+    public static void SetLimitedNew(int limitedMissionId, int detailId, bool isNew) => Store.Change(FindLimited(limitedMissionId, detailId), row => row.IsNew = isNew);
 
     /// <summary>In memory only, until <see cref="SaveMissions"/>: should the game end before the reward is granted, the mission still offers it.</summary>
     public static void SetDailyReceived(int detailId, bool isReceived, string receivedAt, bool sendLog) =>
@@ -136,8 +138,8 @@ public static partial class PlayerMissionAPI
         SetReceived(FindMain(detailId), MissionCategory.Main, detailId, isReceived, receivedAt, sendLog);
 
     /// <inheritdoc cref="SetDailyReceived"/>
-    public static void SetLimitedReceived(int detailId, bool isReceived, string receivedAt, bool sendLog) =>
-        SetReceived(FindLimited(detailId), MissionCategory.Limited, detailId, isReceived, receivedAt, sendLog);
+    public static void SetLimitedReceived(int limitedMissionId, int detailId, bool isReceived, string receivedAt, bool sendLog) =>
+        SetReceived(FindLimited(limitedMissionId, detailId), MissionCategory.Limited, detailId, isReceived, receivedAt, sendLog);
 
     static void SetReceived(IPlayerMissionRecord? mission, MissionCategory category, int detailId, bool isReceived, string receivedAt, bool sendLog)
     {
@@ -148,7 +150,10 @@ public static partial class PlayerMissionAPI
 
     static PlayerMissionDailyRecord? FindDaily(int detailId) => Player.PlayerMissionDailyList.Find(row => row.MissionDetailId == detailId && IsActive(row));
     static PlayerMissionMainRecord? FindMain(int detailId) => Player.PlayerMissionMainList.Find(row => row.MainMissionDetailId == detailId && IsActive(row));
-    static PlayerMissionLimitedRecord? FindLimited(int detailId) => Player.PlayerMissionLimitedList.Find(row => row.MissionDetailId == detailId && IsActive(row));
+
+    /// <summary>Campaigns that come again have the same steps.</summary>
+    static PlayerMissionLimitedRecord? FindLimited(int limitedMissionId, int detailId) =>
+        Player.PlayerMissionLimitedList.Find(row => row.LimitedMissionId == limitedMissionId && row.MissionDetailId == detailId && IsActive(row));
 
     public static void SaveMissions(MissionCategory category)
     {

@@ -67,7 +67,7 @@ public static class ConditionalAPI
 
     public static IReadOnlyList<PlayerLimitCharacterConditionalRecord> GetLimitCharacterConditionals() => Player.PlayerLimitCharacterConditionalList;
     public static PlayerLimitCharacterConditionalRecord? FindLimitCharacterConditional(int stageDetailId) =>
-        Player.PlayerLimitCharacterConditionalList.Find(row => row.StageDetailId == stageDetailId);
+        Player.PlayerLimitCharacterConditionalList.Find(row => row.StageDetailId == stageDetailId && !row.IsLogicalDeleted);
     public static void SaveLimitCharacterConditionals(IReadOnlyList<PlayerLimitCharacterConditionalRecord> rows) => Store.SaveList(rows);
 
     public static void SetLimitCharacterOrder(int order, int stageDetailId) => Store.Change(FindOrNew(stageDetailId), row => row.OrderType = order);

@@ -23,8 +23,6 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
         Ride.Initialize();
-        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
-        MissionStore.Instance.Initialize();
         _rootView.Setup();
         if (Ride.IsOpen)
         {

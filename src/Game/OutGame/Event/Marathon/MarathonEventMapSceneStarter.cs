@@ -15,11 +15,8 @@ public sealed class MarathonEventMapSceneStarter : MapSceneStarterBase<MarathonE
 
     protected override async Task OnLaunchAsync(CancellationToken token)
     {
-        ShopPackStore.Instance.Initialize(ShopCategory.Pack, 0, false);
-        EventBus.Instance.Publish(new RefreshShopAppealsAction(ShopPackMasterAPI.GetPacksOnSale(), ShopStore.Instance.CoinRows));
+        LookForOffers();
         MarathonEventModel.Instance.Initialize(Context.EventId);
-        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
-        MissionStore.Instance.Initialize();
         SetUpView();
         if (Context.ReturnStageDetail is { } stage)
             MarathonMapModel.Instance.FieldShown.Take(1).Subscribe(_ => EventBus.Instance.Publish(new MarathonShowStageDetailAction(stage.StageId, stage.StageLevel))).AddTo(this);

@@ -23,12 +23,12 @@ public sealed class RaidEventTopSceneStarter : TownSceneStarter<RaidEventTopScen
     protected override void SetUp()
     {
         RaidEventStore.Instance.Initialize(Context.RaidEventId);
-        TeamDeckStore.Instance.Initialize();
-        LotteryStore.Instance.Initialize(VipPassStore.Instance.HasActivePass, TimeUtility.Now);
-        MissionStore.Instance.Initialize();
         _rootView.Setup();
         SceneNavigator.SetReturnScene(SceneNames.RaidEventTop, Context with { ReturnStageDetail = null });
     }
+
+    protected override Task OnLaunchAsync(CancellationToken token) =>
+        BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: true, NotificationType.HasNewHideOutRewards);
 
     protected override void OnLaunched() => Node.Run(async () =>
     {

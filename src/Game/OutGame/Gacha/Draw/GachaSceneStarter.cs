@@ -12,7 +12,6 @@ public sealed class GachaSceneStarter : OstraSceneStarter<GachaSceneContext>
 
     protected override void OnLaunch()
     {
-        MissionStore.Instance.Initialize();
         _rootView.Setup(Context.GachaTopSceneName);
         GachaMusic.Start();
     }

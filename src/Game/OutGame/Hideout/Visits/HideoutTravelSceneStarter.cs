@@ -37,16 +37,13 @@ public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelS
         locator.Register<IHideoutStore>(TravelHideoutStore.Instance);
         locator.Register<IHideoutActionCreator>(new HideoutTravelActionCreator());
         locator.Register<IHideoutSceneContext>(_environment);
-        TravelHideoutStore.Instance.RegisterActions();
         if (HideoutSceneStarter.Instance is null) CoverScreens();
         await ShowRoomAsync(token);
     }
 
-    /// <summary>The player's own hideout has seen to all this already.</summary>
+    /// <summary>The player's own hideout does this by itself.</summary>
     void CoverScreens()
     {
-        HideoutSocialStore.Instance.RegisterActions();
-        HideoutRewardStore.Instance.RegisterActions();
         _musicBelow = AudioMixerOperator.Instance.FetchLastPlayAudioClipPath(BgmGroup);
         _headerBelow = HeaderStore.Instance.DisplayMode.CurrentValue;
         EventBus.Instance.Publish(new SetHeaderDisplayModeAction(HeaderDisplayMode.Invisible));

@@ -19,7 +19,6 @@ public sealed class TutorialMapSceneStarter : MapSceneStarterBase<MapSceneContex
         SetUpView();
         MapStore.Instance.Initialize(Context.StageDetailId, Context.StageCleared, Context.HighlightResult, Context.SourceSceneName);
         EventBus.Instance.Publish(new RefreshMaxTotalPowerAction());
-        MissionStore.Instance.Initialize();
         MapFieldView.PlayMapMusic(CountryType.Japan);
     }
 }

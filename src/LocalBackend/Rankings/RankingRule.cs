@@ -1,0 +1,22 @@
+namespace LocalBackend;
+
+/// <summary>What the scores of a ranking say.</summary>
+public enum RankingKind { BestScore, Total, FirstComers }
+
+/// <summary>Which scores a ranking takes.</summary>
+/// <param name="CardsFrom">For first comers: when the first scratch card was sold.</param>
+public sealed record RankingRule(RankingKind Kind, DateTime CardsFrom = default)
+{
+    const long LargestBestScore = 2_000_000_000, LargestTotal = 900_000_000_000;
+
+    // Who wins a rare prize of a scratch card sends the time that was left until half a year after the first card.
+    const int MonthsOfCards = 6;
+    const double ScorePerSecond = 100_000, SecondsOnTheWay = 60;
+
+    public bool Takes(long score, DateTime now) => score >= 0 && Kind switch
+    {
+        RankingKind.BestScore => score <= LargestBestScore,
+        RankingKind.Total => score <= LargestTotal,
+        _ => Math.Abs((CardsFrom.AddMonths(MonthsOfCards) - now).TotalSeconds - score / ScorePerSecond) <= SecondsOnTheWay,
+    };
+}
