@@ -1,11 +1,12 @@
 using System.Net;
 using Kestrune;
+using Shared.Utility;
 
 namespace LocalBackend;
 
 /// <summary>
 /// The whole backend behind one address: the game's operations, the time, the identity pool, object storage,
-/// the platform's store and downloads. Answers a request the same way whether it came over a port or from this very process.
+/// the platform's store and downloads.
 /// </summary>
 public sealed class Backend : IDisposable
 {

@@ -4,6 +4,7 @@ using Amazon.S3;
 using Amazon.S3.Model;
 using Ostra;
 using Ostra.Data;
+using Shared.Utility;
 using ZQ.AWS;
 
 namespace LocalBackendTests;
@@ -132,13 +133,15 @@ public sealed class CloudTests : GameTest
 
         Assert.Equal(500, (await UserDataSnapshots.LoadDeckAsync("123", default))!.Single().CurrentExp);
         Assert.NotEmpty((await UserDataSnapshots.LoadDeckAsync(neighbour, default))!);
-        var room = LayoutSerializerRegistry.Deserialize((await UserDataSnapshots.LoadHideoutLayoutAsync(neighbour, default))!);
+        var room = (await UserDataSnapshots.LoadHideoutLayoutAsync(neighbour, default))!;
         Assert.NotEmpty(room.Furnitures);
         Assert.NotEmpty(room.Characters);
         // Who doesn't stand on the floor sits on something that is there.
         Assert.All(room.Characters, courier => Assert.True(courier.ParentLayoutId == "" || room.Furnitures.Any(piece => courier.ParentLayoutId.StartsWith(piece.LayoutId))));
         Assert.Null(await UserDataSnapshots.LoadDeckAsync("0", default));
         Assert.Empty(Directory.GetFiles(Engine.Files.Data, "snapshot*"));
+        await UserDataSnapshots.SaveHideoutLayoutAsync("124", new(' ', 1024 * 1024 + 1), default);
+        await Assert.ThrowsAsync<TooLargeException>(() => UserDataSnapshots.LoadHideoutLayoutAsync("124", default));
     }
 
     [Fact]

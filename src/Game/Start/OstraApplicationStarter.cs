@@ -113,7 +113,7 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
         Try("TrainingBoost", EndTrainingBoost);
         Try("Notifications", LocalNotifications.AppealOnce);
         await ApplyDataFixesAsync(token);
-        Try("ScoreMigration", RaidMasterAPI.MigrateBigScores);
+        Try("ScoreMigration", RaidAPI.MigrateBigScores);
         Try("MapMigration", StatusMapAPI.MigrateFromStatus);
         await LoadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
     }

@@ -2,6 +2,7 @@ using System.Net;
 using Amazon.Runtime;
 using Amazon.S3;
 using Amazon.S3.Model;
+using Shared.Utility;
 
 namespace ZQ.AWS;
 
@@ -35,7 +36,9 @@ public static class AwsClient
     });
 
     /// <param name="bucketName">A folder may follow the bucket's name after a slash.</param>
-    public static Task<byte[]> GetObjectAsync(string bucketName, string fileName, CancellationToken cancellation)
+    /// <param name="most">Of a larger object nothing is given.</param>
+    /// <exception cref="TooLargeException">It has more bytes.</exception>
+    public static Task<byte[]> GetObjectAsync(string bucketName, string fileName, CancellationToken cancellation, long most = long.MaxValue)
     {
         Log.Info($"AwsAPIClient.GetObjectAsync Bucket[ {bucketName} ] FileName[ {Hidden} ]");
         return RetryIfThrow("DoGetObjectAsync: Error [ ", async (client, token) =>
@@ -43,12 +46,13 @@ public static class AwsClient
             var (bucket, key) = Place(bucketName, fileName);
             using var response = await client.GetObjectAsync(bucket, key, token);
             using var content = new MemoryStream();
-            await response.ResponseStream.CopyToAsync(content, token);
+            await using var source = new LimitedStream(response.ResponseStream, most);
+            await source.CopyToAsync(content, token);
             return content.ToArray();
         }, cancellation);
     }
 
-    /// <inheritdoc cref="GetObjectAsync"/>
+    /// <param name="bucketName">A folder may follow the bucket's name after a slash.</param>
     public static Task PutObjectAsync(string bucketName, string localFilePath, string fileName, CancellationToken cancellation)
     {
         Log.Info($"AwsAPIClient.PutObjectAsync Bucket[ {bucketName} ] FileName[ {Hidden} ] LocalFilePath[ {localFilePath} ]");
@@ -60,7 +64,7 @@ public static class AwsClient
         }, cancellation);
     }
 
-    /// <inheritdoc cref="GetObjectAsync"/>
+    /// <inheritdoc cref="PutObjectAsync"/>
     public static Task<(DateTime LastModified, long ContentLength)> GetObjectMetadataAsync(string bucketName, string fileName, CancellationToken cancellation)
     {
         Log.Info($"AwsAPIClient.GetObjectMetadataAsync Bucket[ {bucketName} ] FileName[ {Hidden} ]");
@@ -89,8 +93,8 @@ public static class AwsClient
                 Log.Error($"{errorPrefix}{failure.Message} ]");
                 // Where the device's clock is slow, keys seem to last longer than they do.
                 if (failure is AmazonS3Exception { StatusCode: HttpStatusCode.Forbidden }) _keys?.ClearCredentials();
-                // What isn't there won't come by asking again.
-                if (retry > config.MaxRetryCount || failure is AmazonS3Exception { StatusCode: HttpStatusCode.NotFound }) throw;
+                // What isn't there won't come by asking again, nor get smaller.
+                if (retry > config.MaxRetryCount || failure is AmazonS3Exception { StatusCode: HttpStatusCode.NotFound } or TooLargeException) throw;
             }
             await Task.Delay(config.RetryIntervalMilliseconds, cancellation);
             Log.Warning($"通信エラーのためリトライ:{retry}");

@@ -10,25 +10,27 @@ namespace Ostra;
 /// <summary>Teams and hideouts as players publish them for others: one small file each, by the id that players show each other.</summary>
 public static class UserDataSnapshots
 {
+    /// <summary>Many times what the game writes. Others may have put there what they like.</summary>
+    const int LargestFile = 1024 * 1024;
+
     public static Task SaveDeckAsync(string userId, IEnumerable<UserDeckCharaForJson> userDeck, CancellationToken cancellation) =>
         SaveAsync(CloudStoragePaths.DeckLocation, userId, JsonSerializer.Serialize(new UserDeckCharaDatasForJson([.. userDeck])), cancellation);
 
     /// <returns>Nothing for an id that is none. A player without a file is a failure.</returns>
-    public static async Task<UserDeckCharaForJson[]?> LoadDeckAsync(string userId, CancellationToken cancellation) =>
-        await LoadAsync(CloudStoragePaths.DeckLocation, userId, cancellation) is { } json
-            ? JsonSerializer.Deserialize<UserDeckCharaDatasForJson>(json)!.Datas
-            : null;
+    public static Task<UserDeckCharaForJson[]?> LoadDeckAsync(string userId, CancellationToken cancellation) =>
+        LoadAsync(CloudStoragePaths.DeckLocation, userId, json => JsonSerializer.Deserialize<UserDeckCharaDatasForJson>(json)!.Datas, cancellation);
 
     /// <param name="layoutDocument">As the layout serializers write it.</param>
     public static Task SaveHideoutLayoutAsync(string displayableUserId, string layoutDocument, CancellationToken cancellation) =>
         SaveAsync(CloudStoragePaths.HideoutLayoutLocation, displayableUserId, layoutDocument, cancellation);
 
     /// <returns>Nothing for an id that is none, and for a player who has published no hideout.</returns>
-    public static async Task<string?> LoadHideoutLayoutAsync(string displayableUserId, CancellationToken cancellation)
+    /// <exception cref="FormatException">It is no layout.</exception>
+    public static async Task<HideoutLayoutDocument?> LoadHideoutLayoutAsync(string displayableUserId, CancellationToken cancellation)
     {
         try
         {
-            return await LoadAsync(CloudStoragePaths.HideoutLayoutLocation, displayableUserId, cancellation);
+            return await LoadAsync(CloudStoragePaths.HideoutLayoutLocation, displayableUserId, LayoutSerializerRegistry.Deserialize, cancellation);
         }
         catch (AmazonS3Exception missing) when (missing.StatusCode == HttpStatusCode.NotFound)
         {
@@ -54,7 +56,11 @@ public static class UserDataSnapshots
         }
     }
 
-    static async Task<string?> LoadAsync(string location, string id, CancellationToken cancellation) => IsValidUserId(id)
-        ? Encoding.UTF8.GetString(await AwsClient.GetObjectAsync(location, id + ".json", cancellation))
-        : null;
+    static async Task<T?> LoadAsync<T>(string location, string id, Func<string, T> read, CancellationToken cancellation) where T : class
+    {
+        if (!IsValidUserId(id)) return null;
+        var file = await AwsClient.GetObjectAsync(location, id + ".json", cancellation, LargestFile);
+        // The game goes on drawing meanwhile.
+        return await Task.Run(() => read(Encoding.UTF8.GetString(file)), cancellation);
+    }
 }

@@ -15,10 +15,16 @@ public sealed class IdleRide
 
     IdleRide(PlayerIdleRecord player, PlayerIdleMileageRecord saved, IdleCourseDto next)
     {
-        (_player, _saved, Next, Course) = (player, saved, next, (IdleContentKind)player.CurrentIdleMapType);
+        _player = player;
+        _saved = saved;
+        Next = next;
+        Course = (IdleContentKind)player.CurrentIdleMapType;
         Mileage = _savedMileage = MileageInRow;
-        (TotalMileage, Since, WashAt) = (saved.TotalMileage, TimeUtility.ParseToSeconds(saved.LastSaveMileageAt), TimeUtility.ParseToSeconds(saved.BikeWashScheduleAt));
-        (IsWashDue, _lastMeeting) = (saved.IsEncountBikeWashMileage, saved.LastLotterySubCharacterMileage);
+        TotalMileage = saved.TotalMileage;
+        Since = TimeUtility.ParseToSeconds(saved.LastSaveMileageAt);
+        WashAt = TimeUtility.ParseToSeconds(saved.BikeWashScheduleAt);
+        IsWashDue = saved.IsEncountBikeWashMileage;
+        _lastMeeting = saved.LastLotterySubCharacterMileage;
         // One that lies behind the bike was washed off there.
         if (IdleStageAPI.GetStageExtra(player.IdleId, next.StageId) is { } wash && Mileage < wash.BikeWashOccurMileage) _washPoint = wash.BikeWashOccurMileage;
     }
@@ -139,14 +145,18 @@ public sealed class IdleRide
     {
         // The stop was skipped and a new chapter has begun: this ride is over.
         if (MileageInRow != _savedMileage) return;
-        (Since, _savedMileage) = (now, (float)Mileage);
+        Since = now;
+        _savedMileage = (float)Mileage;
         if (StatusAt(now, false) != EventBannerBadge.Stop) WashAt = now + washInterval;
         Store.Lightly(() => Store.Change(_saved, row =>
         {
             if (Course == IdleContentKind.Limited) row.MileageLimited = _savedMileage;
             else row.MileageNormal = _savedMileage;
-            (row.TotalMileage, row.LastLotterySubCharacterMileage, row.LastSaveMileageAt) = ((float)TotalMileage, (float)_lastMeeting, TimeUtility.FormatDate(Since));
-            (row.BikeWashScheduleAt, row.IsEncountBikeWashMileage) = (TimeUtility.FormatDate(WashAt), IsWashDue);
+            row.TotalMileage = (float)TotalMileage;
+            row.LastLotterySubCharacterMileage = (float)_lastMeeting;
+            row.LastSaveMileageAt = TimeUtility.FormatDate(Since);
+            row.BikeWashScheduleAt = TimeUtility.FormatDate(WashAt);
+            row.IsEncountBikeWashMileage = IsWashDue;
         }));
     }
 

@@ -23,7 +23,9 @@ public sealed class TravelHideoutData(HideoutLayoutDocument document) : IHideout
     {
         var first = LayoutSet.CreateDefault().Background.Background!;
         _background ??= first;
-        (_characters, _furnitures, _anotherCostumes) = ([], [], []);
+        _characters = [];
+        _furnitures = [];
+        _anotherCostumes = [];
         foreach (var courier in Document.Characters.Select(placed => placed.Owned).Concat<OwnedCharacterResource>(Document.AnotherCostumes.Select(placed => placed.Owned))) courier.TranslateActions();
         _backgrounds = new() { [first.Owned.ResourceId] = (OwnedBackground)first.Owned };
     }

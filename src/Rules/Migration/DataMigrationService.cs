@@ -16,7 +16,8 @@ public static class DataMigrationService
     /// <param name="onMigrated">Called after another database took the place of the player's.</param>
     public static void Setup(DataMigrationSettings settings, string userId, Action? onMigrated = null)
     {
-        (_settings, _onMigrated) = (settings, onMigrated);
+        _settings = settings;
+        _onMigrated = onMigrated;
         DataMigrationAPI.SetUserId(userId);
     }
 

@@ -35,7 +35,8 @@ public sealed class NutsPlayLimits(int miniGameId, MiniGameType type)
     public void Clear()
     {
         _row = null;
-        (MiniGameId, MiniGameType) = (0, MiniGameType.None);
+        MiniGameId = 0;
+        MiniGameType = MiniGameType.None;
         _nonVipLimit = _vipLimit = _extraPlays = _appealThreshold = 0;
     }
 

@@ -33,6 +33,7 @@ public sealed class GamePassModelSet
     {
         _all.Clear();
         _charaTraining.Clear();
-        (UserLevelPass, StageClearPass) = (null, null);
+        UserLevelPass = null;
+        StageClearPass = null;
     }
 }

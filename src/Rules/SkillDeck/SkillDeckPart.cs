@@ -36,7 +36,9 @@ public sealed record SkillDeckPart(int PrimaryIndex, string Name, SkillDeckParts
     {
         if (IsMaxLevel) return true;
         Level++;
-        (ColorPowers, NeedOstraCoin, NeedPartsExpUp) = (colorPowers, needOstraCoin, needPartsExpUp);
+        ColorPowers = colorPowers;
+        NeedOstraCoin = needOstraCoin;
+        NeedPartsExpUp = needPartsExpUp;
         return IsMaxLevel = Level >= LevelLimit;
     }
 

@@ -8,8 +8,18 @@ public sealed class SkillDeckPartsGachaResult : GachaResultItem
     public SkillDeckPartsGachaResult(int gachaId, int gachaDetailId, int itemType, int itemId, int rewardVal, int optionalId, int rarity, long createdTime,
         SkillDeckPart? part, bool isNew, RewardRouteKey? rewardRoute)
     {
-        (GachaId, GachaDetailId, ItemType, ItemId, RewardVal, Rarity) = (gachaId, gachaDetailId, itemType, itemId, rewardVal, rarity);
-        (OptionalId, CreatedTime, Part, IsNew, RewardRoute, AddResult) = (optionalId, createdTime, part, isNew, rewardRoute, AddResult.Unlock);
+        GachaId = gachaId;
+        GachaDetailId = gachaDetailId;
+        ItemType = itemType;
+        ItemId = itemId;
+        RewardVal = rewardVal;
+        Rarity = rarity;
+        OptionalId = optionalId;
+        CreatedTime = createdTime;
+        Part = part;
+        IsNew = isNew;
+        RewardRoute = rewardRoute;
+        AddResult = AddResult.Unlock;
         AcquiredItem = new((ItemType)itemType, rewardVal, itemId.ToString(CultureInfo.InvariantCulture));
     }
 

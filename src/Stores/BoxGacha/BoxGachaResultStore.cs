@@ -10,6 +10,7 @@ public sealed class BoxGachaResultStore : LazySingleton<BoxGachaResultStore>, IS
 
     public ReadOnlyReactiveProperty<IReadOnlyList<BoxGachaResultItemDto>> Results => _results;
 
+    // Served, though no screen sends it so far.
     public void RegisterActions(EventBus bus) => bus.Register<ApplyBoxGachaResultAction>(OnApply);
 
     void OnApply(ApplyBoxGachaResultAction action) => Apply(action.BoxGachaId, action.Lap, action.Drawn);
@@ -33,7 +34,8 @@ public sealed class BoxGachaResultStore : LazySingleton<BoxGachaResultStore>, IS
             case ItemType.Character:
                 result.AddResult = CharacterAPI.Acquire(id, isGacha: false, boxGachaId, sendLog: true);
                 HideoutAPI.GrantHideoutCharacter(id);
-                (result.Character, result.PlayableCharacter) = (CharacterMasterAPI.GetCharacterEntity(id), CharacterMasterAPI.GetCharacterBattleEntity(id));
+                result.Character = CharacterMasterAPI.GetCharacterEntity(id);
+                result.PlayableCharacter = CharacterMasterAPI.GetCharacterBattleEntity(id);
                 Complete(result, CharacterAPI.Find(id)?.LimitBreakCount ?? 0, "chara", lap);
                 break;
             case ItemType.SupportCard:
@@ -55,7 +57,8 @@ public sealed class BoxGachaResultStore : LazySingleton<BoxGachaResultStore>, IS
         if (result.AddResult is AddResult.LimitBreak or AddResult.OstraCoin) result.LimitBreakCount = limitBreakCount;
         result.IsNew = result.LimitBreakCount == 0;
         if (result.AddResult != AddResult.OstraCoin) return;
-        (result.BeforeConvertItemType, result.BeforeConvertAmount) = (result.ItemType, result.RewardVal);
+        result.BeforeConvertItemType = result.ItemType;
+        result.BeforeConvertAmount = result.RewardVal;
         result.RewardVal = CommonConstants.GetInt($"gacha_convert_{kind}_rarity_{result.Rarity}");
         result.AcquiredItem = new(ItemType.OstraCoin, result.RewardVal);
         result.RewardRoute = new(RewardRoute.BoxGacha, [result.GachaId, lap, result.BoxEntry.Content.Id, result.BoxEntry.Index]);

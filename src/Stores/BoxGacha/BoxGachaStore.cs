@@ -22,7 +22,8 @@ public sealed class BoxGachaStore : LazySingleton<BoxGachaStore>, IStore
 
     public void Initialize(int boxGachaId)
     {
-        (BoxGacha, BoxGachaCost) = (BoxGachaAPI.GetBoxGachaEntity(boxGachaId), BoxGachaAPI.GetBoxGachaCostEntity(boxGachaId));
+        BoxGacha = BoxGachaAPI.GetBoxGachaEntity(boxGachaId);
+        BoxGachaCost = BoxGachaAPI.GetBoxGachaCostEntity(boxGachaId);
         SetLap(boxGachaId, BoxGachaLapAPI.GetLap(boxGachaId));
         BuildBox(boxGachaId, _lap.Value);
     }

@@ -18,7 +18,9 @@ public sealed class CharacterCustomizeBuilder
     {
         _uniqId = uniqId;
         var owned = CharacterAPI.Find(uniqId);
-        (_voiceType, _costumeType, _voiceNumber) = ((SettingVoiceType)(owned?.SettingVoiceType ?? 0), (SettingCostumeType)(owned?.SettingCostumeType ?? 0), owned?.SettingSkillVoiceNumber ?? 0);
+        _voiceType = (SettingVoiceType)(owned?.SettingVoiceType ?? 0);
+        _costumeType = (SettingCostumeType)(owned?.SettingCostumeType ?? 0);
+        _voiceNumber = owned?.SettingSkillVoiceNumber ?? 0;
         _steps = BuildAwakeningSteps(owned?.AwakeningStatus ?? 0);
     }
 

@@ -29,7 +29,8 @@ public sealed class CharacterDetailStore : LazySingleton<CharacterDetailStore>, 
 
     public void Initialize(string previousScene, int uniqId)
     {
-        (_previousScene, CharacterId) = (previousScene, uniqId);
+        _previousScene = previousScene;
+        CharacterId = uniqId;
         OnPreviousScene.Publish(previousScene);
         PublishCharacter(uniqId);
         if (CharacterAPI.GetDetail(uniqId) is { } status) OnShowStatus.Publish(status);

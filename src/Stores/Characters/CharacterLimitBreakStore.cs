@@ -12,11 +12,7 @@ public sealed class CharacterLimitBreakStore() : LimitBreakStore<CharacterLimitB
     public Signal<(AwakeningCharacterStatus Status, bool IsChanged)> OnPreview { get; } = new();
     public Signal<(SupportCardLimitBreakDto Target, AwakeningCharacterStatus Status)> OnLimitBreakCompleted { get; } = new();
 
-    public override void TakeTurn()
-    {
-        base.TakeTurn();
-        EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnSelect);
-    }
+    public override IDisposable TakeTurn() => Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnSelect));
 
     public void RegisterActions(EventBus bus)
     {

@@ -48,15 +48,12 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
         bus.Register<GotoCharacterInventoryListAction>(OnGotoList);
         bus.Register<SaveSelectCharacterConditionalAction>(OnSaveConditional);
         bus.Register<SaveSelectCharacterConditionalSortOrderAction>(OnSaveOrder);
-        bus.Register<GetCharacterAllPowerAction>(OnGetAllPower);
         bus.Register<RequestCharacterAnotherCostumeEffectAction>(OnCostumeAcquired);
+        // Served, though no screen sends this so far.
+        bus.Register<GetCharacterAllPowerAction>(OnGetAllPower);
     }
 
-    public override void TakeTurn()
-    {
-        base.TakeTurn();
-        EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnChangeSelect);
-    }
+    public override IDisposable TakeTurn() => Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectCharacterAction>(OnChangeSelect));
 
     public static bool IsPairCharacter(int characterUniqId) => CharacterMasterAPI.GetCharacterEntity(characterUniqId) is { } character && CharacterMasterAPI.IsPairCharacter(character);
 
@@ -77,13 +74,20 @@ public sealed class CharacterStore() : LevelUpgradeStore<CharacterStore>(
     void ReadConditional(IReadOnlyList<CharacterInventoryItemDto> owned)
     {
         var (names, series) = CharacterLists.Tags(owned);
-        var (order, sort, rarity, color, name, seriesTag, awakening) = LimitedStageDetailId is > 0 and var stage
-            ? ConditionalAPI.FindLimitCharacterConditional(stage) is { } own
-                ? (own.OrderType, own.SortType, own.RaritySplitSource, own.PieceColorSplitSource, own.NameTagSplitSource, own.SeriesTagSplitSource, own.HasAwakeningFilterOn) : default
-            : ConditionalAPI.GetCharacterConditional() is { } row
-                ? (row.OrderType, row.SortType, row.RarityFilterOn, row.PieceColorFilterOn, row.NameTagFilterOn, row.SeriesTagFilterOn, row.HasAwakeningFilterOn) : default;
-        _selectCharacterConditional.Value = new((SortOrder)order, (CharacterSortType)sort, StoredFilters.Members<Rarity>(rarity ?? ""), StoredFilters.Members<PieceColor>(color ?? ""),
-            names, StoredFilters.Texts(name, names), series, StoredFilters.Texts(seriesTag, series), awakening);
+        if (LimitedStageDetailId is > 0 and var stage)
+        {
+            var row = ConditionalAPI.FindLimitCharacterConditional(stage) ?? new();
+            Restore(row.OrderType, row.SortType, row.RaritySplitSource, row.PieceColorSplitSource, row.NameTagSplitSource, row.SeriesTagSplitSource, row.HasAwakeningFilterOn);
+        }
+        else
+        {
+            var row = ConditionalAPI.GetCharacterConditional() ?? new();
+            Restore(row.OrderType, row.SortType, row.RarityFilterOn, row.PieceColorFilterOn, row.NameTagFilterOn, row.SeriesTagFilterOn, row.HasAwakeningFilterOn);
+        }
+
+        void Restore(int order, int sort, string rarities, string colors, string chosenNames, string chosenSeries, bool hasAwakening) =>
+            _selectCharacterConditional.Value = new((SortOrder)order, (CharacterSortType)sort, StoredFilters.Members<Rarity>(rarities), StoredFilters.Members<PieceColor>(colors),
+                names, StoredFilters.Texts(chosenNames, names), series, StoredFilters.Texts(chosenSeries, series), hasAwakening);
     }
 
     void OnSaveConditional(SaveSelectCharacterConditionalAction action)

@@ -25,8 +25,10 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         string[] sizes = ["small", "medium", "large", "extra_large"];
         _targetItemTypes = [.. sizes.Select((_, size) => smallestItem + size)];
         _expConstants = _targetItemTypes.Zip(sizes).ToDictionary(pair => pair.First, pair => constants + pair.Second);
-        (_reserved, _owned) = (_targetItemTypes.ToDictionary(type => type, _ => 0), _targetItemTypes.ToDictionary(type => type, _ => 0));
-        (_coinCoefficient, _spendRoute) = (coinCoefficient, spendRoute);
+        _reserved = _targetItemTypes.ToDictionary(type => type, _ => 0);
+        _owned = _targetItemTypes.ToDictionary(type => type, _ => 0);
+        _coinCoefficient = coinCoefficient;
+        _spendRoute = spendRoute;
     }
 
     int ExpOf(ItemType type) => CommonConstants.GetInt(_expConstants[type]);
@@ -80,24 +82,28 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
     /// <summary>Shows the selected one anew, with nothing reserved.</summary>
     protected abstract void Refresh();
 
-    /// <summary>The screen that opens says whose levels are meant from now on.</summary>
-    public virtual void TakeTurn()
+    /// <summary>The screen that opens says whose levels are meant as long as it stands.</summary>
+    public virtual IDisposable TakeTurn()
     {
         var bus = EventBus.Instance;
-        bus.TakeOver<ReserveItemAction>(OnReserveItem);
-        bus.TakeOver<RequestLevelUpgradeConfirmPopupAction>(OnRequestConfirm);
-        bus.TakeOver<ApplyExpAction>(OnApplyExp);
-        bus.TakeOver<RequestInvalidStateAction>(OnRequestInvalidState);
-        bus.TakeOver<RequestRecommendLevelUpgradeAction>(OnRecommend);
+        return Disposable.Combine(
+            bus.TakeOver<ReserveItemAction>(OnReserveItem),
+            bus.TakeOver<RequestLevelUpgradeConfirmPopupAction>(OnRequestConfirm),
+            bus.TakeOver<ApplyExpAction>(OnApplyExp),
+            bus.TakeOver<RequestInvalidStateAction>(OnRequestInvalidState),
+            bus.TakeOver<RequestRecommendLevelUpgradeAction>(OnRecommend));
     }
 
     protected void Show(int level, int maxLevel, int exp, int levelStartExp, int nextLevelExp, int limitBreakCount)
     {
-        (_currentLevelMax.Value, _currentLevel.Value, _limitBreakCount) = (maxLevel, level, limitBreakCount);
+        _currentLevelMax.Value = maxLevel;
+        _currentLevel.Value = level;
+        _limitBreakCount = limitBreakCount;
         _nextLevel.Value = Math.Min(level, maxLevel);
         (_nextExp.Value, _previousExp.Value, _currentExp.Value) = (nextLevelExp, level <= 1 ? 0 : levelStartExp, exp);
         _maxLevelExp = NeedExp(maxLevel);
-        (_reserveExp.Value, _needOstraCoin.Value) = (0, 0);
+        _reserveExp.Value = 0;
+        _needOstraCoin.Value = 0;
         foreach (var type in _targetItemTypes)
         {
             Set(_owned, type, InventoryStore.GetCount(type), ReplaceHasLevelupExpObservable);
@@ -156,7 +162,8 @@ public abstract class LevelUpgradeStore<T> : LazySingleton<T> where T : class, n
         _needOstraCoin.Value = GetExp2Currency(Math.Min(_reserveExp.Value, _maxLevelExp - _currentExp.Value));
         _nextLevel.Value = Math.Min(_currentLevelMax.Value, LevelOfExp(_currentExp.Value + _reserveExp.Value));
         var goal = Math.Min(_nextLevel.Value + 1, _currentLevelMax.Value);
-        (_nextExp.Value, _previousExp.Value) = (NeedExp(goal), goal < 2 ? 0 : NeedExp(goal - 1));
+        _nextExp.Value = NeedExp(goal);
+        _previousExp.Value = goal < 2 ? 0 : NeedExp(goal - 1);
         OnResultReserveExp.Publish(_reserveExp.Value);
         OnShowPreviewPower.Publish((PowerAt(_nextLevel.Value, _limitBreakCount), _currentLevel.Value < _nextLevel.Value));
         OnInvalidState.Publish(GetInvalidType(_needOstraCoin.Value));

@@ -21,13 +21,14 @@ public abstract class LimitBreakStore<T>(int targetType, SpendRoute spendRoute, 
     protected abstract void SaveLimitBreakCount(int uniqId, int count);
     protected abstract void TellCompleted(SupportCardLimitBreakDto target);
 
-    /// <summary>The screen that opens says whose limits are meant from now on.</summary>
-    public virtual void TakeTurn()
+    /// <summary>The screen that opens says whose limits are meant as long as it stands.</summary>
+    public virtual IDisposable TakeTurn()
     {
         var bus = EventBus.Instance;
-        bus.TakeOver<SelectLimitBreakCountAction>(OnSelectCount);
-        bus.TakeOver<ConfirmLimitBreakAction>(OnRequestConfirm);
-        bus.TakeOver<ExecuteLimitBreakAction>(OnExecute);
+        return Disposable.Combine(
+            bus.TakeOver<SelectLimitBreakCountAction>(OnSelectCount),
+            bus.TakeOver<ConfirmLimitBreakAction>(OnRequestConfirm),
+            bus.TakeOver<ExecuteLimitBreakAction>(OnExecute));
     }
 
     protected void Start(int uniqId, int? rarity, bool hasPersonalMaterial)

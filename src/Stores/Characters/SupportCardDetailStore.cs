@@ -21,7 +21,8 @@ public sealed class SupportCardDetailStore : LazySingleton<SupportCardDetailStor
 
     public void Initialize(string previousScene, int cardId)
     {
-        (_previousScene, CardId) = (previousScene, cardId);
+        _previousScene = previousScene;
+        CardId = cardId;
         PreviousScene.Publish(previousScene);
         if (GetDetailModel(cardId) is { } detail)
         {

@@ -10,11 +10,7 @@ public sealed class SupportCardLimitBreakStore() : LimitBreakStore<SupportCardLi
     public Signal<(SupportCardStatusDto Status, bool IsChanged)> OnPreview { get; } = new();
     public Signal<(SupportCardLimitBreakDto Target, ThumbnailDto Card, SupportCardStatusDto Status)> OnLimitBreakCompleted { get; } = new();
 
-    public override void TakeTurn()
-    {
-        base.TakeTurn();
-        EventBus.Instance.TakeOver<ChangeSelectSupportCardAction>(OnSelect);
-    }
+    public override IDisposable TakeTurn() => Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectSupportCardAction>(OnSelect));
 
     public void RegisterActions(EventBus bus)
     {

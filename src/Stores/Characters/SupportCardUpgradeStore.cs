@@ -16,11 +16,7 @@ public sealed class SupportCardUpgradeStore() : LevelUpgradeStore<SupportCardUpg
     protected override int SelectedUniqId => SelectSupportCardUniqId;
     protected override bool OwnsSelected => SupportCardAPI.Get(SelectSupportCardUniqId) is not null;
 
-    public override void TakeTurn()
-    {
-        base.TakeTurn();
-        EventBus.Instance.TakeOver<ChangeSelectSupportCardAction>(OnChangeSelect);
-    }
+    public override IDisposable TakeTurn() => Disposable.Combine(base.TakeTurn(), EventBus.Instance.TakeOver<ChangeSelectSupportCardAction>(OnChangeSelect));
 
     void OnChangeSelect(ChangeSelectSupportCardAction action) => ChangeSelectSupportCard(action.Card.ItemId);
 

@@ -54,16 +54,17 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<CollectItemsAction>(OnCollect);
-        bus.Register<AddCollectingItemsAction>(OnAdd);
-        bus.Register<SpendCollectingItemsAction>(OnSpend);
         bus.Register<RefreshCollectingAdCountAction>(OnRefreshAdCount);
         bus.Register<CollectingAdRewardAction>(OnAdReward);
         bus.Register<ShowCollectingVipPanelAction>(OnShowVipPanel);
-        bus.Register<GrantCollectingVipPassAction>(OnGrantVipPass);
         bus.Register<SetCollectingHudVisibilityAction>(OnSetHudVisibility);
-        bus.Register<ApplyCollectingVipPassAction>(OnApplyVipPass);
         bus.Register<CollectingTutorialShownAction>(OnTutorialShown);
+        // Served, though no screen sends these so far.
+        bus.Register<CollectItemsAction>(OnCollect);
+        bus.Register<AddCollectingItemsAction>(OnAdd);
+        bus.Register<SpendCollectingItemsAction>(OnSpend);
+        bus.Register<GrantCollectingVipPassAction>(OnGrantVipPass);
+        bus.Register<ApplyCollectingVipPassAction>(OnApplyVipPass);
     }
 
     void OnSetHudVisibility(SetCollectingHudVisibilityAction action) => HudVisibilityChanged.Publish(action.Visibility);

@@ -97,7 +97,8 @@ public sealed class CurrencyWalletStore : Singleton<CurrencyWalletStore>, IRefre
         var items = action.SpendItems;
         var (paid, free, either) = (Sum(items, ItemType.Coin), Sum(items, ItemType.FreeCoin), Sum(items, ItemType.AllCoin));
         var fromFree = Math.Clamp(FreeCoin.CurrentValue - free, 0, either);
-        (paid, free) = (paid + either - fromFree, free + fromFree);
+        paid = paid + either - fromFree;
+        free = free + fromFree;
         var tickets = Sum(items, ItemType.GachaTicket);
         if (paid == 0 && free == 0 && tickets == 0) return;
         var ticketId = items.FirstOrDefault(item => item.Type == ItemType.GachaTicket)?.OptionId.ToInt() ?? 0;

@@ -52,14 +52,15 @@ public abstract class DeckEditStore<T> : LazySingleton<T>, IDeckEditStore where 
         SelectedDeckId.Publish(visit?.DeckNumber ?? 1);
     }
 
-    public void TakeTurn()
+    public IDisposable TakeTurn()
     {
         var bus = EventBus.Instance;
-        bus.TakeOver<SelectDeckSlotAction>(OnSelectSlot);
-        bus.TakeOver<ShowCharacterCandidatesAction>(OnShowCharacters);
-        bus.TakeOver<ShowSupportCardCandidatesAction>(OnShowCards);
-        bus.TakeOver<PickDeckMemberAction>(OnPick);
-        bus.TakeOver<ApplyDeckEditAction>(OnApply);
+        return Disposable.Combine(
+            bus.TakeOver<SelectDeckSlotAction>(OnSelectSlot),
+            bus.TakeOver<ShowCharacterCandidatesAction>(OnShowCharacters),
+            bus.TakeOver<ShowSupportCardCandidatesAction>(OnShowCards),
+            bus.TakeOver<PickDeckMemberAction>(OnPick),
+            bus.TakeOver<ApplyDeckEditAction>(OnApply));
     }
 
     void OnSelectSlot(SelectDeckSlotAction action) => (_selected, _selectedPart) = ((action.Slot.DeckId, action.Slot.SlotNumber), action.Part);

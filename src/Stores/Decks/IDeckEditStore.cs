@@ -14,6 +14,6 @@ public interface IDeckEditStore
     /// <summary>The deck to show first.</summary>
     Signal<int> SelectedDeckId { get; }
 
-    /// <summary>The screen that opens says which decks are meant from now on.</summary>
-    void TakeTurn();
+    /// <summary>The screen that opens says which decks are meant as long as it stands.</summary>
+    IDisposable TakeTurn();
 }

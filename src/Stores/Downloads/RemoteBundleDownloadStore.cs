@@ -115,7 +115,8 @@ public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadSt
     {
         _pauses?.Dispose();
         _cancellation?.Dispose();
-        (_pauses, _cancellation) = (null, null);
+        _pauses = null;
+        _cancellation = null;
     }
 
     /// <summary>What is here now, so that the next start knows whether there is something newer.</summary>
@@ -124,7 +125,8 @@ public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadSt
         var player = DataContainers.Instance.PlayerData;
         if (!StatusAPI.GetIsFirstBundleDownLoad()) StatusAPI.SetIsFirstBundleDownLoad(true);
         if (player.PlayerVersion is not { } version || DataContainers.Instance.Version.ResourceInfoList?.Find(row => row.AppVersion == AppVersionCheck.Current) is not { } resources) return;
-        (version.LocalAssetBundleVersionIos, version.LocalAssetBundleVersionAndroid) = (resources.IosResVersion, resources.AndroidResVersion);
+        version.LocalAssetBundleVersionIos = resources.IosResVersion;
+        version.LocalAssetBundleVersionAndroid = resources.AndroidResVersion;
         player.SavePlayerVersion();
     }
 

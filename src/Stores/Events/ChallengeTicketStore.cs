@@ -34,10 +34,11 @@ public sealed class ChallengeTicketStore : LazySingleton<ChallengeTicketStore>, 
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<AcquireChallengeTicketAction>(OnAcquire);
-        bus.Register<SpendChallengeTicketAction>(OnSpend);
         bus.Register<RefreshChallengeTicketAdCountAction>(OnRefreshAdCount);
         bus.Register<ChallengeTicketAdRewardAction>(OnAdReward);
+        // Served, though no screen sends these so far.
+        bus.Register<AcquireChallengeTicketAction>(OnAcquire);
+        bus.Register<SpendChallengeTicketAction>(OnSpend);
     }
 
     void Refresh() => _ticketCount.Value = RaidAPI.Find(CurrentRaidId)?.ChallengeTicketCount ?? 0;

@@ -22,6 +22,7 @@ public sealed class GasolineStore : Singleton<GasolineStore>, IRefreshedStore
 
     public void RegisterActions(EventBus bus)
     {
+        // Served, though no screen sends these so far.
         bus.Register<AcquireGasolineAction>(OnAcquire);
         bus.Register<SpendGasolineAction>(OnSpend);
     }

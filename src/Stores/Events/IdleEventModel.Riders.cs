@@ -62,7 +62,9 @@ partial class IdleEventModel
     public void EnterTopScreen(IIdleEventScreen screen)
     {
         if (PlayerIdle is not { } player || _ride is not { } ride) return;
-        (_screen, _tapsSince, _taps) = (screen, 0, 0);
+        _screen = screen;
+        _tapsSince = 0;
+        _taps = 0;
         var (now, clear) = (TimeUtility.NowSeconds, (IdleClearType)player.LastClearType);
         _pooledPoints = 0;
         // What was cleared last has brought the bike to where it stands.

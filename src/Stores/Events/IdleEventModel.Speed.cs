@@ -59,7 +59,8 @@ partial class IdleEventModel
         var (next, now) = (Level + 1, TimeUtility.NowSeconds);
         if (now - _tapsSince > IdleEventConstants.GetFloat($"require_tap_time_base_speed_{(int)next}")) (_tapsSince, _taps) = (now, 0);
         if (++_taps < IdleEventConstants.GetInt($"require_tap_count_base_speed_{(int)next}")) return;
-        (_tapsSince, _taps) = (now, 0);
+        _tapsSince = now;
+        _taps = 0;
         StopBurst();
         SetLevel(next, IdleSpeedChange.Up);
         RestartLevelTimer();
@@ -70,7 +71,9 @@ partial class IdleEventModel
         if (Level == IdleBikeSpeed.Stop) return;
         OnSpeedUpStart.Publish();
         RestartLevelTimer();
-        (_burst, _isRising, _isFalling) = (0, false, false);
+        _burst = 0;
+        _isRising = false;
+        _isFalling = false;
     }
 
     void StopBurst() => _burst = null;

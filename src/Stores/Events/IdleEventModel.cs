@@ -34,8 +34,12 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
 
     public void Initialize()
     {
-        (EventMaster, PlayerIdle, _ride, _screen) = (IdleEventAPI.GetOpenEvent(), null, null, null);
-        (IsDriving, _crumbs) = (false, 0);
+        EventMaster = IdleEventAPI.GetOpenEvent();
+        PlayerIdle = null;
+        _ride = null;
+        _screen = null;
+        IsDriving = false;
+        _crumbs = 0;
         _choices.Clear();
         if (EventMaster is not { IsMaintenance: false }) return;
         IdleCurrentLapStageAPI.FixFinishFlags();
@@ -98,7 +102,8 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         // Who never got there has no way of their own to save.
         if (_screen is null) return;
         SaveDriveState();
-        (IsDriving, _screen) = (false, null);
+        IsDriving = false;
+        _screen = null;
         StopBurst();
     }
 

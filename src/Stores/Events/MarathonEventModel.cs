@@ -23,7 +23,8 @@ public sealed class MarathonEventModel : LazySingleton<MarathonEventModel>
     public void Initialize(int marathonId)
     {
         if (MarathonMasterAPI.GetMarathonEntity(marathonId) is not { } marathon) return;
-        (IsRevival, CanReceiveRankingReward) = (marathon.IsRevival, marathon.CanReceiveRankingReward);
+        IsRevival = marathon.IsRevival;
+        CanReceiveRankingReward = marathon.CanReceiveRankingReward;
         MovieRewardCharacterId = marathon.MovieRewardChara != 0 ? marathon.MovieRewardChara : BoxGachaAPI.GetMainPrizeCharacterId(marathon.BoxGachaId);
         MovieRewardPieceColor = CharacterMasterAPI.GetCharacterBattleEntity(MovieRewardCharacterId)?.PieceColor ?? 0;
         CurrentPlayerMarathon = MarathonAPI.GetOrCreate(marathonId);

@@ -51,7 +51,8 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
     /// <param name="stageId">The stage just played; 0 when the player comes from elsewhere.</param>
     public void Load(int stageId, bool isCleared, bool isRankUp, int eventId, IReadOnlyList<int> detailIds)
     {
-        (EventId, DetailIds) = (eventId, detailIds);
+        EventId = eventId;
+        DetailIds = detailIds;
         if (MarathonAPI.GetOrCreate(eventId) is not { } player) return;
         MarathonStageAPI.DeleteFinished();
         MarathonStageAPI.Initialize(eventId);

@@ -38,13 +38,14 @@ public sealed class FooterStore : LazySingleton<FooterStore>, IReadyState, IStor
     public void RegisterActions(EventBus bus)
     {
         bus.Register<PlayFooterAnimationAction>(OnPlayAnimation);
-        bus.Register<SetFooterVisibleAction>(OnSetVisible);
         bus.Register<SetFooterCameraDepthAction>(OnSetCameraDepth);
         bus.Register<SaveFooterCameraDepthAction>(OnSaveCameraDepth);
         bus.Register<RestoreFooterCameraDepthAction>(OnRestoreCameraDepth);
         bus.Register<SelectFooterSceneAction>(OnSelectScene);
         _isInitialized.Value = true;
         bus.Register<FooterTutorialTargetAction>(OnTutorialTarget);
+        // Served, though no screen sends this so far.
+        bus.Register<SetFooterVisibleAction>(OnSetVisible);
     }
 
     void OnPlayAnimation(PlayFooterAnimationAction action) => AnimationRequested.Publish(action.AnimationKey);

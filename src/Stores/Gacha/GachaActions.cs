@@ -20,8 +20,6 @@ public sealed record ShowGachaStampCardAction;
 /// <summary>Shows whom the card's courier of choice can be.</summary>
 public sealed record ShowGachaStampSelectAction;
 public sealed record SelectGachaStampCharacterAction(int GachaDetailId, int CharacterId);
-/// <summary>Asks whether this way to draw would stamp. The answer stands at once.</summary>
-public sealed record CheckGachaStampSlotAction(int GachaId, int GachaDetailId, GachaType GachaType);
 /// <summary>The stamping has been shown.</summary>
 public sealed record GachaStampRewardTappedAction;
 

@@ -18,7 +18,9 @@ public sealed class GachaResultStore : Singleton<GachaResultStore>, IStore
     /// <param name="results">At least one.</param>
     public void Initialize(IReadOnlyList<GachaResultItemDto> results, bool isSkipped)
     {
-        (_results, _isSkipped, IsFesGacha) = (results, isSkipped, results[0].GachaType == GachaType.Fes);
+        _results = results;
+        _isSkipped = isSkipped;
+        IsFesGacha = results[0].GachaType == GachaType.Fes;
         foreach (var result in results)
             if ((ItemType)result.ItemType == ItemType.Character)
                 result.ViewSetting = ResourceLoader.LoadViewSetting<GachaResultViewSetting>(ResourceLoader.GetCharacterKey(result.ItemId));

@@ -2,16 +2,14 @@ namespace Ostra.Stores;
 
 partial class GachaTopStore
 {
-    readonly ReactiveProperty<(int GachaDetailId, bool HasSlot)> _stampSlotState = new();
-
     /// <summary>The cards, the phase to open, and what to call when the player has closed them.</summary>
     public Signal<(IReadOnlyList<GachaStampCardDto> Cards, int Phase, Action? Closed)> StampCardRequested { get; } = new();
     public Signal<GachaSelectGroupDto> StampSelectRequested { get; } = new();
     public Signal<GachaStampSelectedRewardDto> StampSelectedReward { get; } = new();
     public Signal<Unit> StampRewardTapped { get; } = new();
-    public ReadOnlyReactiveProperty<(int GachaDetailId, bool HasSlot)> StampSlotState => _stampSlotState;
 
     void OnStampRewardTapped(GachaStampRewardTappedAction action) => StampRewardTapped.Publish();
+    public static bool HasStampSlot(IGachaDetailEntity detail) => detail.GachaStampId > 0 && GachaStampCards.HasFreeSlot(detail.GachaId, detail.GachaStampId);
     static bool HasSelectFix(GachaBaseEntity gacha) => GachaAPI.FindDetailEntryByCostType(gacha.GachaId, ItemType.ImmediateGachaDefiniteSelect, gacha.GachaType) is not null;
 
     IGachaDetailEntity? StampedDetail => _gacha is null ? null
@@ -70,7 +68,4 @@ partial class GachaTopStore
         GachaStampSelectFixAPI.SetSelection(detail.GachaStampId, detail.GachaDetailId, action.CharacterId);
         StampSelectedReward.Publish(new((ItemType)pattern.ItemType, pattern.ItemId, RewardLookup.GetRarity((ItemType)pattern.ItemType, pattern.ItemId)));
     }
-
-    void OnCheckStampSlot(CheckGachaStampSlotAction action) => _stampSlotState.Value = (action.GachaDetailId,
-        GachaAPI.FindDetailEntry(action.GachaDetailId, $"{action.GachaType}") is { GachaStampId: > 0 and var stamp } && GachaStampCards.HasFreeSlot(action.GachaId, stamp));
 }

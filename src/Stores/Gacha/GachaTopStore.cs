@@ -33,7 +33,6 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
         bus.Register<ShowGachaStampCardAction>(OnShowStampCard);
         bus.Register<ShowGachaStampSelectAction>(OnShowStampSelect);
         bus.Register<SelectGachaStampCharacterAction>(OnSelectStampCharacter);
-        bus.Register<CheckGachaStampSlotAction>(OnCheckStampSlot);
         bus.Register<GachaStampRewardTappedAction>(OnStampRewardTapped);
     }
 
@@ -108,7 +107,8 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
             step = GachaStepupAPI.GetOrNew(gacha.GachaId).GachaStepupCount;
             var steps = GachaAPI.GetStepupDetailsOfGacha(gacha.GachaId);
             _step = steps.Find(detail => detail.GachaStepupCount == step);
-            (all, offered) = (steps, steps.FindAll(detail => detail.GachaStepupCount == step));
+            all = steps;
+            offered = steps.FindAll(detail => detail.GachaStepupCount == step);
         }
         var ticket = GachaAPI.FindTicketByGacha(gacha.GachaId);
         var tickets = ticket is null ? 0 : GetOwnedTicketCount(gacha.GachaId);

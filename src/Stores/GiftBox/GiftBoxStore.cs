@@ -34,9 +34,10 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
         bus.Register<GiftBoxRefreshAction>(OnRefresh);
         bus.Register<GiftBoxShowReceivedAction>(OnShowReceived);
         bus.Register<GiftBoxAdRewardAction>(OnAdReward);
-        bus.RegisterAsync<GiftBoxSendRewardsAction>(OnSendAsync);
         bus.RegisterAsync<GiftBoxReceiveAction>(OnReceiveAsync);
         bus.RegisterAsync<GiftBoxReceiveAllAction>(OnReceiveAllAsync);
+        // Served, though no screen sends this so far.
+        bus.RegisterAsync<GiftBoxSendRewardsAction>(OnSendAsync);
     }
 
     public void UpdateUnreceivedCount() => _unreceivedCount.Value = ReceivableEntries().Count;

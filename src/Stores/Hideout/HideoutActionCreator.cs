@@ -40,12 +40,7 @@ public sealed class HideoutActionCreator : IHideoutActionCreator
     public void MigrateLocations() => Bus.Publish(new MigrateLocationsAction());
     public void SetHomeLocation(int locationId) => Bus.Publish(new SetHomeLocationAction(locationId));
 
-    public LocationNameValidation ValidateLocationName(string name)
-    {
-        Bus.Publish(new ValidateLocationNameAction(name));
-        return Store.LocationNameChecked.CurrentValue!.Result;
-    }
-
+    public LocationNameValidation ValidateLocationName(string name) => HideoutLocationService.ValidateName(name);
     public void RenameLocation(int locationId, string name) => Bus.Publish(new RenameLocationAction(locationId, name));
 
     public async Task PublishLocationAsync(int locationId, CancellationToken cancellation)

@@ -25,7 +25,6 @@ public sealed record RecognizeResourcesAction(HideoutResourceCategory Category, 
 
 public sealed record MigrateLocationsAction;
 public sealed record SetHomeLocationAction(int LocationId);
-public sealed record ValidateLocationNameAction(string Name);
 public sealed record RenameLocationAction(int LocationId, string Name);
 public sealed record PublishLocationAction(int LocationId) : IAsyncAction;
 

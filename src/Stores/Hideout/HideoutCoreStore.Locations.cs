@@ -6,11 +6,9 @@ namespace Ostra.Stores;
 public sealed partial class HideoutCoreStore
 {
     readonly HideoutLocationService _locations = new();
-    readonly ReactiveProperty<LocationNameCheck?> _locationNameChecked = new();
 
     public HideoutLocation? CurrentLocation => _locations.CurrentLocation;
     public IReadOnlyList<HideoutLocation> SelectableLocations => HideoutLocationService.GetSelectableLocations();
-    public ReadOnlyReactiveProperty<LocationNameCheck?> LocationNameChecked => _locationNameChecked;
     public LocationStatus GetLocationStatus() => HideoutLocateApi.GetLocationState();
 
     void RegisterLocationActions(EventBus bus)
@@ -18,7 +16,6 @@ public sealed partial class HideoutCoreStore
         bus.Register<MigrateLocationsAction>(OnMigrate);
         bus.Register<SetHomeLocationAction>(OnSetHome);
         bus.Register<RenameLocationAction>(OnRename);
-        bus.Register<ValidateLocationNameAction>(OnValidateName);
         bus.RegisterAsync<PublishLocationAction>(OnPublishAsync);
     }
 
@@ -29,7 +26,6 @@ public sealed partial class HideoutCoreStore
 
     void OnSetHome(SetHomeLocationAction action) => _locations.SetHomeLocation(action.LocationId);
     void OnRename(RenameLocationAction action) => _locations.Rename(action.LocationId, action.Name);
-    void OnValidateName(ValidateLocationNameAction action) => _locationNameChecked.Value = new(action.Name, HideoutLocationService.ValidateName(action.Name));
 
     async Task OnPublishAsync(PublishLocationAction action, CancellationToken cancellation)
     {

@@ -2,8 +2,6 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-public sealed record LocationNameCheck(string Name, LocationNameValidation Result);
-
 /// <summary>
 /// The player's own hideout: the only place where its state changes. This part: furnishing.
 /// </summary>
@@ -78,7 +76,10 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
 
     void OnInitialize(InitializeHideoutAction action)
     {
-        (_checkedPlacement, _lastPlacement, _lastRemoval, _focusedTriggers) = (new(), new(), new(), new());
+        _checkedPlacement = new();
+        _lastPlacement = new();
+        _lastRemoval = new();
+        _focusedTriggers = new();
         ReleaseActions();
         _room.Initialize(action.GridSize, action.GroundGroupId);
         _staging.Initialize(Data.GetLayoutCountLimits());

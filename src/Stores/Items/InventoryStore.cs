@@ -26,6 +26,7 @@ public sealed partial class InventoryStore : Singleton<InventoryStore>, IRefresh
 
     public void RegisterActions(EventBus bus)
     {
+        // Served, though no screen sends these so far.
         bus.Register<AddInventoryItemsAction>(OnAdd);
         bus.Register<SpendInventoryItemsAction>(OnSpend);
         bus.Register<ShowItemListAction>(OnShowList);

@@ -43,7 +43,8 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
     public void Initialize(int miniGameId)
     {
         Initialize();
-        (SelectedGameId, SelectedGame) = (miniGameId, MiniGameMasterAPI.GetMiniGameEntity(miniGameId));
+        SelectedGameId = miniGameId;
+        SelectedGame = MiniGameMasterAPI.GetMiniGameEntity(miniGameId);
         CurrentPlay?.Clear();
         CurrentPlay = new(miniGameId, (MiniGameType)(SelectedGame?.MiniGameType ?? 0));
     }
@@ -51,6 +52,7 @@ public sealed class MiniGameMapIconStore : LazySingleton<MiniGameMapIconStore>, 
     public void RegisterActions(EventBus bus)
     {
         bus.Register<MarkMiniGamePlayedAction>(OnPlayed);
+        // Served, though no screen sends this so far.
         bus.Register<AddMiniGameNutsAction>(OnAddNuts);
     }
 

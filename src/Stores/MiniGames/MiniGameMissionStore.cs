@@ -38,7 +38,8 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
 
     public void Initialize(int miniGameId)
     {
-        (MiniGameId, Master) = (miniGameId, MiniGameMasterAPI.GetMiniGameEntity(miniGameId));
+        MiniGameId = miniGameId;
+        Master = MiniGameMasterAPI.GetMiniGameEntity(miniGameId);
         if (Master is null) return;
         MiniGameMissionBuilder.PrepareMainMissions();
         MiniGameMissionBuilder.PrepareDailyMissions();
@@ -66,9 +67,10 @@ public sealed class MiniGameMissionStore : LazySingleton<MiniGameMissionStore>, 
     public void RegisterActions(EventBus bus)
     {
         bus.Register<InitializeMiniGameMissionAction>(OnOpenTab);
+        bus.Register<MarkMiniGameMissionShownAction>(OnShown);
+        // Served, though no screen sends these so far.
         bus.Register<SaveMiniGameMissionTabAction>(OnSave);
         bus.Register<TrackMiniGameMissionEventAction>(OnTrack);
-        bus.Register<MarkMiniGameMissionShownAction>(OnShown);
         bus.Register<ReceiveMiniGameMissionRewardAction>(OnReceive);
     }
 

@@ -55,7 +55,8 @@ sealed class MissionRewardDesk(Func<MissionItemDto, RewardEntry> rewardOf)
             catch (DuplicateFreeCoinException twice)
             {
                 // The player has it from an earlier try, and the words say when.
-                (_isKnownTwice, _failure) = (true, (twice.Title, twice.Message));
+                _isKnownTwice = true;
+                _failure = (twice.Title, twice.Message);
                 Take(mission, reward);
                 return;
             }

@@ -114,14 +114,15 @@ public sealed partial class MissionStore : LazySingleton<MissionStore>, IRefresh
     public void RegisterActions(EventBus bus)
     {
         bus.Register<MissionDoneMessage>(OnDone);
+        bus.Register<MarkMissionSeenAction>(OnSeen);
+        bus.Register<CountMissionActionAction>(OnCountAction);
+        bus.Register<ShowCompletedMissionsAction>(OnShowCompleted);
+        // Served, though no screen sends these so far.
         bus.Register<AddMissionProgressAction>(OnAdd);
         bus.Register<AddMissionProgressExAction>(OnLevelUp);
         bus.Register<AddMissionProgressEx2Action>(OnOwnLevelUp);
         bus.Register<RaiseMissionProgressAction>(OnRaise);
-        bus.Register<MarkMissionSeenAction>(OnSeen);
-        bus.Register<CountMissionActionAction>(OnCountAction);
         bus.Register<ReceiveMissionAction>(OnReceive);
-        bus.Register<ShowCompletedMissionsAction>(OnShowCompleted);
         bus.Register<RecordLimitedMissionReceiptAction>(OnRecordReceipt);
         bus.Register<SaveMissionsAction>(OnSave);
     }

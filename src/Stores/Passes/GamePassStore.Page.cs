@@ -29,7 +29,10 @@ partial class GamePassStore
     {
         ReloadPassStatus();
         CheckPassesAvailable();
-        (CurrentPassMaster, _reached, _displayedId, _currentPage.Value) = (GamePassMasterAPI.FindOpenGamePass(gamePassId), GamePassMasterAPI.FindOpenDetail(gamePassId, detailId), detailId, null);
+        CurrentPassMaster = GamePassMasterAPI.FindOpenGamePass(gamePassId);
+        _reached = GamePassMasterAPI.FindOpenDetail(gamePassId, detailId);
+        _displayedId = detailId;
+        _currentPage.Value = null;
         if (CurrentPassMaster is null || _reached is null || GamePassAPI.Find(gamePassId, detailId) is null)
         {
             Fail(GamePassErrorKind.NonTargetData);
@@ -82,7 +85,8 @@ partial class GamePassStore
             return;
         }
         GamePassAPI.EnsurePass(next, isNew: false);
-        (_reached, _displayedId) = (next, next.GamePassDetailId);
+        _reached = next;
+        _displayedId = next.GamePassDetailId;
         ReloadPassStatus();
         PublishPage();
         NoticeRequested.Publish(new(GamePassNoticeKind.AllRewardsReceived, done.Name, next.Name));

@@ -48,6 +48,7 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
         bus.RegisterAsync<ReceiveStageClearPassRewardAction>(OnReceiveAsync);
         bus.Register<RequestStageClearPassBuyInfoAction>(OnRequestBuyInfo);
         bus.RegisterAsync<BuyStageClearPassAction>(OnBuyAsync);
+        // Served, though no screen sends this so far.
         bus.Register<AddPremiumStageClearPassAction>(OnAddPremium);
     }
 
@@ -60,7 +61,9 @@ public sealed class StageClearPassStore : LazySingleton<StageClearPassStore>, IS
     {
         if (index < 0 || index >= _passes.Count) return;
         var pass = _passes[index];
-        (_selectedId, SelectedPrice, SelectedIapId) = (pass.StageClearPassId, pass.PremiumPrice, StageClearPassMasterAPI.GetOpenPass(pass.StageClearPassId)?.IapId ?? 0);
+        _selectedId = pass.StageClearPassId;
+        SelectedPrice = pass.PremiumPrice;
+        SelectedIapId = StageClearPassMasterAPI.GetOpenPass(pass.StageClearPassId)?.IapId ?? 0;
         Selected.Publish(pass);
     }
 

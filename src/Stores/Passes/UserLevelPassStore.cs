@@ -33,7 +33,8 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     public void Initialize()
     {
         _isFirstToday = TimeUtility.HasDayChangedSince(TimeUtility.ParseToSeconds(StatusAPI.GetStatus()?.UserLevelPassDailyAccessDate ?? AppConstants.UnsetText));
-        (_displayedId, _isPreviewing) = (Current.UserLevelPassId, false);
+        _displayedId = Current.UserLevelPassId;
+        _isPreviewing = false;
         UserLevelPassAPI.SetAllNew(false);
         if (IsDone(Current)) AdvanceToNextPass();
         else Publish();
@@ -47,9 +48,10 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
         bus.Register<ShowUserLevelPassBuyConfirmAction>(OnShowBuyConfirm);
         bus.Register<CheckUserLevelPassProgressAction>(OnCheckProgress);
         bus.Register<ShiftUserLevelPassViewAction>(OnShift);
+        bus.Register<LoadUserLevelPassHeaderAction>(OnLoadHeader);
+        // Served, though no screen sends these so far.
         bus.Register<ShowUserLevelPassNoticeAction>(OnShowNotice);
         bus.Register<UnlockUserLevelPassPremiumAction>(OnUnlockPremium);
-        bus.Register<LoadUserLevelPassHeaderAction>(OnLoadHeader);
     }
 
     public void StartScreen()
@@ -102,7 +104,8 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
     UserLevelPassHeader? BuildHeader(int passId)
     {
         if (UserLevelPassMasterAPI.GetPass(Current.UserLevelPassId) is not { } own) return null;
-        (Price, IapId) = (IapProductAPI.GetPrice(own.IapId), own.IapId);
+        Price = IapProductAPI.GetPrice(own.IapId);
+        IapId = own.IapId;
         var (level, exp) = (StatusAPI.GetLevel(), StatusAPI.GetExp());
         var (reached, next) = (UserLevelPassMasterAPI.GetReachedRewardLevel(passId, level), UserLevelPassMasterAPI.GetNextRewardLevel(passId, level));
         var (from, to) = (UserLevelMasterAPI.GetNeedExp(reached), UserLevelMasterAPI.GetNeedExp(next));
@@ -153,7 +156,8 @@ public sealed partial class UserLevelPassStore : LazySingleton<UserLevelPassStor
         }
         else if (UserLevelPassMasterAPI.HasPass(target))
         {
-            (_displayedId, _isPreviewing) = (target, true);
+            _displayedId = target;
+            _isPreviewing = true;
             Publish();
         }
     }

@@ -37,7 +37,6 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
     public void RegisterActions(EventBus bus)
     {
         bus.Register<RegisterVipPassPurchaseAction>(OnRegister);
-        bus.Register<RegisterShopVipPassPurchaseAction>(OnRegisterFromShop);
         bus.RegisterAsync<ReceiveVipPassDailyLoginBonusAction>(OnReceiveDailyAsync);
         bus.RegisterAsync<ReceiveVipPassPurchaseRewardsAction>(OnReceivePurchaseRewardsAsync);
         bus.RegisterAsync<ReceiveVipPassMissedLoginBonusAction>(OnReceiveMissedAsync);
@@ -47,6 +46,8 @@ public sealed partial class VipPassStore : LazySingleton<VipPassStore>, IRefresh
         bus.Register<RequestPlatinumPassAppealAction>(OnRequestPlatinumAppeal);
         bus.Register<RequestVipPassStateAction>(OnRequestState);
         bus.Register<RequestGoldPassRewardListAction>(OnRequestRewardList);
+        // Served, though no screen sends this so far.
+        bus.Register<RegisterShopVipPassPurchaseAction>(OnRegisterFromShop);
     }
 
     // What screens ask for

@@ -38,7 +38,6 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
     {
         bus.Register<ReloadProfileAction>(OnReload);
         bus.RegisterAsync<FetchOtherUserProfileAction>(OnFetchOtherAsync);
-        bus.Register<SelectOtherUserDeckCharacterAction>(OnSelectDeckCharacter);
         bus.Register<ValidateNicknameAction>(OnValidateNickname);
         bus.RegisterAsync<ChangeNicknameAction>(OnChangeNicknameAsync);
         bus.RegisterAsync<ChangeThumbnailAction>(OnChangeThumbnailAsync);
@@ -48,6 +47,8 @@ public sealed partial class UserProfileStore : LazySingleton<UserProfileStore>, 
         bus.RegisterAsync<SyncProfileAction>(OnSyncAsync);
         bus.RegisterAsync<AddPlayerExpAction>(OnAddExpAsync);
         bus.RegisterAsync<UpdateLayoutScoreAction>(OnUpdateLayoutScoreAsync);
+        // Served, though no screen sends this so far.
+        bus.Register<SelectOtherUserDeckCharacterAction>(OnSelectDeckCharacter);
     }
 
     public void LoadProfile()

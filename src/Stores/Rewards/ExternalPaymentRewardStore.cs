@@ -58,7 +58,8 @@ public sealed class ExternalPaymentRewardStore : LazySingleton<ExternalPaymentRe
                 entries.Add(entry);
                 if (PassKinds.Contains(item.Type)) passes.Add((entry, TimeUtility.FormatDate(payment.PurchasedAt)));
             }
-        (RewardEntries, PassRewards) = (entries, passes);
+        RewardEntries = entries;
+        PassRewards = passes;
     }
 
     /// <summary>What was sold before this player's tables had it waits for them.</summary>

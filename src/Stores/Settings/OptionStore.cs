@@ -30,8 +30,9 @@ public sealed class OptionStore : LazySingleton<OptionStore>, IRefreshedStore
         bus.Register<SetVibrationAction>(OnSetVibration);
         bus.Register<SetHintDisplaySpeedAction>(OnSetHintDisplaySpeed);
         bus.Register<SetStaminaFullNoticeAction>(OnSetStaminaFullNotice);
-        bus.Register<SetPresentNoticeAction>(OnSetPresentNotice);
         bus.Register<SetInfoNoticeAction>(OnSetInfoNotice);
+        // Served, though no screen sends this so far.
+        bus.Register<SetPresentNoticeAction>(OnSetPresentNotice);
     }
 
     /// <summary>Keeps the options. The volumes also where the next start finds them before it has read any data.</summary>

@@ -26,11 +26,12 @@ public sealed class PurchaseAgeConfirmStore : Singleton<PurchaseAgeConfirmStore>
         bus.Register<CheckBankPurchaseAction>(OnCheckBank);
         bus.Register<ValidateBirthMonthAction>(OnValidate);
         bus.RegisterAsync<RegisterBirthMonthAction>(OnRegisterAsync);
+        bus.Register<ShowAgeConfirmAction>(OnShowAgeConfirm);
+        // Served, though no screen sends these so far.
         bus.Register<CheckUserLevelPassPurchaseAction>(OnCheckUserLevelPass);
         bus.Register<CheckStageClearPassPurchaseAction>(OnCheckStageClearPass);
         bus.Register<CheckVipPassPurchaseAction>(OnCheckCollectingPass);
         bus.Register<CheckGamePassPurchaseAction>(OnCheckGamePass);
-        bus.Register<ShowAgeConfirmAction>(OnShowAgeConfirm);
     }
 
     // Checks

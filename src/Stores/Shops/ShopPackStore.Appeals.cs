@@ -19,7 +19,8 @@ partial class ShopPackStore
 
     public void RefreshAppeals(IReadOnlyList<ShopPackEntity> packs, IReadOnlyList<ShopCoinRow> coins)
     {
-        (_queue, _all) = ([], []);
+        _queue = [];
+        _all = [];
         var (packAppeals, coinAppeals, factory) = (ShopAppealMasterAPI.GetAppeals(currency: false), ShopAppealMasterAPI.GetAppeals(currency: true), Appeals);
         Collect(packs.Where(IsLeft), pack => packAppeals.Find(appeal => appeal.ShopAppealId == pack.ShopPackId && appeal.ShopTypeId != (int)ShopAppealKind.ShopPackGachaGetSkinVoiceChara),
             (appeal, _) => factory.Create(appeal, mustBeKnown: true));

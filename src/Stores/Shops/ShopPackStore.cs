@@ -54,8 +54,9 @@ public sealed partial class ShopPackStore : LazySingleton<ShopPackStore>, IStore
         bus.Register<ShopAppealCheckedAction>(OnAppealChecked);
         bus.Register<ShopAppealGachaTopShownAction>(OnGachaTopAppealShown);
         bus.Register<MarkShopCategorySeenAction>(OnMarkSeen);
-        bus.Register<ShowShopPickupLineupAction>(OnShowLineup);
         bus.Register<ShowShopPackHistoryAction>(OnShowHistory);
+        // Served, though no screen sends this so far.
+        bus.Register<ShowShopPickupLineupAction>(OnShowLineup);
     }
 
     /// <param name="selectId">What to open first; 0 for nothing.</param>

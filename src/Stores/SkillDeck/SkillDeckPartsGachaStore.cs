@@ -37,9 +37,10 @@ public sealed class SkillDeckPartsGachaStore : LazySingleton<SkillDeckPartsGacha
     public void RegisterActions(EventBus bus)
     {
         bus.Register<SkillDeckCheckPartsGachaAction>(OnCheck);
+        bus.RegisterAsync<SkillDeckPlayPartsGachaAction>(OnPlayAsync);
+        // Served, though no screen sends these so far.
         bus.Register<SkillDeckPlayImmediatePartsGachaAction>(OnPlayImmediate);
         bus.Register<SkillDeckConfirmPartsGachaHistoryAction>(OnHistory);
-        bus.RegisterAsync<SkillDeckPlayPartsGachaAction>(OnPlayAsync);
     }
 
     public void RefreshItemAmounts() => _itemAmounts.Value = new Dictionary<ItemType, int> { [ItemType.Bolt] = InventoryStore.GetCount(ItemType.Bolt) };

@@ -27,8 +27,10 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
 
     public void Initialize(string previousSceneName = "")
     {
-        (_previousSceneName, ReleaseConditions) = (previousSceneName, BuildReleaseConditions());
-        (BreakCandidates, _brokenParts.Value) = ([], []);
+        _previousSceneName = previousSceneName;
+        ReleaseConditions = BuildReleaseConditions();
+        BreakCandidates = [];
+        _brokenParts.Value = [];
         if (IsReleased) SkillDeckAPI.InitializeDeck(OnlyDeck);
         Reload();
         if (ConditionalAPI.GetSkillDeckPartsConditional() is { } row) PartsConditional = SkillDeckConverter.ToConditional(row);

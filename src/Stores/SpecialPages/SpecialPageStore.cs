@@ -22,7 +22,9 @@ public sealed class SpecialPageStore : Singleton<SpecialPageStore>, IRefreshedSt
 
     public void Initialize()
     {
-        (CurrentPage, Now, IsCountdown) = (SpecialPageMasterAPI.GetCurrentPage(), TimeUtility.Now, false);
+        CurrentPage = SpecialPageMasterAPI.GetCurrentPage();
+        Now = TimeUtility.Now;
+        IsCountdown = false;
         if (CurrentPage is not { } page) return;
         IsCountdown = SpecialPageMasterAPI.HasCountdown(page) && TimeUtility.IsWithinPeriod(page.CountdownStartDate, page.CountdownEndDate, Now);
         _collecting = CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.ToSeconds(Now)) is { } collecting

@@ -19,6 +19,7 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
     public void RegisterActions(EventBus bus)
     {
         bus.RegisterAsync<SkipStageAction>(OnSkipAsync);
+        // Served, though no screen sends this so far.
         bus.Register<AddSkipTicketAction>(OnAddTickets);
     }
 

@@ -56,8 +56,9 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         bus.Register<RecheckTrainingChallengeAction>(OnRecheck);
         bus.Register<ShowTrainingSkillDetailAction>(OnShowSkill);
         bus.Register<ClearTrainingSelectionAction>(OnClearSelection);
-        bus.Register<AddTrainingChallengeCountAction>(OnAddChallenges);
         bus.Register<ApplyVipPassStateAction>(OnApplyVipPass);
+        // Served, though no screen sends this so far.
+        bus.Register<AddTrainingChallengeCountAction>(OnAddChallenges);
     }
 
     // Passes and boosts
@@ -150,7 +151,9 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
 
     void OnSelect(SelectTrainingStageAction action)
     {
-        (SelectedStage, SelectedType, _selectedDirectory) = (action.Stage, action.Stage.StageType, action.Stage.SkillColor);
+        SelectedStage = action.Stage;
+        SelectedType = action.Stage.StageType;
+        _selectedDirectory = action.Stage.SkillColor;
         CheckChallenge(action.Stage);
     }
 

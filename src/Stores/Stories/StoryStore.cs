@@ -40,7 +40,9 @@ public sealed class StoryStore : LazySingleton<StoryStore>, IStore
 
     public void Initialize(StoryPosition storyType, string storyKey, bool choicesGated, int choiceConditionValue, string returnSceneName)
     {
-        (ChoicesGated, ChoiceConditionValue, ReturnSceneName) = (choicesGated, choiceConditionValue, returnSceneName);
+        ChoicesGated = choicesGated;
+        ChoiceConditionValue = choiceConditionValue;
+        ReturnSceneName = returnSceneName;
         _currentStoryType.OnNext(storyType);
         _storyKey.OnNext(storyKey);
         _commandIndex.OnNext(1);

@@ -5,7 +5,6 @@ namespace Ostra.Stores;
 /// <summary>One thing that a trade offers.</summary>
 public sealed record TradeItemRef(int TradeId, ItemType ItemType, int ItemId);
 
-public sealed record SelectTradeItemAction(TradeItemRef Item);
 public sealed record OpenTradeItemSelectAction(int TradeId, bool IsAffordable, TradeCell Cell);
 /// <param name="SelectedTradeId">The one to scroll to, 0 for none.</param>
 public sealed record ListTradesAction(int SelectedTradeId);

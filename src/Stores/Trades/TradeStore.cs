@@ -6,11 +6,9 @@ namespace Ostra.Stores;
 /// <summary>Trades a ticket for a courier or a keepsake of the player's choice.</summary>
 public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
 {
-    readonly ReactiveProperty<bool> _canTrade = new();
     TradeResultDto? _entrance;
     bool _isTrading;
 
-    public ReadOnlyReactiveProperty<bool> CanTrade => _canTrade;
     public Signal<TradeListDto> TradeListPublished { get; } = new();
     /// <summary>The list of what a trade offers is to be opened.</summary>
     public Signal<TradeConfirmDto> ItemSelectRequested { get; } = new();
@@ -23,7 +21,6 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
 
     public void RegisterActions(EventBus bus)
     {
-        bus.Register<SelectTradeItemAction>(OnSelect);
         bus.Register<OpenTradeItemSelectAction>(OnOpenItemSelect);
         bus.Register<ListTradesAction>(OnList);
         bus.RegisterAsync<ExecuteTradeAction>(OnExecuteAsync);
@@ -33,19 +30,18 @@ public sealed partial class TradeStore : LazySingleton<TradeStore>, IStore
 
     public static bool IsTradeTicket(ItemType type) => type is ItemType.TradeTicket or ItemType.TradeSupportCardTicket;
 
-    void OnSelect(SelectTradeItemAction action)
+    /// <returns>Whether the player can have it now.</returns>
+    public bool Select(TradeItemRef item)
     {
-        var (tradeId, type, id) = action.Item;
+        var (tradeId, type, id) = item;
         SelectedTrade = TradeMasterAPI.GetOpenTrade(tradeId);
         SelectedTradeItem = SelectedTrade is null ? null : TradeMasterAPI.GetTradeItem(tradeId, type, id);
-        _canTrade.Value = SelectedTradeItem is not null && TradeAPI.GetCountLeft(SelectedTrade!) > 0 && PaidGoods.CanSwap(PriceOf(SelectedTrade!), [RewardOf(SelectedTradeItem)]);
+        return SelectedTradeItem is not null && TradeAPI.GetCountLeft(SelectedTrade!) > 0 && PaidGoods.CanSwap(PriceOf(SelectedTrade!), [RewardOf(SelectedTradeItem)]);
     }
 
     async Task OnExecuteAsync(ExecuteTradeAction action, CancellationToken cancellation)
     {
-        if (_isTrading) return;
-        OnSelect(new(action.Item));
-        if (!_canTrade.Value || SelectedTrade is not { } trade || SelectedTradeItem is not { } chosen) return;
+        if (_isTrading || !Select(action.Item) || SelectedTrade is not { } trade || SelectedTradeItem is not { } chosen) return;
         _isTrading = true;
         try
         {

@@ -8,13 +8,16 @@ abstract class ActionChannel;
 /// The handlers of one type of action. The lists are replaced, never changed, so that a handler may register and
 /// remove others while a publish is on its way; that publish goes on with the handlers it began with.
 /// </summary>
-sealed class ActionChannel<TAction> : ActionChannel
+/// <param name="before">Whose turn it is again when this one is over.</param>
+sealed class ActionChannel<TAction>(ActionChannel<TAction>? before = null) : ActionChannel
 {
     sealed record Entry(
         int Id, Action<TAction>? Handler, Func<TAction, CancellationToken, Task>? AsyncHandler, IExceptionConverter? Converter, int[] WaitForIds);
 
     Entry[] _free = [], _dependent = [];
 
+    public ActionChannel<TAction>? Before => before;
+    public bool IsOver { get; set; }
     public bool HasHandlers => _free.Length + _dependent.Length > 0;
 
     public int Add(

@@ -39,11 +39,22 @@ public sealed class EventBus : Singleton<EventBus>
 
     public void Unregister<TAction>(int id) => Find<TAction>()?.Remove(id);
 
-    /// <summary>Serves an action alone from now on: nobody who did before will hear it.</summary>
-    public void TakeOver<TAction>(Action<TAction> handler)
+    /// <summary>Serves an action alone: nobody who did before hears it until this ends. Of several the last to come is heard, in whatever order they end.</summary>
+    public IDisposable TakeOver<TAction>(Action<TAction> handler)
     {
-        _channels.Remove(typeof(TAction));
-        Register(handler);
+        var turn = new ActionChannel<TAction>(Find<TAction>());
+        turn.Add(handler, null, null, null);
+        _channels[typeof(TAction)] = turn;
+        return Disposable.Create(() => GiveBack(turn));
+    }
+
+    void GiveBack<TAction>(ActionChannel<TAction> turn)
+    {
+        turn.IsOver = true;
+        var heard = Find<TAction>();
+        while (heard is { IsOver: true }) heard = heard.Before;
+        if (heard is null) _channels.Remove(typeof(TAction));
+        else _channels[typeof(TAction)] = heard;
     }
 
     /// <summary>Runs all handlers before it returns; asynchronous ones are only started.</summary>

@@ -44,7 +44,7 @@ public sealed class FirstStartTests : GameTest
         }
         var id = AccountAPI.GetDisplayableUserId();
         Assert.NotEmpty(id);
-        Assert.Contains("\"restore_back_ground\":{\"owned\":{\"category\":3,\"resource_id\":1", Loop.Run(UserDataSnapshots.LoadHideoutLayoutAsync(id, default)));
+        Assert.Equal(1, Loop.Run(UserDataSnapshots.LoadHideoutLayoutAsync(id, default))!.Background!.Owned.ResourceId);
 
         Restart();
         Scenes.Load(SceneNames.OutGameTitle);

@@ -75,8 +75,7 @@ public sealed class LocationTests : HideoutTest
         var score = HideoutSocialStore.Instance.LayoutScore.CurrentValue;
         Assert.Equal((true, score), (score > 0, StatusAPI.GetHideoutLayoutScore()));
 
-        var json = await UserDataSnapshots.LoadHideoutLayoutAsync(AccountAPI.GetDisplayableUserId(), default);
-        var visited = new TravelHideoutData(LayoutSerializerRegistry.Deserialize(json!));
+        var visited = new TravelHideoutData((await UserDataSnapshots.LoadHideoutLayoutAsync(AccountAPI.GetDisplayableUserId(), default))!);
         Locator.Instance.Register<IHideoutData>(visited);
         Locator.Instance.Register<IHideoutStore>(TravelHideoutStore.Instance);
         Locator.Instance.Register<IHideoutActionCreator>(new HideoutTravelActionCreator());

@@ -56,6 +56,20 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_takes_over_is_heard_alone_until_it_is_over()
+    {
+        _bus.Register<Ring>(_ => _calls.Add("home"));
+        var popup = _bus.TakeOver<Ring>(_ => _calls.Add("popup"));
+        var question = _bus.TakeOver<Ring>(_ => _calls.Add("question"));
+        _bus.Publish(new Ring("door"));
+        popup.Dispose();
+        _bus.Publish(new Ring("door"));
+        question.Dispose();
+        _bus.Publish(new Ring("door"));
+        Assert.Equal(["question", "question", "home"], _calls);
+    }
+
+    [Fact]
     public async Task An_awaited_publish_finishes_each_handler_before_the_next()
     {
         var gate = new TaskCompletionSource();

@@ -45,12 +45,11 @@ partial class HideOutDebugOptions
     /// <summary>The player's hideout becomes like that of another one.</summary>
     public async Task SyncLayoutInS3()
     {
-        if (await UserDataSnapshots.LoadHideoutLayoutAsync(SyncLayoutDisplayableUserId, CancellationToken.None) is not { } published)
+        if (await UserDataSnapshots.LoadHideoutLayoutAsync(SyncLayoutDisplayableUserId, CancellationToken.None) is not { } layout)
         {
             Log.Warning($"player \"{SyncLayoutDisplayableUserId}\" has published no hideout");
             return;
         }
-        var layout = LayoutSerializerRegistry.Deserialize(published);
         Store.Together(() =>
         {
             HideoutLocateApi.SetCurrentLocateId(SyncLayoutLocateId);

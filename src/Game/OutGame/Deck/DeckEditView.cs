@@ -28,7 +28,7 @@ public abstract class DeckEditView : SimpleViewBase
 
     public override void Setup()
     {
-        Store.TakeTurn();
+        Store.TakeTurn().AddTo(this);
         Bind(_yesButton, SoundCatalogue.Se.Collect, () => Node.Run(SaveAsync));
         Bind(_recommendButton, SoundCatalogue.Se.Collect, () => AskForRecommendation());
         _backButton.Setup(SoundCatalogue.Se.Close);

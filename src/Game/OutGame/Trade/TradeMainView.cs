@@ -55,8 +55,7 @@ public sealed class TradeMainView : SimpleViewBase
 
     async Task RequestTrade(TradeItemRef item)
     {
-        EventBus.Instance.Publish(new SelectTradeItemAction(item));
-        if (!TradeStore.Instance.CanTrade.CurrentValue) return;
+        if (!TradeStore.Instance.Select(item)) return;
         var isDone = false;
         using (TradeStore.Instance.TradeCompleted.Subscribe(_ => isDone = true))
             await LoadingScreen.Instance.CoverAsync(() => EventBus.Instance.PublishAsync(new ExecuteTradeAction(item), Node.Life));

@@ -15,9 +15,12 @@ public static class RewardedVideoAd
 
     public static void Setup(IRewardedAdService service, ILoadingScreen loadingScreen, IAdClientExceptionHandler exceptionHandler)
     {
-        (_service, _client) = (service, new(service, AdUnitId));
-        (_loadingScreen, _exceptionHandler) = (loadingScreen, exceptionHandler);
-        (_isInitialized, _isShowing) = (false, false);
+        _service = service;
+        _client = new(service, AdUnitId);
+        _loadingScreen = loadingScreen;
+        _exceptionHandler = exceptionHandler;
+        _isInitialized = false;
+        _isShowing = false;
     }
 
     /// <summary>Whether what is known of the player may be sold, or used for more than to show the film.</summary>
@@ -78,7 +81,8 @@ public static class RewardedVideoAd
         if (!_isInitialized) throw new InvalidOperationException("films can't be shown yet");
         await _loadingScreen.CoverAsync(async () =>
         {
-            (_isRewarded, _isFinished) = (false, false);
+            _isRewarded = false;
+            _isFinished = false;
             await PlayAsync(cancellation);
             await WaitRewardResultAsync(cancellation);
         });

@@ -14,7 +14,8 @@ public sealed class RewardedVideoAdClient(IRewardedAdService service, string adU
 
     public void Initialize(int maxRetryCount, int retryIntervalMilliseconds)
     {
-        (_maxRetryCount, _retryIntervalMilliseconds) = (maxRetryCount, retryIntervalMilliseconds);
+        _maxRetryCount = maxRetryCount;
+        _retryIntervalMilliseconds = retryIntervalMilliseconds;
         service.Loaded.Subscribe(_ => _loadAttempt = 0);
         service.LoadFailed.Subscribe(_ =>
         {
@@ -41,7 +42,9 @@ public sealed class RewardedVideoAdClient(IRewardedAdService service, string adU
     /// <param name="onFailed">There is no film, or it can't be shown.</param>
     public async Task Show(Action onShowStart, Action onRewarded, Action onFailed, Action onClosed)
     {
-        (_onRewarded, _onFailed, _onClosed) = (onRewarded, onFailed, onClosed);
+        _onRewarded = onRewarded;
+        _onFailed = onFailed;
+        _onClosed = onClosed;
         if (!await WaitUntilReadyAsync())
         {
             Fail();

@@ -38,24 +38,6 @@ public static partial class GachaAPI
     public static IReadOnlyList<GachaBaseEntity> GetGachasById(int gachaId) => Gachas.All(Rows.GachaBaseList, gachaId);
     public static GachaBaseEntity? FindGacha(int gachaId, bool onlyOpen) => Gachas.Find(Rows.GachaBaseList, gachaId) is { } gacha && (!onlyOpen || IsOpen(gacha)) ? gacha : null;
 
-    /// <summary>A gacha counts as new until its page was seen.</summary>
-    public static bool HasNewGacha()
-    {
-        var ids = BadgeGachaIds();
-        GachaBaseAPI.AddNewGachas(ids);
-        return GachaBaseAPI.HasNew(ids);
-    }
-
-    public static void MarkOpenGachasSeen()
-    {
-        // Also those that nobody has asked about yet.
-        var ids = BadgeGachaIds();
-        GachaBaseAPI.AddNewGachas(ids);
-        GachaBaseAPI.ClearNew(ids);
-    }
-
-    static int[] BadgeGachaIds() => [.. GetOpenGachas().Where(gacha => gacha.GachaType != nameof(GachaType.Fes)).Select(gacha => gacha.GachaId)];
-
     // Ways to draw
 
     public static bool IsImmediateTicket(int costItemType) => (ItemType)costItemType is >= ItemType.ImmediateGachaDefinite3 and <= ItemType.ImmediateGachaRateDoubleCharacter3;

@@ -71,6 +71,23 @@ public static class RaidAPI
     public static void ResetTotalScoreRankRewardReceived(int raidId) => Change(raidId, row => row.IsReceiveTotalScoreRankReward = false);
     public static void SetTotalScoreRankingFailed(int raidId, bool isFailed) => Change(raidId, row => row.IsFailTotalScoreRankingUserInformation = isFailed);
     public static void SetHighScoreRankingFailed(int raidId, bool isFailed) => Change(raidId, row => row.IsFailHighScoreRankingUserInformation = isFailed);
+
+    /// <summary>Scores have outgrown the columns that the first versions kept them in.</summary>
+    public static void MigrateBigScores()
+    {
+        if (StatusAPI.GetStatus() is not { CompletedMigrateBigScore: false } status) return;
+#pragma warning disable CS0618 // The old columns are read here for the last time.
+        Store.Together(() =>
+        {
+            Store.ChangeList(Player.PlayerRaidStageList, row =>
+                (row.CurrentEnemyHpBig, row.TotalCurrentStageScoreBig, row.MaxTurnScoreBig) = (Math.Max(row.CurrentEnemyHpBig, row.CurrentEnemyHp),
+                Math.Max(row.TotalCurrentStageScoreBig, row.TotalCurrentStageScore), Math.Max(row.MaxTurnScoreBig, row.MaxTurnScore)));
+            Store.ChangeList(Player.PlayerEventPoolScoreList, row => row.ScoreBig = Math.Max(row.ScoreBig, row.Score));
+            Store.Change(Player.PlayerPuzzleLog, row => row.HpBig = Math.Max(row.HpBig, row.Hp));
+            Store.Change(status, row => row.CompletedMigrateBigScore = true);
+        });
+#pragma warning restore CS0618
+    }
 }
 
 /// <summary>The halves of a raid that have a ranking of their own.</summary>

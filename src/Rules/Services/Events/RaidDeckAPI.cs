@@ -25,9 +25,12 @@ public static class RaidDeckAPI
             Store.Change(Rows.Find(row => row.DeckId == edit.DeckId && row.DeckSlotNumber == edit.SlotNumber), row =>
             {
                 row.CharacterSlot = edit.Character.ItemId;
-                (row.CardSlot1, row.UnlockCardSlot1) = (edit.Card1.ItemId, edit.Card1Unlocked);
-                (row.CardSlot2, row.UnlockCardSlot2) = (edit.Card2.ItemId, edit.Card2Unlocked);
-                (row.CardSlot3, row.UnlockCardSlot3) = (edit.Card3.ItemId, edit.Card3Unlocked);
+                row.CardSlot1 = edit.Card1.ItemId;
+                row.UnlockCardSlot1 = edit.Card1Unlocked;
+                row.CardSlot2 = edit.Card2.ItemId;
+                row.UnlockCardSlot2 = edit.Card2Unlocked;
+                row.CardSlot3 = edit.Card3.ItemId;
+                row.UnlockCardSlot3 = edit.Card3Unlocked;
             });
     });
 }

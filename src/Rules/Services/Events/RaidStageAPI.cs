@@ -52,7 +52,9 @@ public static class RaidStageAPI
             row.Score = Math.Max(row.Score, score);
             row.ClearCount++;
             if (rank == (int)ScoreRank.S) row.IsReceiveSRankReward = true;
-            (row.TimeToDefeat, row.TotalCurrentStageScoreBig, row.MaxTurnScoreBig) = (0, 0, 0);
+            row.TimeToDefeat = 0;
+            row.TotalCurrentStageScoreBig = 0;
+            row.MaxTurnScoreBig = 0;
             row.CurrentEnemyHpBig = FullHp(RaidStageMasterAPI.GetStageByRaidStageId(raidStageId));
         });
         StatusAPI.IncrementStageClearCount();

@@ -49,7 +49,11 @@ public static class MapAPI
         if (map is null)
         {
             map = NewRecord(null, country)!;
-            (map.Id, map.DivisionIndex, map.AreaId, map.MapId, map.CountryId) = (maps.Select(other => other.Id).DefaultIfEmpty().Max() + 1, lap, node.AreaId, node.MapId, node.CountryId);
+            map.Id = maps.Select(other => other.Id).DefaultIfEmpty().Max() + 1;
+            map.DivisionIndex = lap;
+            map.AreaId = node.AreaId;
+            map.MapId = node.MapId;
+            map.CountryId = node.CountryId;
         }
         map.StageId = node.StageId;
         SaveMap(map, country);

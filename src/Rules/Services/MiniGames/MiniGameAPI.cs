@@ -13,9 +13,14 @@ public static class MiniGameAPI
         var game = Find(miniGameId, type) ?? new() { Id = Store.NextId<PlayerMiniGameRecord>(), MiniGameId = miniGameId, MiniGameType = (int)type };
         Store.Change(game, row =>
         {
-            (row.DailyPlayCount, row.TotalPlayCount, row.DailyRevertCount) = (dailyPlayCount, totalPlayCount, dailyRevertCount);
-            (row.LastClearDate, row.LastPlayDate, row.BestScore) = (lastClearDate, lastPlayDate, bestScore);
-            (row.CurrentStage, row.CurrentStageNumber) = (currentStage, currentStageNumber);
+            row.DailyPlayCount = dailyPlayCount;
+            row.TotalPlayCount = totalPlayCount;
+            row.DailyRevertCount = dailyRevertCount;
+            row.LastClearDate = lastClearDate;
+            row.LastPlayDate = lastPlayDate;
+            row.BestScore = bestScore;
+            row.CurrentStage = currentStage;
+            row.CurrentStageNumber = currentStageNumber;
         });
         return game;
     }

@@ -184,7 +184,8 @@ public static class MiniGameMissionAPI
     static void SetReceived(IPlayerMissionRecord? mission, MissionCategory category, int id, bool isReceived, string receivedAt, bool sendLog)
     {
         if (mission is null) return;
-        (mission.IsReceived, mission.ReceivedAt) = (isReceived, isReceived ? receivedAt : "");
+        mission.IsReceived = isReceived;
+        mission.ReceivedAt = isReceived ? receivedAt : "";
         if (isReceived && sendLog) ActionLog.Send(ActionLogType.ReceiveMiniGameMissionReward, $"{category},{id}");
     }
 

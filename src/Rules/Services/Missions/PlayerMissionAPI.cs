@@ -144,7 +144,8 @@ public static partial class PlayerMissionAPI
     static void SetReceived(IPlayerMissionRecord? mission, MissionCategory category, int detailId, bool isReceived, string receivedAt, bool sendLog)
     {
         if (mission is null) return;
-        (mission.IsReceived, mission.ReceivedAt) = (isReceived, isReceived ? receivedAt : "");
+        mission.IsReceived = isReceived;
+        mission.ReceivedAt = isReceived ? receivedAt : "";
         if (isReceived && sendLog) ActionLog.Send(ActionLogType.ReceiveMissionReward, $"{category},{detailId}");
     }
 

@@ -38,8 +38,11 @@ public static class AccountAPI
         {
             Change(account =>
             {
-                (account.DisplayableUserId, account.NickName) = (displayableUserId, nickName);
-                (account.LastLoginAt, account.GameStartAt, account.LastLoginInterval) = (lastLoginAt, gameStartAt, lastLoginInterval);
+                account.DisplayableUserId = displayableUserId;
+                account.NickName = nickName;
+                account.LastLoginAt = lastLoginAt;
+                account.GameStartAt = gameStartAt;
+                account.LastLoginInterval = lastLoginInterval;
                 account.FriendCount = friendCount;
             });
             PlayerMissionAPI.RaiseProgressTo(MissionKeys.Friend, friendCount);

@@ -19,8 +19,13 @@ public static class ConditionalAPI
 
     public static void SetCharacterConditional(int order, int sort, string rarity, string pieceColor, string nameTag, string seriesTag, bool hasAwakening) => Store.Change(GetCharacterConditional(), row =>
     {
-        (row.OrderType, row.SortType, row.RarityFilterOn, row.PieceColorFilterOn) = (order, sort, rarity, pieceColor);
-        (row.NameTagFilterOn, row.SeriesTagFilterOn, row.HasAwakeningFilterOn) = (nameTag, seriesTag, hasAwakening);
+        row.OrderType = order;
+        row.SortType = sort;
+        row.RarityFilterOn = rarity;
+        row.PieceColorFilterOn = pieceColor;
+        row.NameTagFilterOn = nameTag;
+        row.SeriesTagFilterOn = seriesTag;
+        row.HasAwakeningFilterOn = hasAwakening;
     });
 
     public static PlayerAwakeningCharacterSortConditionalRecord? GetAwakeningSortConditional() => Player.PlayerAwakeningCharacterSortConditional;
@@ -28,8 +33,12 @@ public static class ConditionalAPI
 
     public static void SetAwakeningSortConditional(int order, int sort, string rarity, string pieceColor, string nameTag, string seriesTag) => Store.Change(GetAwakeningSortConditional(), row =>
     {
-        (row.OrderType, row.SortType, row.RarityFilterOn) = (order, sort, rarity);
-        (row.PieceColorFilterOn, row.NameTagFilterOn, row.SeriesTagFilterOn) = (pieceColor, nameTag, seriesTag);
+        row.OrderType = order;
+        row.SortType = sort;
+        row.RarityFilterOn = rarity;
+        row.PieceColorFilterOn = pieceColor;
+        row.NameTagFilterOn = nameTag;
+        row.SeriesTagFilterOn = seriesTag;
     });
 
     // Cards, furniture, parts
@@ -44,8 +53,10 @@ public static class ConditionalAPI
     public static void SetHideoutBackgroundOrder(int order) => Store.Change(GetHideoutConditional(), row => row.BackGroundOrderType = order);
     public static void SetHideoutConditional(FurnitureListCondition condition) => Store.Change(GetHideoutConditional(), row =>
     {
-        (row.FurnitureOrderType, row.SortType) = ((int)condition.Order, (int)condition.SortType);
-        (row.SizeFilterOn, row.SeriesTagFilterOn) = (string.Join(',', condition.SizeFilters.Distinct()), string.Join(',', condition.SelectedSeriesTags.Distinct()));
+        row.FurnitureOrderType = (int)condition.Order;
+        row.SortType = (int)condition.SortType;
+        row.SizeFilterOn = string.Join(',', condition.SizeFilters.Distinct());
+        row.SeriesTagFilterOn = string.Join(',', condition.SelectedSeriesTags.Distinct());
     });
 
     public static PlayerSkillDeckPartsConditionalRecord? GetSkillDeckPartsConditional() => Player.PlayerSkillDeckPartsConditional;
@@ -75,8 +86,13 @@ public static class ConditionalAPI
     public static void SetLimitCharacterConditional(int order, int sort, string rarity, string pieceColor, string nameTag, string seriesTag, int stageDetailId, bool hasAwakening) =>
         Store.Change(FindOrNew(stageDetailId), row =>
         {
-            (row.OrderType, row.SortType, row.RaritySplitSource, row.PieceColorSplitSource) = (order, sort, rarity, pieceColor);
-            (row.NameTagSplitSource, row.SeriesTagSplitSource, row.HasAwakeningFilterOn) = (nameTag, seriesTag, hasAwakening);
+            row.OrderType = order;
+            row.SortType = sort;
+            row.RaritySplitSource = rarity;
+            row.PieceColorSplitSource = pieceColor;
+            row.NameTagSplitSource = nameTag;
+            row.SeriesTagSplitSource = seriesTag;
+            row.HasAwakeningFilterOn = hasAwakening;
         });
 
     static PlayerLimitCharacterConditionalRecord FindOrNew(int stageDetailId) =>

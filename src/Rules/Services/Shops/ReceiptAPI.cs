@@ -28,9 +28,13 @@ public static class ReceiptAPI
     public static int UpdateReceipt(int receiptId, PurchaseStatus status, string? transactionId, string? receipt, int storeFailure, string failureReason, string failureMessage) =>
         Store.Change(Find(receiptId), row =>
         {
-            (row.Status, row.UpdateDate) = ((int)status, NowText);
-            (row.TransactionId, row.Receipt) = (transactionId ?? row.TransactionId, receipt ?? row.Receipt);
-            (row.IapFailureReason, row.FailureReason, row.FailureMessage) = (storeFailure, failureReason, failureMessage);
+            row.Status = (int)status;
+            row.UpdateDate = NowText;
+            row.TransactionId = transactionId ?? row.TransactionId;
+            row.Receipt = receipt ?? row.Receipt;
+            row.IapFailureReason = storeFailure;
+            row.FailureReason = failureReason;
+            row.FailureMessage = failureMessage;
         }) ? receiptId : 0;
 
     public static PlayerReceiptRecord? FindByStatus(PurchaseStatus status, string productId, string? transactionId) => FindByStatuses([status], productId, transactionId);

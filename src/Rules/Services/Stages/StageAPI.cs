@@ -61,8 +61,13 @@ public static class StageAPI
         var (lap, country) = (MapMasterAPI.LapOfStageId(stageId), MapMasterAPI.CountryOfId(stageId));
         var stages = GetStages(lap, country);
         if (stages.Exists(stage => stage.StageId == stageId) || MapMasterAPI.GetStage(stageId) is not { } node || NewStageRecord(country) is not { } added) return false;
-        (added.Id, added.DivisionIndex, added.MapId, added.StageId) = (stages.Select(stage => stage.Id).DefaultIfEmpty().Max() + 1, lap, node.MapId, stageId);
-        (added.NodeType, added.StageState, added.CountryId) = (node.NodeType, (int)StageState.UnLock, (int)country);
+        added.Id = stages.Select(stage => stage.Id).DefaultIfEmpty().Max() + 1;
+        added.DivisionIndex = lap;
+        added.MapId = node.MapId;
+        added.StageId = stageId;
+        added.NodeType = node.NodeType;
+        added.StageState = (int)StageState.UnLock;
+        added.CountryId = (int)country;
         SaveStages([added], country);
         Report($"{stageId},{node.NodeType},Add Player Stage {country}");
         return true;

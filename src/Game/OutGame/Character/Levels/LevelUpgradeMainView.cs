@@ -18,7 +18,7 @@ public abstract class LevelUpgradeMainView<TStore> : UpgradeMainView where TStor
 
     protected override void Bind()
     {
-        Store.TakeTurn();
+        Store.TakeTurn().AddTo(this);
         _recommendButton.OnClick.Where(_ => Store.CanRecommend).Subscribe(_ => EventBus.Instance.Publish(new RequestRecommendLevelUpgradeAction())).AddTo(this);
         _materialSelectList.Setup(Store);
         CurrencyWalletStore.Instance.OstraCoin.Subscribe(coins => _currentOstraCointText.Value = $"{coins:N0}").AddTo(this);

@@ -30,7 +30,7 @@ public sealed class RaidBattleConfirmPopup : BasePopup
     public void Setup(RaidStageDto stage)
     {
         _stage = stage;
-        Teams.TakeTurn();
+        Teams.TakeTurn().AddTo(this);
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         RaidEntrance.Bind(_yesButton, this, stage.Stage.StageId, SceneNames.RaidEventTop);
         _closeButton.Setup("", SoundCatalogue.Se.Close);

@@ -31,8 +31,7 @@ public sealed class GachaPlayButton : DrawButton
         var type = GameEnumHelpers.ParseGachaKind(GachaAPI.FindGacha(detail.GachaId, onlyOpen: false)?.GachaType ?? "");
         if (type == GachaType.StepUp || detail.GachaStampId > 0)
         {
-            EventBus.Instance.Publish(new CheckGachaStampSlotAction(detail.GachaId, detail.GachaDetailId, type));
-            if (GachaTopStore.Instance.StampSlotState.CurrentValue.HasSlot) Show(_appealRedBalloon, _appealRedBalloonText, detail.AppealType);
+            if (GachaTopStore.HasStampSlot(detail)) Show(_appealRedBalloon, _appealRedBalloonText, detail.AppealType);
         }
         else if (detail.CostItemVal == 0 && !isPass) Show(_appealBlueRibbon, _appealBlueRibbonText, detail.AppealType);
         else Show(_appealWhiteBalloon, _appealWhiteBalloonText, string.Format(detail.AppealType, CommonConstants.GetFloat("date_reset_hour")));

@@ -71,8 +71,7 @@ public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelS
         _failure = null;
         try
         {
-            if (await UserDataSnapshots.LoadHideoutLayoutAsync(host, token) is not { } json) return HideoutLayoutDocument.CreateDefault();
-            var room = LayoutSerializerRegistry.Deserialize(json);
+            if (await UserDataSnapshots.LoadHideoutLayoutAsync(host, token) is not { } room) return HideoutLayoutDocument.CreateDefault();
             return room.Furnitures.Count + room.Characters.Count + room.AnotherCostumes.Count <= GridCoordinates.XSize * GridCoordinates.YSize ? room
                 : throw new FormatException("it has more things than cells");
         }

@@ -111,7 +111,8 @@ public static partial class GachaAPI
     {
         var id = result.ItemId;
         result.AddResult = isTutorial ? AddResult.Unlock : CharacterAPI.Acquire(id, isGacha: true, result.GachaDetailId, sendLog: false);
-        (result.Character, result.PlayableCharacter) = (CharacterMasterAPI.GetCharacterEntity(id), CharacterMasterAPI.GetCharacterBattleEntity(id));
+        result.Character = CharacterMasterAPI.GetCharacterEntity(id);
+        result.PlayableCharacter = CharacterMasterAPI.GetCharacterBattleEntity(id);
         result.Rarity = result.PlayableCharacter?.Rarity ?? 0;
         Complete(result, displayKind: 1, CharacterAPI.Find(id)?.LimitBreakCount ?? 0, "chara");
         if (!isTutorial) HideoutAPI.GrantHideoutCharacter(id);

@@ -1,9 +1,9 @@
-namespace LocalBackend;
+namespace Shared.Utility;
 
-/// <summary>A request has a larger body than any that the game sends.</summary>
-public sealed class TooLargeException() : Exception("the request is too large");
+/// <summary>Somebody else has sent more than the game ever does.</summary>
+public sealed class TooLargeException() : Exception("this is too large to be read");
 
-/// <summary>Ends the reading of a body that is too large. It counts by itself: the length that a request tells may be missing or wrong.</summary>
+/// <summary>Ends the reading of what is too large. It counts by itself: the length that the other side tells may be missing or wrong.</summary>
 public sealed class LimitedStream(Stream source, long most) : ForwardStream(source)
 {
     long _read;

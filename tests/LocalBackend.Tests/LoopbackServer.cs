@@ -1,9 +1,11 @@
 using System.Net;
 using System.Net.Sockets;
 
-namespace LocalBackend;
+using LocalBackend;
 
-/// <summary>Offers the backend on a port of this machine, for clients in other processes.</summary>
+namespace LocalBackendTests;
+
+/// <summary>Offers the backend on a port of this machine, as a server would.</summary>
 public sealed class LoopbackServer : IDisposable
 {
     readonly Backend _backend;

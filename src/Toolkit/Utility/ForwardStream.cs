@@ -1,4 +1,4 @@
-namespace LocalBackend;
+namespace Shared.Utility;
 
 /// <summary>A stream that can only be read from front to back. Whoever derives says how much of its source may be read.</summary>
 public abstract class ForwardStream(Stream source) : Stream
