@@ -5,6 +5,8 @@ public static class AcquireItemLogAPI
 {
     const int KeptCount = 100;
 
+    static List<PlayerAcquireItemLogRecord> Rows => Player.PlayerAcquireItemLogList.FindAll(row => !row.IsLogicalDeleted);
+
     public static void AddLogs(IReadOnlyList<AcquisitionHistoryEntry> entries) => Store.Together(() =>
     {
         Store.AddList(entries.Select(entry => new PlayerAcquireItemLogRecord
@@ -12,13 +14,13 @@ public static class AcquireItemLogAPI
             ItemId = (int)entry.Item.Type, Amount = entry.Item.Amount, OptionalId = entry.Item.OptionId, RouteId = (int)entry.RewardRoute.Type,
             AcquisitionAt = TimeUtility.FormatDate(entry.AcquiredAt),
         }).ToList());
-        var live = Player.PlayerAcquireItemLogList.FindAll(row => !row.IsLogicalDeleted);
+        var live = Rows;
         Store.ChangeList(live[..Math.Max(0, live.Count - KeptCount)], row => row.IsLogicalDeleted = true);
     });
 
     public static List<AcquisitionHistoryEntry> GetLogs() =>
     [
-        .. Player.PlayerAcquireItemLogList.Select(row => new AcquisitionHistoryEntry(
+        .. Rows.Select(row => new AcquisitionHistoryEntry(
             new((ItemType)row.ItemId, row.Amount, row.OptionalId), new((RewardRoute)row.RouteId), TimeUtility.Parse(row.AcquisitionAt))),
     ];
 }
