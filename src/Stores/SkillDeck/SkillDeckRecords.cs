@@ -4,7 +4,8 @@ namespace Ostra.Stores;
 /// <param name="NeedDeckRank">Of the crew.</param>
 /// <param name="IsRelease">Its day has come, and this version of the game knows it.</param>
 /// <param name="IsSufficient">The crew's rank is high enough.</param>
-public sealed record SkillDeckReleaseConditionsDto(int SkillDeckId, string? ReleasedAt, int NeedDeckRank, int LastPlayerRank, bool IsRelease, bool IsSufficient);
+public sealed record SkillDeckReleaseConditionsDto(int SkillDeckId, string? ReleasedAt, int NeedDeckRank, int LastPlayerRank,
+    bool IsRelease, bool IsSufficient);
 
 public sealed record SkillDeckSavePartsConditionalAction(SkillDeckPartsConditional Conditional);
 public sealed record SkillDeckSavePartsOrderConditionalAction(SkillDeckPartsOrderType OrderType);
@@ -18,12 +19,6 @@ public sealed record SkillDeckRemoveSkillDeckAction(SkillDeckPartsType PartsType
 public sealed record SkillDeckUpgradePartAction(int SkillDeckPartId, SkillDeckPartsType PartsType);
 public sealed record SkillDeckSetFavoriteAction(int SkillDeckPartId, SkillDeckPartsType PartsType);
 public sealed record SkillDeckRemoveFavoriteAction(int SkillDeckPartId, SkillDeckPartsType PartsType);
-
-/// <summary>Asks which parts would go; the answer is <see cref="SkillDeckStore.BreakCandidates"/>.</summary>
-public sealed record SkillDeckCheckBreakPartAction(int SkillDeckPartId, SkillDeckPartsType PartsType);
-
-/// <inheritdoc cref="SkillDeckCheckBreakPartAction"/>
-public sealed record SkillDeckCheckBulkBreakPartsAction;
 public sealed record SkillDeckBreakPartAction(int SkillDeckPartId, SkillDeckPartsType PartsType);
 public sealed record SkillDeckBulkBreakPartsAction;
 

@@ -8,7 +8,8 @@ public sealed partial class SkillDeckStore
     void Upgrade(SkillDeckPart? part)
     {
         if (part is null || !part.CanLevelUp(StatusAPI.GetOstraCoin(), InventoryStore.GetCount(ItemType.PartsExpUp))) return;
-        if (SkillDeckPartMasterAPI.GetRarity(part.Rarity) is not { } rarity || SkillDeckPartMasterAPI.GetPower(part.PartsPowerId) is not { } power
+        if (SkillDeckPartMasterAPI.GetRarity(part.Rarity) is not { } rarity
+            || SkillDeckPartMasterAPI.GetPower(part.PartsPowerId) is not { } power
             || SkillDeckPartMasterAPI.GetLevel(rarity.ExtTableId, part.Level + 1) is not { } next) return;
         Keep(() =>
         {
@@ -36,10 +37,11 @@ public sealed partial class SkillDeckStore
         }
     }
 
-    List<SkillDeckPart> BreakableOf(int id, SkillDeckPartsType type) => Find(id, type) is { } part && part.CanBreak() ? [part] : [];
+    /// <summary>The part alone, or nothing when it can't be broken up.</summary>
+    public List<SkillDeckPart> BreakableOf(int id, SkillDeckPartsType type) => Find(id, type) is { } part && part.CanBreak() ? [part] : [];
 
     /// <summary>The oldest of those that nobody misses.</summary>
-    List<SkillDeckPart> BulkBreakable() =>
+    public List<SkillDeckPart> BulkBreakable() =>
     [
         .. _ownedParts.Value.Where(part => part.Rarity is SkillDeckPartsRarity.Star1 or SkillDeckPartsRarity.Star2 && part.CanBreak())
             .OrderBy(part => TimeUtility.ParseToSeconds(part.CreatedAt)).Take(BulkBreakMaxCount),
@@ -49,10 +51,13 @@ public sealed partial class SkillDeckStore
     {
         Keep(() =>
         {
-            ItemAcquisitionActions.NotifyAcquired([.. parts.Select(part => part.Break()).OfType<ItemAmount>()], new RewardRouteKey(RewardRoute.BreakParts));
+            ItemAcquisitionActions.NotifyAcquired([.. parts.Select(part => part.Break()).OfType<ItemAmount>()],
+                new RewardRouteKey(RewardRoute.BreakParts));
             SkillDeckPartAPI.DeleteParts(parts.ConvertAll(SkillDeckConverter.ToRow));
         });
-        if (parts.Count > 0) ActionLog.Send(ActionLogType.PartsBreak, [.. parts.Select(part => $"{part.PrimaryIndex},{(int)part.PartsType},{(int)part.Rarity}")]);
+        if (parts.Count > 0)
+            ActionLog.Send(ActionLogType.PartsBreak,
+                [.. parts.Select(part => $"{part.PrimaryIndex},{(int)part.PartsType},{(int)part.Rarity}")]);
         _ownedParts.Value = [.. _ownedParts.Value.Except(parts)];
         _brokenParts.Value = parts;
     }

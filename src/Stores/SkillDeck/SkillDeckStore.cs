@@ -2,7 +2,9 @@ using Shared.Utility;
 
 namespace Ostra.Stores;
 
-/// <summary>The player's motorcycle and all parts for it. Whatever changes them stores it in one go with its price and what it counts for.</summary>
+/// <summary>
+/// The player's motorcycle and all parts for it. Whatever changes them stores it in one go with its price and what it counts for.
+/// </summary>
 public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, IStore
 {
     const int OnlyDeck = 1;
@@ -17,10 +19,8 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
     public ReadOnlyReactiveProperty<IReadOnlyList<SkillDeckPart>> OwnedParts => _ownedParts;
     public bool HasParts => _ownedParts.Value.Count > 0;
     public SkillDeck Deck { get; private set; } = SkillDeckLoader.BuildDeck([]);
-    public SkillDeckPartsConditional PartsConditional { get; private set; } = new(SkillDeckPartsOrderType.Ascending, SkillDeckPartsSortType.Newest, new HashSet<SkillDeckPartsRarity>(), new HashSet<SkillDeckPartsType>(), false);
-
-    /// <summary>What would be broken up now.</summary>
-    public IReadOnlyList<SkillDeckPart> BreakCandidates { get; private set; } = [];
+    public SkillDeckPartsConditional PartsConditional { get; private set; } = new(SkillDeckPartsOrderType.Ascending,
+        SkillDeckPartsSortType.Newest, new HashSet<SkillDeckPartsRarity>(), new HashSet<SkillDeckPartsType>(), false);
 
     /// <summary>What was broken up last.</summary>
     public ReadOnlyReactiveProperty<IReadOnlyList<SkillDeckPart>> BrokenParts => _brokenParts;
@@ -29,7 +29,6 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
     {
         _previousSceneName = previousSceneName;
         ReleaseConditions = BuildReleaseConditions();
-        BreakCandidates = [];
         _brokenParts.Value = [];
         if (IsReleased) SkillDeckAPI.InitializeDeck(OnlyDeck);
         Reload();
@@ -41,13 +40,12 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
         bus.Register<SkillDeckSavePartsConditionalAction>(OnSaveConditional);
         bus.Register<SkillDeckSavePartsOrderConditionalAction>(OnSaveOrder);
         bus.Register<SkillDeckRecommendAction>(_ => Recommend());
-        bus.Register<SkillDeckSetSkillDeckAction>(action => ChangeDeck(Find(action.SkillDeckPartId, action.PartsType) is { } part ? () => Deck.Equip(part) : null));
+        bus.Register<SkillDeckSetSkillDeckAction>(action => ChangeDeck(Find(action.SkillDeckPartId, action.PartsType) is { } part
+            ? () => Deck.Equip(part) : null));
         bus.Register<SkillDeckRemoveSkillDeckAction>(action => ChangeDeck(() => Deck.Unequip(action.PartsType)));
         bus.Register<SkillDeckSetFavoriteAction>(action => SetFavorite(Find(action.SkillDeckPartId, action.PartsType), true));
         bus.Register<SkillDeckRemoveFavoriteAction>(action => SetFavorite(Find(action.SkillDeckPartId, action.PartsType), false));
         bus.Register<SkillDeckUpgradePartAction>(action => Upgrade(Find(action.SkillDeckPartId, action.PartsType)));
-        bus.Register<SkillDeckCheckBreakPartAction>(action => BreakCandidates = BreakableOf(action.SkillDeckPartId, action.PartsType));
-        bus.Register<SkillDeckCheckBulkBreakPartsAction>(_ => BreakCandidates = BulkBreakable());
         bus.Register<SkillDeckBreakPartAction>(action => Break(BreakableOf(action.SkillDeckPartId, action.PartsType)));
         bus.Register<SkillDeckBulkBreakPartsAction>(_ => Break(BulkBreakable()));
         bus.Register<SkillDeckUpdateNotificationAction>(_ => ClearNewMarks());
@@ -58,7 +56,8 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
     public List<SkillDeckPart> SortedParts()
     {
         var wanted = PartsConditional;
-        var parts = _ownedParts.Value.Where(part => Has(wanted.RarityFilterOn, part.Rarity) && Has(wanted.PartsTypeFilterOn, part.PartsType) && (!wanted.FavoriteFilterOn || part.IsFavorite))
+        var parts = _ownedParts.Value.Where(part => Has(wanted.RarityFilterOn, part.Rarity)
+            && Has(wanted.PartsTypeFilterOn, part.PartsType) && (!wanted.FavoriteFilterOn || part.IsFavorite))
             .OrderBy(part => wanted.SortType switch
             {
                 SkillDeckPartsSortType.Rarity => (int)part.Rarity,
@@ -91,7 +90,8 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
     void OnSaveConditional(SkillDeckSavePartsConditionalAction action)
     {
         var wanted = PartsConditional = action.Conditional;
-        ConditionalAPI.SetSkillDeckPartsConditional((int)wanted.OrderType, (int)wanted.SortType, SkillDeckConverter.RarityFilterText(wanted.RarityFilterOn),
+        ConditionalAPI.SetSkillDeckPartsConditional((int)wanted.OrderType, (int)wanted.SortType,
+            SkillDeckConverter.RarityFilterText(wanted.RarityFilterOn),
             SkillDeckConverter.PartsTypeFilterText(wanted.PartsTypeFilterOn), wanted.FavoriteFilterOn);
     }
 

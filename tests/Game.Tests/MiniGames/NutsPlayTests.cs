@@ -128,7 +128,7 @@ public sealed class NutsPlayTests : GameTest
         WaitUntil("the missions are there", () => Find<MiniGameMissionBaseView>() is not null);
         Loop.RunFor(2);
         var before = StatusAPI.GetOstraCoin();
-        for (var stage = 1; stage <= 3; stage++) EventBus.Instance.Publish(new TrackMiniGameMissionEventAction(new(MissionKeys.MiniGameClearStage, Game1, stage)));
+        for (var stage = 1; stage <= 3; stage++) EventBus.Instance.Publish(new TrackMiniGameMissionEventAction(new(MissionKeys.MiniGameClearStage, new(Game1, stage))));
         EventBus.Instance.Publish(new InitializeMiniGameMissionAction(MissionCategory.Daily));
         Loop.RunFor(2);
         Tap<CommonButton>("_allReceiveButton");

@@ -109,8 +109,7 @@ public sealed class PartsDetailPopup : BasePopup
 
     void AskToBreak()
     {
-        Bus.Publish(new SkillDeckCheckBreakPartAction(_part.PrimaryIndex, _part.PartsType));
-        if (SkillDeckStore.Instance.BreakCandidates is not { Count: > 0 } candidates) return;
+        if (SkillDeckStore.Instance.BreakableOf(_part.PrimaryIndex, _part.PartsType) is not { Count: > 0 } candidates) return;
         var popup = AppServices.PopupProvider.Provide<PartsBreakConfirmPopup>();
         popup.YesButtonInput.OnClickOnce.Subscribe(_ => Hide()).AddTo(popup);
         popup.Setup(candidates, isBulk: false);

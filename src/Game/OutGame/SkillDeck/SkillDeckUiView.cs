@@ -103,8 +103,7 @@ public sealed class SkillDeckUiView : SimpleViewBase
 
     static void AskToBreakMany()
     {
-        EventBus.Instance.Publish(new SkillDeckCheckBulkBreakPartsAction());
-        if (Store.BreakCandidates.Count > 0) AppServices.PopupProvider.Provide<PartsBreakConfirmPopup>().Setup(Store.BreakCandidates, isBulk: true);
+        if (Store.BulkBreakable() is { Count: > 0 } parts) AppServices.PopupProvider.Provide<PartsBreakConfirmPopup>().Setup(parts, isBulk: true);
         else Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get(Texts + "parts-break-target-empty-popup-description"));
     }
 

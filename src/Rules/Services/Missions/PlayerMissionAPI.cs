@@ -27,11 +27,13 @@ public static partial class PlayerMissionAPI
     // Dealing
 
     /// <summary>Today's missions take the place of yesterday's. Without any, yesterday's stay.</summary>
-    public static bool AddDailyMissions(IReadOnlyList<IDailyMissionPatternEntity> patterns, IReadOnlyList<IDailyMissionDetailEntity> details)
+    public static bool AddDailyMissions(IReadOnlyList<IDailyMissionPatternEntity> patterns,
+        IReadOnlyList<IDailyMissionDetailEntity> details)
     {
         if (patterns.Count == 0 || details.Count == 0)
         {
-            ActionLog.Send(ActionLogType.ErrorLog, $"[PlayerMissionAPI] AddDailyMission empty list. Skipping. time:{NowText} app:{AppVersionCheck.Current} os:{Environment.OSVersion} patterns:{patterns.Count} details:{details.Count}".Replace(',', ' '));
+            ActionLog.Send(ActionLogType.ErrorLog,
+                $"[PlayerMissionAPI] AddDailyMission empty list. Skipping. time:{NowText} app:{AppVersionCheck.Current} os:{Environment.OSVersion} patterns:{patterns.Count} details:{details.Count}".Replace(',', ' '));
             return false;
         }
         Store.Together(() =>
@@ -45,9 +47,11 @@ public static partial class PlayerMissionAPI
                 where detail.PatternId == pattern.PatternId && detail.MissionTemplateId == pattern.MissionTemplateId
                 select new PlayerMissionDailyRecord
                 {
-                    MissionDetailId = detail.DailyMissionDetailId, PatternId = detail.PatternId, MissionTemplateId = detail.MissionTemplateId,
+                    MissionDetailId = detail.DailyMissionDetailId, PatternId = detail.PatternId,
+                    MissionTemplateId = detail.MissionTemplateId,
                     MissionKey = BuildMissionKey(template.Key, new(pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4)),
-                    Progress = GetInitialProgress(template, detail.ClearCount), ProgressMax = detail.ClearCount, IsNew = true, CreatedAt = NowText,
+                    Progress = GetInitialProgress(template, detail.ClearCount), ProgressMax = detail.ClearCount, IsNew = true,
+                    CreatedAt = NowText,
                 }).ToList());
         });
         Player.LoadPlayerMissionDailyList();
@@ -55,62 +59,78 @@ public static partial class PlayerMissionAPI
     }
 
     /// <summary>Adds what the master data has gained. A goal is lowered with it, never raised; a changed task begins anew.</summary>
-    public static void SyncMainMissions(IReadOnlyList<IMainMissionEntity> missions, IReadOnlyList<IMainMissionDetailEntity> details) => Store.Together(() =>
+    public static void SyncMainMissions(IReadOnlyList<IMainMissionEntity> missions, IReadOnlyList<IMainMissionDetailEntity> details)
     {
-        var (dealt, detailsOf) = (GetActiveMainMissions().ToLookup(row => row.MainMissionDetailId), details.ToLookup(detail => detail.MainMissionId));
-        List<PlayerMissionMainRecord> added = [];
+        var dealt = GetActiveMainMissions().ToLookup(row => row.MainMissionDetailId);
+        var detailsOf = details.ToLookup(detail => detail.MainMissionId);
+        List<PlayerMissionMainRecord> outdated = [], added = [];
+        List<(PlayerMissionMainRecord Step, int Goal)> lowered = [];
         foreach (var mission in missions)
         {
             if (MissionAPI.GetMissionTemplateEntity(mission.MissionTemplateId) is not { } template) continue;
             var key = BuildMissionKey(template.Key, new(mission.Value1, mission.Value2, mission.Value3, mission.Value4));
             foreach (var detail in detailsOf[mission.MainMissionId])
             {
-                var steps = dealt[detail.MainMissionDetailId];
-                Retire(steps.Where(row => row.MainMissionId == detail.MainMissionId && row.MissionKey != key).ToList());
-                if (steps.FirstOrDefault(IsActive) is { } step)
-                {
-                    if (step.ProgressMax > detail.ClearCount) Store.Change(step, row => row.ProgressMax = detail.ClearCount);
-                    continue;
-                }
+                PlayerMissionMainRecord? step = null;
+                foreach (var row in dealt[detail.MainMissionDetailId])
+                    if (row.MainMissionId == detail.MainMissionId && row.MissionKey != key) outdated.Add(row);
+                    else step ??= row;
+                if (step is null)
+                    added.Add(new()
+                    {
+                        MainMissionDetailId = detail.MainMissionDetailId, MainMissionId = detail.MainMissionId,
+                        MissionTemplateId = mission.MissionTemplateId, MissionKey = key,
+                        Progress = GetInitialProgress(template, detail.ClearCount), ProgressMax = detail.ClearCount, IsNew = true,
+                        CreatedAt = NowText,
+                    });
+                else if (step.ProgressMax > detail.ClearCount) lowered.Add((step, detail.ClearCount));
+            }
+        }
+        // Every screen asks, and nearly always nothing is new.
+        if (outdated.Count + added.Count + lowered.Count == 0) return;
+        Store.Together(() =>
+        {
+            Retire(outdated);
+            foreach (var (step, goal) in lowered) Store.Change(step, row => row.ProgressMax = goal);
+            Store.AddList(added);
+        });
+    }
+
+    /// <summary>The same for one campaign. Others, also ended ones, may have the same steps.</summary>
+    public static void SyncLimitedMissions(int limitedMissionId, IReadOnlyList<ILimitedMissionPatternEntity> patterns,
+        IReadOnlyList<ILimitedMissionDetailEntity> details)
+    {
+        var dealt = GetActiveLimitedMissions().Where(row => row.LimitedMissionId == limitedMissionId).ToLookup(row => row.MissionDetailId);
+        var detailsOf = details.ToLookup(detail => (detail.PatternId, detail.MissionTemplateId, detail.LimitedMissionPatternIndex));
+        List<PlayerMissionLimitedRecord> outdated = [], added = [];
+        foreach (var pattern in patterns)
+        {
+            if (MissionAPI.GetMissionTemplateEntity(pattern.MissionTemplateId) is not { } template) continue;
+            var key = BuildMissionKey(template.Key, new(pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4));
+            // Today's login was counted before this mission was there.
+            var isLoggedIn = template.Key == AllLoginCount && DateAPI.IsDailyMissionSameDay();
+            foreach (var detail in detailsOf[(pattern.PatternId, pattern.MissionTemplateId, pattern.Id)])
+            {
+                var steps = dealt[detail.LimitedMissionDetailId];
+                outdated.AddRange(steps.Where(row => row.MissionKey != key));
+                if (steps.Any(row => row.MissionKey == key)) continue;
                 added.Add(new()
                 {
-                    MainMissionDetailId = detail.MainMissionDetailId, MainMissionId = detail.MainMissionId, MissionTemplateId = mission.MissionTemplateId, MissionKey = key,
-                    Progress = GetInitialProgress(template, detail.ClearCount), ProgressMax = detail.ClearCount, IsNew = true, CreatedAt = NowText,
+                    LimitedMissionId = limitedMissionId, MissionDetailId = detail.LimitedMissionDetailId, PatternId = detail.PatternId,
+                    MissionTemplateId = pattern.MissionTemplateId, MissionKey = key,
+                    LimitedMissionPatternIndex = detail.LimitedMissionPatternIndex,
+                    Progress = isLoggedIn ? Math.Min(1, detail.ClearCount) : GetInitialProgress(template, detail.ClearCount),
+                    ProgressMax = detail.ClearCount, IsNew = true, CreatedAt = NowText,
                 });
             }
         }
-        Store.AddList(added);
-    });
-
-    /// <summary>The same for one campaign. Others, also ended ones, may have the same steps.</summary>
-    public static void SyncLimitedMissions(int limitedMissionId, IReadOnlyList<ILimitedMissionPatternEntity> patterns, IReadOnlyList<ILimitedMissionDetailEntity> details) =>
+        if (outdated.Count + added.Count == 0) return;
         Store.Together(() =>
         {
-            var dealt = GetActiveLimitedMissions().Where(row => row.LimitedMissionId == limitedMissionId).ToLookup(row => row.MissionDetailId);
-            List<PlayerMissionLimitedRecord> added = [];
-            foreach (var pattern in patterns)
-            {
-                if (MissionAPI.GetMissionTemplateEntity(pattern.MissionTemplateId) is not { } template) continue;
-                var key = BuildMissionKey(template.Key, new(pattern.Value1, pattern.Value2, pattern.Value3, pattern.Value4));
-                // Today's login was counted before this mission was there.
-                var isLoggedIn = template.Key == AllLoginCount && DateAPI.IsDailyMissionSameDay();
-                foreach (var detail in details.Where(detail => detail.PatternId == pattern.PatternId && detail.MissionTemplateId == pattern.MissionTemplateId
-                    && detail.LimitedMissionPatternIndex == pattern.Id))
-                {
-                    var steps = dealt[detail.LimitedMissionDetailId];
-                    Retire(steps.Where(row => row.MissionKey != key).ToList());
-                    if (steps.Any(IsActive)) continue;
-                    added.Add(new()
-                    {
-                        LimitedMissionId = limitedMissionId, MissionDetailId = detail.LimitedMissionDetailId, PatternId = detail.PatternId,
-                        MissionTemplateId = pattern.MissionTemplateId, MissionKey = key, LimitedMissionPatternIndex = detail.LimitedMissionPatternIndex,
-                        Progress = isLoggedIn ? Math.Min(1, detail.ClearCount) : GetInitialProgress(template, detail.ClearCount),
-                        ProgressMax = detail.ClearCount, IsNew = true, CreatedAt = NowText,
-                    });
-                }
-            }
+            Retire(outdated);
             Store.AddList(added);
         });
+    }
 
     public static List<PlayerMissionLimitedRecord> RetireEndedLimitedMissions()
     {
@@ -121,15 +141,19 @@ public static partial class PlayerMissionAPI
     }
 
     static HashSet<int> OpenCampaigns() => [.. MissionAPI.GetAvailableLimitedMissionEntities().Select(row => row.LimitedMissionId)];
-    static void Retire<T>(List<T> missions) where T : class, IPlayerMissionRecord => Store.ChangeList(missions, row => row.IsLogicalDeleted = true);
+    static void Retire<T>(List<T> missions) where T : class, IPlayerMissionRecord =>
+        Store.ChangeList(missions, row => row.IsLogicalDeleted = true);
 
     // Marks
 
     public static void SetDailyNew(int detailId, bool isNew) => Store.Change(FindDaily(detailId), row => row.IsNew = isNew);
     public static void SetMainNew(int detailId, bool isNew) => Store.Change(FindMain(detailId), row => row.IsNew = isNew);
-    public static void SetLimitedNew(int limitedMissionId, int detailId, bool isNew) => Store.Change(FindLimited(limitedMissionId, detailId), row => row.IsNew = isNew);
+    public static void SetLimitedNew(int limitedMissionId, int detailId, bool isNew) =>
+        Store.Change(FindLimited(limitedMissionId, detailId), row => row.IsNew = isNew);
 
-    /// <summary>In memory only, until <see cref="SaveMissions"/>: should the game end before the reward is granted, the mission still offers it.</summary>
+    /// <summary>
+    /// In memory only, until <see cref="SaveMissions"/>: should the game end before the reward is granted, the mission still offers it.
+    /// </summary>
     public static void SetDailyReceived(int detailId, bool isReceived, string receivedAt, bool sendLog) =>
         SetReceived(FindDaily(detailId), MissionCategory.Daily, detailId, isReceived, receivedAt, sendLog);
 
@@ -141,7 +165,8 @@ public static partial class PlayerMissionAPI
     public static void SetLimitedReceived(int limitedMissionId, int detailId, bool isReceived, string receivedAt, bool sendLog) =>
         SetReceived(FindLimited(limitedMissionId, detailId), MissionCategory.Limited, detailId, isReceived, receivedAt, sendLog);
 
-    static void SetReceived(IPlayerMissionRecord? mission, MissionCategory category, int detailId, bool isReceived, string receivedAt, bool sendLog)
+    static void SetReceived(IPlayerMissionRecord? mission, MissionCategory category, int detailId, bool isReceived, string receivedAt,
+        bool sendLog)
     {
         if (mission is null) return;
         mission.IsReceived = isReceived;
@@ -149,12 +174,15 @@ public static partial class PlayerMissionAPI
         if (isReceived && sendLog) ActionLog.Send(ActionLogType.ReceiveMissionReward, $"{category},{detailId}");
     }
 
-    static PlayerMissionDailyRecord? FindDaily(int detailId) => Player.PlayerMissionDailyList.Find(row => row.MissionDetailId == detailId && IsActive(row));
-    static PlayerMissionMainRecord? FindMain(int detailId) => Player.PlayerMissionMainList.Find(row => row.MainMissionDetailId == detailId && IsActive(row));
+    static PlayerMissionDailyRecord? FindDaily(int detailId) =>
+        Player.PlayerMissionDailyList.Find(row => row.MissionDetailId == detailId && IsActive(row));
+    static PlayerMissionMainRecord? FindMain(int detailId) =>
+        Player.PlayerMissionMainList.Find(row => row.MainMissionDetailId == detailId && IsActive(row));
 
     /// <summary>Campaigns that come again have the same steps.</summary>
     static PlayerMissionLimitedRecord? FindLimited(int limitedMissionId, int detailId) =>
-        Player.PlayerMissionLimitedList.Find(row => row.LimitedMissionId == limitedMissionId && row.MissionDetailId == detailId && IsActive(row));
+        Player.PlayerMissionLimitedList.Find(row => row.LimitedMissionId == limitedMissionId && row.MissionDetailId == detailId
+            && IsActive(row));
 
     public static void SaveMissions(MissionCategory category)
     {
