@@ -32,7 +32,7 @@ public sealed class HeadlessGame : IDisposable
         RegisterComponents();
         PackedContent.Open();
         Backend = new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure(), Time = TimeUtility.Device });
-        BackendConnection.Handler = new EmbeddedHost("fernquill.local", new BackendHandler(Backend));
+        BackendConnection.Handler = new EmbeddedHost(BackendConnection.InnerHost, new BackendHandler(Backend));
     }
 
     /// <summary>Everything that templates may name.</summary>

@@ -44,7 +44,7 @@ static int Play(string scene)
         packs.Wait();
         return new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure() });
     });
-    BackendConnection.Handler = new EmbeddedHost("fernquill.local", backend);
+    BackendConnection.Handler = new EmbeddedHost(BackendConnection.InnerHost, backend);
     try
     {
         using var host = new SdlHost("Fernquill");

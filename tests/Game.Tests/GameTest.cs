@@ -7,7 +7,8 @@ namespace Ostra.Tests;
 /// <summary>Plays the whole game without a window, as a new player or, from the second start on, as the same one.</summary>
 public abstract class GameTest : IDisposable
 {
-    readonly string _folder = Directory.CreateTempSubdirectory("fernquill-game-").FullName, _before = Files.Data;
+    readonly string _before = Files.Data;
+    string _folder = Directory.CreateTempSubdirectory("fernquill-game-").FullName;
 
     readonly ConcurrentBag<string> _unserved = [];
 
@@ -32,9 +33,16 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Ends the program and starts it anew.</summary>
-    protected void Restart()
+    /// <param name="elsewhere">On another computer, which has nothing but the player's folder.</param>
+    protected void Restart(bool elsewhere = false)
     {
         Game.Dispose();
+        if (elsewhere)
+        {
+            var before = _folder;
+            _folder += "-elsewhere";
+            Directory.Move(before, _folder);
+        }
         Game = new HeadlessGame(_folder, Clock);
     }
 

@@ -16,6 +16,9 @@ sealed class TextLayout : IEquatable<TextLayout>
     const int MostBalanced = 4;
     const float ShortLine = .5f, BalanceStep = 4;
 
+    // So many letters behind a mark a line may rather end at it.
+    const int NearMark = 4;
+
     // Capitals stand in the middle of their line: half their height below it lies the baseline.
     const float HalfCapital = .36f;
 
@@ -103,7 +106,7 @@ sealed class TextLayout : IEquatable<TextLayout>
     void Balance()
     {
         if (_lines.Count is < 2 or > MostBalanced || _broken || _lines[^1].Width > Width * ShortLine || _words[_lines[^2].End - 1].EndsLine) return;
-        var (count, narrow, wide) = (_lines.Count, Width * ShortLine, Width);
+        var (count, narrow, wide, full) = (_lines.Count, Width * ShortLine, Width, Width);
         while (wide - narrow > BalanceStep)
         {
             var middle = (narrow + wide) / 2;
@@ -111,6 +114,12 @@ sealed class TextLayout : IEquatable<TextLayout>
             if (_lines.Count == count && !_broken) wide = middle;
             else narrow = middle;
         }
+        if (_words.Exists(word => word.EndsPhrase))
+            for (var width = wide; width <= full; width += BalanceStep)
+            {
+                Fill(width, endsAtMarks: true);
+                if (_lines.Count == count && !_broken) return;
+            }
         Fill(wide);
     }
 
@@ -119,7 +128,8 @@ sealed class TextLayout : IEquatable<TextLayout>
     bool _broken;
 
     /// <summary>Puts as many words into each line as it holds.</summary>
-    void Fill(float width)
+    /// <param name="endsAtMarks">If there is one near.</param>
+    void Fill(float width, bool endsAtMarks = false)
     {
         _lines.Clear();
         _broken = false;
@@ -132,6 +142,8 @@ sealed class TextLayout : IEquatable<TextLayout>
             var pen = 0f;
             var loose = first;
             var looseWidth = 0f;
+            var mark = first;
+            var markWidth = 0f;
             while (end < _words.Count)
             {
                 var word = _words[end];
@@ -143,9 +155,11 @@ sealed class TextLayout : IEquatable<TextLayout>
                 end++;
                 if (word.EndsLine) break;
                 if (!word.Clings) (loose, looseWidth) = (end, lineWidth);
+                if (word.EndsPhrase) (mark, markWidth) = (end, lineWidth);
             }
             // Words held together by a fixed blank go to the next line together, if another place to break is in this one.
             if (end < _words.Count && !_words[end - 1].EndsLine && _words[end - 1].Clings && loose > first) (end, lineWidth) = (loose, looseWidth);
+            else if (endsAtMarks && end < _words.Count && !_words[end - 1].EndsLine && mark > first && end - mark <= NearMark) (end, lineWidth) = (mark, markWidth);
             AddLine(first, end, lineWidth);
             first = end;
         }

@@ -22,6 +22,9 @@ sealed class Word
 
     /// <summary>May be parted from the next one only when nothing else helps.</summary>
     public bool Clings;
+
+    /// <summary>In a language without blanks only a mark tells where a word has ended for sure.</summary>
+    public bool EndsPhrase;
 }
 
 /// <summary>Cuts text into words and shapes each. Sizes are those of the style; a line may scale them all.</summary>
@@ -44,6 +47,7 @@ static class WordCutter
                 var end = EndOf(span.Text, at);
                 var letters = span.Text.AsSpan(at, end - at).TrimEnd(" \n\r\u00a0");
                 if (letters.Length > 0) Shape(word, letters.ToString(), span, px, style.Face);
+                word.EndsPhrase = letters.Length > 0 && "。，、！？；：".Contains(letters[^1]);
                 var behind = span.Text.AsSpan(at + letters.Length, end - at - letters.Length);
                 foreach (var blank in behind)
                 {

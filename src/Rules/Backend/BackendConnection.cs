@@ -9,7 +9,13 @@ namespace Ostra;
 /// </summary>
 public sealed class BackendConnection : IKestruneLogger
 {
+    /// <summary>For this name the backend answers that runs inside the game.</summary>
+    public const string InnerHost = "fernquill.local";
+
     static HttpMessageHandler _handler = new SocketsHttpHandler();
+
+    /// <summary>It knows only the players of its own folder: nobody can move from there to another computer's.</summary>
+    public static bool IsInner => new Uri(Deployment.Get("backend.address")).Host == InnerHost;
 
     public static HttpMessageHandler Handler
     {

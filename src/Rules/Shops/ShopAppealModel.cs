@@ -14,6 +14,8 @@ public sealed record ShopAppealModel(ShopAppealKind Kind, int TargetId)
 
     public IReadOnlyList<ShopAppealItemDto> Items { get; init; } = [];
 
+    public int PackRarity { get; init; }
+
     /// <summary>What the parts boxes in it may hold: in general, and for sure.</summary>
     public (IReadOnlyList<GachaRateRowDto> Rates, IReadOnlyList<GachaRateRowDto> FixRates) PartsBoxLists { get; init; } = ([], []);
 

@@ -31,6 +31,7 @@ public sealed class ShopAppealModelFactory(Func<int, int, string> priceLabel)
             SaleConditionType = condition,
             // What is sold for money has a shelf of its own.
             ContentLayout = product is null ? ShopCategory.Set : ShopCategory.Pack,
+            PackRarity = pack.PackRarity,
             Price = price,
             PriceText = product is null ? "" : priceLabel(pack.IapId, price),
             HasPeriod = end != 0,

@@ -25,6 +25,8 @@ public sealed class TextTests : PictureTest
         Assert.Equal(["3"], Lines("3/5", 10));
         // No blanks between words, and no line begins with a full stop.
         Assert.Equal(["1 1 1", "1 2"], Lines("日本語日本。", 70));
+        // Lines of one length would part the sixth letter from the seventh: a full stop is near.
+        Assert.Equal(["1 1 1 2", "1 1 1 1 1 1 1"], Lines("日本語日。本語日本語日本", 205));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Ostra.OutGame.Footer;
 using Ostra.OutGame.Shop;
 using Ostra.OutGame.UI.Popup;
 using Ostra.Stores;
@@ -27,6 +28,17 @@ public sealed class MarketTests : GameTest
         WaitUntil($"{typeof(T).Name} opens", () => Find<T>() is not null);
         Loop.RunFor(1);
         return Find<T>()!;
+    }
+
+    [Fact]
+    public void What_was_looked_at_is_no_longer_new_also_for_who_leaves_by_the_footer()
+    {
+        Enter(ShopCategory.Other);
+        Assert.True(ShopPackStore.Instance.NewCount(ShopCategory.Other).CurrentValue > 0);
+        Tap(Find<FooterView>()!.Node.All<FooterButtonView>().First());
+        WaitUntil("the crew is there", () => Scenes.IsLoaded(SceneNames.OutGameCharacterTop));
+        ShopPackStore.Instance.Initialize(ShopCategory.Item, 0, sceneFlag: false);
+        Assert.Equal(0, ShopPackStore.Instance.NewCount(ShopCategory.Other).CurrentValue);
     }
 
     [Fact]

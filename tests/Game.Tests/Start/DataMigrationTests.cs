@@ -83,6 +83,29 @@ public sealed class DataMigrationTests : GameTest
         Assert.Equal((player, 321), (AccountAPI.GetDisplayableUserId(), StatusAPI.GetExp()));
     }
 
+    [Fact]
+    public void The_folder_alone_takes_the_whole_game_to_another_computer()
+    {
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Loop.Run(new BackendStore().BuyAsync("fernquill.gems.3", "t", default));
+        Loop.Run(GameApi.Instance.FetchUserInformation());
+        StatusAPI.SetExp(321);
+        OptionAPI.Change(options => options.BgmVolume = .3f);
+        var before = Owned();
+        Assert.True(before.Gems > 0);
+
+        Restart(elsewhere: true);
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Loop.Run(GameApi.Instance.FetchUserInformation());
+        Assert.Equal(before, Owned());
+
+        static (string Player, int Exp, int Gems, float Music) Owned() =>
+            (AccountAPI.GetDisplayableUserId(), StatusAPI.GetExp(), CurrencyWalletStore.Instance.Coin.CurrentValue, Settings.GetFloat(SettingKeys.BgmVolume));
+    }
+
     /// <summary>A device that has never seen the game.</summary>
     void Reset()
     {

@@ -13,7 +13,7 @@ public sealed class CollectingPopup : ClosePopup
     public void Setup(CollectingViewModel collecting)
     {
         var (store, skipsFilm) = (CollectingStore.Instance, VipPassStore.Instance.CanSkipAds);
-        _titleText.Value = LocalizedText.Format("collecting-scene-title", collecting.ItemName);
+        _titleText.Value = LocalizedText.Format("collecting-scene-title", TextFormat.InSentence(collecting.ItemName));
         _collectingIconImage.Sprite = ResourceLoader.LoadCollectingItemSprite(collecting.Event.ResourceId);
         (_collectingItemPossessionText.Value, _collectingItemCountText.Value) = (LocalizedText.Format("collecting-item-possession", TextFormat.InSentence(collecting.ItemName)), $"{store.HeldItemCount.CurrentValue:N0}");
 

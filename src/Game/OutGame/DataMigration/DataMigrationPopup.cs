@@ -7,7 +7,7 @@ public sealed class DataMigrationPopup : ClosePopup
 {
     CommonButton _migrateButton = null!;
     CommonTextButton _createButton = null!;
-    Text _validTermWarningText = null!, _createDescriptionText = null!, _myIdPassText = null!, _updateAppealText = null!;
+    Text _folderText = null!, _validTermWarningText = null!, _createDescriptionText = null!, _myIdPassText = null!, _updateAppealText = null!;
     Node _myIdPass = null!;
     TextField _inputUserId = null!, _inputPassword = null!;
 
@@ -16,6 +16,8 @@ public sealed class DataMigrationPopup : ClosePopup
 
     public void Setup()
     {
+        _folderText.Node.Active = BackendConnection.IsInner;
+        _folderText.Value = LocalizedText.Format("data-migration-popup-folder", Files.Data);
         _validTermWarningText.Value = CommonTexts.GetText("data_migration_valid_term_warning_text");
         _validTermWarningText.Node.Active = !string.IsNullOrWhiteSpace(_validTermWarningText.Value);
         Show();

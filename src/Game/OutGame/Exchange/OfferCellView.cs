@@ -25,7 +25,8 @@ public abstract class OfferCellView<TOffer, TCell> : SelectableScrollListView.An
         var (canPay, isLeft) = (held >= price, left is null or > 0);
         _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(type, option);
         (_costItemValue.Value, _costItemValue.Color) = ($"{price:N0}", canPay ? _costColor : _costLackColor);
-        _input.Interactable = !isLocked && isLeft && canPay;
+        // What never runs out tells in its popup how much is missing.
+        _input.Interactable = !isLocked && isLeft && (canPay || left is null);
         _content.Alpha = isLocked ? LockedAlpha : isLeft ? 1 : SoldAlpha;
     }
 }

@@ -15,9 +15,9 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
 
     readonly Subject<Selection> _tapped = new();
 
-    Text _titleText = null!, _progressText = null!;
-    Image _progressBar = null!;
-    Node _newIcon = null!, _receivedObject = null!, _finishedBar = null!, _claimableFrame = null!;
+    Text _titleText = null!, _scoreText = null!, _progressText = null!;
+    Image _conditionImage = null!, _progressBar = null!;
+    Node _scoreObject = null!, _newIcon = null!, _receivedObject = null!, _finishedBar = null!, _claimableFrame = null!;
     CommonButton _challengeButton = null!, _receiveButton = null!, _videoButton = null!, _skipVideoButton = null!;
     RewardItemThumbView _rewardThumbView = null!;
 
@@ -48,9 +48,7 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
         base.SetData(mission);
         if (mission is null) return;
         var (isFinished, isVideo, canSkip) = (mission.CurrentCount >= mission.MaxCount, mission.RewardType == MissionRewardType.Video, VipPassStore.Instance.CanSkipAds);
-        // Those of a mini-game are named by their number alone.
-        _titleText.Value = mission.MiniGameType == MiniGameType.None ? mission.Title
-            : LocalizedText.Format(mission.MiniGameType == MiniGameType.Nuts ? "mini-game-mission-solved" : "mini-game-mission-score", mission.Title);
+        ShowTitle(mission);
         _rewardThumbView.Setup(mission.Thumbnail, mission.ItemDto.Amount);
         _newIcon.Active = mission.IsNew;
 
@@ -65,6 +63,17 @@ public sealed class MissionItemListCellView : SelectableScrollListView.Animation
         _videoButton.Node.Active = !isFinished && isVideo && !canSkip;
         _skipVideoButton.Node.Active = !isFinished && isVideo && canSkip;
         SetAlpha(1);
+    }
+
+    /// <summary>Those of a mini-game are a number, with a picture of what has to reach it.</summary>
+    void ShowTitle(MissionItemDto mission)
+    {
+        var isScore = mission.MiniGameType != MiniGameType.None;
+        (_titleText.Node.Active, _scoreObject.Active) = (!isScore, isScore);
+        (isScore ? _scoreText : _titleText).Value = mission.Title;
+        if (!isScore) return;
+        _conditionImage.Sprite = ResourceLoader.LoadMiniGameScoreLabel(mission.MiniGameType);
+        _conditionImage.TakeNativeSize();
     }
 
     /// <summary>Its keys take care of themselves.</summary>

@@ -6,8 +6,8 @@ namespace Ostra.OutGame.Offers;
 /// <summary>The tag of an offer beside the map: what kind it is, how long it lasts, and a mark until the player has looked at it.</summary>
 public sealed class ShopAppealIconButtonView : Component
 {
-    Node _currencyGroup = null!, _defaultCharaDiaGroup = null!, _selectCharaDiaGroup = null!, _shopGroup = null!, _gachaGroup = null!, _partsBoxGroup = null!, _limitText = null!;
-    Image _selectDiaCharaImage = null!, _gachaCharaImage = null!;
+    Node _currencyGroup = null!, _defaultCharaDiaGroup = null!, _selectCharaDiaGroup = null!, _gachaGroup = null!, _partsBoxGroup = null!, _limitText = null!;
+    Image _shopGroup = null!, _selectDiaCharaImage = null!, _gachaCharaImage = null!;
     CommonButton _popupButton = null!;
     Text _limitTime = null!, _limitUnit = null!;
     Noti _noties = null!;
@@ -22,9 +22,10 @@ public sealed class ShopAppealIconButtonView : Component
         Node.Active = offer is not null;
         if (offer is null) return;
         var (kind, courier) = (offer.Kind, offer.BackGroundCharaId);
-        (_currencyGroup.Active, _shopGroup.Active) = (kind == ShopAppealKind.ShopCurrency, kind == ShopAppealKind.ShopPackNormal);
+        (_currencyGroup.Active, _shopGroup.Node.Active) = (kind == ShopAppealKind.ShopCurrency, kind == ShopAppealKind.ShopPackNormal);
         (_gachaGroup.Active, _partsBoxGroup.Active) = (kind == ShopAppealKind.ShopPackGachaGetChara, kind == ShopAppealKind.ShopPackPartsBox);
         (_defaultCharaDiaGroup.Active, _selectCharaDiaGroup.Active) = (courier == 0, courier > 0);
+        if (_shopGroup.Node.Active) _shopGroup.Sprite = ResourceLoader.LoadItemPackSprite(offer.PackRarity);
         if (courier > 0) _selectDiaCharaImage.Sprite = _gachaCharaImage.Sprite = ResourceLoader.LoadCharacterThumbSprite(courier, "smile");
         _noties.SetNoti(!offer.IsCheckedByButton);
         ShowTerm(offer);

@@ -66,11 +66,7 @@ public sealed partial class ShopMainView : SimpleViewBase
         _limitedExchangeButton.Node.Active = exchangeOpens > 0 && exchangeOpens <= TimeUtility.NowSeconds;
         Bind(_limitedExchangeButton, SoundCatalogue.Se.Collect, () => SceneNavigator.ChangeScene(new LimitedExchangeSceneContext(SceneNames.OutGameShop)));
         Bind(_historyButton, SoundCatalogue.Se.Select, () => EventBus.Instance.Publish(new ShowShopPackHistoryAction()));
-        Bind(_closeButton, SoundCatalogue.Se.Close, () =>
-        {
-            EventBus.Instance.Publish(new MarkShopCategorySeenAction(_category));
-            SceneNavigator.GoBack(SceneNames.OutGameShop);
-        });
+        Bind(_closeButton, SoundCatalogue.Se.Close, () => SceneNavigator.GoBack(SceneNames.OutGameShop));
 
         void Bind(CommonButton button, string sound, Action tapped)
         {
@@ -84,8 +80,18 @@ public sealed partial class ShopMainView : SimpleViewBase
     {
         var before = _category;
         (_category, _keepsScroll) = (category, false);
+        _emptyItemText.Value = LocalizedText.Get("shop-main-view-empty-" + category switch
+        {
+            ShopCategory.Pack => "pack",
+            ShopCategory.Set => "set",
+            ShopCategory.Furniture => "furniture",
+            _ => "default",
+        });
         return before;
     }
+
+    /// <summary>The other shelves were when the player turned from them to this one.</summary>
+    public void MarkShelfSeen() => EventBus.Instance.Publish(new MarkShopCategorySeenAction(_category));
 
     void Reload() => EventBus.Instance.Publish(new SwitchShopCategoryAction(_category, _category));
 
@@ -106,15 +112,6 @@ public sealed partial class ShopMainView : SimpleViewBase
     /// <summary>Whoever comes for one thing is asked about it at once, but only then.</summary>
     bool OpensDirectly() => Store.SceneFlag && !_hasOpenedDirectly && (_hasOpenedDirectly = true);
 
-    void ShowShelf(bool isPacks, bool isEmpty)
-    {
+    void ShowShelf(bool isPacks, bool isEmpty) =>
         (_shopPackController.Node.Active, _shopItemController.Node.Active, _emptyItemText.Node.Active) = (isPacks, !isPacks, isEmpty);
-        _emptyItemText.Value = LocalizedText.Get("shop-main-view-empty-" + _category switch
-        {
-            ShopCategory.Pack => "pack",
-            ShopCategory.Set => "set",
-            ShopCategory.Furniture => "furniture",
-            _ => "default",
-        });
-    }
 }

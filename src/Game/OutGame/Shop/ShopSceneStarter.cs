@@ -6,6 +6,7 @@ namespace Ostra.OutGame.Shop;
 public sealed class ShopSceneStarter : TownSceneStarter<ShopSceneContext>
 {
     ShopRootView _rootView = null!;
+    ShopMainView _mainView = null!;
 
     protected override ShopSceneContext CreateDefaultContext() => new(SceneNames.OutGameMap, ShopCategory.Pack, 0, false);
     protected override HeaderDisplayMode Header => HeaderDisplayMode.Coin;
@@ -22,6 +23,12 @@ public sealed class ShopSceneStarter : TownSceneStarter<ShopSceneContext>
     {
         await BadgeStore.Instance.RefreshAsync(token, fetchFriendRequests: false, NotificationType.HasNewHideOutRewards);
         ShowHeaderAndFooter();
+    }
+
+    public override Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        _mainView.MarkShelfSeen();
+        return base.PrepareUnloadSceneAsync(nextSceneName, token);
     }
 
     protected override void OnLaunched() => TutorialStore.Instance.ShowTutorialIfNew(TutorialType.Shop);

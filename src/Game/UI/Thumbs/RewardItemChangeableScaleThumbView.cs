@@ -25,13 +25,14 @@ public sealed class PackContentsView : Component
     float _itemThumbSize = .6f, _fewThumbSize;
     /// <summary>So many have room to be larger.</summary>
     int _few;
+    /// <summary>Otherwise the town's money stands last: it comes with nearly everything.</summary>
+    bool _keepsOrder;
 
-    /// <summary>The town's money stands last: it comes with nearly everything.</summary>
     public void Show(IReadOnlyList<(ThumbnailDto Thumbnail, int Amount)> contents)
     {
         var size = contents.Count <= _few ? _fewThumbSize : _itemThumbSize;
         foreach (var old in Node.Children.ToArray()) old.Destroy();
-        foreach (var (thumbnail, amount) in contents.OrderBy(content => content.Thumbnail.ItemType == ItemType.OstraCoin))
+        foreach (var (thumbnail, amount) in contents.OrderBy(content => !_keepsOrder && content.Thumbnail.ItemType == ItemType.OstraCoin))
             _rewardThumbTemplate.Create<RewardItemChangeableScaleThumbView>(Node).Setup(thumbnail, amount, size);
     }
 }

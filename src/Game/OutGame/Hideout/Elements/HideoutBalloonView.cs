@@ -6,12 +6,14 @@ namespace Ostra.OutGame.Hideout;
 public sealed class HideoutBalloonView : Component
 {
     const float MoodTime = 2.2f;
+    const int Question = 2;
     static readonly Vector2 Middle = new(0, 1.95f), HalfSize = new(1.4f, 1.3f);
 
     [States("Show", "Fly")]
     ClipPlayer _animation = null!;
     Picture _icon = null!;
     WorldText _amount = null!, _name = null!;
+    /// <summary>By their number, from 1 on. Any other says the same as a question.</summary>
     Sprite[] _emotes = [];
 
     public void ShowPresent(ItemAmount item)
@@ -32,7 +34,7 @@ public sealed class HideoutBalloonView : Component
     /// <param name="sound">None when the courier speaks.</param>
     public void ShowEmote(int emoteId, string? sound)
     {
-        _icon.Sprite = _emotes.ElementAtOrDefault(emoteId - 1);
+        _icon.Sprite = _emotes.ElementAtOrDefault(emoteId - 1) ?? _emotes[Question - 1];
         _amount.Node.Active = _name.Node.Active = false;
         _animation.Play("Show");
         if (sound is not null) AudioMixerOperator.PlaySe(SoundCatalogue.Se.Root + sound);

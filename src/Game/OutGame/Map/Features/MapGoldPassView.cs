@@ -11,6 +11,8 @@ public sealed class MapGoldPassView : Component
     Node? _goldPassTermBalloon;
     Text _goldPassTermText = null!;
     CommonButton _goldPassButton = null!;
+    /// <summary>The page that opens while both are sold. Some places advertise one of them.</summary>
+    VipPassType _firstPage = VipPassType.Platinum;
     GoldPassSetDTO? _passes;
 
     /// <param name="onTap">What the button does instead of selling a pass. Then another view tells of purchases.</param>
@@ -58,7 +60,9 @@ public sealed class MapGoldPassView : Component
 
     void DecidePassTap()
     {
-        GoldPassDTO[] sold = [.. new[] { _passes?.PlatinumInApp, _passes?.GoldInApp }.OfType<GoldPassDTO>().Where(pass => TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate))];
+        var first = _firstPage == VipPassType.Gold ? _passes?.GoldInApp : _passes?.PlatinumInApp;
+        GoldPassDTO[] sold = [.. new[] { _passes?.PlatinumInApp, _passes?.GoldInApp }.OfType<GoldPassDTO>()
+            .Where(pass => TimeUtility.IsWithinPeriod(pass.StartDate, pass.EndDate)).OrderBy(pass => pass != first)];
         if (sold.Length == 0) TellFailure("gold_pass_buy_fail_popup_desc");
         else if (sold.Any(pass => pass.IsMaintenance)) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("gold_pass_maintenance_desc"));
         else Open(sold[0] == _passes!.PlatinumInApp ? VipPassType.Platinum : VipPassType.Gold, _passes);
