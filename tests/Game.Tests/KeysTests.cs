@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Ostra.OutGame.Map;
 using Ostra.Stores;
 using Ostra.UI;
@@ -9,13 +10,17 @@ using static Ostra.Desktop.HeadlessGame;
 namespace Ostra.Tests;
 
 /// <summary>Goes through every scene and taps each key once, also those of all that opens, to find the dead ones.</summary>
-public sealed class KeysTests : GameTest
+public sealed partial class KeysTests : GameTest
 {
     /// <summary>Escape has nowhere to go from there.</summary>
     static readonly string[] Homes =
         [SceneNames.OutGameTitle, SceneNames.OutGameMap, SceneNames.OutGameTutorialMap, SceneNames.OutGameCharacterTop, SceneNames.OutGameGachaTop, SceneNames.Hideout];
 
     static readonly string[] Bars = [SceneNames.OutGameHeader, SceneNames.OutGameFooter], Told = [SceneNames.OutGameStory, SceneNames.OutGameOpeningStory, SceneNames.OutGameMapEffect];
+
+    /// <summary>Enter agrees to nothing that is paid for, can't be undone or begins a film.</summary>
+    [GeneratedRegex("Confirm|StageDetail|Appeal|Boost|MovieReward|DPGet|Cm|Terms|Agreement|Deletion|Break|ScratchLotteryResult")]
+    private static partial Regex Costly();
 
     static readonly (string Name, Vector2 At)[] Parts =
         [("middle", new(.5f)), ("lower left", new(.25f)), ("lower right", new(.75f, .25f)), ("upper left", new(.25f, .75f)), ("upper right", new(.75f))];
@@ -48,6 +53,10 @@ public sealed class KeysTests : GameTest
         foreach (var lesson in Enum.GetValues<TutorialType>().Where(lesson => lesson != TutorialType.None)) TutorialAPI.SetCompleted(lesson, true);
         if (isRich) BecomeRich();
         foreach (var scene in typeof(SceneNames).GetFields().Select(field => (string)field.GetValue(null)!).Where(Scenes.Exists).Except(Bars))
+        {
+            // One is only for who is still at the first lessons.
+            RecordStore.Instance.Change(StatusAPI.GetStatus(), status => status.TutorialStatus =
+                (int)(scene == SceneNames.OutGameTutorialMap ? TutorialStep.TutorialStage : TutorialStep.Complete));
             // A key that leads away takes the others along.
             for (var before = -1; before < _taps.Count;)
             {
@@ -55,13 +64,41 @@ public sealed class KeysTests : GameTest
                 Scenes.Load(scene);
                 Loop.RunFor(.1f);
                 Settle();
+                if (!isRich && Scenes.Active.Name != scene) _faults.Add($"{scene} doesn't open");
                 if (!Told.Contains(scene)) GoThroughStories();
                 Try(tapsKeys: isRich);
                 // What comes up by itself, and what lies behind it.
                 for (var popups = 0; popups < MostPopups && Popup is not null && Close(); popups++) Try(tapsKeys: isRich);
             }
+        }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
+
+    /// <summary>As they are before anything stands in them, so that none has to be found.</summary>
+    [Fact]
+    public void Escape_leaves_every_popup_and_Enter_agrees_wherever_that_costs_nothing()
+    {
+        SkipFirstSteps();
+        Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
+        Node.Create("keys").Add<KeyboardKeys>();
+        foreach (var path in Components.All.Where(typeof(IPopupOperate).IsAssignableFrom).SelectMany(TemplateIndex.PathsOf).Distinct().Where(path => !path.StartsWith("Prefab/Debug/", StringComparison.Ordinal)))
+        {
+            var popup = (Component)PopupProvider.Instance.Provide<IPopupOperate>(path);
+            (popup as BasePopup)?.Show();
+            Loop.RunFor(.7f);
+            if (Keys.Any(IsReached))
+            {
+                if (Answer(Key.Escape) is null) _faults.Add($"{path}: Escape presses nothing");
+                if (!Costly().IsMatch(path) && MainKeyOf(popup) is { } key && IsReached(key) && Answer(Key.Enter) is null) _faults.Add($"{path}: Enter doesn't press {key.Node.Name}");
+            }
+            popup.Node.Destroy();
+            Loop.RunFor(.1f);
+        }
+        Assert.True(_faults.Count == 0, string.Join('\n', _faults));
+    }
+
+    static Button? MainKeyOf(Component popup) =>
+        ((popup as BasePopup)?.YesButtonInput as Component)?.Node.Get<Button>() ?? popup.Node.All<Button>().FirstOrDefault(key => key.Node.Name is "_yesButton" or "_playButton" or "_confirmButton");
 
     static void BecomeRich()
     {

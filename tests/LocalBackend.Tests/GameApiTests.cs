@@ -60,7 +60,7 @@ public sealed class GameApiTests : GameTest
     }
 
     [Fact]
-    public async Task The_indicator_goes_away_whatever_happens_and_belongs_to_who_put_it_up()
+    public async Task The_indicator_goes_away_whatever_happens_when_the_last_call_has_ended()
     {
         using var view = new CancellationTokenSource();
 
@@ -71,11 +71,15 @@ public sealed class GameApiTests : GameTest
             throw new OperationCanceledException();
         }, view.Token));
         Assert.False(Screen.IsShowing);
-        Screen.IsShowing = true;
-        await Api.CallGuardedAsync(() => Task.FromResult(1), default);
 
+        TaskCompletionSource<int> first = new(), second = new();
+        Task[] calls = [Api.CallGuardedAsync(() => first.Task, default), Api.CallGuardedAsync(() => second.Task, default)];
+        first.SetResult(1);
+        await calls[0];
         Assert.True(Screen.IsShowing);
-        Assert.Equal(1, Screen.Shown);
+        second.SetResult(2);
+        await calls[1];
+        Assert.False(Screen.IsShowing);
     }
 
     [Fact]

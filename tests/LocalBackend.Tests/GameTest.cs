@@ -32,21 +32,21 @@ public abstract class GameTest : BackendTest
 
     protected sealed class LoadingScreenDouble : ILoadingScreen
     {
-        public bool IsShowing { get; set; }
-        public int Shown { get; private set; }
+        int _shown;
+
+        public bool IsShowing => _shown > 0;
 
         public Task ShowAsync(LoadingScreenKind kind, CancellationToken cancellation)
         {
             cancellation.ThrowIfCancellationRequested();
-            IsShowing = true;
-            Shown++;
+            _shown++;
             return Task.CompletedTask;
         }
 
         public Task HideAsync(CancellationToken cancellation, LoadingScreenKind kind)
         {
             cancellation.ThrowIfCancellationRequested();
-            IsShowing = false;
+            _shown--;
             return Task.CompletedTask;
         }
     }

@@ -94,6 +94,19 @@ public sealed class ErrorPopupTests : IDisposable
         Assert.Equal("Single OutGame_Title TitleSceneContext { SourceSceneName = OutGame_Shop }", Assert.Single(_opened));
     }
 
+    [Fact]
+    public void Escape_leads_to_the_title_where_the_only_button_ends_the_game()
+    {
+        ErrorPopupUtility.ShowGameException(Failure(FollowUpAction.ApplicationQuit), "OutGame_Map");
+        Node.Create("keys").Add<KeyboardKeys>();
+        Loop.RunFor(1);
+        Input.PressKey(Key.Escape);
+        Loop.RunFor(.1f);
+        Input.ReleaseKey(Key.Escape);
+        Loop.RunFor(1);
+        Assert.Equal((false, 1, 0), (App.IsQuitting, _opened.Count, ErrorPopupProvider.Instance.PopupCount));
+    }
+
     /// <summary>New files may be made in the folder all the same.</summary>
     [Fact]
     public void Whose_data_is_write_protected_reads_that_nothing_can_be_saved()

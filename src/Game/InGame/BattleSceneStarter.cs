@@ -38,7 +38,8 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
         AudioMixerOperator.Instance.Stop(BgmGroup);
         AudioMixerOperator.Instance.Play(BgmGroup, MusicOf(setup), isLoop: true, bindOnScene: false);
         Input.MultiTouch = false;
-        App.Quitting.Subscribe(_ => EndRecord()).AddTo(this);
+        // In the middle of a move it counts as broken off: the next start gives the cost back.
+        App.Quitting.Where(_ => IsAt(InGameInterruptionState.OnInGame)).Subscribe(_ => EndRecord()).AddTo(this);
     }
 
     protected override void OnLaunched()
@@ -65,7 +66,9 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
     /// <summary>The player has left: the stage counts as ended, not as broken off.</summary>
     static void EndRecord()
     {
-        if (LastInGameStateAPI.Get() is { InGameInterruptionState: not (int)InGameInterruptionState.CompleteInGame })
+        if (LastInGameStateAPI.Get() is not null && !IsAt(InGameInterruptionState.CompleteInGame))
             EventBus.Instance.Publish(new PuzzleLogStateMessage(InGameInterruptionState.CompleteInGame));
     }
+
+    static bool IsAt(InGameInterruptionState state) => LastInGameStateAPI.Get()?.InGameInterruptionState == (int)state;
 }

@@ -29,8 +29,8 @@ public sealed partial class GameApi : Singleton<GameApi>
     /// <param name="getTask">Starts the request; called when the indicator is up.</param>
     public async Task<T> CallGuardedAsync<T>(Func<Task<T>> getTask, CancellationToken cancellation)
     {
-        var isShowLoadingIndicator = _loadingScreen is { IsShowing: false };
-        if (isShowLoadingIndicator) await _loadingScreen!.ShowAsync(LoadingScreenKind.Indicator, cancellation);
+        // Also when something is shown already: that may go before this call has ended.
+        if (_loadingScreen is not null) await _loadingScreen.ShowAsync(LoadingScreenKind.Indicator, cancellation);
         try
         {
             return await getTask();
@@ -48,7 +48,7 @@ public sealed partial class GameApi : Singleton<GameApi>
         finally
         {
             // Without the caller's token: the indicator must go away also when the view that asked is gone.
-            if (isShowLoadingIndicator) await _loadingScreen!.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
+            if (_loadingScreen is not null) await _loadingScreen.HideAsync(CancellationToken.None, LoadingScreenKind.Indicator);
         }
     }
 

@@ -6,7 +6,7 @@ public sealed record NutsPlayStatus(bool CanPlay, bool ShowVipAppeal, int PlaysB
 /// <summary>How often the nut puzzle can still be played today.</summary>
 public sealed class NutsPlayLimits(int miniGameId, MiniGameType type)
 {
-    PlayerMiniGameRecord? _row = Find(miniGameId, type);
+    PlayerMiniGameRecord? _row = MiniGameAPI.FindToday(miniGameId, type);
     bool _hasVipPass;
     int _nonVipLimit, _vipLimit, _extraPlays, _appealThreshold;
 
@@ -18,7 +18,7 @@ public sealed class NutsPlayLimits(int miniGameId, MiniGameType type)
     /// <summary>Only the nut puzzle has limits.</summary>
     public void Load(bool hasVipPass)
     {
-        _hasVipPass = hasVipPass;
+        Refresh(hasVipPass);
         if (MiniGameType != MiniGameType.Nuts) return;
         _nonVipLimit = MiniGameConstants.GetInt("nuts_non_vip_pass_daily_play_count_limit");
         _vipLimit = MiniGameConstants.GetInt("nuts_vip_pass_daily_play_count_limit");
@@ -29,7 +29,7 @@ public sealed class NutsPlayLimits(int miniGameId, MiniGameType type)
     public void Refresh(bool hasVipPass)
     {
         _hasVipPass = hasVipPass;
-        _row = Find(MiniGameId, MiniGameType);
+        _row = MiniGameAPI.FindToday(MiniGameId, MiniGameType);
     }
 
     public void Clear()
@@ -49,7 +49,4 @@ public sealed class NutsPlayLimits(int miniGameId, MiniGameType type)
         Math.Max(0, Limit(_hasVipPass) - PlaysToday), _nonVipLimit, _vipLimit);
 
     int Limit(bool hasVipPass) => _extraPlays + (hasVipPass ? _vipLimit : _nonVipLimit);
-
-    static PlayerMiniGameRecord? Find(int id, MiniGameType type) =>
-        Player.PlayerMiniGameList.Find(row => row.MiniGameId == id && row.MiniGameType == (int)type);
 }

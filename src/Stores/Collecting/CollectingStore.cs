@@ -131,14 +131,18 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
 
     void OnSpend(SpendCollectingItemsAction action) => TrySpend(action.Amount, action.ExchangeId);
 
+    /// <summary>Says so if it is.</summary>
+    internal bool IsOverFor(int exchangeId)
+    {
+        if (CollectingMasterAPI.GetCollectingEntityOfExchange(exchangeId) is { } current && TimeUtility.IsWithinPeriod(current.StartDate, current.EndDate)) return false;
+        EventEndedOnSpend.Publish();
+        return true;
+    }
+
     /// <summary>False, and nothing is taken, when the event is over or there aren't enough.</summary>
     public bool TrySpend(int amount, int exchangeId)
     {
-        if (CollectingMasterAPI.GetCollectingEntityOfExchange(exchangeId) is not { } current || !TimeUtility.IsWithinPeriod(current.StartDate, current.EndDate))
-        {
-            EventEndedOnSpend.Publish();
-            return false;
-        }
+        if (IsOverFor(exchangeId) || CollectingMasterAPI.GetCollectingEntityOfExchange(exchangeId) is not { } current) return false;
         if (Held(current) < amount) return false;
         SetHeld(current, Held(current) - amount);
         CollectingUpdated.Publish(LastViewModel);

@@ -134,8 +134,15 @@ partial class DeckStore
 
     async Task OnLoadUserDeckAsync(LoadUserDeckAction action, CancellationToken cancellation)
     {
-        var deck = await UserDataSnapshots.LoadDeckAsync(action.UserId, cancellation) ?? throw new InvalidOperationException($"{action.UserId} has no deck");
-        OtherUserDeck = [.. deck.Select(Describe).OfType<SharedDeckCharacter>()];
+        try
+        {
+            var deck = await UserDataSnapshots.LoadDeckAsync(action.UserId, cancellation) ?? throw new InvalidOperationException($"{action.UserId} has no deck");
+            OtherUserDeck = [.. deck.Select(Describe).OfType<SharedDeckCharacter>()];
+        }
+        catch (Exception failure) when (!cancellation.IsCancellationRequested)
+        {
+            throw new Code1301TextException(failure, action.UserId);
+        }
     }
 
     static SharedDeckCharacter? Describe(UserDeckCharaForJson member) =>

@@ -103,7 +103,8 @@ public static class ErrorPopupUtility
                 break;
             case FollowUpAction.ApplicationQuit:
                 popup.YesButtonInput.OnClickDefendChattering.Subscribe(_ => App.Quit()).AddTo(popup);
-                // Has no label and no place: the way back that the device itself offers.
+                // It has no label and no place, only Escape.
+                popup.TakesEscape = true;
                 popup.CloseButtonInput.OnClickOnce.Subscribe(_ => GoToTitle(sceneName));
                 break;
         }

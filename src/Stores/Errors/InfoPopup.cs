@@ -13,7 +13,11 @@ public sealed class InfoPopup : CommonPopup
     public IButtonInput TwitterButtonInput => _twitterButton;
 
     // The picture leaves less room than other popups have.
-    protected override void OnCreate() => _ = new ContentHeightLimiter(_contentScrollView, _scrollbar, maxHeight: 200);
+    protected override void OnCreate()
+    {
+        TakesEnter = true;
+        _ = new ContentHeightLimiter(_contentScrollView, _scrollbar, maxHeight: 200);
+    }
 
     public void SetupMaintenance(string content)
     {

@@ -78,7 +78,11 @@ partial class IdleEventModel
         // A companion who is still there stays.
         if (status is EventBannerBadge.Stop or EventBannerBadge.Story
             || _characterState.Value.State is not (EnterSubCharacterForBoostTimeFromAd or EnterSubCharacterForBoostTimeFromPresent or StartBoostTimeEffect or BoostTime or EnterSubCharacterForPresentItem or WaitSubCharacterForPresentItem))
+        {
+            // Nobody is there any more who could leave when it is over.
+            _boostCountdown.Stop();
             SetState(None);
+        }
         if (Level == IdleBikeSpeed.Stop) SetSpeedState(IdleBikeSpeed.Default, IdleSpeedChange.None);
         _speed.Value = SpeedLevels[(int)Level].BaseSpeed;
         ShowBoostOffer();

@@ -8,6 +8,8 @@ partial class ExchangeStore
 
     async Task<bool> BuyAsync(ExchangeItemDto item, int count)
     {
+        // The screen of such an event has its own words for it.
+        if (item.CostItemType == ItemType.CollectingItem && CollectingStore.Instance.IsOverFor(item.ExchangeId)) return true;
         ExchangeAPI.ResetBuyCountsIfDue();
         // What counts is the row, not what the screen remembers of it.
         var row = ExchangeAPI.GetExchangeItemEntity(item.ExchangeItemId);

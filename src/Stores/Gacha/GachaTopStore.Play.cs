@@ -14,6 +14,11 @@ partial class GachaTopStore
     {
         // The screen with the results asks for a gacha that this store may never have shown.
         if (GachaAPI.FindGacha(action.GachaId, onlyOpen: false) is not { } gacha || GachaAPI.FindDetailEntry(action.GachaDetailId, gacha.GachaType) is not { } detail) return;
+        if (!CanStillPlay(detail))
+        {
+            GachaOutOfTerm.Publish();
+            return;
+        }
         var isStepUp = TypeOf(gacha) == GachaType.StepUp;
         if (isStepUp) _step = (GachaStepupDetailEntity)detail;
         var ticket = IsTicketCost((ItemType)detail.CostItemType) ? GachaAPI.FindTicketByGacha(gacha.GachaId) : null;
@@ -31,7 +36,8 @@ partial class GachaTopStore
     {
         // A second tap while the first draw runs must not pay again.
         if (_isPlaying) return;
-        if (GachaAPI.FindGacha(action.GachaId, onlyOpen: !GachaAPI.IsTutorialGacha(action.GachaId)) is not { } gacha)
+        if (GachaAPI.FindGacha(action.GachaId, onlyOpen: !GachaAPI.IsTutorialGacha(action.GachaId)) is not { } gacha
+            || GachaAPI.FindDetailEntry(action.GachaDetailId, gacha.GachaType) is { } detail && !CanStillPlay(detail))
         {
             GachaOutOfTerm.Publish();
             return;
@@ -55,6 +61,11 @@ partial class GachaTopStore
         }
         PlayFinished.Publish();
     }
+
+    /// <summary>The button may still stand there when the pass that gives free draws has ended.</summary>
+    bool CanStillPlay(IGachaDetailEntity detail) => IsUnlimited(detail)
+        || (GachaAPI.ParseLimitPlayType(detail.LimitPlayType) == GachaLimitPlayType.Vip ? GachaFreePlayRules.GetFreePlayState(detail, _passes)
+            : GachaFreePlayRules.GetCountedFreePlayState(detail)) == GachaPlayState.CanPlay;
 
     async Task<(IReadOnlyList<GachaStampCardDto> Cards, GachaStampCardDto? Stamped)> DrawAsync(GachaBaseEntity gacha, int gachaDetailId)
     {

@@ -29,7 +29,13 @@ static class PassRewards
         {
             waiting = some;
         }
-        show([.. rewards.Select(reward => new RewardItemDto(GiftBoxStore.DisplayDetail(reward.Item), reward.Amount, GiftBoxStore.DisplayName(reward.Item), GiftBoxStore.LimitBreaksOf(reward.Item)))]);
+        // What waits in the gift box is told by itself.
+        var untold = waiting?.Waiting.ToList() ?? [];
+        var received = rewards.Where(reward => !untold.Remove(reward.Item)).Select(Describe).ToList();
+        if (received.Count > 0) show(received);
         if (waiting is not null) throw waiting;
     }
+
+    static RewardItemDto Describe(PassReward reward) =>
+        new(GiftBoxStore.DisplayDetail(reward.Item), reward.Amount, GiftBoxStore.DisplayName(reward.Item), GiftBoxStore.LimitBreaksOf(reward.Item));
 }

@@ -52,6 +52,8 @@ partial class UserProfileStore
         }
         catch (Exception failure)
         {
+            // It is sent again when the player comes home.
+            if (StatusAPI.GetIsNoNeedUploadUserData()) StatusAPI.SetIsNoNeedUploadUserData(false);
             throw wrap(failure);
         }
     }

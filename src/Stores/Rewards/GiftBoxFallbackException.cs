@@ -6,6 +6,9 @@ public sealed class GiftBoxFallbackException(Exception cause) : GameErrorCodeExc
 {
     public override string Code => "10000";
 
+    /// <summary>What is still in the gift box, of things that were given together with others.</summary>
+    public IReadOnlyList<ItemAmount> Waiting { get; init; } = [];
+
     public async Task ShowAsync()
     {
         await ErrorPopupUtility.ShowPopupAsync(Title, Message, ErrorPopupTexts.CloseLabel);

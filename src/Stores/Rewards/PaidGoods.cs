@@ -119,6 +119,6 @@ public static class PaidGoods
                 GiftBoxStore.TakeOut(gift);
             });
         }
-        if (failure is not null) throw new GiftBoxFallbackException(failure);
+        if (failure is not null) throw new GiftBoxFallbackException(failure) { Waiting = [.. waiting.Where(good => !good.Gift.IsReceived).Select(good => good.Reward.Item)] };
     }
 }

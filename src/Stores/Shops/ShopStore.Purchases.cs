@@ -54,11 +54,17 @@ partial class ShopStore
         GoldPassMasterAPI.FindAvailableGoldPass(goldPassId) is { IsMaintenance: false } pass && !(GoldPassAPI.FindLatest(goldPassId) is { } held && GoldPassAPI.IsNotExpired(held.EndDate))
             ? PurchaseAsync(useSaleIap ? pass.SaleIapId : pass.IapId, () => VipPassStore.Instance.Activate(goldPassId)) : Refuse();
 
-    public Task<PurchaseStatus> PurchaseCollectingPassAsync(int collectingId, CollectingVipStatus status) =>
-        CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds)?.CollectingId == collectingId
-        && CollectingMasterAPI.GetCollectingVipPassEntity(collectingId, status == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum) is { } pass
-        && !CollectingAPI.GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)
-            ? PurchaseAsync(pass.IapId, () => CollectingStore.Instance.OnGrantVipPass(new(collectingId, status))) : Refuse();
+    public Task<PurchaseStatus> PurchaseCollectingPassAsync(int collectingId, CollectingVipStatus status)
+    {
+        if (CollectingMasterAPI.GetCollectingEntityAt(TimeUtility.NowSeconds)?.CollectingId != collectingId)
+        {
+            CollectingStore.Instance.EventEndedOnPurchase.Publish();
+            return Refuse();
+        }
+        return CollectingMasterAPI.GetCollectingVipPassEntity(collectingId, status == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum) is { } pass
+            && !CollectingAPI.GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)
+                ? PurchaseAsync(pass.IapId, () => CollectingStore.Instance.OnGrantVipPass(new(collectingId, status))) : Refuse();
+    }
 
     Task<PurchaseStatus> Refuse() => Task.FromResult(LastPurchaseStatus = PurchaseStatus.Cancelled);
 

@@ -109,14 +109,16 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         SelectionRestored.Publish((SelectedType, _selectedDirectory));
     }
 
-    static void ResetChallengesIfDue()
+    bool ResetChallengesIfDue()
     {
-        if (DateAPI.IsChallengeRecoveryDue())
-            RecordStore.Instance.Together(() =>
-            {
-                TrainingStageAPI.ResetAll();
-                DateAPI.StampChallengeRecovery();
-            });
+        if (!DateAPI.IsChallengeRecoveryDue()) return false;
+        RecordStore.Instance.Together(() =>
+        {
+            TrainingStageAPI.ResetAll();
+            DateAPI.StampChallengeRecovery();
+        });
+        foreach (var type in _categories.Value.Keys) UpdateRemaining(type);
+        return true;
     }
 
     TrainingCategoryDTO BuildCategory(TrainingStageKind type, TrainingStageBaseEntity row, bool hasParts)
@@ -163,6 +165,8 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     void CheckChallenge(TrainingStageDetailDTO? stage)
     {
         if (SelectedType == TrainingStageKind.None || TrainingStageMasterAPI.GetTrainingStageType(SelectedType) is not { } type) return;
+        // The screen may stand since yesterday.
+        ResetChallengesIfDue();
         var used = TrainingStageAPI.GetOrCreate(SelectedType);
         if (used.ChallengeCount < type.PlayLimitCount + ExtraChallenges) ChallengeReady.Publish(stage);
         else
@@ -175,9 +179,13 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     {
         var type = action.Stage?.StageType ?? SelectedType;
         if (type == TrainingStageKind.None) return;
-        if (action.Kind == ChallengeRecoveryMethod.Coin) TrainingStageAPI.ConvertChallengeToCoin(type);
-        else TrainingStageAPI.ConvertChallengeToMovie(type);
-        UpdateRemaining(type);
+        // A new day brings all of them for nothing.
+        if (!ResetChallengesIfDue())
+        {
+            if (action.Kind == ChallengeRecoveryMethod.Coin) TrainingStageAPI.ConvertChallengeToCoin(type);
+            else TrainingStageAPI.ConvertChallengeToMovie(type);
+            UpdateRemaining(type);
+        }
         RecoveryDone.Publish(SelectedStage);
     }
 

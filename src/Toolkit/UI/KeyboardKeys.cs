@@ -21,7 +21,8 @@ public sealed class KeyboardKeys : Component
         _answered = Time.Frame;
         var (escape, enter) = (Input.Key(Key.Escape), Input.Key(Key.Enter));
         // In a text field Escape only ends the typing.
-        if (escape && !_wasEscape && !_wasTyping) Tap(Reachable(Leaving) ?? Reachable(Agreeing, button => button.Node.Name != Start && IsQuestion(button)) ?? AllThatWaits());
+        if (escape && !_wasEscape && !_wasTyping && HiddenWayBack() is { } back) back.Click();
+        else if (escape && !_wasEscape && !_wasTyping) Tap(Reachable(Leaving) ?? Reachable(Agreeing, button => button.Node.Name != Start && IsQuestion(button)) ?? AllThatWaits());
         else if (enter && !_wasEnter) Tap(Reachable(Agreeing, IsQuestion) ?? AllThatWaits());
         (_wasEscape, _wasEnter, _wasTyping) = (escape, enter, TextField.Focused is not null);
     }
@@ -36,6 +37,10 @@ public sealed class KeyboardKeys : Component
         var popup = button.Node.Above<BasePopup>();
         return (popup?.CloseButtonInput as Component)?.Node == button.Node ? Close : (popup?.YesButtonInput as Component)?.Node == button.Node ? Yes : button.Node.Name;
     }
+
+    static Button? HiddenWayBack() =>
+        All().FirstOrDefault(button => button.Node.Above<BasePopup>() is { TakesEscape: true } && IsReached(button))?.Node.Above<BasePopup>()!.CloseButtonInput is Component close
+            ? close.Node.Get<Button>() : null;
 
     static Button? Reachable(string[] names, Func<Button, bool>? isMeant = null)
     {

@@ -124,6 +124,7 @@ public sealed class MusicTests : GameTest
         Go(SceneNames.IdleEventTop);
         Loop.RunFor(2);
         Assert.Equal(SoundCatalogue.Bgm.IdleBoostTime, Audio.FetchLastPlayAudioClipPath(Groups.Root));
+        Assert.NotNull(Find<Text>("_speedUpCountInfinity"));
     }
 
     void Go(string screen)

@@ -11,6 +11,8 @@ public sealed class InGameOptionPopup : BasePopup
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     /// <param name="canRetire">The first lessons cannot be given up.</param>
     public new void Setup(bool canRetire)
     {
@@ -24,7 +26,6 @@ public sealed class InGameOptionPopup : BasePopup
         _closeButton.SetSeEnabled(false);
         _closeButton.OnClickOnce.Subscribe(_ => Hide()).AddTo(this);
         RaidClock.WaitFor(this);
-        TakesEnter = true;
         Show();
     }
 }

@@ -18,6 +18,8 @@ public sealed class AnnounceDetailPopup : ClosePopup
     CommonTextButton _yesButton = null!;
     float _thresholdHeight = 640;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     /// <summary>From then on the player has read it.</summary>
     public static void Open(AnnounceDTO announce)
     {

@@ -6,6 +6,8 @@ public sealed class DataMigrationErrorPopup : ChoicePopup
 {
     Text _titleText = null!, _subTitleText = null!, _descriptionText = null!, _errorCode = null!;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     public void Setup(MigrationErrorContent error)
     {
         (_titleText.Value, _subTitleText.Value, _descriptionText.Value) = (error.Title, error.SubTitle, error.Description);

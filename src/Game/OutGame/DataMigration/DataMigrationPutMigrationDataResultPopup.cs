@@ -5,6 +5,8 @@ public sealed class DataMigrationPutMigrationDataResultPopup : ChoicePopup
 {
     Text _userIdText = null!, _passwordText = null!;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     public void Setup(string userId, string password)
     {
         _userIdText.Value = LocalizedText.Format("data-migration-put-migration-data-result-popup-user-id", userId);

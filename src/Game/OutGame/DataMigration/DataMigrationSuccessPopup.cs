@@ -2,5 +2,7 @@ namespace Ostra.OutGame.DataMigration;
 
 public sealed class DataMigrationSuccessPopup : ChoicePopup
 {
+    protected override void OnCreate() => TakesEnter = true;
+
     public void Setup() => base.Setup(useDefaultButtonSE: true);
 }

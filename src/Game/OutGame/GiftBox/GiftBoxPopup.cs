@@ -22,6 +22,8 @@ public sealed class GiftBoxPopup : BasePopup
     public override IButtonInput? YesButtonInput => null;
     public override IButtonInput CloseButtonInput => _closeButton;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     public void Setup(IReadOnlyList<GiftBoxCellData> gifts)
     {
         _unreceivedToggle.SetSilently(true);

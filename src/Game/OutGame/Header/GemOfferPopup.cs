@@ -15,6 +15,9 @@ public abstract class GemOfferPopup : BasePopup
 
     protected abstract SpendCurrencyAction Price { get; }
 
+    /// <summary>Since it was offered a new day has begun, which brings it by itself.</summary>
+    protected virtual bool IsFreeByNow => false;
+
     /// <summary>Gives what was paid for.</summary>
     protected abstract void OnPaid();
 
@@ -42,6 +45,12 @@ public abstract class GemOfferPopup : BasePopup
     async Task PayAsync()
     {
         if (_isPaying) return;
+        if (IsFreeByNow)
+        {
+            OnPaid();
+            OnReceived();
+            return;
+        }
         var price = Price;
         // What was paid before without an answer costs nothing more.
         if (CurrencyWalletStore.Instance.TotalCoin.CurrentValue < price.SpendItems.Sum(item => item.Amount) && !PaymentAPI.IsBegun(price))

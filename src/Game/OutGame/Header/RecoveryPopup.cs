@@ -37,6 +37,6 @@ public abstract class RecoveryPopup : GemOfferPopup
 
     async Task WatchAsync()
     {
-        if (await ShowFilmAsync()) OnWatched();
+        if (IsFreeByNow || await ShowFilmAsync()) OnWatched();
     }
 }

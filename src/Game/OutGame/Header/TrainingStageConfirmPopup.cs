@@ -10,6 +10,7 @@ public sealed class TrainingStageConfirmPopup : RecoveryPopup
 
     protected override SpendCurrencyAction Price => new([new(ItemType.AllCoin, _offer.CoinCost)], _offer.CoinValidationId, new(SpendRoute.TrainingStage));
 
+    protected override bool IsFreeByNow => DateAPI.IsChallengeRecoveryDue();
     protected override void OnReceived() { }
 
     public void Setup(ChallengeRecoveryDTO offer)

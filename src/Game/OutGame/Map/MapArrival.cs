@@ -5,11 +5,9 @@ namespace Ostra.OutGame.Map;
 /// <summary>Takes in what has come for the player while they were away. Whatever can't be had now comes another time.</summary>
 static class MapArrival
 {
-    const int BirthMonthLength = 6;
-
     public static async Task TakeInAsync(CancellationToken token)
     {
-        if (StatusAPI.GetBirthDate().Length == BirthMonthLength && !StatusAPI.GetIsNoNeedUploadUserData())
+        if (!StatusAPI.GetIsNoNeedUploadUserData())
             await Try(async () =>
             {
                 await UserProfileActions.UpdateUserInformationAsync(token);

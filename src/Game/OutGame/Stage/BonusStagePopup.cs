@@ -5,6 +5,8 @@ public sealed class BonusStagePopup : ChoicePopup
 {
     Text _descriptionText = null!, _stageCountText = null!;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     public void Setup(BonusStageDto stage)
     {
         _descriptionText.Value = CommonTexts.Format("bonus_popup_description", stage.MapName);

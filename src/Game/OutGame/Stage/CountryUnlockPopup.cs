@@ -10,6 +10,8 @@ public sealed class CountryUnlockPopup : ChoicePopup
     Text _descriptionText = null!;
     Image _bannerImage = null!, _textSelectImage = null!;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     public void Setup(CountryType country)
     {
         _descriptionText.Value = CommonTexts.Format("country_unlock_popup_description", MapFieldView.CountryTitle(country));

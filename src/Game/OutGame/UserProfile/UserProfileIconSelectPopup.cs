@@ -20,6 +20,8 @@ public sealed class UserProfileIconSelectPopup : BasePopup
     /// <summary>A <see cref="ThumbnailKey"/>.</summary>
     public string SelectThumbnailId => _controller.Chosen?.IconKey ?? StatusAPI.GetThumbnailKey();
 
+    protected override void OnCreate() => TakesEnter = true;
+
     public void Setup()
     {
         _icons = ProfileIcons.ListOwned();

@@ -12,6 +12,8 @@ public sealed class UserProfileTitleSelectPopup : BasePopup
     public override IButtonInput CloseButtonInput => _closeButton;
     public int SelectingTitleId => _controller.Chosen?.CharacterUniqId ?? StatusAPI.GetTitleId();
 
+    protected override void OnCreate() => TakesEnter = true;
+
     public void Setup()
     {
         var titles = EmblemStore.Instance.Emblems.Select(emblem => new ProfileIconDto(emblem.EmblemId)).ToList();

@@ -29,20 +29,29 @@ public static class MiniGameAPI
     public static PlayerMiniGameRecord GetNuts(int miniGameId)
     {
         const MiniGameType Nuts = MiniGameType.Nuts;
-        var row = Find(miniGameId, Nuts) ?? SaveState(miniGameId, Nuts, 0, 0, 0, 0, 0, currentStage: 1, currentStageNumber: 1, 0);
-        if (TimeUtility.HasDayChangedSince(row.LastPlayDate)) Store.Change(row, bench => (bench.DailyPlayCount, bench.DailyRevertCount) = (0, 0));
+        return FindToday(miniGameId, Nuts) ?? SaveState(miniGameId, Nuts, 0, 0, 0, 0, 0, currentStage: 1, currentStageNumber: 1, 0);
+    }
+
+    /// <summary>With the counts of this day, also for who has played past midnight.</summary>
+    public static PlayerMiniGameRecord? FindToday(int miniGameId, MiniGameType type)
+    {
+        var row = Find(miniGameId, type);
+        if (row is { LastPlayDate: > 0 } && row.DailyPlayCount + row.DailyRevertCount > 0 && TimeUtility.HasDayChangedSince(row.LastPlayDate))
+            Store.Change(row, game => (game.DailyPlayCount, game.DailyRevertCount) = (0, 0));
         return row;
     }
 
-    public static void CountPlay(int miniGameId, MiniGameType type) => Store.Change(Find(miniGameId, type), row =>
+    public static void CountPlay(int miniGameId, MiniGameType type) => Store.Change(FindToday(miniGameId, type), row =>
     {
+        row.LastPlayDate = TimeUtility.NowSeconds;
         if (row.CompDailyPlayCount < 1) row.DailyPlayCount++;
         else row.CompDailyPlayCount--;
         row.TotalPlayCount++;
     });
 
-    public static void CountRevert(int miniGameId, MiniGameType type) => Store.Change(Find(miniGameId, type), row =>
+    public static void CountRevert(int miniGameId, MiniGameType type) => Store.Change(FindToday(miniGameId, type), row =>
     {
+        row.LastPlayDate = TimeUtility.NowSeconds;
         if (row.CompDailyRevertCount < 1) row.DailyRevertCount++;
         else row.CompDailyRevertCount--;
     });

@@ -28,6 +28,9 @@ public abstract class BasePopup : Component, IPopupOperate
     /// <summary>Enter agrees, as yes costs nothing that one doesn't get back.</summary>
     public bool TakesEnter { get; set; }
 
+    /// <summary>Escape closes it even though its close button isn't shown.</summary>
+    public bool TakesEscape { get; set; }
+
     /// <summary>Every answer counts, so no key gives one.</summary>
     public bool NeedsTap { get; set; }
 

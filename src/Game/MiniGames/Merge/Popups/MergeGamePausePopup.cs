@@ -7,6 +7,8 @@ public sealed class MergeGamePausePopup : ClosePopup
     Text _titleText = null!, _retryText = null!, _goToMiniGameTopText = null!;
     CommonButton _retryButton = null!, _goToMiniGameTopButton = null!;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     /// <summary>It stays until another scene has come.</summary>
     public void Setup(int miniGameId)
     {
@@ -14,7 +16,6 @@ public sealed class MergeGamePausePopup : ClosePopup
             (LocalizedText.Get(Texts + "title"), LocalizedText.Get(Texts + "retry-text"), LocalizedText.Get(Texts + "go-to-mini-game-top-text"));
         _retryButton.OnClickOnce.Subscribe(_ => MergeRoads.ToPlay(miniGameId)).AddTo(this);
         _goToMiniGameTopButton.OnClickOnce.Subscribe(_ => MergeRoads.ToTop(miniGameId)).AddTo(this);
-        TakesEnter = true;
         Setup(useDefaultButtonSE: true);
     }
 }

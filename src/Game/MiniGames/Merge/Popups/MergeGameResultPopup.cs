@@ -11,8 +11,10 @@ public sealed class MergeGameResultPopup : BasePopup
     CommonButton _retryButton = null!, _goToMiniGameTopButton = null!;
     List<Node> _bestScoreUpdateGroup = [];
 
-    public override IButtonInput YesButtonInput => ButtonInputs.Empty;
-    public override IButtonInput CloseButtonInput => ButtonInputs.Empty;
+    public override IButtonInput YesButtonInput => _retryButton;
+    public override IButtonInput CloseButtonInput => _goToMiniGameTopButton;
+
+    protected override void OnCreate() => TakesEnter = true;
 
     public void Setup(MergeResultDto result)
     {
@@ -21,14 +23,8 @@ public sealed class MergeGameResultPopup : BasePopup
         _scoreText.Value = result.CurrentScore.ToString("N0", CultureInfo.CurrentCulture);
         if (result.IsBestScoreUpdated) _description.Value = LocalizedText.Get("merge-game-result-popup-setup-description");
         foreach (var node in _bestScoreUpdateGroup) node.Active = result.IsBestScoreUpdated;
-        _retryButton.OnClickOnce.Subscribe(_ => Leave(MergeRoads.ToPlay)).AddTo(this);
-        _goToMiniGameTopButton.OnClickOnce.Subscribe(_ => Leave(MergeRoads.ToTop)).AddTo(this);
+        _retryButton.OnClickOnce.Subscribe(_ => MergeRoads.ToPlay(result.MiniGameId)).AddTo(this);
+        _goToMiniGameTopButton.OnClickOnce.Subscribe(_ => MergeRoads.ToTop(result.MiniGameId)).AddTo(this);
         Setup(useDefaultButtonSE: true);
-
-        void Leave(Action<int> road)
-        {
-            Hide();
-            road(result.MiniGameId);
-        }
     }
 }

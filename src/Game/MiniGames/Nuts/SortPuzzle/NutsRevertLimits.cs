@@ -10,7 +10,7 @@ public sealed class NutsRevertLimits(int miniGameId)
     {
         var (vipLimit, limit) = (MiniGameConstants.GetInt("nuts_vip_pass_daily_revert_count_limit"), MiniGameConstants.GetInt("nuts_non_vip_pass_daily_revert_count_limit"));
         var free = MiniGameConstants.GetInt("nuts_non_vip_pass_daily_revert_count_appeal");
-        var row = MiniGameAPI.Find(miniGameId, MiniGameType.Nuts);
+        var row = MiniGameAPI.FindToday(miniGameId, MiniGameType.Nuts);
         // What was given as amends is used up first. Counted as it is now, it can't be used twice.
         var (used, extra) = (row?.DailyRevertCount ?? 0, row?.CompDailyRevertCount ?? 0);
         int Left(int most) => Math.Max(0, most + extra - used);

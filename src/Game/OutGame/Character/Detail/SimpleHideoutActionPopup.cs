@@ -10,6 +10,8 @@ public sealed class SimpleHideoutActionPopup : BasePopup
     public override IButtonInput YesButtonInput => _gotoButton;
     public override IButtonInput CloseButtonInput => _backButton;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     public void Setup(IReadOnlyList<HideoutAction> moves, bool showGoto)
     {
         _detailViews.Fill(moves, (row, move) => row.Setup(move));

@@ -9,6 +9,8 @@ public sealed class AnnounceLimitedCoursePopup : ChoicePopup
     Text _title = null!, _subTitle = null!, _desc = null!;
     CharacterDetailView _characterDetail = null!;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     public void Setup(CharacterSummaryDto courier)
     {
         (_title.Value, _subTitle.Value) = (IdleEventTexts.GetText("lock_limited_course_popup_title"), IdleEventTexts.GetText("lock_limited_course_popup_sub_title"));

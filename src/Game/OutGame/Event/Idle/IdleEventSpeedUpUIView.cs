@@ -48,7 +48,7 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
         Ride.SpeedUpStock.Subscribe(ShowStock).AddTo(this);
         Ride.SpeedUpFullRecoverySeconds.CombineLatest(Ride.Speed, (seconds, speed) => (seconds, speed)).Subscribe(now => ShowRecovery(now.seconds, now.speed)).AddTo(this);
         Ride.SpeedState.Subscribe(ShowLevel).AddTo(this);
-        Ride.CharacterState.Skip(1).Subscribe(Follow).AddTo(this);
+        Ride.CharacterState.Subscribe(Follow).AddTo(this);
         Observable.Interval(TimeSpan.FromSeconds(1)).Subscribe(_ => Publish(new IdleSpeedRecoveryTickAction())).AddTo(this);
         _idleEventBoostTimeView.OnShowButtonBoostAnime.Subscribe(_ => SetBoosted(true)).AddTo(this);
     }

@@ -20,6 +20,8 @@ public sealed class HideoutActionDetailPopup : BasePopup
     public override IButtonInput YesButtonInput => _gotoButton;
     public override IButtonInput CloseButtonInput => _backButton;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     /// <param name="wearerId">The courier itself, also when its costume is meant.</param>
     public void Setup(OwnedCharacterResource courier, int wearerId)
     {

@@ -12,6 +12,8 @@ public sealed class HideoutPictureBookPopup : BasePopup
     public override IButtonInput CloseButtonInput => _backButton;
     public Observable<HideoutAction> OnSelect => _onSelect;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     public void Setup(IEnumerable<HideoutAction> actions)
     {
         foreach (var action in actions)

@@ -17,6 +17,8 @@ public sealed class SocialVisitTargetSelectPopup : BasePopup
     public Observable<SocialUser> SelectVisitUser => _controller.SelectVisitUser;
     public Observable<Unit> OnOpenProfile => _controller.OnOpenProfile;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     public void Setup(IReadOnlyList<SocialUser> friends, IReadOnlyList<SocialUser> trends)
     {
         _tabs.Opened.Subscribe(Open).AddTo(this);

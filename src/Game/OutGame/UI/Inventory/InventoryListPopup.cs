@@ -15,6 +15,8 @@ public sealed class InventoryListPopup : ChoicePopup
     /// <summary>0 for nothing yet.</summary>
     public int SelectedUniqId => _list.SelectedUniqId;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     /// <summary>To look at: a tap tells more about one.</summary>
     public void SetupList(ItemType kind, IReadOnlyList<CharacterInventoryItemDto> items)
     {

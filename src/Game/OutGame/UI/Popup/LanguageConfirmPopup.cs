@@ -9,6 +9,8 @@ public sealed class LanguageConfirmPopup : BasePopup
     public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     public void Setup(Language language)
     {
         _langNameText.Value = LocalizedText.Get("language_confirm_popup-lang_name", language);
@@ -16,7 +18,6 @@ public sealed class LanguageConfirmPopup : BasePopup
         _warningText.Value = LocalizedText.Get("language_confirm_popup-warn", language);
         _closeButton.Setup(LocalizedText.Get("label-language-confirm-popup-close-button", language), "");
         _yesButton.Setup(LocalizedText.Get("label-language-confirm-popup-yes-button", language), "");
-        TakesEnter = true;
         Setup(useDefaultButtonSE: true);
     }
 }

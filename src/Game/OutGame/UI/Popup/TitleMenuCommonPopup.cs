@@ -9,6 +9,8 @@ public sealed class TitleMenuCommonPopup : BasePopup
     public override IButtonInput YesButtonInput => _yesButton;
     public override IButtonInput CloseButtonInput => _closeButton;
 
+    protected override void OnCreate() => TakesEnter = true;
+
     /// <summary>A button without a label is not shown.</summary>
     public void Setup(string title, string content, string yes, string close)
     {
