@@ -1,6 +1,7 @@
 using System.Reflection;
 using LocalBackend;
 using Ostra.Data;
+using Ostra.Stores;
 using Packer;
 using Shared.UI;
 using Shared.Utility;
@@ -28,6 +29,8 @@ public sealed class HeadlessGame : IDisposable
         // Time begins anew, so what was closed until later would stay closed.
         GroupThrottleGate.ResetAll();
         SceneNavigator.ForgetWays();
+        // A test may ask for something before any scene has started the game.
+        EventBus.Listeners = AllStores.Listen;
         Files.Data = folder;
         RegisterComponents();
         PackedContent.Open();

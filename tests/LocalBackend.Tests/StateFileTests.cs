@@ -48,6 +48,19 @@ public sealed class StateFileTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_file_that_is_gone_comes_back_as_the_last_start_found_it(bool leavesAnEmptyFile)
+    {
+        using (var state = new StateFile(_path)) state.Put("gems", 680);
+        using (var state = new StateFile(_path)) state.Put("gems", 700);
+        File.Delete(_path);
+        if (leavesAnEmptyFile) File.WriteAllBytes(_path, []);
+        using var again = new StateFile(_path);
+        Assert.Equal([680], again.Load<int>("gems"));
+    }
+
     [Fact]
     public void Overtaken_lines_are_cleared_out()
     {

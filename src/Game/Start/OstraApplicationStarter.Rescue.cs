@@ -22,6 +22,10 @@ public sealed partial class OstraApplicationStarter
             await RescueAsync(token);
             Step("DBSetup", SetUpDatabase);
         }
+        catch (ColumnMismatchException newer) when (newer.IsOfLaterVersion)
+        {
+            throw new GameException(LocalizedText.Get("later-data-popup-title"), LocalizedText.Get("later-data-popup-content"), FollowUpAction.Through, newer);
+        }
     }
 
     /// <exception cref="OperationCanceledException">The player wants to leave everything as it is for now.</exception>

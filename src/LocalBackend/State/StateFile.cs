@@ -7,6 +7,7 @@ namespace LocalBackend;
 /// <summary>
 /// Documents by key in one file. A change appends a line, so it costs microseconds and a crash can only tear the last
 /// line, which the next start drops. What belongs together is one line. What has been overtaken is cleared out from time to time.
+/// Each start keeps a copy of what it found, for when a power cut leaves nothing of the file.
 /// </summary>
 public sealed class StateFile : IDisposable
 {
@@ -27,6 +28,7 @@ public sealed class StateFile : IDisposable
     {
         _path = path;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        if (new FileInfo(path) is not { Exists: true, Length: > 0 } && File.Exists(CopyPath)) TryMake(path, () => File.Copy(CopyPath, path, overwrite: true));
         _file = Open();
         try
         {
@@ -38,6 +40,8 @@ public sealed class StateFile : IDisposable
             throw;
         }
     }
+
+    string CopyPath => _path + ".copy";
 
     public void Put<T>(string key, T document) => Append(key, JsonSerializer.Serialize(document));
 
@@ -200,6 +204,17 @@ public sealed class StateFile : IDisposable
         }
         _file.SetLength(end);
         _file.Seek(end, SeekOrigin.Begin);
+        if (_documents.Count > 0) KeepCopy(bytes.AsSpan(0, end).ToArray());
+    }
+
+    void KeepCopy(byte[] bytes)
+    {
+        var fresh = CopyPath + ".new";
+        TryMake(fresh, () =>
+        {
+            File.WriteAllBytes(fresh, bytes);
+            File.Move(fresh, CopyPath, overwrite: true);
+        });
     }
 
     void Remember(string key, string json)

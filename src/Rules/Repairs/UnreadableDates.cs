@@ -8,6 +8,14 @@ public static class UnreadableDates
     public static void Mend()
     {
         if (Player.PlayerDate is { } dates) Mend([dates], row => row.NextDateUpdateAt, (row, now) => row.NextDateUpdateAt = now);
+        if (Player.PlayerLotteryState is { } raffle)
+        {
+            Mend([raffle], row => row.NextDailyLoginLotteryWithGoldPassValidateAt, (row, now) => row.NextDailyLoginLotteryWithGoldPassValidateAt = now);
+            Mend([raffle], row => row.NextDailyAdRewardLotteryValidateAt, (row, now) => row.NextDailyAdRewardLotteryValidateAt = now);
+            Mend([raffle], row => row.NextDailyAnalyticsValidateAt, (row, now) => row.NextDailyAnalyticsValidateAt = now);
+        }
+        Mend(Player.PlayerIdleMileageList, row => row.LastSaveMileageAt, (row, now) => row.LastSaveMileageAt = now);
+        Mend(Player.PlayerIdleMileageList, row => row.BikeWashScheduleAt, (row, now) => row.BikeWashScheduleAt = now);
         Mend(Player.PlayerAcquireItemLogList, row => row.AcquisitionAt, (row, now) => row.AcquisitionAt = now);
         Mend(Player.PlayerGiftBoxList, row => row.PresentAt, (row, now) => row.PresentAt = now);
         Mend(Player.PlayerLoginBonusList, row => row.NextLoginValidateAt, (row, now) => row.NextLoginValidateAt = now);

@@ -59,6 +59,11 @@ partial class GamePassStore
             Fail(GamePassErrorKind.Maintenance);
             return;
         }
+        if (GamePassMasterAPI.FindOpenGamePass(detail.GamePassId) is null)
+        {
+            Fail(GamePassErrorKind.Unknown);
+            return;
+        }
         if (IsPremium(detail.GamePassDetailId)) return;
         await PurchaseFlow.RunAsync(() => ShopStore.Instance.PurchaseAsync(detail.IapId, () => GamePassAPI.SetPremium(detail.GamePassId, detail.GamePassDetailId)));
         ReloadPassStatus();

@@ -109,16 +109,15 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
         SelectionRestored.Publish((SelectedType, _selectedDirectory));
     }
 
-    bool ResetChallengesIfDue()
+    void ResetChallengesIfDue()
     {
-        if (!DateAPI.IsChallengeRecoveryDue()) return false;
+        if (!DateAPI.IsChallengeRecoveryDue()) return;
         RecordStore.Instance.Together(() =>
         {
             TrainingStageAPI.ResetAll();
             DateAPI.StampChallengeRecovery();
         });
         foreach (var type in _categories.Value.Keys) UpdateRemaining(type);
-        return true;
     }
 
     TrainingCategoryDTO BuildCategory(TrainingStageKind type, TrainingStageBaseEntity row, bool hasParts)
@@ -179,13 +178,9 @@ public sealed class TrainingStageStore : LazySingleton<TrainingStageStore>, ISto
     {
         var type = action.Stage?.StageType ?? SelectedType;
         if (type == TrainingStageKind.None) return;
-        // A new day brings all of them for nothing.
-        if (!ResetChallengesIfDue())
-        {
-            if (action.Kind == ChallengeRecoveryMethod.Coin) TrainingStageAPI.ConvertChallengeToCoin(type);
-            else TrainingStageAPI.ConvertChallengeToMovie(type);
-            UpdateRemaining(type);
-        }
+        if (action.Kind == ChallengeRecoveryMethod.Coin) TrainingStageAPI.ConvertChallengeToCoin(type);
+        else TrainingStageAPI.ConvertChallengeToMovie(type);
+        UpdateRemaining(type);
         RecoveryDone.Publish(SelectedStage);
     }
 

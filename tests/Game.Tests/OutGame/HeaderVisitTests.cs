@@ -12,26 +12,44 @@ namespace Ostra.Tests.OutGame;
 /// <summary>The header lies over nearly every screen. Whoever opens something from it goes on afterwards where they were.</summary>
 public sealed class HeaderVisitTests : GameTest
 {
+    /// <summary>They lie over the screen, which waits below.</summary>
+    static readonly (string Scene, string Parameter)[] Visits =
+        [(SceneNames.OutGameUserProfile, ""), (SceneNames.OutGameCharacterDetail, "2"), (SceneNames.OutGameSupportCardDetail, "2")];
+
     [Fact]
-    public void The_profile_leaves_the_screen_below_it_as_it_was()
+    public void Whatever_is_opened_over_a_screen_leaves_it_as_it_was()
     {
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitForMap();
         foreach (var lesson in Enum.GetValues<TutorialType>().Where(lesson => lesson != TutorialType.None)) TutorialAPI.SetCompleted(lesson, true);
+        CharacterAPI.AddNew(2);
+        SupportCardAPI.Grant(2);
         var faults = new List<string>();
         foreach (var scene in typeof(SceneNames).GetFields().Select(name => (string)name.GetRawConstantValue()!).Where(Scenes.Exists))
         {
             if (!Open(scene)) continue;
-            var before = Chosen();
-            SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, scene, "");
-            WaitUntil("the profile is there", () => Find<UserProfileMainView>() is not null && !LoadingScreen.Instance.IsShowing);
-            Loop.RunFor(1.5f);
-            Tap(Find<UserProfileMainView>()!.Node.All<CommonButton>().First(key => key.Node.Name == "_backButton"));
-            WaitUntil("it is closed", () => !Scenes.IsLoaded(SceneNames.OutGameUserProfile));
-            faults.AddRange(Chosen().Except(before).Select(now => $"{scene}: {now}"));
+            foreach (var (visit, parameter) in Visits.Where(visit => visit.Scene != scene))
+            {
+                var before = Chosen();
+                SceneNavigator.OpenDeepLink(visit, scene, parameter);
+                WaitUntil($"{visit} is there", () => Scenes.IsLoaded(visit) && !LoadingScreen.Instance.IsShowing);
+                Loop.RunFor(1.5f);
+                for (var presses = 0; presses < 5 && Scenes.IsLoaded(visit); presses++) Leave();
+                if (Scenes.IsLoaded(visit)) faults.Add($"{scene}: {visit} stays");
+                // What it remembers for itself is its own.
+                faults.AddRange(Chosen().Except(before).Where(now => !visit.EndsWith(now.Split("Store.")[0], StringComparison.Ordinal)).Select(now => $"{scene}, after {visit}: {now}"));
+            }
         }
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    static void Leave()
+    {
+        Input.PressKey(Key.Escape);
+        Loop.RunFor(.1f);
+        Input.ReleaseKey(Key.Escape);
+        Loop.RunFor(1);
     }
 
     /// <returns>Whether it has a menu, and nothing else lies over it.</returns>

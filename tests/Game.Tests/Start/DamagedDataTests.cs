@@ -93,6 +93,18 @@ public sealed class DamagedDataTests : GameTest
         Assert.Equal(isDatabaseThere ? 2 : 1, Directory.GetFiles(Files.Data, "*damaged*.db").Length);
     }
 
+    [Fact]
+    public void Who_has_played_a_newer_game_is_told_so()
+    {
+        SkipFirstSteps();
+        RecordStore.Instance.Release();
+        using (var newer = new DatabaseLocation().Open()) newer.Execute("ALTER TABLE player_account ADD COLUMN news INTEGER;");
+        Scenes.Load(SceneNames.OutGameTitle);
+        TapToStart();
+        WaitUntil("the player is told", () => Find<CommonPopup>() is not null);
+        Assert.Contains(Find<CommonPopup>()!.Node.All<Text>(), text => text.Value == LocalizedText.Get("later-data-popup-content"));
+    }
+
     static void Damage() => File.WriteAllBytes(Path, [.. Enumerable.Range(0, 8192).Select(i => (byte)(i * 7))]);
 
     static void Answer(bool yes)

@@ -4,7 +4,7 @@ public sealed class PlayerTests : RulesTest
 {
     [Theory]
     [InlineData("Ab-c_d.e", "Abcde", NameValidationResult.Ok)]
-    [InlineData("\u3000 \u3164", "", NameValidationResult.NoName)]
+    [InlineData("\u3000 \u3164\u2800", "", NameValidationResult.NoName)]
     [InlineData("Ann 😀", "Ann", NameValidationResult.Ok)]
     [InlineData("e\u0301a", "ea", NameValidationResult.Ok)]
     [InlineData("\u200B\uFEFF\u00AD", "", NameValidationResult.NoName)]

@@ -19,4 +19,18 @@ public sealed class PlayerInitializerTests : RulesTest
         Reload();
         Assert.Equal((.5f, 70, 60, 1), (OptionAPI.GetBgmVolume(), StatusAPI.GetOstraCoin(), DeckAPI.GetAll().Count, StageAPI.GetFirstLapStages().Count));
     }
+
+    [Fact]
+    public void A_date_that_cannot_be_read_keeps_nobody_out()
+    {
+        const string Damaged = "2026-6-?";
+        OpenStore();
+        PlayerInitializer.Run();
+        Store.Change(Player.PlayerLotteryState, raffle => raffle.NextDailyAnalyticsValidateAt = Damaged);
+        Store.Save(new PlayerIdleMileageRecord { Id = 1, LastSaveMileageAt = Damaged, BikeWashScheduleAt = Damaged });
+        PlayerInitializer.Run();
+        Reload();
+        var ride = Player.PlayerIdleMileageList.Single();
+        Assert.All([Player.PlayerLotteryState!.NextDailyAnalyticsValidateAt, ride.LastSaveMileageAt, ride.BikeWashScheduleAt], date => Assert.Equal(TimeUtility.Now, TimeUtility.Parse(date)));
+    }
 }

@@ -1,14 +1,51 @@
+using System.Collections;
+using System.Reflection;
+
 namespace Ostra.Tests.Safety;
 
 // A screen may stay open until the next day, and the player then answers what it asked in the evening.
 partial class SafetyTests
 {
     /// <summary>Day and month end in between, and with them a pass and a jar. The missions are those of the same week.</summary>
-    const string Evening = "2027-3-31 23:50:00", Morning = "2027-4-1 16:10:00";
+    const string Evening = "2027-3-31 23:50:00", Midnight = "2027-3-31 23:59:59", Morning = "2027-4-1 16:10:00";
+
+    /// <summary>An event, an offer, a pass: all that is on for a while.</summary>
+    sealed record Term(object Row, PropertyInfo End, object? Before);
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void A_question_of_the_evening_means_the_same_in_the_morning(string name)
+    public void A_question_of_the_evening_means_the_same_in_the_morning(string name) => Sleep(name, again: 1);
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void A_question_means_the_same_when_all_that_is_on_has_ended(string name)
+    {
+        Term[] terms =
+        [
+            .. from category in typeof(DataContainers).GetProperties()
+               let tables = category.GetValue(DataContainers.Instance)
+               from table in tables.GetType().GetProperties()
+               where table.Name.EndsWith("BaseList", StringComparison.Ordinal) && table.GetIndexParameters().Length == 0
+               from row in (table.GetValue(tables) as IEnumerable ?? Array.Empty<object>()).Cast<object>()
+               let end = row.GetType().GetProperty("EndDate")
+               where end is not null
+               select new Term(row, end, end.GetValue(row)),
+        ];
+        Assert.NotEmpty(terms);
+        // All tests share the rows.
+        try
+        {
+            foreach (var (row, end, _) in terms) end.SetValue(row, Midnight);
+            Sleep(name, again: 0);
+        }
+        finally
+        {
+            foreach (var (row, end, before) in terms) end.SetValue(row, before);
+        }
+    }
+
+    /// <param name="again">How often it is then done once more.</param>
+    void Sleep(string name, int again)
     {
         var deed = Deeds.All.Single(deed => deed.Name == name);
         NowIs(Evening);
@@ -17,13 +54,13 @@ partial class SafetyTests
         _start = _recorder.Begin();
 
         var (questions, asked) = (0, 0);
-        var done = Sleep(deed, () => questions++, again: 1);
-        var left = Sleep(deed, () => { if (++asked == questions) throw new OperationCanceledException("not now"); }, again: 2);
+        var done = Sleep(deed, () => questions++, again);
+        var left = Sleep(deed, () => { if (++asked == questions) throw new OperationCanceledException("not now"); }, again * 2);
         asked = 0;
-        var late = Sleep(deed, () => { if (++asked == questions) NowIs(Morning); }, again: 1);
+        var late = Sleep(deed, () => { if (++asked == questions) NowIs(Morning); }, again);
         Compare("in the morning", late[0], done[0], left[0]);
         // What came late may count for the new day.
-        Compare("when it is done once more", late[1], done[1], left[1], left[2]);
+        if (again > 0) Compare("when it is done once more", late[1], done[1], left[1], left[2]);
 
         void Compare(string when, SortedDictionary<string, string> late, params SortedDictionary<string, string>[] expected)
         {

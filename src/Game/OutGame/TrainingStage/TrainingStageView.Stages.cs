@@ -108,6 +108,8 @@ partial class TrainingStageView
 
     async Task TellStory(SpecialStageDetailDTO story)
     {
+        // It would be heard, and bring nothing.
+        if (!StageGate.IsEventOpen(new(StageType.Special, story.StageId))) return;
         await StoryTelling.TellInBetweenAsync(story.StoryPath, StoryPosition.Middle, Node.Life, MapMusic);
         await EventBus.Instance.PublishAsync(new PlaySpecialStoryAction(story), CancellationToken.None);
     }
