@@ -140,6 +140,14 @@ public sealed class HeadlessGame : IDisposable
         Loop.Step(FrameTime);
     }
 
+    public static void Press(Key key)
+    {
+        Input.PressKey(key);
+        Loop.RunFor(.1f);
+        Input.ReleaseKey(key);
+        Loop.RunFor(1);
+    }
+
     public void Dispose()
     {
         Loop.Reset();

@@ -167,7 +167,7 @@ public sealed partial class KeysTests : GameTest
 
     void CheckTaps()
     {
-        foreach (var key in ActiveKeys.Where(key => !OnlyTells(key)))
+        foreach (var key in ActiveKeys)
         {
             foreach (var (part, at) in Parts)
             {
@@ -178,7 +178,7 @@ public sealed partial class KeysTests : GameTest
                 if (above is [var cover, ..] && above.Length < hits.Length && !above.Any(FillsScreen) && cover.Above<Control>() is null)
                     _faults.Add($"{NameOf(key)} takes no tap at its {part}: {cover.Parent?.Name}/{cover.Name} lies over it");
             }
-            if (IsReached(key) && key.Node.Below<Image>()?.Sprite is { Border.IsNone: false } && !key.Node.All<Image>().Any(image => image.Sprite is { Border.IsNone: true })
+            if (!OnlyTells(key) && IsReached(key) && key.Node.Below<Image>()?.Sprite is { Border.IsNone: false } && !key.Node.All<Image>().Any(image => image.Sprite is { Border.IsNone: true })
                 && !key.Node.Parent!.All<Text>().Any(text => text.Value.Length > 0 && key.Box.Contains(text.Box.MiddleOnScreen, key.Node.ShownBy!)))
                 _faults.Add($"{NameOf(key)} has neither word nor picture");
         }

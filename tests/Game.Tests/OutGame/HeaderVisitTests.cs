@@ -1,5 +1,6 @@
 using System.Reflection;
 using Ostra.OutGame.Header;
+using Ostra.OutGame.Hideout;
 using Ostra.OutGame.UserProfile.View;
 using Ostra.Stores;
 using Ostra.UI;
@@ -13,8 +14,13 @@ namespace Ostra.Tests.OutGame;
 public sealed class HeaderVisitTests : GameTest
 {
     /// <summary>They lie over the screen, which waits below.</summary>
-    static readonly (string Scene, string Parameter)[] Visits =
-        [(SceneNames.OutGameUserProfile, ""), (SceneNames.OutGameCharacterDetail, "2"), (SceneNames.OutGameSupportCardDetail, "2")];
+    static readonly Dictionary<string, Action<string>> Visits = new()
+    {
+        [SceneNames.OutGameUserProfile] = from => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, from, ""),
+        [SceneNames.OutGameCharacterDetail] = from => SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterDetail, from, "2"),
+        [SceneNames.OutGameSupportCardDetail] = from => SceneNavigator.OpenDeepLink(SceneNames.OutGameSupportCardDetail, from, "2"),
+        [SceneNames.HideoutTravel] = _ => HideoutVisit.GoAsync(new(AccountAPI.GetDisplayableUserId(), false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now)),
+    };
 
     [Fact]
     public void Whatever_is_opened_over_a_screen_leaves_it_as_it_was()
@@ -29,27 +35,19 @@ public sealed class HeaderVisitTests : GameTest
         foreach (var scene in typeof(SceneNames).GetFields().Select(name => (string)name.GetRawConstantValue()!).Where(Scenes.Exists))
         {
             if (!Open(scene)) continue;
-            foreach (var (visit, parameter) in Visits.Where(visit => visit.Scene != scene))
+            foreach (var (visit, open) in Visits.Where(visit => visit.Key != scene))
             {
                 var before = Chosen();
-                SceneNavigator.OpenDeepLink(visit, scene, parameter);
+                open(scene);
                 WaitUntil($"{visit} is there", () => Scenes.IsLoaded(visit) && !LoadingScreen.Instance.IsShowing);
                 Loop.RunFor(1.5f);
-                for (var presses = 0; presses < 5 && Scenes.IsLoaded(visit); presses++) Leave();
+                for (var presses = 0; presses < 5 && Scenes.IsLoaded(visit); presses++) Press(Key.Escape);
                 if (Scenes.IsLoaded(visit)) faults.Add($"{scene}: {visit} stays");
                 // What it remembers for itself is its own.
                 faults.AddRange(Chosen().Except(before).Where(now => !visit.EndsWith(now.Split("Store.")[0], StringComparison.Ordinal)).Select(now => $"{scene}, after {visit}: {now}"));
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
-    }
-
-    static void Leave()
-    {
-        Input.PressKey(Key.Escape);
-        Loop.RunFor(.1f);
-        Input.ReleaseKey(Key.Escape);
-        Loop.RunFor(1);
     }
 
     /// <returns>Whether it has a menu, and nothing else lies over it.</returns>
@@ -69,7 +67,7 @@ public sealed class HeaderVisitTests : GameTest
     static HashSet<string> Chosen() =>
     [
         .. from store in Assembly.Load("Stores").GetTypes()
-           where !store.IsAbstract && !store.ContainsGenericParameters
+           where !store.IsAbstract && !store.ContainsGenericParameters && store != typeof(LoadingScreenStore)
            let owner = Ancestors(store).FirstOrDefault(type => type.IsGenericType && (type.GetGenericTypeDefinition() == typeof(LazySingleton<>) || type.GetGenericTypeDefinition() == typeof(Singleton<>)))
            where owner is not null
            let one = owner.GetField("_instance", BindingFlags.Static | BindingFlags.NonPublic)!.GetValue(null)

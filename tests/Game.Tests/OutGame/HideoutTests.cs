@@ -260,6 +260,20 @@ public sealed class HideoutTests : GameTest
     }
 
     [Fact]
+    public void Escape_brings_back_what_a_full_view_hides()
+    {
+        SkipFirstSteps();
+        Enter();
+        var eye = Find<Image>("_fullViewModeView")!;
+        var open = eye.Sprite;
+        Tap<CommonButton>("_fullViewMode");
+        Loop.RunFor(1);
+        Assert.NotEqual(open, eye.Sprite);
+        Press(Key.Escape);
+        Assert.Equal(open, eye.Sprite);
+    }
+
+    [Fact]
     public void The_room_can_be_photographed()
     {
         SkipFirstSteps();
