@@ -12,8 +12,6 @@ public sealed partial class RaidInGameModel
     /// <summary>The clear beat the player's best score on this stage.</summary>
     public bool IsHighScore { get; private set; }
 
-    float BikeRate => SkillDeckConverter.EventClearRewardRate(Setup.SkillDeckBonus.Effects);
-
     void Close()
     {
         _isSaved = true;
@@ -33,7 +31,8 @@ public sealed partial class RaidInGameModel
             var (model, damage) = (ScoreModel.Instance, ScoreModel.Instance.Score.CurrentValue - _carriedScore);
             RaidStageAPI.RecordPlay(Setup.StageId, damage, model.MaxMoveScore);
             if (message.Reason == GameEndReason.Timeover) StageMissionCounter.CountPieces();
-            Result = Earn(new() { Damage = damage, DamageTotal = damage }, RaidPoints.OfLoss(stage, damage, BikeRate), RewardRoute.RaidFailResult);
+            var points = RaidPoints.OfLoss(stage, damage, Setup.EventPointRate);
+            Result = Earn(new() { Damage = damage, DamageTotal = damage }, points, RewardRoute.RaidFailResult);
         });
     }
 
@@ -65,7 +64,8 @@ public sealed partial class RaidInGameModel
             ClearSteps.Try(CountFirstClear);
             ClearSteps.Try(() => StageKind.Of(key.Type).RecordClear(key, rank, score));
             ClearSteps.Try(() => CountClear(rank));
-            if (StageRow is { } stage) ClearSteps.Try(() => Result = Earn(result, RaidPoints.OfClear(stage, rank, result.Damage, BikeRate), RewardRoute.StageClear));
+            if (StageRow is { } stage)
+                ClearSteps.Try(() => Result = Earn(result, RaidPoints.OfClear(stage, rank, result.Damage, Setup.EventPointRate), RewardRoute.StageClear));
             ClearSteps.Try(() => Rewards = StageSession.BuildRewards(key, rank, clearCount, hasRankReward, StageRewardLines.BuildMultipliers(Setup.SkillDeckBonus.Effects)));
             ClearSteps.Try(() => EventRankings.Note(EventKind.Raid, key.EventId, score, score));
             deliveries = ClearSteps.StartDeliveries(key, Rewards, cancellation);
@@ -111,7 +111,8 @@ public sealed partial class RaidInGameModel
         EventPoints.Add(EventKind.Raid, raidId, gained, new(route));
         (result.PointsBefore, result.PointsGained, result.PointsAfter) = (before, gained, before + gained);
         (result.BasePoints, result.DamageBonusPoints, result.ExtraBonusPoints, result.RankBonusPoints) = (points.Stage, points.Damage, points.Defeat, points.Bike);
-        (result.ScoreBonusRate, result.ShowMovieReward, result.MovieRewardBonusRate) = (BikeRate, EventFilms.Draw(EventKind.Raid, raidId), EventFilms.RateOf(EventKind.Raid));
+        result.ScoreBonusRate = Setup.EventPointRate;
+        (result.ShowMovieReward, result.MovieRewardBonusRate) = (EventFilms.Draw(EventKind.Raid, raidId), EventFilms.RateOf(EventKind.Raid));
         result.MovieRewardPoints = result.ShowMovieReward ? (int)(result.MovieRewardBonusRate * gained) : gained;
         result.MovieRewardPointsAfter = before + result.MovieRewardPoints;
         (result.TotalScore, result.RaidId, result.RaidStageId) = (result.Score, raidId, Setup.StageId);

@@ -69,7 +69,7 @@ public sealed partial class StageSession
         var (key, kind) = (Setup.Key, StageKind.Of(Setup.StageType));
         if (kind.Event == EventKind.None) return null;
         var before = EventPoints.Of(kind.Event, key.EventId).CurrentValue;
-        var gained = kind.ClearPoints(key, rank, score, SkillDeckConverter.EventClearRewardRate(Setup.SkillDeckBonus.Effects));
+        var gained = kind.ClearPoints(key, rank, score, Setup.EventPointRate);
         EventPoints.Add(kind.Event, key.EventId, gained, new(RewardRoute.StageClear));
         EventRankings.Note(kind.Event, key.EventId, score, score);
         var result = kind.Event == EventKind.Marathon ? new MarathonEventResultDto() : new IdleEventResultDto();

@@ -125,26 +125,30 @@ public static class EnemySkillEffects
     /// <param name="color">None for all five.</param>
     static void BuffScores(IReadOnlyList<int> targets, BuffType type, int turns, float percent, int? color, string description)
     {
-        var rate = 1 + percent / 100;
-        var rates = color is { } only
-            ? new Dictionary<PieceColor, float> { [(PieceColor)only] = rate }
-            : InGameConst.PieceColors.ToDictionary(each => each, _ => rate);
-        Buff(targets, () => new ColorScoreBuff(type, turns, rates, description, true));
+        IEnumerable<PieceColor> colors = color is { } only ? [(PieceColor)only] : InGameConst.PieceColors;
+        Buff(targets, who =>
+        {
+            var rate = 1 + percent * (percent < 0 ? who.ScoreLossRate : 1) / 100;
+            return new ColorScoreBuff(type, turns, colors.ToDictionary(each => each, _ => rate), description, true);
+        });
     }
 
-    static void StopGauges(IReadOnlyList<int> targets, int turns, string description) => Buff(targets, () => new SkillStopBuff(turns, description, true));
+    static void StopGauges(IReadOnlyList<int> targets, int turns, string description) =>
+        Buff(targets, _ => new SkillStopBuff(turns, description, true));
 
     static void SlowGauges(IReadOnlyList<int> targets, ISkillEnemyEntity row, int power, string description)
     {
         var turns = Int(row.Value1);
-        var rate = 1 - Real(row.Value3) * power / 100;
-        Buff(targets, () => new SkillSpeedBuff(BuffType.SkillSpeedDown, turns, rate, description, true));
+        var loss = Real(row.Value3) * power / 100;
+        Buff(targets, who => new SkillSpeedBuff(BuffType.SkillSpeedDown, turns, 1 - loss * who.GaugeLossRate, description, true));
     }
 
-    /// <summary>Each target gets a buff of its own: it ages and goes with its holder.</summary>
-    static void Buff(IReadOnlyList<int> targets, Func<IBuffModel> make)
+    /// <summary>Each target gets a buff of its own: it ages and goes with its holder, whose support cards may soften it.</summary>
+    static void Buff(IReadOnlyList<int> targets, Func<PartyCharacterModel, IBuffModel> make)
     {
-        if (!HasNoTarget(targets)) Publish(new AddCharacterBuffsMessage([.. targets.Select(index => (index, make()))]));
+        if (HasNoTarget(targets)) return;
+        var hit = PartyModel.Instance.Party.Where(who => targets.Contains(who.Index));
+        Publish(new AddCharacterBuffsMessage([.. hit.Select(who => (who.Index, make(who)))]));
     }
 
     static void ResetBuffs(IReadOnlyList<int> targets)

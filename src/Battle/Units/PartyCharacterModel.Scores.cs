@@ -22,6 +22,11 @@ public sealed partial class PartyCharacterModel
     public float ComboScoreUpMin { get; private set; }
     public float ComboScoreUpRate { get; private set; } = 1;
     public float MoveBonusRate { get; private set; } = 1;
+    /// <summary>More points from stages of events, as a fraction.</summary>
+    public float EventPointRate { get; private set; }
+    /// <summary>What support cards leave of an enemy's skill that lowers scores, or slows and empties the gauge; 1 for all of it.</summary>
+    public float ScoreLossRate { get; private set; } = 1;
+    public float GaugeLossRate { get; private set; } = 1;
 
     /// <summary>Raises every score of the battle.</summary>
     public static float ScoreUpFactor { get; private set; } = 1;
@@ -75,6 +80,9 @@ public sealed partial class PartyCharacterModel
                 break;
             case CardEffectType.MoveBonusScoreUp: MoveBonusRate += Percent(row.Value1); break;
             case CardEffectType.SkillGaugeUp: _gaugeCardPercent += Int(row.Value1); break;
+            case CardEffectType.EventPointUp: EventPointRate += Percent(row.Value1); break;
+            case CardEffectType.GuardEnemyScoreDownSkill: ScoreLossRate *= 1 - Percent(row.Value1); break;
+            case CardEffectType.GuardEnemySkillGaugeSkill: GaugeLossRate *= 1 - Percent(row.Value1); break;
         }
     }
 

@@ -15,4 +15,6 @@ public sealed class PartyDeck
 
     /// <summary>The team that starts. Later changes of team are the party model's.</summary>
     public IReadOnlyList<PartyCharacterModel> ActiveDeck { get; }
+
+    public float EventPointRate => Decks.Sum(deck => deck.Sum(who => who.EventPointRate));
 }

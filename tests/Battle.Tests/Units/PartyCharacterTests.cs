@@ -50,6 +50,20 @@ public sealed class PartyCharacterTests : BattleTest
     }
 
     [Fact]
+    public void Cards_keep_off_a_part_of_what_enemies_do_and_bring_more_points_from_events()
+    {
+        var character = Character(cards:
+        [
+            (CardEffectType.GuardEnemySkillGaugeSkill, "50", "0"), (CardEffectType.GuardEnemyScoreDownSkill, "40", "0"), (CardEffectType.EventPointUp, "10", "0"),
+        ]);
+        character.SetGauge(1);
+        character.ApplyGaugeEffect(new SkillGaugeChange("", -0.4f));
+        Assert.Equal(0.8f, character.Gauge, 0.001f);
+        Assert.Equal(0.6f, character.ScoreLossRate, 0.001f);
+        Assert.Equal(0.1f, new StageSetup { Party = new([character]) }.EventPointRate, 0.001f);
+    }
+
+    [Fact]
     public void A_skill_may_wait_after_its_gauge_is_full_or_rest_after_its_use()
     {
         var waiting = Character(2, SkillPieceEnemyEffect.DelayTurnSkill, 2);
