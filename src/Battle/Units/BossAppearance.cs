@@ -4,4 +4,4 @@ namespace Ostra.InGame;
 public readonly record struct BossAppearance(int CharacterUniqId, int EventNumber, string EventLabel);
 
 /// <summary>A boss enters with a picture and a voice made for this stage.</summary>
-public readonly record struct BossIntroduction(string ImageId, string VoiceId, int EventNumber, string EventLabel);
+public readonly record struct BossIntroduction(int CharacterUniqId, string ImageId, string VoiceId, int EventNumber, string EventLabel);

@@ -99,7 +99,7 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
         var (number, label) = StageKind.Of(setup.StageType).BossLevel(setup.Key);
         var isBig = boss.Kind == EnemyKind.BossBig;
         if (StageDetailImageAPI.GetStageDetailImageEntity(setup.StageDetailId) is { } intro)
-            (isBig ? _bigBossIntro : _bossIntro).OnNext(new(intro.ImageId, intro.VoiceId, number, label));
+            (isBig ? _bigBossIntro : _bossIntro).OnNext(new(boss.CharacterUniqId, intro.ImageId, intro.VoiceId, number, label));
         else
             (isBig ? _bigBossAppear : _bossAppear).OnNext(new(boss.CharacterUniqId, number, label));
     }

@@ -31,8 +31,9 @@ public class BossAppearScreenEffectView : StandCharacterScreenEffectView
     /// <summary>With a picture and a voice made for one stage.</summary>
     public void Setup(BossIntroduction boss, bool canSkip)
     {
+        Setup(boss.CharacterUniqId, isEnemy: true);
         Put(ResourceLoader.LoadCutInSkillImageByKey(boss.ImageId), _charaImages);
-        Put(ResourceLoader.LoadCutInNameTextSprite(boss.ImageId), _nameImages);
+        PutName(ResourceLoader.LoadCutInNameTextSprite(boss.ImageId));
         ShowLevel(boss.EventNumber, "");
         Prepare(boss.VoiceId is "" or "0" ? "" : "Audio/Voice/Boss/" + boss.VoiceId, canSkip);
     }

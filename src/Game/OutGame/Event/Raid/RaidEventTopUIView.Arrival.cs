@@ -55,8 +55,8 @@ partial class RaidEventTopUIView
 
     async Task CelebrateAsync()
     {
-        var own = LimitedEditionAPI.GetCurrentEditionOf(StageType.Raid, Store.Raid?.LimitedEditionId ?? 0)?.RaidClearEffectPath;
-        if (ResourceLoader.LoadTemplate("Prefab/Event/Raid/OutGame/" + (own is null or "" or AppConstants.UnsetText ? ClearEffect : own))?.Create<RaidEventClearEffectView>(_clearEffectViewArea) is not { } effect) return;
+        var template = LoadEventObject(Own(Edition?.RaidClearEffectPath) ?? ClearEffect);
+        if (template?.Create<RaidEventClearEffectView>(_clearEffectViewArea) is not { } effect) return;
         effect.Setup(ResourceLoader.LoadRaidLogo(Store.RaidId));
         await effect.DisplayClearEffect(token: Node.Life);
         effect.Node.Destroy();
@@ -70,7 +70,7 @@ partial class RaidEventTopUIView
         {
             await Wait.Seconds(1, Node.Life);
             RaidLevelText.Show(_unlockedLevel, stage.Stage.StageId);
-            var unlocking = _unlockAnimation.PlayAsTask("Show", Node.Life);
+            var unlocking = _unlockAnimation.PlayAsTask("Show" + Own(Edition?.RaidUnlockAnimationKey), Node.Life);
             await Wait.Seconds(LockBreaks, Node.Life);
             Publish(new RefreshRaidStagesAction());
             await unlocking;

@@ -13,6 +13,7 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     List<Image> _eventBossReals = [];
     /// <summary>From the second level on the air around the boss gets hotter.</summary>
     List<Node> _bossEffectList = [];
+    Node _collaborationBossEffectArea = null!;
     EventKeys _keys = null!;
     Node _splitRankingBalloon = null!, _watchMovieRewardTicketMovieIcon = null!;
     CommonButton _mapButton = null!, _helpButton = null!, _teamDeckButton = null!, _battleButton = null!, _watchMovieRewardTicketButton = null!;
@@ -28,8 +29,12 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
     static RaidEventStore Store => RaidEventStore.Instance;
     static ChallengeTicketStore Tickets => ChallengeTicketStore.Instance;
     static IReadOnlyList<RaidStageDto> Stages => Store.Stages.CurrentValue;
+    static EditionBaseEntity? Edition => LimitedEditionAPI.GetCurrentEditionOf(StageType.Raid, Store.Raid?.LimitedEditionId ?? 0);
 
     static void Publish<T>(T message) => EventBus.Instance.Publish(message);
+
+    /// <returns>None where the event has nothing of its own.</returns>
+    static string? Own(string? name) => name is null or "" or AppConstants.UnsetText ? null : name;
 
     public override void Setup()
     {
@@ -75,6 +80,9 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
 
     void BindLevels()
     {
+        if (Own(Edition?.RaidBossLevelEffectPath) is { } own)
+            for (var i = 0; i < _bossEffectList.Count; i++)
+                if (LoadEventObject($"Effect{(RaidStageLevel)(i + 2)}{own}") is { } effect) _bossEffectList[i] = effect.Create(_collaborationBossEffectArea);
         _stageSlideBox.Init(_levels);
         _levels.Load(Stages, Stages.ToList().FindIndex(stage => stage.Stage.StageId == Store.FindStay()));
         _levels.IndicatorIndex.Subscribe(ShowLevel).AddTo(this);
@@ -93,6 +101,8 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
         _battleButton.SetInteractable(!stage.IsLocked);
         _playTicketCountText.Value = $"{stage.Tickets}";
     }
+
+    static Template? LoadEventObject(string name) => ResourceLoader.LoadTemplate("Prefab/Event/Raid/OutGame/" + name);
 
     void BindButtons(RaidBaseEntity raid)
     {
