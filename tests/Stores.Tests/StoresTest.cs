@@ -14,6 +14,7 @@ public abstract class StoresTest : IDisposable
 {
     readonly string _before = Files.Data;
     readonly string _folder = Directory.CreateTempSubdirectory("fernquill-stores-").FullName;
+    static byte[]? _newPlayer;
 
     protected StoresTest()
     {
@@ -24,8 +25,19 @@ public abstract class StoresTest : IDisposable
         Loop.Reset();
         Settings.DeleteAll();
         NowIs("2026-6-15 12:00:00");
-        Boot();
+        Begin();
         Line = StartBackend();
+    }
+
+    /// <summary>The first player makes all tables; the others begin with a copy.</summary>
+    static void Begin()
+    {
+        var database = new DatabaseLocation().FilePath;
+        if (_newPlayer is not null) File.WriteAllBytes(database, _newPlayer);
+        Boot();
+        if (_newPlayer is not null) return;
+        RecordStore.Instance.Close();
+        _newPlayer = File.ReadAllBytes(database);
     }
 
     UnreliableLine StartBackend()
