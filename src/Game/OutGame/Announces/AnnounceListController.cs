@@ -4,7 +4,13 @@ namespace Ostra.OutGame.UI.Popup;
 
 public sealed class AnnounceListController : SelectableScrollListView.AnimationController<AnnounceDTO, AnnounceListCellView>
 {
+    /// <summary>Two lines of a title fit into a row.</summary>
+    const float TitleRoom = 54;
+
     float _cellSize = 112, _bannerCellSize = 262;
+
+    /// <summary>Never seen: it has the look of the rows' titles, to tell how high one gets.</summary>
+    Text _measure = null!;
 
     /// <summary>Whoever comes back from a piece of news finds the list as they left it.</summary>
     public void SetUp(IReadOnlyList<AnnounceDTO> announces)
@@ -16,7 +22,12 @@ public sealed class AnnounceListController : SelectableScrollListView.AnimationC
 
     public void ForgetPosition() => _data = [];
 
-    protected override float GetCellViewSize(int dataIndex) => AnnounceListCellView.HasBanner(_data[dataIndex]) ? _bannerCellSize : _cellSize;
+    protected override float GetCellViewSize(int dataIndex)
+    {
+        _measure.Value = _data[dataIndex].Title;
+        var more = Math.Max(0, _measure.PreferredHeight(_measure.Box.Size.X) - TitleRoom);
+        return more + (AnnounceListCellView.HasBanner(_data[dataIndex]) ? _bannerCellSize : _cellSize);
+    }
 }
 
 public sealed class AnnounceListCellView : SelectableScrollListView.AnimationCellView<AnnounceDTO, AnnounceListCellView>
