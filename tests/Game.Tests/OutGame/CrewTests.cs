@@ -100,6 +100,21 @@ public sealed class CrewTests : GameTest
     }
 
     [Fact]
+    public void While_filters_let_no_keepsake_through_none_can_be_raised()
+    {
+        Enter(SceneNames.OutGameSupportCardLimitBreakUpgrade);
+        var wanted = SupportCardListStore.Instance.Conditional.CurrentValue!;
+        EventBus.Instance.Publish(new SaveSupportCardConditionalAction(wanted with { RarityFilter = [SupportCardRarity.Star3] }));
+        Scenes.Load(SceneNames.OutGameSupportCardLimitBreakUpgrade);
+        WaitUntil("the keepsakes are listed", () => Find<InventoryListView>() is not null);
+        Loop.RunFor(1);
+        Assert.False(Find<CommonButton>("_yesButton")!.GetInteractable());
+        EventBus.Instance.Publish(new SaveSupportCardConditionalAction(wanted));
+        Assert.True(Find<CommonButton>("_yesButton")!.GetInteractable());
+        Assert.NotEqual(0, Find<InventoryListView>()!.SelectedUniqId);
+    }
+
+    [Fact]
     public void A_skill_that_was_just_raised_shows_its_level_as_reached_when_it_is_raised_further()
     {
         Enter(SceneNames.OutGameCharacterSkillUpgrade, new ItemAmount(ItemType.CharacterSkillExpUpRedS, 30));

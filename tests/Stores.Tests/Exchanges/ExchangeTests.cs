@@ -48,10 +48,19 @@ public sealed class ExchangeTests : OnlineTest
     public void What_opens_one_day_is_locked_until_then_even_if_nobody_knows_the_day(string date) => Play(() =>
     {
         var tables = DataContainers.Instance.Exchange;
-        var condition = tables.ExchangeConditionPatternList![0];
-        (condition.ExchangeConditionType, condition.OpenDate, condition.LockText) = ((int)ExchangeConditionType.Date, date, "{0}");
-        tables.ExchangeItemList!.Find(row => row.ExchangeItemId == GachaTicketItem)!.ExchangeConditionId = condition.ExchangeConditionId;
-        Assert.NotEmpty(Open(points: 45_000).LockText);
+        var good = tables.ExchangeItemList!.Find(row => row.ExchangeItemId == GachaTicketItem)!;
+        var (conditions, before) = (tables.ExchangeConditionPatternList, good.ExchangeConditionId);
+        var untilDate = new ExchangeConditionPatternEntity { ExchangeConditionId = 1, OpenDate = date, LockText = "{0}" };
+        untilDate.ExchangeConditionType = (int)ExchangeConditionType.Date;
+        (tables.ExchangeConditionPatternList, good.ExchangeConditionId) = ([untilDate], 1);
+        try
+        {
+            Assert.NotEmpty(Open(points: 45_000).LockText);
+        }
+        finally
+        {
+            (tables.ExchangeConditionPatternList, good.ExchangeConditionId) = (conditions, before);
+        }
         return Task.CompletedTask;
     });
 

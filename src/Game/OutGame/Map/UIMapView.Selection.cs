@@ -50,7 +50,7 @@ partial class UIMapView
         _areas.Setup(data);
         if (!data.CountryOpened) await PlayCountryOpening(data.Country);
         if (_guideCountry != data.Country || _areas.GetFirstUnlockedButton() is not ({ } button, { } map)) return;
-        PointAt(button.Node, _areas, map.FrontierStageId);
+        PointAt(button.Node, _areas, map.FrontierStageId, ArrowDirection.Down);
     }
 
     void ShowSelectMapStagePopup(AbroadAreaSelect data)
@@ -58,16 +58,19 @@ partial class UIMapView
         if (_countries.IsAlive()) _countries!.HideImmediately();
         _maps = Open<SelectMapStagePopup>();
         _maps.Setup(data.CurrentAreaId, data.Areas);
-        if (_guideCountry == data.Country && _maps.GetFirstCell() is ({ } cell, { } map)) PointAt(cell.Node, _maps, map.BossStageId);
+        // The area's name stands right above its first district.
+        if (_guideCountry == data.Country && _maps.GetFirstCell() is ({ } cell, { } map))
+            PointAt(cell.Node, _maps, map.BossStageId, ArrowDirection.Up);
     }
 
     /// <summary>The last step of the way to a new country.</summary>
-    void PointAt(Node target, BasePopup popup, int stageId) => _tutorialShowView.ShowTutorialArrowPopupDelay(target, () =>
-    {
-        popup.Hide();
-        EventBus.Instance.Publish(new MarkCountryOpenedAction(_guideCountry));
-        SelectMapButton.GoTo(stageId);
-    }, ArrowDirection.Down, 0, ArrowDelay);
+    void PointAt(Node target, BasePopup popup, int stageId, ArrowDirection direction) =>
+        _tutorialShowView.ShowTutorialArrowPopupDelay(target, () =>
+        {
+            popup.Hide();
+            EventBus.Instance.Publish(new MarkCountryOpenedAction(_guideCountry));
+            SelectMapButton.GoTo(stageId);
+        }, direction, 0, ArrowDelay);
 
     Task PlayCountryOpening(CountryType country) => StoryTelling.TellInBetweenAsync($"Opening/map{(int)country}_op", StoryPosition.Middle, Node.Life);
 

@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace Ostra.UI;
 
 /// <summary>One courier on a sheet of paper, for whoever is choosing between several.</summary>
-public sealed class CharacterDetailView : Component
+public sealed partial class CharacterDetailView : Component
 {
     /// <summary>From here on couriers are awakened, and look it.</summary>
     const int AwakenedRarity = (int)Rarity.Star4;
@@ -19,6 +21,11 @@ public sealed class CharacterDetailView : Component
         _powerCellView.Setup(courier.Power);
         _charaImage.Sprite = courier.Rarity < AwakenedRarity ? ResourceLoader.LoadCharacterRealSprite(courier.UniqId, look: false)
             : ResourceLoader.LoadAwakenedRealSprite(courier.UniqId, courier.Rarity);
-        (_skillName.Value, _skillDesc.Value) = (courier.SkillName, courier.SkillDescription);
+        _skillName.Value = courier.SkillName;
+        // Its lines are broken for narrow places; only a new sentence begins a new one here.
+        _skillDesc.Value = BrokenSentence().Replace(courier.SkillDescription, " ");
     }
+
+    [GeneratedRegex(@"\n(?=\p{Ll})")]
+    private static partial Regex BrokenSentence();
 }

@@ -39,7 +39,11 @@ public abstract class UpgradeMainView : SimpleViewBase
         _backButton.OnClickDefendChattering.Subscribe(_ => GoBack()).AddTo(this);
         _yesButton.OnClickDefendChattering.Subscribe(_ => GoOn()).AddTo(this);
         _inventoryListView.Setup(Kind);
-        _inventoryListView.Selected.Subscribe(OnSelected).AddTo(this);
+        _inventoryListView.Selected.Subscribe(item =>
+        {
+            if (!_isMaterialSelect) _yesButton.SetInteractable(true);
+            OnSelected(item);
+        }).AddTo(this);
         (Kind == ItemType.Character ? CharacterStore.Instance.OnGotoCharacterInventoryList : SupportCardListStore.Instance.CardList).Subscribe(ShowList).AddTo(this);
         Bind();
         ShowPage(isMaterialSelect: false);
@@ -88,7 +92,7 @@ public abstract class UpgradeMainView : SimpleViewBase
         _isMaterialSelect = isMaterialSelect;
         (_selectTargetListObject.Active, _selectMaterialListObject.Active) = (!isMaterialSelect, isMaterialSelect);
         _yesButtonLabel.Value = LocalizedText.Get(isMaterialSelect ? UpgradeLabel : "const-button-select");
-        ShowState(hasItems: true, hasCoins: true, canGoOn: true);
+        ShowState(hasItems: true, hasCoins: true, canGoOn: isMaterialSelect || SelectedUniqId > 0);
     }
 
     /// <summary>Of two things that are missing, the items are named.</summary>

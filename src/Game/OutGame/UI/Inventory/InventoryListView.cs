@@ -19,7 +19,7 @@ public sealed class InventoryListView : Component
     Toggle _orderToggle = null!;
     Noti _filterNoti = null!;
     ItemType _kind;
-    bool _isForAwakening;
+    bool _isForAwakening, _waitsForFirst;
     IReadOnlyList<CharacterInventoryItemDto> _items = [];
     List<CharacterInventoryItemDto> _shown = [];
     CharacterListConditional? _couriers;
@@ -55,10 +55,14 @@ public sealed class InventoryListView : Component
         Refresh();
     }
 
-    /// <summary>Chooses this one, or the first if it can't be seen. An empty list has none to choose.</summary>
+    /// <summary>
+    /// Chooses this one, or the first if it can't be seen. While the filters let nothing through there is none: then it's the first to come.
+    /// </summary>
     public void Select(int uniqId)
     {
-        if ((_shown.Find(item => item.Thumbnail.ItemId == uniqId) ?? _shown.FirstOrDefault()) is not { } chosen) return;
+        var found = _shown.Find(item => item.Thumbnail.ItemId == uniqId) ?? _shown.FirstOrDefault();
+        _waitsForFirst = found is null;
+        if (found is not { } chosen) return;
         _controller.Select(chosen.Thumbnail.ItemId);
         _selected.OnNext(chosen);
     }
@@ -126,5 +130,6 @@ public sealed class InventoryListView : Component
         var isRising = Order == SortOrder.Ascending;
         _orderToggle.SetSilently(isRising);
         (_ascendingOrderObject.Active, _descendingOrderObject.Active) = (isRising, !isRising);
+        if (_waitsForFirst && SelectedUniqId == 0 && _shown.Count > 0) Select(_shown[0].Thumbnail.ItemId);
     }
 }
