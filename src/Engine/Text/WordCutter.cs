@@ -70,7 +70,7 @@ static class WordCutter
     static int EndOf(string text, int at)
     {
         var i = at;
-        while (i < text.Length && !IsBlank(text[i]))
+        while (i < text.Length && (!IsBlank(text[i]) || BelongsToMark(text, i)))
         {
             i++;
             // An address has no blanks, but slashes.
@@ -85,6 +85,9 @@ static class WordCutter
         }
         return i;
     }
+
+    /// <summary>French has a blank before its marks, which never begin a line.</summary>
+    static bool BelongsToMark(string text, int at) => text[at] == Fixed && at > 0 && at + 1 < text.Length && "%?!:;»".Contains(text[at + 1]);
 
     static bool IsBlank(char letter) => letter is ' ' or '\n' or '\r' or Fixed;
     static bool IsWide(char letter) => letter is >= '\u2e80' and < '\ua4d0' or >= '\uf900' and < '\ufb00' or >= '\uff00' and < '\uffef';
