@@ -87,7 +87,8 @@ static class WordCutter
     }
 
     /// <summary>French has a blank before its marks, which never begin a line.</summary>
-    static bool BelongsToMark(string text, int at) => text[at] == Fixed && at > 0 && at + 1 < text.Length && "%?!:;»".Contains(text[at + 1]);
+    static bool BelongsToMark(string text, int at) =>
+        text[at] == Fixed && at > 0 && at + 1 < text.Length && "%?!:;»".Contains(text[at + 1]);
 
     static bool IsBlank(char letter) => letter is ' ' or '\n' or '\r' or Fixed;
     static bool IsWide(char letter) => letter is >= '\u2e80' and < '\ua4d0' or >= '\uf900' and < '\ufb00' or >= '\uff00' and < '\uffef';

@@ -17,8 +17,9 @@ public static partial class StatusAPI
         {
             // Whoever begins comes rested: there has been all the time in the world to fill the bar.
             Id = 1, Level = 1, StaminaCount = 5, StaminaRecoveryDate = never, UseDeckId = 1, StayMapId = 101, TutorialStatus = 1,
-            BirthDate = never, ThumbnailId = 1, TitleId = 1, DeckPower = 2990, EnableReview = true, StayCountryId = (int)CountryType.Japan, LastAppealGoldPassDate = never,
-            AprilFoolStoryRead = never, BuyTrainingBoostDate = never, UserLevelPassDailyAccessDate = never, LastAppealPlatinumPassDate = never,
+            BirthDate = never, ThumbnailId = 1, TitleId = 1, DeckPower = 2990, EnableReview = true, StayCountryId = (int)CountryType.Japan,
+            LastAppealGoldPassDate = never, AprilFoolStoryRead = never, BuyTrainingBoostDate = never, UserLevelPassDailyAccessDate = never,
+            LastAppealPlatinumPassDate = never,
         });
     }
 

@@ -56,7 +56,8 @@ public sealed class InventoryListView : Component
     }
 
     /// <summary>
-    /// Chooses this one, or the first if it can't be seen. While the filters let nothing through there is none: then it's the first to come.
+    /// Chooses this one, or the first if it can't be seen. While the filters let nothing through
+    /// there is none: then it's the first to come.
     /// </summary>
     public void Select(int uniqId)
     {
