@@ -18,10 +18,10 @@ public sealed class HeadlessGame : IDisposable
     public Backend Backend { get; }
 
     /// <param name="folder">The player's data; what is there from last time counts.</param>
-    /// <param name="clock">For the player's device and the backend alike.</param>
+    /// <param name="clock">For the player's device and the backend alike; else one that shows a day with events.</param>
     public HeadlessGame(string folder, TimeProvider? clock = null)
     {
-        TimeUtility.Device = clock ?? TimeProvider.System;
+        TimeUtility.Device = clock ?? new MovedClock();
         TimeUtility.ForgetServerTime();
         Loop.Reset();
         Assets.Reset();

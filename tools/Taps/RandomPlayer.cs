@@ -30,7 +30,7 @@ sealed class RandomPlayer
         _hasBadLine = random.Next(3) == 0;
     }
 
-    public PlayersClock Clock { get; } = new();
+    public MovedClock Clock { get; } = new();
 
     public override string ToString() => $"{(_isNew ? "new" : "rich")}, {Tables.Language.Code()}{(_hasBadLine ? ", bad line" : "")}";
 

@@ -52,7 +52,7 @@ public abstract class BattleSceneStarter<TContext> : OstraSceneStarter<TContext>
     protected override void SetupTapEffect() { }
 
     /// <summary>A stage is played to its end: nothing that is new in the world interrupts it.</summary>
-    protected override Task CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
+    protected override Task<bool> CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
 
     protected override void OnDestroy()
     {

@@ -173,19 +173,25 @@ public abstract class OstraSceneStarter<TContext> : SceneStarter<TContext> where
         {
             _pauses.OnNext(false);
             await Wait.Until(() => !ShopStore.Instance.IsPurchasing, Node.Life);
-            await TallisHelper.ValidateInterruptionAsync(Node.Life);
+            if (!await TallisHelper.ValidateInterruptionAsync(Node.Life)) OnReturned();
             return;
         }
+        var goesOn = false;
         try
         {
             LocalNotifications.CancelAll();
-            await LoadingScreen.Instance.CoverAsync(CheckAfterPauseAsync);
+            await LoadingScreen.Instance.CoverAsync(async () => goesOn = await CheckAfterPauseAsync());
         }
         finally
         {
             _pauses.OnNext(false);
         }
+        if (goesOn) OnReturned();
     }
 
-    protected virtual Task CheckAfterPauseAsync() => ResumeCheck.RunAsync(OnSceneName, Node.Life);
+    /// <summary>After a pause the player goes on here, and the clock is right.</summary>
+    protected virtual void OnReturned() { }
+
+    /// <returns>Whether the player may go on. Otherwise they have been told why not.</returns>
+    protected virtual Task<bool> CheckAfterPauseAsync() => ResumeCheck.RunAsync(OnSceneName, Node.Life);
 }

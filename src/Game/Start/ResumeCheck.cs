@@ -6,23 +6,26 @@ namespace Ostra;
 /// <summary>After a pause: a fresh session, and whether account, master data and session gate still let the player go on.</summary>
 static class ResumeCheck
 {
-    public static async Task RunAsync(string sceneName, CancellationToken token)
+    /// <returns>Whether the player may go on.</returns>
+    public static async Task<bool> RunAsync(string sceneName, CancellationToken token)
     {
         await LoginAsync(token);
         await MigrationStartupCheck.RunAsync(ErrorPopupUtility.ShowPopupAsync);
         OstraApplicationStarter.WelcomeBack();
-        if (await FindReasonToRestartAsync(token) is { } texts)
-            ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"), sceneName);
-        await TallisHelper.ValidateInterruptionAsync(token);
+        var texts = await FindReasonToRestartAsync(token);
+        if (texts is not null) ErrorPopupUtility.ShowGoToTitlePopup(LocalizedText.Get(texts + "-title"), LocalizedText.Get(texts + "-description"), sceneName);
+        var isInterrupted = await TallisHelper.ValidateInterruptionAsync(token);
         EventBus.Instance.Publish(new RefreshStaminaAction());
+        return texts is null && !isInterrupted;
     }
 
     /// <summary>For scenes that nothing but a lost session interrupts: a new day or a maintenance waits until the player leaves them.</summary>
-    public static async Task SignInAsync(CancellationToken token)
+    public static async Task<bool> SignInAsync(CancellationToken token)
     {
         await LoginAsync(token);
         await TallisClient.Instance.ReceiveServerTime(token);
         EventBus.Instance.Publish(new RefreshStaminaAction());
+        return true;
     }
 
     static async Task LoginAsync(CancellationToken token)

@@ -7,8 +7,8 @@ public static class EventStories
     public const int TitleCall = 1;
 
     public static EventStoryPreviewListDto Preview(EventKind kind, int eventId) => kind == EventKind.Raid
-        ? Build(kind, eventId, "RaidEvent/", RaidStoryMasterAPI.GetStories(eventId), name => RaidStoryAPI.FindByPath(name) is { IsShown: true })
-        : Build(kind, eventId, "MarathonEvent/", MarathonStoryMasterAPI.GetCharacterStoryEntities(eventId), name => MarathonStoryAPI.FindByName(name) is { IsShown: true });
+        ? Build(kind, eventId, "RaidEvent/", RaidStoryMasterAPI.GetStories(eventId), RaidStoryAPI.IsShownByName)
+        : Build(kind, eventId, "MarathonEvent/", MarathonStoryMasterAPI.GetCharacterStoryEntities(eventId), MarathonStoryAPI.IsShownByName);
 
     static EventStoryPreviewListDto Build(EventKind kind, int eventId, string folder, IEnumerable<IEventStory> rows, Func<string, bool> isShown) => new(eventId, kind,
     [

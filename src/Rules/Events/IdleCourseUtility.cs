@@ -60,10 +60,11 @@ public static class IdleCourseUtility
         return [.. player.PlayerDeckList.Where(row => row.DeckId == deck && row.ChracterSlot != 0).Select(row => row.ChracterSlot)];
     }
 
+    /// <summary>Where nothing has any weight, the first.</summary>
     static T? Draw<T>(IEnumerable<T> rows) where T : class, IWeightedTarget
     {
         var pool = rows.ToList();
         var left = Dice.Shared.Range(0, pool.Sum(row => row.Weight));
-        return pool.Find(row => (left -= row.Weight) < 0);
+        return pool.Find(row => (left -= row.Weight) < 0) ?? pool.FirstOrDefault();
     }
 }

@@ -45,6 +45,24 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
     /// <summary>Whether stages still give it to this player today.</summary>
     public bool IsGiven(StageRewardDto reward) => reward.ItemDto.Type != ItemType.CollectingItem || CanCollectToday;
 
+    /// <summary>Without what goes beyond the day's limit.</summary>
+    public List<StageRewardDto> WithinLimit(IEnumerable<StageRewardDto> rewards)
+    {
+        var room = VipStatus == CollectingVipStatus.Platinum ? int.MaxValue : Math.Max(0, DailyLimit - _todayCollectedCount.Value);
+        List<StageRewardDto> given = [];
+        foreach (var reward in rewards)
+        {
+            if (reward.ItemDto.Type != ItemType.CollectingItem) given.Add(reward);
+            else if (room > 0)
+            {
+                var amount = Math.Min(room, reward.ItemDto.Amount);
+                given.Add(reward with { ItemDto = reward.ItemDto with { Amount = amount } });
+                room -= amount;
+            }
+        }
+        return given;
+    }
+
     /// <summary>Looks anew: a battle may have begun before midnight, and no scene of an event need have set the store up.</summary>
     public bool CheckCanCollect()
     {

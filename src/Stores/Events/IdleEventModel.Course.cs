@@ -40,6 +40,7 @@ partial class IdleEventModel
     void StandAt(IdleCourseDto stop)
     {
         _speed.Value = 0;
+        _boostCountdown.Stop();
         SetState(IdleCharacterState.StopBikeForStageEvent, course: stop);
     }
 
@@ -47,7 +48,7 @@ partial class IdleEventModel
     {
         if (_ride?.Next is not { } stop
             || _characterState.Value.State is IdleCharacterState.StartStopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent or IdleCharacterState.StopBikeForStageEvent) return;
-        if (_characterState.Value.State == IdleCharacterState.BoostTime) EndBoostTime();
+        EndBoostTime();
         PlayStopCurve(() => SetState(IdleCharacterState.StartStopBikeForStageEvent, course: stop), () => SetState(IdleCharacterState.EndStopBikeForStageEvent, course: stop));
     }
 
@@ -101,6 +102,7 @@ partial class IdleEventModel
         if (PlayerIdle is not { } player || _ride is null) return;
         var clear = (IdleClearType)player.LastClearType;
         var isFirst = MustShowSequenceFirst(clear);
+        if (clear == IdleClearType.Lap && StoryOfBoss(player.LapBossStageId) is { } defeat) await TellAsync(defeat);
         if (StoryToBeginWith(player, ref clear) is { } story)
         {
             await TellAsync(story);
@@ -126,11 +128,13 @@ partial class IdleEventModel
             UnlockChart(ChartOf(OpeningStoryId));
             return StoryOf(OpeningStoryId, IdleStoryTiming.Opening);
         }
-        if (clear == IdleClearType.Chapter) return StoryOf(IdleStageAPI.GetStage(EventId, player.LastClearId)?.BossClearStoryId ?? 0, IdleStoryTiming.None);
+        if (clear == IdleClearType.Chapter) return StoryOfBoss(player.LastClearId);
         if (clear != IdleClearType.Lap || StoryOf(player.LastClearId, IdleStoryTiming.Ending) is not { } ending) return null;
         if (CourseType == IdleContentKind.Normal) ending.Result = !player.IsShowNormalCompleteClearEffect && AreAllChartsCleared ? IdleStoryResult.Complete : IdleStoryResult.Clear;
         return ending;
     }
+
+    IdleStoryPlayDto? StoryOfBoss(int stageId) => StoryOf(IdleStageAPI.GetStage(EventId, stageId)?.BossClearStoryId ?? 0, IdleStoryTiming.None);
 
     bool AreAllChartsCleared
     {

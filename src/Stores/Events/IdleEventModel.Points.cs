@@ -4,6 +4,7 @@ namespace Ostra.Stores;
 partial class IdleEventModel
 {
     int _pickUpsSinceEndCheck;
+    bool _isAway;
 
     public ReadOnlyReactiveProperty<long> DrivePoints => EventPoints.Of(EventKind.Idle, EventId);
 
@@ -98,22 +99,16 @@ partial class IdleEventModel
     /// <summary>Worth telling what was found meanwhile.</summary>
     bool IsLongPause(long now) => _ride is { } ride && now - ride.Since > IdleEventConstants.GetInt("check_pool_point_resume_elapsed_sec");
 
-    async void ComeBack()
+    /// <summary>The device sleeps, or another window is in front. Nothing is booked before it is sure that the player may go on.</summary>
+    void PauseForApp()
     {
-        try
-        {
-            await HandleAppResumedAsync();
-        }
-        catch (OperationCanceledException) { }   // the player has gone elsewhere
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-        }
+        SaveDriveState();
+        _isAway = true;
     }
 
-    /// <summary>The device slept, or another window was in front.</summary>
     async Task HandleAppResumedAsync()
     {
+        _isAway = false;
         var now = TimeUtility.NowSeconds;
         RecoverSpeedUpStock(now);
         if (!IsDriving || !IsLongPause(now)) return;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Shared.Utility;
 using static Ostra.IdleCharacterState;
 
@@ -77,7 +78,7 @@ partial class IdleEventModel
         var status = ride.StatusAt(now, withWayMeanwhile: false);
         // A companion who is still there stays.
         if (status is EventBannerBadge.Stop or EventBannerBadge.Story
-            || _characterState.Value.State is not (EnterSubCharacterForBoostTimeFromAd or EnterSubCharacterForBoostTimeFromPresent or StartBoostTimeEffect or BoostTime or EnterSubCharacterForPresentItem or WaitSubCharacterForPresentItem))
+            || !(IsBoosting || _characterState.Value.State is EnterSubCharacterForPresentItem or WaitSubCharacterForPresentItem))
         {
             // Nobody is there any more who could leave when it is over.
             _boostCountdown.Stop();
@@ -172,8 +173,10 @@ partial class IdleEventModel
             SetState(ExitSubCharacterFromPresentItem, companion);
             return;
         }
-        var present = new IdleRewardBalloonDto(companion, drawn.ServerValidateId, entry.ItemPoolSetId, drawn.TargetId, drawn.Item);
-        if (drawn.Item.Type == ItemType.ImmediateBoostTime)
+        // Points and fuel are good for this ride only.
+        var item = drawn.Item.Type is ItemType.IdleEventPoint or ItemType.Gasoline ? drawn.Item with { OptionId = EventId.ToString(CultureInfo.InvariantCulture) } : drawn.Item;
+        var present = new IdleRewardBalloonDto(companion, drawn.ServerValidateId, entry.ItemPoolSetId, drawn.TargetId, item);
+        if (item.Type == ItemType.ImmediateBoostTime)
         {
             SetState(EnterSubCharacterForBoostTimeFromPresent, companion, present: present);
             return;
@@ -193,6 +196,9 @@ partial class IdleEventModel
     }
 
     // Boost time
+
+    /// <summary>From the moment its companion is on the way.</summary>
+    bool IsBoosting => _characterState.Value.State is EnterSubCharacterForBoostTimeFromAd or EnterSubCharacterForBoostTimeFromPresent or StartBoostTimeEffect or BoostTime;
 
     void EarnBoostTime()
     {
@@ -250,9 +256,11 @@ partial class IdleEventModel
         });
     }
 
+    /// <summary>Whoever has only just come turns back, too. Nothing else that goes on is disturbed.</summary>
     void EndBoostTime()
     {
         _boostCountdown.Stop();
+        if (!IsBoosting) return;
         SetState(EndBoostTimeEffect, Companion, says: IdleCourseUtility.GetBoostEndLine(MainCharacterId, Companion));
         RestartLevelTimer();
     }

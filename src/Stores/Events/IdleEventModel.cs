@@ -39,6 +39,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         _ride = null;
         _screen = null;
         IsDriving = false;
+        _isAway = false;
         _crumbs = 0;
         _choices.Clear();
         if (EventMaster is not { IsMaintenance: false }) return;
@@ -58,7 +59,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
         bus.Register<IdleDriveStateSaveAction>(_ => SaveDriveState());
         bus.Register<IdleDrivePauseAction>(_ => PauseDrive());
         bus.Register<IdleDriveResumeAction>(_ => ResumeDrive());
-        bus.Register<IdleAppPausedAction>(_ => SaveDriveState());
+        bus.Register<IdleAppPausedAction>(_ => PauseForApp());
         bus.RegisterAsync<IdleAppResumedAction>((_, _) => HandleAppResumedAsync());
         bus.Register<IdleSpeedUpTapAction>(_ => TapSpeedUp());
         bus.Register<IdleSpeedRecoveryTickAction>(_ => RecoverSpeedUpStock(TimeUtility.NowSeconds));
@@ -101,7 +102,8 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
     {
         // Who never got there has no way of their own to save.
         if (_screen is null) return;
-        SaveDriveState();
+        // The way of a pause that ends at the title belongs to the next visit.
+        if (!_isAway) SaveDriveState();
         IsDriving = false;
         _screen = null;
         StopBurst();
@@ -117,13 +119,11 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
     {
         const int Pause = 2;
         UpdateSpeedBurst(seconds);
-        if (!IsDriving || _ride is not { } ride) return;
+        if (!IsDriving || _isAway || _ride is not { } ride) return;
         var now = TimeUtility.NowSeconds;
         if (now - ride.Since > Pause)
         {
-            // Whoever reports a pause does so before the clock is right again.
-            if (IsLongPause(now)) ComeBack();
-            else CatchUp(now);
+            CatchUp(now);
             return;
         }
         switch (ride.StatusAt(now, withWayMeanwhile: false))
@@ -132,7 +132,7 @@ public sealed partial class IdleEventModel : LazySingleton<IdleEventModel>, ISto
                 ArriveAtStage();
                 StartStageStop();
                 return;
-            case EventBannerBadge.Stop when _characterState.Value.State is not (IdleCharacterState.StartBoostTimeEffect or IdleCharacterState.BoostTime):
+            case EventBannerBadge.Stop when !IsBoosting:
                 StopForBikeWash(isStanding: false);
                 return;
         }

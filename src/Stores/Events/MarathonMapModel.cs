@@ -15,7 +15,8 @@ public sealed record MarathonStageDetail(StageKey Stage, string Label, string Ti
 /// <summary>The map of a town run: one for each district, and the player stands on one of them.</summary>
 public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, IStore
 {
-    const int FirstLayout = 20_000;
+    /// <summary>Each run has the same districts.</summary>
+    const int FirstLayout = 20_010;
 
     MarathonDetailEntity? _district;
     int _currentStage, _stayStage, _leader;
@@ -68,7 +69,7 @@ public sealed partial class MarathonMapModel : LazySingleton<MarathonMapModel>, 
         var isFirstClear = player.IsFirstClearStage;
         _currentStage = stageId != 0 ? stageId : isFirstClear ? FindCleared() : _stayStage;
 
-        var layout = FirstLayout + DetailId;
+        var layout = FirstLayout + MapNumber;
         var nodes = MarathonMapNodes.Build(eventId, DetailId, layout, _stayStage, _leader);
         var drawing = new MapLayout();
         drawing.Load($"Marathon/map_{layout}");

@@ -12,6 +12,7 @@ public sealed record RaidTaleHeardAction(RaidTale Tale);
 public sealed record CheckRaidStageUnlockAction;
 
 /// <summary>What the player is told in the raid's home.</summary>
+/// <param name="Story">Empty when they know it from an earlier raid.</param>
 public readonly record struct RaidTale(IdleStoryTiming Timing, string Story);
 
 /// <summary>The home of a raid: its levels, and what is told there when the player comes.</summary>
@@ -81,11 +82,13 @@ public sealed class RaidEventStore : LazySingleton<RaidEventStore>, IStore
     public RaidTale FindTale()
     {
         if (RaidAPI.Find(RaidId) is not { } raid) return default;
-        if (!raid.IsShowOpening) return new(IdleStoryTiming.Opening, RaidStoryMasterAPI.GetStoryPath(RaidId, 0));
+        if (!raid.IsShowOpening) return new(IdleStoryTiming.Opening, StoryOf(0));
         if (!raid.IsFirstClearStayStage) return default;
         var isLast = RaidStageMasterAPI.GetLastStageOfRaid(RaidId)?.RaidStageId == raid.StayRaidStageId;
-        return new(isLast ? IdleStoryTiming.Ending : IdleStoryTiming.StageClear, RaidStoryMasterAPI.GetStoryPath(RaidId, raid.StayRaidStageId));
+        return new(isLast ? IdleStoryTiming.Ending : IdleStoryTiming.StageClear, StoryOf(raid.StayRaidStageId));
     }
+
+    string StoryOf(int raidStageId) => RaidStoryMasterAPI.GetStoryPath(RaidId, raidStageId) is var story && RaidStoryAPI.IsShown(story) ? "" : story;
 
     void MarkHeard(RaidTale tale) => RecordStore.Instance.Together(() =>
     {

@@ -111,7 +111,7 @@ public sealed partial class ExchangeStore : LazySingleton<ExchangeStore>, IRefre
     static int CurrencyId(ItemType type, int option) => type switch
     {
         ItemType.IdleEventPoint => IdleEventAPI.GetEventOfPoints()?.IdleId ?? 0,
-        ItemType.MarathonEventPoint => MarathonMasterAPI.GetOpenMarathonEntities().FirstOrDefault()?.MarathonId ?? 0,
+        ItemType.MarathonEventPoint => (MarathonMasterAPI.GetOpenMarathonEntities() is [var open, ..] ? open : MarathonMasterAPI.GetMarathonEntitiesUntilResultEnd().FirstOrDefault())?.MarathonId ?? 0,
         _ => option,
     };
 }

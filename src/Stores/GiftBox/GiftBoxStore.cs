@@ -53,6 +53,7 @@ public sealed partial class GiftBoxStore : LazySingleton<GiftBoxStore>, IRefresh
             ItemType.ChallengeTicket => RaidMasterAPI.GetPhase(id) == EventPhase.Open,
             ItemType.RaidEventPoint => RaidMasterAPI.GetPhase(id) != EventPhase.None,
             ItemType.MarathonEventPoint => MarathonMasterAPI.GetTermState(id) != EventPhase.None,
+            ItemType.IdleEventPoint => IdleEventAPI.GetEventState(id) != EventPhase.None,
             // One pass after the other.
             ItemType.GoldPass or ItemType.PlatinumPass => !VipPassStore.IsRunning(id),
             ItemType.PremiumPlayerPass => UserLevelPassAPI.HasReached(id),

@@ -2,11 +2,11 @@ namespace Ostra.Stores;
 
 partial class StageSkipStore
 {
-    /// <summary>Each clear draws anew.</summary>
+    /// <summary>Each clear draws anew. Together they may give more than the day takes.</summary>
     static List<StageRewardDto> DrawRewards(SkipStageAction action)
     {
         var multipliers = StageRewardLines.BuildMultipliers(action.SkillDeckSkills);
-        return [.. Enumerable.Range(0, action.SkipCount).SelectMany(_ => BuildStageRewards(action.Stage, multipliers))];
+        return CollectingStore.Instance.WithinLimit(Enumerable.Range(0, action.SkipCount).SelectMany(_ => BuildStageRewards(action.Stage, multipliers)));
     }
 
     public static IReadOnlyList<StageRewardDto> BuildStageRewards(StageKey key, IReadOnlyDictionary<ItemType, float> multipliers)

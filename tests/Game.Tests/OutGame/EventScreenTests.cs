@@ -108,14 +108,14 @@ public sealed class EventScreenTests : GameTest
         RaidAPI.GetOrCreate(Raid);
         // Noted, and the game is closed before it is sent.
         EventRankings.Note(EventKind.Raid, Raid, 1_000_000_000, 1_000_000_000);
-        Clock.Ahead = new DateTimeOffset(2037, 1, 3, 3, 0, 0, TimeSpan.Zero) - DateTimeOffset.UtcNow;
+        Clock.Set("2027-1-3 12:00:00");
         Restart();
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameMap);
         WaitUntil("the rewards are there", () => RaidAPI.IsTotalScoreRankRewardReceived(Raid));
         var gifts = GiftBoxAPI.GetReceivable().Where(gift => gift.RouteId.StartsWith("RaidEvent", StringComparison.Ordinal)).ToList();
         Assert.Equal(RankingBoards.Of(EventKind.Raid, Raid).Sum(board => board.RewardsOf(1).Count()), gifts.Count);
-        Assert.Equal(1_000, gifts.Max(gift => gift.Amount));
+        Assert.Equal(500, gifts.Max(gift => gift.Amount));
     }
 
     [Fact]
@@ -126,7 +126,7 @@ public sealed class EventScreenTests : GameTest
         WaitForMap();
         for (var courier = 1; courier <= 15; courier++) CharacterAPI.Acquire(courier, isGacha: false, 1, sendLog: false);
         EventPoints.Add(EventKind.Raid, Raid, 250, Gift);
-        Clock.Ahead = new DateTimeOffset(2037, 1, 3, 3, 0, 0, TimeSpan.Zero) - DateTimeOffset.UtcNow;
+        Clock.Set("2027-1-3 12:00:00");
         Restart();
         SkipFirstSteps();
         Scenes.Load(SceneNames.OutGameTrainingStage);

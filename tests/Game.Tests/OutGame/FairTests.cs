@@ -141,9 +141,7 @@ public sealed class FairTests : GameTest
     [Fact]
     public void The_raffle_gives_a_ticket_for_a_film_and_later_draws_the_prizes_when_the_player_comes_home()
     {
-        // The fifth of the month after the next one lies in the days when tickets are given out.
-        var month = TimeUtility.Now.AddMonths(2);
-        Clock.Ahead = new DateTime(month.Year, month.Month, 5) - TimeUtility.Now;
+        Clock.Set("2027-2-5 0:00:00");   // in the days when tickets are given out
         ComeHome();
         Go(new LotteryTopSceneContext(SceneNames.OutGameMap), SceneNames.OutGameLotteryTop);
         Touch(() => Find<CommonButton>("_goGetItLotteryButton"));

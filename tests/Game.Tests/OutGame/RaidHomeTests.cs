@@ -41,7 +41,7 @@ public sealed class RaidHomeTests : GameTest
             TapAt(new(320, 250));
             Loop.RunFor(.4f);
         }
-        Assert.True(RaidStoryAPI.FindByPath(name)!.IsShown);
+        Assert.True(RaidStoryAPI.IsShownByName(name));
     }
 
     static void TapWhereTheArrowPoints()

@@ -18,8 +18,6 @@ public sealed class SleepTests : GameTest
     public SleepTests()
     {
         BackendConnection.Handler = _line = new(BackendConnection.Handler);
-        // At noon, so that no new day begins meanwhile.
-        Clock.Ahead = DateTime.UtcNow.Date.AddHours(36) - DateTime.UtcNow;
         SkipFirstSteps();
         StatusAPI.SetBirthDate("199001");
         Scenes.Load(SceneNames.OutGameMap);

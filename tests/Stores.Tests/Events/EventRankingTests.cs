@@ -59,7 +59,7 @@ public sealed class EventRankingTests : OnlineTest
         await RankingRewards.PayAsync();
         Assert.Empty(GiftBoxAPI.GetReceivable());
 
-        NowIs("2037-1-3 12:00:00");
+        NowIs("2027-1-3 12:00:00");
         Operation.Lose(OwnPlace, Loss.Answer);
         await Assert.ThrowsAsync<BackendErrorException>(() => RankingRewards.PayAsync());
         await Task.WhenAll(RankingRewards.PayAsync(), RankingRewards.PayAsync());
@@ -76,7 +76,7 @@ public sealed class EventRankingTests : OnlineTest
     public void Who_never_took_part_gets_nothing_and_is_not_asked_for_again() => Play(async () =>
     {
         RaidAPI.GetOrCreate(Raid);
-        NowIs("2037-1-3 12:00:00");
+        NowIs("2027-1-3 12:00:00");
         await RankingRewards.PayAsync();
         Assert.Empty(GiftBoxAPI.GetReceivable());
         Line.IsDown = true;

@@ -38,6 +38,17 @@ public sealed class NightRideTests : StoresTest
         }
     }
 
+    readonly string _end;
+
+    public NightRideTests() => _end = IdleEventAPI.GetEvent(Ride)!.EndDate;
+
+    public override void Dispose()
+    {
+        // All tests share the rows of the master data.
+        IdleEventAPI.GetEvent(Ride)!.EndDate = _end;
+        base.Dispose();
+    }
+
     static IdleEventModel Model => IdleEventModel.Instance;
     static PlayerIdleRecord Rider => IdleAPI.Find(Ride)!;
     static float Mileage => IdleMileageAPI.Find(Ride)!.MileageNormal;

@@ -68,7 +68,7 @@ public sealed class ExchangeTests : OnlineTest
     public void Nothing_is_sold_beyond_the_limit_or_below_the_price() => Play(async () =>
     {
         // The ride is over; its points count for some days more.
-        NowIs("2037-1-3 12:00:00");
+        NowIs("2027-1-3 12:00:00");
         var item = Open(points: 55_000);
         var failed = Hear(ExchangeStore.Instance.BuyFailed);
         await Bus.PublishAsync(new BuyExchangeItemAction(item, 3));

@@ -22,7 +22,7 @@ public sealed class SocialTests : HideoutTest
 
         Assert.NotNull(SocialActions.ReceiveBonusSocialGift());
         Assert.Equal(1, Gifts);
-        NowIs("2040-1-1 12:00:00");   // after the last day of gifts
+        NowIs("2100-1-1 12:00:00");   // after the last day of gifts
         Assert.Null(SocialActions.ReceiveBonusSocialGift());
         Assert.Equal(1, Gifts);
     });

@@ -37,5 +37,5 @@ public sealed class MiniNutsInGameSceneStarter : OstraSceneStarter<MiniNutsInGam
         Node.Run(_presenter.StartAsync);
     }
 
-    protected override Task CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
+    protected override Task<bool> CheckAfterPauseAsync() => ResumeCheck.SignInAsync(Node.Life);
 }

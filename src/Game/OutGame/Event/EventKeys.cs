@@ -91,6 +91,8 @@ public sealed class EventKeys : Component
         _eventPassView.Node.Active = pass is not null;
         if (pass is null) return;
         _eventPassView.Setup(pass);
+        // A skipped stage counts, and the player stays here.
+        StageSkipStore.Instance.SkipResult.Subscribe(_ => _eventPassView.Setup(EventPassStore.BuildTop() ?? pass)).AddTo(this);
         _eventPassView.OnTapButton.Subscribe(_ =>
         {
             if (pass.IsMaintenance) Notices.Tell(PopupTexts.Confirm, CommonTexts.GetText("event_pass_maintenance_desc"));

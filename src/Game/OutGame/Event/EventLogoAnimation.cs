@@ -10,8 +10,16 @@ public sealed class EventLogoAnimation : Component
     [States("Show")]
     ClipPlayer _simpleAnimation = null!;
     Image[] _logoImages = [];
+    Image _background = null!;
     readonly List<Task> _voices = [];
     (string Path, int Count, int EventId) _calls;
+
+    /// <summary>What it hangs in front of. Without one the screen only gets darker.</summary>
+    public void SetBackground(string path)
+    {
+        _background.Sprite = ResourceLoader.LoadOutGameBackground(path);
+        _background.Node.Active = _background.Sprite is not null;
+    }
 
     public async Task PlayAsync(EventKind kind, int eventId, CancellationToken token = default)
     {

@@ -23,6 +23,8 @@ public static class MarathonStoryMasterAPI
         GetStoryEntities().FirstOrDefault(row => row.MarathonStageId == marathonStageId && row.StageLevel == stageLevel) is { } story
             ? "MarathonEvent/" + story.StoryJsonPath : "";
 
-    static string Event(int marathonId) => $"MarathonEvent/event_{marathonId:D3}_";
+    /// <summary>Runs share their stories: what all names of a run begin with stands in its own rows.</summary>
+    static string Event(int marathonId) => GetCharacterStoryEntities().FirstOrDefault(row => row.EventId == marathonId) is { StoryJsonPath: var path }
+        ? $"MarathonEvent/{path[..(path.LastIndexOf('_') + 1)]}" : $"MarathonEvent/event_{marathonId:D3}_";
     static int Area(int marathonDetailId) => MarathonMasterAPI.GetAreaNumber(marathonDetailId);
 }

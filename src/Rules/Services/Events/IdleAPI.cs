@@ -29,7 +29,12 @@ public static class IdleAPI
     static bool Change(int idleId, Action<PlayerIdleRecord> change) => Store.Change(Find(idleId), change);
 
     public static int GetMileageLap(int idleId, IdleContentKind kind) => (kind == IdleContentKind.Normal ? Find(idleId)?.MileageNormalLap : Find(idleId)?.MileageLimitedLap) ?? 0;
-    public static void AddLap(int idleId, IdleContentKind kind) => Change(idleId, row => { if (kind == IdleContentKind.Normal) row.MileageNormalLap++; else row.MileageLimitedLap++; });
+    public static void AddLap(int idleId, IdleContentKind kind, int bossStageId) => Change(idleId, row =>
+    {
+        if (kind == IdleContentKind.Normal) row.MileageNormalLap++;
+        else row.MileageLimitedLap++;
+        row.LapBossStageId = bossStageId;
+    });
     public static bool SpendIdlePoint(int idleId, int cost) => Find(idleId) is { } idle && idle.IdlePoint >= cost && Change(idleId, row => row.IdlePoint -= cost);
 
     public static void SetCurrentChapter(int idleId, int chapterId) => Change(idleId, row =>

@@ -47,7 +47,7 @@ public static class IdleChapters
         }
         var story = isMet ? chapter.FlagClearStoryId : chapter.FlagNotClearStoryId;
         Unlock(idleId, IdleChartMasterAPI.GetChartOfStory(idleId, kind, story));
-        IdleAPI.AddLap(idleId, kind);
+        IdleAPI.AddLap(idleId, kind, stageId);
         PlayerMissionAPI.AddProgressByKey(MissionKeys.IdleClearLapCount);
         if (IdleChapterAPI.GetFirstChapter(idleId, kind) is { } first) IdleAPI.SetCurrentChapter(idleId, first.ChapterId);
         IdleAPI.SetLastClear(idleId, IdleClearType.Lap, story);

@@ -8,8 +8,9 @@ public static class MarathonStoryAPI
     static List<PlayerMarathonStoryRecord> Rows => Player.PlayerMarathonStoryList;
 
     public static IReadOnlyList<PlayerMarathonStoryRecord> GetAll() => Rows;
-    public static bool IsShown(string path) => Rows.Find(row => row.StoryJsonPath == path) is { IsShown: true };
-    public static PlayerMarathonStoryRecord? FindByName(string name) => Rows.Find(row => row.StoryJsonPath == Folder + name);
+    /// <summary>In whichever run.</summary>
+    public static bool IsShown(string path) => Rows.Exists(row => row.StoryJsonPath == path && row.IsShown);
+    public static bool IsShownByName(string name) => IsShown(Folder + name);
     public static void MarkShown(int marathonId, string path) => Store.Change(Find(marathonId, path), row => row.IsShown = true);
 
     public static void RegisterStories(int marathonId) => Store.Together(() =>
@@ -28,10 +29,13 @@ public static class MarathonStoryAPI
 
     static IEnumerable<string> PathsOf(int marathonId)
     {
-        var areas = MarathonMasterAPI.GetMarathonDetailEntities(marathonId, includeOutOfPeriod: true).Count;
-        for (var area = 1; area <= areas; area++)
-            foreach (var scene in (string[])[area == 1 ? "op" : $"area{area}", $"battle{area}", $"clear{area}", $"Boss{area * 10}"])
-                yield return $"{Folder}event_{marathonId:D3}_{scene}";
+        foreach (var area in MarathonMasterAPI.GetMarathonDetailEntities(marathonId, includeOutOfPeriod: true).Select(row => row.MarathonDetailId))
+        {
+            yield return MarathonStoryMasterAPI.GetAreaStoryPath(marathonId, area);
+            yield return MarathonStoryMasterAPI.GetBattleStoryPath(marathonId, area);
+            yield return MarathonStoryMasterAPI.GetClearStoryPath(marathonId, area);
+            yield return MarathonStoryMasterAPI.GetBossStoryPath(marathonId, area);
+        }
         foreach (var story in MarathonStoryMasterAPI.GetStoryEntitiesOfMarathon(marathonId)) yield return Folder + story.StoryJsonPath;
     }
 }

@@ -8,7 +8,10 @@ public static class RaidStoryAPI
     static List<PlayerRaidStoryRecord> Rows => Player.PlayerRaidStoryList;
 
     public static IReadOnlyList<PlayerRaidStoryRecord> GetAll() => Rows;
-    public static PlayerRaidStoryRecord? FindByPath(string path) => Rows.Find(row => row.StoryJsonPath == Folder + path);
+    /// <summary>In whichever raid.</summary>
+    /// <param name="path">With its folder, as it is stored.</param>
+    public static bool IsShown(string path) => Rows.Exists(row => row.StoryJsonPath == path && row.IsShown);
+    public static bool IsShownByName(string name) => IsShown(Folder + name);
 
     /// <param name="path">With its folder, as it is stored.</param>
     public static void MarkShown(int raidId, string path) => Store.Change(Find(raidId, path), row => row.IsShown = true);

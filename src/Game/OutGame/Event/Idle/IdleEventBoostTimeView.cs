@@ -43,7 +43,9 @@ public sealed class IdleEventBoostTimeView : SimpleViewBase
                 _boostTimeCountAnimation.Play("Show");
                 PlayMusic(SoundCatalogue.Bgm.IdleBoostTime);
                 break;
-            case IdleCharacterState.EndBoostTimeEffect or IdleCharacterState.None when _boostTimeCountAnimation.Node.Active:
+            case IdleCharacterState.EndBoostTimeEffect or IdleCharacterState.None:
+                _isPending = false;
+                if (!_boostTimeCountAnimation.Node.Active) break;
                 _boostTimeCountAnimation.Node.Active = false;
                 PlayMusic(SoundCatalogue.Bgm.Root + Ride.EventMaster!.TopBgm);
                 break;

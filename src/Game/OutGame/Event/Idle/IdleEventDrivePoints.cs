@@ -23,9 +23,10 @@ public sealed class IdleEventDrivePointRootView : Component
     {
         var ride = IdleEventModel.Instance;
         ride.OnDrivePointSpawn.Subscribe(find => Spawn(find.Kind, find.IsMain)).AddTo(this);
-        ride.DrivePoints.Subscribe(points =>
+        // A find that lies ahead of a standing bike is paid, and stays there.
+        ride.DrivePoints.CombineLatest(ride.Speed.Select(speed => speed == 0).DistinctUntilChanged(), (points, stands) => (points, stands)).Subscribe(now =>
         {
-            if (_onTheirWay == 0) ShowPoints(points);
+            if (_onTheirWay == 0 || now.stands) ShowPoints(now.points);
         }).AddTo(this);
         ride.DriveStarted.Take(1).Subscribe(_ => Node.EveryUpdate().Subscribe(_ => EventBus.Instance.Publish(new IdleDrivePointTickAction())).AddTo(this)).AddTo(this);
         if (ResourceLoader.LoadIdleDrivePointItemTemplate() is not { } template) return;

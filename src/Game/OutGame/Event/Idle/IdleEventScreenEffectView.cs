@@ -20,11 +20,13 @@ public sealed class IdleEventScreenEffectView : SimpleViewBase
         Ride.CharacterState.Subscribe(state => Follow(state.State, state.Course)).AddTo(this);
     }
 
+    /// <summary>What changes in boost time is seen after it.</summary>
     void ShowLevel()
     {
+        if (_isBoosted) return;
         var level = (int)Ride.SpeedState.CurrentValue.Speed;
         Play(_fullScreenAnimation, level is >= 1 and <= 3 ? $"Loop_0{level}" : "");
-        if (!_isBoosted) Play(_sideScreenAnimation, level is 2 or 3 ? $"Loop_0{level}" : "");
+        Play(_sideScreenAnimation, level is 2 or 3 ? $"Loop_0{level}" : "");
     }
 
     void Follow(IdleCharacterState state, IdleCourseDto? stop)

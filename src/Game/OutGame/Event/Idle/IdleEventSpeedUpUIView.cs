@@ -167,7 +167,8 @@ public sealed class IdleEventSpeedUpUIView : SimpleViewBase
     void AllowTaps()
     {
         var state = Ride.CharacterState.CurrentValue;
-        _allowsTaps = Level != IdleBikeSpeed.Stop && (state.AllowsSpeedUp || state.State == IdleCharacterState.BoostTime);
+        _allowsTaps = Level != IdleBikeSpeed.Stop && state.State != IdleCharacterState.EnterSubCharacterForBoostTimeFromPresent
+            && (state.AllowsSpeedUp || state.State == IdleCharacterState.BoostTime);
         _effectGlow.Active = _allowsTaps;
         if (!_isWaiting) _speedUpButton.SetInteractable(_allowsTaps);
         ShowStock(_stock);

@@ -26,6 +26,7 @@ public sealed class IdleEventStageView : Component
     void Create(IdleCourseDto stop)
     {
         if (stop.MapNode is not { } spot) return;
+        _isComing = false;
         if (_node.IsAlive()) _node.Node.Destroy();
         _node = ResourceLoader.LoadMapCommonTemplate(stop.Kind == IdleCourseKind.Story ? "MapNPCNode" : "MapBossStageNode")?.Create<MapNodeBaseView>(_stageTransform.Node);
         if (_node is null) return;
@@ -41,7 +42,8 @@ public sealed class IdleEventStageView : Component
 
     void Show(IdleCharacterState state, IdleCourseDto? stop)
     {
-        _isComing = state == IdleCharacterState.StartStopBikeForStageEvent;
+        // Until the bike stands, whatever the riders do meanwhile.
+        _isComing |= state == IdleCharacterState.StartStopBikeForStageEvent;
         if (stop is null || !_node.IsAlive() || state is not (IdleCharacterState.StopBikeForStageEvent or IdleCharacterState.EndStopBikeForStageEvent)) return;
         if (state == IdleCharacterState.StopBikeForStageEvent) (_stageTransform.LocalPosition, _stageTransform.LocalScale) = EndOf(stop);
         if (_node is MapNodeBossView boss)

@@ -42,6 +42,8 @@ public sealed class IdleEventTopSceneStarter : OstraSceneStarter<IdleEventTopSce
         if (Context.ReturnStageDetail is { } stage) EventBus.Instance.Publish(new IdleStageDetailRequestAction(stage.StageId, stage.StageLevel));
     });
 
+    protected override void OnReturned() => EventBus.Instance.Publish(new IdleAppResumedAction());
+
     public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
     {
         HideHeaderAndFooter();

@@ -27,7 +27,11 @@ partial class IdleEventTopUIView : IIdleEventScreen
         if (story.Timing == IdleStoryTiming.Ending) await InFront.ShowAsync(_uiCamera, () => CelebrateAsync(story.Result));
     }
 
-    Task ShowLogoAsync() => InFront.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Idle, Ride.EventId, Node.Life));
+    Task ShowLogoAsync()
+    {
+        _eventLogoAnime.SetBackground((Ride.CourseType == IdleContentKind.Limited ? Ride.EventMaster?.LimitedStoryChartBgPath : Ride.EventMaster?.NormalStoryChartBgPath) ?? "");
+        return InFront.ShowAsync(_uiCamera, () => _eventLogoAnime.PlayAsync(EventKind.Idle, Ride.EventId, Node.Life));
+    }
 
     Task CelebrateAsync(IdleStoryResult result)
     {

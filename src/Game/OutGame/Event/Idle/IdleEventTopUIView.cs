@@ -50,7 +50,6 @@ public sealed partial class IdleEventTopUIView : SimpleViewBase
         Ride.StageDetailRequested.Subscribe(stage => Node.Run(() => ShowStageAsync(stage))).AddTo(this);
         Ride.EventEnded.Subscribe(_ => Tell(CommonTexts.GetText("finish_idle_event_desc")).OnClose.Subscribe(_ => GoToMap()).AddTo(this)).AddTo(this);
         App.Paused.Subscribe(_ => Publish(new IdleAppPausedAction())).AddTo(this);
-        App.Resumed.Subscribe(_ => Publish(new IdleAppResumedAction())).AddTo(this);
     }
 
     static CommonPopup Tell(string message) => Notices.Tell(PopupTexts.Confirm, message);

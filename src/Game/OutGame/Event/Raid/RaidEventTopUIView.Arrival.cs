@@ -49,7 +49,7 @@ partial class RaidEventTopUIView
 
     async Task TellAsync(RaidTale tale)
     {
-        await StoryTelling.TellInBetweenAsync(tale.Story, StoryPosition.Middle, Node.Life);
+        if (tale.Story.Length > 0) await StoryTelling.TellInBetweenAsync(tale.Story, StoryPosition.Middle, Node.Life);
         Publish(new RaidTaleHeardAction(tale));
     }
 
