@@ -2,6 +2,7 @@ using System.Net.Http.Headers;
 using System.Text;
 using System.Text.Json.Nodes;
 using Amazon.Runtime;
+using Ostra.Data;
 
 namespace ZQ.AWS;
 
@@ -25,7 +26,8 @@ sealed class IdentityPoolCredentials(AwsClientConfig config) : RefreshingAWSCred
         var keys = (await AskAsync("GetCredentialsForIdentity", new() { ["IdentityId"] = _identityId }))["Credentials"]!;
         return new(
             new ImmutableCredentials(keys["AccessKeyId"]!.ToString(), keys["SecretKey"]!.ToString(), keys["SessionToken"]!.ToString()),
-            DateTimeOffset.FromUnixTimeSeconds((long)keys["Expiration"]!.GetValue<double>()).UtcDateTime);
+            // The library looks at the system's clock, which may not be the player's.
+            DateTime.UtcNow + (DateTimeOffset.FromUnixTimeSeconds((long)keys["Expiration"]!.GetValue<double>()) - TimeUtility.Device.GetUtcNow()));
     }
 
     async Task<JsonNode> AskAsync(string operation, JsonObject question)

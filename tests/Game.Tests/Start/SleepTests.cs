@@ -2,6 +2,7 @@ using Ostra.OutGame.Event.Idle;
 using Ostra.OutGame.Story;
 using Ostra.Stores;
 using Ostra.UI;
+using Shared.UI;
 using static Ostra.Desktop.HeadlessGame;
 
 namespace Ostra.Tests.Start;
@@ -9,8 +10,6 @@ namespace Ostra.Tests.Start;
 /// <summary>The lid is closed in the middle of something. Hours later it goes on, and the clock that frames go by has stood still.</summary>
 public sealed class SleepTests : GameTest
 {
-    const int Hours = 3;
-
     readonly HeldLine _line;
 
     static CurrencyWalletStore Wallet => CurrencyWalletStore.Instance;
@@ -24,10 +23,10 @@ public sealed class SleepTests : GameTest
         WaitForMap();
     }
 
-    void Sleep()
+    void Sleep(int hours = 3)
     {
         App.Pause();
-        Clock.Ahead += TimeSpan.FromHours(Hours);
+        Clock.Ahead += TimeSpan.FromHours(hours);
         App.Resume();
     }
 
@@ -76,13 +75,34 @@ public sealed class SleepTests : GameTest
     [Fact]
     public void The_night_ride_tells_of_the_way_that_was_ridden_meanwhile()
     {
+        Ride();
+        Sleep();
+        WaitUntil("a film is offered for more of it", () => Find<DPGetPopup>() is not null);
+        WaitForTheRightTime();
+    }
+
+    [Fact]
+    public void The_way_of_a_night_that_ends_at_the_title_is_told_of_at_the_next_visit()
+    {
+        Ride();
+        Sleep(24);
+        WaitUntil("a new day has begun", () => Find<CommonPopup>() is not null);
+        Loop.RunFor(1);
+        Assert.Null(Find<DPGetPopup>());
+        Restart();
+        SkipFirstSteps();
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        Ride();
+        Assert.NotNull(Find<DPGetPopup>());
+    }
+
+    static void Ride()
+    {
         foreach (var lesson in (TutorialType[])[TutorialType.IdleEventTutorial, TutorialType.IdleEventBikeWashTutorial]) TutorialAPI.SetCompleted(lesson, true);
         RecordStore.Instance.Change(IdleAPI.GetOrCreate(1), row => row.IsShowOpening = true);
         foreach (var stop in new[] { 10, 20 }) IdleCurrentLapStageAPI.RecordStage(1, 11, stop, 1, isConditionMet: false, isFinished: true);
         SceneNavigator.ChangeScene(new IdleEventTopSceneContext(SceneNames.OutGameMap, 1, 0, null));
-        WaitUntil("the bike rides", () => Find<IdleEventTopUIView>() is not null && IdleEventModel.Instance.IsDriving);
-        Sleep();
-        WaitUntil("a film is offered for more of it", () => Find<DPGetPopup>() is not null);
-        WaitForTheRightTime();
+        WaitUntil("the bike rides", () => Find<IdleEventTopUIView>() is not null && (IdleEventModel.Instance.IsDriving || Find<DPGetPopup>() is not null));
     }
 }

@@ -33,6 +33,18 @@ public sealed class EventCurrencyTests : StoresTest
     }
 
     [Fact]
+    public void Rewards_show_no_more_letters_than_the_day_still_takes()
+    {
+        OpenCollecting();
+        Bus.Publish(new CollectItemsAction(95, Road));
+        var (letters, coins) = (Reward(ItemType.CollectingItem, 3), Reward(ItemType.OstraCoin, 500));
+        Assert.Equal([3, 500, 2], Collecting.WithinLimit([letters, coins, letters, letters]).Select(reward => reward.ItemDto.Amount));
+
+        static StageRewardDto Reward(ItemType type, int amount) =>
+            StageRewardLines.Build(new StageTermRewardDetailEntity { Type = (int)type, ItemId = 1, Amount = amount }, StageRewardKind.Term, 1);
+    }
+
+    [Fact]
     public void Challenge_tickets_stop_at_the_most_one_can_hold_and_never_go_below_none()
     {
         var store = ChallengeTicketStore.Instance;

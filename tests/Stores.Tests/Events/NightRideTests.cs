@@ -266,6 +266,15 @@ public sealed class NightRideTests : StoresTest
     }
 
     [Fact]
+    public async Task The_last_boss_has_a_word_before_the_ending()
+    {
+        await Leave(FirstStory);
+        RecordStore.Instance.Change(Rider, row => row.CurrentNormalChapterId = 20);
+        StageKind.Of(StageType.Idle).RecordClear(new(StageType.Idle, 70, Ride, 1), ScoreRank.A, 1000);
+        Assert.Equal(["None 8", "Ending 13", "lap 2"], (await Come()).Seen);
+    }
+
+    [Fact]
     public async Task Mud_stops_the_bike_until_it_is_washed_and_a_can_of_fuel_is_the_thanks()
     {
         await Leave(FirstStory);
@@ -320,8 +329,11 @@ public sealed class NightRideTests : StoresTest
         Pass(Hour);
         Model.AdvanceDrive(1);
         Model.AdvanceDrive(1);
-        // The bike has come to the next stop when the companion arrives.
+        // The bike has come to the next stop before the companion arrives, who turns back.
+        Assert.Equal(IdleCharacterState.EndBoostTimeEffect, Model.CharacterState.CurrentValue.State);
+        Bus.Publish(new IdleCharacterStateAction(IdleCharacterState.StartStopBikeForStageEvent));
         Bus.Publish(new IdleBoostTimeEffectStartAction());
+        Assert.Equal(IdleCharacterState.StartStopBikeForStageEvent, Model.CharacterState.CurrentValue.State);
         Assert.Equal((0, false), (Rider.WatchMovieRewardBoostTimeCount, Model.IsDriving));
         Finish(30);
         Go();

@@ -75,7 +75,7 @@ public static class StageRewardMasterAPI
     /// <param name="dropType">With a boost, all rewards up to this type count, whatever their period: those that only a boost gives are closed for everybody else.</param>
     public static List<IStageRewardDetail> DrawTrainingStageRewards(int detailId, StageRewardKind kind, TrainingBoostKind boost, int dropType) =>
         Draw(Training, TrainingStage(detailId), kind, $"stageEntity is null. stageId : {detailId}",
-            boost == TrainingBoostKind.None ? null : id => Training.Headers(id).Any(row => row.DropType <= dropType));
+            boost == TrainingBoostKind.None ? null : id => Training.IsOpen(id) || Training.Headers(id).Any(row => row.DropType <= dropType));
 
     public static List<IStageRewardDetail> DrawTermRewards() => [.. Term.OpenIds.Select(id => DrawWeighted(Term.Items(id))).OfType<IStageRewardDetail>()];
 
