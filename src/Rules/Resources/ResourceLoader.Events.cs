@@ -76,4 +76,6 @@ partial class ResourceLoader
     public static Template? LoadNutsPieceContainerView() => Object("Prefab/Nuts/BoltNutContainerFlexible");
     public static Template? LoadNutsPieceSkinView(int skin) => Object($"Prefab/Nuts/Pieces/NutPiece{skin}");
     public static Sprite? LoadNutsSprite(string name) => FromSheet("Sprite/MiniGame/Nuts/Nuts", name);
+    public static Sprite? LoadMiniGameScoreLabel(MiniGameType game) => game == MiniGameType.Nuts
+        ? FromSheet("Sprite/MiniGame/Nuts/Nuts", "img_text_stage") : FromSheet("Sprite/MiniGame/MargeGame/MargeGame", "img_text_score");
 }
