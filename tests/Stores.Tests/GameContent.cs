@@ -13,7 +13,9 @@ static class GameContent
 
     static string PublishProducts()
     {
-        var folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "downloads"));
+        // Several processes share the tests out among themselves.
+        var folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, "downloads", $"{Environment.ProcessId}"));
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Delete(recursive: true);
         using var pack = File.Create(Path.Combine(folder.FullName, "master.pack"));
         Pack.Write(pack, [new("master/prd/en/outgame.json.encrypted.zip", new MasterArchive(ContentFile.All(Checkout.Content), "en").Build("outgame"))]);
         return folder.FullName;

@@ -27,4 +27,5 @@ def whole(path, picture, ground, above, e):
 if __name__ == "__main__":
     for name, (below, above, colour) in PAIRS.items():
         for e in ("default", "smile", "attack", "damage"): bust(name, below, above, e); face(name, below, above, colour, e); whole(f"couriers/{name}-figure{C.mood(e)}", f"{below}-figure{C.mood(e)}", 438, above, e)
-        for kind, ground, e in (("sit", 350, "default"), ("nap", 350, "shut"), ("blink", 438, "shut")): whole(f"hideout/{kind}-{name}", f"{kind}-{below}", ground, above, e)
+        for e in ("default", "smile", "attack", "damage"): whole(f"hideout/sit-{name}{C.mood(e)}", f"sit-{below}{C.mood(e)}", 350, above, e)
+        for kind, ground, e in (("nap", 350, "shut"), ("blink", 438, "shut")): whole(f"hideout/{kind}-{name}", f"{kind}-{below}", ground, above, e)

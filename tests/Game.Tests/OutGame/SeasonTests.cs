@@ -9,7 +9,7 @@ public sealed class SeasonTests : GameTest
 {
     void ComeOn(int month, int day)
     {
-        Clock.Ahead = new DateTime(2027, month, day, 12, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow;
+        Clock.Set($"2027-{month}-{day} 21:00:00");
         Restart();
         SkipFirstSteps();
         Settings.Set(SettingKeys.IsTutorialCompleted, 1);
@@ -36,7 +36,7 @@ public sealed class SeasonTests : GameTest
         // What is on all the year keeps its own.
         Assert.Equal("se_guest_attack", LimitedEditionAPI.GetCurrentEditionOf(StageType.Marathon, 1)?.SeAttackPath);
 
-        ComeOn(6, 3);
+        ComeOn(6, 20);
         Assert.Equal("Audio/BGM/bgm_map", Music);
     }
 }
