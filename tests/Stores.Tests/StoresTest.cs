@@ -14,7 +14,6 @@ public abstract class StoresTest : IDisposable
 {
     readonly string _before = Files.Data;
     readonly string _folder = Directory.CreateTempSubdirectory("fernquill-stores-").FullName;
-    static byte[]? _newPlayer;
 
     protected StoresTest()
     {
@@ -25,19 +24,10 @@ public abstract class StoresTest : IDisposable
         Loop.Reset();
         Settings.DeleteAll();
         NowIs("2026-6-15 12:00:00");
-        Begin();
-        Line = StartBackend();
-    }
-
-    /// <summary>The first player makes all tables; the others begin with a copy.</summary>
-    static void Begin()
-    {
-        var database = new DatabaseLocation().FilePath;
-        if (_newPlayer is not null) File.WriteAllBytes(database, _newPlayer);
         Boot();
-        if (_newPlayer is not null) return;
-        RecordStore.Instance.Close();
-        _newPlayer = File.ReadAllBytes(database);
+        // The game has looked at the clock by the time that anything is played.
+        StaminaStore.Instance.Initialize();
+        Line = StartBackend();
     }
 
     UnreliableLine StartBackend()
