@@ -145,6 +145,11 @@ public sealed class FairTests : GameTest
         ComeHome();
         Go(new LotteryTopSceneContext(SceneNames.OutGameMap), SceneNames.OutGameLotteryTop);
         Touch(() => Find<CommonButton>("_goGetItLotteryButton"));
+        // The pass that brings more tickets is the one that can be bought there.
+        Touch(() => Find<CommonButton>("_goldPassButton"));
+        WaitUntil("passes are offered", () => Find<VipPassPurchasePopup>() is not null);
+        Assert.True(Find<Toggle>("_goldPassToggle")!.On);
+        Touch(() => Find<VipPassPurchasePopup>()?.CloseButtonInput as Component);
         Touch(() => Find<LotteryGetPopup>()?.CmButtonInput as Component);
         Touch(() => Find<LotteryAcquisitionPopup>()?.CloseButtonInput as Component);
         Assert.Equal("2", Find<Text>("_lotteryCountText")!.Value);
