@@ -81,7 +81,8 @@ public sealed partial class KeysTests : GameTest
         SkipFirstSteps();
         Loop.Run(OstraApplicationStarter.Runner.InitializeOnceAsync());
         Node.Create("keys").Add<KeyboardKeys>();
-        foreach (var path in Components.All.Where(typeof(IPopupOperate).IsAssignableFrom).SelectMany(TemplateIndex.PathsOf).Distinct().Where(path => !path.StartsWith("Prefab/Debug/", StringComparison.Ordinal)))
+        var popups = Components.All.Where(typeof(IPopupOperate).IsAssignableFrom).SelectMany(TemplateIndex.PathsOf).Distinct();
+        foreach (var path in popups.Where(path => !path.StartsWith("Prefab/Debug/", StringComparison.Ordinal)))
         {
             var popup = (Component)PopupProvider.Instance.Provide<IPopupOperate>(path);
             (popup as BasePopup)?.Show();
@@ -89,7 +90,8 @@ public sealed partial class KeysTests : GameTest
             if (Keys.Any(IsReached))
             {
                 if (Answer(Key.Escape) is null) _faults.Add($"{path}: Escape presses nothing");
-                if (!Costly().IsMatch(path) && MainKeyOf(popup) is { } key && IsReached(key) && Answer(Key.Enter) is null) _faults.Add($"{path}: Enter doesn't press {key.Node.Name}");
+                if (!Costly().IsMatch(path) && MainKeyOf(popup) is { } key && IsReached(key) && Answer(Key.Enter) is null)
+                    _faults.Add($"{path}: Enter doesn't press {key.Node.Name}");
             }
             popup.Node.Destroy();
             Loop.RunFor(.1f);
@@ -98,7 +100,8 @@ public sealed partial class KeysTests : GameTest
     }
 
     static Button? MainKeyOf(Component popup) =>
-        ((popup as BasePopup)?.YesButtonInput as Component)?.Node.Get<Button>() ?? popup.Node.All<Button>().FirstOrDefault(key => key.Node.Name is "_yesButton" or "_playButton" or "_confirmButton");
+        ((popup as BasePopup)?.YesButtonInput as Component)?.Node.Get<Button>()
+        ?? popup.Node.All<Button>().FirstOrDefault(key => key.Node.Name is "_yesButton" or "_playButton" or "_confirmButton");
 
     static void BecomeRich()
     {

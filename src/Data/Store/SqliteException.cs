@@ -21,7 +21,8 @@ public sealed class QueryException(string query) : Exception($"need to be after 
 
 /// <summary>A stored table differs from its declaration by more than columns missing at the end. Nothing was changed.</summary>
 public sealed class ColumnMismatchException(string table, IEnumerable<ColumnValueType> stored, IEnumerable<ColumnValueType> declared)
-    : Exception($"{table} is can not resolve column diff of add, db column types {string.Join(',', stored)} / meta column types {string.Join(',', declared)} ")
+    : Exception($"{table} is can not resolve column diff of add, "
+        + $"db column types {string.Join(',', stored)} / meta column types {string.Join(',', declared)} ")
 {
     /// <summary>Only columns have come since: a newer game has written it.</summary>
     public bool IsOfLaterVersion { get; } = stored.Take(declared.Count()).SequenceEqual(declared);

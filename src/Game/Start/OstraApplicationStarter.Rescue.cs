@@ -24,7 +24,8 @@ public sealed partial class OstraApplicationStarter
         }
         catch (ColumnMismatchException newer) when (newer.IsOfLaterVersion)
         {
-            throw new GameException(LocalizedText.Get("later-data-popup-title"), LocalizedText.Get("later-data-popup-content"), FollowUpAction.Through, newer);
+            var (title, content) = (LocalizedText.Get("later-data-popup-title"), LocalizedText.Get("later-data-popup-content"));
+            throw new GameException(title, content, FollowUpAction.Through, newer);
         }
     }
 

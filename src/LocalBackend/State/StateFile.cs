@@ -28,7 +28,8 @@ public sealed class StateFile : IDisposable
     {
         _path = path;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        if (new FileInfo(path) is not { Exists: true, Length: > 0 } && File.Exists(CopyPath)) TryMake(path, () => File.Copy(CopyPath, path, overwrite: true));
+        var isGone = new FileInfo(path) is not { Exists: true, Length: > 0 };
+        if (isGone && File.Exists(CopyPath)) TryMake(path, () => File.Copy(CopyPath, path, overwrite: true));
         _file = Open();
         try
         {

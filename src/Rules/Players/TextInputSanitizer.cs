@@ -7,8 +7,8 @@ public enum NameValidationResult { Ok = 0, NoName = 1, OverMaxLetters = 2, NgWor
 /// <summary>The name that a player types.</summary>
 public static class TextInputSanitizer
 {
-    // With the blanks that look like nothing at all: ideographic space, the Hangul fillers and empty Braille. Letters that only steer others,
-    // such as those that turn the writing round, go by their kind.
+    // With the blanks that look like nothing at all: ideographic space, the Hangul fillers and empty Braille. Letters that only
+    // steer others, such as those that turn the writing round, go by their kind.
     const string Removed = "-_\r\n .:;/\"'\u3000\u115F\u1160\u3164\uFFA0\u2800<>";
 
     public static string Sanitize(string text) =>

@@ -10,7 +10,8 @@ public static class UnreadableDates
         if (Player.PlayerDate is { } dates) Mend([dates], row => row.NextDateUpdateAt, (row, now) => row.NextDateUpdateAt = now);
         if (Player.PlayerLotteryState is { } raffle)
         {
-            Mend([raffle], row => row.NextDailyLoginLotteryWithGoldPassValidateAt, (row, now) => row.NextDailyLoginLotteryWithGoldPassValidateAt = now);
+            Mend([raffle], row => row.NextDailyLoginLotteryWithGoldPassValidateAt,
+                (row, now) => row.NextDailyLoginLotteryWithGoldPassValidateAt = now);
             Mend([raffle], row => row.NextDailyAdRewardLotteryValidateAt, (row, now) => row.NextDailyAdRewardLotteryValidateAt = now);
             Mend([raffle], row => row.NextDailyAnalyticsValidateAt, (row, now) => row.NextDailyAnalyticsValidateAt = now);
         }

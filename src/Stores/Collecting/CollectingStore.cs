@@ -152,7 +152,8 @@ public sealed partial class CollectingStore : LazySingleton<CollectingStore>, IR
     /// <summary>Says so if it is.</summary>
     internal bool IsOverFor(int exchangeId)
     {
-        if (CollectingMasterAPI.GetCollectingEntityOfExchange(exchangeId) is { } current && TimeUtility.IsWithinPeriod(current.StartDate, current.EndDate)) return false;
+        if (CollectingMasterAPI.GetCollectingEntityOfExchange(exchangeId) is { } current
+            && TimeUtility.IsWithinPeriod(current.StartDate, current.EndDate)) return false;
         EventEndedOnSpend.Publish();
         return true;
     }

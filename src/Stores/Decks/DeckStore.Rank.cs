@@ -136,7 +136,8 @@ partial class DeckStore
     {
         try
         {
-            var deck = await UserDataSnapshots.LoadDeckAsync(action.UserId, cancellation) ?? throw new InvalidOperationException($"{action.UserId} has no deck");
+            var deck = await UserDataSnapshots.LoadDeckAsync(action.UserId, cancellation)
+                ?? throw new InvalidOperationException($"{action.UserId} has no deck");
             OtherUserDeck = [.. deck.Select(Describe).OfType<SharedDeckCharacter>()];
         }
         catch (Exception failure) when (!cancellation.IsCancellationRequested)

@@ -63,9 +63,12 @@ partial class GachaTopStore
     }
 
     /// <summary>The button may still stand there when the pass that gives free draws has ended.</summary>
-    bool CanStillPlay(IGachaDetailEntity detail) => IsUnlimited(detail)
-        || (GachaAPI.ParseLimitPlayType(detail.LimitPlayType) == GachaLimitPlayType.Vip ? GachaFreePlayRules.GetFreePlayState(detail, _passes)
-            : GachaFreePlayRules.GetCountedFreePlayState(detail)) == GachaPlayState.CanPlay;
+    bool CanStillPlay(IGachaDetailEntity detail)
+    {
+        if (IsUnlimited(detail)) return true;
+        var isOfPass = GachaAPI.ParseLimitPlayType(detail.LimitPlayType) == GachaLimitPlayType.Vip;
+        return (isOfPass ? GachaFreePlayRules.GetFreePlayState(detail, _passes) : GachaFreePlayRules.GetCountedFreePlayState(detail)) == GachaPlayState.CanPlay;
+    }
 
     async Task<(IReadOnlyList<GachaStampCardDto> Cards, GachaStampCardDto? Stamped)> DrawAsync(GachaBaseEntity gacha, int gachaDetailId)
     {

@@ -37,5 +37,6 @@ static class PassRewards
     }
 
     static RewardItemDto Describe(PassReward reward) =>
-        new(GiftBoxStore.DisplayDetail(reward.Item), reward.Amount, GiftBoxStore.DisplayName(reward.Item), GiftBoxStore.LimitBreaksOf(reward.Item));
+        new(GiftBoxStore.DisplayDetail(reward.Item), reward.Amount, GiftBoxStore.DisplayName(reward.Item),
+            GiftBoxStore.LimitBreaksOf(reward.Item));
 }

@@ -119,6 +119,7 @@ public static class PaidGoods
                 GiftBoxStore.TakeOut(gift);
             });
         }
-        if (failure is not null) throw new GiftBoxFallbackException(failure) { Waiting = [.. waiting.Where(good => !good.Gift.IsReceived).Select(good => good.Reward.Item)] };
+        if (failure is null) return;
+        throw new GiftBoxFallbackException(failure) { Waiting = [.. waiting.Where(good => !good.Gift.IsReceived).Select(good => good.Reward.Item)] };
     }
 }

@@ -61,9 +61,10 @@ partial class ShopStore
             CollectingStore.Instance.EventEndedOnPurchase.Publish();
             return Refuse();
         }
-        return CollectingMasterAPI.GetCollectingVipPassEntity(collectingId, status == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum) is { } pass
-            && !CollectingAPI.GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)
-                ? PurchaseAsync(pass.IapId, () => CollectingStore.Instance.OnGrantVipPass(new(collectingId, status))) : Refuse();
+        var type = status == CollectingVipStatus.Gold ? VipPassType.Gold : VipPassType.Platinum;
+        if (CollectingMasterAPI.GetCollectingVipPassEntity(collectingId, type) is not { } pass
+            || CollectingAPI.GetVipPassHistoryOf(collectingId).Exists(row => row.PurchaseCollectingVipPass == (int)status)) return Refuse();
+        return PurchaseAsync(pass.IapId, () => CollectingStore.Instance.OnGrantVipPass(new(collectingId, status)));
     }
 
     Task<PurchaseStatus> Refuse() => Task.FromResult(LastPurchaseStatus = PurchaseStatus.Cancelled);

@@ -39,7 +39,8 @@ public sealed partial class StageSkipStore : LazySingleton<StageSkipStore>, IRef
     {
         var (key, kind, count) = (action.Stage, StageKind.Of(action.Stage.Type), action.SkipCount);
         var (tickets, price) = ((long)action.TicketCost * count, action.PlayCost * count);
-        if (count < 1 || tickets > ItemInventoryAPI.GetAmount(ItemType.SkipTicket) || kind.FindRow(key) is not { } stage || !kind.IsOpen(key)) return;
+        if (count < 1 || tickets > ItemInventoryAPI.GetAmount(ItemType.SkipTicket)) return;
+        if (kind.FindRow(key) is not { } stage || !kind.IsOpen(key)) return;
         var isRaid = key.Type == StageType.Raid;
         if (price > (isRaid ? RaidAPI.Find(key.EventId)?.ChallengeTicketCount ?? 0 : StatusAPI.GetStaminaCount())) return;
 

@@ -21,10 +21,15 @@ public sealed class KeyboardKeys : Component
         _answered = Time.Frame;
         var (escape, enter) = (Input.Key(Key.Escape), Input.Key(Key.Enter));
         // In a text field Escape only ends the typing.
-        if (escape && !_wasEscape && !_wasTyping && HiddenWayBack() is { } back) back.Click();
-        else if (escape && !_wasEscape && !_wasTyping) Tap(Reachable(Leaving) ?? Reachable(Agreeing, button => button.Node.Name != Start && IsQuestion(button)) ?? AllThatWaits());
+        if (escape && !_wasEscape && !_wasTyping) Leave();
         else if (enter && !_wasEnter) Tap(Reachable(Agreeing, IsQuestion) ?? AllThatWaits());
         (_wasEscape, _wasEnter, _wasTyping) = (escape, enter, TextField.Focused is not null);
+    }
+
+    static void Leave()
+    {
+        if (HiddenWayBack() is { } back) back.Click();
+        else Tap(Reachable(Leaving) ?? Reachable(Agreeing, button => button.Node.Name != Start && IsQuestion(button)) ?? AllThatWaits());
     }
 
     /// <summary>Whatever costs something has a popup of its own, and wants to be tapped.</summary>
@@ -38,9 +43,11 @@ public sealed class KeyboardKeys : Component
         return (popup?.CloseButtonInput as Component)?.Node == button.Node ? Close : (popup?.YesButtonInput as Component)?.Node == button.Node ? Yes : button.Node.Name;
     }
 
-    static Button? HiddenWayBack() =>
-        All().FirstOrDefault(button => button.Node.Above<BasePopup>() is { TakesEscape: true } && IsReached(button))?.Node.Above<BasePopup>()!.CloseButtonInput is Component close
-            ? close.Node.Get<Button>() : null;
+    static Button? HiddenWayBack()
+    {
+        var reached = All().FirstOrDefault(button => button.Node.Above<BasePopup>() is { TakesEscape: true } && IsReached(button));
+        return (reached?.Node.Above<BasePopup>()!.CloseButtonInput as Component)?.Node.Get<Button>();
+    }
 
     static Button? Reachable(string[] names, Func<Button, bool>? isMeant = null)
     {

@@ -19,7 +19,8 @@ public sealed class HeaderVisitTests : GameTest
         [SceneNames.OutGameUserProfile] = from => SceneNavigator.OpenDeepLink(SceneNames.OutGameUserProfile, from, ""),
         [SceneNames.OutGameCharacterDetail] = from => SceneNavigator.OpenDeepLink(SceneNames.OutGameCharacterDetail, from, "2"),
         [SceneNames.OutGameSupportCardDetail] = from => SceneNavigator.OpenDeepLink(SceneNames.OutGameSupportCardDetail, from, "2"),
-        [SceneNames.HideoutTravel] = _ => HideoutVisit.GoAsync(new(AccountAPI.GetDisplayableUserId(), false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now)),
+        [SceneNames.HideoutTravel] = _ => HideoutVisit.GoAsync(
+            new(AccountAPI.GetDisplayableUserId(), false, false, "Somebody", "", 1, 0, 0, 0, TimeUtility.Now)),
     };
 
     [Fact]
@@ -44,7 +45,8 @@ public sealed class HeaderVisitTests : GameTest
                 for (var presses = 0; presses < 5 && Scenes.IsLoaded(visit); presses++) Press(Key.Escape);
                 if (Scenes.IsLoaded(visit)) faults.Add($"{scene}: {visit} stays");
                 // What it remembers for itself is its own.
-                faults.AddRange(Chosen().Except(before).Where(now => !visit.EndsWith(now.Split("Store.")[0], StringComparison.Ordinal)).Select(now => $"{scene}, after {visit}: {now}"));
+                var changed = Chosen().Except(before).Where(now => !visit.EndsWith(now.Split("Store.")[0], StringComparison.Ordinal));
+                faults.AddRange(changed.Select(now => $"{scene}, after {visit}: {now}"));
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));

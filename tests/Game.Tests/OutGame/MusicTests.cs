@@ -16,6 +16,15 @@ public sealed class MusicTests : GameTest
     static AudioMixerOperator Audio => AudioMixerOperator.Instance;
     static bool IsHeard => Audio.IsPlaying(Groups.Root) && Audio.FetchVolume(Groups.Root) == 1;
 
+    /// <summary>They lie over a screen, or belong to one, and go on with its tune.</summary>
+    static readonly string[] Guests =
+    [
+        SceneNames.OutGameTutorialMap, SceneNames.OutGameMapEffect, SceneNames.OutGameResourceDownload, SceneNames.OutGameDataMigration,
+        SceneNames.OutGameUserProfile, SceneNames.OutGameCharacterDetail, SceneNames.OutGameSupportCardDetail, SceneNames.OutGameIdleStoryChart,
+        SceneNames.OutGameGachaResult, SceneNames.OutGameSkillDeckGachaTop, SceneNames.OutGameSkillDeckGachaResult,
+        SceneNames.OutGameLotteryTop, SceneNames.OutGameScratchLotteryTop,
+    ];
+
     readonly List<string> _faults = [];
 
     public MusicTests()
@@ -34,9 +43,12 @@ public sealed class MusicTests : GameTest
         foreach (var screen in screens)
         {
             Go(screen);
+            var tune = Audio.FetchPlayingAudioClipName(Groups.Root);
             // Its music rises from silence, that of a battle is there at once.
             Go(SceneNames.OutGameShop);
             Go(screen);
+            var again = Audio.FetchPlayingAudioClipName(Groups.Root);
+            if (again != tune && !Guests.Contains(screen)) _faults.Add($"{screen}: {tune} after a battle, {again} after the market");
             Go(SceneNames.InGame);
         }
         Assert.True(_faults.Count == 0, string.Join('\n', _faults.Distinct()));

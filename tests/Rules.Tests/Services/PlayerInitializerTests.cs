@@ -31,6 +31,7 @@ public sealed class PlayerInitializerTests : RulesTest
         PlayerInitializer.Run();
         Reload();
         var ride = Player.PlayerIdleMileageList.Single();
-        Assert.All([Player.PlayerLotteryState!.NextDailyAnalyticsValidateAt, ride.LastSaveMileageAt, ride.BikeWashScheduleAt], date => Assert.Equal(TimeUtility.Now, TimeUtility.Parse(date)));
+        string[] dates = [Player.PlayerLotteryState!.NextDailyAnalyticsValidateAt, ride.LastSaveMileageAt, ride.BikeWashScheduleAt];
+        Assert.All(dates, date => Assert.Equal(TimeUtility.Now, TimeUtility.Parse(date)));
     }
 }

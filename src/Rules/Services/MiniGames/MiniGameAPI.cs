@@ -36,7 +36,8 @@ public static class MiniGameAPI
     public static PlayerMiniGameRecord? FindToday(int miniGameId, MiniGameType type)
     {
         var row = Find(miniGameId, type);
-        if (row is { LastPlayDate: > 0 } && row.DailyPlayCount + row.DailyRevertCount > 0 && TimeUtility.HasDayChangedSince(row.LastPlayDate))
+        var hasCounts = row is { LastPlayDate: > 0 } && row.DailyPlayCount + row.DailyRevertCount > 0;
+        if (hasCounts && TimeUtility.HasDayChangedSince(row!.LastPlayDate))
             Store.Change(row, game => (game.DailyPlayCount, game.DailyRevertCount) = (0, 0));
         return row;
     }
