@@ -25,12 +25,15 @@ export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 if [ "${CI:-}" != true ]; then export MSBUILDDISABLENODEREUSE=0 DOTNET_CLI_USE_MSBUILD_SERVER=1; fi
 
 #   take_turn   people who build side by side share the machine: two whole runs at once end sooner than eight.
+#               One waits at the door, the others behind, so whoever came first is next.
 #               What stays in the background must close descriptor 6, which holds the turn.
 take_turn() {
     [ "${CI:-}" != true ] || return 0
     local turns="${TMPDIR:-/tmp}/fernquill-turn"
+    exec 7>"$turns.door"; flock 7
     while :; do
-        exec 6>"$turns.1"; flock -n 6 && return
-        exec 6>"$turns.2"; flock -w 2 6 && return
+        exec 6>"$turns.1"; flock -n 6 && break
+        exec 6>"$turns.2"; flock -w 2 6 && break
     done
+    exec 7>&-
 }
