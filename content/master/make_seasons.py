@@ -4,10 +4,10 @@
 Each season has the first two months of a quarter; in the third one the town looks as it always does. Its rows stand before those that
 are always open: the first open one dresses the town.
 """
-from datetime import datetime, timedelta
+from datetime import timedelta
+from events import YEARS, begin, stamp
 from rows import Book, words
 
-YEARS = range(2027, 2037)
 SEASONS = words("""
 winter | A year on ice | Une année sur la glace | 꽁꽁 언 새해 | 冰上的新年
 spring | Awake, cherry trees! | Debout, les cerisiers ! | 일어나요, 벚나무 | 櫻花樹，起床囉
@@ -20,15 +20,6 @@ SOUNDS = dict(se_attack_path="attack", se_punch_path="puzzle_punch", se_wpunch_p
 
 STORM = dict(raid_boss_level_effect_path="_Storm", raid_unlock_animation_key="_Storm", raid_boss_appear_path="BossAppear_Storm", raid_boss_skill_cutin_path="SkillCutin_Enemy_Storm",
              raid_count_down_path="CountDown_Storm", se_raid_boss_battle_start_path="se_storm_battle_start", se_raid_boss_appear_path="se_storm_boss_appear", se_raid_count_down_path="se_storm_countdown")
-
-
-def begin(year, month, day):
-    """Players read 16:00 as midnight."""
-    return datetime(year + (month - 1) // 12, (month - 1) % 12 + 1, day, 16)
-
-
-def stamp(date):
-    return f"{date.year}-{date.month}-{date.day} {date.hour}:{date:%M:%S}"
 
 
 def term(start, end):

@@ -1,4 +1,6 @@
+using Ostra.OutGame.Event;
 using Ostra.Stores;
+using Ostra.UI;
 using Shared.Audio;
 using static Ostra.Desktop.HeadlessGame;
 
@@ -38,5 +40,18 @@ public sealed class SeasonTests : GameTest
 
         ComeOn(6, 20);
         Assert.Equal("Audio/BGM/bgm_map", Music);
+    }
+
+    [Fact]
+    public void A_Big_Job_in_a_storm_has_air_of_its_own_around_the_boss()
+    {
+        const int February = 102;
+        ComeOn(2, 3);
+        for (var courier = 1; courier <= 15; courier++) CharacterAPI.Acquire(courier, isGacha: false, 1, sendLog: false);
+        RaidAPI.GetOrCreate(February);
+        RaidAPI.MarkOpeningShown(February);
+        EventHomes.Open(EventKind.Raid, February);
+        WaitUntil("the job's home is there", () => Scenes.IsLoaded(SceneNames.RaidEventTop) && !LoadingScreen.Instance.IsShowing);
+        Assert.Equal(3, Find<RaidEventTopUIView>()!.Node.Find("_collaborationBossEffectArea")!.Children.Count);
     }
 }
