@@ -19,8 +19,10 @@ public sealed class EventCalendarTests : OnlineTest
 
     static IEnumerable<Run> Runs =>
     [
-        .. MarathonMasterAPI.GetMarathonEntities().Select(row => Make(EventKind.Marathon, row.MarathonId, row.StartDate, row.EndDate, row.ResultEndDate, row.BoxGachaId)),
-        .. RaidMasterAPI.GetRaidBases().Select(row => Make(EventKind.Raid, row.RaidId, row.StartDate, row.EndDate, row.ResultEndDate, row.BoxGachaId)),
+        .. from row in MarathonMasterAPI.GetMarathonEntities()
+           select Make(EventKind.Marathon, row.MarathonId, row.StartDate, row.EndDate, row.ResultEndDate, row.BoxGachaId),
+        .. from row in RaidMasterAPI.GetRaidBases()
+           select Make(EventKind.Raid, row.RaidId, row.StartDate, row.EndDate, row.ResultEndDate, row.BoxGachaId),
         .. IdleEventAPI.GetEvents().Select(row => Make(EventKind.Idle, row.IdleId, row.StartDate, row.EndDate, row.ResultEndDate)),
     ];
 
@@ -43,7 +45,8 @@ public sealed class EventCalendarTests : OnlineTest
         var stage = StageKind.Of(run.FirstBattle.Type);
         stage.Enter(run.FirstBattle);
         stage.RecordClear(run.FirstBattle, ScoreRank.S, 1000);
-        foreach (var key in (string[])[MissionKeys.ClearMarathonStage, MissionKeys.PlayRaidStage, MissionKeys.IdleUnlockStoryChart]) PlayerMissionAPI.AddProgressByKey(key);
+        string[] deeds = [MissionKeys.ClearMarathonStage, MissionKeys.PlayRaidStage, MissionKeys.IdleUnlockStoryChart];
+        foreach (var deed in deeds) PlayerMissionAPI.AddProgressByKey(deed);
         Assert.Contains(MissionsOf(run), mission => mission.CurrentCount > 0);
         if (run.BoxId > 0) BoxGachaLapAPI.NextLap(run.BoxId);
         // Some are ranked anew in their second half.
@@ -93,17 +96,24 @@ public sealed class EventCalendarTests : OnlineTest
 
     sealed record Term(DateTime Start, DateTime End);
 
-    static IEnumerable<Term> TermsOf(LotteryEventEntity raffle) =>
-        new[] { raffle.DistributionEndDateTime, raffle.PresentationEndDateTime }.Select(end => new Term(TimeUtility.Parse(raffle.DistributionStartDateTime), TimeUtility.Parse(end)));
+    static IEnumerable<Term> TermsOf(Run run) => [new(run.Start, run.End), new(run.Start, run.Closed)];
+
+    static IEnumerable<Term> TermsOf(LotteryEventEntity raffle)
+    {
+        var start = TimeUtility.Parse(raffle.DistributionStartDateTime);
+        yield return new(start, TimeUtility.Parse(raffle.DistributionEndDateTime));
+        yield return new(start, TimeUtility.Parse(raffle.PresentationEndDateTime));
+    }
 
     [Fact]
     public void Every_day_something_is_on_something_ends_soon_and_something_comes_next()
     {
         var soon = TimeSpan.FromDays(14);
-        List<Term> terms = [.. Runs.SelectMany(run => new Term[] { new(run.Start, run.End), new(run.Start, run.Closed) }), .. DataContainers.Instance.Lottery.LotteryEventList!.SelectMany(TermsOf)];
+        List<Term> terms = [.. Runs.SelectMany(TermsOf), .. DataContainers.Instance.Lottery.LotteryEventList!.SelectMany(TermsOf)];
         for (var day = new DateTime(2026, 12, 31, 16, 0, 0); day.Year < 2037; day = day.AddDays(1))
         {
-            Assert.True(terms.Exists(term => term.Start <= day && day <= term.End && term.End <= day + soon), $"nothing ends soon on {day}");
+            Assert.True(terms.Exists(term => term.Start <= day && day <= term.End && term.End <= day + soon),
+                $"nothing ends soon on {day}");
             Assert.True(terms.Exists(term => day < term.Start && term.Start <= day.AddMonths(1)), $"nothing comes after {day}");
         }
     }

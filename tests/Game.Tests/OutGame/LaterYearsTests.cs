@@ -1,0 +1,33 @@
+using Ostra.UI;
+using ZQ.Lumenfold;
+using static Ostra.Desktop.HeadlessGame;
+
+namespace Ostra.Tests.OutGame;
+
+/// <summary>Years after the last event of the tables the town goes on.</summary>
+public sealed class LaterYearsTests : GameTest
+{
+    [Fact]
+    public void Everything_that_is_no_event_is_still_there()
+    {
+        Clock.Set("2041-3-5 12:00:00");
+        SkipFirstSteps();
+        foreach (var lesson in Enum.GetValues<TutorialType>()) TutorialAPI.SetCompleted(lesson, true);
+        Scenes.Load(SceneNames.OutGameMap);
+        WaitForMap();
+        string[] screens =
+        [
+            SceneNames.OutGameTrainingStage, SceneNames.OutGameShop, SceneNames.OutGameGachaTop, SceneNames.OutGameMission,
+            SceneNames.OutGameMiniGameTop, SceneNames.OutGameCharacterTop, SceneNames.OutGameMap,
+        ];
+        foreach (var screen in screens)
+        {
+            var before = Scenes.Active;
+            var way = new SceneConnect<SceneContextBase>(screen, SceneConnectMode.Single, new(before.Name), Task.CompletedTask, null);
+            _ = way.ConnectAsync();
+            WaitUntil($"{screen} stands", () => Scenes.Active != before && !LoadingScreen.Instance.IsShowing);
+            Loop.RunFor(2);
+            Assert.DoesNotContain(Log.Recent(), line => line.Kind == LogKind.Error);
+        }
+    }
+}
