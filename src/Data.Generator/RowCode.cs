@@ -39,7 +39,7 @@ static class RowCode
         foreach (var column in table.Columns)
         {
             if (column.Note != "") code.Append($"    /// <summary>{SecurityElement.Escape(column.Note)}.</summary>\n");
-            if (column.DeprecatedBy != "") code.Append($"    [System.Obsolete(\"{Names.Pascal(column.DeprecatedBy)}を使ってください\")]\n");
+            if (column.DeprecatedBy != "") code.Append($"    [System.Obsolete(\"{Names.Pascal(column.DeprecatedBy)}を使ってください (use that)\")]\n");
             var stored = Names.Pascal(column.StoredAs);
             code.Append($"    public {column.Type} {column.Property} ")
                 .Append(stored == "" ? "{ get; set; }\n" : $"{{ get => {stored}; set => {stored} = value; }}\n");

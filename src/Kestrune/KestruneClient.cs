@@ -131,19 +131,19 @@ public static partial class KestruneClient
                 retryCount--;
                 await Task.Delay(interval);
                 needTokenUpdate = true;
-                logger.Warning($"Token不一致のためリトライ:{maxRetryCount - retryCount}");
+                logger.Warning($"Token不一致のためリトライ:{maxRetryCount - retryCount} (another token, asking again)");
             }
             catch (KestruneInvalidParameterException)
             {
                 needTokenUpdate = true;
                 retryCount--;
-                logger.Warning("Token未取得のためリトライ");
+                logger.Warning("Token未取得のためリトライ (no token yet, asking again)");
             }
             catch (TransportException)
             {
                 retryCount--;
                 await Task.Delay(interval);
-                logger.Warning($"通信エラーのためリトライ:{maxRetryCount - retryCount}");
+                logger.Warning($"通信エラーのためリトライ:{maxRetryCount - retryCount} (no connection, asking again)");
             }
             catch (Exception failure)
             {

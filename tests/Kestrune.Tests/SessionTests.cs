@@ -35,7 +35,7 @@ public sealed class SessionTests
         Assert.Equal((100, 50, new TicketResponse(3, 2)), (response.PaidCurrencyAmount, response.FreeCurrencyAmount, response.Tickets.Single()));
         Assert.Equal(["/api/fsp", "/api/lgn", "/api/fsp"], backend.Requests.Select(request => request.Path));
         Assert.Equal("renewed", backend.Requests[2]["tn"]);
-        Assert.Equal(["Token不一致のためリトライ:1"], backend.Warnings.Where(line => line.StartsWith("Token")));
+        Assert.Equal(["Token不一致のためリトライ:1 (another token, asking again)"], backend.Warnings.Where(line => line.StartsWith("Token")));
     }
 
     [Fact]
@@ -49,7 +49,7 @@ public sealed class SessionTests
         Assert.Equal((502, TransportResult.ProtocolError), (failure.ResponseCode, failure.Result));
         Assert.Equal(4, backend.Requests.Count);
         Assert.Single(backend.Requests.Select(request => request.Id).Distinct());
-        Assert.Equal(["通信エラーのためリトライ:1", "通信エラーのためリトライ:2", "通信エラーのためリトライ:3"],
+        Assert.Equal(["通信エラーのためリトライ:1 (no connection, asking again)", "通信エラーのためリトライ:2 (no connection, asking again)", "通信エラーのためリトライ:3 (no connection, asking again)"],
             backend.Warnings.Where(line => line.StartsWith("通信")));
     }
 

@@ -121,7 +121,7 @@ sealed partial class Watch
     }
 
     /// <summary>After two quick taps the second decides, from a scene that has gone meanwhile; a bad line; keys to the cloud that end while the player is away.</summary>
-    [GeneratedRegex($" 未登録$|{BadLine.NoWay}|token has expired")]
+    [GeneratedRegex($" 未登録 |{BadLine.NoWay}|token has expired")]
     private static partial Regex Expected();
 
     [GeneratedRegex(@"\{[0-8]\}|Unknown text")]

@@ -43,19 +43,19 @@ public static class GameEnumHelpers
     // An awakening brings a look and a voice along.
 
     public static SettingCostumeType CostumeTypeOf(AwakeningStatus status) =>
-        Enum.IsDefined(status) ? (SettingCostumeType)status : throw new NotImplementedException("覚醒ステータスに対応するSettingCostumeTypeが実装されていません");
+        Enum.IsDefined(status) ? (SettingCostumeType)status : throw new NotImplementedException("覚醒ステータスに対応するSettingCostumeTypeが実装されていません (no outfit for this awakening)");
 
     public static AwakeningStatus AwakeningStatusOfCostume(SettingCostumeType type) =>
-        Enum.IsDefined(type) ? (AwakeningStatus)type : throw new NotImplementedException("SettingCostumeTypeに対応する覚醒ステータスが実装されていません");
+        Enum.IsDefined(type) ? (AwakeningStatus)type : throw new NotImplementedException("SettingCostumeTypeに対応する覚醒ステータスが実装されていません (no awakening for this outfit)");
 
     public static SettingVoiceType VoiceTypeOf(AwakeningStatus status) =>
-        Enum.IsDefined(status) ? (SettingVoiceType)status : throw new NotImplementedException("覚醒ステータスに対応するSettingVoiceTypeが実装されていません");
+        Enum.IsDefined(status) ? (SettingVoiceType)status : throw new NotImplementedException("覚醒ステータスに対応するSettingVoiceTypeが実装されていません (no voice for this awakening)");
 
     public static AwakeningStatus AwakeningStatusOfVoice(SettingVoiceType type) =>
-        Enum.IsDefined(type) ? (AwakeningStatus)type : throw new NotImplementedException("SettingVoiceTypeに対応する覚醒ステータスが実装されていません");
+        Enum.IsDefined(type) ? (AwakeningStatus)type : throw new NotImplementedException("SettingVoiceTypeに対応する覚醒ステータスが実装されていません (no awakening for this voice)");
 
     public static bool IsAwakeningRarity(int rarity) => rarity == AwakenedRarity;
 
     public static int RarityOfCostume(SettingCostumeType type) => type == SettingCostumeType.Rarity4Awakening ? AwakenedRarity
-        : throw new InvalidOperationException($"SettingCostumeType:{type} に対応するレアリティが取得できません。Typeに対するレアリティの指定を実装してください");
+        : throw new InvalidOperationException($"SettingCostumeType:{type} に対応するレアリティが取得できません。Typeに対するレアリティの指定を実装してください (no rarity for this outfit)");
 }

@@ -10,7 +10,7 @@ public static class LevelPowerCalculator
     public static int PowerAtLevel(int baseLevel, int level, int basePower, float coefficient)
     {
         if (baseLevel != 0) return ScaleByLevel(level, baseLevel, basePower, coefficient);
-        Log.Error($"登録されていないbaseLevelが指定されました。baseLevel : {baseLevel}");
+        Log.Error($"登録されていないbaseLevelが指定されました。baseLevel : {baseLevel} (a level of no table)");
         return 0;
     }
 

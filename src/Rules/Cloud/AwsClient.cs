@@ -97,11 +97,11 @@ public static class AwsClient
                 if (retry > config.MaxRetryCount || failure is AmazonS3Exception { StatusCode: HttpStatusCode.NotFound } or TooLargeException) throw;
             }
             await Task.Delay(config.RetryIntervalMilliseconds, cancellation);
-            Log.Warning($"通信エラーのためリトライ:{retry}");
+            Log.Warning($"通信エラーのためリトライ:{retry} (no connection, asking again)");
         }
     }
 
-    static InvalidOperationException NotSetUp() => new("AwsClientのセットアップが完了していません");
+    static InvalidOperationException NotSetUp() => new("AwsClientのセットアップが完了していません (the cloud is used before its set-up)");
 
     static (string Bucket, string Key) Place(string bucketName, string fileName) =>
         bucketName.Split('/', 2) is [var bucket, var folder] ? (bucket, $"{folder.TrimEnd('/')}/{fileName}") : (bucketName, fileName);

@@ -72,5 +72,5 @@ public sealed class ExceptionSimulation : Singleton<ExceptionSimulation>
         _ => code == 20004 ? new KestruneException(code, title) : Other(code),
     };
 
-    static InvalidOperationException Other(int code) => new($"{code}の汎用シュミレーション例外");
+    static InvalidOperationException Other(int code) => new($"{code}の汎用シュミレーション例外 (a failure for trying out)");
 }

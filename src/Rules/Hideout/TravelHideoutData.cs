@@ -54,5 +54,5 @@ public sealed class TravelHideoutData(HideoutLayoutDocument document) : IHideout
     public void SaveLocationLayout(IReadOnlyList<LayoutedCharacter> characters, IReadOnlyList<LayoutedFurniture> furnitures, IReadOnlyList<LayoutedAnotherCostume> anotherCostumes, LayoutedBackground background) =>
         throw OnlyAtHome();
 
-    static InvalidOperationException OnlyAtHome() => new("Travelでは呼び出されない");
+    static InvalidOperationException OnlyAtHome() => new("Travelでは呼び出されない (never asked on a visit)");
 }

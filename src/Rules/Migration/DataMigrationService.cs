@@ -61,7 +61,7 @@ public static class DataMigrationService
     /// <summary>Takes the account over. The player's own database goes only when the new one is here and the backend has agreed.</summary>
     public static async Task DoDataMigrationAsync(MigrationTransferRequest request, CancellationToken cancellation = default)
     {
-        if (request.UserId == DataMigrationAPI.GetUserId()) throw new DataMigrationException(DataMigrationException.SameDevice, "同一アプリ間での引き継ぎ不可");
+        if (request.UserId == DataMigrationAPI.GetUserId()) throw new DataMigrationException(DataMigrationException.SameDevice, "同一アプリ間での引き継ぎ不可 (the data come from this very game)");
         var download = await Transfer.DownloadAsync(Settings.MigrationPrefix, request.Password, cancellation);
         try
         {

@@ -37,7 +37,7 @@ public class VipPassBenefits : VipPassBenefitQuery
         if (master is not null && benefit is null)
         {
             // The other passes must go on working.
-            Log.Error($"VipPassType:{type}に紐づくGoldPassBenefitマスタが見つかりませんでした");
+            Log.Error($"VipPassType:{type}に紐づくGoldPassBenefitマスタが見つかりませんでした (no benefits for this pass)");
             master = null;
         }
         var pass = master is null ? null : GoldPassAPI.FindLatest(master.GoldPassId);

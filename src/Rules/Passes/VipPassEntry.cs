@@ -18,8 +18,8 @@ public class VipPassEntry : VipPassBenefitQuery
     /// <exception cref="ArgumentException">The rows are of different passes, or of another one than the entry.</exception>
     protected VipPassEntry(VipPassType type, PlayerGoldPassRecord? playerPass, IGoldPassBaseEntity? passMaster, IGoldPassBenefitEntity? benefitMaster)
     {
-        if (passMaster?.VipPassType != benefitMaster?.VipPassType) throw new ArgumentException("異なるVipPassTypeを持つデータを指定しています");
-        if (passMaster is not null && passMaster.VipPassType != (int)type) throw new ArgumentException($"{type}以外のマスタで{GetType().Name}を作成することはできません");
+        if (passMaster?.VipPassType != benefitMaster?.VipPassType) throw new ArgumentException("異なるVipPassTypeを持つデータを指定しています (rows of two kinds of pass)");
+        if (passMaster is not null && passMaster.VipPassType != (int)type) throw new ArgumentException($"{type}以外のマスタで{GetType().Name}を作成することはできません (a row of another kind of pass)");
         VipPassType = type;
         PassMaster = passMaster;
         BenefitMaster = benefitMaster;

@@ -12,17 +12,17 @@ public sealed class BankPurchaseFlagFix() : DataRepair("enable_miid_003_fix", "M
     {
         if (BankAPI.GetEntriesOfBank(Bank).Where(row => !row.IsPurchased).MaxBy(row => row.BankRankId) is not { } bank)
         {
-            Tell("未購入の貯金箱なし");
+            Tell("未購入の貯金箱なし (every jar is paid for)");
             return "fixed: purchased all";
         }
         var product = BankMasterAPI.GetBankRankEntity(Pattern, bank.BankRankId)?.IapId ?? 0;
         if (!ReceiptAPI.GetAll().Any(receipt => receipt.Status == (int)PurchaseStatus.Restored && receipt.IapId == product))
         {
-            Tell($"IapId: {product} でリストアの該当なし");
+            Tell($"IapId: {product} でリストアの該当なし (never bought)");
             return "fixed: nothing restored bank iap ";
         }
         BankAPI.MarkPurchased(Bank, bank.BankRankId);
-        Tell($"IapId: {product} でリストアあり　フラグ修正");
+        Tell($"IapId: {product} でリストアあり　フラグ修正 (bought: the jar is marked)");
         return $"fixed: complete flag on {bank.BankRankId}";
     }
 }

@@ -14,12 +14,12 @@ public abstract class DataRepair(string? masterSwitch, string? incident = null)
     {
         if (masterSwitch is not null && CommonConstants.GetInt(masterSwitch) != 1)
         {
-            Tell("マスタによるスキップ");
+            Tell("マスタによるスキップ (switched off in the tables)");
             return;
         }
         if (IsDone(Record))
         {
-            Tell("修正済み");
+            Tell("修正済み (repaired before)");
             return;
         }
         Store.Together(() =>

@@ -9,16 +9,16 @@ public static class MarathonRewardConfiscationFix
     /// <returns>Whether the player has lost something and must be told.</returns>
     public static async Task<bool> RunAsync(CancellationToken cancellation)
     {
-        if (CommonConstants.GetInt("enable_miid_001_fix") != 1) return Tell("マスタによるスキップ");
-        if (IncidentFixAPI.Get() is { IsFixMiid001: true }) return Tell("修正済み");
+        if (CommonConstants.GetInt("enable_miid_001_fix") != 1) return Tell("マスタによるスキップ (switched off in the tables)");
+        if (IncidentFixAPI.Get() is { IsFixMiid001: true }) return Tell("修正済み (repaired before)");
         if (!Player.PlayerMarathonList.Exists(row => row.MarathonId == Marathon))
         {
             Finish("fixed: not joined marathon1");
-            return Tell("イベント1未参加");
+            return Tell("イベント1未参加 (never joined event 1)");
         }
         var (highTiers, totalTiers) = (MarathonMasterAPI.GetHighScoreRankRewardEntities(Marathon), MarathonMasterAPI.GetTotalScoreRankRewardEntities(Marathon));
         // Without the event's rewards no gift would count as rightful.
-        if (highTiers.Count == 0 || totalTiers.Count == 0) return Tell("イベント1のマスタなし");
+        if (highTiers.Count == 0 || totalTiers.Count == 0) return Tell("イベント1のマスタなし (event 1 is in no table)");
         List<string> rightful = [];
         var asked = "ハイスコア";
         try
@@ -33,7 +33,7 @@ public static class MarathonRewardConfiscationFix
         {
             // Without the rank nobody can tell what was too much; the next start asks again.
             Log.Warning($"rewards not checked: {unknown.Message}");
-            return Tell(asked + "取得失敗");
+            return Tell(asked + "取得失敗 (no answer about this score)");
         }
         var surplus = Player.PlayerGiftBoxList.FindAll(gift => Concerned.Contains((ItemType)gift.ItemType)
             && (gift.RouteId.StartsWith(Route(RewardRoute.MarathonEventHighScoreRankReward, ""), StringComparison.Ordinal)
@@ -41,7 +41,7 @@ public static class MarathonRewardConfiscationFix
         if (surplus.Count == 0)
         {
             Finish("fixed: has no invalid reward");
-            return Tell("不正報酬なし");
+            return Tell("不正報酬なし (no reward too many)");
         }
         Store.Together(() =>
         {

@@ -41,7 +41,7 @@ partial class ResourceLoader
     /// <summary>Without "Sprite/", as texts with pictures name it.</summary>
     public static string GetPieceColorThumbPath(PieceColor pieceColor) => pieceColor is >= PieceColor.Blue and <= PieceColor.Yellow
         ? $"Piece/Thumb_128/piece_{Lower(pieceColor)}_thumb"
-        : throw new ArgumentOutOfRangeException(nameof(pieceColor), "想定していない値が入力されました");
+        : throw new ArgumentOutOfRangeException(nameof(pieceColor), "想定していない値が入力されました (unexpected value)");
 
     /// <param name="size">"s" or another that the sheet has.</param>
     public static Sprite? LoadPieceOutlineIcon(PieceColor color, string size = "s") => FromSheet(Common, $"icon_piece_{Lower(color)}_{size}_outline");

@@ -40,7 +40,7 @@ partial class ResourceLoader
 
     /// <exception cref="NotImplementedException">The map has no such effect.</exception>
     public static string GetCountryClearAtlasPath(CountryType country) => country is CountryType.America or CountryType.Hawaii
-        ? $"{Effects}{country}Clear" : throw new NotImplementedException($"指定のcountryType:{country}のClearAtlasがありません");
+        ? $"{Effects}{country}Clear" : throw new NotImplementedException($"指定のcountryType:{country}のClearAtlasがありません (a region without this picture)");
 
     public static Sprite? LoadCountryClearFirstImage(CountryType country) => ClearImage(country, "01");
     public static Sprite? LoadCountryClearSecondImage(CountryType country) => ClearImage(country, "02");

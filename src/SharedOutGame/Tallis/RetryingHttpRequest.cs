@@ -24,7 +24,7 @@ public sealed class RetryingHttpRequest(
             catch (Exception failure) when (retry <= retryCount && failure is TimeoutException or HttpRequestException)
             {
                 await Task.Delay(retryIntervalMilliseconds, cancellation);
-                logger?.Warning(failure is TimeoutException ? "Tタイムアウトのためリトライ" : $"通信エラーのためリトライ:{retry}");
+                logger?.Warning(failure is TimeoutException ? "Tタイムアウトのためリトライ (too slow, asking again)" : $"通信エラーのためリトライ:{retry} (no connection, asking again)");
             }
         }
     }

@@ -24,7 +24,7 @@ public sealed class ServerTimeApiClient(ServerTimeApiSettings settings, TallisSe
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            throw new ServerTimeApiException("NTP取得に失敗", failure, adapter, ServerTimeApiFailReason.FalPostText);
+            throw new ServerTimeApiException("NTP取得に失敗 (no server time)", failure, adapter, ServerTimeApiFailReason.FalPostText);
         }
         return ParseResponse(text);
     }
@@ -44,7 +44,7 @@ public sealed class ServerTimeApiClient(ServerTimeApiSettings settings, TallisSe
         }
         catch (Exception failure)
         {
-            throw new ServerTimeApiException("NTPのjsonParseに失敗, json :" + text, failure, adapter, ServerTimeApiFailReason.FailParseResponse);
+            throw new ServerTimeApiException("NTPのjsonParseに失敗, json :" + text + " (unreadable server time)", failure, adapter, ServerTimeApiFailReason.FailParseResponse);
         }
     }
 }

@@ -21,7 +21,7 @@ public sealed class ServerTimeReceiver
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            throw new ReceiveServerTimeException("NTP取得に失敗", failure, _adapter, ReceiveServerTimeFailReason.FalFetchNTP);
+            throw new ReceiveServerTimeException("NTP取得に失敗 (no server time)", failure, _adapter, ReceiveServerTimeFailReason.FalFetchNTP);
         }
     }
 
@@ -34,7 +34,7 @@ public sealed class ServerTimeReceiver
         catch (Exception failure)
         {
             throw new ReceiveServerTimeException(
-                $"ReceiveServerTimeに失敗 serverTime : {serverTime}", failure, _adapter, ReceiveServerTimeFailReason.FailReceiveServerTime);
+                $"ReceiveServerTimeに失敗 serverTime : {serverTime} (the game refused it)", failure, _adapter, ReceiveServerTimeFailReason.FailReceiveServerTime);
         }
     }
 

@@ -38,7 +38,7 @@ public static class AwakeningConditions
             AwakeningConditionType.LimitBreakCount => Text("limit-break", value),
             AwakeningConditionType.SkillLevel => value == CommonConstants.GetInt("skill_level_limit") ? Text("skill-level-max", value) : Text("skill-level", value),
             AwakeningConditionType.Emblem => Text("emblem", CharacterMasterAPI.GetCharacterEntity(uniqId)?.CharacterCategory ?? ""),
-            _ => throw new ArgumentException($"未対応の覚醒条件種別 type: {type}", nameof(type)),
+            _ => throw new ArgumentException($"未対応の覚醒条件種別 type: {type} (unknown condition)", nameof(type)),
         };
 
         static string Text(string what, object value) => LocalizedText.Format($"character-awakening-{what}-condition-content", value);

@@ -110,7 +110,7 @@ public sealed class CharacterAwakeningStore : LazySingleton<CharacterAwakeningSt
         var (item, uniqId, status) = (action.Item, action.Item.UniqId, StatusOf((int)action.Item.Rarity));
         if (CharacterAPI.Find(uniqId) is not { } owned || CharacterMasterAPI.GetCharacterEntity(uniqId) is not { } character || CharacterMasterAPI.GetCharacterBattleEntity(uniqId) is not { } battler) return;
         var before = owned.AwakeningStatus;
-        if (before >= (int)status) throw new ArgumentException($"覚醒ステータスを{before}→{(int)status}に戻すことはできません", nameof(action));
+        if (before >= (int)status) throw new ArgumentException($"覚醒ステータスを{before}→{(int)status}に戻すことはできません (nobody wakes less)", nameof(action));
         if (!CharacterAPI.CanAwaken(battler, owned)) throw new InvalidOperationException($"{uniqId} can't awaken yet");
 
         List<UseItemDto> price = [.. item.RequiredItemDTOs.Select(GrowthCosts.ToUse)];

@@ -68,7 +68,7 @@ public sealed class CharacterCustomizeBuilder
     }
 
     static string NameOfAwakened(AwakeningStatus status, string key, string what) => status == AwakeningStatus.Rarity4Awakening
-        ? LocalizedText.Get(key) : throw new InvalidOperationException($"覚醒ステータスに対応する{what}名の設定が不足しています");
+        ? LocalizedText.Get(key) : throw new InvalidOperationException($"覚醒ステータスに対応する{what}名の設定が不足しています (no name for this awakening)");
 
     string NameOfExtra(string key, int number) => LocalizedText.Format(_steps.Count == 0 ? key : key + "-with-rarity", number);
 }

@@ -49,7 +49,7 @@ public sealed class RemoteBundleDownloadStore : Singleton<RemoteBundleDownloadSt
         var completed = _checkCompleted = new(1);
         try
         {
-            var loader = Loader ?? throw new InvalidOperationException("OstraResourceProviderが使用されていません");
+            var loader = Loader ?? throw new InvalidOperationException("OstraResourceProviderが使用されていません (content comes from elsewhere)");
             using var timeout = new CancellationTokenSource(CheckTimeout);
             CheckResult = await loader.Check(timeout.Token);
             completed.OnNext(CheckResult.HasDownload || !CheckResult.IsLocalContentPresent ? CheckResult : new DownloadCheckResult());

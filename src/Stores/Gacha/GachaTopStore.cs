@@ -42,7 +42,7 @@ public sealed partial class GachaTopStore : Singleton<GachaTopStore>, IStore
         GachaList = IsTutorialGachaStep() ? GachaAPI.GetGachasById(TutorialGachaId()) : GachaAPI.GetOpenGachas().FindAll(IsGachaVisible);
         _passes = null;
         _gacha = GachaList.FirstOrDefault(gacha => gacha.GachaId == gachaId);
-        if (_gacha is null && gachaId != 0) Log.Warning($"該当するガチャIdのガチャ情報がありません: GachaId= {gachaId}");
+        if (_gacha is null && gachaId != 0) Log.Warning($"該当するガチャIdのガチャ情報がありません: GachaId= {gachaId} (no such recruiting)");
         _gacha ??= GachaList.FirstOrDefault();
         if (_gacha is null) return;
         _details = GachaAPI.GetDetailsOfGacha(_gacha.GachaId);

@@ -28,9 +28,6 @@ public sealed record SetHomeLocationAction(int LocationId);
 public sealed record RenameLocationAction(int LocationId, string Name);
 public sealed record PublishLocationAction(int LocationId) : IAsyncAction;
 
-/// <summary>The player begins to furnish: the lists have to be as they should be now.</summary>
-public sealed record RefreshOwnedElementsAction;
-
 /// <summary>The player has gone out on a visit. Their own hideout waits below.</summary>
 public sealed record HideoutPausedMessage;
 

@@ -57,7 +57,6 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
     public void RegisterActions(EventBus bus)
     {
         bus.Register<InitializeHideoutAction>(OnInitialize);
-        bus.Register<RefreshOwnedElementsAction>(_ => _room.RefreshOwnedElements());
         bus.Register<CheckPlacementAction>(OnCheckPlacement);
         bus.Register<PlaceElementAction>(OnPlace);
         RemoveElementHandlerId = bus.Register<RemoveElementAction>(OnRemove);
@@ -185,6 +184,9 @@ public sealed partial class HideoutCoreStore : LazySingleton<HideoutCoreStore>, 
         _staging.Unstage(action.Element);
         _ownedCounts.Recount(action.Element);
     }
+
+    /// <summary>The player begins to furnish: the lists have to be as they should be now.</summary>
+    public void RefreshOwnedElements() => _room.RefreshOwnedElements();
 
     public CellGroup? FindCellGroup(string id) => _room.FindCellGroup(id);
     public List<IActionTrigger> GetTriggersOf(string layoutId) => _room.GetTriggersOf(layoutId);

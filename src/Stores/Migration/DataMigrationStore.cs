@@ -110,7 +110,7 @@ public sealed class DataMigrationStore : LazySingleton<DataMigrationStore>, ISto
             await DataMigrationService.ValidateMigrationDataAsync(new(password, id), cancellation);
             var backup = (await DataMigrationService.GetMigrationDataDateAsync(new(password), cancellation)).LastModified;
             var date = DateText(backup);
-            if (!IsValid(backup)) throw new DataMigrationException(DataMigrationException.Expired, "有効期限切れ引き継ぎデータ: 最終更新日時=" + date);
+            if (!IsValid(backup)) throw new DataMigrationException(DataMigrationException.Expired, $"有効期限切れ引き継ぎデータ: 最終更新日時={date} (the copy is too old)");
             ConfirmDownload.Publish((Warnings("migrate_download_warning", date), LocalizedText.Get("data-migration-store-confirm-popup-confirm-button-title"), id, password));
         });
         if (!isValid) ValidationFailed.Publish();

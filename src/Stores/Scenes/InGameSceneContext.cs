@@ -13,7 +13,7 @@ public sealed record InGameSceneContext(string SourceSceneName, StageKey Stage, 
     /// <summary>For a scene that was opened on its own.</summary>
     public static InGameSceneContext Direct(int stageDetailId, StageType stageType)
     {
-        if (stageType is StageType.Raid or > StageType.Idle) Log.Error("[InGame直起動初期化エラー] 指定されたTypeのステージが実装されていません");
+        if (stageType is StageType.Raid or > StageType.Idle) Log.Error("[InGame直起動初期化エラー] 指定されたTypeのステージが実装されていません (a battle can't begin with a stage of this type)");
         return new("InGame", new StageKey(stageType == StageType.None ? StageType.Normal : stageType, stageDetailId), DirectLabel);
     }
 }

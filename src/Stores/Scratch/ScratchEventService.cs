@@ -16,7 +16,7 @@ public sealed class ScratchEventService
         _ => ScratchState.None,
     };
 
-    ScratchBaseEntity Current => Entity ?? throw new InvalidOperationException("scratchBaseEntity が null");
+    ScratchBaseEntity Current => Entity ?? throw new InvalidOperationException("scratchBaseEntity が null (no cards are on sale)");
 
     public bool IsRankingRegistered() => ScratchAPI.FindScratch(Current.ScratchEventId) is { IsRegisterRanking: true };
     public void RegisterEvent() => ScratchAPI.AddScratch(Current.ScratchEventId);

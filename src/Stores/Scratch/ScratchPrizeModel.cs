@@ -23,7 +23,7 @@ public sealed class ScratchPrizeModel(ScratchBaseEntity scratch, ScratchPrizeEnt
     public bool CanBeDrawn => !prize.IsUseRanking || !HasWon && (_winners?.Count ?? 0) < prize.MaxWinningNum;
 
     /// <exception cref="InvalidOperationException">The winners were never asked for.</exception>
-    public bool IsInWinners() => (_winners ?? throw new InvalidOperationException("ランキングリスト取得を先に行ってください")).Exists(winner => winner.IsMe);
+    public bool IsInWinners() => (_winners ?? throw new InvalidOperationException("ランキングリスト取得を先に行ってください (load the winners first)")).Exists(winner => winner.IsMe);
 
     // Who is first
 

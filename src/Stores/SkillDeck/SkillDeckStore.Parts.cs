@@ -47,7 +47,8 @@ public sealed partial class SkillDeckStore
             .OrderBy(part => TimeUtility.ParseToSeconds(part.CreatedAt)).Take(BulkBreakMaxCount),
     ];
 
-    void Break(List<SkillDeckPart> parts)
+    /// <returns>Whether there was anything to break up.</returns>
+    public bool Break(List<SkillDeckPart> parts)
     {
         Keep(() =>
         {
@@ -60,5 +61,6 @@ public sealed partial class SkillDeckStore
                 [.. parts.Select(part => $"{part.PrimaryIndex},{(int)part.PartsType},{(int)part.Rarity}")]);
         _ownedParts.Value = [.. _ownedParts.Value.Except(parts)];
         _brokenParts.Value = parts;
+        return parts.Count > 0;
     }
 }

@@ -46,10 +46,11 @@ public sealed partial class SkillDeckStore : LazySingleton<SkillDeckStore>, ISto
         bus.Register<SkillDeckSetFavoriteAction>(action => SetFavorite(Find(action.SkillDeckPartId, action.PartsType), true));
         bus.Register<SkillDeckRemoveFavoriteAction>(action => SetFavorite(Find(action.SkillDeckPartId, action.PartsType), false));
         bus.Register<SkillDeckUpgradePartAction>(action => Upgrade(Find(action.SkillDeckPartId, action.PartsType)));
-        bus.Register<SkillDeckBreakPartAction>(action => Break(BreakableOf(action.SkillDeckPartId, action.PartsType)));
-        bus.Register<SkillDeckBulkBreakPartsAction>(_ => Break(BulkBreakable()));
         bus.Register<SkillDeckUpdateNotificationAction>(_ => ClearNewMarks());
         bus.Register<SkillDeckGotoPrevSceneAction>(_ => SceneNavigator.ReturnTo(_previousSceneName, SceneNames.OutGameSkillDeck));
+        // Served, though no screen sends these so far.
+        bus.Register<SkillDeckBreakPartAction>(action => Break(BreakableOf(action.SkillDeckPartId, action.PartsType)));
+        bus.Register<SkillDeckBulkBreakPartsAction>(_ => Break(BulkBreakable()));
     }
 
     /// <summary>As the player likes to see them.</summary>

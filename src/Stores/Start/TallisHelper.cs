@@ -51,7 +51,7 @@ public static class TallisHelper
             case BannedInterruption banned:
                 ErrorPopupUtility.ShowBannedUserPopup(Scenes.Active.Name, banned.Id);
                 return true;
-            default: throw new NotSupportedException("未対応の中断タイプ");
+            default: throw new NotSupportedException("未対応の中断タイプ (unknown reason to stop)");
         }
     });
 

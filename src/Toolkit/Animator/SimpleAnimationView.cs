@@ -55,9 +55,9 @@ public class SimpleAnimationView : Component
 
     public bool ValidateAnimStateName(string? stateName)
     {
-        var fault = stateName is null or "" or "None" ? $"{stateName}: ステート名が空またはnullです"
-            : _anim is null ? $"{Name}: _animがnullです"
-            : _anim[stateName] is null ? $"{Name}: {stateName}アニメーションは設定されてません"
+        var fault = stateName is null or "" or "None" ? $"{stateName}: ステート名が空またはnullです (a state without a name)"
+            : _anim is null ? $"{Name}: _animがnullです (nothing to play it)"
+            : _anim[stateName] is null ? $"{Name}: {stateName}アニメーションは設定されてません (no such clip)"
             : null;
         if (fault is not null) Log.Error(fault, Node);
         return fault is null;

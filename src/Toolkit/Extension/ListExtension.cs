@@ -16,7 +16,7 @@ public static class ListExtension
 
     public static T GetAtRandom<T>(this IReadOnlyList<T> list)
     {
-        if (list.Count == 0) Log.Error("リストが空です！");
+        if (list.Count == 0) Log.Error("リストが空です！ (empty list)");
         return list[Dice.Shared.Range(0, list.Count)];
     }
 
@@ -43,7 +43,7 @@ public static class ListExtension
     /// <summary>Gives the element there and removes the first one equal to it.</summary>
     public static T GetAndRemove<T>(this List<T> list, int targetNo)
     {
-        if (targetNo < 0 || targetNo >= list.Count) Log.Error($"リストの範囲を超えています！(ListCount : {list.Count}, No : {targetNo})");
+        if (targetNo < 0 || targetNo >= list.Count) Log.Error($"リストの範囲を超えています！(ListCount : {list.Count}, No : {targetNo}) (beyond the list)");
         var item = list[targetNo];
         list.Remove(item);
         return item;

@@ -30,7 +30,7 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
         SceneContextHolder<TContext>.Instance.Clear();
         if (startersByType.GetValueOrDefault(typeof(TContext)) is not ISceneStarter<TContext> starter)
         {
-            Log.Error("starter 未登録");
+            Log.Error("starter 未登録 (no starter for this scene)");
             return;
         }
         starter.ReceiveContext(context);
@@ -45,7 +45,7 @@ public sealed class SceneTransitionManager : LazySingleton<SceneTransitionManage
     {
         if (!startersBySceneName.TryGetValue(sourceSceneName, out var starter))
         {
-            Log.Error($"{sourceSceneName} 未登録");
+            Log.Error($"{sourceSceneName} 未登録 (no starter for this scene)");
             return;
         }
         // A scene that has gone already could never say that it is ready.

@@ -1,6 +1,6 @@
 namespace Shared.Utility;
 
-/// <summary>One object per type, made when it is first asked for: the toolkit's own services.</summary>
+/// <summary>One object per type, made when it is first asked for.</summary>
 public abstract class Singleton<T> where T : class, new()
 {
     static T? _instance;

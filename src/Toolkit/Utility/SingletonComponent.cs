@@ -14,23 +14,23 @@ public abstract class SingletonComponent<T> : Component where T : Component
 }
 
 /// <summary>Like <see cref="SingletonComponent{T}"/>; it can survive scene changes.</summary>
-public abstract class ZQSingletonComponent<T> : Component where T : Component
+public abstract class ZQSingletonComponent<T> : SingletonComponent<T> where T : Component
 {
-    static T? instance;
     protected bool _isDontDestroy;
 
-    public static T? I => instance.IsAlive() ? instance : instance = SceneSearch.First<T>();
+    public static T? I => Instance;
 
     protected override void OnCreate()
     {
-        if (I != this) Node.Destroy();
-        else if (_isDontDestroy) Node.KeepAcrossScenes();
+        base.OnCreate();
+        if (I == this && _isDontDestroy) Node.KeepAcrossScenes();
     }
 
     protected override void OnStart() { }
 }
 
-static class SceneSearch
+/// <summary>Looks for a component in all that is loaded.</summary>
+public static class SceneSearch
 {
     public static T? First<T>() where T : Component
     {

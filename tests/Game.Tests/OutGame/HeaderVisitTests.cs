@@ -70,7 +70,7 @@ public sealed class HeaderVisitTests : GameTest
     [
         .. from store in Assembly.Load("Stores").GetTypes()
            where !store.IsAbstract && !store.ContainsGenericParameters && store != typeof(LoadingScreenStore)
-           let owner = Ancestors(store).FirstOrDefault(type => type.IsGenericType && (type.GetGenericTypeDefinition() == typeof(LazySingleton<>) || type.GetGenericTypeDefinition() == typeof(Singleton<>)))
+           let owner = Ancestors(store).FirstOrDefault(type => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Singleton<>))
            where owner is not null
            let one = owner.GetField("_instance", BindingFlags.Static | BindingFlags.NonPublic)!.GetValue(null)
            where one is not null

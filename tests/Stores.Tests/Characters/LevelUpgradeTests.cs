@@ -60,7 +60,7 @@ public sealed class LevelUpgradeTests : StoresTest
 
     [Theory]
     [InlineData(1_000_000)]
-    [InlineData(300)]
+    [InlineData(1250)]   // not a multiple of what an item costs
     [InlineData(0)]
     public void A_recommendation_can_always_be_paid(int coins)
     {

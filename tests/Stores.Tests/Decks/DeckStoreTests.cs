@@ -66,13 +66,31 @@ public sealed class DeckStoreTests : OnlineTest
         Assert.Equal(_couriers[^1], Member(2));
     });
 
+    /// <summary>Two couriers with places for two keepsakes each go first.</summary>
+    (int[] Couriers, int[] Cards) TakeStrongPair()
+    {
+        int[] strong = [.. _couriers.Where(id => CharacterMasterAPI.GetCharacterBattleEntity(id)!.Rarity >= 2).Take(2)];
+        Pick(1, strong[0]);
+        Pick(2, strong[1]);
+        return (strong, [.. SupportCardAPI.GetAll().Select(row => row.UniqId).Take(3)]);
+    }
+
+    [Fact]
+    public void Couriers_who_change_places_take_their_cards_along()
+    {
+        var (couriers, cards) = TakeStrongPair();
+        Pick(1, cards[0], DeckSlotPart.Card01);
+        Pick(2, cards[1], DeckSlotPart.Card02);
+        Pick(1, couriers[1]);
+        Bus.Publish(new ApplyDeckEditAction());
+        Assert.Equal((couriers[1], 0, cards[1]), (Member(1), Slot(1).Card1.ItemId, Slot(1).Card2.ItemId));
+        Assert.Equal((couriers[0], cards[0], 0), (Member(2), Slot(2).Card1.ItemId, Slot(2).Card2.ItemId));
+    }
+
     [Fact]
     public void A_card_moves_along_and_is_never_in_two_places()
     {
-        var strong = _couriers.Where(id => CharacterMasterAPI.GetCharacterBattleEntity(id)!.Rarity >= 2).Take(2).ToArray();
-        var cards = SupportCardAPI.GetAll().Select(row => row.UniqId).Take(3).ToArray();
-        Pick(1, strong[0]);
-        Pick(2, strong[1]);
+        var (_, cards) = TakeStrongPair();
         Pick(1, cards[0], DeckSlotPart.Card01);
         Pick(1, cards[1], DeckSlotPart.Card02);
         Pick(2, cards[2], DeckSlotPart.Card01);

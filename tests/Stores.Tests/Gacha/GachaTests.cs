@@ -132,4 +132,14 @@ public sealed class GachaTests : OnlineTest
         Assert.Equal((2, 2, 11), (card.StampPhase, GachaStampCards.NextSlotIndex(card), GiftBoxAPI.GetAll().Count));
         Assert.Equal([true, true, false, false, false], GachaStampCards.Build(Everybody, Stamp, isAdding: false)[1].Rewards.Select(place => place.IsStamped));
     }
+
+    [Fact]
+    public void A_card_can_also_turn_back_to_its_first_page()
+    {
+        foreach (var page in GachaAPI.GetStampPhasePatterns().Where(page => page.PhaseId == 2)) page.StampContinueType = (int)StampPhaseMode.LoopPhase;
+        for (var i = 0; i < 12; i++) Assert.NotNull(GachaStampCards.Advance(Everybody, Stamp).Stamped);
+        var card = GachaStampAPI.GetOrCreate(Everybody, Stamp);
+        Assert.Equal((1, 1, 2), (card.StampPhase, card.PhaseLoopCount, GachaStampCards.NextSlotIndex(card)));
+        Assert.Equal([2, 0], GachaStampCards.Build(Everybody, Stamp, isAdding: false).Select(page => page.Rewards.Count(place => place.IsStamped)));
+    }
 }

@@ -102,7 +102,7 @@ public sealed class AnimationTests : ToolkitTest
         Assert.True(_view.IsFinishedAnim());
         Assert.True(_view.Play("None", 1).IsCompleted);
         _view.PlayOnce("Jump", 1);
-        Assert.Equal(["None: ステート名が空またはnullです", "Flag: Jumpアニメーションは設定されてません"], Lines(LogKind.Error));
+        Assert.Equal(["None: ステート名が空またはnullです (a state without a name)", "Flag: Jumpアニメーションは設定されてません (no such clip)"], Lines(LogKind.Error));
     }
 
     [Fact]

@@ -2,6 +2,8 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Deck;
 
+public sealed class DeckRootView : SimpleRootView;
+
 /// <summary>Where the player puts teams together, for a stage or for later.</summary>
 public sealed class DeckSceneStarter : OstraSceneStarter<DeckSceneContext>
 {

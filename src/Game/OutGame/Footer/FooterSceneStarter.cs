@@ -2,6 +2,8 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Footer;
 
+public sealed class FooterRootView : SimpleRootView;
+
 /// <summary>The tabs at the bottom lie beside every screen outside of battles, and stay when they change.</summary>
 public sealed class FooterSceneStarter : OstraSceneStarter<FooterSceneContext>
 {

@@ -2,6 +2,8 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Header;
 
+public sealed class HeaderRootView : SimpleRootView;
+
 /// <summary>The bar at the top lies beside every screen outside of battles, and stays when they change.</summary>
 public sealed class HeaderSceneStarter : OstraSceneStarter<HeaderSceneContext>
 {

@@ -2,6 +2,8 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map;
 
+public sealed class MapRootView : SimpleRootView;
+
 /// <summary>A map between header and footer, with a camera of its own. All three leave together.</summary>
 public abstract class MapSceneStarterBase<T> : OstraSceneStarter<T> where T : SceneContextBase
 {

@@ -3,6 +3,8 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Mission;
 
+public sealed class MissionRootView : SimpleRootView;
+
 /// <summary>The day's missions, the long ones and those of campaigns.</summary>
 public sealed class MissionSceneStarter : OstraSceneStarter<MissionSceneContext>
 {

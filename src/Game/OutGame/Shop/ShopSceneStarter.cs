@@ -2,6 +2,8 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Shop;
 
+public sealed class ShopRootView : SimpleRootView;
+
 /// <summary>The night market, where everything that can be bought lies on five shelves.</summary>
 public sealed class ShopSceneStarter : TownSceneStarter<ShopSceneContext>
 {

@@ -26,9 +26,8 @@ public sealed class PartsBreakConfirmPopup : ChoicePopup
 
     static void Break(SkillDeckPart part, bool isBulk)
     {
-        if (isBulk) EventBus.Instance.Publish(new SkillDeckBulkBreakPartsAction());
-        else EventBus.Instance.Publish(new SkillDeckBreakPartAction(part.PrimaryIndex, part.PartsType));
-        if (SkillDeckStore.Instance.BrokenParts.CurrentValue.Count > 0)
+        var store = SkillDeckStore.Instance;
+        if (store.Break(isBulk ? store.BulkBreakable() : store.BreakableOf(part.PrimaryIndex, part.PartsType)))
             Notices.TellWithClose(PopupTexts.Confirm, LocalizedText.Get("skill-deck-parts-break-complete-popup-description"));
     }
 }

@@ -4,6 +4,8 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Title;
 
+public sealed class TitleRootView : SimpleRootView;
+
 /// <summary>
 /// The first scene of all. It comes before the game has started, which waits for the player's tap: here only what draws and sounds
 /// gets ready.

@@ -3,6 +3,8 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.TrainingStage;
 
+public sealed class TrainingStageRootView : SimpleRootView;
+
 /// <summary>
 /// The training grounds: stages for what couriers grow by, and series that are there for a time. Who comes back from one of them,
 /// or from putting a deck together for it, finds the list where it was left.

@@ -7,9 +7,7 @@ public abstract class AttSingletonComponent<T> : Component where T : AttSingleto
 {
     static T? _instance;
 
-    public static T I => _instance.IsAlive() ? _instance! : _instance = Find() ?? Create();
-
-    static T? Find() => Scenes.All.SelectMany(scene => scene.Roots).Select(root => root.Below<T>(inactive: true)).FirstOrDefault(found => found is not null);
+    public static T I => _instance.IsAlive() ? _instance! : _instance = SceneSearch.First<T>() ?? Create();
 
     static T Create()
     {

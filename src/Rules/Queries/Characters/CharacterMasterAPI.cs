@@ -41,10 +41,10 @@ public static partial class CharacterMasterAPI
 
     public static int GetAwakenedRarity(int baseRarity, int awakeningStatus) => awakeningStatus switch
     {
-        >= 1 when baseRarity <= 2 => throw new ArgumentException($"baseRarity: {baseRarity} 星3未満なので覚醒対象ではありません"),
+        >= 1 when baseRarity <= 2 => throw new ArgumentException($"baseRarity: {baseRarity} 星3未満なので覚醒対象ではありません (below three stars nobody awakens)"),
         0 => baseRarity,
         1 => AwakenedRarity,
-        _ => throw new ArgumentException($"未対応な覚醒ステータスが指定されました。awakeningStatus = {awakeningStatus}"),
+        _ => throw new ArgumentException($"未対応な覚醒ステータスが指定されました。awakeningStatus = {awakeningStatus} (unknown step of awakening)"),
     };
 
     public static int GetEffectiveRarity(PlayableCharacterEntity character, int awakeningStatus) => GetAwakenedRarity(character.Rarity, awakeningStatus);
@@ -63,7 +63,7 @@ public static partial class CharacterMasterAPI
             return new(character?.SkillName ?? "", battle.MainSkillId, battle.SubSkillId, battle.MainSkillSecondId, battle.SubSkillSecondId,
                 battle.SkillGaugeMaxPieceCount, battle.SkillLevelEffectType);
         var row = GetAwakeningCharacterEntity(battle.UniqId, GetEffectiveRarity(battle, awakeningStatus))
-            ?? throw new ArgumentNullException(nameof(battle), $"characterUniqId: {battle.UniqId}, awakeningStatus: {awakeningStatus} に紐づく覚醒キャラクタマスタが見つかりません");
+            ?? throw new ArgumentNullException(nameof(battle), $"characterUniqId: {battle.UniqId}, awakeningStatus: {awakeningStatus} に紐づく覚醒キャラクタマスタが見つかりません (no row of this awakening)");
         return new(row.SkillName, row.MainSkillId, row.SubSkillId, row.MainSkillSecondId, row.SubSkillSecondId, row.SkillGaugeMaxPieceCount, row.SkillLevelEffectType);
     }
 
@@ -118,14 +118,14 @@ public static partial class CharacterMasterAPI
         if (rarity >= AwakenedRarity)
         {
             var awakened = GetAwakeningCharacterEntity(character.UniqId, rarity)
-                ?? throw new ArgumentException($"該当するAwakeningCharacterマスタが見つかりませんでした. uniqId = {character.UniqId}, rarity = {rarity}");
+                ?? throw new ArgumentException($"該当するAwakeningCharacterマスタが見つかりませんでした. uniqId = {character.UniqId}, rarity = {rarity} (no row of this awakening)");
             (initialPower, shares) = (awakened.InitialPower, Shares(
                 awakened.BluePowerRatio, awakened.GreenPowerRatio, awakened.PurplePowerRatio, awakened.RedPowerRatio, awakened.YellowPowerRatio));
         }
         var power = LevelPowerCalculator.PowerAtLevel(baseLevel, level, initialPower, GetLevelCoefficient(level, baseLevel));
         if (Enum.IsDefined((PieceColor)character.PieceColor))
             return LevelPowerCalculator.SplitByColour(power, GetLimitBreakBonus(rarity, limitBreakCount), (PieceColor)character.PieceColor, shares);
-        Log.Error($"登録されていないPieceColorが指定されました。Chara UniqId: {character.UniqId}, PieceColor : {character.PieceColor}");
+        Log.Error($"登録されていないPieceColorが指定されました。Chara UniqId: {character.UniqId}, PieceColor : {character.PieceColor} (unknown colour)");
         return null;
     }
 

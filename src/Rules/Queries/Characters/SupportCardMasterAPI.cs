@@ -54,7 +54,7 @@ public static class SupportCardMasterAPI
         if (Enum.IsDefined((PieceColor)card.PieceColor))
             return LevelPowerCalculator.SplitByColour(power, GetLimitBreakBonus(card.Rarity, limitBreakCount), (PieceColor)card.PieceColor,
                 CharacterMasterAPI.Shares(card.BluePowerRatio, card.GreenPowerRatio, card.PurplePowerRatio, card.RedPowerRatio, card.YellowPowerRatio));
-        Log.Error($"登録されていないPieceColorが指定されました。Chara UniqId: {card.UniqId}, PieceColor : {card.PieceColor}");
+        Log.Error($"登録されていないPieceColorが指定されました。Chara UniqId: {card.UniqId}, PieceColor : {card.PieceColor} (unknown colour)");
         return null;
     }
 

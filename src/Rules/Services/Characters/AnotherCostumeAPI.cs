@@ -37,7 +37,7 @@ public static class AnotherCostumeAPI
     {
         if (IsOwned(costumeUniqId))
         {
-            Log.Error($"所持済みのアナザーコスチュームです: anotherCostumeUniqId={costumeUniqId}");
+            Log.Error($"所持済みのアナザーコスチュームです: anotherCostumeUniqId={costumeUniqId} (an outfit that the player has already)");
             return false;
         }
         Store.Add(new PlayerAnotherCostumeRecord { AnotherCostumeUniqId = costumeUniqId, PossessionCount = 1, IsUnlock = true, IsNew = true, UnlockDate = NowText });

@@ -85,7 +85,7 @@ public static partial class CharacterAPI
     {
         if (IsOwned(uniqId))
         {
-            Log.Error($"所持済みのキャラクターです: uniqId={uniqId}");
+            Log.Error($"所持済みのキャラクターです: uniqId={uniqId} (a courier that the player has already)");
             return false;
         }
         Store.Add(NewRecord(uniqId));

@@ -58,7 +58,7 @@ public static class SupportCardAPI
     {
         if (IsOwned(uniqId))
         {
-            Log.Error($"所持済みのカードです: uniqId={uniqId}");
+            Log.Error($"所持済みのカードです: uniqId={uniqId} (a keepsake that the player has already)");
             return false;
         }
         Store.Add(NewRecord(uniqId));

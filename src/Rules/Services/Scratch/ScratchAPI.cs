@@ -25,14 +25,14 @@ public static class ScratchAPI
     /// <exception cref="InvalidOperationException">The player takes part already.</exception>
     public static void AddScratch(int eventId)
     {
-        if (FindScratch(eventId) is not null) throw new InvalidOperationException($"EventId:{eventId} は既に追加済みです");
+        if (FindScratch(eventId) is not null) throw new InvalidOperationException($"EventId:{eventId} は既に追加済みです (added before)");
         Store.Add(new PlayerScratchRecord { ScratchEventId = eventId, IsRegisterRanking = true });
     }
 
     /// <exception cref="InvalidOperationException">The grade is counted already.</exception>
     public static void AddPrize(int eventId, PrizeGrade grade)
     {
-        if (FindPrize(eventId, grade) is not null) throw new InvalidOperationException($"EventId:{eventId} PrizeGrade:{grade} は既に追加済みです");
+        if (FindPrize(eventId, grade) is not null) throw new InvalidOperationException($"EventId:{eventId} PrizeGrade:{grade} は既に追加済みです (added before)");
         Store.Add(new PlayerScratchPrizeRecord { ScratchEventId = eventId, PrizeGrade = (int)grade });
     }
 
@@ -40,7 +40,7 @@ public static class ScratchAPI
     public static void RecordWin(int eventId, PrizeGrade grade)
     {
         if (!Store.Change(FindPrize(eventId, grade), row => (row.IsWinning, row.TotalCount) = (true, row.TotalCount + 1)))
-            throw new InvalidOperationException($"EventId:{eventId} PrizeGrade:{grade} が未登録です");
+            throw new InvalidOperationException($"EventId:{eventId} PrizeGrade:{grade} が未登録です (never added)");
     }
 
     public static void AddHistory(ScratchResultDto result)

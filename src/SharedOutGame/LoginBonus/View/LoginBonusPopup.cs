@@ -36,7 +36,7 @@ public class LoginBonusPopup : BasePopup
         using (var skip = CancellationTokenSource.CreateLinkedTokenSource(cancellationToken))
         using (_tapInput.Clicked.Take(1).Subscribe(_ => skip.Cancel()))
         {
-            await Shortened(_transition.PlayAsTask(ShowState, skip.Token), () => _transition.PlayEndFrame(ShowState, cancellationToken));
+            await Shortened(_transition.PlayAsTask(ShowClip, skip.Token), () => _transition.PlayEndFrame(ShowClip, cancellationToken));
             PlayStagingSound();
             if (_controller.FetchCurrentRewardCellView() is { } today)
                 await Shortened(today.PlayGetAnimation(skip.Token), () => today.PlayGetAnimationEndFrame(cancellationToken));
@@ -48,7 +48,7 @@ public class LoginBonusPopup : BasePopup
             next.ShowNextFrameAnimation();
             await _tapInput.Clicked.FirstAsync(cancellationToken);
         }
-        await _transition.PlayAsTask(HideState, cancellationToken);
+        await _transition.PlayAsTask(HideClip, cancellationToken);
         Audio.Stop(_resourceProvider.LoginBonusSeGroup);
         HideImmediately();
 

@@ -24,13 +24,13 @@ public class LoginBonusRewardPopup : BasePopup
         _explanationView.Value = string.Format(CultureInfo.CurrentCulture, Explanation, name, reward.Amount, unit);
     }
 
-    public virtual Task Show(CancellationToken cancellationToken) => _transition.PlayAsTask(ShowState, cancellationToken);
+    public virtual Task Show(CancellationToken cancellationToken) => _transition.PlayAsTask(ShowClip, cancellationToken);
 
     public virtual Task OnTap(CancellationToken cancellationToken) => _tapInput.Clicked.FirstAsync(cancellationToken);
 
     public virtual async Task Hide(CancellationToken cancellationToken)
     {
-        await _transition.PlayAsTask(HideState, cancellationToken);
+        await _transition.PlayAsTask(HideClip, cancellationToken);
         HideImmediately();
     }
 }

@@ -32,7 +32,7 @@ public sealed class LayoutStaging(LayoutModel room)
     }
 
     List<PlacedElement> Placed(HideoutResourceCategory category) => room.PlacedElements.GetValueOrDefault(category)
-        ?? throw new NotSupportedException("ステージングはキャラと家具だけの想定");
+        ?? throw new NotSupportedException("ステージングはキャラと家具だけの想定 (only couriers and furniture wait beside the room)");
 
     public void Stage(ILayoutElementView element) => _staging.Value = new(element, StagingKind.Staging);
     public void Unstage(ILayoutElementView element) => _staging.Value = new(element, StagingKind.UnStaging);

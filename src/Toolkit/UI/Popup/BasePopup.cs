@@ -8,17 +8,8 @@ namespace Shared.UI;
 /// A popup fills its content in a Setup of its own and calls this one last.
 /// </summary>
 [Needs(typeof(CanvasGroup))]
-public abstract class BasePopup : Component, IPopupOperate
+public abstract class BasePopup : SwingingPopup
 {
-    const string ShowAnimationKey = "Show", HideAnimationKey = "Hide";
-
-    [States(ShowAnimationKey, HideAnimationKey)]
-    protected ClipPlayer _transition = null!;
-    readonly Subject<Unit> onClose = new(), onShowAnimeEnd = new();
-
-    public virtual Observable<Unit> OnClose => onClose;
-    public Observable<Unit> OnShowAnimeEnd => onShowAnimeEnd;
-
     /// <summary><see cref="ButtonInputs.Empty"/> for a popup without this button; null leaves all wiring to the popup.</summary>
     public abstract IButtonInput? YesButtonInput { get; }
 
@@ -43,7 +34,7 @@ public abstract class BasePopup : Component, IPopupOperate
         if (YesButtonInput is { } yesInput)
             yesInput.OnClickOnce.Merge(CloseButtonInput!.OnClickOnce).Take(1).Subscribe(_ =>
             {
-                PlayHide();
+                base.Hide();
                 if (useDefaultButtonSE) Node.Run(async () =>
                 {
                     await Wait.Frame(Node.Life);
@@ -51,23 +42,21 @@ public abstract class BasePopup : Component, IPopupOperate
                 });
             }).AddTo(this);
         SetSeEnabledIfCommonButton(yes, close);
-        _transition.Play(ShowAnimationKey, () => onShowAnimeEnd.OnNext(Unit.Default));
+        PlayShow();
         PlaySe(SoundCatalogue.Se.Pop);
     }
 
     public virtual void Show()
     {
-        _transition.Play(ShowAnimationKey);
+        _transition.Play(ShowClip);
         PlaySe(SoundCatalogue.Se.Pop);
     }
 
-    public virtual void Hide()
+    public override void Hide()
     {
-        PlayHide();
+        base.Hide();
         PlaySe(SoundCatalogue.Se.Close);
     }
-
-    public virtual void HideImmediately() => Finish();
 
     public (bool Yes, bool Close) GetSeEnabledIfCommonButton() =>
         ((YesButtonInput as CommonButton)?.GetSeEnabled() ?? true, (CloseButtonInput as CommonButton)?.GetSeEnabled() ?? true);
@@ -76,14 +65,6 @@ public abstract class BasePopup : Component, IPopupOperate
     {
         (YesButtonInput as CommonButton)?.SetSeEnabled(yes);
         (CloseButtonInput as CommonButton)?.SetSeEnabled(close);
-    }
-
-    void PlayHide() => _transition.Play(HideAnimationKey, Finish);
-
-    void Finish()
-    {
-        onClose.OnNext(Unit.Default);
-        onClose.OnCompleted();
     }
 
     protected static void PlaySe(string path) => AudioMixerOperator.PlaySe(path);

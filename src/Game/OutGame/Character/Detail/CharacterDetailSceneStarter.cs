@@ -2,6 +2,8 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
+public sealed class CharacterDetailRootView : SimpleRootView;
+
 /// <summary>A courier's own page, over the screen that opened it, whose music goes on.</summary>
 public sealed class CharacterDetailSceneStarter : OstraSceneStarter<CharacterDetailSceneContext>
 {

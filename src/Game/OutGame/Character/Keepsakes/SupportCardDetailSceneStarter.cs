@@ -2,6 +2,8 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
+public sealed class SupportCardDetailRootView : SimpleRootView;
+
 /// <summary>A keepsake's own page, over the screen that opened it, whose music goes on.</summary>
 public sealed class SupportCardDetailSceneStarter : OstraSceneStarter<SupportCardDetailSceneContext>
 {

@@ -22,6 +22,5 @@ public sealed class CharacterLevelUpgradeMainView : LevelUpgradeMainView<Charact
         }).AddTo(this);
     }
 
-    protected override void OnSelected(CharacterInventoryItemDto item) => EventBus.Instance.Publish(new ChangeSelectCharacterAction(item.Thumbnail.ItemId));
     protected override void PlayLevelUp() => Node.Run(_statusView.PlayLevelUp);
 }

@@ -16,6 +16,5 @@ public sealed class SupportCardLevelUpgradeMainView : LevelUpgradeMainView<Suppo
         Store.OnShowSupportCardStatus.Subscribe(shown => _statusView.Show(shown.Thumbnail, shown.Status)).AddTo(this);
     }
 
-    protected override void OnSelected(CharacterInventoryItemDto item) => EventBus.Instance.Publish(new ChangeSelectSupportCardAction(item.Thumbnail));
     protected override void PlayLevelUp() => Node.Run(_statusView.PlayLevelUp);
 }

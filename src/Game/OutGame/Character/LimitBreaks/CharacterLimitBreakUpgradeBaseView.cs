@@ -20,17 +20,13 @@ public sealed class CharacterLimitBreakUpgradeBaseView : LimitBreakUpgradeBaseVi
             _statusView.Show(shown.UniqId, shown.Status);
         }).AddTo(this);
         Store.OnPreview.Subscribe(preview => _statusView.Preview(preview.Status)).AddTo(this);
-        Store.OnLimitBreakCompleted.Subscribe(done => Complete(done.Status)).AddTo(this);
+        Store.OnLimitBreakCompleted.Subscribe(done =>
+        {
+            _statusView.FixParameter(done.Status);
+            Complete();
+        }).AddTo(this);
     }
 
-    void Complete(AwakeningCharacterStatus status)
-    {
-        _statusView.FixParameter(status);
-        ReturnToList();
-        RequestList();
-    }
-
-    protected override void OnSelected(CharacterInventoryItemDto item) => EventBus.Instance.Publish(new ChangeSelectCharacterAction(item.Thumbnail.ItemId));
     protected override void StartMaterialSelect() => EventBus.Instance.Publish(new StartCharacterLimitBreakAction(SelectedUniqId));
     protected override void RequestPreview() => EventBus.Instance.Publish(new PreviewCharacterLimitBreakAction(SelectedUniqId));
     protected override void OnReturnToList() => EventBus.Instance.Publish(new ShowCharacterLimitBreakStatusAction(SelectedUniqId));

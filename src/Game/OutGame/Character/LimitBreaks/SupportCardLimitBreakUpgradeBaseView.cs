@@ -14,17 +14,13 @@ public sealed class SupportCardLimitBreakUpgradeBaseView : LimitBreakUpgradeBase
         base.Bind();
         Store.OnShowStatus.Subscribe(shown => _statusView.Show(shown.Card, shown.Status)).AddTo(this);
         Store.OnPreview.Subscribe(preview => _statusView.Preview(preview.Status)).AddTo(this);
-        Store.OnLimitBreakCompleted.Subscribe(done => Complete(done.Status)).AddTo(this);
+        Store.OnLimitBreakCompleted.Subscribe(done =>
+        {
+            _statusView.FixParameter(done.Status);
+            Complete();
+        }).AddTo(this);
     }
 
-    void Complete(SupportCardStatusDto status)
-    {
-        _statusView.FixParameter(status);
-        ReturnToList();
-        RequestList();
-    }
-
-    protected override void OnSelected(CharacterInventoryItemDto item) => EventBus.Instance.Publish(new ChangeSelectSupportCardAction(item.Thumbnail));
     protected override void StartMaterialSelect() => EventBus.Instance.Publish(new StartSupportCardLimitBreakAction(SelectedUniqId));
     protected override void RequestPreview() => EventBus.Instance.Publish(new PreviewSupportCardLimitBreakAction(SelectedUniqId));
     protected override void OnReturnToList() => EventBus.Instance.Publish(new ShowSupportCardLimitBreakStatusAction(SelectedUniqId));

@@ -31,8 +31,7 @@ public sealed class CharacterSkillUpgradeBaseView : UpgradeMainView
         Store.OnFixSkillLevel.Subscribe(level =>
         {
             _statusView.FixSkillLevel(level);
-            ReturnToList();
-            RequestList();
+            Complete();
         }).AddTo(this);
     }
 

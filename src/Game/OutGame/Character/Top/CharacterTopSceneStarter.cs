@@ -2,6 +2,8 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Character;
 
+public sealed class CharacterTopRootView : SimpleRootView;
+
 /// <summary>Where the crew meets: from here the player puts teams together and raises couriers and keepsakes.</summary>
 public sealed class CharacterTopSceneStarter : CrewSceneStarter<CharacterTopSceneContext>
 {

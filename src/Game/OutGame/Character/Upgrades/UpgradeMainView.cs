@@ -24,7 +24,12 @@ public abstract class UpgradeMainView : SimpleViewBase
     /// <summary>Who came to awaken somebody goes on with that one, whoever was raised last.</summary>
     protected virtual int ToAwaken => _firstSelectUniqId;
 
-    protected abstract void OnSelected(CharacterInventoryItemDto item);
+    protected virtual void OnSelected(CharacterInventoryItemDto item)
+    {
+        if (Kind == ItemType.Character) EventBus.Instance.Publish(new ChangeSelectCharacterAction(item.Thumbnail.ItemId));
+        else EventBus.Instance.Publish(new ChangeSelectSupportCardAction(item.Thumbnail));
+    }
+
     protected abstract void StartMaterialSelect();
     protected abstract void RequestConfirm();
 
@@ -53,7 +58,7 @@ public abstract class UpgradeMainView : SimpleViewBase
     /// <summary>To the streams of the screen's store.</summary>
     protected abstract void Bind();
 
-    protected void RequestList()
+    void RequestList()
     {
         if (Kind == ItemType.Character) EventBus.Instance.Publish(new GotoCharacterInventoryListAction());
         else EventBus.Instance.Publish(new RefreshSupportCardListAction());
@@ -81,10 +86,17 @@ public abstract class UpgradeMainView : SimpleViewBase
         else Leave();
     }
 
-    protected void ReturnToList()
+    void ReturnToList()
     {
         ShowPage(isMaterialSelect: false);
         OnReturnToList();
+    }
+
+    /// <summary>Back to the list, which shows what has become of the one that was raised.</summary>
+    protected void Complete()
+    {
+        ReturnToList();
+        RequestList();
     }
 
     void ShowPage(bool isMaterialSelect)

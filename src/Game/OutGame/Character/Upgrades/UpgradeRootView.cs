@@ -1,5 +1,7 @@
 namespace Ostra.OutGame.Character;
 
+public sealed class CharacterSkillUpgradeRootView : UpgradeRootView;
+
 /// <summary>The root of a screen that raises somebody: its main view learns whom to begin with.</summary>
 public abstract class UpgradeRootView : SimpleRootView
 {

@@ -34,6 +34,6 @@ public abstract class FreePlayConfirmPopup : BasePopup
     {
         GachaLimitPlayType.TotalCount => "gacha-free-play-confirm-popup-coin-cost-context",
         GachaLimitPlayType.DailyCount => "gacha-free-play-confirm-popup-coin-cost-summary",
-        _ => throw new ArgumentException($"{payment.Limit}には対応しておりません", nameof(payment)),
+        _ => throw new ArgumentException($"{payment.Limit}には対応しておりません (no free draw has this limit)", nameof(payment)),
     }, payment.Draws);
 }

@@ -22,7 +22,7 @@ public abstract class PlayConfirmPopup : BasePopup
     public override IButtonInput YesButtonInput => ButtonInputs.Empty;
     public override IButtonInput CloseButtonInput => _closeButton;
     public IButtonInput PurchaseDiaButtonInput => _purchaseDiaButton;
-    public CommonTextButton PlayButton => !_isSetUp ? throw new InvalidOperationException("ボタンのSetUpが未完了です") : Shown;
+    public CommonTextButton PlayButton => !_isSetUp ? throw new InvalidOperationException("ボタンのSetUpが未完了です (asked for its key before Setup)") : Shown;
 
     protected bool IsDiscount { get; private set; }
     CommonTextButton Shown => IsDiscount ? _discountPlayButton : _playButton;

@@ -22,11 +22,6 @@ public sealed class GachaDetaileInfoArea : SimpleViewBase
         store.GachaDetailChanged.Subscribe(Show).AddTo(this);
         store.TicketCountChanged.Subscribe(count => _ticketCountText.Value = $"{count:N0}").AddTo(this);
         store.StampSelectedReward.Subscribe(chosen => ShowChosen(chosen.ItemId)).AddTo(this);
-        store.PlayConfirmRequested.Subscribe(asked => GachaPopups.AskBeforePlay(asked.Confirm, asked.IsOnResultScreen)).AddTo(this);
-        store.RatesRequested.Subscribe(shown => AppServices.PopupProvider.Provide<GachaDetailPopup>().Setup(shown.Pickups, shown.Rates, shown.FixRates)).AddTo(this);
-        store.StampCardRequested.Subscribe(shown => GachaPopups.ShowStampCard(shown.Cards, shown.Phase, shown.Closed)).AddTo(this);
-        store.StampSelectRequested.Subscribe(GachaPopups.ChooseStampCharacter).AddTo(this);
-        store.GachaOutOfTerm.Subscribe(_ => GachaPopups.TellOutOfTerm("gacha-detaile-info-area-out-term-popup", () => GachaPopups.GoToTop(SceneNames.OutGameGachaTop, 0))).AddTo(this);
         Bind<ShowGachaRatesAction>(_detailButton);
         Bind<ShowGachaStampCardAction>(_stampButton);
         Bind<ShowGachaStampSelectAction>(_characterSelectButton);

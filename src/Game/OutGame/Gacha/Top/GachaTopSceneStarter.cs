@@ -2,6 +2,8 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Gacha;
 
+public sealed class GachaTopRootView : SimpleRootView;
+
 /// <summary>The place where couriers and keepsakes are recruited.</summary>
 public sealed class GachaTopSceneStarter : OstraSceneStarter<GachaTopSceneContext>
 {

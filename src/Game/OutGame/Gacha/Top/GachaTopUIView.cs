@@ -3,7 +3,7 @@ using Ostra.UI;
 
 namespace Ostra.OutGame.Gacha;
 
-/// <summary>The frame of the screen. It also asks for the player's passes, which decide what can be drawn for nothing.</summary>
+/// <summary>The frame of the screen, which opens its popups. It also asks for the player's passes, which decide what can be drawn for nothing.</summary>
 public sealed class GachaTopUIView : SimpleViewBase
 {
     const string ShowAnimationKey = "Show";
@@ -19,11 +19,24 @@ public sealed class GachaTopUIView : SimpleViewBase
         var store = GachaTopStore.Instance;
         store.Loaded.Take(1).DelayFrame(1).Subscribe(_ => _animation.Play(ShowAnimationKey)).AddTo(this);
         store.Launched.Subscribe(_ => RequestPasses()).AddTo(this);
-        store.HistoryRequested.Subscribe(draws => AppServices.PopupProvider.Provide<GachaHistoryPopup>()
-            .Setup(draws, CommonConstants.GetInt("gacha_history_show_max_count"))).AddTo(this);
+        BindPopups(store);
         store.GachaDetailChanged.Where(gacha => gacha is { CanSelectStampCharacter: true, SelectedRewardItemId: 0 })
             .Subscribe(_ => Node.Run(AskForStampCharacterAsync)).AddTo(this);
         _historyButton.OnClickDefendChattering.Subscribe(_ => EventBus.Instance.Publish(new ShowGachaHistoryAction())).AddTo(this);
+    }
+
+    void BindPopups(GachaTopStore store)
+    {
+        var popups = AppServices.PopupProvider;
+        store.HistoryRequested.Subscribe(draws =>
+            popups.Provide<GachaHistoryPopup>().Setup(draws, CommonConstants.GetInt("gacha_history_show_max_count"))).AddTo(this);
+        store.RatesRequested.Subscribe(shown =>
+            popups.Provide<GachaDetailPopup>().Setup(shown.Pickups, shown.Rates, shown.FixRates)).AddTo(this);
+        store.PlayConfirmRequested.Subscribe(asked => GachaPopups.AskBeforePlay(asked.Confirm, asked.IsOnResultScreen)).AddTo(this);
+        store.StampCardRequested.Subscribe(shown => GachaPopups.ShowStampCard(shown.Cards, shown.Phase, shown.Closed)).AddTo(this);
+        store.StampSelectRequested.Subscribe(GachaPopups.ChooseStampCharacter).AddTo(this);
+        store.GachaOutOfTerm.Subscribe(_ => GachaPopups.TellOutOfTerm(
+            "gacha-detaile-info-area-out-term-popup", () => GachaPopups.GoToTop(SceneNames.OutGameGachaTop, 0))).AddTo(this);
     }
 
     void RequestPasses()

@@ -47,7 +47,7 @@ public sealed class LayoutElementLayoutEditView : SimpleViewBase
         if (isEditing)
         {
             _layoutElementView.Node.Active = true;
-            EventBus.Instance.Publish(new RefreshOwnedElementsAction());
+            HideoutCoreStore.Instance.RefreshOwnedElements();
             _selectUIView.Show(isNew: true);
         }
         EventBus.Instance.Publish(new PlayFooterAnimationAction(outside));

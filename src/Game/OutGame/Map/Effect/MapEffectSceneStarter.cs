@@ -2,6 +2,8 @@ using Ostra.Stores;
 
 namespace Ostra.OutGame.Map.Effect;
 
+public sealed class MapEffectRootView : SimpleRootView;
+
 /// <summary>One celebration over the map. The scene goes when it has been shown.</summary>
 public sealed class MapEffectSceneStarter : OstraSceneStarter<MapEffectSceneContext>
 {

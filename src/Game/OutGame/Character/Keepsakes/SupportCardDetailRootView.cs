@@ -1,3 +1,0 @@
-namespace Ostra.OutGame.Character;
-
-public sealed class SupportCardDetailRootView : SimpleRootView;

@@ -1,3 +1,0 @@
-namespace Ostra.OutGame.Deck;
-
-public sealed class DeckRootView : SimpleRootView;

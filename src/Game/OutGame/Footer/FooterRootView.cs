@@ -1,3 +1,0 @@
-namespace Ostra.OutGame.Footer;
-
-public sealed class FooterRootView : SimpleRootView;

@@ -1,3 +1,0 @@
-namespace Ostra.OutGame.Gacha;
-
-public sealed class GachaTopRootView : SimpleRootView;

@@ -1,3 +1,0 @@
-namespace Ostra.OutGame.Header;
-
-public sealed class HeaderRootView : SimpleRootView;

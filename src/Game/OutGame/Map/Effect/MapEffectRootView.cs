@@ -1,3 +1,0 @@
-namespace Ostra.OutGame.Map.Effect;
-
-public sealed class MapEffectRootView : SimpleRootView;

@@ -1,3 +1,0 @@
-namespace Ostra.OutGame.Map;
-
-public sealed class MapRootView : SimpleRootView;

@@ -1,3 +1,0 @@
-namespace Ostra.OutGame.Mission.View;
-
-public sealed class MissionRootView : SimpleRootView;

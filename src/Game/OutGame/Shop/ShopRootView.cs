@@ -1,3 +1,0 @@
-namespace Ostra.OutGame.Shop;
-
-public sealed class ShopRootView : SimpleRootView;

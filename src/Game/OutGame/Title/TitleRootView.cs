@@ -1,3 +1,0 @@
-namespace Ostra.OutGame.Title;
-
-public sealed class TitleRootView : SimpleRootView;

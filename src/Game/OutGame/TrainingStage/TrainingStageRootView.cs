@@ -1,3 +1,0 @@
-namespace Ostra.OutGame.TrainingStage;
-
-public sealed class TrainingStageRootView : SimpleRootView;
