@@ -5,9 +5,9 @@ moment of the 16th, until(2027, 1, 28) the last one of the 28th.
 """
 from datetime import datetime, timedelta
 from typing import NamedTuple
+from rows import YEARS, begin, stamp
 
 TOWN_RUN, BIG_JOB, NIGHT_RIDE = "marathon", "raid", "idle"
-YEARS = range(2027, 2037)
 PLACES = [(year, place) for year in YEARS for place in range(16)] + [(YEARS.stop, 0)]      # one more, so that something comes next until the last day
 COUNTING = timedelta(hours=4)                 # between an event's end and its results
 KINDS = TOWN_RUN, BIG_JOB, TOWN_RUN, NIGHT_RIDE
@@ -28,17 +28,8 @@ class Run(NamedTuple):
         return 0 if self.is_encore else 10000 + self.number if self.number > 100 else {TOWN_RUN: 11, BIG_JOB: 12, NIGHT_RIDE: 13}[self.kind]
 
 
-def begin(year, month, day):
-    return datetime(year + (month - 1) // 12, (month - 1) % 12 + 1, day, 16)
-
-
 def until(year, month, day):
     return begin(year, month, day) + timedelta(days=1, seconds=-1)
-
-
-def stamp(date):
-    """as the tables have it"""
-    return f"{date.year}-{date.month}-{date.day} {date.hour}:{date:%M:%S}"
 
 
 def runs():

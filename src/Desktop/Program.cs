@@ -8,7 +8,16 @@ using Packer;
 
 // Usage: Desktop [SCENE]     starts with the title, or for trying things out with any other scene.
 //        Desktop render PATH FILE.png, Desktop check, Desktop fits LANGUAGE     look at templates without a window
+//        Desktop ... --at '2027-3-20 12:00:00' sets the game's clock (development builds)
 //        Desktop hide VALUE     writes a key for deployment.json so that nobody reads it in passing (development builds)
+#if DEBUG
+if (Array.IndexOf(args, "--at") is >= 0 and var place && place + 1 < args.Length)
+{
+    var clock = new MovedClock();
+    clock.Set(args[place + 1]);
+    (TimeUtility.Device, args) = (clock, [.. args[..place], .. args[(place + 2)..]]);
+}
+#endif
 if (args is ["render", .. var wanted]) return Render.Run(wanted);
 if (args is ["check"]) return Render.Check();
 if (args is ["fits", var language]) return Render.Fits(language);
@@ -42,7 +51,7 @@ static int Play(string scene)
     var backend = new BackendHandler(() =>
     {
         packs.Wait();
-        return new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure() });
+        return new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure(), Time = TimeUtility.Device });
     });
     BackendConnection.Handler = new EmbeddedHost(BackendConnection.InnerHost, backend);
     try

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Ostra.InGame.Play;
 
 /// <summary>A stage of the content, and the team that a player has when it comes to it.</summary>
@@ -14,7 +16,9 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
             .Concat((rows.IngameHawaii.GetStageHawaiiList(1) ?? []).Select(row => row.StageId))
             .Concat((rows.IngameRe.GetStageReList(1) ?? []).Select(row => row.StageId)).Select(id => Of(StageType.Normal, id));
         var training = rows.TrainingStage.TrainingStageDetailList!.Select(row => Of(StageType.Training, row.TrainingStageDetailId));
-        var special = rows.TrainingStage.SpecialStageDetailList!.Where(row => row.StageDetailId != "0").Select(row => Of(StageType.Special, row.SpecialStageDetailId));
+        // The same battles come back each year.
+        var special = rows.TrainingStage.SpecialStageDetailList!.Where(row => row.StageDetailId != "0").DistinctBy(row => row.StageDetailId)
+            .Select(row => Of(StageType.Special, row.SpecialStageDetailId) with { Id = int.Parse(row.StageDetailId, CultureInfo.InvariantCulture) });
         return [.. roads, .. training, .. special];
     }
 

@@ -17,10 +17,11 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
             ranking = new Ranking(state.Load<Score>(Key(eventId)).Select(score => (score.PlayerId, score.Value, score.At)));
             _rankings[eventId] = ranking;
         }
-        if (events.Find(eventId) is { Kind: not RankingKind.FirstComers } rule && now - _playedAt.GetValueOrDefault(eventId) >= TownsfolkPlayEvery)
+        if (events.Find(eventId) is { } rule && now - _playedAt.GetValueOrDefault(eventId) >= TownsfolkPlayEvery)
         {
             _playedAt[eventId] = now;
-            LetTownsfolkPlay(eventId, ranking, now, isTotal: rule.Kind == RankingKind.Total);
+            if (rule.Kind == RankingKind.FirstComers) LetSomebodyWin(eventId, ranking, rule.CardsFrom, now);
+            else LetTownsfolkPlay(eventId, ranking, now, isTotal: rule.Kind == RankingKind.Total);
         }
         return ranking;
     }
@@ -50,6 +51,15 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
             var usual = player.Profile.DeckPower * (20L + random.Next(60));
             ranking.Set(player.Id, isTotal ? usual * battles : usual + usual * Math.Min(battles, 60) / 100, now);
         }
+    }
+
+    /// <summary>One of the few first prizes goes to somebody in town, in the second week. The sooner a card was scratched, the higher it counts.</summary>
+    void LetSomebodyWin(int eventId, Ranking ranking, DateTime cardsFrom, DateTime now)
+    {
+        var random = new Random(eventId);
+        var at = cardsFrom.AddDays(7 + 5 * random.NextDouble());
+        if (now >= at && players.Townsfolk.Count > 0)
+            ranking.Set(players.Townsfolk[random.Next(players.Townsfolk.Count)].Id, (long)(cardsFrom.AddMonths(6) - at).TotalSeconds * 100_000, at);
     }
 
     DateTime BeganAt(int eventId, DateTime now)

@@ -6,7 +6,9 @@ namespace LocalBackend;
 /// </summary>
 public sealed class TownLife(PlayerBook players, BackendSettings settings, GameClock clock)
 {
-    const double LikesPerHour = 0.3;
+    const double LikesPerHour = 0.25;
+    /// <summary>A hideout so well furnished has twice as many visitors.</summary>
+    const double TalkOfTheTown = 1_200_000;
     const double RequestsPerHour = 0.02;
     const int MostOpenRequests = 5;
     static readonly TimeSpan LongestAbsence = TimeSpan.FromDays(2);
@@ -30,7 +32,8 @@ public sealed class TownLife(PlayerBook players, BackendSettings settings, GameC
         if (hours < 1 / 60.0 || players.Townsfolk.Count == 0) return;
         account.CaughtUpUntil = now;
         AnswerRequests(account, now);
-        foreach (var at in Moments(LikesPerHour + account.Bonds.Count * 0.01, hours, from))
+        var charm = Math.Min(player.Profile.RoomPower / TalkOfTheTown, 1);
+        foreach (var at in Moments(LikesPerHour * (1 + charm) + account.Bonds.Count * 0.01, hours, from))
         {
             if (PickVisitor(account, clock.DayOf(at)) is { } visitor) Like(player, visitor.Id, at);
         }

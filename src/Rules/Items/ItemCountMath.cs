@@ -19,8 +19,9 @@ public static class ItemCountMath
         var owned = new List<ItemAmountLabel>();
         foreach (var (id, count) in tickets)
         {
-            if (count < 1 || GachaAPI.FindOpenTicket(id) is not { } ticket || GachaAPI.FindGacha(ticket.GachaId, onlyOpen: true) is not { } gacha) continue;
-            owned.Add(new(new(ItemType.GachaTicket, count, id.ToString(CultureInfo.InvariantCulture)), NoLimitTicketIds.Contains(id) ? "" : Limit(gacha.EndDate)));
+            var isLasting = NoLimitTicketIds.Contains(id);
+            if (count < 1 || GachaAPI.FindOpenTicket(id) is not { } ticket || GachaAPI.FindGacha(ticket.GachaId, onlyOpen: !isLasting) is not { } gacha) continue;
+            owned.Add(new(new(ItemType.GachaTicket, count, id.ToString(CultureInfo.InvariantCulture)), isLasting ? "" : Limit(gacha.EndDate)));
         }
         return owned;
     }

@@ -178,10 +178,12 @@ public sealed class FairTests : GameTest
     [Fact]
     public void A_scratch_ticket_is_paid_for_one_prize_whatever_card_is_shown()
     {
+        Clock.Set("2027-3-30 12:00:00");
         ComeHome();
         TutorialAPI.SetCompleted(TutorialType.Scratch, true);
         InventoryStore.Instance.Add([new(new(ItemType.Scratch, 2, "1"), new(RewardRoute.MissionDailyReward, 1))], false);
         Go(new ScratchTopSceneContext(SceneNames.OutGameMap), SceneNames.OutGameScratchLotteryTop);
+        WaitUntil("somebody in town has won a first prize", () => Find<Text>("_winningNum")?.Value == "2 of 3 left");
         Touch(() => Find<CommonButton>("_doScratchButton"));
         Touch(() => Find<ScratchLotteryConfirmPopup>()?.YesButtonInput as Component);
         // The first tap frees the whole card, the second brings the prize to its place, and only the third goes on.
@@ -192,7 +194,7 @@ public sealed class FairTests : GameTest
             Tap(Find<CommonButton>("_tapArea")!);
         }
         Touch(() => Find<ScratchLotteryResultPopup>()?.CloseButtonInput as Component);
-        WaitUntil("the page knows it", () => Find<Text>("_scratchCountText")?.Value == "1");
+        WaitUntil("the page knows it", () => Find<Text>("_scratchCountText")?.Value == "1" && Find<Image>("_blockPanelObject") is null);
         Touch(() => Find<CommonButton>("_historyButton"));
         WaitUntil("the prize stands in the history", () => Find<ScratchLotteryHistoryPopup>() is not null);
         Assert.Equal(1, InventoryStore.GetCount(ItemType.Scratch, "1"));

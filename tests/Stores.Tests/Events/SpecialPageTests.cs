@@ -7,14 +7,13 @@ public sealed class SpecialPageTests : StoresTest
     [Fact]
     public void The_page_counts_down_and_then_leads_to_what_is_open()
     {
-        var page = SpecialPageMasterAPI.GetPages()[0];
-        (page.CountdownStartDate, page.CountdownEndDate) = ("2026-6-10 0:00:00", "2026-6-17 18:30:00");
+        NowIs("2027-3-14 12:30:00");
         var (pages, timers) = (Hear(Store.PageShown), Hear(Store.TimerUpdated));
         Store.Initialize();
         Store.PublishPage();
         Bus.Publish(new RefreshSpecialPageTimerAction());
         Assert.Equal((true, 0, false), (pages[0].IsCountdown, pages[0].Buttons.Count, pages[0].IsSeen));
-        Assert.Equal((2, 6, 30), (timers[0]!.Days, timers[0]!.Hours, timers[0]!.Minutes));
+        Assert.Equal((2, 3, 29), (timers[0]!.Days, timers[0]!.Hours, timers[0]!.Minutes));
 
         Bus.Publish(new MarkSpecialPageSeenAction());
         Pass(3 * 24 * 3600);
@@ -22,8 +21,12 @@ public sealed class SpecialPageTests : StoresTest
         Store.PublishPage();
         Assert.Equal((false, true), (pages[1].IsCountdown, pages[1].IsSeen));
         var festival = pages[1].Buttons.Single(button => button.Kind == SpecialPageContentKind.Gacha);
-        Assert.Equal(GachaAPI.GetOpenGachas().Exists(gacha => gacha.GachaId == festival.TargetId), !festival.IsLocked);
-        (page.CountdownStartDate, page.CountdownEndDate) = ("0", "0");
+        Assert.Equal((4101, false), (festival.TargetId, festival.IsLocked));
+        // The next fair hasn't been seen yet.
+        NowIs("2027-6-20 12:00:00");
+        Store.Initialize();
+        Store.PublishPage();
+        Assert.False(pages[2].IsSeen);
     }
 
     [Fact]

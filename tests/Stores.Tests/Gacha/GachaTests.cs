@@ -128,8 +128,8 @@ public sealed class GachaTests : OnlineTest
     {
         for (var i = 0; i < 12; i++) Assert.NotNull(GachaStampCards.Advance(Everybody, Stamp).Stamped);
         var card = GachaStampAPI.GetOrCreate(Everybody, Stamp);
-        // Five on the first page, of which one was a draw.
-        Assert.Equal((2, 2, 11), (card.StampPhase, GachaStampCards.NextSlotIndex(card), GiftBoxAPI.GetAll().Count));
+        // The last place of each page was a draw.
+        Assert.Equal((2, 2, 10), (card.StampPhase, GachaStampCards.NextSlotIndex(card), GiftBoxAPI.GetAll().Count));
         Assert.Equal([true, true, false, false, false], GachaStampCards.Build(Everybody, Stamp, isAdding: false)[1].Rewards.Select(place => place.IsStamped));
     }
 
@@ -141,5 +141,90 @@ public sealed class GachaTests : OnlineTest
         var card = GachaStampAPI.GetOrCreate(Everybody, Stamp);
         Assert.Equal((1, 1, 2), (card.StampPhase, card.PhaseLoopCount, GachaStampCards.NextSlotIndex(card)));
         Assert.Equal([2, 0], GachaStampCards.Build(Everybody, Stamp, isAdding: false).Select(page => page.Rewards.Count(place => place.IsStamped)));
+    }
+
+    static async Task<bool> OpensOn(string date, int gacha)
+    {
+        NowIs(date);
+        await Open();
+        return Store.GachaList.Any(open => open.GachaId == gacha);
+    }
+
+    static void Choose(int gacha)
+    {
+        Store.Initialize(gacha);
+        Bus.Publish(new SetGachaPassStateAction(new(new VipPassBenefits())));
+    }
+
+    [Fact]
+    public void Five_lanterns_are_lit_once_and_the_last_brings_three_stars() => Play(async () =>
+    {
+        const int Lanterns = 3101;
+        Assert.True(await OpensOn("2027-1-20 12:00:00", Lanterns));
+        Choose(Lanterns);
+        var gems = Wallet.TotalCoin.CurrentValue;
+        for (var step = 1; step <= 5; step++)
+        {
+            Assert.Equal([Lanterns * 100 + step], Buttons());
+            await Bus.PublishAsync(new PlayGachaAction(Lanterns, Lanterns * 100 + step));
+        }
+        Assert.Equal((6450, 26, 5), (gems - Wallet.TotalCoin.CurrentValue, GachaHistoryAPI.GetAll().Count, GiftBoxAPI.GetAll().Count));
+        Assert.Equal(3, Store.LastPlayResult!.Items[^1].Rarity);
+        Store.Initialize(Lanterns);
+        Assert.DoesNotContain(Store.GachaList, gacha => gacha.GachaId == Lanterns);
+        // The next ones are others, and begin from the first.
+        Assert.True(await OpensOn("2027-4-20 12:00:00", Lanterns + 1));
+    });
+
+    [Fact]
+    public void The_house_pays_for_one_draw_a_day() => Play(async () =>
+    {
+        const int House = 34;
+        Assert.False(await OpensOn("2027-3-20 12:00:00", House));
+        Assert.True(await OpensOn("2027-3-28 12:00:00", House));
+        Choose(House);
+        for (var day = 0; day < 2; day++)
+        {
+            Assert.Equal([3405], Buttons());
+            await Bus.PublishAsync(new PlayGachaAction(House, 3405));
+            Assert.Equal([3401, 3402], Buttons());
+            Pass(24 * 3600);
+        }
+    });
+
+    /// <summary>On three days of each month others are open.</summary>
+    [Fact]
+    public void Whatever_opens_in_a_year_can_be_drawn_from() => Play(async () =>
+    {
+        const string Invitation = "129";
+        await Open();
+        for (var i = 0; i < 7; i++) await Buy("fernquill.gems.6");
+        var invitations = new ItemAmount(ItemType.GachaTicket, 4, Invitation);
+        GiftBoxStore.Put([new(invitations, new(RewardRoute.LoginBonus, 1), "", 0, RewardKeyFactory.ForLoginBonus(22, 7, invitations))]);
+        await RewardReceiveActions.ReceiveAllGiftsAsync(false, default);
+        await GameApi.Instance.FetchUserInformation();
+
+        var (drawn, finished) = (new List<int>(), Hear(Store.PlayFinished));
+        foreach (var (month, day) in from month in Enumerable.Range(1, 12) from day in (int[])[2, 17, 27] select (month, day))
+        {
+            NowIs($"2027-{month}-{day} 12:00:00");
+            Store.Initialize();
+            foreach (var gacha in Store.GachaList.Select(gacha => gacha.GachaId))
+            {
+                Choose(gacha);
+                await Bus.PublishAsync(new PlayGachaAction(gacha, Buttons().Min()));
+                drawn.Add(gacha);
+            }
+        }
+        Assert.Equal([Everybody, 21, 22, 23, 24, 25, 26, 33, 34, 3101, 3102, 3103, 3104, 3201, 3203], drawn.Distinct().Order());
+        Assert.Equal(drawn.Count, finished.Count);
+    });
+
+    [Fact]
+    public void A_recruiting_that_comes_back_is_known_by_its_number()
+    {
+        NowIs("2027-9-20 12:00:00");
+        Assert.Equal(("2027-9-16 16:00:00", null), (GachaAPI.FindGacha(23, onlyOpen: true)?.StartDate, GachaAPI.FindGacha(21, onlyOpen: true)));
+        Assert.NotNull(GachaAPI.FindGacha(21, onlyOpen: false));
     }
 }

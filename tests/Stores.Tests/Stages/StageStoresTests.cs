@@ -92,4 +92,16 @@ public sealed class StageStoresTests : OnlineTest
             Assert.True(series.RemainingSeconds > 0);
         });
     }
+
+    [Fact]
+    public void A_lantern_walk_opens_step_by_step()
+    {
+        int Opened(string date)
+        {
+            NowIs(date);
+            SpecialStageStore.Instance.Initialize();
+            return SpecialStageStore.Instance.SpecialSeries.Sum(series => series.Stages.Count(stage => !stage.IsBeforePeriod));
+        }
+        Assert.Equal([0, 2, 3, 6, 0], ((string[])["2027-4-16 12:00:00", "2027-4-17 12:00:00", "2027-4-19 12:00:00", "2027-4-28 12:00:00", "2027-4-30 12:00:00"]).Select(Opened));
+    }
 }

@@ -36,7 +36,13 @@ public static partial class GachaAPI
         [.. GetGachas().Where(gacha => !IsTutorialGacha(gacha.GachaId) && IsOpen(gacha)).OrderBy(gacha => gacha.DisplayOrder)];
 
     public static IReadOnlyList<GachaBaseEntity> GetGachasById(int gachaId) => Gachas.All(Rows.GachaBaseList, gachaId);
-    public static GachaBaseEntity? FindGacha(int gachaId, bool onlyOpen) => Gachas.Find(Rows.GachaBaseList, gachaId) is { } gacha && (!onlyOpen || IsOpen(gacha)) ? gacha : null;
+
+    /// <summary>One that comes back has a row for each of its terms.</summary>
+    public static GachaBaseEntity? FindGacha(int gachaId, bool onlyOpen)
+    {
+        var terms = Gachas.All(Rows.GachaBaseList, gachaId);
+        return terms.FirstOrDefault(IsOpen) ?? (onlyOpen ? null : terms.FirstOrDefault());
+    }
 
     // Ways to draw
 

@@ -1,0 +1,25 @@
+"""The Harbour Fairs: one that was on before the calendar began, then one at the end of each quarter. What a player can use up there
+has the number of the fair: its page, the festival, the scratch card, the limited exchange."""
+from typing import NamedTuple
+from rows import BEFORE, QUARTERS, term
+
+
+class Fair(NamedTuple):
+    number: int
+    waiting: dict       # a week of countdown
+    open: dict
+    selling: dict       # the exchange takes festival coins for a week more, and won prizes can be fetched
+
+    @property
+    def missions(self):
+        """those that give scratch cards"""
+        return 21 if self.number == 1 else 2100 + self.number
+
+    @property
+    def calendar(self):
+        return 20 + self.number
+
+
+FAIRS = [Fair(1, {}, dict(end_date=BEFORE), dict(end_date=term(2027, 1, 1, 9)["end_date"])),
+         *(Fair(1 + quarter, term(year, month + 2, 9, 16), term(year, month + 2, 16, 1), term(year, month + 2, 16, 9) | dict(end_date=term(year, month + 3, 1, 9)["end_date"]))
+           for quarter, year, month in QUARTERS)]
