@@ -9,6 +9,7 @@ public sealed class MapScratchButtonView : Component
     Noti _scratchBadge = null!;
     CommonButton _scratchButton = null!;
     Node _scratchBalloonParentObj = null!;
+    Node? _scratchButtonParentObj;
     Text _scratchBalloonText = null!;
     ScratchState _state;
 
@@ -37,7 +38,11 @@ public sealed class MapScratchButtonView : Component
         _scratchBadge.SetNoti(status.HasBadge);
     }
 
-    void SetActive(bool isActive) => Node.Active = _scratchButton.Node.Active = isActive;
+    void SetActive(bool isActive)
+    {
+        if (_scratchButtonParentObj is not null) _scratchButtonParentObj.Active = isActive;
+        _scratchButton.Node.Active = isActive;
+    }
 
     void OnTap()
     {
