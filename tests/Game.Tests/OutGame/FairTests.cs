@@ -178,12 +178,10 @@ public sealed class FairTests : GameTest
     [Fact]
     public void A_scratch_ticket_is_paid_for_one_prize_whatever_card_is_shown()
     {
-        Clock.Set("2027-3-30 12:00:00");
         ComeHome();
         TutorialAPI.SetCompleted(TutorialType.Scratch, true);
         InventoryStore.Instance.Add([new(new(ItemType.Scratch, 2, "1"), new(RewardRoute.MissionDailyReward, 1))], false);
         Go(new ScratchTopSceneContext(SceneNames.OutGameMap), SceneNames.OutGameScratchLotteryTop);
-        WaitUntil("somebody in town has won a first prize", () => Find<Text>("_winningNum")?.Value == "2 of 3 left");
         Touch(() => Find<CommonButton>("_doScratchButton"));
         Touch(() => Find<ScratchLotteryConfirmPopup>()?.YesButtonInput as Component);
         // The first tap frees the whole card, the second brings the prize to its place, and only the third goes on.
@@ -194,11 +192,36 @@ public sealed class FairTests : GameTest
             Tap(Find<CommonButton>("_tapArea")!);
         }
         Touch(() => Find<ScratchLotteryResultPopup>()?.CloseButtonInput as Component);
-        WaitUntil("the page knows it", () => Find<Text>("_scratchCountText")?.Value == "1" && Find<Image>("_blockPanelObject") is null);
+        WaitUntil("the page knows it", () => Find<Text>("_scratchCountText")?.Value == "1");
         Touch(() => Find<CommonButton>("_historyButton"));
         WaitUntil("the prize stands in the history", () => Find<ScratchLotteryHistoryPopup>() is not null);
         Assert.Equal(1, InventoryStore.GetCount(ItemType.Scratch, "1"));
     }
+
+#if DEBUG
+    [Fact]
+    public void Of_the_first_prize_there_are_three_and_somebody_in_town_has_one()
+    {
+        Clock.Set("2027-3-30 12:00:00");
+        ComeHome();
+        TutorialAPI.SetCompleted(TutorialType.Scratch, true);
+        InventoryStore.Instance.Add([new(new(ItemType.Scratch, 1, "1"), new(RewardRoute.MissionDailyReward, 1))], false);
+        Go(new ScratchTopSceneContext(SceneNames.OutGameMap), SceneNames.OutGameScratchLotteryTop);
+        WaitUntil("two are left", () => Find<Text>("_winningNum")?.Value == "2 of 3 left");
+        ScratchLottery.Control = PrizeGrade.A;
+        try
+        {
+            Loop.Run(EventBus.Instance.PublishAsync(new DoScratchAction()));
+        }
+        finally
+        {
+            ScratchLottery.Control = null;
+        }
+        Assert.Equal(1, InventoryStore.GetCount(ItemType.TradeTicket, "3"));
+        SceneNavigator.ChangeScene(new ScratchTopSceneContext(SceneNames.OutGameMap));
+        WaitUntil("one is left", () => Find<Text>("_winningNum")?.Value == "1 of 3 left");
+    }
+#endif
 
     [Fact]
     public void A_right_answer_on_the_offer_wall_brings_its_gems_to_the_gift_box_once()

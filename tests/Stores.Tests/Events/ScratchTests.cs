@@ -40,36 +40,6 @@ public sealed class ScratchTests : OnlineTest
         Assert.Equal((30, 0), (Wallet.FreeCoin.CurrentValue, Cards));
     });
 
-#if DEBUG
-    [Fact]
-    public void Of_the_first_prize_there_are_three() => Play(async () =>
-    {
-        NowIs("2027-3-17 12:00:00");
-        Assert.Equal(0, await WinnersOfFirstPrize());
-        ItemAcquisitionActions.NotifyAcquired(new ItemAmount(ItemType.Scratch, 1, "1"), new RewardRouteKey(RewardRoute.Debug));
-        ScratchLottery.Control = PrizeGrade.A;
-        try
-        {
-            var results = Hear(ScratchStore.Instance.DrawResult);
-            await Bus.PublishAsync(new DoScratchAction());
-            Assert.Equal(PrizeGrade.A, Assert.Single(results).PrizeGrade);
-        }
-        finally
-        {
-            ScratchLottery.Control = null;
-        }
-        Assert.Equal((1, 1), (InventoryStore.GetCount(ItemType.TradeTicket, "3"), await WinnersOfFirstPrize()));
-
-        static async Task<int> WinnersOfFirstPrize()
-        {
-            var tops = Hear(ScratchStore.Instance.TopData);
-            ScratchStore.Instance.Initialize();
-            await Bus.PublishAsync(new OpenScratchTopAction());
-            return Assert.Single(tops).Prizes.Single(prize => prize.PrizeGrade == PrizeGrade.A).WinnerCount;
-        }
-    });
-#endif
-
     [Theory]
     [InlineData(0, PrizeGrade.None)]
     [InlineData(1_000_000, PrizeGrade.B)]
