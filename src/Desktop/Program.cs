@@ -51,7 +51,8 @@ static int Play(string scene)
     var backend = new BackendHandler(() =>
     {
         packs.Wait();
-        return new Backend(new BackendSettings { DataFolder = Files.Path("town"), DownloadFolder = DeliveredContent.Ensure(), Time = TimeUtility.Device });
+        var (town, downloads) = (Files.Path("town"), DeliveredContent.Ensure());
+        return new Backend(new BackendSettings { DataFolder = town, DownloadFolder = downloads, Time = TimeUtility.Device });
     });
     BackendConnection.Handler = new EmbeddedHost(BackendConnection.InnerHost, backend);
     try

@@ -32,7 +32,8 @@ static class Render
         // A scene needs the whole game; its player's data stay for the next picture.
         if (options.GetValueOrDefault("--in") is { } code) Tables.Language = LanguageOf(code);
         if (path.EndsWith('/')) return ShowAll(path, file, seconds);
-        using var game = path.StartsWith("Scene/", StringComparison.Ordinal) ? new HeadlessGame(Path.Combine(PackedContent.Folder, "..", "render"), TimeUtility.Device as MovedClock) : null;
+        using var game = !path.StartsWith("Scene/", StringComparison.Ordinal) ? null
+            : new HeadlessGame(Path.Combine(PackedContent.Folder, "..", "render"), TimeUtility.Device as MovedClock);
         if (game is not null)
         {
             HeadlessGame.SkipFirstSteps();

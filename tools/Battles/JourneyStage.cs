@@ -17,8 +17,9 @@ public sealed record JourneyStage(int Id, StageParameter Parameter, double Expec
             .Concat((rows.IngameRe.GetStageReList(1) ?? []).Select(row => row.StageId)).Select(id => Of(StageType.Normal, id));
         var training = rows.TrainingStage.TrainingStageDetailList!.Select(row => Of(StageType.Training, row.TrainingStageDetailId));
         // The same battles come back each year.
-        var special = rows.TrainingStage.SpecialStageDetailList!.Where(row => row.StageDetailId != "0").DistinctBy(row => row.StageDetailId)
-            .Select(row => Of(StageType.Special, row.SpecialStageDetailId) with { Id = int.Parse(row.StageDetailId, CultureInfo.InvariantCulture) });
+        var special = from row in rows.TrainingStage.SpecialStageDetailList!.DistinctBy(row => row.StageDetailId)
+                      where row.StageDetailId != "0"
+                      select Of(StageType.Special, row.SpecialStageDetailId) with { Id = int.Parse(row.StageDetailId, CultureInfo.InvariantCulture) };
         return [.. roads, .. training, .. special];
     }
 

@@ -53,13 +53,16 @@ public sealed class RankingBook(StateFile state, PlayerBook players, EventNumber
         }
     }
 
-    /// <summary>One of the few first prizes goes to somebody in town, in the second week. The sooner a card was scratched, the higher it counts.</summary>
+    /// <summary>
+    /// One of the few first prizes goes to somebody in town, in the second week. The sooner a card was scratched, the higher it counts.
+    /// </summary>
     void LetSomebodyWin(int eventId, Ranking ranking, DateTime cardsFrom, DateTime now)
     {
         var random = new Random(eventId);
         var at = cardsFrom.AddDays(7 + 5 * random.NextDouble());
-        if (now >= at && players.Townsfolk.Count > 0)
-            ranking.Set(players.Townsfolk[random.Next(players.Townsfolk.Count)].Id, (long)(cardsFrom.AddMonths(6) - at).TotalSeconds * 100_000, at);
+        if (now < at || players.Townsfolk.Count == 0) return;
+        var winner = players.Townsfolk[random.Next(players.Townsfolk.Count)];
+        ranking.Set(winner.Id, (long)(cardsFrom.AddMonths(6) - at).TotalSeconds * 100_000, at);
     }
 
     DateTime BeganAt(int eventId, DateTime now)

@@ -20,8 +20,10 @@ public static class ItemCountMath
         foreach (var (id, count) in tickets)
         {
             var isLasting = NoLimitTicketIds.Contains(id);
-            if (count < 1 || GachaAPI.FindOpenTicket(id) is not { } ticket || GachaAPI.FindGacha(ticket.GachaId, onlyOpen: !isLasting) is not { } gacha) continue;
-            owned.Add(new(new(ItemType.GachaTicket, count, id.ToString(CultureInfo.InvariantCulture)), isLasting ? "" : Limit(gacha.EndDate)));
+            if (count < 1 || GachaAPI.FindOpenTicket(id) is not { } ticket) continue;
+            if (GachaAPI.FindGacha(ticket.GachaId, onlyOpen: !isLasting) is not { } gacha) continue;
+            var held = new ItemAmount(ItemType.GachaTicket, count, id.ToString(CultureInfo.InvariantCulture));
+            owned.Add(new(held, isLasting ? "" : Limit(gacha.EndDate)));
         }
         return owned;
     }

@@ -224,7 +224,8 @@ public sealed class GachaTests : OnlineTest
     public void A_recruiting_that_comes_back_is_known_by_its_number()
     {
         NowIs("2027-9-20 12:00:00");
-        Assert.Equal(("2027-9-16 16:00:00", null), (GachaAPI.FindGacha(23, onlyOpen: true)?.StartDate, GachaAPI.FindGacha(21, onlyOpen: true)));
+        Assert.Equal("2027-9-16 16:00:00", GachaAPI.FindGacha(23, onlyOpen: true)?.StartDate);
+        Assert.Null(GachaAPI.FindGacha(21, onlyOpen: true));
         Assert.NotNull(GachaAPI.FindGacha(21, onlyOpen: false));
     }
 }

@@ -102,6 +102,6 @@ public sealed class StageStoresTests : OnlineTest
             SpecialStageStore.Instance.Initialize();
             return SpecialStageStore.Instance.SpecialSeries.Sum(series => series.Stages.Count(stage => !stage.IsBeforePeriod));
         }
-        Assert.Equal([0, 2, 3, 6, 0], ((string[])["2027-4-16 12:00:00", "2027-4-17 12:00:00", "2027-4-19 12:00:00", "2027-4-28 12:00:00", "2027-4-30 12:00:00"]).Select(Opened));
+        Assert.Equal([0, 2, 3, 6, 0], new[] { 16, 17, 19, 28, 30 }.Select(day => Opened($"2027-4-{day} 12:00:00")));
     }
 }
