@@ -78,12 +78,12 @@ public sealed class FirstDownloadTests : GameTest
     public async Task Who_draws_a_rare_prize_of_a_scratch_card_can_only_have_drawn_it_just_now()
     {
         const int gradeA = 1, perSecond = 100_000;
-        await Join();
+        var (_, id) = await Join();
         await KestruneClient.RegisterRanking(new(gradeA));
         var left = (long)(new DateTime(2026, 7, 1) - Backend.Town.Clock.Now).TotalSeconds;
         Assert.Equal(ErrorType.RankingSendScoreInvalidScoreError, await Refused(() => KestruneClient.SendRankingScore(new SendRankingScoreRequest(gradeA, (left + 3600) * perSecond))));
         await KestruneClient.SendRankingScore(new SendRankingScoreRequest(gradeA, left * perSecond + 4711));
-        Assert.Single((await KestruneClient.FetchRankingUserList(new(gradeA, 1, 3))).RankingUserList);
+        Assert.Contains((await KestruneClient.FetchRankingUserList(new(gradeA, 1, 3))).RankingUserList, winner => winner.UserSubId == id);
     }
 
     [Fact]
