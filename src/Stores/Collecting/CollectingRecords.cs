@@ -5,6 +5,7 @@ namespace Ostra.Stores;
 public sealed record CollectingViewModel(CollectingBaseEntity Event, CollectingVipTypeDetailEntity? VipPass, int ExchangeId, CollectingVipStatus VipStatus,
     CollectingVipOffer? Offer, string ItemName, string ItemText);
 
+/// <param name="EndText">Empty while nobody needs to know it.</param>
 public sealed record CollectingVipOffer(int CollectingId, string EventName, string TargetText, bool HasGold, bool HasPlatinum, int GoldPrice, int PlatinumPrice,
     string StartText, string EndText);
 

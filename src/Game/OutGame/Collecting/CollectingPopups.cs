@@ -65,7 +65,9 @@ public sealed class CollectingVipPurchasePopup : ClosePopup
     {
         _titleText.Value = LocalizedText.Format("collecting-vip-popup-title-text", offer.EventName);
         _collectingDescImage.Sprite = ResourceLoader.LoadCollectingSprite("bnr_info_collecting_vip_{0:D3}", offer.CollectingId);
-        _vipPassDescText.Value = CommonTexts.Format("collecting_vip_pass_description", offer.EventName, offer.StartText, offer.EndText, offer.TargetText);
+        var text = CommonTexts.Format("collecting_vip_pass_description", offer.EventName, offer.StartText, offer.EndText, offer.TargetText);
+        // The second paragraph says how long.
+        _vipPassDescText.Value = offer.EndText.Length > 0 ? text : text.Split("\n\n")[0];
         Show(_buyGoldVipPassButton, _buyGoldVipPassButtonText, offer.HasGold, offer.GoldPrice);
         Show(_buyPlatinumVipPassButton, _buyPlatinumVipPassButtonText, offer.HasPlatinum, offer.PlatinumPrice);
         _guidelineButton.OnClickDefendChattering.Subscribe(_ => PurchaseFlow.ShowGuidelines()).AddTo(this);
@@ -86,7 +88,7 @@ public sealed class CollectingVipConfirmPopup : ChoicePopup
     public void Setup(int price, string endText, CollectingVipStatus status)
     {
         var texts = "collecting-vip-con-firm-popup-" + (status == CollectingVipStatus.Gold ? "gold" : "platinum");
-        (_descText.Value, _cautionText.Value) = (LocalizedText.Get(texts + "-desc-text"), LocalizedText.Format(texts + "-caution-text", endText));
+        (_descText.Value, _cautionText.Value) = (LocalizedText.Get(texts + "-desc-text"), endText.Length > 0 ? LocalizedText.Format(texts + "-caution-text", endText) : "");
         _priceButtonText.Value = LocalizedText.Format("collecting-vip-popup-buy-button-text", price);
         Setup(useDefaultButtonSE: true);
     }
