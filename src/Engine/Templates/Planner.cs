@@ -63,8 +63,22 @@ sealed class Planner
         ReadMembers(plan, element);
 
         foreach (var child in element.Children)
-            if (child.Name != "Clip" && Add(child, plan, inCanvas || isCanvas) is { } made) plan.Count += made.Count;
+            if (child.Name != "Clip" && !IsTemplateFor(plan, child) && Add(child, plan, inCanvas || isCanvas) is { } made) plan.Count += made.Count;
         return plan;
+    }
+
+    /// <summary>What fills a field for a template isn't made with the rest: code makes it as often as it likes.</summary>
+    bool IsTemplateFor(NodePlan parent, Element element)
+    {
+        if (element["field"] is not { Text.Length: > 0 } field) return false;
+        foreach (var component in parent.Components)
+        {
+            if (component.Type.Find(field.Text) is not { } member || member.Type != typeof(Template)) continue;
+            element.Take("field");
+            component.Values.Add((member, new Template(_template, element, _faults), field));
+            return true;
+        }
+        return false;
     }
 
     string NameOfRoot(Element element) => element.Names.FirstOrDefault() is { } name && _template.IsScene ? name : _template.Path[(_template.Path.LastIndexOf('/') + 1)..];

@@ -14,6 +14,10 @@ public sealed class Template
     internal Template(string path, TemplateFile file, IReadOnlyDictionary<string, string> parameters) =>
         (Path, _file, _parameters) = (path, file, parameters);
 
+    /// <summary>One that stands in another's file, such as the row of a list. Its faults are told with those of the whole.</summary>
+    internal Template(Template whole, Element root, Faults faults)
+        : this($"{whole.Path}/{root.Kinds.FirstOrDefault().Text}", whole._file, whole._parameters) => _nodes = Planner.Plan(this, root, faults);
+
     public string Path { get; }
 
     /// <summary>What is wrong with it, each line with its file and number.</summary>

@@ -24,7 +24,8 @@ public sealed partial class OstraApplicationStarter : ISharedSetup
     public Task LaunchAsync(CancellationToken token)
     {
         var culture = CultureInfo.GetCultureInfo("ja-JP");
-        (CultureInfo.DefaultThreadCurrentCulture, CultureInfo.DefaultThreadCurrentUICulture) = (culture, culture);
+        CultureInfo.DefaultThreadCurrentCulture = culture;
+        CultureInfo.DefaultThreadCurrentUICulture = culture;
 
         var locator = Locator.Instance;
         SceneConnectProvider.Instance.SetValidator(new SceneConnectValidator());

@@ -10,7 +10,9 @@ static class PaintedName
         if (painted is not null) painting.Sprite = painted;
         if (painting.Node.Below<Text>(inactive: true) is not { } writing) return;
         var isWritten = Tables.Language != Language.English && name.Length > 0;
-        (painting.Enabled, writing.Node.Active, writing.Value) = (!isWritten, isWritten, name);
+        painting.Enabled = !isWritten;
+        writing.Node.Active = isWritten;
+        writing.Value = name;
     }
 
     /// <summary>A plate has a twin without the title, to write on.</summary>

@@ -64,6 +64,12 @@ public class Knob : Component
     void Raise() => Level++;
 }
 
+public sealed class GiftList : Component
+{
+    Template _row = null!;
+    public Template Row => _row;
+}
+
 public sealed class GiftPanel : Component
 {
     readonly float _speed = 1;

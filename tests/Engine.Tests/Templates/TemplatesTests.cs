@@ -48,6 +48,19 @@ public sealed class TemplatesTests : TemplateTest
     }
 
     [Fact]
+    public void The_row_of_a_list_can_stand_inside_it()
+    {
+        var list = Make("""<GiftList><Knob field="_row" use="knob" size="70 30" value="ten"/><Words name="end"/></GiftList>""", Board(640, 1000));
+        Assert.Equal(["end"], list.Children.Select(child => child.Name));
+        var row = list.Get<GiftList>()!.Row.Create<Knob>(list);
+        Assert.Equal(("ten", new Vector2(70, 30)), (row.View.Value, row.Node.Box!.Size));
+        Assert.Empty(Errors);
+
+        Make("""<GiftList><Knob field="_row" colour="red"/></GiftList>""", Board(640, 1000));
+        Assert.Contains(Errors, fault => fault.Contains("(1): Knob") && fault.Contains("has no \"colour\""));
+    }
+
+    [Fact]
     public void All_faults_of_a_file_come_at_once_and_the_rest_works()
     {
         var node = Make("""

@@ -16,7 +16,9 @@ public sealed class RaidBossAppearScreenEffectView : BossAppearScreenEffectView
         if (boss.Picture.Length > 0) Put(ResourceLoader.LoadCutInSkillImageByKey(boss.Picture), _charaImages);
         PutName(ResourceLoader.LoadCutInRaidNameTextSprite(boss.CharacterUniqId));
         RaidLevelText.Show(_levelImage, BoardModel.Instance.Setup.StageId);
-        (_levelImage.Node.Active, _firstHalf.Active, _secondHalf.Active) = (boss.Level > 0, boss.Half == RaidHalf.FirstHalf, boss.Half == RaidHalf.SecondHalf);
+        _levelImage.Node.Active = boss.Level > 0;
+        _firstHalf.Active = boss.Half == RaidHalf.FirstHalf;
+        _secondHalf.Active = boss.Half == RaidHalf.SecondHalf;
         Prepare(RaidInGameModel.Instance.StageRow?.RaidBossAppearVoiceFileName is { Length: > 1 } voice ? RaidVoice.PathOf(voice) : "", canSkip);
     }
 }

@@ -23,8 +23,10 @@ public sealed class RaidResultDetailPopup : ClosePopup
         Begin("score-title", isScore: true);
         _clearScoreTextGroup.Active = result.BaseScore > 0;
         _clearScoreText.Value = Number(result.BaseScore);
-        (_maxDamageBonusText.Value, _maxDamageBonusScore.Value) = (Text("max-damage-bonus", Number(result.MaxDamage)), Gain(result.MaxDamageBonus));
-        (_timeBonusText.Value, _timeBonusRatio.Value) = (Text("time-bonus", result.TimeToDefeat), string.Create(CultureInfo.InvariantCulture, $"x{result.TimeBonusRatio}"));
+        _maxDamageBonusText.Value = Text("max-damage-bonus", Number(result.MaxDamage));
+        _maxDamageBonusScore.Value = Gain(result.MaxDamageBonus);
+        _timeBonusText.Value = Text("time-bonus", result.TimeToDefeat);
+        _timeBonusRatio.Value = string.Create(CultureInfo.InvariantCulture, $"x{result.TimeBonusRatio}");
         _totalScoreText.Value = Gain(result.Score);
         Show();
     }

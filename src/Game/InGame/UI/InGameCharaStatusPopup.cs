@@ -30,7 +30,9 @@ public sealed class InGameCharaStatusPopup : BasePopup
         ShowPower(chara);
 
         var tabs = new ToggleGroup();
-        (_statusTab.Group, _cardTab.Group, _statusTab.On) = (tabs, tabs, true);
+        _statusTab.Group = tabs;
+        _cardTab.Group = tabs;
+        _statusTab.On = true;
         _statusTab.Value.Subscribe(isOn => (_statusListView.Node.Active, _cardListView.Node.Active) = (isOn, !isOn)).AddTo(this);
         _closeButton.Setup(PopupTexts.Close, "");
         Setup(useDefaultButtonSE: true);

@@ -16,7 +16,9 @@ public sealed class SkillDetailCellView : Component
     public void Setup(string name, string description)
     {
         Node.Active = name.Length > 0;
-        (_name.Value, _description.Value, _level.Value) = (name, description, "");
+        _name.Value = name;
+        _description.Value = description;
+        _level.Value = "";
         _pieceAmountObject.Active = false;
     }
 }

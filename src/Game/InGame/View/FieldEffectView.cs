@@ -69,7 +69,9 @@ public sealed class FieldEffectView : SimpleViewBase
         tile.SetLayer("Puzzle");
         tile.Place.LocalPosition = position;
         var picture = tile.Add<Picture>();
-        (picture.Sprite, picture.Size, picture.Order) = (_tileSprites[kind], new Vector2(size + Overlap), UnderGimmicks);
+        picture.Sprite = _tileSprites[kind];
+        picture.Size = new Vector2(size + Overlap);
+        picture.Order = UnderGimmicks;
         return tile;
     }
 

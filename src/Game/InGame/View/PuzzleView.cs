@@ -84,7 +84,9 @@ public sealed partial class PuzzleView : SimpleViewBase
         _entries[row] = entry = Node.Create($"entry-{row}", _pieceViewRoot.Parent);
         entry.SetLayer(_pieceViewRoot.Layer);
         var (whole, cut, above) = (_pieceViewRoot.Get<ClipBox>()!, entry.Add<ClipBox>(), row * BoardSpace.Cell);
-        (cut.Area, cut.Middle, cut.Margin) = (whole.Area - new Vector2(0, above), whole.Middle - new Vector2(0, above / 2), whole.Margin);
+        cut.Area = whole.Area - new Vector2(0, above);
+        cut.Middle = whole.Middle - new Vector2(0, above / 2);
+        cut.Margin = whole.Margin;
         return entry;
     }
 

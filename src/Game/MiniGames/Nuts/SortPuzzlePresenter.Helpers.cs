@@ -12,7 +12,9 @@ partial class SortPuzzlePresenter
 
     void BindHelpers(NutsInGameModel model)
     {
-        (_model, _reverts, _plays) = (model, new(model.MiniGameId), new(model.MiniGameId, MiniGameType.Nuts));
+        _model = model;
+        _reverts = new(model.MiniGameId);
+        _plays = new(model.MiniGameId, MiniGameType.Nuts);
         Bind(_ui.RevertItemButton.OnClick, OnRevert);
         Bind(_ui.AddContainerItemButton.OnClickDefendChattering, OnAddContainer);
         Bind(_ui.ResetItemButton.OnClickDefendChattering, OnReset);

@@ -60,10 +60,12 @@ public sealed class MiniInGameTopBaseView : MiniGameMenuView
         {
             // The stage that is next has not been solved yet.
             var limit = MiniGameConstants.GetInt("nuts_limit_stage_number");
-            (_valueFieldTitleText.Value, _valueText.Value) = (LocalizedText.Get(NutsTexts + "value-field-title-text"), limit < stage ? $"{limit:N0}+" : $"{Math.Max(0, stage - 1):N0}");
+            _valueFieldTitleText.Value = LocalizedText.Get(NutsTexts + "value-field-title-text");
+            _valueText.Value = limit < stage ? $"{limit:N0}+" : $"{Math.Max(0, stage - 1):N0}";
         }
         else if (info is MiniGameTopEntryDto(_, var best)) _valueText.Value = $"{best:N0}";
-        (_valueFieldTitleImage.Node.Active, _valueFieldTitleText.Node.Active) = (Kind == MiniGameType.Merge, Kind == MiniGameType.Nuts);
+        _valueFieldTitleImage.Node.Active = Kind == MiniGameType.Merge;
+        _valueFieldTitleText.Node.Active = Kind == MiniGameType.Nuts;
         RefreshPlayButton();
         RefreshMissions(info);
         EventBus.Instance.Publish(new RequestVipPassSetAction());

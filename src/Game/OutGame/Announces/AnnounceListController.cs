@@ -44,7 +44,8 @@ public sealed class AnnounceListCellView : SelectableScrollListView.AnimationCel
         if (announce is null) return;
         _newIcon.Active = announce.IsNew;
         (_categoryText.Value, _categoryBg.Color) = (announce.CategoryText, announce.CategoryColor);
-        (_title.Value, _date.Value) = (announce.Title, TimeUtility.FormatDateTime(announce.StartDate, withZone: true));
+        _title.Value = announce.Title;
+        _date.Value = TimeUtility.FormatDateTime(announce.StartDate, withZone: true);
         _bannerArea.Active = HasBanner(announce);
         if (_bannerArea.Active) _banner.Sprite = ResourceLoader.LoadSpriteByPath(announce.TitleImagePath);
     }

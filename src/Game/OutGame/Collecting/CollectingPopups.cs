@@ -15,14 +15,16 @@ public sealed class CollectingPopup : ClosePopup
         var (store, skipsFilm) = (CollectingStore.Instance, VipPassStore.Instance.CanSkipAds);
         _titleText.Value = LocalizedText.Format("collecting-scene-title", TextFormat.InSentence(collecting.ItemName));
         _collectingIconImage.Sprite = ResourceLoader.LoadCollectingItemSprite(collecting.Event.ResourceId);
-        (_collectingItemPossessionText.Value, _collectingItemCountText.Value) = (LocalizedText.Format("collecting-item-possession", TextFormat.InSentence(collecting.ItemName)), $"{store.HeldItemCount.CurrentValue:N0}");
+        _collectingItemPossessionText.Value = LocalizedText.Format("collecting-item-possession", TextFormat.InSentence(collecting.ItemName));
+        _collectingItemCountText.Value = $"{store.HeldItemCount.CurrentValue:N0}";
 
         EventBus.Instance.Publish(new RefreshCollectingAdCountAction());
         var left = store.RemainingAdRewardCount.CurrentValue;
         _getMovieRewardTicketCountText.Value = skipsFilm ? LocalizedText.Get("collecting-popup-skip-get-movie-reward-collecting-item")
             : LocalizedText.Format("collecting-popup-get-movie-reward-collecting-item", CommonConstants.GetInt("movie_reward_collecting_item_count"), RewardLookup.GetUnitWord(ItemType.CollectingItem, collecting.Event.ItemId));
         _cmButton.SetInteractable(left > 0);
-        (_cmButtonBalloonObject.Active, _watchMovieRewardTicketBalloonText.Value) = (left > 0, LocalizedText.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", left));
+        _cmButtonBalloonObject.Active = left > 0;
+        _watchMovieRewardTicketBalloonText.Value = LocalizedText.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", left);
 
         _mapButton.OnClickOnce.Subscribe(_ => SceneNavigator.OpenDeepLink(SceneNames.OutGameMap, SceneNames.OutGameCollecting, "")).AddTo(this);
         _shopButton.OnClickOnce.Subscribe(_ => SceneNavigator.ChangeScene(new ShopSceneContext(SceneNames.OutGameCollecting, ShopCategory.Other, collecting.Event.ShopItemId, false))).AddTo(this);
@@ -46,7 +48,8 @@ public sealed class CollectingAcquisitionPopup : ClosePopup
     {
         _descriptionText.Value = LocalizedText.Format("collecting-acquisition-popup-get-movie-reward-collecting-item", TextFormat.InSentence(found.ItemName), found.Amount, RewardLookup.GetUnitWord(ItemType.CollectingItem, found.ItemId));
         _collectingItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(ItemType.CollectingItem, found.ItemId);
-        (_beforeCollectingItemCountText.Value, _afterCollectingItemCountText.Value) = ($"{found.HeldCount - found.Amount:N0}", $"{found.HeldCount:N0}");
+        _beforeCollectingItemCountText.Value = $"{found.HeldCount - found.Amount:N0}";
+        _afterCollectingItemCountText.Value = $"{found.HeldCount:N0}";
         Setup(useDefaultButtonSE: true);
     }
 }
@@ -88,7 +91,8 @@ public sealed class CollectingVipConfirmPopup : ChoicePopup
     public void Setup(int price, string endText, CollectingVipStatus status)
     {
         var texts = "collecting-vip-con-firm-popup-" + (status == CollectingVipStatus.Gold ? "gold" : "platinum");
-        (_descText.Value, _cautionText.Value) = (LocalizedText.Get(texts + "-desc-text"), endText.Length > 0 ? LocalizedText.Format(texts + "-caution-text", endText) : "");
+        _descText.Value = LocalizedText.Get(texts + "-desc-text");
+        _cautionText.Value = endText.Length > 0 ? LocalizedText.Format(texts + "-caution-text", endText) : "";
         _priceButtonText.Value = LocalizedText.Format("collecting-vip-popup-buy-button-text", price);
         Setup(useDefaultButtonSE: true);
     }

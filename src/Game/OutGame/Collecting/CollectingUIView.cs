@@ -67,7 +67,8 @@ public sealed class CollectingUIView : SimpleViewBase
         var (held, today) = (Store.HeldItemCount.CurrentValue, Store.TodayCollectedCount.CurrentValue);
         EventBus.Instance.Publish(new CheckExchangeableAction(collecting.ExchangeId, held));
         ShowEvent(current);
-        (_collectingItemPossessionText.Value, _collectingTotalItemCountText.Value) = (LocalizedText.Format("collecting-item-possession", TextFormat.InSentence(collecting.ItemName)), $"{held:N0}");
+        _collectingItemPossessionText.Value = LocalizedText.Format("collecting-item-possession", TextFormat.InSentence(collecting.ItemName));
+        _collectingTotalItemCountText.Value = $"{held:N0}";
         _collectingButtonText.Value = LocalizedText.Format("collecting-button-text", TextFormat.InSentence(collecting.ItemName));
 
         _collectingItemDailyCountText.Value = isUnlimited ? LocalizedText.Format("collecting-item-daily-get-count-text-platinum", today) : LocalizedText.Format("collecting-item-daily-get-count-text", today, Store.DailyLimit);
@@ -83,7 +84,8 @@ public sealed class CollectingUIView : SimpleViewBase
 
     void ShowEvent(Data.CollectingBaseEntity current)
     {
-        (_startDateText.Value, _endDateText.Value) = (TimeUtility.FormatDateTime(current.StartDate), TimeUtility.FormatDateTime(current.EndDate, withZone: true));
+        _startDateText.Value = TimeUtility.FormatDateTime(current.StartDate);
+        _endDateText.Value = TimeUtility.FormatDateTime(current.EndDate, withZone: true);
         _termObject.Active = !TimeUtility.IsFarOff(TimeUtility.SecondsUntil(current.EndDate));
         Sprite? Picture(string name) => ResourceLoader.LoadCollectingSprite(name + "_{0:D3}", current.ResourceId);
         _logoImage.Sprite = Picture("img_collecting_logo");

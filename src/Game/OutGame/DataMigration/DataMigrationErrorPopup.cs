@@ -10,7 +10,9 @@ public sealed class DataMigrationErrorPopup : ChoicePopup
 
     public void Setup(MigrationErrorContent error)
     {
-        (_titleText.Value, _subTitleText.Value, _descriptionText.Value) = (error.Title, error.SubTitle, error.Description);
+        _titleText.Value = error.Title;
+        _subTitleText.Value = error.SubTitle;
+        _descriptionText.Value = error.Description;
         _subTitleText.Node.Active = error.SubTitle is not "";
         _errorCode.Value = error.ErrorCode.ToString(CultureInfo.InvariantCulture);
         base.Setup(useDefaultButtonSE: true);

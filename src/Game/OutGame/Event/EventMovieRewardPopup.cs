@@ -23,7 +23,8 @@ public sealed class EventMovieRewardPopup : BasePopup
     {
         ShowCharacter(characterId, shadowColor);
         _rate.Value = MathF.Round(rate * 100 - 100).ToString(CultureInfo.InvariantCulture);
-        (_beforePoint.Value, _afterPoint.Value) = (before.ToString("N0", CultureInfo.InvariantCulture), after.ToString("N0", CultureInfo.InvariantCulture));
+        _beforePoint.Value = before.ToString("N0", CultureInfo.InvariantCulture);
+        _afterPoint.Value = after.ToString("N0", CultureInfo.InvariantCulture);
 
         _rewardAdButton.Setup(SoundCatalogue.Se.Collect);
         _rewardAdButton.OnClickDefendChattering.Subscribe(_ => Node.Run(WatchAsync)).AddTo(this);

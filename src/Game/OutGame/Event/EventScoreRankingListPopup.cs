@@ -46,7 +46,8 @@ public class EventScoreRankingListPopup : ClosePopup
             var (_, title, rows, mine) = await EventRankings.LoadAsync(Board, (RankingScope)_rangeToggleParent.Current, Node.Life);
             if (number != _asked) return;
             if (title != "") _titleText.Value = title;
-            (_rankText.Value, _scoreText.Value) = (mine.Rank > 0 ? $"{mine.Rank:N0}" : "-", $"{mine.Score:N0}");
+            _rankText.Value = mine.Rank > 0 ? $"{mine.Rank:N0}" : "-";
+            _scoreText.Value = $"{mine.Score:N0}";
             _controller.Setup(rows, startsAtMe: _rangeToggleParent.Current != (int)RankingScope.Top100);
             await _controller.Show(isSetEnabled: true);
         }
@@ -91,11 +92,15 @@ public sealed class EventScoreRankingListCellView : SelectableScrollListView.Ani
         base.SetData(row);
         if (row is null) return;
         var hasMedal = row.Rank <= Medals;
-        (_rankText.Node.Active, _rankImage.Node.Active, _me.Active) = (!hasMedal, hasMedal, row.IsMe);
+        _rankText.Node.Active = !hasMedal;
+        _rankImage.Node.Active = hasMedal;
+        _me.Active = row.IsMe;
         _rankText.Value = $"{row.Rank:N0}{LocalizedText.Get("label-event-score-ranking-list-cell-view-rank-unit-text")}";
         if (hasMedal) _rankImage.Sprite = ResourceLoader.LoadEventScoreRankingIcon(row.Rank);
         _bg.Color = hasMedal ? _medalColors[row.Rank - 1] : _bgColors[Math.Min(row.BackgroundIndex, _bgColors.Length - 1)];
-        (_nameText.Value, _levelText.Value, _scoreText.Value) = (row.UserName, $"Lv.{row.Level}", $"{row.Score:N0}");
+        _nameText.Value = row.UserName;
+        _levelText.Value = $"Lv.{row.Level}";
+        _scoreText.Value = $"{row.Score:N0}";
         _labelText.Value = LocalizedText.Get(row.RankingType == RankingType.HighScore ? "event-score-ranking-list-cell-view-label-high-score" : "event-score-ranking-list-cell-view-label-total-score");
         var icon = ThumbnailKey.Parse(row.IconKey);
         _thumbnail.SetupProfileCharacter(icon.CharacterId, icon.SkinId, row.IconFrame);

@@ -41,7 +41,9 @@ public sealed class ExchangePopup : ClosePopup
             ExchangeType.MarathonEvent => (LocalizedText.Get("exchange-marathon-event"), LocalizedText.Get("exchange-cost-item-event-point-unit")),
             _ => (RewardLookup.GetName(type, id), RewardLookup.GetUnitWord(type, id)),
         };
-        (_pointName.Value, _costItemUnit.Value, _playerPoint.Value) = (LocalizedText.Format("exchange-cost-item-possession", TextFormat.InSentence(name)), unit, $"{balance.Amount:N0}");
+        _pointName.Value = LocalizedText.Format("exchange-cost-item-possession", TextFormat.InSentence(name));
+        _costItemUnit.Value = unit;
+        _playerPoint.Value = $"{balance.Amount:N0}";
         _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(type, id);
     }
 }

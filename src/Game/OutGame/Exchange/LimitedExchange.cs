@@ -117,7 +117,9 @@ public sealed class LimitedExchangeItemCellView : OfferCellView<LimitedExchangeI
         base.SetData(item);
         if (item is null) return;
         var hasAppeal = item.AppealText is not ("" or AppConstants.UnsetText);
-        (_appealTextObject.Active, _appealGround.Active, _appealText.Value) = (hasAppeal, hasAppeal, item.AppealText);
+        _appealTextObject.Active = hasAppeal;
+        _appealGround.Active = hasAppeal;
+        _appealText.Value = item.AppealText;
         // Of a ticket one wants to know what it may bring.
         _thumb.Detail = item.Thumbnail.ItemType is ItemType.Character or ItemType.SupportCard or ItemType.Emblem ? null
             : () => AppServices.PopupProvider.Provide<LimitedExchangeItemDetailPopup>().Setup(item.Thumbnail, item.Amount, item.Description);
@@ -145,7 +147,9 @@ public sealed class LimitedExchangeItemDetailPopup : ClosePopup
 
     public void Setup(ThumbnailDto item, int amount, string description)
     {
-        (_name.Value, _amount.Value, _description.Value) = (RewardLookup.GetName(item.ItemType, item.ItemId), $"{amount:N0}", description);
+        _name.Value = RewardLookup.GetName(item.ItemType, item.ItemId);
+        _amount.Value = $"{amount:N0}";
+        _description.Value = description;
         _thumb.Setup(item.ItemType, item.ItemId, ThumbFrames.Of(item.ItemType, item.BackgroundRarity));
         Setup(useDefaultButtonSE: true);
     }

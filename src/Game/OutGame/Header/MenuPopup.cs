@@ -48,7 +48,9 @@ public sealed class MenuPopup : BasePopup
     void BindStories(IReadOnlyList<LimitedStoryDto> limitedStories)
     {
         var isReplayOpen = TimeUtility.NowSeconds >= CommonConstants.GetLong("open_replay_story");
-        (_storyButton.Node.Active, _limitedOpeningButton.Node.Active, _countryOpeningButton.Node.Active) = (isReplayOpen, isReplayOpen, !isReplayOpen);
+        _storyButton.Node.Active = isReplayOpen;
+        _limitedOpeningButton.Node.Active = isReplayOpen;
+        _countryOpeningButton.Node.Active = !isReplayOpen;
         Bind(_storyButton, () => EventBus.Instance.Publish(new ShowStoryCountriesAction()));
         Bind(_limitedOpeningButton, () => EventBus.Instance.Publish(new ShowLimitedStoriesAction()));
         Bind(_countryOpeningButton, () => EventBus.Instance.Publish(new ShowOpeningStoriesAction()));

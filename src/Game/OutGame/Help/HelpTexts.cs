@@ -54,7 +54,9 @@ public sealed class HelpContentCellView : Component
 
     public void SetData(HelpItemDto entry)
     {
-        (_titleText.Value, _subTitleText.Value, _descriptionText.Value) = (entry.Title, entry.SubTitle, entry.Description);
+        _titleText.Value = entry.Title;
+        _subTitleText.Value = entry.SubTitle;
+        _descriptionText.Value = entry.Description;
         _subTitleText.Node.Active = entry.SubTitle.Length > 0;
         var picture = entry.ImagePath is "" or AppConstants.UnsetText ? null : ResourceLoader.LoadSpriteByPath(entry.ImagePath);
         _image.Node.Active = picture is not null;

@@ -72,7 +72,9 @@ public sealed class HideoutGestureHandler : Component
 
     void OnDown(PointerEvent e)
     {
-        (_pressed, _held, _isMoving) = (null, 0, false);
+        _pressed = null;
+        _held = 0;
+        _isMoving = false;
         TakeFlick();
         if (BlockMode == GestureBlockMode.All) return;
         var at = _hideoutCameraOperator.ToWorld(e.Position);

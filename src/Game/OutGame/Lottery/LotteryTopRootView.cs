@@ -73,8 +73,12 @@ public sealed class LotteryTopRootView : SimpleRootView
     {
         if (Store.Possession is not { } held) return;
         var (isGiving, isDrawn) = (Store.IsDistributionLotteryTerm, Store.IsPresentationLotteryTerm);
-        (_lotteryCountText.Value, _lotteryLimitText.Value) = ($"{held.PossessionLotteries.Count}", $"/{held.PublishLimit.LimitValue}");
-        (_goGetItLotteryButton.Node.Active, _resultButtonsObject.Active, _closeAnnounceObject.Active, _ticketsObject.Active) = (isGiving, isDrawn && !isGiving, isDrawn, !isDrawn);
+        _lotteryCountText.Value = $"{held.PossessionLotteries.Count}";
+        _lotteryLimitText.Value = $"/{held.PublishLimit.LimitValue}";
+        _goGetItLotteryButton.Node.Active = isGiving;
+        _resultButtonsObject.Active = isDrawn && !isGiving;
+        _closeAnnounceObject.Active = isDrawn;
+        _ticketsObject.Active = !isDrawn;
         _noTicketsObject.Active = !isDrawn && held.PossessionLotteries.Count == 0;
         var tickets = Store.ListTickets();
         _tickets.Fill(tickets, (view, held) => view.Show(held.Ticket));

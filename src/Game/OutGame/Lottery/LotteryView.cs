@@ -25,7 +25,9 @@ public sealed class WinningLotteryConditionsView : LotteryView
     {
         var condition = grade.WinningCondition;
         var countsSet = condition.CountsSet();
-        (_setAnyView.Active, _questionView.Active, _setView.Node.Active) = (!countsSet, countsSet && isSecret, countsSet && !isSecret);
+        _setAnyView.Active = !countsSet;
+        _questionView.Active = countsSet && isSecret;
+        _setView.Node.Active = countsSet && !isSecret;
         if (_setView.Node.Active) _setView.Sprite = LotteryViewResources.SetImage(grade.LotteryEvent, drawn.Set);
         _numberView.Value = condition.Write(drawn.Number, isSecret);
     }

@@ -69,7 +69,9 @@ public abstract partial class FieldView : SimpleViewBase
         foreach (var row in layout.Ground)
         {
             var picture = Node.Create(row.SpriteName, ground).Add<Picture>();
-            (picture.Place.LocalPosition, picture.Place.LocalAngles, picture.Place.LocalScale) = (row.Position, row.Rotation, row.Scale);
+            picture.Place.LocalPosition = row.Position;
+            picture.Place.LocalAngles = row.Rotation;
+            picture.Place.LocalScale = row.Scale;
             picture.Sprite = ResourceLoader.LoadMapFieldSprite(row.SpriteName);
             picture.Size = new Vector2(row.Width, row.Height) + Overlap;
             height += row.Height * MathF.Abs(row.Scale.Y);
@@ -78,7 +80,8 @@ public abstract partial class FieldView : SimpleViewBase
         if (layout.Ground.MinBy(row => row.Position.Y) is { } lowest)
         {
             var reflection = Node.Create("reflection", below).Add<Picture>();
-            (reflection.Place.LocalPosition, reflection.Place.LocalAngles) = (lowest.Position - new Vector3(0, lowest.Height * MathF.Abs(lowest.Scale.Y), 0), lowest.Rotation);
+            reflection.Place.LocalPosition = lowest.Position - new Vector3(0, lowest.Height * MathF.Abs(lowest.Scale.Y), 0);
+            reflection.Place.LocalAngles = lowest.Rotation;
             reflection.Place.LocalScale = lowest.Scale * new Vector3(1, -1, 1);
             reflection.Sprite = ResourceLoader.LoadMapFieldSprite(lowest.SpriteName);
             reflection.Size = new Vector2(lowest.Width, lowest.Height) + Overlap;

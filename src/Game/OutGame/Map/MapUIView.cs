@@ -44,7 +44,8 @@ public sealed class MapUIView : SimpleViewBase
             if (word.Length == 0 && boost != TrainingBoostKind.None)
                 word = CommonTexts.GetText("map_training_stage_button_balloon_" + (isBoosted ? "training_boost" : "platinum"));
             (_trainingStageNoti.Active, _trainingStageNotiText.Value) = (word.Length > 0, word);
-            (_trainingBoostAnimation.Active, _platinumVipPassAnimation.Active) = (isBoosted, boost == TrainingBoostKind.PlatinumVipPass);
+            _trainingBoostAnimation.Active = isBoosted;
+            _platinumVipPassAnimation.Active = boost == TrainingBoostKind.PlatinumVipPass;
         }).AddTo(this);
         _trainingStageButton.Setup(SoundCatalogue.Se.Pop);
     }

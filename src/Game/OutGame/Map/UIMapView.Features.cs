@@ -57,7 +57,9 @@ partial class UIMapView
     {
         if (ResourceLoader.LoadSpecialPageButtonTemplate(page.ButtonPath)?.Create<SpecialPageTransitionButtonSetting>(_specialPageButtonArea) is not { } button) return;
         button.Button.OnClickDefendChattering.Subscribe(_ => SceneNavigator.ChangeScene(new SpecialPageSceneContext(SceneNames.OutGameMap))).AddTo(button);
-        (button.CountdownTextParentObj.Active, button.NewNotiObj.Active, button.NotiObj.Active) = (page.IsCountdown, !page.IsCountdown && !page.IsSeen, false);
+        button.CountdownTextParentObj.Active = page.IsCountdown;
+        button.NewNotiObj.Active = !page.IsCountdown && !page.IsSeen;
+        button.NotiObj.Active = false;
         if (page.IsCountdown)
         {
             var (count, unit) = CountdownOf(page);

@@ -84,7 +84,8 @@ public sealed partial class MissionUIView : SimpleViewBase
 
         _emptyMissionListTextObject.Active = count == 0;
         var received = missions.Count(mission => mission.IsReceived);
-        (_receivedCountText.Value, _receivedGauge.Fill) = ($"{received}/{missions.Count}", missions.Count == 0 ? 0 : (float)received / missions.Count);
+        _receivedCountText.Value = $"{received}/{missions.Count}";
+        _receivedGauge.Fill = missions.Count == 0 ? 0 : (float)received / missions.Count;
         var canReceive = missions.Exists(mission => mission.IsClaimable);
         _allReceiveButton.SetInteractable(canReceive);
         _allReceiveButtonCanvasGroup.Alpha = canReceive ? 1 : OffAlpha;

@@ -18,7 +18,8 @@ public sealed class GoldPassAppealPopup : BasePopup
 
     public void Setup(VipPassAppealDto pass)
     {
-        (_title.Sprite, _currencyImage.Sprite) = (ResourceLoader.LoadSpriteByPath("OutGame/VipPass/" + pass.HeaderImageName), ResourceLoader.LoadSpriteByPath("OutGame/VipPass/" + pass.BannerImageName));
+        _title.Sprite = ResourceLoader.LoadSpriteByPath("OutGame/VipPass/" + pass.HeaderImageName);
+        _currencyImage.Sprite = ResourceLoader.LoadSpriteByPath("OutGame/VipPass/" + pass.BannerImageName);
         _rewardArea.Active = pass.Rewards.Count > 0;
         foreach (var (i, thumb) in _rewardThumbs.Index())
         {

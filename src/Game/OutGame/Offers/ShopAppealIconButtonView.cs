@@ -22,8 +22,10 @@ public sealed class ShopAppealIconButtonView : Component
         Node.Active = offer is not null;
         if (offer is null) return;
         var (kind, courier) = (offer.Kind, offer.BackGroundCharaId);
-        (_currencyGroup.Active, _shopGroup.Node.Active) = (kind == ShopAppealKind.ShopCurrency, kind == ShopAppealKind.ShopPackNormal);
-        (_gachaGroup.Active, _partsBoxGroup.Active) = (kind == ShopAppealKind.ShopPackGachaGetChara, kind == ShopAppealKind.ShopPackPartsBox);
+        _currencyGroup.Active = kind == ShopAppealKind.ShopCurrency;
+        _shopGroup.Node.Active = kind == ShopAppealKind.ShopPackNormal;
+        _gachaGroup.Active = kind == ShopAppealKind.ShopPackGachaGetChara;
+        _partsBoxGroup.Active = kind == ShopAppealKind.ShopPackPartsBox;
         (_defaultCharaDiaGroup.Active, _selectCharaDiaGroup.Active) = (courier == 0, courier > 0);
         if (_shopGroup.Node.Active) _shopGroup.Sprite = ResourceLoader.LoadItemPackSprite(offer.PackRarity);
         if (courier > 0) _selectDiaCharaImage.Sprite = _gachaCharaImage.Sprite = ResourceLoader.LoadCharacterThumbSprite(courier, "smile");

@@ -13,7 +13,9 @@ public sealed class ShopAppealItemThumbView : ItemThumbView
         var id = item.OptionId.ToInt();
         Setup(item.ItemType, id, item.ItemType is ItemType.AnotherCostume or ItemType.CharacterLimitBreakPersonal
             ? ThumbFrames.Of(item.ItemType, RewardLookup.GetRarity(item.ItemType, id)) : ThumbFrames.Of(item.ItemType));
-        (_bonusObj.Active, _skillVoiceObj.Active, _hideoutVoiceObj.Active) = (item.ItemType == ItemType.OstraCoin, item.ItemType == ItemType.SkillVoice, item.ItemType == ItemType.HideoutVoice);
+        _bonusObj.Active = item.ItemType == ItemType.OstraCoin;
+        _skillVoiceObj.Active = item.ItemType == ItemType.SkillVoice;
+        _hideoutVoiceObj.Active = item.ItemType == ItemType.HideoutVoice;
         (_valueText.Node.Active, _valueText.Value) = (item.Amount > 1, $"x{item.Amount:N0}");
     }
 }

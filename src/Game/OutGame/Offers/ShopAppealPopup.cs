@@ -19,7 +19,9 @@ public sealed class ShopAppealPopup : OfferPopup
     public override void Setup(ShopAppealModel offer)
     {
         var gems = offer.CurrencyProduct;
-        (_shopPackArea.Active, _coinPackArea.Active, _guideLineButton.Node.Active) = (gems is null, gems is not null, gems is not null);
+        _shopPackArea.Active = gems is null;
+        _coinPackArea.Active = gems is not null;
+        _guideLineButton.Node.Active = gems is not null;
         if (gems is null) ShowPack(offer);
         else ShowGems(offer, gems);
         if (offer.IsShowOfficialLink) _siteBanner.Setup(offer);
@@ -38,8 +40,10 @@ public sealed class ShopAppealPopup : OfferPopup
     {
         _diaImage.Sprite = ResourceLoader.LoadSpriteByPath("Item/Thumb_256/" + gems.ImageName);
         var free = gems.FreeCoin > 0 ? Format("currency-free-currency", $"{gems.FreeCoin:N0}") : "";
-        (_quantity.Value, _quantityDetail.Value) = ($"x{gems.Coin + gems.FreeCoin:N0}", Format("currency-quantity-detail", $"{gems.Coin:N0}", free));
-        (_balloonImage.Active, _balloon.Value) = (gems.FreeCoin > 0, Format("currency-balloon", gems.FreeCoin));
+        _quantity.Value = $"x{gems.Coin + gems.FreeCoin:N0}";
+        _quantityDetail.Value = Format("currency-quantity-detail", $"{gems.Coin:N0}", free);
+        _balloonImage.Active = gems.FreeCoin > 0;
+        _balloon.Value = Format("currency-balloon", gems.FreeCoin);
         _plusSymbol.Active = gems.FirstReward is not null;
         if (gems.FirstReward is { } gift)
         {

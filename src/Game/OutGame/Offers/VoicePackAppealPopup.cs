@@ -22,11 +22,14 @@ public sealed class VoicePackAppealPopup : OfferPopup
             (true, false) => ("costume_pack_header", "another_costume_only"),
             _ => ("voice_pack_header", "voice_only"),
         };
-        (_description.Value, _detailDescription.Value) = (offer.Description, CommonTexts.GetText(detail + "_appeal_popup_desc_detail_text"));
+        _description.Value = offer.Description;
+        _detailDescription.Value = CommonTexts.GetText(detail + "_appeal_popup_desc_detail_text");
         _balloon.Active = outfit > 0;
         if (outfit > 0) _lineText.Value = LocalizedText.Get($"another-costume-view-line-{outfit}");
         ShowItems(offer.Items);
-        (_priceText.Value, _priceText.Node.Active, _purchasedText.Node.Active) = (offer.PriceText, !offer.IsSoldOut, offer.IsSoldOut);
+        _priceText.Value = offer.PriceText;
+        _priceText.Node.Active = !offer.IsSoldOut;
+        _purchasedText.Node.Active = offer.IsSoldOut;
         _purchaseButton.Setup(SoundCatalogue.Se.Billing);
         _purchaseButton.SetInteractable(offer is { OwnsCharacter: true, IsSoldOut: false });
         Bind(_purchaseButton, () => Node.Run(() => BuyAsync(offer, MetAt)));

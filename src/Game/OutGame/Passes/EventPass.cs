@@ -62,7 +62,8 @@ public sealed class EventPassUIView : PassPageView
         }
         _imageBanner.Sprite = ResourceLoader.LoadEventPassBanner(pass.GameEventType, pass.EventPassId);
         _titleText.Value = EventPassMasterAPI.GetEventPassEntity(pass.EventPassId)?.Name ?? "";
-        (_startTerm.Value, _endTerm.Value) = (TimeUtility.FormatDateTime(pass.StartDate), TimeUtility.FormatDateTime(pass.EndDate, withZone: true));
+        _startTerm.Value = TimeUtility.FormatDateTime(pass.StartDate);
+        _endTerm.Value = TimeUtility.FormatDateTime(pass.EndDate, withZone: true);
         var (missing, isTop) = (pass.PointsPerLevel - pass.PointInLevel, pass.NextLevel == pass.CurrentLevel);
         _gauge.Fill = isTop ? 1 : (float)pass.PointInLevel / pass.PointsPerLevel;
         (_maxCount.Active, _needPlayCountObj.Active) = (isTop, !isTop);

@@ -22,7 +22,9 @@ public sealed class EventPassBuyConfirmPopup : BasePopup
     public void Setup(int held, int price)
     {
         var after = held - price;
-        (_currentDiaAmount.Value, _afterDiaAmount.Value, _afterDiaAmount.Color) = ($"{held:N0}", $"{Math.Max(0, after):N0}", after < 1 ? _costLackColor : _costColor);
+        _currentDiaAmount.Value = $"{held:N0}";
+        _afterDiaAmount.Value = $"{Math.Max(0, after):N0}";
+        _afterDiaAmount.Color = after < 1 ? _costLackColor : _costColor;
         var canPay = after >= 0;
         _purchaseDiaButton.Node.Active = !canPay;
         foreach (var node in _objectsToHideWhenNotPlayable) node.Active = canPay;

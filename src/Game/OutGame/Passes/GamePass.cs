@@ -86,7 +86,9 @@ public sealed class GamePassCharaListPopup : ClosePopup
 
     public void Setup(string title, IReadOnlyList<CharacterInventoryItemDto> couriers)
     {
-        (_titleText.Value, _nothingText.Value, _nothingText.Node.Active) = (title, CommonTexts.GetText("not_have_target_character"), couriers.Count == 0);
+        _titleText.Value = title;
+        _nothingText.Value = CommonTexts.GetText("not_have_target_character");
+        _nothingText.Node.Active = couriers.Count == 0;
         _controller.Setup(ItemType.Character, couriers);
         _controller.OnSelectDefendChattering.Subscribe(cell => ItemDetails.ShowOwned(ItemType.Character, cell.Data.Thumbnail.ItemId)).AddTo(this);
         Setup(useDefaultButtonSE: true);

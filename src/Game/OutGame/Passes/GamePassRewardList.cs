@@ -53,7 +53,10 @@ public sealed class GamePassRewardListCellView : ScrollableListView.AnimationCel
         var number = string.Concat(row.Label.SkipWhile(letter => !char.IsAsciiDigit(letter)).TakeWhile(char.IsAsciiDigit));
         (_levelObj.Active, _nameObj.Active) = (number.Length > 0, number.Length == 0);
         (_levelText.Value, _nameText.Value) = (number, row.Label);
-        (_levelReachedObj.Active, _currentLevelCompleteObj.Active, _nextLevelCompleteObj.Active, _dotsDownObj.Active) = (row.IsReached, row.IsReached, row.IsPassed && !row.IsLast, !row.IsLast);
+        _levelReachedObj.Active = row.IsReached;
+        _currentLevelCompleteObj.Active = row.IsReached;
+        _nextLevelCompleteObj.Active = row.IsPassed && !row.IsLast;
+        _dotsDownObj.Active = !row.IsLast;
     }
 }
 
@@ -85,7 +88,9 @@ public sealed class GamePassRewardThumbView : Component
         _pieceColor.Node.Active = item.ItemType == ItemType.Character;
         if (_pieceColor.Node.Active) _pieceColor.Sprite = ResourceLoader.LoadPieceColourThumbnail((int)(item.RarityInfo?.PieceColor ?? 0));
         _rarityView.SetRarity(item.ItemType is ItemType.Character or ItemType.SupportCard ? item.RarityInfo?.Rarity ?? 0 : 0);
-        (_lockObj.Active, _availableObj.Active, _receivedObj.Active) = (state == PassRewardState.Lock, state == PassRewardState.Receivable, state == PassRewardState.Received);
+        _lockObj.Active = state == PassRewardState.Lock;
+        _availableObj.Active = state == PassRewardState.Receivable;
+        _receivedObj.Active = state == PassRewardState.Received;
     }
 
     static ThumbFrame FrameOf(ThumbnailDto item) => ThumbFrames.Of(item.ItemType, item.BackgroundRarity);

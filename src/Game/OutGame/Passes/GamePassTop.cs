@@ -168,7 +168,8 @@ public sealed class StageClearPassCountryListCellView : SelectableScrollListView
         _bannerImage.Sprite = ResourceLoader.LoadClearPassCellBackground(country.CountryId);
         // A lock has the name in its own text.
         (_countryPassTitle.Value, _countryPassTitle.Node.Active) = (country.DisplayName, !country.IsUnopened);
-        (_lockObject.Active, _lockText.Value) = (country.IsUnopened, CommonTexts.Format("stage_clear_pass_op_unlock_text", country.DisplayName));
+        _lockObject.Active = country.IsUnopened;
+        _lockText.Value = CommonTexts.Format("stage_clear_pass_op_unlock_text", country.DisplayName);
         _marks.Show(country.Marks, country.IsUnopened);
     }
 }

@@ -50,7 +50,9 @@ public abstract class PassPageView : SimpleViewBase
     protected void Show(bool isPremium, PassOffer offer, Func<IEnumerable<PassRow>> rows)
     {
         Offer = offer;
-        (_premiumObj.Active, _premiumCostAmount.Value, _premiumGemObj.Active) = (!isPremium, offer.Price, offer.TakesGems);
+        _premiumObj.Active = !isPremium;
+        _premiumCostAmount.Value = offer.Price;
+        _premiumGemObj.Active = offer.TakesGems;
         PassRow[] shown = [.. rows()];
         _rewards.SetUp(shown);
         var waiting = shown.Sum(row => (row.Free.State == PassRewardState.Receivable ? 1 : 0) + (row.Premium.State == PassRewardState.Receivable ? 1 : 0));

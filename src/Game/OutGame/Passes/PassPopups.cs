@@ -75,7 +75,9 @@ public sealed class PremiumKey : CommonButton
     /// <param name="popup">Goes away when the player wants the track.</param>
     public void Show(PassOffer offer, BasePopup popup)
     {
-        (Node.Active, _gem.Active, _price.Value) = (true, offer.TakesGems, offer.Price);
+        Node.Active = true;
+        _gem.Active = offer.TakesGems;
+        _price.Value = offer.Price;
         OnClickOnce.Subscribe(_ =>
         {
             popup.Hide();
@@ -94,7 +96,8 @@ public abstract class PremiumRewardPopup : ClosePopup
     public void Setup(ItemType type, int id, ThumbFrame frame, PassOffer offer)
     {
         _cellThumb.Setup(type, id, frame);
-        (_name.Value, _description.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id));
+        _name.Value = RewardLookup.GetName(type, id);
+        _description.Value = RewardLookup.GetDescription(type, id);
         _premiumKey.Show(offer, this);
         Setup(useDefaultButtonSE: true);
     }

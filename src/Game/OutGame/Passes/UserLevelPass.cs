@@ -54,7 +54,8 @@ public sealed class UserLevelPassUIView : PassPageView
         _imageBanner.Sprite = ResourceLoader.LoadPlayerPassBanner(pass.UserLevelPassId);
         _titleText.Value = UserLevelPassMasterAPI.GetPass(pass.UserLevelPassId)?.Name ?? "";
         _gauge.Fill = pass.PlayerLevel >= pass.NextLevel ? 1 : pass.Progress;
-        (_maxCount.Active, _needExpObj.Active) = (pass.IsCompleted, !pass.IsCompleted && pass.PlayerLevel < pass.NextLevel);
+        _maxCount.Active = pass.IsCompleted;
+        _needExpObj.Active = !pass.IsCompleted && pass.PlayerLevel < pass.NextLevel;
         (_needExp.Value, _currentLevel.Value) = ($"{pass.ExpToNext:N0}", $"{pass.PlayerLevel}");
         Show(pass.IsPremium, UserLevelPassStore.Instance.IapId, pass.Price, () => levels.Select(level =>
             new PassRow($"{level.Level}", level.IsReached, level.IsPassed, level.IsLast, Slot(level.FreeCell), Slot(level.PremiumCell))));

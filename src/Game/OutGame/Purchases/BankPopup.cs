@@ -25,7 +25,9 @@ public sealed class BankPopup : ClosePopup
 
     public void Setup(BankView bank)
     {
-        (_title.Value, _price.Value, _mainVisual.Sprite) = (bank.Name, bank.PriceLabel, ResourceLoader.LoadBankMainVisual(bank.BankRankId));
+        _title.Value = bank.Name;
+        _price.Value = bank.PriceLabel;
+        _mainVisual.Sprite = ResourceLoader.LoadBankMainVisual(bank.BankRankId);
         if (bank.Saving is { } saving) ShowSaving(saving, bank.AddSavingAmount);
         ShowTime(TimeUtility.SecondsUntil(bank.EndDate));
         _description.Value = BankTexts.GetText(bank.IsPurchasable ? "bank_popup_desc_full" : "bank_popup_desc_not_full");
@@ -40,7 +42,8 @@ public sealed class BankPopup : ClosePopup
         var missing = Math.Max(0, saving.FreeCoin - saving.SavingAfter);
         var part = saving.FreeCoin == 0 ? 1 : Math.Min(1, (float)saving.SavingAfter / saving.FreeCoin);
         (_badgeAmount.Value, _balloonRemainAmount.Value) = ($"{saving.FreeCoin}", $"{missing}");
-        (_startDiaImage.Sprite, _endDiaImage.Sprite) = (ResourceLoader.LoadBankDiaImage(saving.BankRankId - 1), ResourceLoader.LoadBankDiaImage(saving.BankRankId));
+        _startDiaImage.Sprite = ResourceLoader.LoadBankDiaImage(saving.BankRankId - 1);
+        _endDiaImage.Sprite = ResourceLoader.LoadBankDiaImage(saving.BankRankId);
         (_startDiaAmount.Value, _endDiaAmount.Value) = ($"{saving.Coin}", $"{saving.TotalCoin}");
         _attention.Value = string.Format(CultureInfo.CurrentCulture, BankTexts.GetText("bank_popup_desc_attention"), saving.Coin, saving.FreeCoin, byClear);
         _balloonRemain.Active = _balloonMax.Active = false;
@@ -54,8 +57,12 @@ public sealed class BankPopup : ClosePopup
 
     void ShowTime(long seconds)
     {
-        (_normalTimeObj.Active, _redTimeObj.Active) = (seconds > Day && !TimeUtility.IsFarOff(seconds), seconds <= Day);
+        _normalTimeObj.Active = seconds > Day && !TimeUtility.IsFarOff(seconds);
+        _redTimeObj.Active = seconds <= Day;
         var (value, unit) = TimeUtility.RemainingTimeParts(seconds);
-        (_normalLimitTime.Value, _normalLimitUnit.Value, _redLimitTime.Value, _redLimitUnit.Value) = (value, unit, value, unit);
+        _normalLimitTime.Value = value;
+        _normalLimitUnit.Value = unit;
+        _redLimitTime.Value = value;
+        _redLimitUnit.Value = unit;
     }
 }

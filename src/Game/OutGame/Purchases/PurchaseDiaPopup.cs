@@ -61,7 +61,8 @@ public sealed class PurchaseDiaListRowCellView : Component
         _termText.Value = product.SaleEndText is "" or AppConstants.UnsetText ? LocalizedText.Get(Texts + "no-term") : Fill("term", TimeUtility.FormatDateTime(product.SaleEndText));
         _remainCountText.Value = product.LimitCount < 1 ? LocalizedText.Get(Texts + "zero-left") : Fill("remaining-times", product.RemainingCount);
         _priceText.Value = product.PriceLabel;
-        (_balloon.Active, _balloonText.Value) = (product.FreeCoin > 0, Fill("bonus-label", $"{product.FreeCoin:N0}"));
+        _balloon.Active = product.FreeCoin > 0;
+        _balloonText.Value = Fill("bonus-label", $"{product.FreeCoin:N0}");
         _input.Setup(SoundCatalogue.Se.Select);
         _input.SetInteractable(product.LimitCount < 1 || product.RemainingCount > 0);
         _input.OnClickDefendChattering.Subscribe(_ => chosen(product.ShopCoinId)).AddTo(this);

@@ -69,18 +69,22 @@ public sealed class VipPassPurchasePopup : ClosePopup
     void Show(VipPassType type)
     {
         _shown = type;
-        (_purchaseRewardListController.Node.Active, _benefitGroup.Active) = (type == VipPassType.Undefined, type != VipPassType.Undefined);
+        _purchaseRewardListController.Node.Active = type == VipPassType.Undefined;
+        _benefitGroup.Active = type != VipPassType.Undefined;
         if (type == VipPassType.Undefined || Shown is not { } pass) return;
         var kind = type == VipPassType.Platinum ? "platinum" : "gold";
         var atOnce = pass.IsSale ? pass.SaleIapCoinAmount : pass.IapCoinAmount;
         _benefitImage.Sprite = ResourceLoader.LoadVipPassSprite($"vip_pass_reward_{pass.GoldPassId:D3}");
-        (_platinumPerks.Active, _goldPerks.Active) = (type == VipPassType.Platinum, type != VipPassType.Platinum);
+        _platinumPerks.Active = type == VipPassType.Platinum;
+        _goldPerks.Active = type != VipPassType.Platinum;
         _benefitText.Value = CommonTexts.Format(kind + "_pass_appeal_description",
             $"{atOnce:N0}", pass.DailyFreeCoin, pass.LimitDayCount, $"{atOnce + pass.LimitDayCount * pass.DailyFreeCoin:N0}");
         _balloonText.Value = LocalizedText.Get($"label-vip-pass-purchase-popup-{kind}-pass-balloon");
-        (_priceText.Value, _usualPriceText.Value) = (PriceOf(pass.IsSale ? pass.SaleIapId : pass.IapId), PriceOf(pass.IapId));
+        _priceText.Value = PriceOf(pass.IsSale ? pass.SaleIapId : pass.IapId);
+        _usualPriceText.Value = PriceOf(pass.IapId);
         _saleBalloon.Active = _saleArea.Active = pass.IsSale;
-        (_lastDateLabelText.Value, _lastDateCountText.Value) = (LocalizedText.Get(kind + "-pass-purchase-limit-day-label-text"), pass.RemainingText);
+        _lastDateLabelText.Value = LocalizedText.Get(kind + "-pass-purchase-limit-day-label-text");
+        _lastDateCountText.Value = pass.RemainingText;
         (_purchasedButtonObject.Active, _purchaseButton.Node.Active) = (pass.IsActive, !pass.IsActive);
     }
 

@@ -77,7 +77,10 @@ public sealed class ResourceDownloadingView : SimpleViewBase
         turn.With(fresh.Fade(1, SlideTime));
         turn.OnEnd(() =>
         {
-            (leaving.Node.Active, old.Alpha, leaving.Box.Anchored, _isSliding) = (false, 1, from, false);
+            leaving.Node.Active = false;
+            old.Alpha = 1;
+            leaving.Box.Anchored = from;
+            _isSliding = false;
             WaitForNext();
         });
     }

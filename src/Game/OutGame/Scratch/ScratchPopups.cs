@@ -10,7 +10,8 @@ public sealed class ScratchLotteryConfirmPopup : ChoicePopup
 
     public void Setup(RequiredItemDTO cost)
     {
-        (_prevAmountText.Value, _afterAmountText.Value) = ($"{cost.ItemDto.Amount}", $"{cost.ItemDto.Amount - cost.RequiredCount}");
+        _prevAmountText.Value = $"{cost.ItemDto.Amount}";
+        _afterAmountText.Value = $"{cost.ItemDto.Amount - cost.RequiredCount}";
         _description.Value = LocalizedText.Get("scratch-lottery-confirm-popup-description");
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         Setup(useDefaultButtonSE: false);

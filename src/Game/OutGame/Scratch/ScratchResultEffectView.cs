@@ -100,7 +100,9 @@ public sealed class ScratchWindowView : Component
     public void Cover(Sprite? picture, bool isWinning)
     {
         (_picture.Sprite, _isWinning) = (picture, isWinning);
-        (_coat.Active, _wornCoat.Active, _rays.Active) = (true, false, false);
+        _coat.Active = true;
+        _wornCoat.Active = false;
+        _rays.Active = false;
     }
 
     public void Wear()

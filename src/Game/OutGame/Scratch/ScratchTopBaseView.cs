@@ -65,7 +65,8 @@ public sealed class ScratchTopBaseView : SimpleViewBase
         _top = top;
         var (scratch, isOpen) = (top.Event, top.Event.State == ScratchState.Open);
         _titleText.Value = scratch.Title;
-        (_startDateText.Value, _endDateText.Value) = (TimeUtility.FormatDateTime(scratch.StartDate), TimeUtility.FormatDateTime(scratch.EndDate, withZone: true));
+        _startDateText.Value = TimeUtility.FormatDateTime(scratch.StartDate);
+        _endDateText.Value = TimeUtility.FormatDateTime(scratch.EndDate, withZone: true);
         _termObject.Active = !TimeUtility.IsFarOff(TimeUtility.SecondsUntil(scratch.EndDate));
         ShowTickets(scratch.Cost.ItemDto.Amount);
         _doScratchButton.SetInteractable(isOpen && scratch.Cost.IsEnough);
@@ -211,7 +212,8 @@ public sealed class ScratchTopPrizeCellView : ScrollableListView.AnimationCellVi
         _prizeGrade.Setup(prize.PrizeGrade);
         _itemName.Value = prize.Name;
         var left = Math.Max(0, prize.MaxWinningNum - prize.WinnerCount);
-        (_winningNum.Node.Active, _winningNum.Value) = (prize.MaxWinningNum > 0, LocalizedText.Format("scratch-top-prize-winning-num", left, prize.MaxWinningNum));
+        _winningNum.Node.Active = prize.MaxWinningNum > 0;
+        _winningNum.Value = LocalizedText.Format("scratch-top-prize-winning-num", left, prize.MaxWinningNum);
         _topObject.Active = prize.PrizeGrade == PrizeGrade.A;
         _content.Alpha = prize.MaxWinningNum > 0 && left == 0 ? SoldAlpha : 1;
     }

@@ -18,8 +18,11 @@ public sealed class ShopIapPackHistoryPopup : ClosePopup
         OnShowAnimeEnd.Subscribe(_ =>
         {
             var hasAny = entries.Count > 0;
-            (_listArea.Active, _attentionText.Node.Active, _noneHistoryText.Node.Active) = (hasAny, hasAny, !hasAny);
-            (_noneHistoryText.Value, _attentionText.Value) = (LocalizedText.Get(Texts + "none-history-text"), LocalizedText.Format(Texts + "attention-text", maxCount));
+            _listArea.Active = hasAny;
+            _attentionText.Node.Active = hasAny;
+            _noneHistoryText.Node.Active = !hasAny;
+            _noneHistoryText.Value = LocalizedText.Get(Texts + "none-history-text");
+            _attentionText.Value = LocalizedText.Format(Texts + "attention-text", maxCount);
             var cell = ResourceLoader.LoadShopPackHistoryCellTemplate();
             foreach (var entry in entries) cell?.Create<ShopIapPackHistoryCellView>(_listContent).Setup(entry);
             _loadingUI.Active = false;

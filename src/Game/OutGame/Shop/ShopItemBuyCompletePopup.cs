@@ -15,7 +15,9 @@ public sealed class ShopItemBuyCompletePopup : BuyDonePopup
     {
         var item = result.Item;
         var isPaid = item.CostItemType != ItemType.None;
-        (_totalCostArea.Active, _costConfirmArea.Active, _cmTextObj.Active) = (isPaid, isPaid, !isPaid);
+        _totalCostArea.Active = isPaid;
+        _costConfirmArea.Active = isPaid;
+        _cmTextObj.Active = !isPaid;
         if (isPaid) (_totalCostItemType.Value, _costItemType.Value) = (ShopTexts.GemLabel(Texts + "total-", item.CostItemType), ShopTexts.GemLabel(Texts, item.CostItemType));
         Tell(new(LocalizedText.Format(Texts + "description", item.Name), item.Thumbnail, item.Amount, result.BuyCount, result.SpentCost,
             (result.ItemAmountBefore, result.ItemAmountAfter), (result.CostAmountBefore, result.CostAmountAfter),

@@ -36,7 +36,8 @@ public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopI
         _adButton.SetInteractable(canSelect);
         _input.Interactable = canSelect;
         _content.Alpha = item.MaxBuyableCount > 0 && item.RemainBuyCount < 1 ? SoldAlpha : 1;
-        (_limitAtObj.Active, _limitAtText.Value) = (item.HasLimitAt, LocalizedText.Format("shop-item-cell-view-limit-at", item.LimitAtText));
+        _limitAtObj.Active = item.HasLimitAt;
+        _limitAtText.Value = LocalizedText.Format("shop-item-cell-view-limit-at", item.LimitAtText);
     }
 
     void SetCost(ShopItemDto item)
@@ -45,7 +46,8 @@ public class ShopItemCellView : SelectableScrollListView.AnimationCellView<ShopI
         if (item.CostItemType == ItemType.None) return;
         _costItemType.Value = ShopTexts.Cost(ShopTexts.Item, item.CostItemType);
         _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(item.CostItemType, 0);
-        (_costItemValue.Value, _costItemValue.Color) = ($"{item.CostItemValue:N0}", ShopOffers.CanPay(item.CostItemType, item.CostItemValue) ? _costColor : _costLackColor);
+        _costItemValue.Value = $"{item.CostItemValue:N0}";
+        _costItemValue.Color = ShopOffers.CanPay(item.CostItemType, item.CostItemValue) ? _costColor : _costLackColor;
     }
 
     async Task WatchAdvertAndBuy()

@@ -32,7 +32,9 @@ public sealed class ShopPackBuyConfirmPopup : ChoicePopup
         _itemRoot.Show(pack.Contents);
         _costItemArea.Active = _yesButton.Node.Active = !pack.IsAdReward;
         var (canSkip, isLeft) = (VipPassStore.Instance.CanSkipAds, pack.MaxBuyableCount == 0 || pack.RemainingBuyCount > 0);
-        (_watchCmButton.Node.Active, _skipWatchCmButton.Node.Active, _purchaseDiaButton.Node.Active) = (pack.IsAdReward && !canSkip, pack.IsAdReward && canSkip, false);
+        _watchCmButton.Node.Active = pack.IsAdReward && !canSkip;
+        _skipWatchCmButton.Node.Active = pack.IsAdReward && canSkip;
+        _purchaseDiaButton.Node.Active = false;
         foreach (var button in (ReadOnlySpan<CommonButton>)[_watchCmButton, _skipWatchCmButton]) button.SetInteractable(isLeft);
         if (pack.IsAdReward) _description.Value = LocalizedText.Get(Texts + "description");
         else ShowCost(pack, owned, isLeft);

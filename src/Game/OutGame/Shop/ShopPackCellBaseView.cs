@@ -89,12 +89,16 @@ public sealed class ShopSetCellView : ShopPackLook
     public override void SetData(ShopPackCell pack)
     {
         base.SetData(pack);
-        (_watchCm.Active, _adBalloon.Active, _costItemArea.Active) = (pack.IsAdReward, pack.IsAdReward, !pack.IsAdReward);
-        (_limitAtObj.Active, _limitAtText.Value) = (pack.HasTimeLimit, LocalizedText.Format("shop-pack-cell-view-limit-at", pack.TimeLeftText));
+        _watchCm.Active = pack.IsAdReward;
+        _adBalloon.Active = pack.IsAdReward;
+        _costItemArea.Active = !pack.IsAdReward;
+        _limitAtObj.Active = pack.HasTimeLimit;
+        _limitAtText.Value = LocalizedText.Format("shop-pack-cell-view-limit-at", pack.TimeLeftText);
         if (pack.IsAdReward) return;
         _costItemType.Value = ShopTexts.Cost(ShopTexts.Pack, pack.CostKind);
         _costItemImage.Sprite = ResourceLoader.LoadGenericItemSprite(pack.CostKind, 0);
-        (_costItemValue.Value, _costItemValue.Color) = ($"{pack.CostValue:N0}", ShopOffers.CanPay(pack.CostKind, pack.CostValue) ? _costColor : _costLackColor);
+        _costItemValue.Value = $"{pack.CostValue:N0}";
+        _costItemValue.Color = ShopOffers.CanPay(pack.CostKind, pack.CostValue) ? _costColor : _costLackColor;
     }
 }
 

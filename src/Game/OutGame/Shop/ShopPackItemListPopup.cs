@@ -26,6 +26,7 @@ public sealed class RewardItemDetailCellView : Component
     public void Setup(ThumbnailDto reward, int amount)
     {
         _thumbView.Setup(reward, amount);
-        (_name.Value, _description.Value) = (RewardLookup.GetName(reward.ItemType, reward.ItemId), RewardLookup.GetDescription(reward.ItemType, reward.ItemId));
+        _name.Value = RewardLookup.GetName(reward.ItemType, reward.ItemId);
+        _description.Value = RewardLookup.GetDescription(reward.ItemType, reward.ItemId);
     }
 }

@@ -15,7 +15,10 @@ public sealed class PartsBreakConfirmPopup : ChoicePopup
     public void Setup(IReadOnlyList<SkillDeckPart> parts, bool isBulk)
     {
         _titleView.Value = LocalizedText.Get("skill-deck-parts-break-popup-title");
-        (_arrowObject.Active, _partThumbnail.Node.Active, _contentText.Node.Active, _numText.Active) = (!isBulk, !isBulk, isBulk, isBulk);
+        _arrowObject.Active = !isBulk;
+        _partThumbnail.Node.Active = !isBulk;
+        _contentText.Node.Active = isBulk;
+        _numText.Active = isBulk;
         if (isBulk) _breakCountText.Value = LocalizedText.Format("number-of-parts-acquisitions-description", parts.Count);
         else _partThumbnail.Setup(new(parts[0]));
         _boltThumb.Setup(ItemType.Bolt, 0, ThumbFrames.Of(ItemType.Bolt));

@@ -35,7 +35,8 @@ public sealed class PartsDetailPopup : BasePopup
     public void Setup(SkillDeckPartCellData cell, bool isReadOnly)
     {
         _part = cell.Part;
-        (_title.Value, _description.Value) = (_part.Name, SkillDeckConverter.PartsTypeDescription(_part.PartsType));
+        _title.Value = _part.Name;
+        _description.Value = SkillDeckConverter.PartsTypeDescription(_part.PartsType);
         _upgradeButton.Setup(LocalizedText.Get("skill-deck-parts-upgrade"), SoundCatalogue.Se.Collect, 500);
         _breakButton.Setup(LocalizedText.Get("skill-deck-parts-break"), SoundCatalogue.Se.Collect);
         _equipButton.Setup(LocalizedText.Get(_part.IsEquipped ? "skill-deck-parts-un-equip" : "skill-deck-parts-equip"), SoundCatalogue.Se.Collect);
@@ -81,7 +82,8 @@ public sealed class PartsDetailPopup : BasePopup
         (_needCoinText.Value, _hasCoinText.Value) = ($"{_part.NeedOstraCoin:N0}", $"{coins:N0}");
         (_needExpText.Value, _hasExpText.Value) = ($"{_part.NeedPartsExpUp:N0}", $"{exp:N0}");
         // Too dear.
-        (_needCoinText.Color, _needExpText.Color) = (Price(coins >= _part.NeedOstraCoin), Price(exp >= _part.NeedPartsExpUp));
+        _needCoinText.Color = Price(coins >= _part.NeedOstraCoin);
+        _needExpText.Color = Price(exp >= _part.NeedPartsExpUp);
     }
 
     static Color Price(bool isEnough) => Styles.Color(isEnough ? "INK" : "RED")!.Value;

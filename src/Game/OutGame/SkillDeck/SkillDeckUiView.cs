@@ -54,7 +54,8 @@ public sealed class SkillDeckUiView : SimpleViewBase
         foreach (var (i, type) in SkillDeckConverter.AllPartsTypes.Index())
         {
             var part = Store.Deck.Parts[type];
-            (_equipSkillDeckThumbnailList[i].Node.Active, _emptyPlaces[i].Active) = (part is not null, part is null);
+            _equipSkillDeckThumbnailList[i].Node.Active = part is not null;
+            _emptyPlaces[i].Active = part is null;
             if (part is not null) _equipSkillDeckThumbnailList[i].Setup(new(part), coins, exp);
         }
         var power = new PowerDto(Store.Deck.TotalPower(), Store.Deck.TotalColorPowers().ToDictionary(color => (int)color.Key, color => color.Value));
@@ -73,7 +74,8 @@ public sealed class SkillDeckUiView : SimpleViewBase
         _countText.Value = LocalizedText.Format("number-of-parts-acquisitions-description", Store.OwnedParts.CurrentValue.Count);
         _emptyTextObject.Active = !Store.HasParts;
         var order = Store.PartsConditional.OrderType;
-        (_ascendingOrderObject.Active, _descendingOrderObject.Active) = (order == SkillDeckPartsOrderType.Ascending, order == SkillDeckPartsOrderType.Descending);
+        _ascendingOrderObject.Active = order == SkillDeckPartsOrderType.Ascending;
+        _descendingOrderObject.Active = order == SkillDeckPartsOrderType.Descending;
     }
 
     void TurnOrder()

@@ -17,7 +17,9 @@ public sealed class UpgradeThumbPartView : Component
     public void Setup(SkillDeckPartCellData cell)
     {
         _thumbView.Setup(cell.Thumbnail);
-        (_currentLevel.Value, _maxLevel.Value, _levelBar.Fill) = ($"{cell.Part.Level}", $"/ {cell.Part.LevelLimit}", (float)cell.Part.Level / cell.Part.LevelLimit);
+        _currentLevel.Value = $"{cell.Part.Level}";
+        _maxLevel.Value = $"/ {cell.Part.LevelLimit}";
+        _levelBar.Fill = (float)cell.Part.Level / cell.Part.LevelLimit;
     }
 
     public void PlayLevelUp()

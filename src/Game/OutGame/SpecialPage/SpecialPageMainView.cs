@@ -113,7 +113,9 @@ public sealed class SpecialPageButtonView : Component
         _buttonText.Value = isGrey ? "" : sign.Title;
         _buttonBgImage.Sprite = ResourceLoader.LoadSpecialPageSprite(sign.PageKey, sign.ImageName + (isGrey ? "_disabled" : ""));
         var hasWord = sign.Description is not ("" or AppConstants.UnsetText);
-        (_buttonGrayOutObj.Active, _buttonGrayOutText.Value, _new.Active) = (sign.IsLocked && hasWord, hasWord ? sign.Description : "", sign.IsNew && !sign.IsLocked);
+        _buttonGrayOutObj.Active = sign.IsLocked && hasWord;
+        _buttonGrayOutText.Value = hasWord ? sign.Description : "";
+        _new.Active = sign.IsNew && !sign.IsLocked;
         _noti.Active = false;
         if (sign.Kind == SpecialPageContentKind.Collecting)
         {

@@ -61,7 +61,9 @@ public sealed class SpecialPageCountdownView : Component
 
     public void Setup(TimeSpan left, SpecialPageCharacterDTO? character)
     {
-        (_countdownDaysText.Value, _countdownHoursText.Value, _countdownMinutesText.Value) = ($"{left.Days:D2}", $"{left.Hours:D2}", $"{left.Minutes:D2}");
+        _countdownDaysText.Value = $"{left.Days:D2}";
+        _countdownHoursText.Value = $"{left.Hours:D2}";
+        _countdownMinutesText.Value = $"{left.Minutes:D2}";
         SpecialPageUIView.Greet(character, "LoginBonus", _characterImageArea);
         _voiceButton.Node.Active = false;
         _voiceButton.OnClickDefendChattering.Subscribe(_ => SpecialPageUIView.Greet(character, "LoginBonus", null)).AddTo(this);

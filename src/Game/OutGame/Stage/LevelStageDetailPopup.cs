@@ -66,7 +66,9 @@ public abstract class LevelStageDetailPopup : StageDetailPopupBase
     {
         var (level, kind) = (Stage.Level, StageKind.Of(Stage.Type));
         _stageNumberBossLabel.Value = _stageNumberNormalLabel.Value = _label;
-        (_bossTitle.Active, _normalTitle.Active, _stageLevelArea.Active) = (level > 0, level == 0, level > 0);
+        _bossTitle.Active = level > 0;
+        _normalTitle.Active = level == 0;
+        _stageLevelArea.Active = level > 0;
         if (level == 0) _room.Play("NoLevel");
         _selectedStageLevel.Value = $"{level}";
         var percent = (int)MathF.Round(kind.LevelBonusPercent(Stage));

@@ -85,7 +85,8 @@ public sealed class SkipClockConfirmPopup : BasePopup
         _count = Math.Max(1, Math.Min(_count, MaxCount));
         var (ticketsAfter, energyAfter) = (_tickets - _count * _stage.SkipTicketCost, _energy - _count * PlayCost);
         (_countText.Value, _useCountText.Value) = ($"{_count}", $"{_count * _stage.SkipTicketCost:N0}");
-        (_beforeSkipTicketAmountText.Value, _beforePlayCostAmountText.Value) = ($"{_tickets:N0}", $"{_energy}");
+        _beforeSkipTicketAmountText.Value = $"{_tickets:N0}";
+        _beforePlayCostAmountText.Value = $"{_energy}";
         Show(_afterSkipTicketAmountText, ticketsAfter, _stage.SkipTicketCost);
         Show(_afterPlayCostAmountText, energyAfter, PlayCost);
 

@@ -41,7 +41,9 @@ public sealed class SkipClockResultPopup : ClosePopup
     {
         var kind = StageKind.Of(result.StageType).Event;
         _evenScoreDetailObj.Active = kind != EventKind.None;
-        (_getPointText.Value, _beforePointText.Value, _afterPointText.Value) = ($"+{result.PointsGained:N0}", $"{result.PointsBefore:N0}", $"{result.PointsAfter:N0}");
+        _getPointText.Value = $"+{result.PointsGained:N0}";
+        _beforePointText.Value = $"{result.PointsBefore:N0}";
+        _afterPointText.Value = $"{result.PointsAfter:N0}";
         if (ResourceLoader.LoadEventPointIcon(kind) is { } icon) _getPointImg.Sprite = _afterPointtImg.Sprite = icon;
     }
 

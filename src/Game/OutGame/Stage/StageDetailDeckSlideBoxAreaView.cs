@@ -46,7 +46,8 @@ public sealed class StageDetailDeckSlideBoxAreaView : Component
         _deckName.Value = CommonTexts.Format("deck_name", DeckId);
         var slots = _model.Pages.Where(page => page.DeckId == DeckId).SelectMany(page => page.Slots).ToList();
         var power = slots.Sum(slot => slot.Power) + DeckStore.BikePower();
-        (_totalPower.Value, _totalPower.Color) = ($"{power:N0}", power < _recommendedPower ? _tooWeak : _deckName.Color);
+        _totalPower.Value = $"{power:N0}";
+        _totalPower.Color = power < _recommendedPower ? _tooWeak : _deckName.Color;
         _couriersChanged.OnNext([.. slots.Select(slot => slot.Character.ItemId)]);
     }
 }

@@ -16,7 +16,9 @@ public sealed class StageDetailPopup : StageDetailPopupBase
     public void Setup(StageParameter stage, StageDetailHeaderDto header, string title, int stamina, IReadOnlyList<StageRewardDto> rewards, bool isTutorial)
     {
         _stageNumberBossLabel.Value = _stageNumberNormalLabel.Value = header.StageLabel;
-        (_bossTitle.Active, _normalTitle.Active, _tapGuardForTutorial.Active) = (header.IsBoss, !header.IsBoss, isTutorial);
+        _bossTitle.Active = header.IsBoss;
+        _normalTitle.Active = !header.IsBoss;
+        _tapGuardForTutorial.Active = isTutorial;
         Setup(new(StageType.Normal, header.StageId), stage, header, title, stamina, rewards, [], isTutorial);
     }
 }

@@ -67,7 +67,10 @@ public abstract partial class StageDetailPopupBase : BasePopup
     protected void Fill(StageKey stage, StageParameter parameter, StageDetailHeaderDto header, string title, IReadOnlyList<StageRewardDto> rewards, bool isGuided = false)
     {
         var enemies = _parameter.Enemies;
-        (Stage, _parameter, _rewards, _title.Value) = (stage, parameter, rewards, title);
+        Stage = stage;
+        _parameter = parameter;
+        _rewards = rewards;
+        _title.Value = title;
         ShowRide(parameter, header);
         ShowSkip(header, isGuided);
         if (!parameter.Enemies.Select(enemy => (enemy.CharacterUniqId, enemy.Type)).SequenceEqual(enemies.Select(enemy => (enemy.CharacterUniqId, enemy.Type)))) ShowEnemies(parameter.Enemies);

@@ -37,7 +37,10 @@ public sealed class StoryCharaView : Component
         public void Clear()
         {
             foreach (var child in Root.Children.ToArray()) child.Destroy();
-            (Root.Active, Sprite, Figure, FigureId) = (false, null, null, 0);
+            Root.Active = false;
+            Sprite = null;
+            Figure = null;
+            FigureId = 0;
         }
     }
 

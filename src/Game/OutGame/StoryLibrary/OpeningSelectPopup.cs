@@ -12,7 +12,8 @@ public sealed class OpeningSelectPopup : ClosePopup
     public void Setup(IReadOnlyList<StoryButtonEntry> openings)
     {
         _controller.Open(openings);
-        (_nonStoryText.Value, _nonStoryText.Node.Active) = (CommonTexts.GetText("non_limited_story_op_text"), openings.Count == 0);
+        _nonStoryText.Value = CommonTexts.GetText("non_limited_story_op_text");
+        _nonStoryText.Node.Active = openings.Count == 0;
         _controller.OnSelectDefendChattering.Subscribe(cell =>
         {
             PlaySe(SoundCatalogue.Se.Select);
@@ -41,7 +42,9 @@ public sealed class StoryOpeningSelectCellView : SelectableScrollListView.Animat
     {
         base.SetData(opening);
         if (opening is null) return;
-        (_storyName.Value, _lockObject.Active, _input.Interactable) = (opening.Title, opening.IsLocked, !opening.IsLocked);
+        _storyName.Value = opening.Title;
+        _lockObject.Active = opening.IsLocked;
+        _input.Interactable = !opening.IsLocked;
     }
 
     public override void SetAlpha(float alpha) => base.SetAlpha(_data is { IsLocked: true } ? alpha * LockedAlpha : alpha);

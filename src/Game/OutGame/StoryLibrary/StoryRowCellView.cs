@@ -13,7 +13,9 @@ public abstract class StoryRowCellView<TStory, TCell> : SelectableScrollListView
         _isLocked = isLocked;
         _characterThumbObj.Active = !isLocked && characterId > 0;
         if (_characterThumbObj.Active && ResourceLoader.LoadCharacterThumbSprite(characterId, "default") is { } face) _characterThumb.Sprite = face;
-        (_lockObj.Active, _lockText.Node.Active, _unLockText.Node.Active) = (isLocked, isLocked, !isLocked);
+        _lockObj.Active = isLocked;
+        _lockText.Node.Active = isLocked;
+        _unLockText.Node.Active = !isLocked;
         (isLocked ? _lockText : _unLockText).Value = title;
         _cellBg.Color = _cellBg.Color.WithAlpha(isLocked ? .5f : 1);
         _input.Interactable = !isLocked;

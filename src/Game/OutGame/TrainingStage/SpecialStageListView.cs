@@ -92,7 +92,8 @@ public sealed class SpecialStageCellView : SelectableScrollListView.AnimationCel
         var (isOpen, isStory, isBest) = (stage.LockState != StageState.Lock, stage.Kind == SpecialStageKind.Story, stage.Rank == InGame.ScoreRank.S);
         var isCleared = stage.LockState == StageState.Clear;
         _backGroundImage.Sprite = isStory ? ResourceLoader.LoadStoryBackgroundSprite(stage.IconName) : ResourceLoader.LoadEnemyBackgroundSprite(new(StageType.Special, stage.StageId));
-        (_bossLabel.Active, _storyLabel.Active) = (isOpen && stage.Kind == SpecialStageKind.BossStage, isOpen && isStory);
+        _bossLabel.Active = isOpen && stage.Kind == SpecialStageKind.BossStage;
+        _storyLabel.Active = isOpen && isStory;
         (_stageText.Node.Active, _stageText.Value) = (isOpen, $"{stage.Title} {stage.StageNumber}");
         (_lockObject.Active, _lockText.Value) = (!isOpen, stage.LockText);
         _newObject.Active = stage is { IsNew: true, IsBeforePeriod: false };

@@ -34,7 +34,8 @@ public sealed class TrainingStageEntranceView : Component
         var boost = isLocked ? TrainingBoostKind.None : category.BoostKind;
         _trainingBoostAnimation.Active = boost is TrainingBoostKind.TrainingBoost or TrainingBoostKind.TrainingBoostAndPlatinumVipPass;
         _platinumVipPassAnimation.Active = boost == TrainingBoostKind.PlatinumVipPass;
-        (_dropUpBalloon.Active, _bonusBalloonText.Value) = (category.HasBonus && !isLocked, category.BonusText);
+        _dropUpBalloon.Active = category.HasBonus && !isLocked;
+        _bonusBalloonText.Value = category.BonusText;
         _lastCountText.Color = boost == TrainingBoostKind.None ? Plain : Boosted;
         _counting = category.RemainingChallenges.Subscribe(left => _lastCountText.Value = $"{left}/{category.MaxCount}");
     }

@@ -60,7 +60,8 @@ public sealed class TrainingStageListCellView : SelectableScrollListView.Animati
         _lockObject.Active = isStage && isLocked;
         _lockText.Value = string.Format(LocalizedText.Get("training-stage-cell-view-lock-text"), stage.PreviousLevelText);
         _newObject.Active = isStage && stage is { LockState: StageState.UnLock, IsNew: true };
-        (_clearObject.Active, _rankSObject.Active) = (isStage && isCleared && !isBest, isStage && isCleared && isBest);
+        _clearObject.Active = isStage && isCleared && !isBest;
+        _rankSObject.Active = isStage && isCleared && isBest;
         _infoIcon.Node.Active = isStage && !isLocked && stage.StageLimitId > 0;
         SetEnabled(true);
     }

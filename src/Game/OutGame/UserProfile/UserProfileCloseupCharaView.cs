@@ -23,7 +23,8 @@ public sealed class UserProfileCloseupCharaView : SimpleViewBase
     public override void Setup()
     {
         _shadowOffset = CommonViewSettings.Find()?.UserProfileRealCharaShadowPositionDiff ?? default;
-        (_realDefault, _sdDefault) = (PicturePose.Of(_realCharaImage.Box), PicturePose.Of(_sdCharacterImage.Box));
+        _realDefault = PicturePose.Of(_realCharaImage.Box);
+        _sdDefault = PicturePose.Of(_sdCharacterImage.Box);
         UserProfileStore.Instance.Thumbnail.Subscribe(icon => ShowCharacter(ThumbnailKey.Parse(icon))).AddTo(this);
         UserProfileStore.Instance.ThumbnailColor.Subscribe(ShowColor).AddTo(this);
     }

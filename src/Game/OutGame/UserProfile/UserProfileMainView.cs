@@ -60,7 +60,8 @@ public sealed class UserProfileStatusRootView : SimpleViewBase
     public override void Setup()
     {
         var store = UserProfileStore.Instance;
-        (_userProfilePlayerStatusView.Node.Active, _userProfileOtherUserStatusView.Node.Active) = (store.IsOwnProfile, !store.IsOwnProfile);
+        _userProfilePlayerStatusView.Node.Active = store.IsOwnProfile;
+        _userProfileOtherUserStatusView.Node.Active = !store.IsOwnProfile;
         if (store.IsOwnProfile) _userProfilePlayerStatusView.Setup(store.Profile!);
         else _userProfileOtherUserStatusView.Setup(store.OtherProfile!);
     }

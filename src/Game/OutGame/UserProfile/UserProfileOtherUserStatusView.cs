@@ -32,7 +32,9 @@ public sealed class UserProfileOtherUserStatusView : Component
         _profile = profile;
         var (character, skin, rarity) = ThumbnailKey.Parse(profile.Thumbnail);
         _thumbView.Setup(ItemType.Character, character, skin, rarity);
-        (_userNameText.Value, _userLevelText.Value, _deckPowerText.Value) = (profile.Nickname, $"{profile.Level}", $"{profile.DeckPower:N0}");
+        _userNameText.Value = profile.Nickname;
+        _userLevelText.Value = $"{profile.Level}";
+        _deckPowerText.Value = $"{profile.DeckPower:N0}";
         _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(profile.HighestDeckPower);
         PaintedName.ShowEmblem(_titleImage, profile.Title);
         _lastLoginAtText.Value = LocalizedText.Format("user-profile-other-user-status-view-last-login", TimeUtility.RemainingTimeText(SecondsSinceLogin));

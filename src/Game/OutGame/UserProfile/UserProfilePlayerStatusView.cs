@@ -48,8 +48,12 @@ public sealed class UserProfilePlayerStatusView : Component
         _displayableUserIdText.Value = profile.DisplayableUserId;
         _deckRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(profile.HighestDeckPower);
         _deckPowerText.Value = $"{profile.DeckPower:N0}";
-        (_levelText.Value, _loginDaysCountText.Value, _totalPlayDayCountText.Value) = ($"{profile.Level}", $"{profile.LoginCount}", $"{profile.StagePlayCount}");
-        (_charaCountText.Value, _supportCountText.Value, _clearedStageCountText.Value) = ($"{profile.CharacterCount}", $"{profile.SupportCardCount}", $"{profile.StageClearCount}");
+        _levelText.Value = $"{profile.Level}";
+        _loginDaysCountText.Value = $"{profile.LoginCount}";
+        _totalPlayDayCountText.Value = $"{profile.StagePlayCount}";
+        _charaCountText.Value = $"{profile.CharacterCount}";
+        _supportCountText.Value = $"{profile.SupportCardCount}";
+        _clearedStageCountText.Value = $"{profile.StageClearCount}";
         _isEnabled = true;
     }
 

@@ -27,7 +27,9 @@ sealed class LoadingStage(string name)
         _root.KeepAcrossScenes();
         _root.SetLayer(Layer);
         _camera = Node.Create("LoadingCamera", _root).Add<Camera>();
-        (_camera.Depth, _camera.Layers, _camera.Node.Active) = (cameraDepth, LayerMask.Of(Layer), false);
+        _camera.Depth = cameraDepth;
+        _camera.Layers = LayerMask.Of(Layer);
+        _camera.Node.Active = false;
         _canvas = Node.Create("LoadingCanvas", _root).Add<Canvas>();
         (_canvas.Reference, _canvas.Camera) = (referenceResolution, _camera);
     }

@@ -14,7 +14,9 @@ public sealed class SkillCellView : Component
     public void Setup(SkillInfoDto skill)
     {
         (_skillName.Value, _skillDesc.Value) = (skill.Name, skill.Description.Trim());
-        (_currentLevel.Value, _maxLevel.Value, _pieceCount.Value) = ($"{skill.Level}", $"{skill.MaxLevel}", $"{skill.ChargeCount}");
+        _currentLevel.Value = $"{skill.Level}";
+        _maxLevel.Value = $"{skill.MaxLevel}";
+        _pieceCount.Value = $"{skill.ChargeCount}";
     }
 
     public void ShowCourier(int uniqId, PieceColor color)

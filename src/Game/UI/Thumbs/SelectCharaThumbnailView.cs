@@ -51,9 +51,12 @@ public sealed class SelectCharaThumbnailView : SelectThumbnailView
     {
         _iconTween?.Kill();
         _iconTween = null;
-        (_anotherCostumeDefaultIcon.Active, _anotherCostumeEquipIcon.Active) = (costume == SlotState.UnLock, costume == SlotState.Equip);
+        _anotherCostumeDefaultIcon.Active = costume == SlotState.UnLock;
+        _anotherCostumeEquipIcon.Active = costume == SlotState.Equip;
         var hasCostume = costume is SlotState.UnLock or SlotState.Equip;
-        (_additionalIcon.Active, _costumeIcon.Node.Active, _voiceIcon.Node.Active) = (hasCostume || hasVoice, hasCostume, hasVoice);
+        _additionalIcon.Active = hasCostume || hasVoice;
+        _costumeIcon.Node.Active = hasCostume;
+        _voiceIcon.Node.Active = hasVoice;
         (_costumeIcon.Alpha, _voiceIcon.Alpha) = (1, hasCostume ? 0 : 1);
         if (hasCostume && hasVoice)
             _iconTween = new Sequence().Pause(IconTime).Then(_costumeIcon.Fade(0, FadeTime)).With(_voiceIcon.Fade(1, FadeTime))

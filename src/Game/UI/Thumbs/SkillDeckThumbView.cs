@@ -37,7 +37,8 @@ public sealed class SelectSkillDeckThumbnailView : Component
     public void Setup(SkillDeckPartCellData data)
     {
         Show(data, data.Part.IsFavorite, canImprove: false);
-        (_equippedIcon.Active, _newIcon.Active) = (data.Part.IsEquipped, data.Part.IsNew && !data.Part.IsFavorite);
+        _equippedIcon.Active = data.Part.IsEquipped;
+        _newIcon.Active = data.Part.IsNew && !data.Part.IsFavorite;
         // There is room for one of them, here and at the neighbour.
         if (_newIcon.Active) _skillDeckThumb.HideLevel();
     }

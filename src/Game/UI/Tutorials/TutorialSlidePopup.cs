@@ -51,7 +51,8 @@ public sealed class TutorialSlidePopup : BasePopup
         var (_, content, _, title, message, path) = _pages[page];
         (_titleText.Value, _descriptionText.Value) = (title, message);
         ShowPicture(content, path);
-        (_nextButton.Node.Active, _closeButton.Node.Active) = (page < _pages.Count - 1, page == _pages.Count - 1);
+        _nextButton.Node.Active = page < _pages.Count - 1;
+        _closeButton.Node.Active = page == _pages.Count - 1;
         for (var i = 0; i < _dots.Count; i++) _dots[i].Sprite = Assets.Load<Sprite>(i == page ? "ui/dot-on" : "ui/dot-off");
         _closeFinger.Active = false;
         if (_showsHint) _hintTimer.Start(HintSeconds, () => _closeFinger.Active = true);

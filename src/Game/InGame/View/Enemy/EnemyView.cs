@@ -35,7 +35,10 @@ public sealed partial class EnemyView : Component
     /// <param name="effectPositions">Where an attack strikes the board; the third lies opposite the second, the fourth opposite the first.</param>
     public void Setup(EnemyModel model, IReadOnlyList<Node> effectPositions, PuzzleView puzzleView)
     {
-        (Index, _model, _effectPositions, _puzzleView) = (model.Index, model, effectPositions, puzzleView);
+        Index = model.Index;
+        _model = model;
+        _effectPositions = effectPositions;
+        _puzzleView = puzzleView;
         _isRaid = Node.Scene.Name == SceneNames.RaidInGame;
         _isVoiceMuted = IsMuted(model.CharacterUniqId);
         CreateCharacter();

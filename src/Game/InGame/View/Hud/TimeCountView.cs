@@ -40,7 +40,8 @@ public sealed class TimeCountView : SimpleViewBase
         if (Own(_eventRecord?.RaidCountDownPath) is { } name && ResourceLoader.LoadTemplate(string.Format(CountdownFolder, name))?.Create(_countdownAreaTransform) is { } own)
         {
             _countdownAnimation.Node.Active = false;
-            (_countdownAnimation, _canvasGroup) = (own.Get<ClipPlayer>() ?? _countdownAnimation, own.Get<CanvasGroup>() ?? own.Add<CanvasGroup>());
+            _countdownAnimation = own.Get<ClipPlayer>() ?? _countdownAnimation;
+            _canvasGroup = own.Get<CanvasGroup>() ?? own.Add<CanvasGroup>();
         }
         _canvasGroup.Alpha = 0;
         foreach (var text in _countdownTexts) text.Color = White;

@@ -28,7 +28,10 @@ public sealed partial class CharaPieceView : SkillPieceView
     public void Setup(SkillPieceModel piece, Vector2 gaugePosition, Node? cutInParent, IReadOnlyList<PieceView> allViews)
     {
         _sdCharaDummyObject?.Destroy();
-        (_cutInParent, _gaugePosition, _characterId, _hasArrivalShot) = (cutInParent, new(gaugePosition, 0), piece.CharacterUniqId, piece.PlaysEntryShot);
+        _cutInParent = cutInParent;
+        _gaugePosition = new(gaugePosition, 0);
+        _characterId = piece.CharacterUniqId;
+        _hasArrivalShot = piece.PlaysEntryShot;
         SwitchShowView(false);
         base.Setup(piece, allViews);
         piece.Position.Subscribe(cell => _sortingGroup.Order = cell.Y).AddTo(this);

@@ -51,7 +51,10 @@ public partial class PieceView : Component
     public virtual void Setup(PieceModel piece, IReadOnlyList<PieceView> allViews)
     {
         Place.LocalPosition = BoardSpace.At(piece.Cell);
-        (Piece, PieceId, _color, AllPieceViews) = (piece, piece.Id, piece.Color, allViews);
+        Piece = piece;
+        PieceId = piece.Id;
+        _color = piece.Color;
+        AllPieceViews = allViews;
         _baseSortingOrders = [.. _spriteRenderers.Select(sprite => sprite.Order)];
         if (piece.IsEmpty)
         {

@@ -31,7 +31,8 @@ public sealed class MarathonEventResultView : EventResultView
     void SetupScorePanel(MarathonEventResultDto result)
     {
         var eventBonus = result.Score - result.Score / ScoreModel.Instance.ScoreRate;
-        (_eventBonusObject.Active, _bossLevelBonusObject.Active) = (eventBonus > 0, result.BossLevelBonus > 0);
+        _eventBonusObject.Active = eventBonus > 0;
+        _bossLevelBonusObject.Active = result.BossLevelBonus > 0;
         _bonusWindowObject.Active = _eventBonusObject.Active || _bossLevelBonusObject.Active;
         (_eventBonusText.Value, _bossLevelBonusText.Value) = (Gain(eventBonus), Gain(result.BossLevelBonus));
         (_totalGetScoreText.Value, _totalScoreText.Value) = (Total(result.Score), Total(result.TotalScore));
@@ -45,7 +46,9 @@ public sealed class MarathonEventResultView : EventResultView
     protected override void ShowPoints(int gained, long before, long after)
     {
         base.ShowPoints(gained, before, after);
-        (_revivalTotalGetPointText.Value, _revivalBeforePointText.Value, _revivalAfterPointText.Value) = (Gain(gained), Total(before), Total(after));
+        _revivalTotalGetPointText.Value = Gain(gained);
+        _revivalBeforePointText.Value = Total(before);
+        _revivalAfterPointText.Value = Total(after);
     }
 
     /// <summary>Ends when the offer of a film, if there is one, has been answered.</summary>

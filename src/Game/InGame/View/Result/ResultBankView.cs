@@ -34,8 +34,10 @@ public sealed class ResultBankView : Component
         _gauge.Fill = _gaugeAdd.Fill = RateOf(saving.SavingBefore);
         _balloonRemain.Active = _balloonMax.Active = false;
         _balloonRemainAmount.Value = Remaining(saving).ToString(CultureInfo.InvariantCulture);
-        (_startDiaImage.Sprite, _endDiaImage.Sprite) = (ResourceLoader.LoadBankDiaImage(saving.BankRankId - 1), ResourceLoader.LoadBankDiaImage(saving.BankRankId));
-        (_startDiaAmount.Value, _endDiaAmount.Value) = (saving.Coin.ToString(CultureInfo.InvariantCulture), saving.TotalCoin.ToString(CultureInfo.InvariantCulture));
+        _startDiaImage.Sprite = ResourceLoader.LoadBankDiaImage(saving.BankRankId - 1);
+        _endDiaImage.Sprite = ResourceLoader.LoadBankDiaImage(saving.BankRankId);
+        _startDiaAmount.Value = saving.Coin.ToString(CultureInfo.InvariantCulture);
+        _endDiaAmount.Value = saving.TotalCoin.ToString(CultureInfo.InvariantCulture);
         _skipButton.OnClickOnce.Subscribe(_ => _skip.Cancel()).AddTo(this);
     }
 

@@ -46,7 +46,9 @@ public class BossAppearScreenEffectView : StandCharacterScreenEffectView
     void ShowLevel(int level, string label)
     {
         if (_prefixLevelText is null || _levelText is null || _difficultyLevelText is null) return;
-        (_prefixLevelText.Node.Active, _levelText.Node.Active, _difficultyLevelText.Node.Active) = (level > 0 && label.Length == 0, level > 0 && label.Length == 0, label.Length > 0);
+        _prefixLevelText.Node.Active = level > 0 && label.Length == 0;
+        _levelText.Node.Active = level > 0 && label.Length == 0;
+        _difficultyLevelText.Node.Active = label.Length > 0;
         (_levelText.Value, _difficultyLevelText.Value) = (level.ToString(), label);
     }
 

@@ -45,7 +45,8 @@ public sealed class InGameUILayout : Component
     public void ShowReverts(RevertStatus status)
     {
         (_revertItemCountPop.Active, _revertItemAdPop.Active) = (!status.NeedsAd, status.NeedsAd);
-        (_revertItemCount.Value, _revertItemAdAddCount.Value) = ($"{status.FreeRemaining}", $"{status.Remaining}");
+        _revertItemCount.Value = $"{status.FreeRemaining}";
+        _revertItemAdAddCount.Value = $"{status.Remaining}";
     }
 
     public void ShowAddContainer(bool canAdd, bool needsAd)

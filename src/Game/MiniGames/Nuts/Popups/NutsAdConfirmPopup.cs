@@ -23,7 +23,8 @@ public sealed class NutsAdConfirmPopup : ClosePopup
 
     void Setup(int miniGameId, NutsAdConfirmKind kind, Func<NutsAidStatus> getStatus, Action onComplete)
     {
-        (_titleText.Value, _closeButtonText.Value) = (LocalizedText.Get(Texts + (kind is NutsAdConfirmKind.Revert or NutsAdConfirmKind.AddContainer ? "help-title-text" : "title-text")), LocalizedText.Get("mini-nuts-close-popup-text"));
+        _titleText.Value = LocalizedText.Get(Texts + (kind is NutsAdConfirmKind.Revert or NutsAdConfirmKind.AddContainer ? "help-title-text" : "title-text"));
+        _closeButtonText.Value = LocalizedText.Get("mini-nuts-close-popup-text");
         Refresh(kind, getStatus());
         _vipPageButton.Setup();
         GoldPass.Bought.Subscribe(_ => Refresh(kind, getStatus())).AddTo(this);

@@ -23,7 +23,8 @@ public sealed class NutsStageResultPopup : BasePopup
             plays.Load(GoldPass.IsActive);
             return plays.Status();
         }
-        (_nextStageText.Value, _topText.Value) = (LocalizedText.Get("mini-nuts-go-to-next-stage-text"), LocalizedText.Get("mini-nuts-go-to-in-game-top-text"));
+        _nextStageText.Value = LocalizedText.Get("mini-nuts-go-to-next-stage-text");
+        _topText.Value = LocalizedText.Get("mini-nuts-go-to-in-game-top-text");
         _description.Value = InGameUILayout.StageText(stageNumber);
         ShowPlays(Status());
         GoldPass.Bought.Subscribe(_ => ShowPlays(Status())).AddTo(this);

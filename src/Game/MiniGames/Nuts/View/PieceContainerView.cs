@@ -45,7 +45,9 @@ public sealed class PieceContainerView : Component, ITouchable
     public void Setup(PieceContainerModel model)
     {
         Model = model;
-        (_cap.Node.Active, _clearEffects.Active, _transparentBolt.Active) = (false, false, false);
+        _cap.Node.Active = false;
+        _clearEffects.Active = false;
+        _transparentBolt.Active = false;
         SetupContainerLength(model.ClearLength);
     }
 

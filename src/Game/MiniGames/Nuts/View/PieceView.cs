@@ -136,7 +136,10 @@ public sealed class PieceView : Component
 
     void SitOn(PieceContainerView container, int slot)
     {
-        (_container, _threadOf, IsMoving, _group.Order) = (container, container, false, OrderOn(slot));
+        _container = container;
+        _threadOf = container;
+        IsMoving = false;
+        _group.Order = OrderOn(slot);
         container.AddPiece(this);
     }
 

@@ -7,7 +7,8 @@ static class SortPuzzleCameraPositionAdjuster
     public static void AdjustCamera(Camera camera, (Vector2 Min, Vector2 Size) free, NutsStagePositionEntity position, IReadOnlyList<ContainerPlacement> placements)
     {
         var data = NutParameter.Now;
-        (camera.Place.LocalPosition, camera.Place.LocalAngles) = (new(0, 0, data.InitialCameraPositionZ), new(position.CameraRotationX, 0, 0));
+        camera.Place.LocalPosition = new(0, 0, data.InitialCameraPositionZ);
+        camera.Place.LocalAngles = new(position.CameraRotationX, 0, 0);
         var turn = camera.Place.Rotation;
         var (right, up, forward) = (Vector3.Transform(Vector3.UnitX, turn), Vector3.Transform(Vector3.UnitY, turn), Vector3.Transform(Vector3.UnitZ, turn));
 

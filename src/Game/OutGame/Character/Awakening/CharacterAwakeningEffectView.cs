@@ -94,7 +94,9 @@ public sealed class CharacterAwakeningEffectView : Component
     public async Task AdvanceToCloseUpTextForCapture(int targetFrame)
     {
         _show.Cancel();
-        (_step, _closeUpAreaView.Node.Active, _closeUpTextAreaView.Node.Active) = (Step.Speech, false, true);
+        _step = Step.Speech;
+        _closeUpAreaView.Node.Active = false;
+        _closeUpTextAreaView.Node.Active = true;
         _closeUpTextAreaView.SetupAwakened(_awakened.UniqId, _awakened.Rarity);
         _closeUpTextAreaView.Animation.Play(Words);
         await Wait.Frame(Node.Life);

@@ -30,7 +30,9 @@ public abstract class CharacterCustomItem<TItem> : Component where TItem : class
     {
         _item = item;
         _name.Value = Title;
-        (_settingButton.Active, _setButton.Node.Active, _lockButton.Node.Active) = (IsSet, !IsSet && IsUnlocked, !IsUnlocked);
+        _settingButton.Active = IsSet;
+        _setButton.Node.Active = !IsSet && IsUnlocked;
+        _lockButton.Node.Active = !IsUnlocked;
     }
 
     /// <summary>Tells that it comes with the courier's awakening, and leads there.</summary>

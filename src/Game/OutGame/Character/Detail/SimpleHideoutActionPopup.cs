@@ -34,6 +34,7 @@ public sealed class HideoutActionDetailView : Component
         _thumb.Color = _kindIcon.Color = move.IsReleased ? Color.White : _lockedColor;
         _thumb.Sprite = ResourceLoader.LoadActionThumbnail(move.ActionId) ?? _thumb.Sprite;
         _kindIcon.Sprite = ResourceLoader.LoadHideoutPlacementIcon(move.CharacterActionType);
-        (_titleText.Value, _contentText.Value) = (move.ActionTitle, move.IsReleased ? move.ActivateConditionsText : move.Condition.ReleaseConditionsText);
+        _titleText.Value = move.ActionTitle;
+        _contentText.Value = move.IsReleased ? move.ActivateConditionsText : move.Condition.ReleaseConditionsText;
     }
 }

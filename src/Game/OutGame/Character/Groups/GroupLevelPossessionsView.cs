@@ -8,7 +8,8 @@ public sealed class GroupLevelPossessionsView : Component
     public void Setup(GroupPossessionDto possessions, PieceColor color)
     {
         var name = GroupLevelDetailView.GetColorText(color);
-        (_totalCharaText.Value, _totalCharaLevelText.Value) = ($"{possessions.OwnedCount}", $"{possessions.TotalLevel}");
+        _totalCharaText.Value = $"{possessions.OwnedCount}";
+        _totalCharaLevelText.Value = $"{possessions.TotalLevel}";
         _totalCharaTitleText.Value = LocalizedText.Format("group-level-possessions-view-total-num", name);
         _totalCharaLevelTitleText.Value = LocalizedText.Format("group-level-possessions-view-total-level", name);
     }

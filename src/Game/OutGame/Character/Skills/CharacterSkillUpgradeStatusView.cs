@@ -27,7 +27,9 @@ public sealed class CharacterSkillUpgradeStatusView : Component
         // The list asks for the levels again, one of which is still being lit.
         if (uniqId == _uniqId && skill.Skill.Level == _celebratedLevel) return;
         Node.Active = true;
-        (_uniqId, _currentLevel, _celebratedLevel) = (uniqId, skill.Skill.Level, 0);
+        _uniqId = uniqId;
+        _currentLevel = skill.Skill.Level;
+        _celebratedLevel = 0;
         _pieceColorType.Sprite = ResourceLoader.LoadPieceOutlineIcon(color);
         _background.Sprite = CourierColors.Background(color) ?? _background.Sprite;
         _charaName.Value = name;

@@ -10,7 +10,9 @@ public sealed class SkillLevelEffectListView : Component
     public void Setup(SkillLevelDetailDto skill)
     {
         _skill = skill;
-        (_skillName.Value, _currentLevel.Value, _maxLevel.Value) = (skill.Skill.Name, $"{skill.Skill.Level}", $"{skill.Skill.MaxLevel}");
+        _skillName.Value = skill.Skill.Name;
+        _currentLevel.Value = $"{skill.Skill.Level}";
+        _maxLevel.Value = $"{skill.Skill.MaxLevel}";
         SkillLevelCellView.ShowAll(_skillLevelCellViewList, skill);
     }
 

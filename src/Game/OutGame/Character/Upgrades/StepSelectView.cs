@@ -41,7 +41,9 @@ public abstract class StepSelectView : Component
 
     protected void Show(int current, int max)
     {
-        (_current, _max, _target) = (current, max, Math.Min(current + 1, max));
+        _current = current;
+        _max = max;
+        _target = Math.Min(current + 1, max);
         _beforeText.Value = Word(current);
         // A first step has nothing before it.
         _beforeObject.Active = _arrowObject.Active = !IsMax && current > 0;

@@ -18,7 +18,9 @@ public abstract class UpgradeConfirmPopup : ChoicePopup
         _yesButton.Setup(SoundCatalogue.Se.Collect);
         _closeButton.Setup(SoundCatalogue.Se.Close);
         (_beforeText.Value, _afterText.Value) = (before ?? "", after ?? "");
-        (_beforeText.Node.Active, _afterObject.Active, _arrowObject.Active) = (before is not null, after is not null, before is not null && after is not null);
+        _beforeText.Node.Active = before is not null;
+        _afterObject.Active = after is not null;
+        _arrowObject.Active = before is not null && after is not null;
         (_needCurrencyValueText.Value, _currentCurrencyValueText.Value) = ($"{coins:N0}", $"{ownedCoins:N0}");
         UseItemDto[] items = [.. price.Where(use => use.ItemDto.Type != ItemType.OstraCoin)];
         _thumbnails.Fill(items, (thumbnail, item) => thumbnail.Setup(item));

@@ -102,7 +102,8 @@ public abstract class UpgradeMainView : SimpleViewBase
     void ShowPage(bool isMaterialSelect)
     {
         _isMaterialSelect = isMaterialSelect;
-        (_selectTargetListObject.Active, _selectMaterialListObject.Active) = (!isMaterialSelect, isMaterialSelect);
+        _selectTargetListObject.Active = !isMaterialSelect;
+        _selectMaterialListObject.Active = isMaterialSelect;
         _yesButtonLabel.Value = LocalizedText.Get(isMaterialSelect ? UpgradeLabel : "const-button-select");
         ShowState(hasItems: true, hasCoins: true, canGoOn: isMaterialSelect || SelectedUniqId > 0);
     }

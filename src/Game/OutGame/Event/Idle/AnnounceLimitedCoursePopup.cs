@@ -13,7 +13,8 @@ public sealed class AnnounceLimitedCoursePopup : ChoicePopup
 
     public void Setup(CharacterSummaryDto courier)
     {
-        (_title.Value, _subTitle.Value) = (IdleEventTexts.GetText("lock_limited_course_popup_title"), IdleEventTexts.GetText("lock_limited_course_popup_sub_title"));
+        _title.Value = IdleEventTexts.GetText("lock_limited_course_popup_title");
+        _subTitle.Value = IdleEventTexts.GetText("lock_limited_course_popup_sub_title");
         _desc.Value = IdleEventTexts.Format("lock_limited_course_popup_description", courier.SkinName);
         _characterDetail.Setup(courier);
         _closeButton.Setup(SoundCatalogue.Se.Close);

@@ -33,7 +33,8 @@ public sealed class IdleEventChapterView : SimpleViewBase
     void ShowStop(IdleChapterDto chapter, IdleCourseDto stop)
     {
         _title.Value = chapter.Title;
-        (_nowCourseNumber.Value, _maxCourseNumber.Value) = ($"{chapter.CurrentCourseNumber}", $"{chapter.CourseCount}");
+        _nowCourseNumber.Value = $"{chapter.CurrentCourseNumber}";
+        _maxCourseNumber.Value = $"{chapter.CourseCount}";
         _nextMileage.Value = Distance(stop.Mileage);
         var isStory = stop.Kind == IdleCourseKind.Story;
         (_storyBalloon.Active, _bossBalloon.Active) = (isStory, !isStory);

@@ -84,7 +84,11 @@ public sealed class IdleEventDrivePointView : Component
     public void Setup(Vector3 at, float speedOffset, int kind, Vector3 target, Place rider)
     {
         Place.Position = at;
-        (_speedOffset, _kind, _target, _rider, _isCollected) = (speedOffset, Math.Clamp(kind, 1, _animations.Count) - 1, target, rider, false);
+        _speedOffset = speedOffset;
+        _kind = Math.Clamp(kind, 1, _animations.Count) - 1;
+        _target = target;
+        _rider = rider;
+        _isCollected = false;
         foreach (var (index, find) in _animations.Index()) find.Node.Active = index == _kind;
         _animations[_kind].Play("Show");
     }

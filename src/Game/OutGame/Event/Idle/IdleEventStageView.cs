@@ -32,7 +32,8 @@ public sealed class IdleEventStageView : Component
         if (_node is null) return;
         var (end, scale) = EndOf(stop);
         // As far ahead as the bike still rolls.
-        (_stageTransform.LocalPosition, _stageTransform.LocalScale) = (end + new Vector3(_speedOffset * 1.5f * Ride.SpeedLevels[0].BaseSpeed, 0, 0), scale);
+        _stageTransform.LocalPosition = end + new Vector3(_speedOffset * 1.5f * Ride.SpeedLevels[0].BaseSpeed, 0, 0);
+        _stageTransform.LocalScale = scale;
         if (spot.NodeType == NodeKind.Boss) _node.SetupBoss(spot, justUnlocked: false);
         else _node.Setup(spot);
         // A story is told once, a battle may be looked at again.

@@ -23,7 +23,10 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
     public SDBikeCharacterView? SetBikeCharacter(string name, bool hasBike)
     {
         if (Spawn(name, hasBike ? _position01 : _position02) is not { } bike) return null;
-        (_isExiting, _isInBoost, FollowsThrottle, _move) = (false, false, false, null);
+        _isExiting = false;
+        _isInBoost = false;
+        FollowsThrottle = false;
+        _move = null;
         bike.Place.LocalPosition = _startAnimationPosition;
         if (!hasBike) bike.PlayFace("Attack");
         bike.ShowRunEffect(Ride.SpeedState.CurrentValue.Speed);
@@ -113,7 +116,9 @@ public sealed class IdleEventSubCharacterView : IdleEventCharacterView
     async Task LeaveAsync(SDBikeCharacterView bike, Func<Task>? before = null)
     {
         if (_isExiting) return;
-        (_isExiting, _isInBoost, FollowsThrottle) = (true, false, false);
+        _isExiting = true;
+        _isInBoost = false;
+        FollowsThrottle = false;
         if (before is not null) await before();
         await RideToAsync(bike, _startAnimationPosition, Ease.InQuad);
         bike.Node.Destroy();

@@ -53,7 +53,8 @@ public sealed class StageSkipPopup : GemOfferPopup
     public void Setup(StageSkipOffer offer)
     {
         _offer = offer;
-        (_titleText.Value, _descriptionText.Value) = (IdleEventTexts.GetText("stage_skip_popup_title"), IdleEventTexts.GetText("stage_skip_popup_description"));
+        _titleText.Value = IdleEventTexts.GetText("stage_skip_popup_title");
+        _descriptionText.Value = IdleEventTexts.GetText("stage_skip_popup_description");
         Setup($"x{offer.CoinCost}");
     }
 

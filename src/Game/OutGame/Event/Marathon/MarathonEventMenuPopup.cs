@@ -20,7 +20,8 @@ public sealed class MarathonEventMenuPopup : ClosePopup
         _conquest.Active = menu.NodeCount == menu.RankSClearCount;
         _complete.Active = menu.NodeCount == menu.ClearCount && !_conquest.Active;
         _endTerm.Value = menu.EndTermText;
-        (_clearCount.Value, _clearCountSRank.Value) = ($"{menu.ClearCount}/{menu.NodeCount}", $"{menu.RankSClearCount}/{menu.NodeCount}");
+        _clearCount.Value = $"{menu.ClearCount}/{menu.NodeCount}";
+        _clearCountSRank.Value = $"{menu.RankSClearCount}/{menu.NodeCount}";
         foreach (var map in menu.MapButtons) _mapButtonTemplate.Create<MenuMapButtonCellView>(_buttonContent).Setup(map);
         foreach (var boss in menu.BossButtons) _bossButtonTemplate.Create<MenuBossButtonCellView>(_buttonContent).Setup(boss);
 

@@ -16,7 +16,8 @@ public sealed class MarathonMapNodeBossView : MapNodeBossView
     public override void SetupBoss(MapNode node, bool justUnlocked)
     {
         base.SetupBoss(node, justUnlocked);
-        (_bossLevelBg.Active, _bossLevelText.Value) = (node.LockState != StageState.Lock && !justUnlocked, string.Create(CultureInfo.InvariantCulture, $"Lv.{node.MaxLevel}"));
+        _bossLevelBg.Active = node.LockState != StageState.Lock && !justUnlocked;
+        _bossLevelText.Value = string.Create(CultureInfo.InvariantCulture, $"Lv.{node.MaxLevel}");
         (_balloon.Active, _balloonText.Value) = (node.BalloonText.Length > 0, node.BalloonText);
     }
 

@@ -8,7 +8,8 @@ public class BoxGachaPlayButton : CommonButton
 
     public void Setup(int count, int cost, Sprite? icon)
     {
-        (_countLabel.Value, _costText.Value) = ($"{LocalizedText.Get("label-raid-event-box-gacha-play-button-count-label")}{count}", $"{cost:#,0}pt");
+        _countLabel.Value = $"{LocalizedText.Get("label-raid-event-box-gacha-play-button-count-label")}{count}";
+        _costText.Value = $"{cost:#,0}pt";
         _costIcon.Sprite = icon;
     }
 }

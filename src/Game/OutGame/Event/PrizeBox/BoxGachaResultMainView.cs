@@ -27,7 +27,8 @@ public abstract class BoxGachaResultMainView : SimpleViewBase
     public void SetupFromEvent(PrizeBoxEvent box)
     {
         _box = box;
-        (_bg.Sprite, _ownPointIcon.Sprite) = (ResourceLoader.LoadBoxGachaMainImage(box.BoxGachaId), ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId));
+        _bg.Sprite = ResourceLoader.LoadBoxGachaMainImage(box.BoxGachaId);
+        _ownPointIcon.Sprite = ResourceLoader.LoadBoxGachaSubImage(box.BoxGachaId);
         EventPoints.Of(box.Kind, box.EventId).Subscribe(points => _currentCoinCountText.Value = $"{points:#,0}pt").AddTo(this);
         _skipButton.SetSeEnabled(false);
         _skipButton.OnClickOnce.Subscribe(_ => Skip()).AddTo(this);

@@ -15,7 +15,10 @@ public sealed class BoxGachaRewardCellView : Component
         var type = (ItemType)prize.ItemType;
         _thumbView.Setup(RewardLookup.BuildDisplayRecord(type, prize.ItemId), prize.ItemVal);
         _name.Value = RewardLookup.GetName(type, prize.ItemId);
-        (_quantityCount.Node.Active, _remainCount.Node.Active, _soldOut.Active) = (left is null, left > 0, left == 0);
-        (_quantityCount.Value, _remainCount.Value) = ($"x{prize.ItemAmount:N0}", $"{left}/{prize.ItemAmount}");
+        _quantityCount.Node.Active = left is null;
+        _remainCount.Node.Active = left > 0;
+        _soldOut.Active = left == 0;
+        _quantityCount.Value = $"x{prize.ItemAmount:N0}";
+        _remainCount.Value = $"{left}/{prize.ItemAmount}";
     }
 }

@@ -24,7 +24,8 @@ public sealed class GachaResultThumbView : Component
         _item = item;
         Node.Get<CanvasGroup>()!.Alpha = 0;
         _resultItemView.SetIcon(item);
-        (_valueText.Node.Active, _valueText.Value) = (!item.IsConverted && item.RewardVal > 1, $"x{item.RewardVal:N0}");
+        _valueText.Node.Active = !item.IsConverted && item.RewardVal > 1;
+        _valueText.Value = $"x{item.RewardVal:N0}";
         _itemDetailButton.OnTapLong.Where(_ => (ItemType)item.ItemType is not (ItemType.Character or ItemType.SupportCard)).Subscribe(_ =>
             ItemDetails.Show((ItemType)item.ItemType, item.ItemId, ThumbFrames.Of((ItemType)item.ItemType, item.Rarity), this)).AddTo(this);
     }

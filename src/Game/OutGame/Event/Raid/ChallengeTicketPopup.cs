@@ -24,7 +24,8 @@ public sealed class ChallengeTicketPopup : BasePopup
         tickets.RemainingAdRewardCount.CombineLatest(VipPassStore.Instance.Passes, (left, passes) => (left, isFree: passes?.HasAnyActivePass == true)).Subscribe(films =>
         {
             _watchMovieRewardTicketBalloon.Value = LocalizedText.Format("challenge-ticket-popup-watch-movie-reward-ticket-balloon", films.left);
-            (_cmButton.Node.Active, _skipCmButton.Node.Active) = (!films.isFree || films.left < 1, films.isFree && films.left > 0);
+            _cmButton.Node.Active = !films.isFree || films.left < 1;
+            _skipCmButton.Node.Active = films.isFree && films.left > 0;
         }).AddTo(this);
         tickets.CanWatch.Subscribe(canWatch =>
         {

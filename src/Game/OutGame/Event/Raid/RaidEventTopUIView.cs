@@ -74,7 +74,8 @@ public sealed partial class RaidEventTopUIView : SimpleViewBase
             (boss.Sprite, boss.Node.Active) = (ResourceLoader.LoadCharacterRealSprite(name), true);
             if (ResourceLoader.LoadViewSetting<RaidEventTopViewSetting>(name) is not { } tuned) continue;
             boss.Box.Anchored = new(tuned.RaidEventTopCharaPosition.X, tuned.RaidEventTopCharaPosition.Y);
-            (boss.Place.LocalAngles, boss.Place.LocalScale) = (tuned.RaidEventTopCharaRotation, tuned.RaidEventTopCharaScale);
+            boss.Place.LocalAngles = tuned.RaidEventTopCharaRotation;
+            boss.Place.LocalScale = tuned.RaidEventTopCharaScale;
         }
     }
 

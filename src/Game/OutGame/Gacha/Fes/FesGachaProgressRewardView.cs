@@ -16,7 +16,8 @@ public sealed class FesGachaProgressRewardView : Component
         _rewardListController.JumpToNextReward();
         _gauge.SetGaugeLength(progress.Rewards.Count + 1);
         _gauge.SetProgress(PartOf([0, .. progress.Rewards.Select(reward => reward.Threshold)], progress.DrawCount));
-        (_currentCountText.Value, _appealRewardText.Value) = ($"{progress.DrawCount}", progress.AppealRewardText);
+        _currentCountText.Value = $"{progress.DrawCount}";
+        _appealRewardText.Value = progress.AppealRewardText;
     }).AddTo(this);
 
     /// <summary>Every step is equally long, however many draws it takes.</summary>

@@ -46,7 +46,10 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
     /// <param name="completed">Called once, when the player has seen enough.</param>
     public void Setup(FesGachaGaugeProgressDto progress, Action completed)
     {
-        (_points, _after, _before, _completed) = (progress.Steps, progress.DrawCount, progress.DrawCount - progress.AddedDraws, completed);
+        _points = progress.Steps;
+        _after = progress.DrawCount;
+        _before = progress.DrawCount - progress.AddedDraws;
+        _completed = completed;
         (_drawCountText.Value, _currentDrawCountText.Value) = ($"+{progress.AddedDraws}", $"{_after}");
         _tapSuggestObject.Active = _dotRightOn.Active = _efGokouAnimation.Node.Active = false;
         _nextDrawCountText.Value = NoCount;
@@ -132,7 +135,8 @@ public sealed class FesGachaRewardGaugePopup : BasePopup
     void ShowNext(FesGachaRewardDto next)
     {
         _nextRewardIcon.Sprite = ResourceLoader.LoadItemThumbSprite(next.ItemType, next.ItemId);
-        (_nextRewardAmountText.Value, _nextDrawCountText.Value) = (next.Amount > 1 ? $"x{next.Amount:N0}" : "", $"{next.Threshold}");
+        _nextRewardAmountText.Value = next.Amount > 1 ? $"x{next.Amount:N0}" : "";
+        _nextDrawCountText.Value = $"{next.Threshold}";
     }
 
     void GoOn()

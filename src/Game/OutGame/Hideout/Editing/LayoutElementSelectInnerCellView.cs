@@ -47,7 +47,8 @@ public sealed class LayoutElementSelectInnerCellView : Component
         if (hasVoice || isCostume) _additionalIcon.Play(hasVoice && isCostume ? "Both" : isCostume ? "Costume" : "Voice");
         if (courier is null) return;
         var frame = ThumbFrames.Of(ItemType.Character, (int)courier.Status.Rarity);
-        (_base.Sprite, _frame.Sprite) = (ResourceLoader.LoadThumbBaseSprite(frame), ResourceLoader.LoadThumbFrameSprite(frame));
+        _base.Sprite = ResourceLoader.LoadThumbBaseSprite(frame);
+        _frame.Sprite = ResourceLoader.LoadThumbFrameSprite(frame);
     }
 
     /// <summary>Whoever is in the room already has a mark; of furniture the player sees how much is left.</summary>

@@ -33,7 +33,8 @@ public sealed class GuestsView : Component
             await Wait.Seconds(Between, Node.Life);
             if (_gestures.IsEditMode || !HideoutServices.IsAtHome || HideoutSocialStore.Instance.ReceivedLikeInformation.CurrentValue?.LikedUsers is not { Count: > 0 } users) continue;
             var user = users[next % users.Count];
-            (_guest, _userId) = (_guestTemplate.Create<GuestView>(IHideoutSceneContext.Current.LayoutElementRoot), user.UserId);
+            _guest = _guestTemplate.Create<GuestView>(IHideoutSceneContext.Current.LayoutElementRoot);
+            _userId = user.UserId;
             if (_guest.Dress(user.Thumbnail, user.Nickname))
             {
                 await _guest.ComeAsync();

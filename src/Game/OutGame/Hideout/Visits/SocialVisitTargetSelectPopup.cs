@@ -69,7 +69,9 @@ public sealed class SocialVisitTargetSelectCellView : SelectableScrollListView.A
     {
         base.SetData(user);
         if (user is null) return;
-        (_name.Value, _level.Value, _deckPower.Value) = (user.Nickname, $"Lv. {user.Level}", user.DeckPower.ToString("#,0", CultureInfo.CurrentCulture));
+        _name.Value = user.Nickname;
+        _level.Value = $"Lv. {user.Level}";
+        _deckPower.Value = user.DeckPower.ToString("#,0", CultureInfo.CurrentCulture);
         PaintedName.ShowEmblem(_title, user.Title);
         _deckRank.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(user.HighestDeckPower);
         _lastLogin.Value = LocalizedText.Format("social-visit-target-select-cell-view-last-login",

@@ -18,8 +18,12 @@ public sealed class EventBannerView : Component
     {
         var (number, unit) = home.Term;
         _banner.Sprite = ResourceLoader.LoadEventBanner(home.Kind, home.EventId);
-        (_lockObject.Active, _term.Active, _prefixText.Node.Active) = (home.IsLocked, unit != "", number != "");
-        (_balloonText.Value, _lastDateNumberText.Value, _lastDateUnitText.Value) = (home.BalloonText, number, unit);
+        _lockObject.Active = home.IsLocked;
+        _term.Active = unit != "";
+        _prefixText.Node.Active = number != "";
+        _balloonText.Value = home.BalloonText;
+        _lastDateNumberText.Value = number;
+        _lastDateUnitText.Value = unit;
         _state = tellsOfNew && home.IsNew ? EventBannerBadge.New : home.BannerState;
         _canBeOpen = home.RemainingSeconds >= 0 && !home.IsMaintenance && home.BannerState == EventBannerBadge.None;
         SetContentsStateView();
@@ -28,7 +32,9 @@ public sealed class EventBannerView : Component
     public void SetContentsStateView()
     {
         _openBalloon.Active = _state == EventBannerBadge.None && _canBeOpen;
-        (_stop.Active, _boss.Active, _story.Active) = (_state == EventBannerBadge.Stop, _state == EventBannerBadge.Boss, _state == EventBannerBadge.Story);
+        _stop.Active = _state == EventBannerBadge.Stop;
+        _boss.Active = _state == EventBannerBadge.Boss;
+        _story.Active = _state == EventBannerBadge.Story;
         (_max.Active, _new.Active) = (_state == EventBannerBadge.Max, _state == EventBannerBadge.New);
     }
 

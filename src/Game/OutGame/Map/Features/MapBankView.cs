@@ -38,7 +38,8 @@ public sealed class MapBankView : SimpleViewBase
         if (playAnimation) _bankAnimations.ElementAtOrDefault(view.BankRankId - 1)?.Play(view.IsPurchasable ? "Max" : "Default_01");
         _bankBadge?.SetNoti(view.IsPurchasable);
         var left = TimeUtility.SecondsUntil(view.EndDate);
-        (_limitText.Active, _fullText.Active) = (!view.IsPurchasable && !TimeUtility.IsFarOff(left), view.IsPurchasable);
+        _limitText.Active = !view.IsPurchasable && !TimeUtility.IsFarOff(left);
+        _fullText.Active = view.IsPurchasable;
         (_limitTime.Value, _limitUnit.Value) = TimeUtility.RemainingTimeParts(left);
     }
 

@@ -32,7 +32,8 @@ public sealed class MapCollectingView : Component
         _subscriptions = Disposable.Combine(
             CollectingStore.Instance.TodayCollectedCount.Subscribe(found =>
             {
-                (_collectingDailyGetLimitTextObj.Active, _collectingDailyGetRemainingNumTextObj.Active) = (found >= panel.DailyLimit, found < panel.DailyLimit);
+                _collectingDailyGetLimitTextObj.Active = found >= panel.DailyLimit;
+                _collectingDailyGetRemainingNumTextObj.Active = found < panel.DailyLimit;
                 _collectingDailyGetRemainingNumText.Value = $"{Math.Max(0, panel.DailyLimit - found)}";
             }),
             ExchangeStore.Instance.HasExchangeableItem.Subscribe(isEnough => _notiObj.Active = isEnough)).AddTo(this);

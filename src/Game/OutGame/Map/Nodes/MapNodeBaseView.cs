@@ -37,7 +37,9 @@ public abstract class MapNodeBaseView : Component, IMapNodeView
     public virtual void Setup(MapNode node)
     {
         node.Animation = _tapAnimation;
-        (_node, _isEnabled, StageId) = (node, false, node.StageId);
+        _node = node;
+        _isEnabled = false;
+        StageId = node.StageId;
     }
 
     public virtual void SetupBoss(MapNode node, bool justUnlocked) => Setup(node);

@@ -60,7 +60,8 @@ public sealed class SelectMapButton : Component
         _sRankClearStageCountText.Value = $"{entry.SRankCount}/{entry.StageCount}";
         var isAllS = entry.SRankCount >= entry.StageCount;
         (_arrowIcon.Active, _crownIcon.Active) = (entry.IsCurrentMap, entry.AllSecretsS);
-        (_completeIcon.Active, _clearIcon.Active) = (isAllS, !isAllS && entry.ClearedCount >= entry.StageCount);
+        _completeIcon.Active = isAllS;
+        _clearIcon.Active = !isAllS && entry.ClearedCount >= entry.StageCount;
         _button.OnClickOnce.Subscribe(_ => GoTo(entry.FrontierStageId)).AddTo(this);
     }
 

@@ -80,8 +80,12 @@ public sealed class SelectMapStageCellView : SelectableScrollListView.AnimationC
         if (_charaImg.Node.Active) _charaImg.Sprite = ResourceLoader.LoadCharacterThumbSprite(map.BossCharacterId, "default");
         _stageText.Value = map.MapName;
         _clearCountObject.Active = !map.IsLocked && map.StageCount > 0;
-        (_clearCount.Value, _clearRankSCount.Value) = ($"{map.ClearedCount}/{map.StageCount}", $"{map.SRankCount}/{map.StageCount}");
-        (_lockObject.Active, _newObject.Active, _crownObject.Active, _comingSoonObject.Active) = (map.IsLocked, map.IsNew && !map.IsLocked, map.AllSecretsS, map.IsComingSoon);
+        _clearCount.Value = $"{map.ClearedCount}/{map.StageCount}";
+        _clearRankSCount.Value = $"{map.SRankCount}/{map.StageCount}";
+        _lockObject.Active = map.IsLocked;
+        _newObject.Active = map.IsNew && !map.IsLocked;
+        _crownObject.Active = map.AllSecretsS;
+        _comingSoonObject.Active = map.IsComingSoon;
         _allRankSObject.Active = map.StageCount > 0 && map.SRankCount >= map.StageCount;
         _clearObject.Active = map.StageCount > 0 && map.ClearedCount >= map.StageCount && !_allRankSObject.Active;
         SetEnabled(true);

@@ -18,7 +18,8 @@ public sealed class ItemDetailPanelPopup : BasePopup
     {
         _highlightThumb.Setup(type, id, frame);
         _cellThumb.Setup(type, id, frame);
-        (_name.Value, _description.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id));
+        _name.Value = RewardLookup.GetName(type, id);
+        _description.Value = RewardLookup.GetDescription(type, id);
         PlaceBeside(anchor);
         Setup(useDefaultButtonSE: false);
     }

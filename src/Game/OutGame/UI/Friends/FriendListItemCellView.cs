@@ -26,8 +26,11 @@ public sealed class FriendListItemCellView : SelectableScrollListView.AnimationC
         base.SetData(player);
         if (player is null) return;
         _buttonArea.Active = player.Mode != FriendPopupMode.Confirm;
-        (_cancelButton.Node.Active, _confirmButton.Node.Active) = (player.Mode == FriendPopupMode.Friend, player.Mode == FriendPopupMode.FriendRequest);
-        (_nameText.Value, _levelText.Value, _deckPowerText.Value) = (player.NickName, $"Lv. {player.Level}", player.DeckPower.ToString("#,0", CultureInfo.CurrentCulture));
+        _cancelButton.Node.Active = player.Mode == FriendPopupMode.Friend;
+        _confirmButton.Node.Active = player.Mode == FriendPopupMode.FriendRequest;
+        _nameText.Value = player.NickName;
+        _levelText.Value = $"Lv. {player.Level}";
+        _deckPowerText.Value = player.DeckPower.ToString("#,0", CultureInfo.CurrentCulture);
         _teamRankImage.Sprite = ResourceLoader.LoadTeamRankThumbnailForPoints(player.HighestDeckPower);
         PaintedName.ShowEmblem(_titleImage, player.Title);
         _lastLoginText.Value = LocalizedText.Format("friend-list-item-cell-view-last-login", TimeUtility.RemainingTimeText(player.SecondsSinceLogin));

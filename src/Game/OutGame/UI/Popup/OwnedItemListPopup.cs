@@ -68,7 +68,9 @@ public sealed class OwnedItemDetailPopup : ClosePopup
     {
         var (type, id) = (item.ItemDto.Type, OwnedItemDetailCellView.IdOf(item));
         _thumb.Setup(type, id, ThumbFrames.Of(type, RewardLookup.GetRarity(type, id)));
-        (_name.Value, _description.Value, _quantity.Value) = (RewardLookup.GetName(type, id), RewardLookup.GetDescription(type, id), $"x{item.ItemDto.Amount:N0}");
+        _name.Value = RewardLookup.GetName(type, id);
+        _description.Value = RewardLookup.GetDescription(type, id);
+        _quantity.Value = $"x{item.ItemDto.Amount:N0}";
         _itemLimit.Value = LocalizedText.Get("owned-item-detail-popup-term-label")
             + (item.EndDate.Length == 0 ? LocalizedText.Get("owned-item-detail-popup-no-term") : TimeUtility.FormatDateTime(item.EndDate, withZone: true));
         _closeButton.Setup(SoundCatalogue.Se.Close);

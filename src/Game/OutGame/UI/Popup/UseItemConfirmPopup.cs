@@ -25,7 +25,8 @@ public sealed class UseItemConfirmPopup : BasePopup
         _thumb.Setup(item.Type, item.OptionId.ToInt(), ThumbFrames.Of(item.Type));
         _effectItemType.Value = LocalizedText.Get("use-item-confirm-popup-setup-effect-item-type");
         _description.Value = item.Type == ItemType.Gasoline ? LocalizedText.Get("use-gasoline-recovery-speed-count") : "";
-        (_prevUseItemAmountText.Value, _prevEffectCountText.Value) = ($"{use.OwnedCount:N0}", $"{use.CurrentValue:N0}");
+        _prevUseItemAmountText.Value = $"{use.OwnedCount:N0}";
+        _prevEffectCountText.Value = $"{use.CurrentValue:N0}";
         _prevEffectCountText.Color = use.OwnedCount < 1 ? _effectLackColor : _effectColor;
         (_minus10ButtonText.Value, _plus10ButtonText.Value) = ("-10", "+10");
         Step(_minusButton, -1);
@@ -49,7 +50,9 @@ public sealed class UseItemConfirmPopup : BasePopup
     void ShowCount(UseItemConfirmDto use, int count)
     {
         var after = use.CurrentValue + count * use.EffectValue;
-        (_useCountText.Value, _afterUseItemAmountText.Value, _afterEffectCountText.Value) = ($"{count}", $"{use.OwnedCount - count:N0}", $"{Math.Max(after, 0):N0}");
+        _useCountText.Value = $"{count}";
+        _afterUseItemAmountText.Value = $"{use.OwnedCount - count:N0}";
+        _afterEffectCountText.Value = $"{Math.Max(after, 0):N0}";
         _afterEffectCountText.Color = after < 1 ? _effectLackColor : _effectColor;
         var (canLess, canMore) = (count > 1, count < use.OwnedCount);
         _minusButton.SetInteractable(canLess);
