@@ -10,20 +10,13 @@ public sealed partial class BoardModel
     void RegisterCommands()
     {
         var bus = EventBus.Instance;
-        bus.Register<RemoveRandomPiecesMessage>(m => ForceRemove(PickPieces(m.Count, m.Colors, [.. m.Types], withoutStatuses: false)));
-        bus.Register<RemovePieceMessage>(m =>
-        {
-            if (PieceAt(new(m.X, m.Y)) is { } piece) ForceRemove([piece]);
-        });
         bus.Register<RemovePiecesMessage>(RemovePieces);
 
         bus.Register<ChangeToRandomSpecialPieceMessage>(m =>
             Replace(m.PieceId, old => CreatePiece(old.Color, RandomSpecialTypes.GetAtRandom(), old.Cell), m.IsHighlighted));
-        bus.Register<ChangeToFirePieceMessage>(m => Replace(m.PieceId, old => CreatePiece(old.Color, PieceType.Fire, old.Cell), m.IsHighlighted));
         bus.Register<PutTrapDrumMessage>(m => Replace(m.PieceId, old => new DrumPieceModel(old.Cell, m.Strength, m.Color, playSpawn: true), m.IsHighlighted));
         bus.Register<PutTrapConeMessage>(m => Replace(m.PieceId, old => new ConePieceModel(old.Cell, 1), m.IsHighlighted));
         bus.Register<PutTrapWoodenBoxMessage>(m => Replace(m.PieceId, old => new WoodenBoxPieceModel(old.Cell, m.Strength, m.Color, playSpawn: true), m.IsHighlighted));
-        bus.Register<PutFallPieceMessage>(m => Replace(m.PieceId, old => CreatePiece(PieceColor.None, PieceType.Fall, old.Cell), m.IsHighlighted));
         bus.Register<PutTrapSmokeMessage>(m => Replace(m.PieceId, old => new SmokePieceModel(old.Cell, m.Strength, playSpawn: true), notifies: true));
         bus.Register<PutSkillPieceMessage>(m =>
             Replace(m.PieceId, old => new SkillPieceModel(m.CharacterId, m.SkillIds, PieceColor.None, old.Cell), m.IsHighlighted, notifies: true));
@@ -34,6 +27,15 @@ public sealed partial class BoardModel
         });
         bus.Register<PieceEffectDeleteFinishedMessage>(m => FinishLeaving(m.Piece));
         bus.Register<RemoveLargePiecePartsMessage>(m => RemoveParts(m.Pieces));
+
+        // Served, though nothing sends these so far.
+        bus.Register<RemoveRandomPiecesMessage>(m => ForceRemove(PickPieces(m.Count, m.Colors, [.. m.Types], withoutStatuses: false)));
+        bus.Register<RemovePieceMessage>(m =>
+        {
+            if (PieceAt(new(m.X, m.Y)) is { } piece) ForceRemove([piece]);
+        });
+        bus.Register<ChangeToFirePieceMessage>(m => Replace(m.PieceId, old => CreatePiece(old.Color, PieceType.Fire, old.Cell), m.IsHighlighted));
+        bus.Register<PutFallPieceMessage>(m => Replace(m.PieceId, old => CreatePiece(PieceColor.None, PieceType.Fall, old.Cell), m.IsHighlighted));
         bus.Register<AddGimmickMessage>(m => Gimmicks.Add(m.Gimmick));
     }
 

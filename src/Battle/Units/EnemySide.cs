@@ -55,9 +55,10 @@ public abstract class EnemySide<T> : InGameModel<T>, IEnemySide where T : class,
         bus.Register<ClearHighlightsMessage>(OnClearHighlights);
         bus.Register<EnemySkillHitMessage>(OnSkillHit);
         bus.Register<BossSkillActivateMessage>(OnBossSkill);
-        bus.Register<AddEnemyBuffsMessage>(OnAddBuffs);
         bus.Register<EnemySkillStartMessage>(OnSkillStart);
         bus.Register<BoardEffectTriggeredMessage>(OnBoardEffect);
+        // Served, though nothing sends this so far.
+        bus.Register<AddEnemyBuffsMessage>(OnAddBuffs);
     }
 
     public InGameModelKind Kind => InGameModelKind.Enemy;

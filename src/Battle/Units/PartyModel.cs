@@ -29,13 +29,14 @@ public sealed class PartyModel : InGameModel<PartyModel>
         bus.Register<RemoveCharacterBuffsMessage>(RemoveBuffs);
         bus.Register<HighlightCharactersMessage>(Highlight);
         bus.Register<ClearHighlightsMessage>(ClearHighlights);
-        bus.Register<SetCharacterSkillStateMessage>(SetSkillStates);
         bus.Register<SkillRangeVisibleMessage>(message => _isSkillRangeVisible.Value = message.IsVisible);
         bus.Register<CharacterShakeMessage>(Shake);
         bus.Register<ChangeDeckMessage>(ChangeDeck);
         bus.Register<SkillShotStateMessage>(message => _shotState.Value = message.State);
         bus.Register<TeamChangedMessage>(UpdatePower);
         bus.Register<ShowSkillDetailMessage>(message => _skillDetailShown.OnNext(message.Detail));
+        // Served, though nothing sends this so far.
+        bus.Register<SetCharacterSkillStateMessage>(SetSkillStates);
     }
 
     public InGameModelKind Kind => InGameModelKind.Skill;

@@ -4,22 +4,15 @@ using Ostra.UI;
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>The player's own hideout. While the player visits others it waits below.</summary>
-public sealed partial class HideoutSceneStarter : OstraSceneStarter<HideoutSceneContext>
+public sealed partial class HideoutSceneStarter : RoomSceneStarter<HideoutSceneStarter, HideoutSceneContext>
 {
     public const string Music = "Audio/BGM/bgm_hideout";
 
     RootView _rootView = null!;
-    HideoutEnvironment _environment = null!;
-    HideoutGestureHandler _gestures = null!;
     SocialGiftView _socialGiftView = null!;
     VoicePackAppealView _voicePackAppealView = null!;
-    [States("Show", "Hide")]
-    ClipPlayer _sceneTransitionAnimation = null!;
     readonly PlayerHideoutData _data = new();
     readonly WaitingScreens _own = new();
-
-    /// <summary>The one that is open, seen or not.</summary>
-    public static HideoutSceneStarter? Instance { get; private set; }
 
     protected override bool ClearsBus => true;
     protected override HideoutSceneContext CreateDefaultContext() => new("dummy");
@@ -107,19 +100,5 @@ public sealed partial class HideoutSceneStarter : OstraSceneStarter<HideoutScene
         await RefreshLikesAsync(Node.Life);
         await LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Animation);
         _gestures.Free();
-    }
-
-    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
-    {
-        _gestures.BlockMode = GestureBlockMode.All;
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
-        _sceneTransitionAnimation.Play("Hide");
-        await Task.WhenAll(FadeBgmOutAsync(token), base.PrepareUnloadSceneAsync(nextSceneName, token));
-    }
-
-    protected override void OnDestroy()
-    {
-        if (Instance == this) Instance = null;
-        base.OnDestroy();
     }
 }

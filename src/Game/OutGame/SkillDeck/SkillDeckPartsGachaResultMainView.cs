@@ -1,4 +1,5 @@
 using Ostra.OutGame.Event;
+using Ostra.OutGame.Gacha;
 using Ostra.Stores;
 using Ostra.UI;
 using Shared.Audio;
@@ -30,18 +31,15 @@ public sealed class SkillDeckPartsGachaResultSceneStarter : OstraSceneStarter<Sk
     }
 }
 
-/// <summary>One part flies out of the bin. The next one follows when it has landed.</summary>
-[Needs(typeof(CanvasGroup))]
-public sealed class SkillDeckPartsGachaResultThumbView : Component
+/// <summary>One part that flies out of the bin.</summary>
+public sealed class SkillDeckPartsGachaResultThumbView : DrawnThumbView
 {
-    MarkedClip _showAnimation = null!;
     SkillDeckThumbView _thumb = null!;
     Node _best = null!;
-    int _index;
 
     public void Setup(SkillDeckPartsGachaResult result)
     {
-        Node.Get<CanvasGroup>()!.Alpha = 0;
+        Cover();
         if (result.Part is not { } part)
         {
             _thumb.Setup(new() { ItemType = (ItemType)result.ItemType, ItemId = result.ItemId });
@@ -53,19 +51,6 @@ public sealed class SkillDeckPartsGachaResultThumbView : Component
         _best.Active = part.Rarity == SkillDeckPartsRarity.Star5;
         _thumb.Button.OnTapLong.Subscribe(_ => AppServices.PopupProvider.Provide<PartsDetailPopup>().Setup(cell, isReadOnly: true)).AddTo(this);
     }
-
-    public Task ShowAsync(int index, CancellationToken token)
-    {
-        _index = index;
-        var shined = _showAnimation.PlayAsync(token);
-        Node.Get<CanvasGroup>()!.Alpha = 1;
-        return shined;
-    }
-
-    public void Skip() => _showAnimation.Skip();
-
-    /// <summary>Called by the clip. Each of ten has a channel of its own.</summary>
-    public void StartAppear() => AudioMixerOperator.Instance.PlayOneShot(_index < 10 ? $"SE_Gacha{_index + 1}" : SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.EventgachaOpen, false);
 }
 
 /// <summary>What came out of the parts bin. A tap hurries Oskar.</summary>

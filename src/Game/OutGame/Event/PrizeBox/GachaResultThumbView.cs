@@ -4,17 +4,14 @@ using Shared.Audio;
 
 namespace Ostra.OutGame.Event;
 
-/// <summary>One prize out of the box. The next one follows when it has shone.</summary>
-[Needs(typeof(CanvasGroup))]
-public sealed class GachaResultThumbView : Component
+/// <summary>One prize out of the box.</summary>
+public sealed class GachaResultThumbView : DrawnThumbView
 {
-    MarkedClip _showAnimation = null!;
     ResultItemView _resultItemView = null!;
     Text _valueText = null!;
     CommonButton _itemDetailButton = null!;
     readonly TaskCompletionSource _shown = new();
     GachaResultItem _item = null!;
-    int _index;
 
     /// <summary>Its icon can be seen.</summary>
     public Task Shown => _shown.Task;
@@ -22,23 +19,13 @@ public sealed class GachaResultThumbView : Component
     public void Setup(GachaResultItem item)
     {
         _item = item;
-        Node.Get<CanvasGroup>()!.Alpha = 0;
+        Cover();
         _resultItemView.SetIcon(item);
         _valueText.Node.Active = !item.IsConverted && item.RewardVal > 1;
         _valueText.Value = $"x{item.RewardVal:N0}";
         _itemDetailButton.OnTapLong.Where(_ => (ItemType)item.ItemType is not (ItemType.Character or ItemType.SupportCard)).Subscribe(_ =>
             ItemDetails.Show((ItemType)item.ItemType, item.ItemId, ThumbFrames.Of((ItemType)item.ItemType, item.Rarity), this)).AddTo(this);
     }
-
-    public Task ShowAsync(int index, CancellationToken token)
-    {
-        _index = index;
-        var shined = _showAnimation.PlayAsync(token);
-        Node.Get<CanvasGroup>()!.Alpha = 1;
-        return shined;
-    }
-
-    public void Skip() => _showAnimation.Skip();
 
     /// <summary>For couriers and keepsakes, which have a page of their own.</summary>
     public void SetDetailButton()
@@ -48,10 +35,7 @@ public sealed class GachaResultThumbView : Component
         _resultItemView.SetDetailButton();
     }
 
-    // Called by the clip.
-
-    public void StartAppear() => AudioMixerOperator.Instance.PlayOneShot(_index < 10 ? $"SE_Gacha{_index + 1}" : SoundCatalogue.Group.Se.Root, SoundCatalogue.Se.EventgachaOpen, false);
-
+    /// <summary>Called by the clip.</summary>
     public void ShownIcon()
     {
         _resultItemView.SetRarityEffect();

@@ -5,7 +5,7 @@ using Shared.Audio;
 namespace Ostra.OutGame.Hideout;
 
 /// <summary>Another player's hideout, as it was published. From here the player goes on to the next one, or back to where they came from.</summary>
-public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelSceneContext>
+public sealed class HideoutTravelSceneStarter : RoomSceneStarter<HideoutTravelSceneStarter, HideoutTravelSceneContext>
 {
     const string BgmGroup = SoundCatalogue.Group.Bgm.Root;
 
@@ -13,18 +13,11 @@ public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelS
     static readonly SocialUser Nobody = new("", IsFriend: true, SentLikeToday: true, "", "", Level: 1, Title: 0, DeckPower: 0, HighestDeckPower: 0, DateTime.UnixEpoch);
 
     TravelRootView _rootView = null!;
-    HideoutEnvironment _environment = null!;
-    HideoutGestureHandler _gestures = null!;
-    [States("Show", "Hide")]
-    ClipPlayer _sceneTransitionAnimation = null!;
     readonly WaitingScreens _below = new();
     HeaderDisplayMode _headerBelow;
     string _musicBelow = "";
     int _popupGroup = -1;
     Exception? _failure;
-
-    /// <summary>The visit that is on.</summary>
-    public static HideoutTravelSceneStarter? Instance { get; private set; }
 
     protected override bool WatchesBackground => false;
     protected override HideoutTravelSceneContext CreateDefaultContext() => new("debug", IsReturnVisit: false, Nobody);
@@ -141,19 +134,5 @@ public sealed class HideoutTravelSceneStarter : OstraSceneStarter<HideoutTravelS
         EventBus.Instance.Publish(new PlayFooterAnimationAction("Show"));
         if (_musicBelow != "") PlayBgm(_musicBelow);
         return LoadingScreen.Instance.HideAsync(CancellationToken.None, LoadingScreenKind.Animation);
-    }
-
-    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
-    {
-        _gestures.BlockMode = GestureBlockMode.All;
-        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
-        _sceneTransitionAnimation.Play("Hide");
-        await Task.WhenAll(FadeBgmOutAsync(token), base.PrepareUnloadSceneAsync(nextSceneName, token));
-    }
-
-    protected override void OnDestroy()
-    {
-        if (Instance == this) Instance = null;
-        base.OnDestroy();
     }
 }

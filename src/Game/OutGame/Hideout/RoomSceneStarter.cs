@@ -1,0 +1,30 @@
+using Ostra.Stores;
+
+namespace Ostra.OutGame.Hideout;
+
+/// <summary>What the player's own hideout and those of others share: the room with its gestures, and the way out.</summary>
+public abstract class RoomSceneStarter<TSelf, TContext> : OstraSceneStarter<TContext>
+    where TSelf : RoomSceneStarter<TSelf, TContext> where TContext : SceneContextBase
+{
+    protected HideoutEnvironment _environment = null!;
+    protected HideoutGestureHandler _gestures = null!;
+    [States("Show", "Hide")]
+    protected ClipPlayer _sceneTransitionAnimation = null!;
+
+    /// <summary>The one that is open, seen or not.</summary>
+    public static TSelf? Instance { get; protected set; }
+
+    public override async Task PrepareUnloadSceneAsync(string nextSceneName, CancellationToken token)
+    {
+        _gestures.BlockMode = GestureBlockMode.All;
+        EventBus.Instance.Publish(new PlayFooterAnimationAction("Hide"));
+        _sceneTransitionAnimation.Play("Hide");
+        await Task.WhenAll(FadeBgmOutAsync(token), base.PrepareUnloadSceneAsync(nextSceneName, token));
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Instance == this) Instance = null;
+        base.OnDestroy();
+    }
+}
