@@ -113,8 +113,7 @@ sealed partial class Painter
     /// <summary>Over all strokes since <see cref="Begin"/>: the same sum means the same picture.</summary>
     public ulong Sum { get; private set; }
 
-    /// <summary>Of the frame so far, for the bench and for tests.</summary>
-    public int StrokeCount => _count;
+    /// <summary>Of the frame so far, for tests.</summary>
     public int StampCount => _stamps.Count;
 
     public void Begin(Sheet sheet)

@@ -12,7 +12,6 @@ partial class ShopStore
     readonly List<ItemAmount> _lastPurchaseRewards = [];
 
     public IPlatformStore Platform { get; set; } = new BackendStore();
-    public PurchaseStatus LastPurchaseStatus { get; private set; } = PurchaseStatus.Init;
     /// <summary>A second purchase is refused meanwhile.</summary>
     public bool IsPurchasing { get; private set; }
     /// <summary>What came with the latest gems or pack besides gems. The player has it already.</summary>
@@ -67,7 +66,7 @@ partial class ShopStore
         return PurchaseAsync(pass.IapId, () => CollectingStore.Instance.OnGrantVipPass(new(collectingId, status)));
     }
 
-    Task<PurchaseStatus> Refuse() => Task.FromResult(LastPurchaseStatus = PurchaseStatus.Cancelled);
+    static Task<PurchaseStatus> Refuse() => Task.FromResult(PurchaseStatus.Cancelled);
 
     /// <summary>Something that another store activates.</summary>
     /// <param name="activate">Runs as soon as it is paid, together with the receipt: nobody else has to do it.</param>
@@ -76,12 +75,12 @@ partial class ShopStore
     async Task<PurchaseStatus> PurchaseAsync(int iapId, int packId, bool isViaAppeal, Action<ProductDto> deliver)
     {
         if (IsPurchasing) return PurchaseStatus.Processing;
-        if (IapProductAPI.GetProduct(iapId) is not { } product) return LastPurchaseStatus = PurchaseStatus.StoreFailed;
-        if (!PurchaseAgeConfirmStore.Instance.CheckPurchase(iapId)) return LastPurchaseStatus = PurchaseStatus.Cancelled;
+        if (IapProductAPI.GetProduct(iapId) is not { } product) return PurchaseStatus.StoreFailed;
+        if (!PurchaseAgeConfirmStore.Instance.CheckPurchase(iapId)) return PurchaseStatus.Cancelled;
         IsPurchasing = true;
         try
         {
-            return LastPurchaseStatus = await PayAsync(product, packId, isViaAppeal, deliver);
+            return await PayAsync(product, packId, isViaAppeal, deliver);
         }
         finally
         {

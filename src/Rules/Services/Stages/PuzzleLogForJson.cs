@@ -12,30 +12,11 @@ public sealed record PlayerPuzzleLogForJson(int StageType, int RandomSeed, int S
 public sealed record PlayerPuzzleLogDetailForJson(int MoveCount, int PuzzleLogType, string Parameters);
 public sealed record PlayerDeckListForJson(IReadOnlyList<PlayerDeckForJson> PlayerDecks);
 
-public sealed record PlayerDeckForJson(int DeckId, int DeckSlotNumber, int CharacterSlot, int CardSlot1, int CardSlot2, int CardSlot3)
-{
-    public PlayerDeckRecord ToRecord() => new() { DeckId = DeckId, DeckSlotNumber = DeckSlotNumber, ChracterSlot = CharacterSlot, CardSlot1 = CardSlot1, CardSlot2 = CardSlot2, CardSlot3 = CardSlot3 };
-}
+public sealed record PlayerDeckForJson(int DeckId, int DeckSlotNumber, int CharacterSlot, int CardSlot1, int CardSlot2, int CardSlot3);
 
-public sealed record PlayerCharacterInventoryForJson(int UniqId, int Level, int Exp, int LimitBreakCount, int PossessionCount, int SkillLevel)
-{
-    public PlayerCharacterInventoryRecord ToRecord() => new()
-    {
-        UniqId = UniqId, Level = Level, Exp = Exp, LimitBreakCount = LimitBreakCount, PossessionCount = PossessionCount, SkillLevel = SkillLevel,
-    };
-}
+public sealed record PlayerCharacterInventoryForJson(int UniqId, int Level, int Exp, int LimitBreakCount, int PossessionCount, int SkillLevel);
 
-public sealed record PlayerSupportCardInventoryForJson(int UniqId, int Level, int Exp, int LimitBreakCount, int PossessionCount)
-{
-    public PlayerSupportCardInventoryRecord ToRecord() => new() { UniqId = UniqId, Level = Level, Exp = Exp, LimitBreakCount = LimitBreakCount, PossessionCount = PossessionCount };
-}
+public sealed record PlayerSupportCardInventoryForJson(int UniqId, int Level, int Exp, int LimitBreakCount, int PossessionCount);
 
 public sealed record PlayerSkillDeckPartForJson(int PrimaryIndex, int SkillDeckPartsType, int Rarity, int Level, int PartsPowerId, int SkillSlot1, int SkillSlot2, int SkillSlot3, int SkillSlot4,
-    bool IsFavorite, string CreatedAt)
-{
-    public PlayerSkillDeckPartRecord ToRecord() => new()
-    {
-        Id = PrimaryIndex, PartsType = SkillDeckPartsType, DivisionId = SkillDeckPartsType, Rarity = Rarity, Level = Level, PartsPowerId = PartsPowerId,
-        SkillSlot1 = SkillSlot1, SkillSlot2 = SkillSlot2, SkillSlot3 = SkillSlot3, SkillSlot4 = SkillSlot4, IsFavorite = IsFavorite, CreatedAt = CreatedAt,
-    };
-}
+    bool IsFavorite, string CreatedAt);

@@ -3,27 +3,16 @@ namespace Ostra.Stores;
 /// <summary>This part: whole rooms.</summary>
 public sealed partial class PlacementEditor
 {
-    /// <summary>True while a stored room is being put up: nothing of it is news.</summary>
-    public bool IsApplyingLayout { get; private set; }
-
     /// <summary>Puts up a room as it was stored, in place of what is there.</summary>
     /// <exception cref="HideoutResourceException">An element has no view.</exception>
     public void ApplyLayout(LayoutSet layout)
     {
-        IsApplyingLayout = true;
-        try
-        {
-            ClearAll();
-            Creator.ChangeBackground(layout.Background.ResourceId);
-            // Furniture first: others sit on it.
-            foreach (var element in layout.Furnitures) Restore(element, element.Furniture!.LayoutId, "", element.Furniture.AnchorIndex);
-            foreach (var element in layout.Characters) Restore(element, element.Character!.LayoutId, element.Character.ParentLayoutId, element.Character.AnchorIndex);
-            foreach (var element in layout.AnotherCostumes) Restore(element, element.AnotherCostume!.LayoutId, element.AnotherCostume.ParentLayoutId, element.AnotherCostume.AnchorIndex);
-        }
-        finally
-        {
-            IsApplyingLayout = false;
-        }
+        ClearAll();
+        Creator.ChangeBackground(layout.Background.ResourceId);
+        // Furniture first: others sit on it.
+        foreach (var element in layout.Furnitures) Restore(element, element.Furniture!.LayoutId, "", element.Furniture.AnchorIndex);
+        foreach (var element in layout.Characters) Restore(element, element.Character!.LayoutId, element.Character.ParentLayoutId, element.Character.AnchorIndex);
+        foreach (var element in layout.AnotherCostumes) Restore(element, element.AnotherCostume!.LayoutId, element.AnotherCostume.ParentLayoutId, element.AnotherCostume.AnchorIndex);
     }
 
     /// <summary>Whoever sat on something that is gone isn't there either.</summary>
